@@ -1,0 +1,76 @@
+using System.Globalization;
+using YamlDotNet.Core;
+using YamlDotNet.RepresentationModel;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>A place in a data file that knows its file and line, so that every complaint about content can name them.</summary>
+public sealed class DataNode
+{
+    readonly YamlNode node;
+
+    DataNode(string file, YamlNode node)
+    {
+        File = file;
+        this.node = node;
+    }
+
+    public string File { get; }
+
+    public int Line => (int)node.Start.Line;
+
+    public bool IsMap => node is YamlMappingNode;
+
+    public bool IsList => node is YamlSequenceNode;
+
+    public bool IsEmpty => node is YamlScalarNode { Value: null or "" or "~" or "null", Style: ScalarStyle.Plain };
+
+    /// <summary>The text of a single value.</summary>
+    public string Text => node is YamlScalarNode { Value: { } text } ? text : throw Error("expected a single value");
+
+    /// <summary>The entries of a list; a single value is a list of one, an empty one a list of none.</summary>
+    public IEnumerable<DataNode> Items =>
+        node is YamlSequenceNode list ? list.Children.Select(Wrap) : IsEmpty ? [] : [this];
+
+    /// <summary>The entries of a map, in the order of the file.</summary>
+    public IEnumerable<(string Key, DataNode Value)> Entries =>
+        node is YamlMappingNode map ? map.Children.Select(pair => (((YamlScalarNode)pair.Key).Value ?? "", Wrap(pair.Value)))
+        : IsEmpty ? [] : throw Error("expected a map of names and values");
+
+    /// <summary>The value under a name, or null.</summary>
+    public DataNode? this[string key] =>
+        node is YamlMappingNode map && map.Children.TryGetValue(new YamlScalarNode(key), out var value) ? Wrap(value) : null;
+
+    public static DataNode Load(string file)
+    {
+        using var reader = new StreamReader(file);
+        return Parse(reader, Path.GetRelativePath(Path.GetDirectoryName(Assets.Root) ?? "", file));
+    }
+
+    public static DataNode Parse(TextReader text, string file)
+    {
+        var stream = new YamlStream();
+        try
+        {
+            stream.Load(text);
+        }
+        catch (YamlException error)
+        {
+            throw new DataException(file, (int)error.Start.Line, error.InnerException?.Message ?? error.Message);
+        }
+        return new DataNode(file, stream.Documents.Count > 0 ? stream.Documents[0].RootNode : new YamlMappingNode());
+    }
+
+    public int Int() => int.TryParse(Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var value) ? value : throw Error($"'{Text}' is not a whole number");
+
+    public float Float() => float.TryParse(Text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : throw Error($"'{Text}' is not a number");
+
+    public bool Bool() => Text switch { "true" or "yes" or "on" => true, "false" or "no" or "off" => false, _ => throw Error($"'{Text}' is neither true nor false") };
+
+    public DataException Error(string message) => new(File, Line, message);
+
+    DataNode Wrap(YamlNode child) => new(File, child);
+}
+
+/// <summary>Content that can't be used, with its file and line.</summary>
+public sealed class DataException(string file, int line, string message) : Exception($"{file}:{line}: {message}");

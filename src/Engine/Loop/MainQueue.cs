@@ -1,0 +1,28 @@
+using System.Collections.Concurrent;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Actions from any thread that run on the main thread, early in the next frame. Drained until it is empty, additions included.</summary>
+public static class MainQueue
+{
+    static readonly ConcurrentQueue<Action> actions = new();
+
+    public static void Post(Action action) => actions.Enqueue(action);
+
+    internal static void Drain()
+    {
+        while (actions.TryDequeue(out var action))
+        {
+            try
+            {
+                action();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
+    }
+
+    internal static void Clear() => actions.Clear();
+}

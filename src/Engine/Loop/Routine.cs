@@ -1,0 +1,143 @@
+using System.Collections;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Work that goes on over several frames, owned by a component. Also the handle to wait for it or stop it.</summary>
+public sealed class Routine
+{
+    static readonly List<Routine> running = [];
+    readonly Stack<IEnumerator> steps = new();
+    readonly Component owner;
+    object? waitingFor;
+    double wakeAt;
+    int frame;
+    bool resuming;
+
+    Routine(Component owner, IEnumerator first)
+    {
+        this.owner = owner;
+        steps.Push(first);
+    }
+
+    /// <summary>True when it has run to its end, failed or been stopped.</summary>
+    public bool IsDone { get; private set; }
+
+    public void Stop()
+    {
+        if (IsDone)
+            return;
+        IsDone = true;
+        owner.Routines?.Remove(this);
+        // A routine that stops itself still finishes its current step; its finally blocks run when that step ends.
+        if (!resuming)
+            Dispose();
+    }
+
+    internal static Routine Start(Component owner, IEnumerator steps)
+    {
+        var routine = new Routine(owner, steps);
+        (owner.Routines ??= []).Add(routine);
+        running.Add(routine);
+        routine.Resume();
+        return routine;
+    }
+
+    /// <summary>One pass over everything that waited before the pass began.</summary>
+    internal static void RunFrame() => Run(endOfFrame: false);
+
+    internal static void RunEndOfFrame() => Run(endOfFrame: true);
+
+    internal static void Clear() => running.Clear();
+
+    static void Run(bool endOfFrame)
+    {
+        var count = running.Count;
+        for (var i = 0; i < count && i < running.Count; i++)
+        {
+            var routine = running[i];
+            if (routine.IsDone || routine.IsAtEndOfFrame != endOfFrame || !routine.IsDue(endOfFrame))
+                continue;
+            try
+            {
+                routine.Resume();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
+        if (endOfFrame)
+            running.RemoveAll(static routine => routine.IsDone);
+    }
+
+    bool IsAtEndOfFrame => waitingFor is Wait { IsEndOfFrame: true };
+
+    bool IsDue(bool endOfFrame)
+    {
+        if (endOfFrame)
+            return true;
+        return waitingFor switch
+        {
+            null => frame != Time.Frame,
+            Wait { Condition: { } condition } => condition(),
+            Wait { IsReal: true } => Time.SinceStart >= wakeAt,
+            Wait => frame != Time.Frame && Time.NowExact >= wakeAt,
+            Routine other => other.IsDone,
+            Task task => task.IsCompleted,
+            SceneLoad load => load.IsDone,
+            _ => frame != Time.Frame,
+        };
+    }
+
+    void Resume()
+    {
+        resuming = true;
+        try
+        {
+            while (!IsDone && steps.TryPeek(out var current))
+            {
+                if (!current.MoveNext())
+                {
+                    steps.Pop();
+                    (current as IDisposable)?.Dispose();
+                    continue;
+                }
+                if (current.Current is IEnumerator inner)
+                {
+                    steps.Push(inner);
+                    continue;
+                }
+                WaitFor(current.Current);
+                if (waitingFor is Routine { IsDone: true } or Task { IsCompleted: true } or SceneLoad { IsDone: true })
+                    continue;
+                return;
+            }
+            Stop();
+        }
+        catch
+        {
+            Stop();
+            throw;
+        }
+        finally
+        {
+            resuming = false;
+            if (IsDone)
+                Dispose();
+        }
+    }
+
+    void WaitFor(object? target)
+    {
+        waitingFor = target;
+        frame = Time.Frame;
+        if (target is Wait wait)
+            wakeAt = (wait.IsReal ? Time.SinceStart : Time.NowExact) + wait.Length;
+    }
+
+    void Dispose()
+    {
+        while (steps.TryPop(out var step))
+            (step as IDisposable)?.Dispose();
+    }
+}

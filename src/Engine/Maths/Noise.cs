@@ -1,0 +1,60 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>Gradient noise that gives the same bits on every machine: single precision, fixed order of operations, no fused steps.</summary>
+public static class Noise
+{
+    static readonly byte[] order = MakeOrder();
+
+    /// <summary>Smooth noise over the plane with a period of 256, about 0 to 1, exactly one half at whole coordinates.</summary>
+    public static float Perlin(float x, float y)
+    {
+        var (floorX, floorY) = (MathF.Floor(x), MathF.Floor(y));
+        var (cellX, cellY) = ((int)floorX & 255, (int)floorY & 255);
+        var (dx, dy) = (x - floorX, y - floorY);
+        var (u, v) = (Fade(dx), Fade(dy));
+        var a = order[cellX] + cellY;
+        var b = order[cellX + 1] + cellY;
+        var low = Lerp(Gradient(order[a], dx, dy), Gradient(order[b], dx - 1, dy), u);
+        var high = Lerp(Gradient(order[a + 1], dx, dy - 1), Gradient(order[b + 1], dx - 1, dy - 1), u);
+        return Lerp(low, high, v) * 0.62f + 0.5f;
+    }
+
+    static float Fade(float t) => t * t * t * (t * (t * 6 - 15) + 10);
+
+    static float Lerp(float a, float b, float part) => a + part * (b - a);
+
+    /// <summary>One of eight directions of equal length, a quarter turn's half apart.</summary>
+    static float Gradient(int hash, float x, float y)
+    {
+        const float diagonal = 1.41421356f;
+        return (hash & 7) switch
+        {
+            0 => x + y,
+            1 => x - y,
+            2 => -x + y,
+            3 => -x - y,
+            4 => x * diagonal,
+            5 => -x * diagonal,
+            6 => y * diagonal,
+            _ => -y * diagonal,
+        };
+    }
+
+    /// <summary>A fixed shuffle of 0 to 255, written twice so that neighbours need no wrapping.</summary>
+    static byte[] MakeOrder()
+    {
+        var table = new byte[514];
+        for (var i = 0; i < 256; i++)
+            table[i] = (byte)i;
+        var state = 0x7A3B1Du;
+        for (var i = 255; i > 0; i--)
+        {
+            state = state * 1664525u + 1013904223u;
+            var other = (int)((state >> 8) % (uint)(i + 1));
+            (table[i], table[other]) = (table[other], table[i]);
+        }
+        for (var i = 256; i < table.Length; i++)
+            table[i] = table[i - 256];
+        return table;
+    }
+}

@@ -1,0 +1,158 @@
+using System.Collections;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>
+/// A piece of behaviour on a scene object. Override the callbacks you need; a component without frame callbacks costs nothing per frame.
+/// Order: create, enable, start (before its first frame), then frame calls; disable, destroy.
+/// </summary>
+public abstract class Component : EngineObject
+{
+    SceneObject? sceneObject;
+    bool enabled = true;
+    bool created;
+    bool awake;
+    internal bool Started;
+    internal List<Routine>? Routines;
+
+    public override string Name
+    {
+        get => sceneObject?.Name ?? base.Name;
+        set
+        {
+            if (sceneObject is null)
+                base.Name = value;
+            else
+                sceneObject.Name = value;
+        }
+    }
+
+    public SceneObject SceneObject => !IsDestroyed && sceneObject is not null ? sceneObject : throw new DestroyedObjectException(GetType().Name);
+
+    public Transform Transform => SceneObject.Transform;
+
+    /// <summary>Off: no frame calls. Methods, events and routines go on.</summary>
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            if (enabled == value || IsDestroyed)
+                return;
+            enabled = value;
+            if (!created)
+                return;
+            if (value && sceneObject!.ActiveInHierarchy)
+                Wake();
+            else
+                SwitchOff();
+        }
+    }
+
+    public bool IsActiveAndEnabled => awake;
+
+    public T? Get<T>() where T : class => SceneObject.Get<T>();
+
+    /// <summary>
+    /// Runs the routine to its first wait inside this call; an error before that wait is the caller's.
+    /// The routine ends when its scene object is switched off or destroyed.
+    /// </summary>
+    public Routine StartRoutine(IEnumerator steps)
+    {
+        if (!SceneObject.ActiveInHierarchy)
+            throw new InvalidOperationException($"'{Name}' is inactive and can't start a routine");
+        return Routine.Start(this, steps);
+    }
+
+    /// <summary>Stops at once; safe from inside the routine and for routines that have ended.</summary>
+    public void StopRoutine(Routine? routine) => routine?.Stop();
+
+    public void StopAllRoutines()
+    {
+        for (var i = (Routines?.Count ?? 0) - 1; i >= 0; i = Math.Min(i, Routines!.Count) - 1)
+            Routines![i].Stop();
+    }
+
+    protected virtual void OnCreate() { }
+    protected virtual void OnEnable() { }
+    protected virtual void OnStart() { }
+    protected virtual void OnFrame() { }
+    protected virtual void OnLateFrame() { }
+    protected virtual void OnPhysicsStep() { }
+    protected virtual void OnDisable() { }
+    protected virtual void OnDestroy() { }
+
+    internal void Attach(SceneObject owner)
+    {
+        if (sceneObject is not null)
+            throw new InvalidOperationException($"{GetType().Name} already belongs to '{sceneObject.Name}'");
+        sceneObject = owner;
+    }
+
+    /// <summary>Creates the component if that is still to do, then enables it when its switches allow.</summary>
+    internal void Wake()
+    {
+        Create();
+        EnableIfActive();
+    }
+
+    internal void Create()
+    {
+        if (created || IsDestroyed)
+            return;
+        created = true;
+        Guard(static c => c.OnCreate());
+    }
+
+    internal void EnableIfActive()
+    {
+        if (awake || !created || IsDestroyed || !enabled || !sceneObject!.ActiveInHierarchy)
+            return;
+        awake = true;
+        ComponentCalls.Add(this);
+        Guard(static c => c.OnEnable());
+    }
+
+    /// <summary>The scene object was switched off: frame calls and routines end.</summary>
+    internal void Sleep()
+    {
+        SwitchOff();
+        StopAllRoutines();
+    }
+
+    internal void CallStart() => OnStart();
+    internal void CallFrame() => OnFrame();
+    internal void CallLateFrame() => OnLateFrame();
+    internal void CallPhysicsStep() => OnPhysicsStep();
+
+    protected override void Release()
+    {
+        SwitchOff();
+        StopAllRoutines();
+        if (created)
+            Guard(static c => c.OnDestroy());
+        sceneObject?.Remove(this);
+    }
+
+    void SwitchOff()
+    {
+        if (!awake)
+            return;
+        awake = false;
+        ComponentCalls.Remove(this);
+        Guard(static c => c.OnDisable());
+    }
+
+    /// <summary>One faulty callback must not stop those of other components.</summary>
+    void Guard(Action<Component> callback)
+    {
+        try
+        {
+            callback(this);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+}

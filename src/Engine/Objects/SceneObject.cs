@@ -1,0 +1,110 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>A thing in a scene: a place in space that carries components.</summary>
+public sealed partial class SceneObject : EngineObject
+{
+    readonly List<Component> components = [];
+    bool activeSelf = true;
+    bool activeInHierarchy;
+    Scene scene;
+
+    /// <summary>Makes an object in the active scene, or in its parent's.</summary>
+    public SceneObject(string name = "Object", Transform? parent = null, Transform? transform = null)
+    {
+        Name = name;
+        Transform = transform ?? new Transform();
+        Transform.Attach(this);
+        scene = parent?.SceneObject.scene ?? Scene.Active;
+        if (parent is null)
+            scene.AddRoot(this);
+        else
+            Transform.SetParent(parent, keepWorldPlace: false);
+        RefreshActive();
+    }
+
+    public Transform Transform { get; }
+
+    public Scene Scene => scene;
+
+    /// <summary>Index 0 to 31; cameras and physics queries choose by it.</summary>
+    public int Layer { get; set; }
+
+    public string Tag { get; set; } = "";
+
+    /// <summary>The object's own switch.</summary>
+    public bool ActiveSelf => activeSelf;
+
+    /// <summary>Its own switch and that of every parent.</summary>
+    public bool ActiveInHierarchy => activeInHierarchy;
+
+    public IReadOnlyList<Component> Components => components;
+
+    /// <summary>Switches the object on or off; the callbacks run inside this call.</summary>
+    public void SetActive(bool active)
+    {
+        if (activeSelf == active || IsDestroyed)
+            return;
+        activeSelf = active;
+        RefreshActive();
+    }
+
+    public T Add<T>() where T : Component, new() => (T)Add(new T());
+
+    public Component Add(Type type) => Add((Component)Activator.CreateInstance(type)!);
+
+    public Component Add(Component component)
+    {
+        if (IsDestroyed)
+            throw new DestroyedObjectException(Name);
+        component.Attach(this);
+        components.Add(component);
+        if (Construction.IsOpen)
+            Construction.Add(component);
+        else if (activeInHierarchy)
+            component.Wake();
+        return component;
+    }
+
+    internal void Remove(Component component) => components.Remove(component);
+
+    internal void MoveTo(Scene next)
+    {
+        scene = next;
+        foreach (var child in Transform.Children)
+            child.SceneObject.MoveTo(next);
+    }
+
+    /// <summary>Recomputes the inherited switch and runs the callbacks of everything that changed below.</summary>
+    internal void RefreshActive()
+    {
+        var active = activeSelf && (Transform.Parent?.SceneObject.activeInHierarchy ?? true);
+        if (active == activeInHierarchy)
+            return;
+        activeInHierarchy = active;
+        // Callbacks may add or remove components and children, so walk by index and test again.
+        for (var i = 0; i < components.Count && activeInHierarchy == active; i++)
+        {
+            if (!active)
+                components[i].Sleep();
+            else if (!Construction.IsOpen)
+                components[i].Wake();
+        }
+        for (var i = 0; i < Transform.Children.Count && activeInHierarchy == active; i++)
+            Transform.Children[i].SceneObject.RefreshActive();
+    }
+
+    protected override void Release()
+    {
+        if (activeInHierarchy)
+        {
+            activeSelf = false;
+            RefreshActive();
+        }
+        while (Transform.Children.Count > 0)
+            Transform.Children[^1].SceneObject.Finish();
+        for (var i = components.Count - 1; i >= 0; i = Math.Min(i - 1, components.Count - 1))
+            components[i].Finish();
+        Transform.SetParent(null, keepWorldPlace: false);
+        scene.RemoveRoot(this);
+    }
+}

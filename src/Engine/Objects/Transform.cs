@@ -1,0 +1,189 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Where an object is: place, turn and size relative to its parent, and the tree of objects itself.</summary>
+public class Transform
+{
+    readonly List<Transform> children = [];
+    SceneObject? sceneObject;
+    Vector3 localPosition;
+    Quaternion localRotation = Quaternion.Identity;
+    Vector3 localScale = Vector3.One;
+    Matrix4x4 world = Matrix4x4.Identity;
+    Quaternion worldRotation = Quaternion.Identity;
+    bool dirty = true;
+
+    public SceneObject SceneObject => sceneObject!;
+
+    public Transform? Parent { get; private set; }
+
+    public Transform Root => Parent?.Root ?? this;
+
+    /// <summary>In drawing order for interface objects.</summary>
+    public IReadOnlyList<Transform> Children => children;
+
+    /// <summary>Counts up with every change of the place in the world, so that users can keep what they derived.</summary>
+    public int Version { get; private set; }
+
+    public Vector3 LocalPosition { get => localPosition; set { localPosition = value; MarkMoved(); } }
+
+    public Quaternion LocalRotation { get => localRotation; set { localRotation = value; MarkMoved(); } }
+
+    public Vector3 LocalScale { get => localScale; set { localScale = value; MarkMoved(); } }
+
+    public Vector3 LocalEuler { get => Angles.ToEuler(localRotation); set => LocalRotation = Angles.FromEuler(value); }
+
+    public Vector3 Position
+    {
+        get => LocalToWorld.Translation;
+        set => LocalPosition = Parent is null ? value : Parent.InversePoint(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get { Refresh(); return worldRotation; }
+        set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
+    }
+
+    /// <summary>Degrees; applied z, then x, then y.</summary>
+    public Vector3 Euler { get => Angles.ToEuler(Rotation); set => Rotation = Angles.FromEuler(value); }
+
+    public Vector3 Forward
+    {
+        get => Vector3.Transform(Vector3.UnitZ, Rotation);
+        set => Rotation = Angles.Look(value, Vector3.UnitY);
+    }
+
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+
+    /// <summary>Row vectors: world = local × matrix.</summary>
+    public Matrix4x4 LocalToWorld { get { Refresh(); return world; } }
+
+    public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out var inverse) ? inverse : Matrix4x4.Identity;
+
+    public Vector3 Point(Vector3 local) => Vector3.Transform(local, LocalToWorld);
+
+    public Vector3 InversePoint(Vector3 worldPoint) => Vector3.Transform(worldPoint, WorldToLocal);
+
+    public Vector3 Direction(Vector3 local) => Vector3.Transform(local, Rotation);
+
+    public Vector3 InverseDirection(Vector3 worldDirection) => Vector3.Transform(worldDirection, Quaternion.Inverse(Rotation));
+
+    public void Place(Vector3 position, Quaternion rotation)
+    {
+        Position = position;
+        Rotation = rotation;
+    }
+
+    /// <summary>Moves the object to another parent, or to the top of its scene.</summary>
+    public void SetParent(Transform? parent, bool keepWorldPlace = true)
+    {
+        if (parent == Parent)
+            return;
+        if (parent is not null && parent.IsBelow(this))
+            throw new InvalidOperationException($"'{SceneObject.Name}' can't move below itself");
+        var (position, rotation, size) = (Position, Rotation, WorldScale);
+        if (Parent is null)
+            SceneObject.Scene.RemoveRoot(SceneObject);
+        else
+            Parent.children.Remove(this);
+        Parent = parent;
+        if (parent is null)
+            SceneObject.Scene.AddRoot(SceneObject);
+        else
+        {
+            parent.children.Add(this);
+            if (parent.SceneObject.Scene != SceneObject.Scene)
+                SceneObject.MoveTo(parent.SceneObject.Scene);
+        }
+        MarkMoved();
+        if (keepWorldPlace)
+        {
+            localScale = parent is null ? size : Divide(size, parent.WorldScale);
+            Place(position, rotation);
+        }
+        OnParentChanged();
+        SceneObject.RefreshActive();
+    }
+
+    public int SiblingIndex
+    {
+        get => Parent is null ? SceneObject.Scene.IndexOf(SceneObject) : Parent.children.IndexOf(this);
+        set
+        {
+            if (Parent is null)
+                return;
+            Parent.children.Remove(this);
+            Parent.children.Insert(Math.Clamp(value, 0, Parent.children.Count), this);
+            Parent.OnChildrenChanged();
+        }
+    }
+
+    /// <summary>The child at a path of names such as "Body/Head", or null.</summary>
+    public Transform? Find(string path)
+    {
+        var place = this;
+        foreach (var name in path.Split('/'))
+        {
+            place = place.children.Find(child => child.SceneObject.Name == name);
+            if (place is null)
+                return null;
+        }
+        return place;
+    }
+
+    public bool IsBelow(Transform other)
+    {
+        for (Transform? place = this; place is not null; place = place.Parent)
+            if (place == other)
+                return true;
+        return false;
+    }
+
+    public IEnumerable<Transform> SelfAndBelow() => children.SelectMany(child => child.SelfAndBelow()).Prepend(this);
+
+    /// <summary>The product of all scales up the tree; exact while no parent is turned and unevenly scaled.</summary>
+    public Vector3 WorldScale => Parent is null ? localScale : localScale * Parent.WorldScale;
+
+    protected virtual void OnParentChanged() { }
+
+    protected virtual void OnChildrenChanged() { }
+
+    protected void MarkMoved()
+    {
+        Version++;
+        if (dirty)
+            return;
+        dirty = true;
+        foreach (var child in children)
+            child.MarkMoved();
+    }
+
+    internal void Attach(SceneObject owner)
+    {
+        if (sceneObject is not null)
+            throw new InvalidOperationException($"This transform already belongs to '{sceneObject.Name}'");
+        sceneObject = owner;
+    }
+
+    void Refresh()
+    {
+        if (!dirty)
+            return;
+        world = Matrix4x4.CreateScale(localScale) * Matrix4x4.CreateFromQuaternion(localRotation);
+        world.Translation = localPosition;
+        worldRotation = localRotation;
+        if (Parent is not null)
+        {
+            world *= Parent.LocalToWorld;
+            worldRotation = Parent.Rotation * localRotation;
+        }
+        dirty = false;
+    }
+
+    static Vector3 Divide(Vector3 a, Vector3 b) =>
+        new(b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z);
+}

@@ -1,0 +1,57 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>A set of objects that lives and ends together.</summary>
+public sealed class Scene
+{
+    static readonly List<Scene> loaded = [];
+    readonly List<SceneObject> roots = [];
+
+    internal Scene(string name, int index)
+    {
+        Name = name;
+        Index = index;
+    }
+
+    /// <summary>Where new objects go. There is always one, also before the first scene has loaded.</summary>
+    public static Scene Active { get; internal set; } = Open("", -1);
+
+    /// <summary>Holds the objects that survive scene loads.</summary>
+    public static Scene Kept { get; private set; } = Open("Kept", -1);
+
+    public static IReadOnlyList<Scene> Loaded => loaded;
+
+    public string Name { get; }
+
+    /// <summary>The place in the list of scenes, -1 for a scene without one.</summary>
+    public int Index { get; }
+
+    public IReadOnlyList<SceneObject> Roots => roots;
+
+    internal static Scene Open(string name, int index)
+    {
+        var scene = new Scene(name, index);
+        loaded.Add(scene);
+        return scene;
+    }
+
+    internal void Close()
+    {
+        while (roots.Count > 0)
+            roots[^1].Finish();
+        loaded.Remove(this);
+    }
+
+    internal static void Reset()
+    {
+        foreach (var scene in loaded.ToArray())
+            scene.Close();
+        Active = Open("", -1);
+        Kept = Open("Kept", -1);
+    }
+
+    internal void AddRoot(SceneObject root) => roots.Add(root);
+
+    internal void RemoveRoot(SceneObject root) => roots.Remove(root);
+
+    internal int IndexOf(SceneObject root) => roots.IndexOf(root);
+}

@@ -1,0 +1,115 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>Loads scenes by name or index. A load takes effect between two frames: the old scene is destroyed, then the new one is built.</summary>
+public static class Scenes
+{
+    static readonly List<(string Name, Action Build)> known = [];
+    static SceneLoad? next;
+
+    /// <summary>Raised with the old scene's name after its objects have been destroyed.</summary>
+    public static event Action<Scene>? Unloaded;
+
+    /// <summary>Raised when the new scene's objects have been created, before their first frame.</summary>
+    public static event Action<Scene>? SceneLoaded;
+
+    /// <summary>Raised with the old and the new scene.</summary>
+    public static event Action<Scene, Scene>? ActiveChanged;
+
+    /// <summary>Adds a scene; its index is the number of those before it.</summary>
+    public static void Register(string name, Action build) => known.Add((name, build));
+
+    public static SceneLoad Load(string name)
+    {
+        var index = known.FindIndex(scene => scene.Name == name);
+        return index >= 0 ? Load(index) : throw new ArgumentException($"There is no scene '{name}'; known: {string.Join(", ", known.Select(s => s.Name))}");
+    }
+
+    public static SceneLoad Load(int index)
+    {
+        if (index < 0 || index >= known.Count)
+            throw new ArgumentOutOfRangeException(nameof(index), index, $"There are {known.Count} scenes");
+        // The last request of a frame wins; those who wait for an earlier one must not wait for ever.
+        var previous = next;
+        next = new SceneLoad(index);
+        previous?.Finish();
+        return next;
+    }
+
+    /// <summary>Lets the object and all below it survive scene loads.</summary>
+    public static void Keep(SceneObject target)
+    {
+        var root = target.Transform.Root.SceneObject;
+        root.Scene.RemoveRoot(root);
+        root.MoveTo(Scene.Kept);
+        Scene.Kept.AddRoot(root);
+    }
+
+    /// <summary>Carries out the pending load. Called by the frame loop between frames.</summary>
+    internal static void Change()
+    {
+        if (next is not { } load)
+            return;
+        next = null;
+        var old = Scene.Active;
+        var (name, build) = known[load.Index];
+        var fresh = Scene.Open(name, load.Index);
+        Scene.Active = fresh;
+        old.Close();
+        Raise(Unloaded, old);
+        try
+        {
+            Construction.Run(build);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+        load.Finish();
+        Raise(SceneLoaded, fresh);
+        try
+        {
+            ActiveChanged?.Invoke(old, fresh);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+
+    internal static void Reset()
+    {
+        known.Clear();
+        next = null;
+        Unloaded = null;
+        SceneLoaded = null;
+        ActiveChanged = null;
+        Scene.Reset();
+    }
+
+    static void Raise(Action<Scene>? notice, Scene scene)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(notice))
+        {
+            try
+            {
+                listener(scene);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
+    }
+}
+
+/// <summary>A scene load under way. Routines can wait for it.</summary>
+public sealed class SceneLoad
+{
+    internal SceneLoad(int index) => Index = index;
+
+    internal int Index { get; }
+
+    public bool IsDone { get; private set; }
+
+    internal void Finish() => IsDone = true;
+}

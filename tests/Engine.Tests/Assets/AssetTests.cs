@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine.Tests.Assets;
+
+public class AssetTests : EngineTest
+{
+    public sealed class Record : EngineObject
+    {
+        public int size;
+        public Vector3 place;
+        public string[] names = [];
+        public DayOfWeek day;
+        public Color tint;
+    }
+
+    static DataNode Parse(string text) => DataNode.Parse(new StringReader(text), "test.yaml");
+
+    [Fact]
+    public void The_same_path_is_the_same_object_and_missing_content_is_null()
+    {
+        Engine.Assets.Register("Test/One", () => new Record());
+        var one = Engine.Assets.Load<Record>("Test/One");
+        Assert.NotNull(one);
+        Assert.Same(one, Engine.Assets.Load<Record>("Test/One"));
+        Assert.Equal("One", one.Name);
+        Assert.Null(Engine.Assets.Load<Record>("Test/Two"));
+        Assert.Null(Engine.Assets.Load<Template>("Test/One"));
+    }
+
+    [Fact]
+    public void Records_are_filled_by_name_and_later_values_override_defaults()
+    {
+        var record = new Record();
+        DataReader.Fill(record, Parse("size: 3\nplace: [1, 2.5, -3]\nnames: [a, b]\nday: Friday"));
+        DataReader.Fill(record, Parse("size: 4\ntint: \"#FF000080\""));
+        Assert.Equal(4, record.size);
+        Assert.Equal(new Vector3(1, 2.5f, -3), record.place);
+        Assert.Equal(["a", "b"], record.names);
+        Assert.Equal(DayOfWeek.Friday, record.day);
+        Assert.Equal(1, record.tint.R);
+    }
+
+    [Theory]
+    [InlineData("size: 3\nsice: 4", "test.yaml:2: Record has no 'sice'")]
+    [InlineData("size: many", "test.yaml:1: 'many' is not a whole number")]
+    [InlineData("size: 1\nplace: [1, 2]", "test.yaml:2: expected 3 numbers, found 2")]
+    [InlineData("day: Someday", "test.yaml:1: 'Someday' is not a DayOfWeek")]
+    public void Mistakes_name_file_and_line(string text, string message)
+    {
+        var error = Assert.Throws<DataException>(() => DataReader.Fill(new Record(), Parse(text)));
+        Assert.StartsWith(message, error.Message);
+    }
+}

@@ -1,0 +1,148 @@
+namespace Tamberlyn.Engine.Tests.Objects;
+
+public class LifeCycleTests : EngineTest
+{
+    static readonly List<string> calls = [];
+
+    public LifeCycleTests() => calls.Clear();
+
+    sealed class Recorder : Component
+    {
+        public string Label = "";
+        protected override void OnCreate() => calls.Add($"{Label}create");
+        protected override void OnEnable() => calls.Add($"{Label}enable");
+        protected override void OnStart() => calls.Add($"{Label}start");
+        protected override void OnFrame() => calls.Add($"{Label}frame");
+        protected override void OnDisable() => calls.Add($"{Label}disable");
+        protected override void OnDestroy() => calls.Add($"{Label}destroy");
+    }
+
+    [Fact]
+    public void Creation_runs_inside_the_add_call_and_start_before_the_first_frame()
+    {
+        var recorder = new SceneObject().Add<Recorder>();
+        Assert.Equal(["create", "enable"], calls);
+        RunFrames();
+        Assert.Equal(["create", "enable", "start", "frame"], calls);
+        EngineObject.Destroy(recorder.SceneObject);
+        Assert.True(recorder.Exists());
+        RunFrames();
+        Assert.Equal(["create", "enable", "start", "frame", "frame", "disable", "destroy"], calls);
+        Assert.False(recorder.Exists());
+        Assert.Throws<DestroyedObjectException>(() => recorder.SceneObject);
+    }
+
+    [Fact]
+    public void Switching_runs_callbacks_at_once_down_the_tree()
+    {
+        var parent = new SceneObject("parent");
+        new SceneObject("child", parent.Transform).Add<Recorder>();
+        parent.SetActive(false);
+        parent.SetActive(true);
+        Assert.Equal(["create", "enable", "disable", "enable"], calls);
+    }
+
+    [Fact]
+    public void Objects_made_inactive_are_created_when_first_shown()
+    {
+        var hidden = new SceneObject();
+        hidden.SetActive(false);
+        hidden.Add<Recorder>();
+        Assert.Empty(calls);
+        Assert.NotNull(SceneObject.FindFirst<Recorder>(includeInactive: true));
+        hidden.SetActive(true);
+        Assert.Equal(["create", "enable"], calls);
+    }
+
+    [Fact]
+    public void A_template_is_complete_before_its_creation_callbacks_run()
+    {
+        var template = new Template("Thing", () =>
+        {
+            var thing = new SceneObject();
+            thing.Add<Recorder>().Label = "a ";
+            new SceneObject("part", thing.Transform).Add<Recorder>().Label = "b ";
+            return thing;
+        });
+        var made = template.Instantiate(new(1, 2, 3), Angles.FromEuler(0, 90, 0));
+        Assert.Equal(["a create", "b create", "a enable", "b enable"], calls);
+        Assert.Equal(new(1, 2, 3), made.Transform.Position);
+        Assert.Equal("Thing", made.Name);
+    }
+
+    sealed class SelfDisabling : Component
+    {
+        public int Frames;
+        protected override void OnCreate() => Enabled = false;
+        protected override void OnFrame() => Frames++;
+    }
+
+    [Fact]
+    public void A_component_that_disables_itself_on_creation_gets_no_frames_until_enabled()
+    {
+        var component = new SceneObject().Add<SelfDisabling>();
+        RunFrames(2);
+        Assert.Equal(0, component.Frames);
+        component.Enabled = true;
+        RunFrames(2);
+        Assert.Equal(2, component.Frames);
+    }
+
+    sealed class Faulty : Component
+    {
+        protected override void OnFrame() => throw new InvalidOperationException("on purpose");
+    }
+
+    [Fact]
+    public void One_faulty_component_does_not_stop_the_others()
+    {
+        new SceneObject().Add<Faulty>();
+        new SceneObject().Add<Recorder>();
+        RunFrames();
+        Assert.Contains("frame", calls);
+    }
+
+    [Fact]
+    public void Destroying_in_the_middle_of_a_frame_update_skips_nobody()
+    {
+        var first = new SceneObject().Add<Recorder>();
+        new SceneObject().Add<Recorder>().Label = "second ";
+        RunFrames();
+        calls.Clear();
+        EngineObject.DestroyNow(first.SceneObject);
+        RunFrames();
+        Assert.Equal(["disable", "destroy", "second frame"], calls);
+    }
+
+    [Fact]
+    public void Scene_changes_destroy_the_old_scene_before_the_new_one_starts_and_keep_what_was_kept()
+    {
+        Scenes.Register("one", () => new SceneObject().Add<Recorder>().Label = "one ");
+        Scenes.Register("two", () => new SceneObject().Add<Recorder>().Label = "two ");
+        Scenes.Load("one");
+        RunFrames(2);
+        var kept = new SceneObject("kept");
+        Scenes.Keep(kept);
+        calls.Clear();
+        var load = Scenes.Load(1);
+        RunFrames(2);
+        Assert.True(load.IsDone);
+        Assert.Equal(["one frame", "one disable", "one destroy", "two create", "two enable", "two start", "two frame"], calls);
+        Assert.True(kept.Exists());
+        Assert.Same(kept, SceneObject.Find("kept"));
+    }
+
+    [Fact]
+    public void Moving_to_another_parent_can_keep_the_place_in_the_world()
+    {
+        var seat = new SceneObject("seat");
+        seat.Transform.Position = new(10, 0, 0);
+        seat.Transform.Euler = new(0, 90, 0);
+        var rider = new SceneObject("rider");
+        rider.Transform.Position = new(1, 2, 3);
+        rider.Transform.SetParent(seat.Transform);
+        Assert.True((rider.Transform.Position - new System.Numerics.Vector3(1, 2, 3)).Length() < 1e-5f);
+        seat.Transform.Position += new System.Numerics.Vector3(5, 0, 0);
+        Assert.True((rider.Transform.Position - new System.Numerics.Vector3(6, 2, 3)).Length() < 1e-5f);
+    }
+}
