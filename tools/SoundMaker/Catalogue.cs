@@ -1,0 +1,7 @@
+namespace Tamberlyn.SoundMaker;
+
+/// <summary>Every sound of the game by its name.</summary>
+static class Catalogue
+{
+    public static IReadOnlyList<Recipe> Sounds { get; } = [.. BlockSounds.All, .. InterfaceSounds.All];
+}

@@ -1,0 +1,66 @@
+using Tamberlyn.SoundMaker;
+
+const string help = """
+    Makes every sound of the game from scratch and writes it below assets/Sounds.
+    The same tool writes the same files each time; a sound's chance is seeded by its name.
+
+    dotnet run -c Release --project tools/SoundMaker [-- OPTIONS] [NAME...]
+
+      NAME         only sounds whose path starts so, such as Blocks/Wood or Music
+      --out DIR    write elsewhere
+      --list       name the sounds and write nothing
+      --help       this text
+
+    Each line that it prints gives length, peak, loudness (of the loudest tenth of a second),
+    the middle of the spectrum, the offset from zero, and the jump at the edges of the file.
+    Short sounds become WAV files. Long ones are packed as OGG, for which oggenc must be
+    installed (Debian: vorbis-tools); neither the game nor its build needs it.
+
+    To add a sound, give it a line in the family where it belongs (Voices or Music).
+    sounds.yaml, beside the files, lists the variants of each name.
+    """;
+
+var only = new List<string>();
+string? folder = null;
+bool list = false;
+for (int i = 0; i < args.Length; i++)
+{
+    switch (args[i])
+    {
+        case "--help" or "-h":
+            Console.WriteLine(help);
+            return 0;
+        case "--list":
+            list = true;
+            break;
+        case "--out" when i + 1 < args.Length:
+            folder = args[++i];
+            break;
+        case var option when option.StartsWith('-'):
+            Console.Error.WriteLine($"Unknown option or missing value: {option}. Try --help.");
+            return 2;
+        default:
+            only.Add(args[i]);
+            break;
+    }
+}
+
+Recipe[] wanted = Catalogue.Sounds.Where(r => only.Count == 0 || only.Any(r.Path.StartsWith)).ToArray();
+if (wanted.Length == 0)
+{
+    Console.Error.WriteLine($"No sound is named {string.Join(" or ", only)}. Try --list.");
+    return 2;
+}
+if (list)
+{
+    foreach (Recipe recipe in wanted)
+        Console.WriteLine($"{recipe.Path} ({recipe.Variants})");
+    return 0;
+}
+
+var workshop = new Workshop(folder ?? Workshop.FindFolder());
+Console.WriteLine(Measure.Heading);
+foreach (string line in wanted.AsParallel().AsOrdered().SelectMany(workshop.Make))
+    Console.WriteLine(line);
+workshop.WriteIndex(Catalogue.Sounds);
+return 0;
