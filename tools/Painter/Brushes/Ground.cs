@@ -1,0 +1,115 @@
+namespace Tamberlyn.Painter;
+
+/// <summary>Loose ground: soil, sand, gravel, snow, and the meadow that grows on it.</summary>
+public static class Ground
+{
+    static readonly string[] Clods =
+    [
+        ".44.\n4332\n.221",
+        "43\n32",
+        "443\n3221",
+        ".4\n432\n.21",
+    ];
+
+    static readonly string[] Tufts =
+    [
+        "5...\n.4.5\n.34.\n.13.",
+        "..5\n5.4\n43.\n31.",
+        ".5.\n54.\n.35\n.13",
+        "5..5\n.44.\n.31.",
+        "..5\n.4.\n43.\n.1.",
+    ];
+
+    static readonly string[] DarkTufts = ["2..2\n.11.\n.1..", ".2\n21\n1.", "2.\n.1\n.1"];
+
+    public static Picture Soil(string seed, Ramp ramp, int clods = 13, int pebbles = 4)
+    {
+        var patches = Field.Patches(seed, 6, 6);
+        var picture = Picture.From((x, y) => ramp[2 + patches.Level(x, y, 0.24f, 0.9f)]);
+        var dice = new Dice(seed);
+        foreach (var (x, y) in Spots.Apart(dice, clods, 6))
+            picture.Stamp(dice.Pick(Clods), x, y, ramp, mirror: dice.Chance(0.3f));
+        foreach (var (x, y) in Spots.Apart(dice, pebbles, 11))
+            picture.Stamp(".1.\n100", x, y, ramp);
+        return picture;
+    }
+
+    public static Picture Sand(string seed, Ramp ramp)
+    {
+        var ripples = Field.Patches(seed, 2, 6);
+        var picture = Picture.From((x, y) => ramp[2 + ripples.Level(x, y + (int)(2 * MathF.Sin(x * MathF.Tau / 32)), 0.24f, 0.78f)]);
+        var dice = new Dice(seed);
+        foreach (var (x, y) in Spots.Apart(dice, 12, 6))
+            picture.Stamp(dice.Pick(["5", "55", "1", "51"]), x, y, ramp);
+        return picture;
+    }
+
+    public static Picture Snow(string seed, Ramp ramp)
+    {
+        var drifts = Field.Patches(seed, 3, 4);
+        var picture = Picture.From((x, y) => ramp[3 + drifts.Level(x, y, 0.22f, 0.66f)]);
+        var dice = new Dice(seed);
+        foreach (var (x, y) in Spots.Apart(dice, 7, 8))
+            picture.Stamp(dice.Pick(["5", "2", ".5\n2."]), x, y, ramp);
+        return picture;
+    }
+
+    /// <summary>Rounded stones lying close together.</summary>
+    public static Picture Pebbles(string seed, int count, Ramp joint, params Ramp[] stones)
+    {
+        var dice = new Dice(seed);
+        var cells = new Cells(dice, count, 1.5f);
+        var picks = Enumerable.Range(0, count * 2).Select(_ => (Ramp: dice.Pick(stones), Tone: dice.Between(-1, 0))).ToArray();
+        return Picture.From((x, y) =>
+        {
+            var cell = cells.At(x, y);
+            if (cell.Edge < 1.1f) return joint[0];
+            var (ramp, tone) = picks[cell.Index];
+            var light = -(cell.Dx + cell.Dy) * 0.42f;
+            var shade = 3 + tone + (light > 0.9f ? 1 : light < -0.9f ? -1 : 0) + (cell.Edge < 2.2f && light < 0 ? -1 : 0);
+            return ramp[shade];
+        });
+    }
+
+    public static Picture Meadow(string seed, Ramp ramp)
+    {
+        var patches = Field.Patches(seed, 7, 7);
+        var picture = Picture.From((x, y) => ramp[2 + patches.Level(x, y, 0.28f, 0.94f)]);
+        var dice = new Dice(seed);
+        foreach (var (x, y) in Spots.Apart(dice, 16, 6))
+            picture.Stamp(dice.Pick(DarkTufts), x, y, ramp, mirror: dice.Chance(0.5f));
+        foreach (var (x, y) in Spots.Apart(dice, 17, 6.5f))
+            picture.Stamp(dice.Pick(Tufts), x, y, ramp, mirror: dice.Chance(0.5f));
+        return picture;
+    }
+
+    /// <summary>The side of a block of ground whose cover hangs over its upper edge in strands.</summary>
+    public static Picture Overhang(string seed, Picture ground, Ramp cover, int shortest = 5, int longest = 11)
+    {
+        var picture = ground.Copy();
+        var dice = new Dice(seed + "hang");
+        for (var x = 0; x < picture.Width;)
+        {
+            var strand = Math.Min(dice.Between(1, 3), picture.Width - x);
+            var length = dice.Between(shortest, longest);
+            var tone = dice.Between(0, 1);
+            for (var i = 0; i < strand; i++, x++)
+            {
+                var end = length - (strand == 3 && i != 1 ? 1 : 0);
+                for (var y = 0; y < end; y++)
+                {
+                    var shade = y < 2 ? 4 : y < end - 3 ? 3 : y < end - 1 ? 2 : 1;
+                    if (i == 0 && y is > 1 and < 7) shade++;
+                    picture[x, y] = cover[shade - (y > 2 ? tone : 0)];
+                }
+
+                picture[x, end] = picture[x, end].Scaled(0.72f);
+                picture[x, end + 1] = picture[x, end + 1].Scaled(0.86f);
+            }
+        }
+
+        for (var x = 0; x < picture.Width; x++)
+            if (dice.Chance(0.4f)) picture[x, 0] = cover[5];
+        return picture;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Tamberlyn.Painter;
+
+/// <summary>Divides a face into irregular cells round scattered centres: pebbles, leaves, cracked plates.</summary>
+public sealed class Cells
+{
+    readonly List<(int X, int Y)> centres;
+    readonly float stretch;
+
+    public Cells(Dice dice, int count, float stretch = 1)
+    {
+        this.stretch = stretch;
+        centres = Spots.Apart(dice, count, 32 / MathF.Sqrt(count) * 0.95f);
+    }
+
+    public readonly record struct Place(int Index, float Dx, float Dy, float Edge);
+
+    /// <summary>The cell at a pixel, the way from its centre, and how far its border is.</summary>
+    public Place At(int x, int y)
+    {
+        float nearest = float.MaxValue, second = float.MaxValue;
+        var place = default(Place);
+        for (var i = 0; i < centres.Count; i++)
+        {
+            var dx = Spots.Nearest(x - centres[i].X, Picture.FaceSize);
+            var dy = Spots.Nearest(y - centres[i].Y, Picture.FaceSize);
+            var distance = MathF.Sqrt(dx * dx + dy * dy * stretch * stretch);
+            if (distance < nearest)
+            {
+                second = nearest;
+                nearest = distance;
+                place = new Place(i, dx, dy, 0);
+            }
+            else if (distance < second)
+            {
+                second = distance;
+            }
+        }
+
+        return place with { Edge = second - nearest };
+    }
+}

@@ -1,0 +1,41 @@
+namespace Tamberlyn.Painter;
+
+/// <summary>One colour of a picture, with straight alpha.</summary>
+public readonly record struct Ink(byte R, byte G, byte B, byte A = 255)
+{
+    public static readonly Ink Clear = new(0, 0, 0, 0);
+
+    public static Ink Hex(string text)
+    {
+        var digits = text.TrimStart('#');
+        if (digits.Length is not (6 or 8))
+            throw new FormatException($"\"{text}\" is not a colour: #RRGGBB or #RRGGBBAA expected.");
+        byte Part(int i) => Convert.ToByte(digits.Substring(i * 2, 2), 16);
+        return new Ink(Part(0), Part(1), Part(2), digits.Length == 8 ? Part(3) : (byte)255);
+    }
+
+    public Ink WithAlpha(int alpha) => this with { A = (byte)Math.Clamp(alpha, 0, 255) };
+
+    public Ink Scaled(float factor) => new(Clamp(R * factor), Clamp(G * factor), Clamp(B * factor), A);
+
+    public Ink Towards(Ink other, float amount) => new(
+        Clamp(R + (other.R - R) * amount),
+        Clamp(G + (other.G - G) * amount),
+        Clamp(B + (other.B - B) * amount),
+        Clamp(A + (other.A - A) * amount));
+
+    /// <summary>This colour laid over another one.</summary>
+    public Ink Over(Ink below)
+    {
+        if (A == 255 || below.A == 0) return A == 0 ? below : this;
+        if (A == 0) return below;
+        float top = A / 255f, rest = below.A / 255f * (1 - top), sum = top + rest;
+        return new Ink(
+            Clamp((R * top + below.R * rest) / sum),
+            Clamp((G * top + below.G * rest) / sum),
+            Clamp((B * top + below.B * rest) / sum),
+            Clamp(sum * 255));
+    }
+
+    static byte Clamp(float value) => (byte)Math.Clamp(MathF.Round(value), 0, 255);
+}

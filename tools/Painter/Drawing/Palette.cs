@@ -1,0 +1,55 @@
+namespace Tamberlyn.Painter;
+
+/// <summary>The shades of everything that is painted. All blocks draw from here, which ties the set together.</summary>
+public static class Palette
+{
+    public static readonly Ramp Soil = Ramp.Of("#3f2a2b #5a3d35 #74503c #8a6145 #a2764f #b98d60");
+    public static readonly Ramp CultSoil = Ramp.Of("#24172b #38223c #4f2f4c #66405a #835468 #a8707c");
+    public static readonly Ramp Sand = Ramp.Of("#b08a5c #cfa96f #e2c286 #ecd199 #f3ddab #faebc4");
+    public static readonly Ramp Sandstone = Ramp.Of("#96704c #b98f5f #d4ae76 #e0be87 #ebce9a #f5e0b4");
+    public static readonly Ramp Stone = Ramp.Of("#474a59 #5d6170 #727785 #838895 #969ba6 #aeb2ba");
+    public static readonly Ramp Limestone = Ramp.Of("#7f7a72 #a09a8c #bdb7a6 #cbc6b4 #d9d5c4 #e9e6d8");
+    public static readonly Ramp Granite = Ramp.Of("#5b3d3f #7b5550 #996d63 #ab7e71 #bf9483 #d6b09d");
+    public static readonly Ramp Diorite = Ramp.Of("#6d7079 #9699a0 #b9bbbf #cdced0 #dfe0e0 #f2f2ef");
+    public static readonly Ramp Andesite = Ramp.Of("#3f4c50 #55656a #6b7c7f #7c8d8e #90a09f #a9b6b3");
+    public static readonly Ramp Bedrock = Ramp.Of("#15141f #24232f #363541 #494853 #5f5e67 #7b7a80");
+    public static readonly Ramp Clay = Ramp.Of("#6c6b80 #8a8a9d #a0a2b2 #aeb1be #bcbfc9 #cdd0d7");
+    public static readonly Ramp Snow = Ramp.Of("#8fa6cc #b4c7e2 #d0deef #e2ecf6 #f0f6fb #ffffff");
+    public static readonly Ramp Ice = Ramp.Of("#5f92c4 #7db0d9 #98c8e7 #aed8ef #c8e8f6 #eefaff");
+    public static readonly Ramp Water = Ramp.Of("#1f4f8f #2a67a9 #357dbd #4492cc #62add9 #9fd6ec");
+    public static readonly Ramp Lava = Ramp.Of("#5e1a1c #99281c #d1451c #ef7223 #fba53a #ffe27a");
+    public static readonly Ramp Flame = Ramp.Of("#a32a1e #d94f1e #f47f24 #fcae38 #ffd95e #fff6c0");
+
+    public static readonly Ramp Grass = Ramp.Of("#2c5b3a #3c763c #4f9141 #63a548 #7cb951 #a0cf62");
+    public static readonly Ramp GrassLight = Ramp.Of("#4a7434 #5f9038 #7aac3f #92be48 #abcf55 #cce375");
+    public static readonly Ramp GrassDark = Ramp.Of("#1b3f38 #26563f #336c45 #41804b #549354 #74ab62");
+    public static readonly Ramp GrassYellow = Ramp.Of("#7a5a28 #9b782c #b99535 #cfac40 #dfc056 #efd77e");
+    public static readonly Ramp GrassYellowLight = Ramp.Of("#98793a #b89a44 #d2b553 #e2c965 #edd97e #f8eba6");
+    public static readonly Ramp GrassYellowDark = Ramp.Of("#5f3a22 #7d4e26 #9b672c #b27d34 #c59443 #dab063");
+    public static readonly Ramp Dry = Ramp.Of("#6b5138 #8b6d47 #a88a59 #bfa26d #d2b884 #e6d2a4");
+    public static readonly Ramp Dead = Ramp.Of("#3e3034 #574543 #715b52 #8a7264 #a38b79 #bfaa96");
+    public static readonly Ramp Moss = Ramp.Of("#33502f #46683a #5b8044 #6f954d #89aa5a #a9c273");
+    public static readonly Ramp Sage = Ramp.Around("#93a88a");
+
+    public static readonly Ramp Birch = Ramp.Of("#8d6f52 #b1926b #cfb186 #dfc399 #ead3ad #f5e4c5");
+    public static readonly Ramp BirchBark = Ramp.Of("#6a6468 #a09a98 #c6c1ba #dcd8cf #e9e6de #f7f5ef");
+    public static readonly Ramp Oak = Ramp.Of("#5c3d2a #825a37 #a17546 #b48854 #c59b65 #d9b680");
+    public static readonly Ramp OakBark = Ramp.Of("#372823 #4d3a2d #654d39 #7b6046 #927656 #ab9070");
+    public static readonly Ramp Spruce = Ramp.Of("#3c2822 #573b2c #6f4d37 #815c41 #946d4d #ab8763");
+    public static readonly Ramp SpruceBark = Ramp.Of("#261c20 #382a2a #4b3a35 #5d4a41 #725d50 #8b7665");
+    public static readonly Ramp Tropical = Ramp.Of("#6b3a2c #93563b #b4714b #c5835a #d4976b #e6b48a");
+    public static readonly Ramp TropicalBark = Ramp.Of("#46342a #604a38 #7c6347 #937a57 #aa926a #c3ad85");
+    public static readonly Ramp Acacia = Ramp.Of("#6b2c1d #924120 #b45a2a #c76c35 #d68047 #e89f68");
+    public static readonly Ramp AcaciaBark = Ramp.Of("#3b3436 #514848 #69605c #7e746d #958b81 #afa699");
+    public static readonly Ramp DarkOak = Ramp.Of("#24171a #382420 #4c3228 #5b3d2f #6d4b39 #86624c");
+    public static readonly Ramp DarkOakBark = Ramp.Of("#191418 #282022 #382e2d #483c39 #5b4e48 #74665e");
+
+    public static readonly Ramp Iron = Ramp.Of("#34384a #50566a #727a8d #929aaa #b4bbc6 #dde2e6");
+    public static readonly Ramp Brass = Ramp.Of("#5b3420 #8a5a24 #bb8530 #d9a840 #efc95f #fdeb9d");
+    public static readonly Ramp White = Ramp.Of("#8b8796 #b3afb9 #d3d0d3 #e4e2e0 #f0efeb #fdfdfa");
+    public static readonly Ramp Gray = Ramp.Around("#8d8f99");
+    public static readonly Ramp Yellow = Ramp.Of("#9c6426 #c48a2e #e0ac3c #efc24e #f8d56b #fdeaa0");
+    public static readonly Ramp Red = Ramp.Of("#58202f #822e38 #a83f40 #bf5048 #d16a57 #e49178");
+    public static readonly Ramp Brown = Ramp.Of("#402a28 #5e4034 #7b5641 #8f684e #a47d60 #bf9c7d");
+    public static readonly Ramp Black = Ramp.Of("#12111b #1f1e2b #2e2d3c #3d3c4c #52515f #72717d");
+}

@@ -1,0 +1,40 @@
+namespace Tamberlyn.Painter;
+
+/// <summary>
+/// The few shades a material is painted with, from its darkest to its lightest.
+/// Shadows lean towards violet and lights towards yellow, which keeps all materials in one light.
+/// </summary>
+public sealed class Ramp(params Ink[] shades)
+{
+    public int Count => shades.Length;
+
+    public Ink this[int shade] => shades[Math.Clamp(shade, 0, shades.Length - 1)];
+
+    /// <summary>Shades written out by hand: "#332211 #554433 …".</summary>
+    public static Ramp Of(string hexes) =>
+        new(hexes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Ink.Hex).ToArray());
+
+    /// <summary>Six shades around one colour, which becomes shade 3.</summary>
+    public static Ramp Around(string hex, float contrast = 1)
+    {
+        var middle = Lch.From(Ink.Hex(hex));
+        ReadOnlySpan<float> lightness = [-0.27f, -0.17f, -0.08f, 0, 0.065f, 0.13f];
+        var made = new Ink[lightness.Length];
+        for (var i = 0; i < made.Length; i++)
+        {
+            var step = lightness[i] * contrast;
+            var hue = step < 0
+                ? Lch.Turn(middle.Hue, 290, -step * 90)
+                : Lch.Turn(middle.Hue, 95, step * 110);
+            var chroma = middle.Chroma * (step < 0 ? 1 + step * 0.6f : 1 - step * 1.1f);
+            made[i] = new Lch(Math.Clamp(middle.Lightness + step, 0.06f, 0.985f), chroma, hue).ToInk();
+        }
+
+        return new Ramp(made);
+    }
+
+    public Ramp Blend(Ramp other, float amount) =>
+        new(shades.Select((shade, i) => shade.Towards(other[i], amount)).ToArray());
+
+    public Ramp WithAlpha(int alpha) => new(shades.Select(shade => shade.WithAlpha(alpha)).ToArray());
+}

@@ -1,0 +1,30 @@
+namespace Tamberlyn.Painter;
+
+/// <summary>Scattered places on a face that keep their distance, also across its edges.</summary>
+public static class Spots
+{
+    public static List<(int X, int Y)> Apart(Dice dice, int count, float distance, int size = Picture.FaceSize)
+    {
+        var spots = new List<(int X, int Y)>();
+        for (var tries = 0; spots.Count < count && tries < count * 60; tries++)
+        {
+            // The demand eases while places run out, so that the count is always reached.
+            var wanted = distance * (1 - tries / (count * 60f));
+            var (x, y) = (dice.Below(size), dice.Below(size));
+            if (spots.All(spot => Distance(x - spot.X, y - spot.Y, size) >= wanted)) spots.Add((x, y));
+        }
+
+        return spots;
+    }
+
+    public static float Distance(float dx, float dy, int size)
+    {
+        dx = Nearest(dx, size);
+        dy = Nearest(dy, size);
+        return MathF.Sqrt(dx * dx + dy * dy);
+    }
+
+    /// <summary>A difference of places on a face that wraps round, the short way.</summary>
+    public static float Nearest(float difference, int size) =>
+        difference - size * MathF.Round(difference / size);
+}
