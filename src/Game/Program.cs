@@ -1,1 +1,3 @@
-Console.WriteLine("Tamberlyn");
+using Tamberlyn.Engine;
+
+return App.Run(new EngineOptions { Name = "Tamberlyn" }, () => { });

@@ -9,7 +9,7 @@ public static class FrameLoop
     const int MostPhysicsSteps = 8;
     static double physicsLeft;
 
-    /// <summary>Window, input and interface pointer events.</summary>
+    /// <summary>Interface pointer events; the window and the input have been read just before.</summary>
     public static event Action? SystemEvents;
 
     /// <summary>Network receive and network ticks.</summary>
@@ -22,6 +22,8 @@ public static class FrameLoop
     public static void Run(double elapsedSeconds)
     {
         Time.Advance(elapsedSeconds);
+        App.Window.ReadEvents();
+        Input.BeginFrame();
         Raise(SystemEvents);
         MainQueue.Drain();
         Raise(Network);

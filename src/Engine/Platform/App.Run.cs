@@ -1,0 +1,96 @@
+using System.Diagnostics;
+
+namespace Tamberlyn.Engine;
+
+public static partial class App
+{
+    static long lastFrame;
+
+    /// <summary>Opens the window, runs frames until the program is asked to end, and cleans up. Answers the exit code.</summary>
+    public static int Run(EngineOptions options, Action begin)
+    {
+        Start(options);
+        try
+        {
+            begin();
+            while (!IsFinished())
+            {
+                RunFrame();
+                KeepPace();
+            }
+            return ExitCode;
+        }
+        finally
+        {
+            Stop();
+        }
+    }
+
+    /// <summary>What the process answers to its starter.</summary>
+    public static int ExitCode { get; set; }
+
+    /// <summary>Everything that comes before the first frame. Tests start here and then call <see cref="RunFrame"/>.</summary>
+    public static void Start(EngineOptions options)
+    {
+        FrameLoop.Reset();
+        Reset();
+        PersistentPath = options.DataFolder
+            ?? Environment.GetEnvironmentVariable($"{options.Name.ToUpperInvariant()}_DATA")
+            ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), options.Name);
+        Directory.CreateDirectory(PersistentPath);
+        Window = options.Headless ? new NullWindow(options.Width, options.Height) : new SdlWindow(options.Name, options.Width, options.Height);
+        Window.VerticalSync = isVerticalSync;
+        lastFrame = Stopwatch.GetTimestamp();
+    }
+
+    /// <summary>One frame, after the real time since the last one or after the given seconds.</summary>
+    public static void RunFrame(double? seconds = null)
+    {
+        var now = Stopwatch.GetTimestamp();
+        FrameLoop.Run(seconds ?? Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds);
+        lastFrame = now;
+        Window.Present();
+    }
+
+    /// <summary>Tells everybody that the program ends, destroys all scenes and closes the window.</summary>
+    public static void Stop()
+    {
+        IsQuitting = true;
+        Notify(Quitting);
+        FrameLoop.Reset();
+        Window.Dispose();
+        Window = new NullWindow(Window.Width, Window.Height);
+    }
+
+    static void Reset()
+    {
+        Input.Reset();
+        Paused = null;
+        FocusChanged = null;
+        QuitRequested = null;
+        Quitting = null;
+        LowMemory = null;
+        quitDelays.Clear();
+        IsQuitting = false;
+        IsPaused = false;
+        ExitCode = 0;
+    }
+
+    /// <summary>Sleeps through most of the time that is left of the frame and watches the clock for the rest, since sleep is coarse.</summary>
+    static void KeepPace()
+    {
+        if (TargetFrameRate <= 0 || (isVerticalSync && Window.HasGraphics && !IsPaused))
+            return;
+        var length = 1.0 / TargetFrameRate;
+        while (true)
+        {
+            var left = length - Stopwatch.GetElapsedTime(lastFrame).TotalSeconds;
+            if (left <= 0)
+                return;
+            if (left > 0.002)
+                Thread.Sleep((int)((left - 0.001) * 1000));
+            else
+                Thread.Yield();
+        }
+    }
+}

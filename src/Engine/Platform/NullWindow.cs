@@ -1,0 +1,26 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>For servers and tests: a window that nobody sees.</summary>
+sealed class NullWindow(int width, int height) : IWindow
+{
+    public bool HasGraphics => false;
+    public int Width { get; private set; } = width;
+    public int Height { get; private set; } = height;
+    public float Scale => 1;
+    public bool HasFocus => true;
+    public string Title { get; set; } = "";
+    public bool IsFullScreen { get; set; }
+    public bool VerticalSync { get; set; }
+    public string Clipboard { get; set; } = "";
+
+    public void Resize(int newWidth, int newHeight) => (Width, Height) = (newWidth, newHeight);
+
+    public void SetCursorLock(bool isLocked) { }
+    public void SetTextEntry(bool isOn, Vector2 caret) { }
+    public nint FindGraphicsCall(string name) => 0;
+    public void ReadEvents() { }
+    public void Present() { }
+    public void Dispose() { }
+}

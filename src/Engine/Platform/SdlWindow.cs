@@ -1,0 +1,98 @@
+using System.Numerics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>The real window, with an OpenGL 3.3 core context.</summary>
+sealed unsafe partial class SdlWindow : IWindow
+{
+    readonly SDL_Window* window;
+    readonly SDL_GLContextState* context;
+
+    public SdlWindow(string title, int width, int height)
+    {
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new PlatformException($"no screen to open a window on ({SDL_GetError()})");
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+        window = SDL_CreateWindow(title, width, height,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        if (window is null)
+            throw new PlatformException($"can't open a window ({SDL_GetError()})");
+        context = SDL_GL_CreateContext(window);
+        if (context is null)
+            throw new PlatformException($"the graphics driver gives no OpenGL 3.3 ({SDL_GetError()})");
+        ReadSize();
+    }
+
+    public bool HasGraphics => true;
+
+    public int Width { get; private set; }
+
+    public int Height { get; private set; }
+
+    public float Scale => SDL_GetWindowDisplayScale(window) is > 0 and var scale ? scale : 1;
+
+    public bool HasFocus { get; private set; } = true;
+
+    public string Title { set => SDL_SetWindowTitle(window, value); }
+
+    public bool IsFullScreen
+    {
+        get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set => SDL_SetWindowFullscreen(window, value);
+    }
+
+    public bool VerticalSync { set => SDL_GL_SetSwapInterval(value ? 1 : 0); }
+
+    public string Clipboard { get => SDL_GetClipboardText() ?? ""; set => SDL_SetClipboardText(value); }
+
+    public void Resize(int width, int height)
+    {
+        SDL_SetWindowSize(window, width, height);
+        SDL_SyncWindow(window);
+        ReadSize();
+    }
+
+    public void SetCursorLock(bool isLocked) => SDL_SetWindowRelativeMouseMode(window, isLocked);
+
+    public void SetTextEntry(bool isOn, Vector2 caret)
+    {
+        if (!isOn)
+        {
+            SDL_StopTextInput(window);
+            return;
+        }
+        var density = Density;
+        var area = new SDL_Rect { x = (int)(caret.X / density), y = (int)((Height - caret.Y) / density), w = 1, h = 24 };
+        SDL_SetTextInputArea(window, &area, 0);
+        if (!SDL_TextInputActive(window))
+            SDL_StartTextInput(window);
+    }
+
+    public nint FindGraphicsCall(string name) => SDL_GL_GetProcAddress(name);
+
+    public void Present() => SDL_GL_SwapWindow(window);
+
+    public void Dispose()
+    {
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+
+    /// <summary>Pixels for each unit of the system's window coordinates.</summary>
+    float Density => SDL_GetWindowPixelDensity(window) is > 0 and var density ? density : 1;
+
+    void ReadSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        (Width, Height) = (Math.Max(width, 1), Math.Max(height, 1));
+    }
+}
