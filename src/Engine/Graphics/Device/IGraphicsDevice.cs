@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>What carries out the drawing. All calls come from the main thread.</summary>
+interface IGraphicsDevice : IDisposable
+{
+    /// <summary>Frees what is no longer used and passes on the values that hold for the whole frame.</summary>
+    void BeginFrame();
+
+    /// <summary>Clears as the view asks, then draws the sorted queue.</summary>
+    void Draw(in View view, DrawQueue queue);
+
+    /// <summary>Draws interface rectangles over a target, or over the screen.</summary>
+    void Draw(IReadOnlyList<QuadBatch> batches, RenderTexture? target);
+
+    Texture2D Read(RenderTexture texture);
+}
+
+/// <summary>A camera as the device needs it.</summary>
+readonly record struct View(
+    Matrix4x4 WorldToCamera, Matrix4x4 Projection, Vector3 Position, RenderTexture? Target,
+    CameraBackground Background, Color BackgroundColor, bool PostProcessing);

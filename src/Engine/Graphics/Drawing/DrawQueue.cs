@@ -1,0 +1,108 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>One part of a mesh in its place.</summary>
+struct Draw
+{
+    public Mesh Mesh;
+    public Material Material;
+    public int Part;
+    public Vector4 RowX, RowY, RowZ;
+}
+
+/// <summary>
+/// What a camera is going to draw, sorted by queue, then: opaque by material and from near to far, transparent from far to near.
+/// All buffers are kept from frame to frame.
+/// </summary>
+sealed class DrawQueue
+{
+    Draw[] draws = new Draw[1024];
+    ulong[] keys = new ulong[1024], otherKeys = new ulong[1024];
+    int[] order = new int[1024], otherOrder = new int[1024];
+    Vector3 eye;
+    uint depth;
+
+    public int Count { get; private set; }
+
+    /// <summary>Numbers of draws in drawing order; valid after <see cref="Sort"/>.</summary>
+    public ReadOnlySpan<int> Order => order.AsSpan(0, Count);
+
+    public ref readonly Draw this[int index] => ref draws[index];
+
+    public void Begin(Vector3 cameraPosition)
+    {
+        // Draws of an earlier frame must not keep meshes alive.
+        if (Count > 0)
+            Array.Clear(draws, 0, Count);
+        Count = 0;
+        eye = cameraPosition;
+    }
+
+    /// <summary>The point whose distance orders the draws that follow.</summary>
+    public void Focus(Vector3 center) =>
+        // The bits of a positive float grow with its value; 24 of them are plenty.
+        depth = BitConverter.SingleToUInt32Bits(Vector3.DistanceSquared(center, eye)) >> 7;
+
+    public void Add(Mesh mesh, int part, Material material, in Matrix4x4 place)
+    {
+        if (Count == draws.Length)
+            Grow();
+        ref var draw = ref draws[Count];
+        draw.Mesh = mesh;
+        draw.Material = material;
+        draw.Part = part;
+        draw.RowX = new Vector4(place.M11, place.M21, place.M31, place.M41);
+        draw.RowY = new Vector4(place.M12, place.M22, place.M32, place.M42);
+        draw.RowZ = new Vector4(place.M13, place.M23, place.M33, place.M43);
+        order[Count] = Count;
+        keys[Count++] = KeyOf(material, depth);
+    }
+
+    public void Sort()
+    {
+        Span<int> counts = stackalloc int[256];
+        for (var shift = 0; shift < 64; shift += 8)
+            SortByByte(shift, counts);
+    }
+
+    static ulong KeyOf(Material material, uint depth)
+    {
+        var queue = (ulong)Math.Clamp(material.RenderQueue, 0, 0xFFFF) << 48;
+        return material.RenderQueue >= RenderQueue.Transparent
+            ? queue | (ulong)(0xFFFFFF - depth) << 24 | material.SortId & 0xFFFFFF
+            : queue | (ulong)(material.SortId & 0xFFFFFF) << 24 | depth;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    void SortByByte(int shift, Span<int> counts)
+    {
+        counts.Clear();
+        for (var i = 0; i < Count; i++)
+            counts[(int)(keys[i] >> shift) & 0xFF]++;
+        if (Count == 0 || counts[(int)(keys[0] >> shift) & 0xFF] == Count)
+            return;
+        var start = 0;
+        for (var i = 0; i < 256; i++)
+            (counts[i], start) = (start, start + counts[i]);
+        for (var i = 0; i < Count; i++)
+        {
+            var place = counts[(int)(keys[i] >> shift) & 0xFF]++;
+            otherKeys[place] = keys[i];
+            otherOrder[place] = order[i];
+        }
+        (keys, otherKeys) = (otherKeys, keys);
+        (order, otherOrder) = (otherOrder, order);
+    }
+
+    void Grow()
+    {
+        var size = draws.Length * 2;
+        Array.Resize(ref draws, size);
+        Array.Resize(ref keys, size);
+        Array.Resize(ref order, size);
+        otherKeys = new ulong[size];
+        otherOrder = new int[size];
+    }
+}

@@ -1,0 +1,38 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>Draws the mesh of the object's <see cref="MeshFilter"/>: material i draws part i.</summary>
+public sealed class MeshRenderer : Drawable
+{
+    MeshFilter? filter;
+    Bounds worldBounds, meshBounds;
+    int placeVersion = -1;
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            var place = Transform;
+            if (Mesh is not { } mesh)
+                return new Bounds(place.Position, default);
+            if (placeVersion != place.Version || meshBounds != mesh.Bounds)
+            {
+                meshBounds = mesh.Bounds;
+                worldBounds = meshBounds.Transform(place.LocalToWorld);
+                placeVersion = place.Version;
+            }
+            return worldBounds;
+        }
+    }
+
+    Mesh? Mesh => (filter.Exists() ? filter : filter = Get<MeshFilter>())?.SharedMesh.OrNull();
+
+    internal override void Collect(DrawQueue queue)
+    {
+        if (Mesh is not { VertexCount: > 0 } mesh || mesh.SubMeshCount == 0)
+            return;
+        var materials = MaterialSpan;
+        for (var i = 0; i < materials.Length; i++)
+            if (materials[i].Exists())
+                queue.Add(mesh, Math.Min(i, mesh.SubMeshCount - 1), materials[i]!, Transform.LocalToWorld);
+    }
+}

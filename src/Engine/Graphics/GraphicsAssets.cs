@@ -1,0 +1,24 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>How pictures and shaders are found by path.</summary>
+static class GraphicsAssets
+{
+    [ModuleInitializer]
+    [SuppressMessage("Usage", "CA2255", Justification = "Loading by path has to work in tests and tools that start nothing else.")]
+    internal static void Register()
+    {
+        Assets.RegisterLoader(Shader.Load);
+        Assets.RegisterLoader(LoadTexture);
+        Assets.RegisterLoader<Texture>(Assets.Load<Texture2D>);
+        Assets.RegisterLoader(LoadSprite);
+    }
+
+    static Texture2D? LoadTexture(string path) =>
+        Assets.FindFile(path, ".png", ".jpg") is { } file ? Texture2D.LoadPng(file) : null;
+
+    static Sprite? LoadSprite(string path) =>
+        Assets.Load<Texture2D>(path) is { } texture ? new Sprite(texture) : null;
+}

@@ -1,0 +1,115 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>A shader with its values: textures, colours, numbers and keywords.</summary>
+public sealed class Material : EngineObject
+{
+    const string Tiling = "_ST";
+    static int made;
+    readonly Dictionary<string, Vector4> values = [];
+    readonly Dictionary<string, Texture?> textures = [];
+    readonly HashSet<string> keywords = [];
+    Shader shader;
+    int? renderQueue;
+
+    public Material(Shader shader, string name = "")
+    {
+        this.shader = shader;
+        Name = name.Length > 0 ? name : shader.Name;
+    }
+
+    /// <summary>Another shader takes over all values that it knows.</summary>
+    public Shader Shader { get => shader; set { shader = value; MarkChanged(); } }
+
+    /// <summary>The shader's own unless it was set; see <see cref="Engine.RenderQueue"/>.</summary>
+    public int RenderQueue { get => renderQueue ?? shader.Source.Queue; set { renderQueue = value; MarkChanged(); } }
+
+    /// <summary>The texture called "_MainTex".</summary>
+    public Texture? MainTexture { get => GetTexture("_MainTex"); set => SetTexture("_MainTex", value); }
+
+    /// <summary>The colour called "_Color".</summary>
+    public Color Color { get => GetColor("_Color"); set => SetColor("_Color", value); }
+
+    /// <summary>True when the shader takes the value or the material holds it.</summary>
+    public bool Has(string property) => shader.Has(property) || values.ContainsKey(property) || textures.ContainsKey(property);
+
+    public float GetFloat(string property) => GetVector(property).X;
+
+    public void SetFloat(string property, float value) => SetVector(property, new Vector4(value, 0, 0, 0));
+
+    public Color GetColor(string property) => GetVector(property) is var v ? new Color(v.X, v.Y, v.Z, v.W) : default;
+
+    public void SetColor(string property, Color value) => SetVector(property, value.ToVector());
+
+    /// <summary>The value, else the shader's default, else zero.</summary>
+    public Vector4 GetVector(string property)
+    {
+        if (values.TryGetValue(property, out var value))
+            return value;
+        foreach (var known in shader.Source.Properties)
+            if (known.Name == property)
+                return known.Default;
+        return default;
+    }
+
+    public void SetVector(string property, Vector4 value)
+    {
+        if (values.TryGetValue(property, out var old) && old == value)
+            return;
+        values[property] = value;
+        MarkChanged();
+    }
+
+    public Texture? GetTexture(string property) => textures.GetValueOrDefault(property);
+
+    public void SetTexture(string property, Texture? texture)
+    {
+        if (textures.TryGetValue(property, out var old) && old == texture)
+            return;
+        textures[property] = texture;
+        MarkChanged();
+    }
+
+    /// <summary>How often a texture repeats (x, y) and where it begins (z, w).</summary>
+    public Vector4 GetTiling(string texture) => values.TryGetValue(texture + Tiling, out var tiling) ? tiling : new Vector4(1, 1, 0, 0);
+
+    public void SetTiling(string texture, Vector2 repeat, Vector2 offset) => SetVector(texture + Tiling, new Vector4(repeat, offset.X, offset.Y));
+
+    public bool HasKeyword(string keyword) => keywords.Contains(keyword);
+
+    public void SetKeyword(string keyword, bool on = true)
+    {
+        if (on ? keywords.Add(keyword) : keywords.Remove(keyword))
+            MarkChanged();
+    }
+
+    public Material Copy()
+    {
+        var copy = new Material(shader, Name) { renderQueue = renderQueue };
+        copy.TakeValues(this);
+        return copy;
+    }
+
+    /// <summary>Takes over all values and keywords of another material, not its shader.</summary>
+    public void TakeValues(Material other)
+    {
+        foreach (var (name, value) in other.values)
+            values[name] = value;
+        foreach (var (name, texture) in other.textures)
+            textures[name] = texture;
+        keywords.UnionWith(other.keywords);
+        MarkChanged();
+    }
+
+    /// <summary>Counts up with every change.</summary>
+    internal int Version { get; private set; } = 1;
+
+    /// <summary>Brings draws with the same material together.</summary>
+    internal uint SortId { get; } = (uint)Interlocked.Increment(ref made);
+
+    /// <summary>What the graphics card was last told; owned by the device.</summary>
+    internal object? Prepared;
+
+    void MarkChanged() => Version++;
+}

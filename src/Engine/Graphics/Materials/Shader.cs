@@ -1,0 +1,70 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>A way to draw, from a file of assets/Shaders. Its variants are compiled when a material first needs them.</summary>
+public sealed class Shader : EngineObject
+{
+    static readonly HashSet<string> missing = [];
+
+    internal Shader(ShaderFile source)
+    {
+        Source = source;
+        Name = source.Name;
+    }
+
+    /// <summary>The shader of that name; a visible placeholder, said once in the log, when there is none.</summary>
+    public static Shader Find(string name)
+    {
+        if (Assets.Load<Shader>("Shaders/" + name) is { } shader)
+            return shader;
+        lock (missing)
+            if (missing.Add(name))
+                Log.Error($"There is no shader '{name}' in {Path.Combine(Assets.Root, "Shaders")}; a placeholder shows in its place");
+        return Placeholder;
+    }
+
+    /// <summary>Bright and unlit, so that it can't be overlooked.</summary>
+    public static Shader Placeholder { get; } = new(ShaderFile.Parse("Placeholder", PlaceholderText));
+
+    public bool Has(string property)
+    {
+        foreach (var known in Source.Properties)
+            if (known.Name == property)
+                return true;
+        return false;
+    }
+
+    internal ShaderFile Source { get; }
+
+    internal static Shader? Load(string path)
+    {
+        if (Assets.FindFile(path, ".glsl") is not { } file)
+            return null;
+        try
+        {
+            return new Shader(ShaderFile.Load(file));
+        }
+        catch (DataException error)
+        {
+            Log.Exception(error);
+            return Placeholder;
+        }
+    }
+
+    const string PlaceholderText = """
+        #pragma state cull=off
+        layout(std140) uniform Camera { mat4 ViewProjection; };
+        #pragma stage vertex
+        layout(location = 0) in vec4 Position;
+        layout(location = 4) in vec4 ObjectX;
+        layout(location = 5) in vec4 ObjectY;
+        layout(location = 6) in vec4 ObjectZ;
+        void main()
+        {
+            vec4 local = vec4(Position.xyz, 1.0);
+            gl_Position = ViewProjection * vec4(dot(ObjectX, local), dot(ObjectY, local), dot(ObjectZ, local), 1.0);
+        }
+        #pragma stage fragment
+        out vec4 Result;
+        void main() { Result = mod(floor(gl_FragCoord.x / 8.0) + floor(gl_FragCoord.y / 8.0), 2.0) < 1.0 ? vec4(1.0, 0.0, 1.0, 1.0) : vec4(0.1, 0.0, 0.1, 1.0); }
+        """;
+}

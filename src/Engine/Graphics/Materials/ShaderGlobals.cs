@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Values and keywords that hold for every shader. A material's own value comes first.</summary>
+public static class ShaderGlobals
+{
+    static readonly Dictionary<string, Vector4> values = [];
+    static readonly Dictionary<string, Texture?> textures = [];
+    static readonly HashSet<string> keywords = [];
+
+    public static float GetFloat(string name) => GetVector(name).X;
+
+    public static void SetFloat(string name, float value) => SetVector(name, new Vector4(value, 0, 0, 0));
+
+    public static void SetColor(string name, Color value) => SetVector(name, value.ToVector());
+
+    public static Vector4 GetVector(string name) => values.GetValueOrDefault(name);
+
+    public static void SetVector(string name, Vector4 value)
+    {
+        if (values.TryGetValue(name, out var old) && old == value)
+            return;
+        if (!values.ContainsKey(name))
+            NamesVersion++;
+        values[name] = value;
+        Version++;
+    }
+
+    public static Texture? GetTexture(string name) => textures.GetValueOrDefault(name);
+
+    public static void SetTexture(string name, Texture? texture)
+    {
+        textures[name] = texture;
+        NamesVersion++;
+    }
+
+    public static bool HasKeyword(string keyword) => keywords.Contains(keyword);
+
+    public static void SetKeyword(string keyword, bool on)
+    {
+        if (on ? keywords.Add(keyword) : keywords.Remove(keyword))
+            NamesVersion++;
+    }
+
+    /// <summary>Counts up when a number changes.</summary>
+    internal static int Version { get; private set; } = 1;
+
+    /// <summary>Counts up when materials have to look for keywords, textures and names again.</summary>
+    internal static int NamesVersion { get; private set; } = 1;
+
+    internal static bool TryGetVector(string name, out Vector4 value) => values.TryGetValue(name, out value);
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>
+/// Triangles with light or colour, texture coordinates and normals, in one part for each material. Fill it on any thread that owns it;
+/// the graphics card gets a packed copy when the mesh is next drawn.
+/// </summary>
+public sealed partial class Mesh : EngineObject
+{
+    readonly Channel<Vector3> vertices = new();
+    readonly Channel<Vector3> normals = new();
+    readonly Channel<Color> colors = new();
+    readonly Channel<Vector3> uvs = new();
+    readonly List<Channel<int>> parts = [new()];
+    Bounds? fixedBounds;
+    Bounds vertexBounds;
+    int vertexBoundsVersion;
+
+    public Mesh(string name = "Mesh") => Name = name;
+
+    public int VertexCount => vertices.Count;
+
+    /// <summary>One list of triangles for each material.</summary>
+    public int SubMeshCount
+    {
+        get => parts.Count;
+        set
+        {
+            ArgumentOutOfRangeException.ThrowIfNegative(value);
+            while (parts.Count < value)
+                parts.Add(new());
+            parts.RemoveRange(value, parts.Count - value);
+            MarkChanged();
+        }
+    }
+
+    /// <summary>The box that decides whether the mesh is in view. It follows the vertices until it is set.</summary>
+    public Bounds Bounds
+    {
+        get => fixedBounds ?? FollowVertices();
+        set => fixedBounds = value;
+    }
+
+    public ReadOnlySpan<Vector3> Vertices => vertices.Items;
+
+    public ReadOnlySpan<Vector3> Normals => normals.Items;
+
+    public ReadOnlySpan<Color> Colors => colors.Items;
+
+    /// <summary>Across, up, and the layer of a texture array (0 without one).</summary>
+    public ReadOnlySpan<Vector3> Uvs => uvs.Items;
+
+    public ReadOnlySpan<int> GetIndices(int subMesh = 0) => parts[subMesh].Items;
+
+    public void SetVertices(ReadOnlySpan<Vector3> positions) => Set(vertices, positions);
+
+    public void SetNormals(ReadOnlySpan<Vector3> directions) => Set(normals, directions);
+
+    /// <summary>Unclamped, for light and codes as well as for colours.</summary>
+    public void SetColors(ReadOnlySpan<Color> values) => Set(colors, values);
+
+    public void SetUvs(ReadOnlySpan<Vector3> withLayers) => Set(uvs, withLayers);
+
+    public void SetUvs(ReadOnlySpan<Vector2> flat)
+    {
+        var target = uvs.Resize(flat.Length);
+        for (var i = 0; i < flat.Length; i++)
+            target[i] = new Vector3(flat[i], 0);
+        MarkChanged();
+    }
+
+    /// <summary>Triples of vertex numbers, clockwise as seen from the front.</summary>
+    public void SetIndices(ReadOnlySpan<int> triangles, int subMesh = 0) => Set(parts[subMesh], triangles);
+
+    /// <summary>Removes all triangles and vertices; one empty part stays.</summary>
+    public void Clear()
+    {
+        vertices.Resize(0);
+        normals.Resize(0);
+        colors.Resize(0);
+        uvs.Resize(0);
+        parts.RemoveRange(1, parts.Count - 1);
+        parts[0].Resize(0);
+        MarkChanged();
+    }
+
+    public Mesh Copy()
+    {
+        var copy = new Mesh(Name) { SubMeshCount = SubMeshCount, fixedBounds = fixedBounds };
+        copy.SetVertices(Vertices);
+        copy.SetNormals(Normals);
+        copy.SetColors(Colors);
+        copy.SetUvs(Uvs);
+        for (var i = 0; i < parts.Count; i++)
+            copy.SetIndices(GetIndices(i), i);
+        return copy;
+    }
+
+    /// <summary>Counts up with every change, so that the packed copy knows when it is out of date.</summary>
+    internal int Version { get; private set; } = 1;
+
+    void Set<T>(Channel<T> channel, ReadOnlySpan<T> values)
+    {
+        values.CopyTo(channel.Resize(values.Length));
+        MarkChanged();
+    }
+
+    void MarkChanged() => Version++;
+
+    Bounds FollowVertices()
+    {
+        if (vertexBoundsVersion != Version)
+            (vertexBounds, vertexBoundsVersion) = (Bounds.Around(Vertices), Version);
+        return vertexBounds;
+    }
+
+    /// <summary>A buffer that grows in steps and is used again by smaller contents.</summary>
+    sealed class Channel<T>
+    {
+        T[] items = [];
+
+        public int Count { get; private set; }
+
+        public Span<T> Items => items.AsSpan(0, Count);
+
+        public Span<T> Resize(int count)
+        {
+            if (count > items.Length)
+                items = new T[Math.Max(count, Math.Min(items.Length * 2, items.Length + 4096))];
+            Count = count;
+            return Items;
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Light, sky and fog of the scene, and the switches for effects that cost time.</summary>
+public static class RenderSettings
+{
+    /// <summary>Where the sun stands, seen from the world.</summary>
+    public static Vector3 SunDirection { get; set; } = Vector3.Normalize(new Vector3(0.45f, 0.8f, -0.35f));
+
+    public static Color SunColor { get; set; } = new(1, 0.96f, 0.86f);
+
+    /// <summary>The light of sides that the sun doesn't reach.</summary>
+    public static Color AmbientColor { get; set; } = new(0.66f, 0.74f, 0.88f);
+
+    public static Color SkyColor { get; set; } = new(0.27f, 0.52f, 0.86f);
+
+    /// <summary>The sky near the horizon; far things melt into it.</summary>
+    public static Color HorizonColor { get; set; } = new(0.72f, 0.84f, 0.94f);
+
+    public static bool Fog { get; set; } = true;
+
+    public static float FogStart { get; set; } = 60;
+
+    public static float FogEnd { get; set; } = 160;
+
+    /// <summary>How far from the camera shadows are drawn; 0 for none.</summary>
+    public static float ShadowDistance { get; set; }
+
+    public static bool AmbientOcclusion { get; set; }
+
+    public static bool Bloom { get; set; }
+
+    public static bool DepthOfField { get; set; }
+
+    /// <summary>Keeps light brighter than white until bloom has seen it.</summary>
+    public static bool HighRange { get; set; }
+}

@@ -1,0 +1,88 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>
+/// Draws all cameras and interface batches. Without <see cref="Start"/> the same calls work and nothing is drawn.
+/// </summary>
+public static class Renderer
+{
+    static readonly DrawQueue queue = new();
+    static IGraphicsDevice device = new NullDevice();
+
+    /// <summary>True while there is a graphics card to draw with.</summary>
+    public static bool IsRunning => device is not NullDevice;
+
+    /// <summary>Begins to draw with the GL context that is current on the calling thread.</summary>
+    public static void Start(Func<string, nint> getProcAddress, int width, int height)
+    {
+        Stop();
+        Screen.Resize(width, height);
+        device = new NullDevice();
+    }
+
+    public static void Stop()
+    {
+        device.Dispose();
+        device = new NullDevice();
+    }
+
+    /// <summary>Draws one picture into the window; the caller swaps the buffers afterwards.</summary>
+    public static void DrawFrame()
+    {
+        if (!IsRunning)
+            return;
+        device.BeginFrame();
+        var cameras = Camera.Active;
+        for (var i = 0; i < cameras.Count; i++)
+            Draw(cameras[i]);
+        device.Draw(QuadBatch.All, null);
+    }
+
+    internal static void Draw(Camera camera) => Draw(camera, camera.Target);
+
+    internal static Texture2D Read(RenderTexture texture) => device.Read(texture);
+
+    /// <summary>Draws the screen's cameras and interface once more, into a texture that can be read whenever it is asked for.</summary>
+    internal static Texture2D Capture()
+    {
+        var target = new RenderTexture(Screen.Width, Screen.Height);
+        if (IsRunning)
+        {
+            device.BeginFrame();
+            foreach (var camera in Camera.Active)
+                if (camera.Target is null)
+                    Draw(camera, target);
+            device.Draw(QuadBatch.All, target);
+        }
+        var picture = device.Read(target);
+        EngineObject.DestroyNow(target);
+        return picture;
+    }
+
+    /// <summary>Picks what the camera sees and sorts it.</summary>
+    internal static void Collect(Camera camera, DrawQueue into)
+    {
+        var frustum = new Frustum(camera.ViewProjection);
+        var mask = camera.CullingMask;
+        into.Begin(camera.Transform.Position);
+        foreach (var drawable in DrawableList.Items)
+        {
+            if ((mask >> drawable.SceneObject.Layer & 1) == 0)
+                continue;
+            var bounds = drawable.Bounds;
+            if (!frustum.Sees(bounds))
+                continue;
+            into.Focus(bounds.Center);
+            drawable.Collect(into);
+        }
+        into.Sort();
+    }
+
+    static void Draw(Camera camera, RenderTexture? target)
+    {
+        if (!IsRunning)
+            return;
+        Collect(camera, queue);
+        device.Draw(new View(camera.WorldToCamera, camera.Projection, camera.Transform.Position, target,
+            camera.Background, camera.BackgroundColor, camera.PostProcessing), queue);
+    }
+}

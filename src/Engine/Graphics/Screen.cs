@@ -1,0 +1,24 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>The drawing area of the window, in pixels.</summary>
+public static class Screen
+{
+    public static int Width { get; private set; } = 1280;
+
+    public static int Height { get; private set; } = 720;
+
+    /// <summary>Raised after the size has changed.</summary>
+    public static event Action? Resized;
+
+    /// <summary>A picture of the current state of the scene and its interface; black without a graphics card.</summary>
+    public static Texture2D Capture() => Renderer.Capture();
+
+    /// <summary>Called by the window, and by tests and servers that have none.</summary>
+    public static void Resize(int width, int height)
+    {
+        if (width < 1 || height < 1 || (width == Width && height == Height))
+            return;
+        (Width, Height) = (width, height);
+        Resized?.Invoke();
+    }
+}

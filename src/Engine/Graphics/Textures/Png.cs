@@ -1,0 +1,55 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Picture files to textures and back.</summary>
+static class Png
+{
+    public static Texture2D Read(ReadOnlySpan<byte> bytes, string source, bool hasMipmaps)
+    {
+        using var data = SKData.CreateCopy(bytes);
+        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException($"{source} is not a picture");
+        var info = Describe(codec.Info.Width, codec.Info.Height);
+        using var bitmap = SKBitmap.Decode(codec, info) ?? throw new InvalidDataException($"{source} is damaged");
+        var texture = new Texture2D(info.Width, info.Height, hasMipmaps) { Name = Path.GetFileNameWithoutExtension(source) };
+        texture.SetPixels(Flip(MemoryMarshal.Cast<byte, Pixel>(bitmap.GetPixelSpan()), info.Width, info.Height));
+        return texture;
+    }
+
+    public static byte[] Write(Texture2D texture)
+    {
+        using var bitmap = ToBitmap(texture);
+        using var data = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+
+    public static Texture2D Scale(Texture2D texture, int width, int height)
+    {
+        using var bitmap = ToBitmap(texture);
+        var sampling = width < texture.Width ? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear) : new SKSamplingOptions(SKFilterMode.Nearest);
+        using var scaled = bitmap.Resize(Describe(width, height), sampling)
+            ?? throw new ArgumentException($"'{texture.Name}' can't be scaled to {width} x {height}");
+        var result = new Texture2D(width, height, texture.HasMipmaps) { Name = texture.Name, IsPoint = texture.IsPoint, Wrap = texture.Wrap };
+        result.SetPixels(Flip(MemoryMarshal.Cast<byte, Pixel>(scaled.GetPixelSpan()), width, height));
+        return result;
+    }
+
+    static SKBitmap ToBitmap(Texture2D texture)
+    {
+        var bitmap = new SKBitmap(Describe(texture.Width, texture.Height));
+        Flip(texture.Pixels, texture.Width, texture.Height).CopyTo(MemoryMarshal.Cast<byte, Pixel>(bitmap.GetPixelSpan()));
+        return bitmap;
+    }
+
+    static SKImageInfo Describe(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+
+    /// <summary>Files begin with the top row, textures with the bottom one.</summary>
+    static Pixel[] Flip(ReadOnlySpan<Pixel> rows, int width, int height)
+    {
+        var flipped = new Pixel[width * height];
+        for (var y = 0; y < height; y++)
+            rows.Slice(y * width, width).CopyTo(flipped.AsSpan((height - 1 - y) * width));
+        return flipped;
+    }
+}

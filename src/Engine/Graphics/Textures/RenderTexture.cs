@@ -1,0 +1,17 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>A texture that cameras draw into.</summary>
+public sealed class RenderTexture : Texture
+{
+    public RenderTexture(int width, int height)
+    {
+        CheckSize(width, height);
+        Width = width;
+        Height = height;
+        IsPoint = false;
+        Wrap = TextureWrap.Clamp;
+    }
+
+    /// <summary>What was drawn so far, as a picture in memory; black without a graphics card.</summary>
+    public Texture2D Read() => Renderer.Read(this);
+}

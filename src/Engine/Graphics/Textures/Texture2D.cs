@@ -1,0 +1,80 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>A picture in memory. Rows count from the bottom; changes show in the next frame that draws with it.</summary>
+public sealed class Texture2D : Texture
+{
+    readonly Pixel[] pixels;
+
+    public Texture2D(int width, int height, bool hasMipmaps = false)
+    {
+        CheckSize(width, height);
+        Width = width;
+        Height = height;
+        HasMipmaps = hasMipmaps;
+        pixels = new Pixel[width * height];
+    }
+
+    /// <summary>All pixels, row by row from the bottom.</summary>
+    public ReadOnlySpan<Pixel> Pixels => pixels;
+
+    public Pixel this[int x, int y]
+    {
+        get => pixels[Index(x, y)];
+        set
+        {
+            pixels[Index(x, y)] = value;
+            Version++;
+        }
+    }
+
+    /// <summary>A copy of a region; x and y name its lower left corner.</summary>
+    public Pixel[] GetPixels(int x, int y, int width, int height)
+    {
+        CheckRegion(x, y, width, height);
+        var region = new Pixel[width * height];
+        for (var row = 0; row < height; row++)
+            pixels.AsSpan((y + row) * Width + x, width).CopyTo(region.AsSpan(row * width));
+        return region;
+    }
+
+    public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<Pixel> region)
+    {
+        CheckRegion(x, y, width, height);
+        if (region.Length != width * height)
+            throw new ArgumentException($"{region.Length} pixels don't fill {width} x {height}", nameof(region));
+        for (var row = 0; row < height; row++)
+            region.Slice(row * width, width).CopyTo(pixels.AsSpan((y + row) * Width + x));
+        Version++;
+    }
+
+    public void SetPixels(ReadOnlySpan<Pixel> all) => SetPixels(0, 0, Width, Height, all);
+
+    public void Fill(Pixel pixel)
+    {
+        pixels.AsSpan().Fill(pixel);
+        Version++;
+    }
+
+    /// <summary>A copy in another size: averaged when it gets smaller, with sharp pixels when it grows.</summary>
+    public Texture2D Scaled(int width, int height) => Png.Scale(this, width, height);
+
+    /// <summary>Reads a PNG (or JPEG) file.</summary>
+    public static Texture2D LoadPng(string file, bool hasMipmaps = false) => Png.Read(File.ReadAllBytes(file), file, hasMipmaps);
+
+    public static Texture2D FromPng(ReadOnlySpan<byte> bytes, bool hasMipmaps = false) => Png.Read(bytes, "picture", hasMipmaps);
+
+    public byte[] ToPng() => Png.Write(this);
+
+    /// <summary>Counts up with every change of a pixel.</summary>
+    internal int Version { get; private set; } = 1;
+
+    int Index(int x, int y) => (uint)x < (uint)Width && (uint)y < (uint)Height
+        ? y * Width + x
+        : throw new ArgumentOutOfRangeException(nameof(x), $"({x}, {y}) is outside of '{Name}' ({Width} x {Height})");
+
+    void CheckRegion(int x, int y, int width, int height)
+    {
+        if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > Width || y + height > Height)
+            throw new ArgumentOutOfRangeException(nameof(x), $"({x}, {y}) with {width} x {height} is outside of '{Name}' ({Width} x {Height})");
+    }
+}
