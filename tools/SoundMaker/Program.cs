@@ -11,8 +11,9 @@ const string help = """
       --list       name the sounds and write nothing
       --help       this text
 
-    Each line that it prints gives length, peak, loudness (of the loudest tenth of a second),
-    the middle of the spectrum, the offset from zero, and the jump at the edges of the file.
+    Each line that it prints gives length, peak, loudness (of the loudest tenth of a second, or
+    three seconds in long sounds), the middle of the spectrum, the offset from zero, and the level
+    at the edges of the file (in a loop the jump at its seam: 1 or more is a click).
     Short sounds become WAV files. Long ones are packed as OGG, for which oggenc must be
     installed (Debian: vorbis-tools); neither the game nor its build needs it.
 

@@ -3,16 +3,31 @@ namespace Tamberlyn.SoundMaker;
 /// <summary>One named sound in a number of variants, with the loudness that it is brought to.</summary>
 /// <param name="Path">Folder and name below the sounds folder, without number and ending.</param>
 /// <param name="Variants">With one variant the file carries no number.</param>
-/// <param name="Loudness">Of the loudest tenth of a second, in decibels below full scale as the ear weighs them.</param>
-sealed record Recipe(string Path, int Variants, double Loudness, Func<Dice, Signal> Make)
+/// <param name="Loudness">Of the loudest moment, in decibels below full scale as the ear weighs them.</param>
+/// <param name="Make">Gives one channel, or two for what surrounds the player.</param>
+sealed record Recipe(string Path, int Variants, double Loudness, Func<Dice, Signal[]> Make)
 {
-    /// <summary>Creature voices and other sounds without high parts need only half the rate.</summary>
+    public Recipe(string path, int variants, double loudness, Func<Dice, Signal> make)
+        : this(path, variants, loudness, dice => [make(dice)]) { }
+
+    /// <summary>For sounds without high parts: the file holds half as many samples.</summary>
     public bool HalfRate { get; init; }
 
-    /// <summary>Runs in a circle: no fades, and packed, since it is long.</summary>
+    /// <summary>The end runs into the start, so neither is faded.</summary>
     public bool Loops { get; init; }
 
-    public string Ending => Loops ? ".ogg" : ".wav";
+    /// <summary>Stored as OGG: everything that is more than a moment long.</summary>
+    public bool Packed { get; init; }
+
+    public string Ending => Packed ? ".ogg" : ".wav";
 
     public IEnumerable<string> Names => Variants == 1 ? [Path] : Enumerable.Range(1, Variants).Select(i => $"{Path}_{i}");
+
+    /// <summary>A long sound that goes on for ever.</summary>
+    public static Recipe Loop(string path, double loudness, Func<Dice, Signal> make) =>
+        new(path, 1, loudness, make) { Loops = true, Packed = true };
+
+    /// <summary>The same, around the player.</summary>
+    public static Recipe LoopAround(string path, double loudness, Func<Dice, Signal[]> make) =>
+        new(path, 1, loudness, make) { Loops = true, Packed = true };
 }

@@ -5,6 +5,8 @@ namespace Tamberlyn.SoundMaker;
 /// <summary>Turns recipes into files below one folder.</summary>
 sealed class Workshop(string folder)
 {
+    const double Quality = 3;
+
     public static string FindFolder()
     {
         for (DirectoryInfo? at = new(Environment.CurrentDirectory); at != null; at = at.Parent)
@@ -18,13 +20,13 @@ sealed class Workshop(string folder)
     /// <summary>Writes all variants of a sound and returns a line of figures for each.</summary>
     public IEnumerable<string> Make(Recipe recipe) => recipe.Names.Select(name =>
     {
-        Signal[] sound = [Mastering.Finish(recipe.Make(new Dice(name)), recipe)];
+        Signal[] sound = Mastering.Finish(recipe.Make(new Dice(name)), recipe);
         string file = Path.Combine(folder, name + recipe.Ending);
-        if (recipe.Loops)
-            OggFile.Write(file, sound, 3);
+        if (recipe.Packed)
+            OggFile.Write(file, sound, recipe.HalfRate, Quality);
         else
             WavFile.Write(file, sound, recipe.HalfRate);
-        return Measure.Of(sound, recipe.Loops).Line(name);
+        return Measure.Of(sound, recipe).Line(name);
     }).ToArray();
 
     /// <summary>The list by which definitions find the variants of a sound.</summary>

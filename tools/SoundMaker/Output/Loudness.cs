@@ -5,10 +5,10 @@ static class Loudness
 {
     const double Offset = -0.691;
 
-    /// <summary>Of the loudest stretch of this length, in decibels below full scale.</summary>
-    public static double Loudest(IReadOnlyList<Signal> channels, double stretch = 0.1)
+    /// <summary>Of the loudest moment, in decibels below full scale. Short sounds are judged by their impact, long ones by how they go on.</summary>
+    public static double Loudest(IReadOnlyList<Signal> channels)
     {
-        int window = (int)(stretch * Signal.Rate);
+        int window = (int)((channels[0].Seconds > 5 ? 3 : 0.1) * Signal.Rate);
         double[] energy = new double[channels.Max(c => c.Samples.Length) + window];
         foreach (Signal channel in channels)
         {

@@ -5,35 +5,37 @@ static class Mastering
 {
     const double Ceiling = 0.89;
 
-    public static Signal Finish(Signal sound, Recipe recipe)
+    public static Signal[] Finish(Signal[] channels, Recipe recipe)
     {
-        if (!recipe.Loops)
+        if (!recipe.Loops && channels.Length == 1)
+            channels[0].Trim();
+        if (recipe.Loops)
         {
-            sound.Trim();
-            sound.Fade(0.0008, Math.Min(0.03, sound.Seconds / 4));
+            foreach (Signal channel in channels)
+                channel.Centre();
         }
-        Level([sound], recipe.Loudness);
-        return sound;
-    }
+        else
+        {
+            foreach (Signal channel in channels)
+                channel.HighPass(24).Fade(0.0008, Math.Min(0.03, channel.Seconds / 4));
+        }
 
-    public static void Level(IReadOnlyList<Signal> channels, double loudness, double stretch = 0.1)
-    {
-        double gain = Math.Pow(10, (loudness - Loudness.Loudest(channels, stretch)) / 20);
+        double gain = Math.Pow(10, (recipe.Loudness - Loudness.Loudest(channels)) / 20);
         foreach (Signal channel in channels)
         {
-            channel.Gain(gain);
             for (int i = 0; i < channel.Samples.Length; i++)
-                channel.Samples[i] = Round(channel.Samples[i]);
+                channel.Samples[i] = Round(channel.Samples[i] * gain);
         }
+        return channels;
     }
 
     /// <summary>Leaves everything below two thirds alone and bends the rest under the ceiling.</summary>
-    static float Round(float sample)
+    static float Round(double sample)
     {
         const double knee = 0.62;
         double size = Math.Abs(sample);
         if (size <= knee)
-            return sample;
+            return (float)sample;
         double over = (size - knee) / (Ceiling - knee);
         return (float)(Math.Sign(sample) * (knee + (Ceiling - knee) * Math.Tanh(over)));
     }

@@ -7,11 +7,11 @@ sealed record Measure(double Seconds, double Peak, double Loudness, double Centr
 {
     public static string Heading => $"{"sound",-34} {"seconds",8} {"peak dB",8} {"loudness",9} {"centre Hz",10} {"offset",8} {"edge",7}";
 
-    public static Measure Of(IReadOnlyList<Signal> channels, bool loops)
+    public static Measure Of(IReadOnlyList<Signal> channels, Recipe recipe)
     {
         Signal first = channels[0];
         float[] samples = first.Samples;
-        double edge = loops ? Math.Abs(samples[0] - samples[^1]) : Math.Max(Math.Abs(samples[0]), Math.Abs(samples[^1]));
+        double edge = recipe.Loops ? Seam(samples) : Math.Max(Math.Abs(samples[0]), Math.Abs(samples[^1]));
         return new(
             first.Seconds,
             20 * Math.Log10(channels.Max(c => c.Samples.Max(Math.Abs))),
@@ -23,6 +23,10 @@ sealed record Measure(double Seconds, double Peak, double Loudness, double Centr
 
     public string Line(string name) =>
         $"{name,-34} {Seconds,8:0.00} {Peak,8:0.0} {Loudness,9:0.0} {Centre,10:0} {Offset,8:0.0000} {Edge,7:0.0000}";
+
+    /// <summary>The jump from the end to the start, against the largest one inside: 1 or more is a click.</summary>
+    static double Seam(float[] samples) =>
+        Math.Abs(samples[0] - samples[^1]) / samples.Zip(samples.Skip(1), (a, b) => Math.Abs(a - b)).Max();
 
     /// <summary>The frequency at the middle of the spectrum's weight: low for warm sounds, high for bright ones.</summary>
     static double CentreOf(float[] samples)

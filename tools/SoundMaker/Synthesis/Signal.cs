@@ -115,6 +115,15 @@ sealed class Signal(int length)
         return peak > 0 ? Gain(level / peak) : this;
     }
 
+    /// <summary>Takes away a constant offset.</summary>
+    public Signal Centre()
+    {
+        float offset = (float)Samples.Average(s => (double)s);
+        for (int i = 0; i < Samples.Length; i++)
+            Samples[i] -= offset;
+        return this;
+    }
+
     public Signal Fade(double rise, double fall)
     {
         int rising = Math.Min(Samples.Length, (int)(rise * Rate));

@@ -1,0 +1,141 @@
+namespace Tamberlyn.SoundMaker;
+
+/// <summary>The loops that surround the player: places and weather.</summary>
+static class AmbienceSounds
+{
+    const double Length = 48;
+
+    public static readonly Recipe[] All =
+    [
+        Recipe.LoopAround("Ambience/forest", -36, Forest),
+        Recipe.LoopAround("Ambience/cave", -36, Cave),
+        Recipe.LoopAround("Ambience/underwater", -33, Underwater),
+        Recipe.LoopAround("Ambience/rain", -33, dice => Rain(dice, 1)),
+        Recipe.LoopAround("Ambience/storm", -30, dice => Rain(dice, 2.2)),
+        Recipe.LoopAround("Ambience/snow_wind", -35, dice => Wind(dice, 0.5)),
+        Recipe.LoopAround("Ambience/sand_wind", -32, dice => Wind(dice, 1.6)),
+    ];
+
+    static Signal[] Forest(Dice dice)
+    {
+        var scene = new Scene(Length);
+        scene.Bed(seconds => Gusts(dice, seconds, 250, 900, 0.12), 0.5);
+        scene.Bed(seconds => Gusts(dice, seconds, 2200, 4200, 0.16).HighPass(1200), 0.12);
+        // A few birds, each with its own tree and its own song.
+        for (int bird = 0; bird < 6; bird++)
+        {
+            Func<Signal> song = Song(dice);
+            double side = dice.Range(-0.9, 0.9), far = dice.Range(0.05, 0.16);
+            double at = dice.Range(0, Length);
+            for (int i = 0; i < dice.Count(2, 4); i++)
+            {
+                scene.Set(song(), at % Length, side, far);
+                at += dice.Range(3, 9);
+            }
+        }
+        return scene.Hall(0.5, 1.6, 2800).Channels;
+    }
+
+    /// <summary>One bird's phrase; every call sings it anew with small changes.</summary>
+    static Func<Signal> Song(Dice dice)
+    {
+        double pitch = dice.Pitch(1900, 4300), gap = dice.Range(0.09, 0.24);
+        int count = dice.Count(2, 6);
+        Whistle[] notes = Enumerable.Range(0, count).Select(_ => new Whistle
+        {
+            Seconds = dice.Range(0.05, 0.18),
+            Pitch = [pitch * dice.Range(0.85, 1.2), pitch * dice.Range(0.8, 1.3), pitch * dice.Range(0.8, 1.1)],
+            Trill = dice.Next() < 0.3 ? 0.04 : 0,
+            TrillRate = dice.Range(22, 40),
+            Edge = 0.06,
+        }).ToArray();
+        return () =>
+        {
+            var phrase = new Signal(0);
+            for (int i = 0; i < notes.Length; i++)
+                phrase.Mix(notes[i].Call(dice), gap * i * dice.Range(0.97, 1.03));
+            return phrase;
+        };
+    }
+
+    static Signal[] Cave(Dice dice)
+    {
+        var scene = new Scene(Length);
+        scene.Bed(seconds => Gusts(dice, seconds, 90, 260, 0.08), 0.9);
+        // The air of a large hollow hums; all periods fit the loop.
+        foreach ((double hertz, double side) in new[] { (55.0, -0.3), (55.25, 0.3), (82.5, 0.1) })
+            scene.Set(Sources.Sine(Length, hertz), 0, side, 0.035);
+        for (int spring = 0; spring < 5; spring++)
+        {
+            double side = dice.Range(-0.9, 0.9), hertz = dice.Pitch(700, 1900), gap = dice.Range(3.1, 8.3), loud = dice.Range(0.05, 0.2);
+            for (double at = dice.Range(0, gap); at < Length - 0.5; at += gap * dice.Range(0.85, 1.15))
+            {
+                Signal drop = Sources.Bubble(hertz * dice.Range(0.96, 1.05), 0.07, 0.5).Mix(Sources.Bubble(hertz * 1.7, 0.03, 0.3), 0.035, 0.5);
+                scene.Set(drop, at, side, loud * dice.Range(0.7, 1));
+            }
+        }
+        for (int i = 0; i < 3; i++)
+            scene.Set(Materials.Gravel.Touch(dice, 0.4, 1, 0.3), dice.Range(0, Length), dice.Range(-1, 1), 0.05);
+        return scene.Hall(0.9, 4.5, 2400, 1.8).Channels;
+    }
+
+    static Signal[] Underwater(Dice dice)
+    {
+        var scene = new Scene(Length);
+        scene.Bed(seconds => Gusts(dice, seconds, 120, 420, 0.2).LowPass(500), 1);
+        for (int i = 0; i < 15; i++)
+            scene.Set(PlayerSounds.Bubbles(dice, dice.Count(3, 12), dice.Range(0.3, 1.2)).LowPass(900), dice.Range(0, Length), dice.Range(-0.8, 0.8), dice.Range(0.03, 0.1));
+        for (int i = 0; i < 4; i++)
+        {
+            double hertz = dice.Pitch(110, 210);
+            Signal song = Sources.Sine(4, t => hertz * (1 + 0.12 * Math.Sin(t * 1.3))).Swell(0.5);
+            scene.Set(song, i * 12 + dice.Range(0, 6), dice.Range(-0.8, 0.8), 0.03);
+        }
+        return scene.Hall(0.6, 2.5, 900, 1.5).Channels;
+    }
+
+    static Signal[] Rain(Dice dice, double strength)
+    {
+        var scene = new Scene(Length);
+        scene.Bed(seconds => Sources.White(seconds, dice).LowPass(5200).HighPass(900).Shape(Slowly(dice, 0.25, 0.8)), 0.1 * strength);
+        scene.Bed(seconds => Gusts(dice, seconds, 160, 500, 0.15), 0.14 * strength * strength);
+        for (int i = 0; i < 3200; i++)
+        {
+            double loud = dice.Next();
+            // Most drops are small and far; a few hit something near.
+            Signal drop = loud > 0.985
+                ? Sources.Bubble(dice.Pitch(600, 1500), 0.03, 0.6)
+                : Sources.Grain(dice.Pitch(1400, 5200), 2.5, dice.Range(0.006, 0.018), dice);
+            scene.Set(drop, dice.Range(0, Length), dice.Range(-1, 1), 0.16 * loud * loud * loud * loud + 0.01);
+        }
+        return scene.Hall(0.15, 0.7).Channels;
+    }
+
+    static Signal[] Wind(Dice dice, double grit)
+    {
+        var scene = new Scene(Length);
+        scene.Bed(seconds => Gusts(dice, seconds, 160, 700, 0.22), 0.8);
+        // Where the wind finds an edge, it whistles.
+        scene.Bed(seconds =>
+        {
+            Func<double, double> pitch = Sources.Drift(0.35, dice);
+            return Sources.Pink(seconds, dice).BandPass(t => 420 + 520 * pitch(t), 9).Shape(Slowly(dice, 0.3, 1));
+        }, 0.5);
+        scene.Bed(seconds => Sources.White(seconds, dice).HighPass(2500).LowPass(6500).Shape(Slowly(dice, 0.6, 1)), 0.035 * grit);
+        return scene.Hall(0.2, 1.2).Channels;
+    }
+
+    /// <summary>Air that comes and goes, brighter as it grows stronger.</summary>
+    public static Signal Gusts(Dice dice, double seconds, double calm, double strong, double perSecond)
+    {
+        Func<double, double> force = Sources.Drift(perSecond, dice), flutter = Sources.Drift(perSecond * 7, dice);
+        double Force(double t) => 0.8 * force(t) + 0.2 * flutter(t);
+        return Sources.Pink(seconds, dice).HighPass(calm / 2).LowPass(t => calm + (strong - calm) * Force(t)).Shape(t => 0.35 + 0.65 * Force(t));
+    }
+
+    static Func<double, double> Slowly(Dice dice, double perSecond, double depth)
+    {
+        Func<double, double> drift = Sources.Drift(perSecond, dice);
+        return t => 1 - depth * 0.8 * drift(t);
+    }
+}
