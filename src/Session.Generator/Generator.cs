@@ -1,0 +1,45 @@
+using System.Collections.Immutable;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
+
+namespace Tamberlyn.Session.Generator;
+
+/// <summary>
+/// Writes the other half of networked classes: the shared fields behind partial properties with [Networked],
+/// and the sending and receiving of partial methods with [RemoteCall].
+/// </summary>
+[Generator]
+public sealed class Generator : IIncrementalGenerator
+{
+    public void Initialize(IncrementalGeneratorInitializationContext context)
+    {
+        var classes = context.SyntaxProvider.CreateSyntaxProvider(
+            static (node, _) => node is ClassDeclarationSyntax type && type.Modifiers.Any(m => m.ValueText == "partial"),
+            static (syntax, cancellation) => Write(syntax.SemanticModel.GetDeclaredSymbol((ClassDeclarationSyntax)syntax.Node, cancellation), syntax.Node));
+        context.RegisterSourceOutput(classes, static (output, written) =>
+        {
+            if (written is not { } result)
+                return;
+            foreach (var fault in result.Faults)
+                output.ReportDiagnostic(fault);
+            output.AddSource(result.Name + ".g.cs", result.Source);
+        });
+    }
+
+    /// <summary>A class may have many parts; the first one stands for all of them.</summary>
+    static Result? Write(INamedTypeSymbol? type, SyntaxNode part)
+    {
+        if (type is null || type.DeclaringSyntaxReferences[0].GetSyntax() != part)
+            return null;
+        var faults = ImmutableArray.CreateBuilder<Diagnostic>();
+        var writer = new ClassWriter(type, faults);
+        return writer.IsEmpty ? null : new Result(writer.Name, writer.Write(), faults.ToImmutable());
+    }
+
+    sealed record Result(string Name, string Source, ImmutableArray<Diagnostic> Faults)
+    {
+        public bool Equals(Result? other) => other is not null && Name == other.Name && Source == other.Source && Faults.SequenceEqual(other.Faults);
+        public override int GetHashCode() => Source.GetHashCode();
+    }
+}

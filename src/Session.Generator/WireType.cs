@@ -1,0 +1,60 @@
+using Microsoft.CodeAnalysis;
+
+namespace Tamberlyn.Session.Generator;
+
+/// <summary>How a type travels.</summary>
+sealed class WireType
+{
+    const string Space = "Tamberlyn.Session.";
+
+    WireType(ITypeSymbol type, string read)
+    {
+        Name = type.ToDisplayString(Format);
+        Read = read;
+    }
+
+    /// <summary>With its namespace and whether it may be null.</summary>
+    public static readonly SymbolDisplayFormat Format =
+        SymbolDisplayFormat.FullyQualifiedFormat.AddMiscellaneousOptions(SymbolDisplayMiscellaneousOptions.IncludeNullableReferenceTypeModifier);
+
+    public string Name { get; }
+
+    /// <summary>The call on a reader that yields a value.</summary>
+    public string Read { get; }
+
+    public bool IsText { get; private set; }
+
+    /// <summary>A networked object or behaviour: its id travels, and each peer finds its own copy.</summary>
+    public bool IsReference { get; private set; }
+
+    public bool MayBeNull { get; private set; }
+
+    /// <summary>Null for types that can't be sent.</summary>
+    public static WireType? Of(ITypeSymbol type)
+    {
+        var plain = type.WithNullableAnnotation(NullableAnnotation.None).ToDisplayString(Format);
+        if (type.SpecialType is SpecialType.System_String)
+            return new WireType(type, "ReadText()") { IsText = true };
+        if (type is IArrayTypeSymbol { Rank: 1, ElementType.IsUnmanagedType: true } array)
+            return new WireType(type, $"ReadArray<{array.ElementType.ToDisplayString(Format)}>()");
+        if (plain == $"global::{Space}NetworkObject")
+            return Reference(type, "ReadObject()");
+        if (Derives(type, "NetworkBehaviour"))
+            return Reference(type, $"ReadBehaviour<{plain}>()");
+        if (!type.IsUnmanagedType || type is IPointerTypeSymbol || type.OriginalDefinition.SpecialType is SpecialType.System_Nullable_T)
+            return null;
+        var isClosedList = type.TypeKind is TypeKind.Enum && !type.GetAttributes().Any(a => a.AttributeClass?.Name == "FlagsAttribute");
+        return new WireType(type, $"{(isClosedList ? "ReadEnum" : "Read")}<{plain}>()");
+    }
+
+    public static bool Derives(ITypeSymbol? type, string name)
+    {
+        for (; type is not null; type = type.BaseType)
+            if (type.ToDisplayString() == Space + name)
+                return true;
+        return false;
+    }
+
+    static WireType Reference(ITypeSymbol type, string read) =>
+        new(type, read) { IsReference = true, MayBeNull = type.NullableAnnotation is NullableAnnotation.Annotated };
+}

@@ -1,0 +1,82 @@
+using System.ComponentModel;
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Session;
+
+/// <summary>A remote call being made. Generated code fills it: begin, write the parameters when it is sent, then run the body when it runs here too.</summary>
+[EditorBrowsable(EditorBrowsableState.Never)]
+public struct OutgoingCall
+{
+    readonly Runner? runner;
+    readonly string signature;
+    int start;
+
+    OutgoingCall(Runner? runner, string signature)
+    {
+        this.runner = runner;
+        this.signature = signature;
+    }
+
+    /// <summary>Where the parameters go; null when nothing is sent.</summary>
+    public WireWriter? Payload { get; private set; }
+
+    public bool RunsHere { get; private set; }
+
+    public readonly CallInfo Info => new(runner, runner?.LocalPlayer ?? default);
+
+    public static OutgoingCall Begin(uint id, string signature, To to, NetworkBehaviour caller, PlayerRef player = default, bool receiversOnly = false)
+    {
+        var target = caller.Object;
+        if (to is To.StateAuthority)
+            player = target?.StateAuthority ?? default;
+        else if (to is To.InputAuthority)
+            player = target?.InputAuthority ?? default;
+        return Begin(id, signature, to, target?.Runner, target, player, receiversOnly);
+    }
+
+    public static OutgoingCall Begin(uint id, string signature, To to, Runner? runner, PlayerRef player = default, bool receiversOnly = false) =>
+        Begin(id, signature, to, runner, null, player, receiversOnly);
+
+    /// <summary>Sends what was written. A payload over the limit goes nowhere, and the body doesn't run here either.</summary>
+    public void Send()
+    {
+        var size = Payload!.Length - start;
+        if (size <= Protocol.MostCallBytes)
+        {
+            runner!.EndCall(Payload);
+            return;
+        }
+        Log.Warning($"{signature} was not sent: its {size} bytes are over the limit of {Protocol.MostCallBytes}");
+        runner!.DropCall(Payload);
+        RunsHere = false;
+    }
+
+    static OutgoingCall Begin(uint id, string signature, To to, Runner? runner, NetworkObject? target, PlayerRef player, bool receiversOnly)
+    {
+        var call = new OutgoingCall(runner, signature);
+        var isToOne = to is not (To.All or To.Others);
+        var isToSelf = isToOne && (runner is null || player == runner.LocalPlayer);
+        if (isToSelf && receiversOnly)
+        {
+            Log.Info($"{signature} was not run: it is for other players only");
+            return call;
+        }
+        call.RunsHere = to is To.All || isToSelf;
+        if (isToSelf || runner is not { HasConnections: true })
+        {
+            if (isToOne && !isToSelf)
+                Log.Warning($"{signature} was not sent: {player} can't be reached");
+            return call;
+        }
+        if (isToOne && !runner.IsActive(player))
+        {
+            Log.Warning($"{signature} was not sent: {player} can't be reached");
+            return call;
+        }
+        call.Payload = runner.BeginCall(target, isToOne ? player : default);
+        call.start = call.Payload.Length;
+        call.Payload.Write(id);
+        call.Payload.Write(target?.Id ?? 0);
+        return call;
+    }
+}

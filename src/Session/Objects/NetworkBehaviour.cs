@@ -1,0 +1,180 @@
+using Tamberlyn.Engine;
+using EditorBrowsableAttribute = System.ComponentModel.EditorBrowsableAttribute;
+using EditorBrowsableState = System.ComponentModel.EditorBrowsableState;
+
+namespace Tamberlyn.Session;
+
+/// <summary>
+/// The base of components that play on every peer: shared fields (<see cref="NetworkedAttribute"/>), remote calls (<see cref="RemoteCallAttribute"/>)
+/// and the callbacks of the network. Without a runner it is a plain component. The class must be partial; its transfer code is generated.
+/// </summary>
+public abstract class NetworkBehaviour : Component
+{
+    int index;
+    ulong unsent;
+
+    /// <summary>The networked object it belongs to, or null while that is unbound.</summary>
+    public NetworkObject? Object { get; private set; }
+
+    public Runner? Runner => Object?.Runner;
+
+    public bool HasStateAuthority => Object is { HasStateAuthority: true };
+
+    public bool HasInputAuthority => Object is { HasInputAuthority: true };
+
+    /// <summary>The object is live on this peer: its shared fields have their values.</summary>
+    protected virtual void Spawned() { }
+
+    /// <summary>The object leaves the session; its shared fields can be read for the last time.</summary>
+    protected virtual void Despawned() { }
+
+    /// <summary>Runs on every peer at the fixed rate of <see cref="Runner.TickRate"/>.</summary>
+    protected virtual void NetworkTick() { }
+
+    /// <summary>Runs once per drawn frame, after the ticks and the change callbacks.</summary>
+    protected virtual void Render() { }
+
+    protected virtual void StateAuthorityChanged() { }
+
+    /// <summary>The input record of this tick, where this peer drives the object and the record is of that type.</summary>
+    protected bool TryGetInput<T>(out T input) where T : unmanaged
+    {
+        input = default;
+        return HasInputAuthority && Runner!.Input.TryGet(out input);
+    }
+
+    internal void Bind(NetworkObject target, int place)
+    {
+        Object = target;
+        index = place;
+        unsent = 0;
+    }
+
+    internal void CallSpawned()
+    {
+        StartChanges();
+        Guard(static b => b.Spawned());
+    }
+
+    internal void CallDespawned() => Guard(static b => b.Despawned());
+    internal void CallStateAuthorityChanged() => Guard(static b => b.StateAuthorityChanged());
+    internal void CallTick() => Guard(static b => b.NetworkTick());
+
+    internal void CallRender() => Guard(static b =>
+    {
+        b.RaiseChanges();
+        b.Render();
+    });
+
+    /// <summary>Every field, for a peer that gets to know the object.</summary>
+    internal void WriteAll(WireWriter writer)
+    {
+        writer.Number(FieldCount);
+        writer.Number(MasterFields);
+        for (var field = 0; field < FieldCount; field++)
+            WriteFramed(field, writer);
+        unsent = 0;
+    }
+
+    /// <summary>The fields written here since the last call.</summary>
+    internal void WriteChanges(WireWriter writer)
+    {
+        if (unsent == 0)
+            return;
+        var message = writer.Begin(MessageKind.State);
+        writer.Write(Object!.Id);
+        writer.Number(index);
+        writer.Number(unsent);
+        for (var field = 0; field < FieldCount; field++)
+            if ((unsent >> field & 1) != 0)
+                WriteFramed(field, writer);
+        writer.End(message);
+        unsent = 0;
+    }
+
+    internal bool ReadAll(ref WireReader reader)
+    {
+        if (reader.Number(Protocol.MostFields) != FieldCount || reader.Number() != MasterFields)
+            return false;
+        return ReadFields(ref reader, FieldCount == 64 ? ulong.MaxValue : (1ul << FieldCount) - 1);
+    }
+
+    internal bool ReadFields(ref WireReader reader, ulong mask)
+    {
+        for (var field = 0; mask != 0; field++, mask >>= 1)
+        {
+            if ((mask & 1) == 0)
+                continue;
+            var value = new WireReader(reader.Take(reader.Byte() * 4), Runner);
+            if (reader.Failed || field >= FieldCount)
+                return false;
+            ReadField(field, ref value);
+            if (!value.IsComplete)
+                return false;
+        }
+        return true;
+    }
+
+    void WriteFramed(int field, WireWriter writer)
+    {
+        var start = writer.Length;
+        writer.Byte(0);
+        WriteField(field, writer);
+        writer.SetByte(start, (byte)((writer.Length - start - 1) / 4));
+    }
+
+    void Guard(Action<NetworkBehaviour> callback)
+    {
+        try
+        {
+            callback(this);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+
+    // What the generated half of a class provides and uses.
+
+    [EditorBrowsable(EditorBrowsableState.Never)]
+    protected virtual int FieldCount => 0;
+
+    [EditorBrowsable(EditorBrowsableState.Never)]
+    protected virtual ulong MasterFields => 0;
+
+    [EditorBrowsable(EditorBrowsableState.Never)]
+    protected virtual void WriteField(int field, WireWriter writer) { }
+
+    [EditorBrowsable(EditorBrowsableState.Never)]
+    protected virtual void ReadField(int field, ref WireReader reader) { }
+
+    /// <summary>Takes the present values as those that later changes are measured from.</summary>
+    [EditorBrowsable(EditorBrowsableState.Never)]
+    protected virtual void StartChanges() { }
+
+    [EditorBrowsable(EditorBrowsableState.Never)]
+    protected virtual void RaiseChanges() { }
+
+    [EditorBrowsable(EditorBrowsableState.Never)]
+    protected void CheckBound(string type, string field)
+    {
+        if (Runner is null)
+            throw new InvalidOperationException($"Error when accessing {type}.{field}. Networked properties can only be accessed when Spawned() has been called.");
+    }
+
+    /// <summary>True when this peer's word counts for the field; the change then travels with the next frame.</summary>
+    [EditorBrowsable(EditorBrowsableState.Never)]
+    protected bool BeginWrite(int field, string type, string name)
+    {
+        if (!HasStateAuthority && !(Runner!.IsMaster && (MasterFields >> field & 1) != 0))
+        {
+            Runner!.WarnOnce($"{type}.{name} of '{Name}' was written without state authority; the value stays as it was");
+            return false;
+        }
+        if (unsent == 0)
+            Runner!.HasChanged(this);
+        unsent |= 1ul << field;
+        return true;
+    }
+}

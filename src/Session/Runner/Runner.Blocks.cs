@@ -1,0 +1,97 @@
+using System.Buffers.Binary;
+using System.Runtime.InteropServices;
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Session;
+
+public sealed partial class Runner
+{
+    /// <summary>Bytes a second this player feeds into the network, whatever the number of receivers.</summary>
+    const double BlockBytesPerSecond = 4 * 1024 * 1024;
+
+    readonly Dictionary<PlayerRef, BlockSender> blockSenders = [];
+    readonly Dictionary<PlayerRef, BlockReceiver> blockReceivers = [];
+    readonly WireWriter chunk = new();
+    double blockBudget;
+
+    /// <summary>
+    /// Sends a block of any size to one player, who gets it whole, once and after the earlier ones. The bytes must not change until then.
+    /// </summary>
+    public void SendReliable(PlayerRef player, ReliableKey key, byte[] data)
+    {
+        if (!IsOnline || player == LocalPlayer || !IsActive(player))
+        {
+            Log.Warning($"A block of {data.Length} bytes was not sent: {player} can't be reached");
+            return;
+        }
+        if (!blockSenders.TryGetValue(player, out var sender))
+            blockSenders.Add(player, sender = new BlockSender());
+        sender.Add(key, data);
+    }
+
+    void SendBlocks()
+    {
+        blockBudget = Math.Min(blockBudget + Time.UnscaledDelta * BlockBytesPerSecond, BlockBytesPerSecond / 4);
+        // One piece for each in turn, so that a large block for one doesn't keep the others waiting.
+        for (var isBusy = true; isBusy && blockBudget > 0;)
+        {
+            isBusy = false;
+            foreach (var (player, sender) in blockSenders)
+            {
+                if (!sender.HasNext)
+                    continue;
+                chunk.Clear();
+                chunk.Number(player.Number);
+                var number = sender.WriteNext(chunk);
+                link!.SendChunk(chunk, number);
+                blockBudget -= chunk.Length;
+                isBusy = true;
+            }
+        }
+    }
+
+    void ReceiveChunk(WireReader message)
+    {
+        var player = new PlayerRef(message.Number(Protocol.LastPlayer));
+        var number = message.Read<int>();
+        if (message.Failed || !IsRunning)
+            return;
+        ref var receiver = ref CollectionsMarshal.GetValueRefOrAddDefault(blockReceivers, player, out _);
+        receiver ??= new BlockReceiver();
+        if (!receiver.Add(number, message.Rest))
+        {
+            blockReceivers.Remove(player);
+            Accuse(player, "a block's pieces don't fit together");
+            return;
+        }
+        while (receiver.TryTake(out var key, out var data))
+            Notify(static (listener, runner, block) => listener.OnReliableData(runner, block.player, block.key, block.data), (player, key, data));
+        if (receiver.Progress is { } progress)
+            Notify(static (listener, runner, part) => listener.OnReliableProgress(runner, part.player, part.Key, part.Part), (player, progress.Key, progress.Part));
+        if (receiver.IsReceiptDue(out var complete))
+            SendReceipt(player, complete);
+    }
+
+    void SendReceipt(PlayerRef player, int complete)
+    {
+        if (link is null)
+            return;
+        var message = link.Outbox.Begin(MessageKind.Received);
+        link.Outbox.Number(player.Number);
+        link.Outbox.Write(complete);
+        link.Outbox.End(message);
+    }
+
+    void ReceiveReceipt(ref WireReader message)
+    {
+        var player = new PlayerRef(message.Number(Protocol.LastPlayer));
+        if (blockSenders.TryGetValue(player, out var sender))
+            sender.Confirm(message.Read<int>());
+    }
+
+    void DropBlocks(PlayerRef player)
+    {
+        blockSenders.Remove(player);
+        blockReceivers.Remove(player);
+    }
+}

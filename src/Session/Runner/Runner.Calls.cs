@@ -1,0 +1,46 @@
+namespace Tamberlyn.Session;
+
+public sealed partial class Runner
+{
+    int callStart;
+
+    /// <summary>Starts a call's message, to one player or to all others, and returns where its payload goes.</summary>
+    internal WireWriter BeginCall(NetworkObject? target, PlayerRef player)
+    {
+        var writer = target is { IsAnnounced: false } ? target.EarlyCalls ??= new WireWriter() : link!.Outbox;
+        callStart = writer.Begin(MessageKind.Call);
+        writer.Number(player.Number);
+        return writer;
+    }
+
+    internal void EndCall(WireWriter writer) => writer.End(callStart);
+
+    internal void DropCall(WireWriter writer) => writer.CutTo(callStart);
+
+    void ReceiveCall(ref WireReader message)
+    {
+        var sender = new PlayerRef(message.Number(Protocol.LastPlayer));
+        var id = message.Read<uint>();
+        var targetId = message.Read<uint>();
+        if (RemoteCalls.Find(id) is not { } call)
+        {
+            Accuse(sender, $"there is no remote call {id:x8}");
+            return;
+        }
+        var target = Find(targetId);
+        // The object may have ended while the call was under way.
+        if (targetId != 0 && target is null)
+            return;
+        var isAllowed = call.From switch
+        {
+            From.Owner => sender == target?.InputAuthority,
+            From.StateAuthority => sender == target?.StateAuthority,
+            From.Master => sender == MasterPlayer,
+            _ => true,
+        };
+        if (!isAllowed)
+            WarnOnce($"{call.Signature} from {sender} was ignored: it is for the {call.From} to call");
+        else if (!call.Receive(target, ref message, new CallInfo(this, sender)))
+            Accuse(sender, $"{call.Signature} can't be read");
+    }
+}

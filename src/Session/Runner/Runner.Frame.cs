@@ -1,0 +1,73 @@
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Session;
+
+public sealed partial class Runner
+{
+    /// <summary>After a slow frame at most so many ticks are caught up; the rest is let go.</summary>
+    const int MostTicks = 8;
+
+    /// <summary>Seconds between two reports of where moving objects are.</summary>
+    const float PlaceInterval = 1f / 20;
+
+    float tickTime;
+    float placeTime;
+
+    /// <summary>Ticks since the session began on this peer.</summary>
+    public int Tick { get; private set; }
+
+    /// <summary>The running tick is the first of this frame.</summary>
+    public bool IsFirstTick { get; private set; }
+
+    /// <summary>The running tick is the last of this frame.</summary>
+    public bool IsLastTick { get; private set; }
+
+    /// <summary>The local player's input record of the running tick.</summary>
+    internal TickInput Input { get; } = new();
+
+    void Step()
+    {
+        browser?.Poll();
+        link?.Poll();
+        if (IsRunning && !isLoadingScene)
+        {
+            RunTicks();
+            RenderObjects();
+            SendChanges();
+            SendPlaces();
+            SendBlocks();
+        }
+        link?.Flush();
+    }
+
+    void RunTicks()
+    {
+        tickTime += Time.UnscaledDelta;
+        var count = (int)(tickTime * TickRate);
+        tickTime -= count * TickDelta;
+        count = Math.Min(count, MostTicks);
+        for (var i = 0; i < count && IsRunning; i++)
+        {
+            Tick++;
+            IsFirstTick = i == 0;
+            IsLastTick = i == count - 1;
+            // Gathered only now: what the previous tick did may change the input.
+            Input.Clear();
+            Notify(static (listener, runner, input) => listener.OnInput(runner, input), Input);
+            for (var o = 0; o < order.Count; o++)
+                if (order[o] is { IsSpawned: true } target)
+                    foreach (var behaviour in target.Behaviours)
+                        behaviour.CallTick();
+        }
+        IsFirstTick = IsLastTick = false;
+    }
+
+    void RenderObjects()
+    {
+        for (var o = 0; o < order.Count; o++)
+            if (order[o] is { IsSpawned: true } target)
+                foreach (var behaviour in target.Behaviours)
+                    behaviour.CallRender();
+        order.RemoveAll(static target => target is null);
+    }
+}

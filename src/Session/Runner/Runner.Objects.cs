@@ -1,0 +1,207 @@
+using System.Numerics;
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Session;
+
+public sealed partial class Runner
+{
+    readonly Dictionary<uint, NetworkObject> objects = [];
+    readonly List<NetworkObject?> order = [];
+    readonly List<NetworkBehaviour> changed = [];
+    readonly Dictionary<uint, NetworkObject> sceneObjects = [];
+    uint lastObject;
+    bool isLoadingScene;
+
+    /// <summary>This peer's copy of a networked object, or null.</summary>
+    public NetworkObject? Find(uint id) => objects.GetValueOrDefault(id);
+
+    /// <summary>
+    /// Makes an object on every peer from the template of that path. <paramref name="beforeSpawned"/> gets it first and sets its starting state.
+    /// Null when there is no such template or it has no <see cref="NetworkObject"/>.
+    /// </summary>
+    public NetworkObject? Spawn(string template, Vector3 position, Quaternion rotation, PlayerRef inputAuthority = default, Action<NetworkObject>? beforeSpawned = null)
+    {
+        if (!IsRunning)
+            throw new InvalidOperationException($"'{template}' can't be spawned: the runner is not in a session");
+        if (Make(template, position, rotation) is not { } made)
+            return null;
+        made.Bind(this, NextId(), template, LocalPlayer, inputAuthority);
+        Add(made);
+        beforeSpawned?.Invoke(made);
+        Announce(made);
+        made.Spawn();
+        return made;
+    }
+
+    /// <summary>Ends an object on every peer. The state authority, the input authority and the master may do that.</summary>
+    public void Despawn(NetworkObject? target)
+    {
+        if (!target.Exists() || target.Runner != this)
+            return;
+        if (!target.HasStateAuthority && !target.HasInputAuthority && !IsMaster)
+        {
+            Log.Warning($"'{target.Name}' was not despawned: this player has no authority over it");
+            return;
+        }
+        if (IsOnline)
+        {
+            var message = link!.Outbox.Begin(MessageKind.Despawn);
+            link.Outbox.Write(target.Id);
+            link.Outbox.End(message);
+        }
+        Remove(target);
+    }
+
+    internal void HasChanged(NetworkBehaviour behaviour) => changed.Add(behaviour);
+
+    internal void AskForStateAuthority(NetworkObject target, PlayerRef player)
+    {
+        if (!IsOnline)
+        {
+            target.SetStateAuthority(player);
+            return;
+        }
+        // What was written under the old authority must get there first.
+        SendChanges();
+        SendAuthority(MessageKind.StateAuthority, target, player);
+    }
+
+    internal void AnnounceInputAuthority(NetworkObject target)
+    {
+        if (IsOnline && target.IsAnnounced)
+            SendAuthority(MessageKind.InputAuthority, target, target.InputAuthority);
+    }
+
+    /// <summary>The object was destroyed on this peer alone.</summary>
+    internal void Forget(NetworkObject target)
+    {
+        Release(target);
+        target.Unbind();
+    }
+
+    void SendAuthority(MessageKind kind, NetworkObject target, PlayerRef player)
+    {
+        var message = link!.Outbox.Begin(kind);
+        link.Outbox.Write(target.Id);
+        link.Outbox.Number(player.Number);
+        link.Outbox.End(message);
+    }
+
+    void Announce(NetworkObject target)
+    {
+        target.IsAnnounced = true;
+        if (!IsOnline)
+            return;
+        var outbox = link!.Outbox;
+        var message = outbox.Begin(MessageKind.Spawn);
+        outbox.Write(target.Id);
+        outbox.Text(target.Source);
+        outbox.Byte((byte)((target.IsClaimable ? 1 : 0) | (target.Movement is null ? 0 : 2)));
+        outbox.Number(target.StateAuthority.Number);
+        outbox.Number(target.InputAuthority.Number);
+        outbox.Write(target.Transform.Position);
+        outbox.Write(target.Transform.Rotation);
+        outbox.Number(target.Behaviours.Count);
+        foreach (var behaviour in target.Behaviours)
+            behaviour.WriteAll(outbox);
+        outbox.End(message);
+        if (target.EarlyCalls is { } calls)
+            outbox.Bytes(calls.Written);
+        target.EarlyCalls = null;
+    }
+
+    void SendChanges()
+    {
+        foreach (var behaviour in changed)
+            if (behaviour.Object is { IsAnnounced: true, Runner: not null } && IsOnline)
+                behaviour.WriteChanges(link!.Outbox);
+        changed.Clear();
+    }
+
+    /// <summary>The object without its creation callbacks having run on anything that isn't networked: the path may come from another peer.</summary>
+    NetworkObject? Make(string path, Vector3 position, Quaternion rotation)
+    {
+        if (Assets.Load<Template>(path) is not { } template)
+        {
+            WarnOnce($"There is no template '{path}' to spawn");
+            return null;
+        }
+        var made = template.Instantiate(position, rotation, null, static made =>
+        {
+            if (made.Get<NetworkObject>() is null)
+                made.SetActive(false);
+        });
+        if (made.Get<NetworkObject>() is { } found)
+            return found;
+        WarnOnce($"The template '{path}' can't be spawned: it has no {nameof(NetworkObject)}");
+        DestroyNow(made);
+        return null;
+    }
+
+    uint NextId()
+    {
+        do
+            lastObject++;
+        while (objects.ContainsKey(lastObject << Protocol.PlayerBits | (uint)LocalPlayer.Number));
+        return lastObject << Protocol.PlayerBits | (uint)LocalPlayer.Number;
+    }
+
+    void Add(NetworkObject target)
+    {
+        objects.Add(target.Id, target);
+        order.Add(target);
+    }
+
+    void Release(NetworkObject target)
+    {
+        if (!objects.Remove(target.Id))
+            return;
+        // The list may be in the middle of a pass, so the place is emptied and closed later.
+        order[order.IndexOf(target)] = null;
+    }
+
+    void Remove(NetworkObject target)
+    {
+        Release(target);
+        target.Unbind();
+        Destroy(target.SceneObject);
+    }
+
+    void LoadScene(int scene)
+    {
+        Scenes.Keep(SceneObject);
+        isLoadingScene = true;
+        Scenes.SceneLoaded += OnSceneLoaded;
+        Scenes.Load(scene);
+    }
+
+    /// <summary>The same scene holds the same networked objects in the same order on every peer, so the order names them.</summary>
+    void OnSceneLoaded(Scene scene)
+    {
+        Scenes.SceneLoaded -= OnSceneLoaded;
+        isLoadingScene = false;
+        var place = 0u;
+        foreach (var root in scene.Roots.ToArray())
+            foreach (var found in root.GetAllInChildren<NetworkObject>(includeInactive: true))
+                if (found.Runner is null)
+                    sceneObjects.Add(++place << Protocol.PlayerBits, found);
+        if (IsMaster)
+            SpawnSceneObjects();
+        ReceiveHeld();
+    }
+
+    /// <summary>The master brings the scene's objects to life; the others get them from its announcement.</summary>
+    void SpawnSceneObjects()
+    {
+        foreach (var (id, target) in sceneObjects.ToArray())
+        {
+            sceneObjects.Remove(id);
+            if (!target.Exists())
+                continue;
+            target.Bind(this, id, "", LocalPlayer, default);
+            Add(target);
+            Announce(target);
+            target.Spawn();
+        }
+    }
+}

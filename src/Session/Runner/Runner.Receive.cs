@@ -1,0 +1,167 @@
+using System.Numerics;
+using LiteNetLib;
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Session;
+
+public sealed partial class Runner
+{
+    /// <summary>What came while the scene was loading; it is about objects that don't exist yet.</summary>
+    readonly Queue<byte[]> held = [];
+
+    void ILinkOwner.LinkReceived(ReadOnlySpan<byte> packet, DeliveryMethod method)
+    {
+        if (method is DeliveryMethod.ReliableOrdered)
+            Receive(packet);
+        else if (method is DeliveryMethod.ReliableUnordered)
+            ReceiveChunk(new WireReader(packet));
+        else if (!isLoadingScene)
+            ReceivePlaces(new WireReader(packet));
+    }
+
+    void Receive(ReadOnlySpan<byte> packet)
+    {
+        var batch = new WireReader(packet, this);
+        while (link is not null)
+        {
+            if (isLoadingScene)
+            {
+                held.Enqueue(batch.Rest.ToArray());
+                return;
+            }
+            if (!batch.Next(out var kind, out var message))
+                return;
+            try
+            {
+                Receive(kind, ref message);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
+    }
+
+    void ReceiveHeld()
+    {
+        for (var left = held.Count; left > 0; left--)
+            Receive(held.Dequeue());
+    }
+
+    void Receive(MessageKind kind, ref WireReader message)
+    {
+        switch (kind)
+        {
+            case MessageKind.Challenge: ReceiveChallenge(ref message); break;
+            case MessageKind.Entered: ReceiveEntry(ref message); break;
+            case MessageKind.Answer: ReceiveAnswer(ref message); break;
+            case MessageKind.PlayerJoined: ReceivePlayerJoined(ref message); break;
+            case MessageKind.PlayerLeft: ReceivePlayerLeft(ref message); break;
+            case MessageKind.Session: Session = SessionInfo.Read(ref message); break;
+            case MessageKind.Spawn: ReceiveSpawn(ref message); break;
+            case MessageKind.Despawn: ReceiveDespawn(ref message); break;
+            case MessageKind.State: ReceiveState(ref message); break;
+            case MessageKind.StateAuthority: ReceiveStateAuthority(ref message); break;
+            case MessageKind.InputAuthority: ReceiveInputAuthority(ref message); break;
+            case MessageKind.Rest: ReceiveRest(ref message); break;
+            case MessageKind.Call: ReceiveCall(ref message); break;
+            case MessageKind.Received: ReceiveReceipt(ref message); break;
+        }
+    }
+
+    void ReceivePlayerJoined(ref WireReader message)
+    {
+        var player = new PlayerRef(message.Number(Protocol.LastPlayer));
+        players.Add(player);
+        Notify(static (listener, runner, joined) => listener.OnPlayerJoined(runner, joined), player);
+    }
+
+    /// <summary>What the player had authority over passes to the master before anybody hears of the departure.</summary>
+    void ReceivePlayerLeft(ref WireReader message)
+    {
+        var player = new PlayerRef(message.Number(Protocol.LastPlayer));
+        MasterPlayer = new PlayerRef(message.Number(Protocol.LastPlayer));
+        players.Remove(player);
+        DropBlocks(player);
+        for (var i = 0; i < order.Count; i++)
+            if (order[i] is { } target && target.StateAuthority == player)
+                target.SetStateAuthority(MasterPlayer);
+        if (IsMaster)
+            SpawnSceneObjects();
+        Notify(static (listener, runner, left) => listener.OnPlayerLeft(runner, left), player);
+    }
+
+    void ReceiveSpawn(ref WireReader message)
+    {
+        var id = message.Read<uint>();
+        var source = message.Text(Protocol.MostTextBytes);
+        message.Byte();
+        var stateAuthority = new PlayerRef(message.Number(Protocol.LastPlayer));
+        var inputAuthority = new PlayerRef(message.Number(Protocol.LastPlayer));
+        var position = message.Read<Vector3>();
+        var rotation = message.Read<Quaternion>();
+        if (message.Failed || objects.ContainsKey(id))
+            return;
+        NetworkObject? target;
+        if (source.Length > 0)
+            target = Make(source, position, rotation);
+        else if (sceneObjects.Remove(id, out target) && target.Exists())
+            target.Transform.Place(position, rotation);
+        if (!target.Exists())
+            return;
+        target.Bind(this, id, source, stateAuthority, inputAuthority);
+        target.IsAnnounced = true;
+        Add(target);
+        if (message.Number(Protocol.MostBehaviours) == target.Behaviours.Count && ReadState(target, ref message))
+        {
+            target.Spawn();
+            return;
+        }
+        Accuse(stateAuthority, $"the state of '{target.Name}' doesn't fit its template");
+        Remove(target);
+    }
+
+    static bool ReadState(NetworkObject target, ref WireReader message)
+    {
+        foreach (var behaviour in target.Behaviours)
+            if (!behaviour.ReadAll(ref message))
+                return false;
+        return true;
+    }
+
+    void ReceiveDespawn(ref WireReader message)
+    {
+        if (Find(message.Read<uint>()) is { } target)
+            Remove(target);
+    }
+
+    void ReceiveState(ref WireReader message)
+    {
+        var target = Find(message.Read<uint>());
+        var place = message.Number(Protocol.MostBehaviours);
+        var fields = message.Number();
+        if (target is null)
+            return;
+        if (place >= target.Behaviours.Count || !target.Behaviours[place].ReadFields(ref message, fields))
+            Accuse(target.StateAuthority, $"the state of '{target.Name}' can't be read");
+    }
+
+    void ReceiveStateAuthority(ref WireReader message)
+    {
+        var target = Find(message.Read<uint>());
+        target?.SetStateAuthority(new PlayerRef(message.Number(Protocol.LastPlayer)));
+    }
+
+    void ReceiveInputAuthority(ref WireReader message)
+    {
+        var target = Find(message.Read<uint>());
+        target?.SetInputAuthority(new PlayerRef(message.Number(Protocol.LastPlayer)));
+    }
+
+    /// <summary>A peer sent what no honest program sends. The master removes it; the others only say so.</summary>
+    void Accuse(PlayerRef player, string what)
+    {
+        WarnOnce($"From {player}: {what}");
+        Kick(player, "Sent data that can't be read");
+    }
+}

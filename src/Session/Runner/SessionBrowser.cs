@@ -1,0 +1,157 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+using LiteNetLib;
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Session;
+
+/// <summary>
+/// Keeps the list of sessions: those of one server, or those of all servers that answer on the local network.
+/// It asks the network once a second and stays connected to each server it found.
+/// </summary>
+sealed class SessionBrowser : IDisposable
+{
+    readonly Dictionary<ulong, Watch> servers = [];
+    readonly Action<IReadOnlyList<SessionInfo>>? changed;
+    readonly TaskCompletionSource<StartResult> connected = new();
+    readonly NetManager? search;
+    readonly int firstPort;
+    double nextCall;
+
+    public SessionBrowser(int firstPort, Action<IReadOnlyList<SessionInfo>>? changed = null)
+    {
+        this.firstPort = firstPort;
+        this.changed = changed;
+        var answers = new EventBasedNetListener();
+        answers.NetworkReceiveUnconnectedEvent += Hear;
+        search = new NetManager(answers) { UnconnectedMessagesEnabled = true, IPv6Enabled = false, AutoRecycle = true };
+        search.Start();
+    }
+
+    public SessionBrowser(IPEndPoint server, Action<IReadOnlyList<SessionInfo>> changed)
+    {
+        this.changed = changed;
+        servers.Add(0, new Watch(this, server));
+    }
+
+    /// <summary>How the connection to the one server went.</summary>
+    public Task<StartResult> Connected => connected.Task;
+
+    public void Poll()
+    {
+        if (search is not null)
+        {
+            search.PollEvents();
+            if (Time.SinceStart >= nextCall)
+                Call();
+        }
+        foreach (var server in servers.Values.ToArray())
+            server.Poll();
+    }
+
+    /// <summary>The server that has such a session, or null when none turned up in so many seconds.</summary>
+    public async Task<IPEndPoint?> Find(Func<SessionInfo, bool> isWanted, double patience)
+    {
+        for (var end = Time.SinceStart + patience; Time.SinceStart < end; await Task.Delay(5))
+            foreach (var server in servers.Values)
+                if (server.Sessions.Any(isWanted))
+                    return server.Address;
+        return null;
+    }
+
+    public void Dispose()
+    {
+        search?.Stop();
+        foreach (var server in servers.Values)
+            server.Dispose();
+        servers.Clear();
+    }
+
+    /// <summary>Broadcasts don't reach the machine's own programs everywhere, so those are asked directly.</summary>
+    void Call()
+    {
+        nextCall = Time.SinceStart + 1;
+        for (var port = firstPort; port < firstPort + Protocol.PortCount; port++)
+        {
+            search!.SendUnconnectedMessage(Protocol.Call, new IPEndPoint(IPAddress.Loopback, port));
+            search.SendUnconnectedMessage(Protocol.Call, new IPEndPoint(IPAddress.Broadcast, port));
+        }
+    }
+
+    void Hear(IPEndPoint from, NetPacketReader answer, UnconnectedMessageType type)
+    {
+        var bytes = answer.GetRemainingBytesSpan();
+        if (bytes.Length != 12 || BinaryPrimitives.ReadUInt32LittleEndian(bytes) != Protocol.Magic)
+            return;
+        // A server answers once for each way it was asked.
+        var id = BinaryPrimitives.ReadUInt64LittleEndian(bytes[4..]);
+        if (!servers.ContainsKey(id) && servers.Count < 64)
+            servers.Add(id, new Watch(this, from));
+    }
+
+    void Update() => changed?.Invoke([.. servers.Values.SelectMany(static server => server.Sessions)]);
+
+    void End(Watch server, ShutdownReason reason, string text)
+    {
+        connected.TrySetResult(new StartResult(reason, text));
+        var gone = servers.FirstOrDefault(entry => entry.Value == server).Key;
+        servers.Remove(gone);
+        server.Dispose();
+        Update();
+    }
+
+    /// <summary>A connection that only listens to one server's list.</summary>
+    sealed class Watch : ILinkOwner, IDisposable
+    {
+        readonly SessionBrowser owner;
+        readonly ServerLink link;
+
+        public Watch(SessionBrowser owner, IPEndPoint address)
+        {
+            this.owner = owner;
+            Address = address;
+            link = new ServerLink(this);
+            link.Connect(address);
+        }
+
+        public IPEndPoint Address { get; }
+
+        public IReadOnlyList<SessionInfo> Sessions { get; private set; } = [];
+
+        public void Poll()
+        {
+            link.Poll();
+            link.Flush();
+        }
+
+        public void Dispose() => link.Dispose();
+
+        public void LinkOpened()
+        {
+            link.Outbox.End(link.Outbox.Begin(MessageKind.Watch));
+            owner.connected.TrySetResult(new StartResult(ShutdownReason.Ok));
+        }
+
+        public void LinkReceived(ReadOnlySpan<byte> packet, DeliveryMethod method)
+        {
+            var batch = new WireReader(packet);
+            while (batch.Next(out var kind, out var message))
+                if (kind is MessageKind.Sessions)
+                    Read(ref message);
+        }
+
+        public void LinkClosed(ShutdownReason reason, string text) => owner.End(this, reason, text);
+
+        void Read(ref WireReader message)
+        {
+            var sessions = new List<SessionInfo>();
+            while (!message.Failed && !message.Rest.IsEmpty)
+                sessions.Add(SessionInfo.Read(ref message));
+            if (message.Failed)
+                return;
+            Sessions = sessions;
+            owner.Update();
+        }
+    }
+}

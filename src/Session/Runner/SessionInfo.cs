@@ -1,0 +1,89 @@
+namespace Tamberlyn.Session;
+
+/// <summary>A session as the list shows it. Property values are integers, booleans or texts.</summary>
+public sealed record SessionInfo
+{
+    static readonly Dictionary<string, object> none = [];
+
+    public string Name { get; init; } = "";
+
+    /// <summary>Takes new players.</summary>
+    public bool IsOpen { get; init; } = true;
+
+    /// <summary>The host asks newcomers for a password.</summary>
+    public bool IsLocked { get; init; }
+
+    public int PlayerCount { get; init; }
+    public int MaxPlayers { get; init; } = 1;
+    public IReadOnlyDictionary<string, object> Properties { get; init; } = none;
+
+    internal bool HasProperties(IReadOnlyDictionary<string, object> wanted) =>
+        wanted.All(pair => Properties.TryGetValue(pair.Key, out var value) && value.Equals(pair.Value));
+
+    internal void Write(WireWriter writer)
+    {
+        writer.Text(Name);
+        writer.Byte((byte)((IsOpen ? 1 : 0) | (IsLocked ? 2 : 0)));
+        writer.Number(PlayerCount);
+        writer.Number(MaxPlayers);
+        WriteProperties(writer, Properties);
+    }
+
+    internal static SessionInfo Read(ref WireReader reader)
+    {
+        var name = reader.Text(Protocol.MostTextBytes);
+        var flags = reader.Byte();
+        return new SessionInfo
+        {
+            Name = name,
+            IsOpen = (flags & 1) != 0,
+            IsLocked = (flags & 2) != 0,
+            PlayerCount = reader.Number(Protocol.MostPlayers),
+            MaxPlayers = reader.Number(Protocol.MostPlayers),
+            Properties = ReadProperties(ref reader),
+        };
+    }
+
+    internal static void WriteProperties(WireWriter writer, IReadOnlyDictionary<string, object> properties)
+    {
+        writer.Number(properties.Count);
+        foreach (var (key, value) in properties)
+        {
+            writer.Text(key);
+            switch (value)
+            {
+                case int number:
+                    writer.Byte(0);
+                    writer.Write(number);
+                    break;
+                case bool flag:
+                    writer.Byte((byte)(flag ? 2 : 1));
+                    break;
+                case string text:
+                    writer.Byte(3);
+                    writer.Text(text);
+                    break;
+                default:
+                    throw new ArgumentException($"Session property '{key}' is a {value?.GetType().Name ?? "null"}; only int, bool and string travel");
+            }
+        }
+    }
+
+    internal static IReadOnlyDictionary<string, object> ReadProperties(ref WireReader reader)
+    {
+        var count = reader.Number(Protocol.MostProperties);
+        var properties = new Dictionary<string, object>(count);
+        while (count-- > 0 && !reader.Failed)
+        {
+            var key = reader.Text(Protocol.MostTextBytes);
+            properties[key] = reader.Byte() switch
+            {
+                0 => reader.Read<int>(),
+                1 => false,
+                2 => true,
+                _ => reader.Text(Protocol.MostPropertyBytes),
+            };
+        }
+        return properties;
+    }
+}

@@ -1,0 +1,202 @@
+namespace Tamberlyn.Session;
+
+sealed partial class Room
+{
+    readonly Dictionary<uint, SharedObject> objects = [];
+    readonly List<SharedObject?> slots = [];
+    readonly Stack<int> freeSlots = [];
+
+    /// <summary>Counts every change, so that one number tells how much of an object a player knows.</summary>
+    long version = 1;
+
+    /// <summary>A player's message about objects or to other players. False when it can't be read or breaks a rule that every program keeps.</summary>
+    public bool Receive(Visitor sender, MessageKind kind, ref WireReader message) => kind switch
+    {
+        MessageKind.Spawn => ReceiveSpawn(sender, ref message),
+        MessageKind.Despawn => ReceiveDespawn(sender, ref message),
+        MessageKind.State => ReceiveState(sender, ref message),
+        MessageKind.Rest => ReceiveRest(sender, ref message),
+        MessageKind.StateAuthority => ReceiveStateAuthority(sender, ref message),
+        MessageKind.InputAuthority => ReceiveInputAuthority(sender, ref message),
+        MessageKind.Call => ReceiveCall(sender, ref message),
+        MessageKind.Received => ReceiveReceipt(sender, ref message),
+        _ => false,
+    };
+
+    bool ReceiveSpawn(Visitor sender, ref WireReader message)
+    {
+        var id = message.Read<uint>();
+        var maker = (int)(id & Protocol.LastPlayer);
+        if (maker != sender.Player && !(maker == 0 && sender == Master) || id == maker || objects.ContainsKey(id) || objects.Count >= Protocol.MostObjects)
+            return false;
+        var made = new SharedObject(id, freeSlots.TryPop(out var slot) ? slot : slots.Count);
+        if (!made.Read(ref message, ++version) || made.StateAuthority != sender.Player)
+            return false;
+        objects.Add(id, made);
+        if (made.Slot == slots.Count)
+            slots.Add(made);
+        else
+            slots[made.Slot] = made;
+        if (made.IsMobile)
+            mobile.Add(made);
+        foreach (var player in players)
+        {
+            Learn(player, made);
+            if (player != sender)
+                made.WriteSpawn(player.Outbox);
+        }
+        return true;
+    }
+
+    /// <summary>Objects that others ended in the meantime are no fault of the sender, here and below.</summary>
+    bool ReceiveDespawn(Visitor sender, ref WireReader message)
+    {
+        var id = message.Read<uint>();
+        if (!message.IsComplete)
+            return false;
+        if (!objects.TryGetValue(id, out var target) || !IsInCharge(sender, target) && target.InputAuthority != sender.Player)
+            return true;
+        objects.Remove(id);
+        slots[target.Slot] = null;
+        freeSlots.Push(target.Slot);
+        mobile.Remove(target);
+        foreach (var player in players)
+        {
+            if (player == sender)
+                continue;
+            var notice = player.Outbox.Begin(MessageKind.Despawn);
+            player.Outbox.Write(id);
+            player.Outbox.End(notice);
+        }
+        return true;
+    }
+
+    bool ReceiveState(Visitor sender, ref WireReader message)
+    {
+        var id = message.Read<uint>();
+        var index = message.Number(Protocol.MostBehaviours);
+        if (message.Failed)
+            return false;
+        if (!objects.TryGetValue(id, out var target))
+            return true;
+        target.ChangedAt = ++version;
+        return index < target.Behaviours.Length
+            && target.Behaviours[index].ReadChanges(ref message, version, sender.Player, target.StateAuthority == sender.Player, sender == Master);
+    }
+
+    bool ReceiveRest(Visitor sender, ref WireReader message)
+    {
+        var id = message.Read<uint>();
+        var place = Place.Read(ref message);
+        if (!message.IsComplete)
+            return false;
+        if (objects.TryGetValue(id, out var target) && target.StateAuthority == sender.Player)
+            target.Rest(place, ++version);
+        return true;
+    }
+
+    bool ReceiveStateAuthority(Visitor sender, ref WireReader message)
+    {
+        var id = message.Read<uint>();
+        var player = message.Number(Protocol.LastPlayer);
+        if (!message.IsComplete)
+            return false;
+        if (!objects.TryGetValue(id, out var target) || Find(player) is not { } next)
+            return true;
+        var isClaim = target.IsClaimable && player == sender.Player;
+        if (!isClaim && !IsInCharge(sender, target))
+            return true;
+        // The new authority must not start from old values.
+        Tell(next, target);
+        target.StateAuthority = player;
+        SendAuthority(MessageKind.StateAuthority, id, player, except: null);
+        return true;
+    }
+
+    bool ReceiveInputAuthority(Visitor sender, ref WireReader message)
+    {
+        var id = message.Read<uint>();
+        var player = message.Number(Protocol.LastPlayer);
+        if (!message.IsComplete)
+            return false;
+        if (!objects.TryGetValue(id, out var target) || !IsInCharge(sender, target))
+            return true;
+        target.InputAuthority = player;
+        SendAuthority(MessageKind.InputAuthority, id, player, except: sender);
+        return true;
+    }
+
+    void SendAuthority(MessageKind kind, uint id, int holder, Visitor? except)
+    {
+        foreach (var player in players)
+        {
+            if (player == except)
+                continue;
+            var message = player.Outbox.Begin(kind);
+            player.Outbox.Write(id);
+            player.Outbox.Number(holder);
+            player.Outbox.End(message);
+        }
+    }
+
+    bool ReceiveCall(Visitor sender, ref WireReader message)
+    {
+        var target = message.Number(Protocol.LastPlayer);
+        var payload = message.Rest;
+        if (message.Failed || payload.Length is < 8 or > Protocol.MostCallBytes)
+            return false;
+        if (target != 0)
+        {
+            if (Find(target) is { } one)
+                Relay(one, sender, payload);
+            return true;
+        }
+        // What a call costs grows with its audience.
+        if (!sender.Allowance.Take(payload.Length * players.Count))
+            return false;
+        foreach (var player in players)
+            if (player != sender)
+                Relay(player, sender, payload);
+        return true;
+    }
+
+    static void Relay(Visitor receiver, Visitor sender, ReadOnlySpan<byte> payload)
+    {
+        var message = receiver.Outbox.Begin(MessageKind.Call);
+        receiver.Outbox.Number(sender.Player);
+        receiver.Outbox.Bytes(payload);
+        receiver.Outbox.End(message);
+    }
+
+    bool IsInCharge(Visitor player, SharedObject target) => target.StateAuthority == player.Player || player == Master;
+
+    /// <summary>What a player held goes to the master. The players do the same when they hear of the departure.</summary>
+    void PassOn(int leaver, int master)
+    {
+        foreach (var target in objects.Values)
+            if (target.StateAuthority == leaver)
+                target.StateAuthority = master;
+    }
+
+    void SendObjects(Visitor newcomer)
+    {
+        foreach (var target in objects.Values)
+        {
+            Learn(newcomer, target);
+            target.WriteSpawn(newcomer.Outbox);
+        }
+    }
+
+    void Learn(Visitor player, SharedObject target)
+    {
+        player.MakeRoomFor(target.Slot + 1);
+        player.Known[target.Slot].State = version;
+    }
+
+    void Tell(Visitor player, SharedObject target)
+    {
+        ref var known = ref player.Known[target.Slot];
+        target.WriteChanges(player.Outbox, known.State, player.Player);
+        known.State = version;
+    }
+}

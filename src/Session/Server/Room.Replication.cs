@@ -1,0 +1,154 @@
+using System.Numerics;
+using LiteNetLib;
+
+namespace Tamberlyn.Session;
+
+sealed partial class Room
+{
+    /// <summary>Bytes a second for each player in the long run, before the overhead of packets.</summary>
+    const double BytesPerSecond = 15_000;
+
+    /// <summary>What a player who was told little may be told at once.</summary>
+    const double MostBudget = 64_000;
+
+    const double ShareOfPlaces = 0.7;
+
+    /// <summary>A player whose line takes less than it is sent can't be helped; its packets would pile up here.</summary>
+    const int MostWaitingPackets = 16_384;
+
+    readonly List<SharedObject> mobile = [];
+    readonly WireWriter packet = new();
+    long lastReport;
+
+    /// <summary>Tells every player what changed, the near and the long untold first.</summary>
+    public void Replicate(double now, double elapsed)
+    {
+        for (var i = players.Count - 1; i >= 0; i--)
+        {
+            var player = players[i];
+            if (player.Peer.GetPacketsCountInReliableQueue(0, true) > MostWaitingPackets)
+            {
+                server.Drop(player, ShutdownReason.ConnectionTimeout, "The connection is too slow");
+                continue;
+            }
+            player.Budget = Math.Min(player.Budget + elapsed * BytesPerSecond, MostBudget);
+            // Even after a flood of calls the world goes on a little.
+            var round = Math.Max(player.Budget, elapsed * BytesPerSecond / 4);
+            SendPlaces(player, now, round * ShareOfPlaces);
+            SendStates(player, round * (1 - ShareOfPlaces));
+        }
+    }
+
+    public bool ReceivePlaces(Visitor sender, WireReader message)
+    {
+        while (!message.Rest.IsEmpty)
+        {
+            var id = message.ObjectId();
+            var place = Place.Read(ref message);
+            if (message.Failed)
+                return false;
+            if (!objects.TryGetValue(id, out var target) || target.StateAuthority != sender.Player || !target.IsMobile)
+                continue;
+            // Reports can overtake each other.
+            if (target.MovedAt != 0 && (sbyte)(place.Tick - target.Place.Tick) <= 0)
+                continue;
+            target.Move(place, ++lastReport);
+            if (target.InputAuthority == sender.Player)
+                sender.Focus = place.Position;
+        }
+        return true;
+    }
+
+    /// <summary>A piece of a reliable block on its way from one player to another.</summary>
+    public bool ReceiveChunk(Visitor sender, WireReader message)
+    {
+        var target = message.Number(Protocol.LastPlayer);
+        var chunk = message.Rest;
+        var number = message.Read<int>();
+        if (message.Failed || chunk.Length > Protocol.ChunkSize + 4 || number < 0)
+            return false;
+        if (Find(target) is not { } receiver)
+            return true;
+        var channel = ServerLink.ChannelOf(number);
+        // The receiver's receipts keep an honest sender far below this.
+        if (receiver.Peer.GetPacketsCountInReliableQueue(channel, false) > MostWaitingPackets)
+            return false;
+        packet.Clear();
+        packet.Number(sender.Player);
+        packet.Bytes(chunk);
+        receiver.Peer.Send(packet.Written, channel, DeliveryMethod.ReliableUnordered);
+        return true;
+    }
+
+    bool ReceiveReceipt(Visitor sender, ref WireReader message)
+    {
+        var target = message.Number(Protocol.LastPlayer);
+        var number = message.Read<int>();
+        if (!message.IsComplete)
+            return false;
+        if (Find(target) is not { } receiver)
+            return true;
+        var receipt = receiver.Outbox.Begin(MessageKind.Received);
+        receiver.Outbox.Number(sender.Player);
+        receiver.Outbox.Write(number);
+        receiver.Outbox.End(receipt);
+        return true;
+    }
+
+    void SendPlaces(Visitor player, double now, double most)
+    {
+        packet.Clear();
+        var sent = 0;
+        for (var left = mobile.Count; left > 0 && sent + packet.Length < most; left--)
+        {
+            player.NextPlace = (player.NextPlace + 1) % mobile.Count;
+            var target = mobile[player.NextPlace];
+            ref var known = ref player.Known[target.Slot];
+            if (target.MovedAt <= known.Place || target.StateAuthority == player.Player || now - known.PlaceTime < Interval(player.Focus, target.Position))
+                continue;
+            known.Place = target.MovedAt;
+            known.PlaceTime = now;
+            packet.ObjectId(target.Id);
+            target.Place.Write(packet);
+            if (packet.Length < Protocol.ChunkSize)
+                continue;
+            sent += packet.Length;
+            Send();
+        }
+        sent += packet.Length;
+        Send();
+        player.Budget -= sent;
+
+        void Send()
+        {
+            if (packet.Length > 0)
+                player.Peer.Send(packet.Written, 0, DeliveryMethod.Unreliable);
+            packet.Clear();
+        }
+    }
+
+    /// <summary>Seconds between two reports of something that far away.</summary>
+    static double Interval(Vector3 from, Vector3 to) => Vector3.DistanceSquared(from, to) switch
+    {
+        < 48 * 48 => 0,
+        < 128 * 128 => 0.1,
+        < 256 * 256 => 0.2,
+        _ => 0.5,
+    };
+
+    void SendStates(Visitor player, double most)
+    {
+        if (player.Complete == version)
+            return;
+        var start = player.Outbox.Length;
+        for (var left = slots.Count; left > 0; left--)
+        {
+            if (player.Outbox.Length - start >= most)
+                return;
+            player.NextState = (player.NextState + 1) % slots.Count;
+            if (slots[player.NextState] is { } target && target.ChangedAt > player.Known[target.Slot].State)
+                Tell(player, target);
+        }
+        player.Complete = version;
+    }
+}

@@ -1,0 +1,366 @@
+using System.Buffers.Binary;
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using LiteNetLib;
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Session;
+
+/// <summary>
+/// Lists sessions, relays what their players send each other and knows who their masters are. It knows nothing of the game.
+/// One thread does it all: started by itself with <see cref="Run"/>, or inside the process of a player who hosts.
+/// </summary>
+public sealed class SessionServer : INetEventListener
+{
+    /// <summary>Seconds a connection may take to say what it wants.</summary>
+    const double Patience = 10;
+
+    /// <summary>Seconds a newcomer waits for a host who is still loading the world, or for the answer to its password.</summary>
+    const double PatienceAtDoor = 90;
+
+    readonly ServerOptions options;
+    readonly NetManager net;
+    readonly List<Visitor> visitors = [];
+    readonly List<Room> rooms = [];
+    readonly WireWriter list = new();
+    readonly Stopwatch clock = Stopwatch.StartNew();
+    readonly byte[] greeting = new byte[12];
+    readonly CancellationTokenSource stop = new();
+    Task loop = Task.CompletedTask;
+    double lastUpdate;
+    double lastList;
+    bool isListOld;
+
+    SessionServer(ServerOptions options)
+    {
+        this.options = options;
+        net = new NetManager(this)
+        {
+            AutoRecycle = true,
+            ChannelsCount = Protocol.Channels,
+            MaxFragmentsCount = 256,
+            UnconnectedMessagesEnabled = true,
+            BroadcastReceiveEnabled = true,
+            EnableStatistics = true,
+            IPv6Enabled = false,
+        };
+        BinaryPrimitives.WriteUInt32LittleEndian(greeting, Protocol.Magic);
+        Random.Shared.NextBytes(greeting.AsSpan(4));
+    }
+
+    public int Port => net.LocalPort;
+
+    /// <summary>Serves until it is cancelled.</summary>
+    public static void Run(ServerOptions options, CancellationToken cancellation)
+    {
+        var server = new SessionServer(options);
+        if (!server.net.StartInManualMode(options.Port))
+            throw new IOException($"UDP port {options.Port} can't be opened; is another server running?");
+        Log.Info($"Session server on UDP port {server.Port}");
+        using (cancellation.Register(server.stop.Cancel))
+            server.Loop();
+    }
+
+    /// <summary>A server for the one session of this process, on the first free port of those that searches ask.</summary>
+    internal static SessionServer StartEmbedded(int firstPort)
+    {
+        var server = new SessionServer(new ServerOptions { MaxSessions = 1, MaxConnections = Protocol.MostPlayers * 2 });
+        for (var port = firstPort; port < firstPort + Protocol.PortCount; port++)
+        {
+            if (!server.net.StartInManualMode(port))
+                continue;
+            server.loop = Task.Factory.StartNew(server.Loop, TaskCreationOptions.LongRunning);
+            return server;
+        }
+        throw new IOException($"None of the UDP ports {firstPort} to {firstPort + Protocol.PortCount - 1} is free for hosting");
+    }
+
+    internal Task Stop()
+    {
+        stop.Cancel();
+        return loop;
+    }
+
+    internal void Drop(Visitor visitor, ShutdownReason reason, string why)
+    {
+        if (visitor.IsGone)
+            return;
+        Log.Info($"{visitor.Peer.Address}:{visitor.Peer.Port} was dropped: {why}");
+        visitor.Flush();
+        visitor.Peer.Disconnect([(byte)reason, .. Encoding.UTF8.GetBytes(why)]);
+        Leave(visitor);
+    }
+
+    void Loop()
+    {
+        while (!stop.IsCancellationRequested)
+        {
+            net.PollEvents();
+            var now = clock.Elapsed.TotalSeconds;
+            if (now - lastUpdate >= Interval)
+                Update(now);
+            Thread.Sleep(2);
+        }
+        while (visitors.Count > 0)
+            Drop(visitors[^1], ShutdownReason.Disconnected, "The host ended the session");
+        net.ManualUpdate(1);
+        net.Stop();
+    }
+
+    /// <summary>Seconds between two rounds. In a crowd the packets are fewer and fuller, which saves more than half of the traffic.</summary>
+    double Interval => visitors.Count > 24 ? 0.05 : 0.015;
+
+    void Update(double now)
+    {
+        var elapsed = now - lastUpdate;
+        lastUpdate = now;
+        for (var i = rooms.Count - 1; i >= 0; i--)
+            rooms[i].Replicate(now, elapsed);
+        if (isListOld && now - lastList > 0.2)
+            SendList(now);
+        for (var i = visitors.Count - 1; i >= 0; i--)
+        {
+            var visitor = visitors[i];
+            visitor.Allowance.Refill(elapsed);
+            visitor.Flush();
+            if (now > visitor.Deadline && visitor.Room is null && !visitor.IsWatching)
+                Drop(visitor, ShutdownReason.ConnectionTimeout, "The wait was too long");
+        }
+        net.ManualUpdate((float)(elapsed * 1000));
+    }
+
+    // Connections
+
+    public void OnConnectionRequest(ConnectionRequest request)
+    {
+        var hello = request.Data;
+        if (hello.AvailableBytes != 6 || hello.GetUInt() != Protocol.Magic)
+            request.RejectForce();
+        else if (hello.GetUShort() is var version && version != Protocol.Version)
+            Reject(request, ShutdownReason.Incompatible, $"The server speaks version {Protocol.Version} of the protocol, this game version {version}");
+        else if (visitors.Count >= options.MaxConnections)
+            Reject(request, ShutdownReason.ServerFull, "The server is full");
+        else if (visitors.Count(v => v.Peer.Address.Equals(request.RemoteEndPoint.Address)) >= options.MaxConnectionsPerAddress)
+            Reject(request, ShutdownReason.ServerFull, "There are too many connections from this address");
+        else
+        {
+            var peer = request.Accept();
+            var visitor = new Visitor(peer, clock.Elapsed.TotalSeconds + Patience);
+            peer.Tag = visitor;
+            visitors.Add(visitor);
+        }
+    }
+
+    static void Reject(ConnectionRequest request, ShutdownReason reason, string why) =>
+        request.Reject([(byte)reason, .. Encoding.UTF8.GetBytes(why)]);
+
+    public void OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
+    {
+        if (peer.Tag is Visitor { IsGone: false } visitor)
+            Leave(visitor);
+    }
+
+    void Leave(Visitor visitor)
+    {
+        visitor.IsGone = true;
+        visitors.Remove(visitor);
+        if (visitor.Room is not { } room)
+            return;
+        room.Remove(visitor);
+        if (room.IsEmpty)
+            rooms.Remove(room);
+        AskAgain(room);
+    }
+
+    public void OnNetworkReceive(NetPeer peer, NetPacketReader packet, byte channel, DeliveryMethod method)
+    {
+        if (peer.Tag is not Visitor { IsGone: false } visitor)
+            return;
+        var bytes = packet.GetRemainingBytesSpan();
+        try
+        {
+            if (!visitor.Allowance.Take(bytes.Length))
+                Drop(visitor, ShutdownReason.Disconnected, "Sent too much");
+            else if (!Receive(visitor, bytes, method))
+                Drop(visitor, ShutdownReason.Disconnected, "Sent data that can't be read");
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            Drop(visitor, ShutdownReason.Error, "The server could not handle a message");
+        }
+    }
+
+    public void OnNetworkReceiveUnconnected(IPEndPoint address, NetPacketReader packet, UnconnectedMessageType type)
+    {
+        if (packet.GetRemainingBytesSpan().SequenceEqual(Protocol.Call))
+            net.SendUnconnectedMessage(greeting, address);
+    }
+
+    public void OnPeerConnected(NetPeer peer) { }
+    public void OnNetworkError(IPEndPoint address, SocketError error) { }
+    public void OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
+
+    // Messages
+
+    bool Receive(Visitor visitor, ReadOnlySpan<byte> packet, DeliveryMethod method)
+    {
+        if (method is DeliveryMethod.Unreliable)
+            return visitor.Room?.ReceivePlaces(visitor, new WireReader(packet)) ?? true;
+        if (method is DeliveryMethod.ReliableUnordered)
+            return visitor.Room?.ReceiveChunk(visitor, new WireReader(packet)) ?? true;
+        var batch = new WireReader(packet);
+        while (!visitor.IsGone && batch.Next(out var kind, out var message))
+            if (!Receive(visitor, kind, ref message))
+                return false;
+        return !batch.Failed;
+    }
+
+    bool Receive(Visitor visitor, MessageKind kind, ref WireReader message)
+    {
+        switch (kind)
+        {
+            case MessageKind.Watch:
+                visitor.IsWatching = isListOld = true;
+                return true;
+            case MessageKind.Host or MessageKind.Join or MessageKind.Meet:
+                return visitor.Wish is null && ReceiveWish(visitor, kind, ref message);
+            case MessageKind.Answer:
+                return visitor.Door is null || visitor.Door.ReceiveProof(visitor, ref message);
+            case MessageKind.Verdict:
+                return visitor.Room is { } own && ReceiveVerdict(own, visitor, ref message);
+            case MessageKind.Session:
+                return visitor.Room is { } open && ReceiveSession(open, visitor, ref message);
+            case MessageKind.Kick:
+                return visitor.Room is { } room && ReceiveKick(room, visitor, ref message);
+            default:
+                return visitor.Room is { } place && place.Receive(visitor, kind, ref message);
+        }
+    }
+
+    bool ReceiveWish(Visitor visitor, MessageKind kind, ref WireReader message)
+    {
+        var fingerprint = message.Read<uint>();
+        var session = SessionInfo.Read(ref message);
+        var salt = message.Take(message.Number(Password.SaltSize)).ToArray();
+        if (!message.IsComplete || session.Name.Length > Protocol.MostNameLength || session.MaxPlayers < 1)
+            return false;
+        visitor.Wish = new Wish(kind, session, salt, fingerprint);
+        Grant(visitor, visitor.Wish);
+        return true;
+    }
+
+    void Grant(Visitor visitor, Wish wish)
+    {
+        var room = rooms.Find(known => known.Fits(wish));
+        if (room is null && wish.Kind is MessageKind.Join)
+            Drop(visitor, ShutdownReason.SessionNotFound, $"There is no session '{wish.Session.Name}'");
+        else if (room is null && rooms.Count >= options.MaxSessions)
+            Drop(visitor, ShutdownReason.ServerFull, "The server takes no more sessions");
+        else if (room is null)
+            Open(visitor, wish);
+        else if (wish.Kind is MessageKind.Host)
+            Drop(visitor, ShutdownReason.SessionExists, $"There is a session '{wish.Session.Name}' already");
+        else if (wish.Fingerprint != room.Fingerprint)
+            Drop(visitor, ShutdownReason.Incompatible, "The session is played with another version of the game");
+        else if (room.IsFull)
+            Drop(visitor, ShutdownReason.SessionFull, "The session is full");
+        else if (!room.Info.IsOpen && wish.Kind is MessageKind.Join)
+            Drop(visitor, ShutdownReason.SessionClosed, "The session is closed");
+        else if (room.Info.IsOpen && !room.Info.IsLocked)
+            Admit(visitor, room);
+        else
+        {
+            visitor.Door = room;
+            visitor.Deadline = clock.Elapsed.TotalSeconds + PatienceAtDoor;
+            if (room.Info.IsLocked)
+                room.Challenge(visitor);
+        }
+    }
+
+    void Open(Visitor visitor, Wish wish)
+    {
+        var room = new Room(this, wish);
+        rooms.Add(room);
+        Admit(visitor, room);
+    }
+
+    void Admit(Visitor visitor, Room room)
+    {
+        room.Admit(visitor);
+        isListOld = true;
+    }
+
+    /// <summary>The session opened, changed or ended: those who wait for it get a new answer.</summary>
+    void AskAgain(Room room)
+    {
+        isListOld = true;
+        for (var i = visitors.Count - 1; i >= 0; i--)
+        {
+            if (visitors[i] is not { Door: { } door, Wish: { } wish } visitor || door != room)
+                continue;
+            if (door.IsEmpty || door.Info is { IsOpen: true, IsLocked: false })
+            {
+                visitor.Door = null;
+                Grant(visitor, wish);
+            }
+        }
+    }
+
+    bool ReceiveVerdict(Room room, Visitor master, ref WireReader message)
+    {
+        var newcomer = message.Read<int>();
+        var isWelcome = message.Byte() == 1;
+        if (!message.IsComplete || master != room.Master)
+            return false;
+        if (visitors.Find(v => v.Peer.Id == newcomer && v.Door == room) is not { } visitor)
+            return true;
+        if (!isWelcome)
+            Drop(visitor, ShutdownReason.AuthenticationFailed, "The password is wrong");
+        else if (room.IsFull)
+            Drop(visitor, ShutdownReason.SessionFull, "The session is full");
+        else
+            Admit(visitor, room);
+        return true;
+    }
+
+    bool ReceiveSession(Room room, Visitor master, ref WireReader message)
+    {
+        var session = SessionInfo.Read(ref message);
+        if (!message.IsComplete)
+            return false;
+        // A master that has just been replaced may not know yet.
+        if (master != room.Master)
+            return true;
+        room.Change(session);
+        AskAgain(room);
+        return true;
+    }
+
+    bool ReceiveKick(Room room, Visitor master, ref WireReader message)
+    {
+        var player = message.Number(Protocol.LastPlayer);
+        var why = message.Text(Protocol.MostTextBytes);
+        if (!message.IsComplete)
+            return false;
+        if (master == room.Master && room.Find(player) is { } target && target != master)
+            Drop(target, ShutdownReason.Disconnected, why);
+        return true;
+    }
+
+    void SendList(double now)
+    {
+        lastList = now;
+        isListOld = false;
+        list.Clear();
+        var message = list.Begin(MessageKind.Sessions);
+        foreach (var room in rooms)
+            room.Info.Write(list);
+        list.End(message);
+        foreach (var visitor in visitors)
+            if (visitor.IsWatching)
+                visitor.Outbox.Bytes(list.Written);
+    }
+}

@@ -1,0 +1,193 @@
+using System.Numerics;
+
+namespace Tamberlyn.Session;
+
+/// <summary>What the server keeps of a networked object, for players who come later and for those who missed a change. The fields stay as they were written.</summary>
+sealed class SharedObject(uint id, int slot)
+{
+    public uint Id { get; } = id;
+
+    /// <summary>Its place in the lists of the room and of each player's knowledge.</summary>
+    public int Slot { get; } = slot;
+
+    public string Source { get; private set; } = "";
+    public byte Flags { get; private set; }
+    public int StateAuthority { get; set; }
+    public int InputAuthority { get; set; }
+    public Vector3 Position { get; private set; }
+    public Quaternion Rotation { get; private set; }
+    public SharedBehaviour[] Behaviours { get; private set; } = [];
+
+    public bool IsClaimable => (Flags & 1) != 0;
+    public bool IsMobile => (Flags & 2) != 0;
+
+    /// <summary>The version of the room at the latest change of a field or of the final place.</summary>
+    public long ChangedAt { get; set; }
+
+    public long RestedAt { get; private set; }
+
+    /// <summary>The number of its latest report of a place; 0 while it rests.</summary>
+    public long MovedAt { get; private set; }
+
+    public Place Place { get; private set; }
+
+    /// <summary>Reads an announcement behind the id.</summary>
+    public bool Read(ref WireReader message, long version)
+    {
+        Source = message.Text(Protocol.MostTextBytes);
+        Flags = message.Byte();
+        StateAuthority = message.Number(Protocol.LastPlayer);
+        InputAuthority = message.Number(Protocol.LastPlayer);
+        Position = message.Read<Vector3>();
+        Rotation = message.Read<Quaternion>();
+        Behaviours = new SharedBehaviour[message.Number(Protocol.MostBehaviours)];
+        for (var i = 0; i < Behaviours.Length && !message.Failed; i++)
+            Behaviours[i] = new SharedBehaviour(ref message, version);
+        ChangedAt = version;
+        return message.IsComplete;
+    }
+
+    public void WriteSpawn(WireWriter writer)
+    {
+        var message = writer.Begin(MessageKind.Spawn);
+        writer.Write(Id);
+        writer.Text(Source);
+        writer.Byte(Flags);
+        writer.Number(StateAuthority);
+        writer.Number(InputAuthority);
+        writer.Write(Position);
+        writer.Write(Rotation);
+        writer.Number(Behaviours.Length);
+        foreach (var behaviour in Behaviours)
+            behaviour.WriteAll(writer);
+        writer.End(message);
+    }
+
+    public void Move(in Place place, long report)
+    {
+        Place = place;
+        Position = place.Position;
+        Rotation = place.Rotation;
+        MovedAt = report;
+    }
+
+    public void Rest(in Place place, long version)
+    {
+        Place = place;
+        Position = place.Position;
+        Rotation = place.Rotation;
+        MovedAt = 0;
+        RestedAt = ChangedAt = version;
+    }
+
+    /// <summary>Everything the player hasn't been told since the given version, except what it said itself.</summary>
+    public void WriteChanges(WireWriter writer, long known, int player)
+    {
+        for (var i = 0; i < Behaviours.Length; i++)
+            Behaviours[i].WriteChanges(writer, Id, i, known, player);
+        if (RestedAt <= known || StateAuthority == player)
+            return;
+        var message = writer.Begin(MessageKind.Rest);
+        writer.Write(Id);
+        Place.Write(writer);
+        writer.End(message);
+    }
+}
+
+/// <summary>The fields of one behaviour.</summary>
+sealed class SharedBehaviour
+{
+    readonly SharedField[] fields;
+    readonly ulong masterFields;
+
+    public SharedBehaviour(ref WireReader message, long version)
+    {
+        fields = new SharedField[message.Number(Protocol.MostFields)];
+        masterFields = message.Number();
+        for (var i = 0; i < fields.Length && !message.Failed; i++)
+            fields[i].Set(message.Take(message.Byte() * 4), version, 0);
+    }
+
+    public void WriteAll(WireWriter writer)
+    {
+        writer.Number(fields.Length);
+        writer.Number(masterFields);
+        foreach (var field in fields)
+            field.Write(writer);
+    }
+
+    /// <summary>
+    /// Takes over the fields that the writer may write. Of the others it gets the valid value back, for it may have lost the authority while its message was under way.
+    /// False when the message can't be read.
+    /// </summary>
+    public bool ReadChanges(ref WireReader message, long version, int writer, bool hasAuthority, bool isMaster)
+    {
+        var mask = message.Number();
+        for (var i = 0; mask != 0; i++, mask >>= 1)
+        {
+            if ((mask & 1) == 0)
+                continue;
+            var value = message.Take(message.Byte() * 4);
+            if (message.Failed || i >= fields.Length)
+                return false;
+            var isShared = (masterFields >> i & 1) != 0;
+            // Two may write a shared field at once; both get to hear which value came last.
+            if (hasAuthority || isMaster && isShared)
+                fields[i].Set(value, version, isShared ? 0 : writer);
+            else
+                fields[i].Touch(version);
+        }
+        return message.IsComplete;
+    }
+
+    public void WriteChanges(WireWriter writer, uint id, int index, long known, int player)
+    {
+        var mask = 0ul;
+        for (var i = 0; i < fields.Length; i++)
+            if (fields[i].ChangedAt > known && fields[i].Writer != player)
+                mask |= 1ul << i;
+        if (mask == 0)
+            return;
+        var message = writer.Begin(MessageKind.State);
+        writer.Write(id);
+        writer.Number(index);
+        writer.Number(mask);
+        for (var i = 0; i < fields.Length; i++)
+            if ((mask >> i & 1) != 0)
+                fields[i].Write(writer);
+        writer.End(message);
+    }
+}
+
+struct SharedField
+{
+    byte[] value;
+    byte size;
+
+    public long ChangedAt { get; private set; }
+
+    /// <summary>Who needn't be told of the value; 0 when everybody is.</summary>
+    public int Writer { get; private set; }
+
+    public void Set(ReadOnlySpan<byte> bytes, long version, int writer)
+    {
+        if (value is null || value.Length < bytes.Length)
+            value = new byte[bytes.Length];
+        bytes.CopyTo(value);
+        size = (byte)(bytes.Length / 4);
+        ChangedAt = version;
+        Writer = writer;
+    }
+
+    public void Touch(long version)
+    {
+        ChangedAt = version;
+        Writer = 0;
+    }
+
+    public readonly void Write(WireWriter writer)
+    {
+        writer.Byte(size);
+        writer.Bytes(value.AsSpan(0, size * 4));
+    }
+}

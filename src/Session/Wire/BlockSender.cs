@@ -1,0 +1,42 @@
+namespace Tamberlyn.Session;
+
+/// <summary>
+/// Cuts the blocks for one receiver into numbered pieces. They travel side by side and may overtake each other;
+/// the receiver's confirmations say how far it may run ahead.
+/// </summary>
+sealed class BlockSender
+{
+    readonly Queue<(ReliableKey Key, byte[] Data)> blocks = [];
+    int next;
+    int confirmed;
+    int sent;
+
+    public bool HasNext => blocks.Count > 0 && next - confirmed < Protocol.ChunksInFlight;
+
+    public void Add(ReliableKey key, byte[] data) => blocks.Enqueue((key, data));
+
+    public void Confirm(int number) => confirmed = Math.Clamp(number, confirmed, next);
+
+    /// <summary>Writes the next piece behind its number, which is returned. The first of a block begins with its key and length.</summary>
+    public int WriteNext(WireWriter writer)
+    {
+        var (key, data) = blocks.Peek();
+        writer.Write(next);
+        var room = Protocol.ChunkSize;
+        if (sent == 0)
+        {
+            writer.Write(key);
+            writer.Write(data.Length);
+            room -= BlockReceiver.HeadSize;
+        }
+        var size = Math.Min(room, data.Length - sent);
+        writer.Bytes(data.AsSpan(sent, size));
+        sent += size;
+        if (sent == data.Length)
+        {
+            blocks.Dequeue();
+            sent = 0;
+        }
+        return next++;
+    }
+}

@@ -1,0 +1,76 @@
+namespace Tamberlyn.Session;
+
+/// <summary>What both ends of a connection agree on. Raise <see cref="Version"/> with every change to a message.</summary>
+static class Protocol
+{
+    public const uint Magic = 0x4C424D54;
+    public const ushort Version = 1;
+
+    /// <summary>The first server port; further servers on one machine take the next ones, and searches ask them all.</summary>
+    public const int FirstPort = 27640;
+    public const int PortCount = 8;
+
+    /// <summary>What a search sends; as long as the answer, so that nobody can be flooded with answers to forged questions.</summary>
+    public static ReadOnlySpan<byte> Call => "Tamberlyn???"u8;
+
+    public const int LengthSize = 3;
+
+    public const int MostCallBytes = 512;
+    public const int MostTextBytes = 512;
+    public const int MostNameLength = 100;
+    public const int MostProperties = 32;
+    public const int MostPropertyBytes = 16 * 1024;
+    public const int MostBehaviours = 32;
+    public const int MostFields = 64;
+    public const int MostFieldWords = 255;
+    public const int MostPlayers = 100;
+    public const int MostObjects = 50_000;
+
+    /// <summary>Player ids fill 12 bits of an object's id, so they wrap here.</summary>
+    public const int LastPlayer = 4095;
+    public const int PlayerBits = 12;
+
+    /// <summary>Reliable messages use channel 0; blocks are spread over the others, each of which has a send window of its own.</summary>
+    public const byte Channels = 9;
+
+    public const int ChunkSize = 960;
+    public const int ChunksInFlight = 1024;
+}
+
+/// <summary>The messages. Those from a player to the server and those from the server share a kind where they say the same.</summary>
+enum MessageKind : byte
+{
+    // A visitor's wishes
+    Watch = 1,
+    Host,
+    Join,
+    Meet,
+    Answer,
+
+    // The server about sessions
+    Sessions = 16,
+    Challenge,
+    Entered,
+    PlayerJoined,
+    PlayerLeft,
+
+    // The master about its session
+    Session = 32,
+    Verdict,
+    Kick,
+
+    // Objects
+    Spawn = 48,
+    Despawn,
+    State,
+    StateAuthority,
+    InputAuthority,
+    Rest,
+
+    Call = 64,
+    Received,
+
+    // These travel outside the ordered stream
+    Places = 80,
+    Chunk,
+}

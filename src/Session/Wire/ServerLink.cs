@@ -1,0 +1,130 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using LiteNetLib;
+using LiteNetLib.Utils;
+
+namespace Tamberlyn.Session;
+
+/// <summary>
+/// A player's connection to a session server. Its sockets run on threads of their own, so that a long frame costs no connection;
+/// everything it reports arrives inside <see cref="Poll"/>.
+/// </summary>
+sealed class ServerLink : INetEventListener, IDisposable
+{
+    readonly NetManager net;
+    readonly ILinkOwner owner;
+    NetPeer? server;
+    bool ended;
+
+    public ServerLink(ILinkOwner owner)
+    {
+        this.owner = owner;
+        net = new NetManager(this)
+        {
+            AutoRecycle = true,
+            ChannelsCount = Protocol.Channels,
+            MaxFragmentsCount = 256,
+            UpdateTime = 5,
+            IPv6Enabled = false,
+        };
+    }
+
+    /// <summary>Messages that leave in order with the next <see cref="Flush"/>.</summary>
+    public WireWriter Outbox { get; } = new();
+
+    public bool IsConnected => server?.ConnectionState == ConnectionState.Connected;
+
+    public void Connect(IPEndPoint address)
+    {
+        net.Start();
+        var greeting = new NetDataWriter();
+        greeting.Put(Protocol.Magic);
+        greeting.Put(Protocol.Version);
+        server = net.Connect(address, greeting);
+    }
+
+    public void Poll() => net.PollEvents();
+
+    public void Flush()
+    {
+        if (Outbox.Length == 0)
+            return;
+        if (IsConnected)
+            server!.Send(Outbox.Written, 0, DeliveryMethod.ReliableOrdered);
+        Outbox.Clear();
+    }
+
+    public void SendLoose(WireWriter packet)
+    {
+        if (IsConnected)
+            server!.Send(packet.Written, 0, DeliveryMethod.Unreliable);
+    }
+
+    public void SendChunk(WireWriter packet, int number)
+    {
+        if (IsConnected)
+            server!.Send(packet.Written, ChannelOf(number), DeliveryMethod.ReliableUnordered);
+    }
+
+    /// <summary>True when everything that was sent in order has arrived at the server.</summary>
+    public bool IsDelivered => !IsConnected || Outbox.Length == 0 && server!.GetPacketsCountInReliableQueue(0, true) == 0;
+
+    public void Dispose()
+    {
+        ended = true;
+        net.Stop();
+    }
+
+    /// <summary>One send window holds 64 packets; several of them side by side keep a long line busy.</summary>
+    public static byte ChannelOf(int chunk) => (byte)(1 + chunk % (Protocol.Channels - 1));
+
+    public void OnPeerConnected(NetPeer peer) => owner.LinkOpened();
+
+    public void OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
+    {
+        if (ended)
+            return;
+        ended = true;
+        var (reason, text) = Explain(info);
+        owner.LinkClosed(reason, text);
+    }
+
+    public void OnNetworkReceive(NetPeer peer, NetPacketReader packet, byte channel, DeliveryMethod method)
+    {
+        if (!ended)
+            owner.LinkReceived(packet.GetRemainingBytesSpan(), method);
+    }
+
+    public void OnConnectionRequest(ConnectionRequest request) => request.RejectForce();
+    public void OnNetworkError(IPEndPoint address, SocketError error) { }
+    public void OnNetworkReceiveUnconnected(IPEndPoint address, NetPacketReader packet, UnconnectedMessageType type) { }
+    public void OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
+
+    /// <summary>The server says why it ends a connection: a reason and a text.</summary>
+    static (ShutdownReason, string) Explain(DisconnectInfo info)
+    {
+        if (info.AdditionalData is { AvailableBytes: > 0 } data)
+        {
+            var bytes = data.GetRemainingBytesSpan();
+            var reason = Enum.IsDefined((ShutdownReason)bytes[0]) ? (ShutdownReason)bytes[0] : ShutdownReason.Disconnected;
+            return (reason, Encoding.UTF8.GetString(bytes[1..]));
+        }
+        return info.Reason switch
+        {
+            DisconnectReason.ConnectionFailed or DisconnectReason.Timeout => (ShutdownReason.ConnectionTimeout, "The server doesn't answer"),
+            DisconnectReason.InvalidProtocol => (ShutdownReason.Incompatible, "The server speaks another protocol"),
+            DisconnectReason.UnknownHost or DisconnectReason.HostUnreachable or DisconnectReason.NetworkUnreachable =>
+                (ShutdownReason.ConnectionTimeout, "The server can't be reached"),
+            _ => (ShutdownReason.Disconnected, "The server closed the connection"),
+        };
+    }
+}
+
+/// <summary>Who uses a <see cref="ServerLink"/>.</summary>
+interface ILinkOwner
+{
+    void LinkOpened();
+    void LinkReceived(ReadOnlySpan<byte> packet, DeliveryMethod method);
+    void LinkClosed(ShutdownReason reason, string text);
+}

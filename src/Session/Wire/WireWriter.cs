@@ -1,0 +1,113 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Tamberlyn.Session;
+
+/// <summary>
+/// Builds messages in a buffer that is kept from one to the next. Values take whole 32-bit words, so that the size of a
+/// remote call follows from its signature; the envelopes around them are packed tighter.
+/// </summary>
+public sealed class WireWriter
+{
+    byte[] buffer = new byte[1024];
+
+    public int Length { get; private set; }
+
+    public ReadOnlySpan<byte> Written => buffer.AsSpan(0, Length);
+
+    /// <summary>One value, padded to whole words; a boolean takes a word.</summary>
+    public void Write<T>(T value) where T : unmanaged
+    {
+        var size = Unsafe.SizeOf<T>();
+        var room = Reserve(Padded(size));
+        room[size..].Clear();
+        MemoryMarshal.Write(room, in value);
+    }
+
+    /// <summary>A text as UTF-8 behind its length; a missing text becomes an empty one.</summary>
+    public void Write(string? text)
+    {
+        var size = Encoding.UTF8.GetByteCount(text ?? "");
+        Write(size);
+        var room = Reserve(Padded(size));
+        room[size..].Clear();
+        Encoding.UTF8.GetBytes(text, room);
+    }
+
+    /// <summary>An array behind its length; a missing array becomes an empty one.</summary>
+    public void Write<T>(T[]? values) where T : unmanaged
+    {
+        var bytes = MemoryMarshal.AsBytes(values.AsSpan());
+        Write(values?.Length ?? 0);
+        var room = Reserve(Padded(bytes.Length));
+        room[bytes.Length..].Clear();
+        bytes.CopyTo(room);
+    }
+
+    /// <summary>A reference to a networked object, which every peer resolves to its own copy.</summary>
+    public void Write(NetworkObject? target) => Write(target?.Id ?? 0);
+
+    public void Write(NetworkBehaviour? target) => Write(target?.Object);
+
+    internal void Clear() => Length = 0;
+
+    internal void CutTo(int length) => Length = length;
+
+    internal void Byte(byte value) => Reserve(1)[0] = value;
+
+    internal void SetByte(int place, byte value) => buffer[place] = value;
+
+    internal void Bytes(ReadOnlySpan<byte> bytes) => bytes.CopyTo(Reserve(bytes.Length));
+
+    /// <summary>A number that is seldom large, in as few bytes as it needs.</summary>
+    internal void Number(ulong value)
+    {
+        for (; value > 0x7F; value >>= 7)
+            Byte((byte)(value | 0x80));
+        Byte((byte)value);
+    }
+
+    internal void Number(int value) => Number((uint)value);
+
+    /// <summary>An object's id as its two parts, both of which are mostly small.</summary>
+    internal void ObjectId(uint id)
+    {
+        Number(id & Protocol.LastPlayer);
+        Number(id >> Protocol.PlayerBits);
+    }
+
+    internal void Text(string text)
+    {
+        var size = Encoding.UTF8.GetByteCount(text);
+        Number(size);
+        Encoding.UTF8.GetBytes(text, Reserve(size));
+    }
+
+    /// <summary>Starts a message: room for its length, then its kind. <see cref="End"/> fills the length in.</summary>
+    internal int Begin(MessageKind kind)
+    {
+        var start = Length;
+        Reserve(Protocol.LengthSize);
+        Byte((byte)kind);
+        return start;
+    }
+
+    internal void End(int start)
+    {
+        var size = Length - start - Protocol.LengthSize;
+        buffer[start] = (byte)size;
+        buffer[start + 1] = (byte)(size >> 8);
+        buffer[start + 2] = (byte)(size >> 16);
+    }
+
+    Span<byte> Reserve(int size)
+    {
+        if (Length + size > buffer.Length)
+            Array.Resize(ref buffer, Math.Max(buffer.Length * 2, Length + size));
+        Length += size;
+        return buffer.AsSpan(Length - size, size);
+    }
+
+    static int Padded(int size) => (size + 3) & ~3;
+}
