@@ -15,7 +15,7 @@ public static class FrameLoop
     /// <summary>Network receive and network ticks.</summary>
     public static event Action? Network;
 
-    /// <summary>After all late updates: cameras and the interface draw.</summary>
+    /// <summary>After all late updates, before the cameras draw.</summary>
     public static event Action? Draw;
 
     /// <summary>Runs one frame.</summary>
@@ -35,6 +35,7 @@ public static class FrameLoop
         ComponentCalls.RunStarts();
         ComponentCalls.RunLates();
         Raise(Draw);
+        Renderer.DrawFrame();
         Routine.RunEndOfFrame();
         DestructionQueue.Run();
         Scenes.Change();

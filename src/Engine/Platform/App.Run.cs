@@ -34,12 +34,16 @@ public static partial class App
     {
         FrameLoop.Reset();
         Reset();
+        AudioClip.RegisterLoader();
         PersistentPath = options.DataFolder
             ?? Environment.GetEnvironmentVariable($"{options.Name.ToUpperInvariant()}_DATA")
             ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), options.Name);
         Directory.CreateDirectory(PersistentPath);
         Window = options.Headless ? new NullWindow(options.Width, options.Height) : new SdlWindow(options.Name, options.Width, options.Height);
         Window.VerticalSync = isVerticalSync;
+        Screen.Resize(Window.Width, Window.Height);
+        if (Window.HasGraphics)
+            Renderer.Start(Window.FindGraphicsCall, Window.Width, Window.Height);
         lastFrame = Stopwatch.GetTimestamp();
     }
 
@@ -58,6 +62,8 @@ public static partial class App
         IsQuitting = true;
         Notify(Quitting);
         FrameLoop.Reset();
+        Sound.Close();
+        Renderer.Stop();
         Window.Dispose();
         Window = new NullWindow(Window.Width, Window.Height);
     }

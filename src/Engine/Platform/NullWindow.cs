@@ -15,7 +15,11 @@ sealed class NullWindow(int width, int height) : IWindow
     public bool VerticalSync { get; set; }
     public string Clipboard { get; set; } = "";
 
-    public void Resize(int newWidth, int newHeight) => (Width, Height) = (newWidth, newHeight);
+    public void Resize(int newWidth, int newHeight)
+    {
+        (Width, Height) = (newWidth, newHeight);
+        Screen.Resize(Width, Height);
+    }
 
     public void SetCursorLock(bool isLocked) { }
     public void SetTextEntry(bool isOn, Vector2 caret) { }

@@ -25,6 +25,7 @@ sealed unsafe partial class SdlWindow
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 ReadSize();
+                Screen.Resize(Width, Height);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 HasFocus = true;

@@ -1,0 +1,66 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using Microsoft.Win32;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Facts about the machine. 0 or an empty text means that it doesn't tell.</summary>
+public static class SystemInfo
+{
+    static string? deviceId;
+
+    /// <summary>Megabytes of main memory.</summary>
+    public static int Memory { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    /// <summary>Megabytes of graphics memory.</summary>
+    public static int GraphicsMemory { get; internal set; }
+
+    /// <summary>The graphics card's name.</summary>
+    public static string GraphicsDevice { get; internal set; } = "";
+
+    public static int Processors => Environment.ProcessorCount;
+
+    /// <summary>Clock of one processor in megahertz.</summary>
+    public static int ProcessorMegahertz { get; } = ReadMegahertz();
+
+    public static string OperatingSystemName => RuntimeInformation.OSDescription;
+
+    /// <summary>Two letters, such as "en".</summary>
+    public static string Language => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName is "iv" ? "en" : CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
+
+    /// <summary>Tells this installation from others; made at the first call and kept with the player's data.</summary>
+    public static string DeviceId => deviceId ??= ReadDeviceId();
+
+    internal static void Forget() => deviceId = null;
+
+    static string ReadDeviceId()
+    {
+        var file = Path.Combine(App.PersistentPath, "device-id");
+        if (File.Exists(file) && Guid.TryParse(File.ReadAllText(file), out var known))
+            return known.ToString("N");
+        var fresh = Guid.NewGuid().ToString("N");
+        SafeFile.Write(file, System.Text.Encoding.ASCII.GetBytes(fresh));
+        return fresh;
+    }
+
+    static int ReadMegahertz()
+    {
+        if (OperatingSystem.IsWindows())
+            return Registry.GetValue(@"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz", 0) as int? ?? 0;
+        // Apple's own processors don't tell their clock; the slowest of them runs at 3200.
+        if (OperatingSystem.IsMacOS())
+            return RuntimeInformation.ProcessArchitecture == Architecture.Arm64 ? 3200 : 0;
+        try
+        {
+            const string Fastest = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq";
+            if (File.Exists(Fastest))
+                return int.Parse(File.ReadAllText(Fastest), CultureInfo.InvariantCulture) / 1000;
+            var line = File.ReadLines("/proc/cpuinfo").FirstOrDefault(line => line.StartsWith("cpu MHz", StringComparison.Ordinal));
+            return line is null ? 0 : (int)double.Parse(line[(line.IndexOf(':') + 1)..], CultureInfo.InvariantCulture);
+        }
+        catch (Exception error) when (error is IOException or FormatException or UnauthorizedAccessException)
+        {
+            return 0;
+        }
+    }
+}

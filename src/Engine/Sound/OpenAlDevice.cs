@@ -1,0 +1,133 @@
+using System.Reflection;
+using System.Runtime.InteropServices;
+using Silk.NET.Core.Contexts;
+using Silk.NET.OpenAL;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>The sound card.</summary>
+sealed unsafe class OpenAlDevice : ISoundDevice
+{
+    // Sounds may be louder than 1, which a source refuses; so the listener is this much louder and every source softer.
+    public const float LoudestVolume = 16;
+    const int MostVoices = 200;
+    static nint library;
+
+    readonly ALContext system;
+    readonly Device* device;
+    readonly Context* context;
+    readonly Dictionary<AudioClip, uint> buffers = new(ReferenceEqualityComparer.Instance);
+    readonly Stack<uint> idle = new();
+    readonly List<OpenAlVoice> voices = [];
+    readonly StreamFeeder feeder = new();
+
+    OpenAlDevice(AL al, ALContext system, Device* device, Context* context)
+    {
+        Al = al;
+        this.system = system;
+        this.device = device;
+        this.context = context;
+        al.DistanceModel(DistanceModel.None);
+        al.SetListenerProperty(ListenerFloat.Gain, LoudestVolume);
+    }
+
+    public AL Al { get; }
+
+    /// <summary>Opens the sound card, or answers null when there is none.</summary>
+    public static OpenAlDevice? TryOpen()
+    {
+        if (!MayHaveCard())
+            return null;
+        if (library == 0 && !NativeLibrary.TryLoad("openal", Assembly.GetExecutingAssembly(), null, out library))
+        {
+            Log.Warning("The sound library openal is missing; there will be no sound");
+            return null;
+        }
+        var calls = new Calls(library);
+        var system = new ALContext(calls);
+        var device = system.OpenDevice("");
+        if (device is null)
+            return null;
+        var context = system.CreateContext(device, null);
+        if (context is not null && system.MakeContextCurrent(context))
+            return new OpenAlDevice(new AL(calls), system, device, context);
+        system.CloseDevice(device);
+        return null;
+    }
+
+    public IVoice? Play(AudioClip clip, bool loop, in VoiceState state)
+    {
+        Collect();
+        if (voices.Count >= MostVoices)
+            return null;
+        var source = idle.TryPop(out var free) ? free : Al.GenSource();
+        var voice = clip.IsStreamed ? new StreamVoice(this, source, clip, feeder) : new OpenAlVoice(this, source);
+        voice.Change(state);
+        voice.Begin(clip, loop);
+        voices.Add(voice);
+        return voice;
+    }
+
+    public uint BufferOf(AudioClip clip)
+    {
+        if (buffers.TryGetValue(clip, out var buffer))
+            return buffer;
+        buffer = Al.GenBuffer();
+        Fill(buffer, clip.Samples, clip.Channels, clip.Rate);
+        return buffers[clip] = buffer;
+    }
+
+    public void Fill(uint buffer, ReadOnlySpan<short> samples, int channels, int rate)
+    {
+        fixed (short* first = samples)
+            Al.BufferData(buffer, channels == 2 ? BufferFormat.Stereo16 : BufferFormat.Mono16, first, samples.Length * sizeof(short), rate);
+    }
+
+    public void Dispose()
+    {
+        feeder.Dispose();
+        foreach (var voice in voices)
+            voice.Stop();
+        Collect();
+        while (idle.TryPop(out var source))
+            Al.DeleteSource(source);
+        foreach (var buffer in buffers.Values)
+            Al.DeleteBuffer(buffer);
+        system.MakeContextCurrent(null);
+        system.DestroyContext(context);
+        system.CloseDevice(device);
+    }
+
+    /// <summary>On Linux the system's sound libraries complain at length when there is nothing to play on, so look first.</summary>
+    static bool MayHaveCard()
+    {
+        if (!OperatingSystem.IsLinux() || Directory.Exists("/dev/snd"))
+            return true;
+        var session = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "";
+        return Has("ALSOFT_DRIVERS") || Has("ALSOFT_CONF") || Has("PULSE_SERVER")
+            || File.Exists(Path.Combine(session, "pulse/native")) || File.Exists(Path.Combine(session, "pipewire-0"));
+
+        static bool Has(string variable) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
+    }
+
+    /// <summary>Takes back the sources of sounds that have ended.</summary>
+    void Collect()
+    {
+        for (var i = voices.Count - 1; i >= 0; i--)
+        {
+            if (!voices[i].IsDone)
+                continue;
+            idle.Push(voices[i].Release());
+            voices.RemoveAt(i);
+        }
+    }
+
+    sealed class Calls(nint library) : INativeContext
+    {
+        public nint GetProcAddress(string name, int? slot = null) => NativeLibrary.GetExport(library, name);
+
+        public bool TryGetProcAddress(string name, out nint address, int? slot = null) => NativeLibrary.TryGetExport(library, name, out address);
+
+        public void Dispose() { }
+    }
+}

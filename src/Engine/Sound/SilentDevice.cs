@@ -1,0 +1,41 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>Plays nothing, but as long as the real one would: what waits for the end of a sound goes on.</summary>
+sealed class SilentDevice : ISoundDevice
+{
+    public IVoice Play(AudioClip clip, bool loop, in VoiceState state) => new Voice(clip.Length, loop, state.Pitch);
+
+    public void Dispose() { }
+
+    sealed class Voice(float length, bool loop, float pitch) : IVoice
+    {
+        double at = Engine.Time.NowExact;
+        float time;
+        bool isPaused;
+        bool isStopped;
+
+        public bool IsDone => isStopped || (!loop && Now >= length);
+
+        public float Time
+        {
+            get => length > 0 && loop ? Now % length : Math.Min(Now, length);
+            set => (time, at) = (value, Engine.Time.NowExact);
+        }
+
+        public bool Loop { set => loop = value; }
+
+        public bool IsPaused { set { Time = Now; isPaused = value; } }
+
+        float Now => isPaused ? time : time + (float)(Engine.Time.NowExact - at) * pitch;
+
+        public void Change(in VoiceState state)
+        {
+            if (state.Pitch == pitch)
+                return;
+            Time = Now;
+            pitch = state.Pitch;
+        }
+
+        public void Stop() => isStopped = true;
+    }
+}

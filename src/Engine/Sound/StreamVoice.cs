@@ -1,0 +1,131 @@
+using Silk.NET.OpenAL;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>A long clip, decoded a quarter of a second at a time on the feeder's thread.</summary>
+sealed unsafe class StreamVoice(OpenAlDevice device, uint source, AudioClip clip, StreamFeeder feeder) : OpenAlVoice(device, source)
+{
+    const int BufferCount = 4;
+    readonly OpenAlDevice device = device;
+    readonly Lock locker = new();
+    readonly SampleReader reader = clip.Open();
+    readonly short[] piece = new short[clip.Rate * clip.Channels / 4];
+    readonly Queue<uint> queued = new();
+    bool loop;
+    volatile bool isStopped;
+    bool isPaused;
+    bool isRead;
+    float played;
+
+    public override bool IsDone => isStopped;
+
+    public override bool Loop { set => loop = value; }
+
+    public override float Time
+    {
+        get
+        {
+            lock (locker)
+                return isStopped ? 0 : clip.Length > 0 ? (played + base.Time) % clip.Length : 0;
+        }
+        set
+        {
+            lock (locker)
+            {
+                if (isStopped)
+                    return;
+                Al.SourceStop(Source);
+                TakeBack();
+                reader.Seek(value);
+                played = value;
+                isRead = false;
+                Refill();
+            }
+        }
+    }
+
+    public override bool IsPaused
+    {
+        set
+        {
+            lock (locker)
+            {
+                isPaused = value;
+                base.IsPaused = value;
+            }
+        }
+    }
+
+    public override void Begin(AudioClip clip, bool loop)
+    {
+        this.loop = loop;
+        Al.SetSourceProperty(Source, SourceBoolean.Looping, false);
+        feeder.Add(this);
+    }
+
+    public override void Stop()
+    {
+        lock (locker)
+        {
+            if (isStopped)
+                return;
+            Al.SourceStop(Source);
+            TakeBack();
+            reader.Dispose();
+            // Last, since the source may serve another sound from here on.
+            isStopped = true;
+        }
+    }
+
+    /// <summary>Takes back what was played and queues the next pieces; false when the sound has ended.</summary>
+    public bool Feed()
+    {
+        lock (locker)
+        {
+            if (isStopped)
+                return false;
+            TakeBack();
+            Refill();
+            if (queued.Count > 0)
+                return true;
+        }
+        Stop();
+        return false;
+    }
+
+    void Refill()
+    {
+        while (!isRead && queued.Count < BufferCount)
+        {
+            var count = reader.Read(piece);
+            if (count == 0 && loop)
+            {
+                reader.Seek(0);
+                count = reader.Read(piece);
+            }
+            if (count == 0)
+            {
+                isRead = true;
+                break;
+            }
+            var buffer = Al.GenBuffer();
+            device.Fill(buffer, piece.AsSpan(0, count), clip.Channels, clip.Rate);
+            Al.SourceQueueBuffers(Source, 1, &buffer);
+            queued.Enqueue(buffer);
+        }
+        // A source that ran dry has stopped by itself.
+        if (!isPaused && queued.Count > 0 && State != SourceState.Playing)
+            Al.SourcePlay(Source);
+    }
+
+    void TakeBack()
+    {
+        Al.GetSourceProperty(Source, GetSourceInteger.BuffersProcessed, out var count);
+        for (; count > 0 && queued.TryDequeue(out var buffer); count--)
+        {
+            Al.SourceUnqueueBuffers(Source, 1, &buffer);
+            Al.DeleteBuffer(buffer);
+            played += 0.25f;
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using System.Buffers.Binary;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Plain WAV files: whole numbers of 8 to 32 bits, or 32-bit fractions.</summary>
+static class WavReader
+{
+    const int Whole = 1, Fraction = 3, Extensible = 0xFFFE;
+
+    public static SampleReader Open(string file)
+    {
+        ReadOnlySpan<byte> bytes = File.ReadAllBytes(file);
+        if (bytes.Length < 12 || !bytes[..4].SequenceEqual("RIFF"u8) || !bytes[8..12].SequenceEqual("WAVE"u8))
+            throw new InvalidDataException("this is no WAV file");
+        int format = 0, channels = 0, rate = 0, bits = 0;
+        for (var rest = bytes[12..]; rest.Length >= 8;)
+        {
+            var name = rest[..4];
+            // Writers that were cut off leave a length beyond the end of the file.
+            var length = (int)Math.Min(BinaryPrimitives.ReadUInt32LittleEndian(rest[4..]), (uint)rest.Length - 8);
+            var body = rest.Slice(8, length);
+            if (name.SequenceEqual("fmt "u8) && length >= 16)
+            {
+                format = BinaryPrimitives.ReadUInt16LittleEndian(body);
+                channels = BinaryPrimitives.ReadUInt16LittleEndian(body[2..]);
+                rate = BinaryPrimitives.ReadInt32LittleEndian(body[4..]);
+                bits = BinaryPrimitives.ReadUInt16LittleEndian(body[14..]);
+                if (format == Extensible && length >= 26)
+                    format = BinaryPrimitives.ReadUInt16LittleEndian(body[24..]);
+            }
+            else if (name.SequenceEqual("data"u8))
+            {
+                if (channels is < 1 or > 2 || rate <= 0)
+                    throw new InvalidDataException($"{channels} channels at {rate} Hz can't be played");
+                return new MemoryReader(Convert(body, format, bits), channels, rate);
+            }
+            rest = rest[Math.Min(8 + length + (length & 1), rest.Length)..];
+        }
+        throw new InvalidDataException("the file has no samples");
+    }
+
+    static short[] Convert(ReadOnlySpan<byte> body, int format, int bits)
+    {
+        var size = bits / 8;
+        if (!((format == Whole && bits is 8 or 16 or 24 or 32) || (format == Fraction && bits == 32)))
+            throw new InvalidDataException($"samples of kind {format} with {bits} bits can't be read");
+        var samples = new short[body.Length / size];
+        for (var i = 0; i < samples.Length; i++)
+        {
+            var sample = body.Slice(i * size, size);
+            samples[i] = format == Fraction
+                ? (short)Math.Clamp(BinaryPrimitives.ReadSingleLittleEndian(sample) * 32767, short.MinValue, short.MaxValue)
+                : size == 1 ? (short)((sample[0] - 128) << 8)
+                : BinaryPrimitives.ReadInt16LittleEndian(sample[^2..]);
+        }
+        return samples;
+    }
+}

@@ -1,0 +1,146 @@
+using System.Buffers;
+using System.Text.Json;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>
+/// Small typed values by name in one readable file. A missing key or one of another type gives the default.
+/// Any thread may use it; <see cref="Save"/> costs little enough to call after each write.
+/// </summary>
+public sealed class KeyValueStore
+{
+    readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
+    readonly Lock locker = new();
+    readonly string path;
+    bool isChanged;
+
+    /// <summary>Opens the store. A damaged file is kept beside it and said in the log; the store then starts empty.</summary>
+    public KeyValueStore(string path)
+    {
+        this.path = path;
+        if (!File.Exists(path))
+            return;
+        try
+        {
+            Read(File.ReadAllBytes(path));
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException)
+        {
+            values.Clear();
+            Log.Warning($"{path} is damaged ({error.Message}); it is kept as {Path.GetFileName(SafeFile.SetAside(path))}");
+        }
+    }
+
+    public int GetInt(string key, int missing = 0) => Get(key, missing);
+
+    public float GetFloat(string key, float missing = 0) => Get(key, missing);
+
+    public string GetString(string key, string missing = "") => Get(key, missing);
+
+    public void SetInt(string key, int value) => Set(key, value);
+
+    public void SetFloat(string key, float value) => Set(key, value);
+
+    public void SetString(string key, string value) => Set(key, value);
+
+    public bool Has(string key)
+    {
+        lock (locker)
+            return values.ContainsKey(key);
+    }
+
+    public void Delete(string key)
+    {
+        lock (locker)
+            isChanged |= values.Remove(key);
+    }
+
+    public void DeleteAll()
+    {
+        lock (locker)
+        {
+            isChanged |= values.Count > 0;
+            values.Clear();
+        }
+    }
+
+    /// <summary>Writes the file when something has changed since the last time.</summary>
+    public void Save()
+    {
+        lock (locker)
+        {
+            if (!isChanged)
+                return;
+            SafeFile.Write(path, Write());
+            isChanged = false;
+        }
+    }
+
+    T Get<T>(string key, T missing)
+    {
+        lock (locker)
+            return values.TryGetValue(key, out var value) && value is T typed ? typed : missing;
+    }
+
+    void Set(string key, object value)
+    {
+        lock (locker)
+        {
+            if (values.TryGetValue(key, out var old) && old.Equals(value))
+                return;
+            values[key] = value;
+            isChanged = true;
+        }
+    }
+
+    // Whole numbers and fractions would look the same in JSON, so each type has its own section.
+    ReadOnlySpan<byte> Write()
+    {
+        var buffer = new ArrayBufferWriter<byte>();
+        using (var json = new Utf8JsonWriter(buffer, new JsonWriterOptions { Indented = true }))
+        {
+            json.WriteStartObject();
+            json.WriteStartObject("whole");
+            foreach (var (key, value) in values)
+                if (value is int whole)
+                    json.WriteNumber(key, whole);
+            json.WriteEndObject();
+            json.WriteStartObject("fraction");
+            foreach (var (key, value) in values)
+                if (value is float fraction)
+                    WriteFraction(json, key, fraction);
+            json.WriteEndObject();
+            json.WriteStartObject("text");
+            foreach (var (key, value) in values)
+                if (value is string text)
+                    json.WriteString(key, text);
+            json.WriteEndObject();
+            json.WriteEndObject();
+        }
+        return buffer.WrittenSpan;
+    }
+
+    static void WriteFraction(Utf8JsonWriter json, string key, float value)
+    {
+        if (float.IsFinite(value))
+            json.WriteNumber(key, value);
+        else
+            json.WriteString(key, value.ToString(System.Globalization.CultureInfo.InvariantCulture));
+    }
+
+    void Read(byte[] content)
+    {
+        using var document = JsonDocument.Parse(content);
+        foreach (var section in document.RootElement.EnumerateObject())
+            foreach (var entry in section.Value.EnumerateObject())
+                values[entry.Name] = section.Name switch
+                {
+                    "whole" => entry.Value.GetInt32(),
+                    "fraction" when entry.Value.ValueKind == JsonValueKind.String =>
+                        float.Parse(entry.Value.GetString()!, System.Globalization.CultureInfo.InvariantCulture),
+                    "fraction" => entry.Value.GetSingle(),
+                    "text" => entry.Value.GetString() ?? "",
+                    _ => throw new FormatException($"unknown section '{section.Name}'"),
+                };
+    }
+}

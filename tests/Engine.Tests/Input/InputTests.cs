@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine.Tests;
+
+public sealed class InputTests : EngineTest
+{
+    public InputTests() => Input.Reset();
+
+    [Fact]
+    public void A_tap_shorter_than_a_frame_is_seen_once()
+    {
+        Input.FeedKey(Key.Space, true);
+        Input.FeedKey(Key.Space, false);
+        RunFrames();
+        Assert.True(Input.KeyDown(Key.Space) && Input.GetKey(Key.Space) && Input.KeyUp(Key.Space));
+        RunFrames();
+        Assert.False(Input.KeyDown(Key.Space) || Input.GetKey(Key.Space) || Input.KeyUp(Key.Space));
+    }
+
+    [Fact]
+    public void The_repeats_of_a_held_key_are_typing_but_no_new_presses()
+    {
+        Input.FeedKey(Key.Backspace, true);
+        RunFrames();
+        Input.FeedKey(Key.Backspace, true);
+        RunFrames();
+        Assert.False(Input.KeyDown(Key.Backspace));
+        Assert.True(Input.GetKey(Key.Backspace));
+        Assert.Equal(Key.Backspace, Assert.Single(Input.Typing).Key);
+    }
+
+    [Fact]
+    public void Axes_read_the_same_however_often_they_are_asked()
+    {
+        Input.FeedKey(Key.D, true);
+        Input.FeedMouse(new Vector2(10, 10), new Vector2(4, 0));
+        Input.FeedMouse(new Vector2(12, 10), new Vector2(2, 0));
+        RunFrames();
+        Assert.Equal(1, Input.Axis("Horizontal"));
+        Assert.Equal(Input.Axis("Mouse X"), Input.Axis("Mouse X"));
+        Assert.Equal(new Vector2(6, 0), Input.MouseDelta);
+        RunFrames();
+        Assert.Equal(0, Input.Axis("Mouse X"));
+    }
+
+    [Fact]
+    public void The_mouse_is_a_touch_where_that_is_asked_for()
+    {
+        Input.MouseAsTouch = true;
+        Input.FeedMouse(new Vector2(5, 5), default);
+        Input.FeedButton(0, true);
+        Input.FeedButton(0, false);
+        var phases = new List<TouchPhase>();
+        for (var frame = 0; frame < 3; frame++)
+        {
+            RunFrames();
+            phases.AddRange(Input.Touches.Select(touch => touch.Phase));
+        }
+        Assert.Equal([TouchPhase.Began, TouchPhase.Ended], phases);
+    }
+
+    [Fact]
+    public void Fingers_keep_their_number_while_others_come_and_go()
+    {
+        Input.FeedTouch(900, Vector2.Zero, TouchPhase.Began);
+        Input.FeedTouch(901, Vector2.One, TouchPhase.Began);
+        RunFrames();
+        Input.FeedTouch(900, Vector2.Zero, TouchPhase.Ended);
+        RunFrames(2);
+        Input.FeedTouch(902, Vector2.One, TouchPhase.Began);
+        RunFrames();
+        Assert.Equal([1, 0], Input.Touches.Select(touch => touch.Id));
+    }
+
+    [Fact]
+    public void Nothing_stays_pressed_when_the_window_loses_the_focus()
+    {
+        Input.FeedKey(Key.W, true);
+        Input.FeedButton(1, true);
+        RunFrames();
+        Input.FeedFocusLost();
+        RunFrames();
+        Assert.True(Input.KeyUp(Key.W) && Input.MouseUp(1));
+        Assert.False(Input.GetKey(Key.W) || Input.GetMouse(1));
+    }
+}

@@ -1,0 +1,42 @@
+namespace Tamberlyn.Engine.Tests;
+
+public sealed class AppTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("app").FullName;
+    int frames;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void A_listener_can_refuse_to_quit()
+    {
+        var asked = 0;
+        Run(() =>
+        {
+            App.QuitRequested += () => ++asked > 1;
+            App.Quit();
+            Assert.False(App.IsQuitting);
+            FrameLoop.Draw += App.Quit;
+        });
+        Assert.Equal(2, asked);
+    }
+
+    [Fact]
+    public void Frames_go_on_until_the_last_work_is_done()
+    {
+        var saved = false;
+        Run(() =>
+        {
+            App.DelayQuit(() => frames < 5);
+            App.Quitting += () => saved = frames == 5;
+            App.Quit();
+        });
+        Assert.True(saved);
+    }
+
+    void Run(Action begin) => App.Run(new EngineOptions { Headless = true, DataFolder = folder }, () =>
+    {
+        FrameLoop.Draw += () => frames++;
+        begin();
+    });
+}

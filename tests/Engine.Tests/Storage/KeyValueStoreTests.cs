@@ -1,0 +1,56 @@
+namespace Tamberlyn.Engine.Tests;
+
+public sealed class KeyValueStoreTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("store").FullName;
+
+    string FilePath => Path.Combine(folder, "settings.json");
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void Values_come_back_with_their_type_and_a_wrong_type_gives_the_default()
+    {
+        var store = new KeyValueStore(FilePath);
+        store.SetInt("views", 7);
+        store.SetFloat("volume", 1);
+        store.SetFloat("limit", float.PositiveInfinity);
+        store.SetString("name", "Zoë \"Z\"\n");
+        store.Save();
+
+        var again = new KeyValueStore(FilePath);
+        Assert.Equal(7, again.GetInt("views"));
+        Assert.Equal(1, again.GetFloat("volume"));
+        Assert.Equal(float.PositiveInfinity, again.GetFloat("limit"));
+        Assert.Equal("Zoë \"Z\"\n", again.GetString("name"));
+        Assert.Equal(5, again.GetInt("volume", 5));
+        Assert.Equal("none", again.GetString("absent", "none"));
+    }
+
+    [Fact]
+    public void Deleting_all_counts_only_once_it_is_saved()
+    {
+        var store = new KeyValueStore(FilePath);
+        store.SetInt("a", 1);
+        store.Save();
+        store.DeleteAll();
+        Assert.True(new KeyValueStore(FilePath).Has("a"));
+        store.Save();
+        Assert.False(new KeyValueStore(FilePath).Has("a"));
+    }
+
+    [Theory]
+    [InlineData("{\"whole\": {\"a\": 1")]
+    [InlineData("")]
+    [InlineData("[]")]
+    [InlineData("{\"whole\": {\"a\": \"text\"}}")]
+    public void A_damaged_file_is_kept_beside_and_the_store_goes_on(string content)
+    {
+        File.WriteAllText(FilePath, content);
+        var store = new KeyValueStore(FilePath);
+        store.SetInt("b", 2);
+        store.Save();
+        Assert.Equal(content, File.ReadAllText(FilePath + ".damaged"));
+        Assert.Equal(2, new KeyValueStore(FilePath).GetInt("b"));
+    }
+}
