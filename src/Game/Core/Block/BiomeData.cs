@@ -1,0 +1,65 @@
+namespace Tamberlyn.Game;
+
+/// <summary>What a kind of landscape is made of. The values stand in assets/Data/World/Biomes.</summary>
+public sealed partial class BiomeData : EngineObject
+{
+    // Shape of the land.
+    public int octaves;
+    public float lacunarity;
+    public float persistence;
+    public float scale;
+    public int height;
+    public int plato;
+
+    /// <summary>Surface cells below the water level plus this are shore.</summary>
+    public int shore;
+    public int waterLevel;
+
+    /// <summary>The cell under the surface is surface block too.</summary>
+    public bool isDoubleSurfaceDepth;
+
+    /// <summary>Cells of sand under the sea floor for each cell of water above it.</summary>
+    public float underwaterSandWidth = 1;
+
+    public BlockData? surfaceBlock;
+    public BlockData? groundBlock;
+    public BlockData? shoreBlock;
+    public BlockData? waterBlock;
+
+    public float treeDensity;
+    public float treeChunkLimit;
+    public List<ProbabilityObject<StructureData>> trees = [];
+
+    public float plantsDensity;
+    public float plantsChunkLimit;
+    public List<ProbabilityObject<BlockData>> plants = [];
+    public List<ProbabilityObject<BlockData>> waterPlants = [];
+
+    public float constructionsDensity;
+    public float constructionsChunkLimit;
+    public int maxSpawnHeight = 256;
+    public int minSpawnHeight;
+    public List<ProbabilityObject<StructureData>> constructions = [];
+    public float minimumDepth;
+    public List<ProbabilityObject<StructureData>> underwaterConstructions = [];
+
+    public float creaturesDensity;
+    public List<ProbabilityObject<CreatureData>> creatures = [];
+    public List<ProbabilityObject<CreatureData>> characters = [];
+    public VillageData? villageData;
+
+    public WeatherData[] generalWeather = [];
+    public WeatherData[] mountainWeather = [];
+    public bool enableCloud;
+    public bool enableStar;
+    public bool enableMoon;
+    public bool enableSun;
+    public bool alwaysDay;
+    public bool alwaysNight;
+
+    /// <summary>Absent in a land without snow and rock.</summary>
+    public MountainData? mountainData;
+
+    /// <summary>Absent in a land without rivers.</summary>
+    public RiverData? riverData;
+}

@@ -1,0 +1,46 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Puts the registries of blocks and items under their asset paths.</summary>
+public static class BlockAssets
+{
+    public static void Register()
+    {
+        Assets.Register("DataBase/BlockDataBase", LoadBlocks);
+        Assets.Register("DataBase/ItemDataBase", LoadItems);
+    }
+
+    static BlockDataBase LoadBlocks()
+    {
+        var registry = new BlockDataBase();
+        var library = DefinitionLibrary.Instance;
+        foreach (var (field, places) in BlockDataBase.BlockFields)
+        {
+            if (library.Find(field.Name) is not BlockData block)
+            {
+                Log.Error($"assets/DataBase/Blocks has no block '{field.Name}'");
+                block = new BlockData { Name = field.Name, title = field.Name };
+            }
+            block.id = places.Length > 0 ? places[0] : 0;
+            field.SetValue(registry, block);
+        }
+        registry.halfBlocks = [.. library.Blocks.Where(block => block.isHalfBlock)];
+        return registry;
+    }
+
+    static ItemDataBase LoadItems()
+    {
+        var registry = new ItemDataBase();
+        var library = DefinitionLibrary.Instance;
+        foreach (var (field, id) in ItemDataBase.ItemFields)
+        {
+            if (library.Find(field.Name) is not ItemData item)
+            {
+                Log.Error($"assets/DataBase/Items has no item '{field.Name}'");
+                continue;
+            }
+            item.id = id - ItemDataBase.FirstId;
+            field.SetValue(registry, item);
+        }
+        return registry;
+    }
+}

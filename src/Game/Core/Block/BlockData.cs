@@ -1,0 +1,103 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Everything there is to know about one kind of block. The values stand in assets/DataBase/Blocks.</summary>
+public sealed partial class BlockData : BaseData
+{
+    /// <summary>The block's slot in the block table.</summary>
+    public int id;
+    public string title = "";
+    public LocalizationString localizeTitle = new();
+    public LocalizationString localizeDescription = new();
+    public Currency currency = new();
+
+    /// <summary>Block light the block gives, 0 to 15.</summary>
+    public byte light;
+
+    /// <summary>How far a liquid of this kind flows.</summary>
+    public byte liquidSpread;
+
+    /// <summary>The damage it takes before it breaks.</summary>
+    public float durability;
+    public int expBuild;
+    public int expDestruction;
+    public bool isHideInInventory;
+    public InventoryCategory category;
+    public BlockType type;
+    public BlockMaterial material;
+    public BlockPassability passability;
+    public BlockTransparency transparency;
+    public BlockShape shape;
+    public BlockRotation rotation;
+    public BlockCollider collider;
+    public Template? modelInHand;
+    public Texture2D? textureInHand;
+
+    /// <summary>From a content pack, with a model of its own.</summary>
+    public bool isAddonCustomBlock;
+
+    /// <summary>Stays in place without support.</summary>
+    public bool isCanFly;
+
+    /// <summary>Blocks that need support may attach to this one.</summary>
+    public bool isCanAttachBlocks;
+
+    /// <summary>May stand in a liquid; liquids don't wash it away.</summary>
+    public bool isCanExistUnderwater;
+    public bool isUseSpecialWallAttachement;
+    public bool isRotateObjectOnWallAttached;
+    public bool isCanPlaceOnGround;
+
+    /// <summary>Shows a lasting particle effect.</summary>
+    public bool isHasParticles;
+
+    /// <summary>Can fill half a cell; bit 3 of the cell's state marks the half form.</summary>
+    public bool isCanBeHalf;
+
+    /// <summary>What a half cell of this block looks like and drops.</summary>
+    public DropData? halfDrop;
+
+    /// <summary>Players use it: doors, gates, hatches, chests. Bit 3 of the cell's state is its opened state.</summary>
+    public bool isInteractive;
+    public bool isHalfBlock;
+
+    /// <summary>Of a half block: the full block.</summary>
+    public BlockData? originalBlock;
+
+    /// <summary>One part of a block that fills several cells.</summary>
+    public bool isPartBlock;
+    public bool isPartVertical;
+    public Vector3Int[] additionalParts = [];
+
+    /// <summary>Of a liquid: a placed cell is a source.</summary>
+    public bool isWaterSource;
+    public DropData[] drops = [];
+    public bool isPresentedOnMap;
+    public Color mapColor;
+
+    public bool IsLiquidRelated => type is BlockType.Liquid or BlockType.SeaPlant;
+
+    public BlockCollider GetBlockCollider() => collider;
+    public BlockPassability GetBlockPassability() => passability;
+    public Template? GetPrefab() => customMeshPrefab;
+
+    /// <summary>Blocks have no model of their own here; hand and drop code reads <see cref="modelInHand"/>.</summary>
+    public Template? GetModelInHand() => null;
+    public Template? GetModelInDrop() => null;
+
+    public bool HasAdditionalParts() => additionalParts.Length > 0;
+
+    public override int GetID() => id;
+    public override string GetTitle() => title;
+    public override string GetTranslatedTitle() => localizeTitle.Get();
+    public override string GetTranslatedDescription() => localizeDescription.Get();
+    public override string GetTranslatedDescription(int enchantment) => localizeDescription.Get();
+    public override Sprite? GetIcon() => icon;
+    public override int GetStack() => 64;
+    public override DataType GetDataType() => DataType.Block;
+    public override int GetMaxDurability() => 0;
+    public override int GetMaterial() => (int)material;
+    public override BaseData GetBase() => this;
+    public override Currency GetCurrency() => currency;
+    public override InventoryCategory GetInventoryCategory() => category;
+    public override bool IsHideInInventory() => isHideInInventory;
+}

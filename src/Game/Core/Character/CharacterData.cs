@@ -1,0 +1,12 @@
+namespace Tamberlyn.Game;
+
+/// <summary>What a kind of villager is like.</summary>
+public sealed partial class CharacterData : EngineObject
+{
+    /// <summary>A kind of villager and how many of it come with a place.</summary>
+    public sealed class CharacterProbability
+    {
+        public CharacterData? characterData;
+        public Vector2Int minMax;
+    }
+}

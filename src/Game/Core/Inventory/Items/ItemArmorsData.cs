@@ -1,0 +1,16 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A piece of armour or a shield.</summary>
+public sealed class ItemArmorsData : ItemData
+{
+    public enum ArmorType { Head, Shoulder, Armor, Gloves, Greaves, Boots, Shield }
+
+    /// <summary>Percent of the damage it takes away.</summary>
+    public int defence;
+    public int maxDurability;
+    public ArmorType armorType;
+
+    public override string GetTranslatedDescription() => GetTranslatedDescription(0);
+    public override string GetTranslatedDescription(int enchantment) => $"{localizeDescription.Get()} {defence + enchantment}%";
+    public override int GetMaxDurability() => maxDurability;
+}

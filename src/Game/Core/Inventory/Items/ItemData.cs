@@ -1,0 +1,65 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Everything a hand can hold that is not a block. The values stand in assets/DataBase/Items.</summary>
+public abstract class ItemData : BaseData
+{
+    /// <summary>The place in the item table; the item id is 512 more.</summary>
+    public int id;
+    public string title = "";
+    public LocalizationString localizeTitle = new();
+    public LocalizationString localizeDescription = new();
+    public Currency currency = new();
+    public int stack = 1;
+    public ItemType type;
+    public InventoryCategory category;
+    public ItemMaterial material;
+
+    /// <summary>The model in the hand and on the ground.</summary>
+    public Template? prefab;
+    public bool isHideInInventory;
+
+    /// <summary>Of ammunition: what a projectile that hits leaves behind.</summary>
+    public ItemData? drop;
+    public Sprite? icon;
+    public Texture2D? texture;
+
+    // Attached by the registry.
+    public ItemEmptyData? itemEmptyData;
+    public ItemFilledData? itemFilledData;
+    public ItemPlaceData? itemPlaceData;
+
+    public override int GetID() => id + ItemDataBase.FirstId;
+    public override string GetTitle() => title;
+    public override string GetTranslatedTitle() => localizeTitle.Get();
+    public override string GetTranslatedDescription() => localizeDescription.Get();
+    public override string GetTranslatedDescription(int enchantment) => GetTranslatedDescription();
+    public override Sprite? GetIcon() => icon;
+    public override int GetStack() => stack;
+    public override DataType GetDataType() => DataType.Item;
+    public override int GetMaxDurability() => 0;
+    public override int GetMaterial() => (int)material;
+    public override BaseData GetBase() => this;
+    public override Currency GetCurrency() => currency;
+    public override InventoryCategory GetInventoryCategory() => category;
+    public override bool IsHideInInventory() => isHideInInventory;
+
+    public virtual Template? GetPrefab() => prefab;
+    public virtual ItemType GetItemType() => type;
+    public virtual InventoryCategory GetItemCategory() => category;
+    public virtual ItemData? GetDrop() => drop;
+    public virtual void SetDrop(ItemData? newDrop) => drop = newDrop;
+    public virtual Texture2D? GetTexture() => texture;
+
+    // For content tools.
+    public void SetID(int newId) => id = newId;
+    public void SetLocalizeTitle(string value) => localizeTitle = new LocalizationString { en = value };
+    public void SetStack(int value) => stack = value;
+    public void SetItemType(ItemType itemType) => type = itemType;
+    public void SetInventoryCategory(InventoryCategory inventoryCategory) => category = inventoryCategory;
+}
+
+public sealed class ItemDyesData : ItemData;
+
+public sealed class ItemResourcesData : ItemData;
+
+public sealed class ItemOtherData : ItemData;

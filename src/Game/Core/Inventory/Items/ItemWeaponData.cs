@@ -1,0 +1,33 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A weapon for close fights, and ammunition.</summary>
+public class ItemWeaponData : ItemData
+{
+    /// <summary>Seconds between hits.</summary>
+    public float hitDelay;
+    public float hitRange;
+    public int hitDamage;
+    public float hitRadius;
+    public float hitForce;
+    public int maxDurability;
+
+    public override string GetTranslatedDescription() => GetTranslatedDescription(0);
+    public override string GetTranslatedDescription(int enchantment) => $"{localizeDescription.Get()} {hitDamage + enchantment}";
+    public override int GetMaxDurability() => maxDurability;
+}
+
+/// <summary>A weapon that shoots.</summary>
+public sealed class ItemRangedData : ItemWeaponData
+{
+    /// <summary>The projectile's speed.</summary>
+    public float firePower;
+
+    /// <summary>Goes on shooting while held.</summary>
+    public bool Autofire;
+    public bool DestroyProjectilesOnImpact;
+
+    /// <summary>The ammunition it takes.</summary>
+    public ItemWeaponData[] ammo = [];
+    public AudioClip[] shotSounds = [];
+    public AudioClip[] chargeSounds = [];
+}
