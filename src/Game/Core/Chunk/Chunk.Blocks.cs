@@ -1,0 +1,46 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class Chunk
+{
+    /// <summary>Block id of each cell; null until something is written.</summary>
+    public ushort[]? blocks;
+
+    public void InitBlockArray()
+    {
+        if (blocks is not null)
+            return;
+        Memory.GetMemory(out ushort[] memory);
+        blocks = memory;
+    }
+
+    /// <summary>255 while the chunk has no blocks.</summary>
+    public ushort GetBlock(int x, int y, int z) => blocks is { } cells ? cells[x << 8 ^ y << 4 ^ z] : (ushort)BlockDataBase.EmptyID;
+
+    public ushort GetBlockFast(int x, int y, int z) => blocks![x << 8 ^ y << 4 ^ z];
+
+    public ushort GetBlockFastById(int cell) => blocks![cell];
+
+    public void SetBlockFastById(int cell, ushort block) => blocks![cell] = block;
+
+    /// <summary>Writes the id alone: state, light, saving and meshing are the business of the callers. Ignores cells outside the chunk.</summary>
+    public void SetBlock(int x, int y, int z, ushort blockId, bool updateMinimap)
+    {
+        if ((uint)(x | y | z) > 15)
+            return;
+        if (updateMinimap)
+            TryChangeMiniMapDataLocal(new Vector3Int(x, y, z), blockId);
+        RaiseBlockAdded(new Vector3Int(position.X + x, position.Y + y, position.Z + z), blockId);
+        InitBlockArray();
+        blocks![x << 8 ^ y << 4 ^ z] = blockId;
+    }
+
+    /// <summary>The different ids in the chunk that fill space.</summary>
+    public ushort[] GetGreedyMeshBlockTypes() => blocks is null ? [] :
+        [.. blocks.Distinct().Where(block => block is not (BlockDataBase.AirID or BlockDataBase.EmptyID) && BlockDataBase.blockShapes[block] != BlockShape.Plant)];
+
+    public void LogAllBlocks()
+    {
+        foreach (var block in blocks ?? [])
+            Log.Info($"Chunk:{position}, block: {block}");
+    }
+}

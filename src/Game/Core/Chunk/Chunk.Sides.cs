@@ -1,0 +1,33 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Which faces can turn towards the player at all.</summary>
+public sealed partial class Chunk
+{
+    const int AllSides = 63;
+
+    /// <summary>Faces to draw: bit 1 &lt;&lt; side.</summary>
+    public int pendingRenderSides;
+
+    /// <summary>The same when the last mesh was made.</summary>
+    public int renderedSides;
+    public bool isShouldRenderNewSides;
+
+    /// <summary>A neighbour that was generated later may show faces of this chunk.</summary>
+    public bool isHasSideFaces;
+
+    public void UpdateInfoSidesToDraw(Vector3Int playerChunkPosition, bool isSetBool)
+    {
+        var old = pendingRenderSides;
+        pendingRenderSides = WorldData.Instance is { isUseRenderSides: true } ? SidesTowards(playerChunkPosition) : AllSides;
+        if (isSetBool && pendingRenderSides != old)
+            isShouldRenderNewSides = true;
+    }
+
+    int SidesTowards(Vector3Int player) =>
+        (player.X - 16 <= position.X ? 1 : 0)
+        | (player.X + 16 >= position.X ? 2 : 0)
+        | (player.Y - 16 <= position.Y ? 4 : 0)
+        | (player.Y + 16 >= position.Y ? 8 : 0)
+        | (player.Z - 16 <= position.Z ? 16 : 0)
+        | (player.Z + 16 >= position.Z ? 32 : 0);
+}

@@ -1,0 +1,45 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The registry of the world's chunks: the chunk id is the index. Positions are world blocks.</summary>
+public static class ChunkProvider
+{
+    /// <summary>Null while there is no world.</summary>
+    public static Chunk?[]? Chunks;
+
+    public static void Init() =>
+        Chunks = new Chunk?[WorldConstants.WorldChunkSizeX * WorldConstants.WorldChunkSizeY * WorldConstants.WorldChunkSizeZ];
+
+    /// <summary>Without a world there is room for one chunk, as previews and tools use it.</summary>
+    public static void Set(int x, int y, int z, Chunk chunk)
+    {
+        Chunks ??= new Chunk?[1];
+        Chunks[ChunkUtil.GetChunkIdByWorldPosition(x, y, z)] = chunk;
+    }
+
+    public static Chunk? Get(int x, int y, int z) => SafeGetById(ChunkUtil.GetChunkIdByWorldPosition(x, y, z));
+
+    /// <summary>Null for every place outside the world.</summary>
+    public static Chunk? SafeGet(int x, int y, int z) =>
+        (uint)x < (uint)WorldConstants.WorldBlockSizeX && (uint)y < (uint)WorldConstants.WorldBlockSizeY && (uint)z < (uint)WorldConstants.WorldBlockSizeZ
+            ? Get(x, y, z)
+            : null;
+
+    public static Chunk? GetById(int id) => Chunks![id];
+
+    public static Chunk? SafeGetById(int id) => Chunks is { } chunks && (uint)id < (uint)chunks.Length ? chunks[id] : null;
+
+    public static Chunk?[]? GetAll() => Chunks;
+
+    /// <summary>Drops the world's chunks with all that they hold.</summary>
+    public static void DestroyAll() => Chunks = null;
+
+    public static Chunk? TryGetChunk(Vector3Int position)
+    {
+        var id = ChunkUtil.GetChunkIdByWorldPosition(position);
+        if (id < 0)
+            Log.Warning("Someone ask not existing chunk?");
+        return SafeGetById(id);
+    }
+
+    public static Chunk? TryGetChunkNoWarn(Vector3Int position) => SafeGetById(ChunkUtil.GetChunkIdByWorldPosition(position));
+}

@@ -1,0 +1,69 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Ways between world positions, chunk ids and chunk origins.</summary>
+public static class ChunkUtil
+{
+    public static int GetChunkIdByWorldPosition(int x, int y, int z) =>
+        x >> 4 << WorldConstants.WorldChunkShiftX ^ y >> 4 << WorldConstants.WorldChunkShiftY ^ z >> 4;
+
+    public static int GetChunkIdByWorldPosition(Vector3Int pos) => GetChunkIdByWorldPosition(pos.X, pos.Y, pos.Z);
+
+    public static int GetChunkIndex(Vector3Int position) => GetChunkIdByWorldPosition(position);
+
+    public static Chunk? GetChunkByWorldPosition(int x, int y, int z) => ChunkProvider.GetById(GetChunkIdByWorldPosition(x, y, z));
+
+    public static Chunk? GetChunkByWorldPosition(Vector3Int pos) => ChunkProvider.SafeGetById(GetChunkIdByWorldPosition(pos));
+
+    /// <summary>The origin of the chunk that holds a block.</summary>
+    public static Vector3Int GetChunkPositionByBlockPosition(Vector3Int position) =>
+        new(position.X & WorldConstants.Mask16, position.Y & WorldConstants.Mask16, position.Z & WorldConstants.Mask16);
+
+    public static int GetChunkPosition(int id) => id;
+
+    public static bool IsOutsideWorld(Vector3Int position) =>
+        (uint)position.X >= (uint)WorldConstants.WorldBlockSizeX || (uint)position.Y >= (uint)WorldConstants.WorldBlockSizeY || (uint)position.Z >= (uint)WorldConstants.WorldBlockSizeZ;
+
+    /// <summary>The same for a position counted in chunks.</summary>
+    public static bool IsOutsideWorldDiv16(Vector3Int position) =>
+        (uint)position.X >= (uint)WorldConstants.WorldChunkSizeX || (uint)position.Y >= (uint)WorldConstants.WorldChunkSizeY || (uint)position.Z >= (uint)WorldConstants.WorldChunkSizeZ;
+
+    /// <summary>The neighbours that a change of light may have reached and that are not collected yet.</summary>
+    public static List<Chunk> GetBlockNeighbourChunks(Vector3Int chunkPosition, Vector3Int blockLocalPosition)
+    {
+        var chunks = new List<Chunk>(6);
+        foreach (var step in steps)
+            if (!IsOutsideWorld(chunkPosition + step))
+                TryAddChunkToList(chunkPosition + step, chunks);
+        return chunks;
+    }
+
+    public static void TryAddChunkToList(Vector3Int pos, List<Chunk> chunks)
+    {
+        if (GetChunkByWorldPosition(pos) is { isTempLightPass1: false } chunk)
+            chunks.Add(chunk);
+    }
+
+    /// <summary>Chunks to walk along the axes.</summary>
+    public static int GetDistanceInChunks(Vector3 from, Vector3 to)
+    {
+        var way = ChunkOf(from) - ChunkOf(to);
+        return Math.Abs(way.X) + Math.Abs(way.Y) + Math.Abs(way.Z);
+    }
+
+    public static int GetDistanceInChunks(float fromX, float fromY, float fromZ, float toX, float toY, float toZ) =>
+        GetDistanceInChunks(new Vector3(fromX, fromY, fromZ), new Vector3(toX, toY, toZ));
+
+    /// <summary>The largest distance along one axis.</summary>
+    public static int GetRadiusInChunks(Vector3 from, Vector3 to)
+    {
+        var way = ChunkOf(from) - ChunkOf(to);
+        return Math.Max(Math.Abs(way.X), Math.Max(Math.Abs(way.Y), Math.Abs(way.Z)));
+    }
+
+    public static int GetRadiusInChunks(float fromX, float fromY, float fromZ, float toX, float toY, float toZ) =>
+        GetRadiusInChunks(new Vector3(fromX, fromY, fromZ), new Vector3(toX, toY, toZ));
+
+    static readonly Vector3Int[] steps = [new(-16, 0, 0), new(16, 0, 0), new(0, -16, 0), new(0, 16, 0), new(0, 0, -16), new(0, 0, 16)];
+
+    static Vector3Int ChunkOf(Vector3 point) => new((int)(point.X + 0.5f) >> 4, (int)(point.Y + 0.5f) >> 4, (int)(point.Z + 0.5f) >> 4);
+}

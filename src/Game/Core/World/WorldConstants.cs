@@ -1,0 +1,39 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The size of the current world and the layout of its chunk ids. Written once for each world, before any chunk exists.</summary>
+public static class WorldConstants
+{
+    /// <summary>Turns a block coordinate into that of its chunk's origin.</summary>
+    public const int Mask16 = 0x7FFFFFF0;
+    public const int ChunkGenerationSpeed = 99999;
+
+    public static int WorldChunkSizeX;
+    public static int WorldChunkSizeY;
+    public static int WorldChunkSizeZ;
+    public static int WorldBlockSizeX;
+    public static int WorldBlockSizeY;
+    public static int WorldBlockSizeZ;
+
+    /// <summary>Left shift of the chunk's y inside a chunk id.</summary>
+    public static int WorldChunkShiftY;
+
+    /// <summary>Left shift of the chunk's x inside a chunk id, and of a column's x inside a column index.</summary>
+    public static int WorldChunkShiftX;
+
+    public static int RadiusDrawChunk = 8;
+    public static int RadiusDrawChunkSqr = 64;
+    public static int RadiusDrawBlock = 128;
+    public static int SqrRadiusDrawBlock = 16384;
+    public static bool isUseGreedyMeshRender = true;
+
+    /// <summary>Sets a world of so many chunks along x and z (a power of two); it is always 16 chunks high.</summary>
+    internal static void SetChunkSize(int across)
+    {
+        WorldChunkSizeX = WorldChunkSizeZ = across;
+        WorldChunkSizeY = 16;
+        WorldBlockSizeX = WorldBlockSizeZ = across * 16;
+        WorldBlockSizeY = 256;
+        WorldChunkShiftY = BitOperations.Log2((uint)across);
+        WorldChunkShiftX = WorldChunkShiftY + 4;
+    }
+}

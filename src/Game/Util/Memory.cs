@@ -1,0 +1,76 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Stocks of arrays the size of a chunk, made once at start-up so that loading a world need not allocate them.</summary>
+public static class Memory
+{
+    /// <summary>The cells of one chunk.</summary>
+    public const int BufferSize = 4096;
+    public const int FreeBufferCount = 6000;
+    public const int FreeShortBufferCount = 200;
+    public const int FreeUShortBufferCount = 6000;
+
+    public static bool isDebug;
+
+    static readonly object Locker = new();
+    static Queue<byte[]>? _FreeBuffer;
+    static Queue<short[]>? _FreeShortBuffer;
+    static Queue<ushort[]>? _FreeUShortBuffer;
+
+    public static bool IsInitializing { get; private set; }
+
+    /// <summary>Fills the stocks anew. Runs before chunk work begins.</summary>
+    public static void InitAllocate()
+    {
+        if (IsInitializing)
+            return;
+        IsInitializing = true;
+        _FreeBuffer = Fill<byte>(FreeBufferCount);
+        _FreeShortBuffer = Fill<short>(FreeShortBufferCount);
+        _FreeUShortBuffer = Fill<ushort>(FreeUShortBufferCount);
+        if (isDebug)
+            Log.Info("Allocated 71 MB free buffer memory");
+        IsInitializing = false;
+    }
+
+    /// <summary>A light or state array. Those that were given back keep their old contents.</summary>
+    public static byte[] GetMemory() => Take(_FreeBuffer);
+
+    public static void GetMemory(out byte[] memory) => memory = GetMemory();
+
+    /// <summary>A block-id array.</summary>
+    public static void GetMemory(out ushort[] memory) => memory = Take(_FreeUShortBuffer);
+
+    public static short[] GetShortMemory() => Take(_FreeShortBuffer);
+
+    public static void GetShortMemory(out short[] memory) => memory = GetShortMemory();
+
+    public static void FreeMemory(byte[]? memory) => Return(_FreeBuffer, memory);
+
+    public static void FreeShortMemory(short[]? memory) => Return(_FreeShortBuffer, memory);
+
+    static Queue<T[]> Fill<T>(int count)
+    {
+        var stock = new Queue<T[]>(count);
+        for (var i = 0; i < count; i++)
+            stock.Enqueue(new T[BufferSize]);
+        return stock;
+    }
+
+    static T[] Take<T>(Queue<T[]>? stock)
+    {
+        lock (Locker)
+        {
+            if (stock is not null && stock.TryDequeue(out var memory))
+                return memory;
+        }
+        return new T[BufferSize];
+    }
+
+    static void Return<T>(Queue<T[]>? stock, T[]? memory)
+    {
+        if (stock is null || memory?.Length != BufferSize)
+            return;
+        lock (Locker)
+            stock.Enqueue(memory);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Knuth's subtractive generator. Every player's machine grows the same world from the same seed, so its numbers must never change;
+/// that is why it is our own and not the base library's.
+/// </summary>
+public sealed class SeededRandom
+{
+    const int Largest = int.MaxValue;
+    readonly int[] state = new int[56];
+    int next;
+    int other = 21;
+
+    public SeededRandom(int seed)
+    {
+        var last = 161803398 - (seed == int.MinValue ? Largest : Math.Abs(seed));
+        var current = 1;
+        state[55] = last;
+        for (var i = 1; i < 55; i++)
+        {
+            var place = 21 * i % 55;
+            state[place] = current;
+            current = Wrap(last - current);
+            last = state[place];
+        }
+        for (var round = 0; round < 4; round++)
+            for (var i = 1; i < 56; i++)
+                state[i] = Wrap(state[i] - state[1 + (i + 30) % 55]);
+    }
+
+    /// <summary>A whole number in [0, 2^31 - 1).</summary>
+    public int Next() => Draw();
+
+    /// <summary>A whole number in [0, max).</summary>
+    public int Next(int maxValue)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(maxValue);
+        return (int)(NextDouble() * maxValue);
+    }
+
+    /// <summary>A whole number in [min, max); min when they are equal.</summary>
+    public int Next(int minValue, int maxValue)
+    {
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(minValue, maxValue);
+        var range = (long)maxValue - minValue;
+        return range <= Largest ? (int)(NextDouble() * range) + minValue : (int)((long)(NextWide() * range) + minValue);
+    }
+
+    /// <summary>A number in [0, 1).</summary>
+    public double NextDouble() => Draw() * (1.0 / Largest);
+
+    int Draw()
+    {
+        next = next == 55 ? 1 : next + 1;
+        other = other == 55 ? 1 : other + 1;
+        var result = state[next] - state[other];
+        if (result == Largest)
+            result--;
+        return state[next] = Wrap(result);
+    }
+
+    /// <summary>Two draws, for ranges with more values than one draw has.</summary>
+    double NextWide()
+    {
+        var result = Draw();
+        if (Draw() % 2 == 0)
+            result = -result;
+        return (result + (Largest - 1.0)) / (2 * (uint)Largest - 1);
+    }
+
+    static int Wrap(int value) => value < 0 ? value + Largest : value;
+}
