@@ -12,17 +12,16 @@ public static class ElementPictures
         gallery.One("fire", Fire(0));
         for (var frame = 0; frame < Frames; frame++)
         {
-            gallery.One("water_" + frame, Water(frame));
-            gallery.One("lava_" + frame, Lava(frame));
-            gallery.One("fire_" + frame, Fire(frame));
+            gallery.Frame("water", frame, Water(frame));
+            gallery.Frame("lava", frame, Lava(frame));
+            gallery.Frame("fire", frame, Fire(frame));
         }
 
         gallery.One("ice", Ice());
         gallery.One("cloud", Ground.Snow("cloud", Palette.White.Blend(Palette.Snow, 0.5f)));
-        gallery.One("portal", Portal());
     }
 
-    static Picture Water(int frame)
+    public static Picture Water(int frame)
     {
         var waves = Field.Frame("water", 3, 5, frame, Frames);
         return Picture.From((x, y) =>
@@ -41,7 +40,7 @@ public static class ElementPictures
         return Picture.From((x, y) => Palette.Lava[flow.Level(x, y, 0.12f, 0.3f, 0.56f, 0.8f, 0.93f)]);
     }
 
-    static Picture Fire(int frame)
+    public static Picture Fire(int frame)
     {
         var picture = new Picture();
         var dice = new Dice("fire");
@@ -77,14 +76,4 @@ public static class ElementPictures
             for (var i = 0; i < length; i++) picture[x + i, y + i * turn] = ramp[5].WithAlpha(240);
         return picture;
     }
-
-    static Picture Portal() => Picture.From((x, y) =>
-    {
-        float dx = x - 15.5f, dy = y - 15.5f;
-        var distance = MathF.Sqrt(dx * dx + dy * dy);
-        var swirl = MathF.Sin(MathF.Atan2(dy, dx) * 3 + distance * 0.55f);
-        var ramp = Ramp.Of("#2a1360 #47209a #6f3acc #9a62ea #c99bfa #f4e2ff");
-        var shade = (int)MathF.Round(2.4f + swirl * 1.6f + (distance < 4 ? 1.5f : 0));
-        return ramp[shade].WithAlpha(205);
-    });
 }

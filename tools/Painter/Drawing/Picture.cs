@@ -13,7 +13,8 @@ public sealed class Picture(int width, int height)
 
     public int Height => height;
 
-    public ReadOnlySpan<Ink> Pixels => pixels;
+    /// <summary>Whether something can be seen through parts of the picture, not only past them.</summary>
+    public bool IsGlassy => Array.Exists(pixels, ink => ink.A is > 0 and < 255);
 
     public Ink this[int x, int y]
     {

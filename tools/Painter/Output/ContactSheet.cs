@@ -7,7 +7,16 @@ public static class ContactSheet
 {
     const int Gap = 10, Caption = 14;
 
-    public static void Write(string path, IReadOnlyList<(string Name, Picture Picture)> entries, int columns, int cell)
+    /// <summary>Writes as many numbered sheets as the pictures need.</summary>
+    public static void Write(string folder, string name, IReadOnlyList<(string Name, Picture Picture)> entries, int columns, int rows, int cell)
+    {
+        Directory.CreateDirectory(folder);
+        var sheet = 0;
+        foreach (var chunk in entries.Chunk(columns * rows))
+            WriteSheet(Path.Combine(folder, $"{name}{++sheet}.png"), chunk, columns, cell);
+    }
+
+    static void WriteSheet(string path, IReadOnlyList<(string Name, Picture Picture)> entries, int columns, int cell)
     {
         var rows = (entries.Count + columns - 1) / columns;
         int width = columns * (cell + Gap) + Gap, height = rows * (cell + Gap + Caption) + Gap;
@@ -27,7 +36,6 @@ public static class ContactSheet
             canvas.DrawText(name, left, top + cell + 11, SKTextAlign.Left, font, ink);
         }
 
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         using var snapshot = surface.Snapshot();
         using var data = snapshot.Encode(SKEncodedImageFormat.Png, 100);
         File.WriteAllBytes(path, data.ToArray());

@@ -1,0 +1,175 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>
+/// A model made of boxes, written in a data file. A block is 32 units wide, so one unit is one pixel of a 32-pixel picture, and every face
+/// shows the part of its picture that lies where the face lies: boxes next to each other continue one another's pattern.
+/// </summary>
+/// <remarks>
+/// The front looks along +z. Points are block units from the middle of the floor.
+/// <code>
+/// picture: oak                                   # for all faces that name none
+/// boxes:                                         # drawn in every form
+///   - {from: [14, 0, 14], to: [18, 32, 18]}
+///   - {from: [0, 20, 15], to: [32, 24, 17], top: iron, back: none, turn: [0, 45, 0], pivot: [16, 0, 16]}
+/// forms:                                         # "Models/gate:open" is the gate in the form "open", "Models/gate" in the first one
+///   closed: []
+///   open:
+///     - {from: [0, 2, 0], to: [3, 30, 16]}
+/// </code>
+/// A model can also be <c>like</c> another one, with other <c>pictures</c>: {white: red}.
+/// </remarks>
+public sealed class BoxModel
+{
+    public const int UnitsPerBlock = 32;
+
+    static readonly string[] sides = ["left", "right", "bottom", "top", "back", "front"];
+
+    readonly List<ModelFace> faces = [];
+
+    public IReadOnlyList<ModelFace> Faces => faces;
+
+    /// <summary>Reads "folder/model" or "folder/model:form" below the content folder; null when there is no such file.</summary>
+    public static BoxModel? Load(string path)
+    {
+        var (file, form) = path.Split(':') is [var name, var chosen] ? (name, chosen) : (path, null);
+        if (Assets.FindFile(file, ".yaml") is not { } found)
+            return null;
+        return Read(DataNode.Load(found), file, form);
+    }
+
+    /// <summary>Reads a model that is already parsed; the path tells where to look for models that it is like.</summary>
+    public static BoxModel Read(DataNode node, string path = "", string? form = null)
+    {
+        var model = new BoxModel();
+        model.Add(node, path, form, picture => picture);
+        return model;
+    }
+
+    void Add(DataNode node, string path, string? form, Func<string, string> exchange)
+    {
+        if (node["like"] is { } like)
+            AddLike(node, like, path, form, exchange);
+
+        var picture = node["picture"]?.Text;
+        foreach (var box in node["boxes"]?.Items ?? [])
+            AddBox(box, picture, exchange);
+
+        if (node["forms"] is not { } forms)
+            return;
+        var boxes = form is null ? forms.Entries.FirstOrDefault().Value : forms[form];
+        foreach (var box in (boxes ?? throw forms.Error($"the model has no form '{form}'")).Items)
+            AddBox(box, picture, exchange);
+    }
+
+    void AddLike(DataNode node, DataNode like, string path, string? form, Func<string, string> exchange)
+    {
+        var other = path[..(path.LastIndexOf('/') + 1)] + like.Text;
+        var file = other != path ? Assets.FindFile(other, ".yaml") : null;
+        if (file is null)
+            throw like.Error($"there is no other model '{like.Text}'");
+        var pictures = node["pictures"]?.Entries.ToDictionary(entry => entry.Key, entry => entry.Value.Text) ?? [];
+        Add(DataNode.Load(file), other, form, picture => exchange(pictures.GetValueOrDefault(picture, picture)));
+    }
+
+    void AddBox(DataNode box, string? picture, Func<string, string> exchange)
+    {
+        var from = Numbers(box, "from") ?? throw box.Error("a box needs 'from: [x, y, z]'");
+        var to = Numbers(box, "to") ?? throw box.Error("a box needs 'to: [x, y, z]'");
+        if (from.X > to.X || from.Y > to.Y || from.Z > to.Z)
+            throw box.Error("'from' has to be the lower left back corner of the box");
+
+        foreach (var (key, value) in box.Entries)
+            if (key is not ("from" or "to" or "picture" or "turn" or "pivot") && !sides.Contains(key))
+                throw value.Error($"a box has no '{key}'");
+
+        var turn = Matrix4x4.Identity;
+        if (Numbers(box, "turn") is { } degrees)
+        {
+            var pivot = Numbers(box, "pivot") ?? (from + to) / 2;
+            turn = Matrix4x4.CreateTranslation(-pivot) * Matrix4x4.CreateFromQuaternion(Angles.FromEuler(degrees)) * Matrix4x4.CreateTranslation(pivot);
+        }
+
+        for (var side = 0; side < sides.Length; side++)
+        {
+            var own = (box[sides[side]] ?? box["picture"])?.Text ?? picture ?? throw box.Error("a box without a picture");
+            if (own != "none" && !IsCoveredByTwin(side, to - from))
+                AddFace(side, from, to, turn, exchange(own));
+        }
+    }
+
+    /// <summary>A box without thickness is a sheet: of its two faces in one place only the second is kept, and edges have no area.</summary>
+    static bool IsCoveredByTwin(int side, Vector3 size)
+    {
+        var flat = size.X == 0 ? 0 : size.Y == 0 ? 1 : size.Z == 0 ? 2 : -1;
+        return flat >= 0 && side != flat * 2 + 1;
+    }
+
+    /// <summary>Adds a face in pieces that each lie within one copy of the picture, because pictures share one sheet and can't repeat.</summary>
+    void AddFace(int side, Vector3 from, Vector3 to, Matrix4x4 turn, string picture)
+    {
+        var (left, right, top, bottom) = side switch
+        {
+            0 => (-to.Z, -from.Z, -to.Y, -from.Y),
+            1 => (from.Z, to.Z, -to.Y, -from.Y),
+            2 => (from.X, to.X, from.Z, to.Z),
+            3 => (-to.X, -from.X, from.Z, to.Z),
+            4 => (from.X, to.X, -to.Y, -from.Y),
+            _ => (-to.X, -from.X, -to.Y, -from.Y),
+        };
+        var normal = Vector3.TransformNormal(Normal(side), turn);
+        foreach (var (x0, x1) in Pieces(left, right))
+            foreach (var (y0, y1) in Pieces(top, bottom))
+            {
+                ModelCorner Corner(float x, float y) => new(
+                    Place(Vector3.Transform(OnFace(side, from, to, x, y), turn)),
+                    new Vector2(Within(x, x0), 1 - Within(y, y0)));
+                faces.Add(new ModelFace(picture, normal, Corner(x0, y1), Corner(x0, y0), Corner(x1, y0), Corner(x1, y1)));
+            }
+    }
+
+    static IEnumerable<(float From, float To)> Pieces(float from, float to)
+    {
+        while (from < to)
+        {
+            var end = Math.Min(to, (MathF.Floor(from / UnitsPerBlock) + 1) * UnitsPerBlock);
+            yield return (from, end);
+            from = end;
+        }
+    }
+
+    static float Within(float value, float pieceStart) => value / UnitsPerBlock - MathF.Floor(pieceStart / UnitsPerBlock);
+
+    /// <summary>The point of a face for a place on its picture; across runs to the right and down towards the floor as the face is looked at.</summary>
+    static Vector3 OnFace(int side, Vector3 from, Vector3 to, float across, float down) => side switch
+    {
+        0 => new Vector3(from.X, -down, -across),
+        1 => new Vector3(to.X, -down, across),
+        2 => new Vector3(across, from.Y, down),
+        3 => new Vector3(-across, to.Y, down),
+        4 => new Vector3(across, -down, from.Z),
+        _ => new Vector3(-across, -down, to.Z),
+    };
+
+    static Vector3 Normal(int side) => side switch
+    {
+        0 => -Vector3.UnitX,
+        1 => Vector3.UnitX,
+        2 => -Vector3.UnitY,
+        3 => Vector3.UnitY,
+        4 => -Vector3.UnitZ,
+        _ => Vector3.UnitZ,
+    };
+
+    static Vector3 Place(Vector3 units) =>
+        new(units.X / UnitsPerBlock - 0.5f, units.Y / UnitsPerBlock, units.Z / UnitsPerBlock - 0.5f);
+
+    static Vector3? Numbers(DataNode box, string key) => box[key] is { } value ? DataReader.Read<Vector3>(value) : null;
+}
+
+/// <summary>A rectangle of a model with the picture it shows; the corners run clockwise from the lower left as seen from outside.</summary>
+public readonly record struct ModelFace(string Picture, Vector3 Normal, ModelCorner A, ModelCorner B, ModelCorner C, ModelCorner D);
+
+/// <summary>A corner in block units from the middle of the model's floor, and its place on the picture: (0, 0) lower left, (1, 1) upper right.</summary>
+public readonly record struct ModelCorner(Vector3 Point, Vector2 Uv);

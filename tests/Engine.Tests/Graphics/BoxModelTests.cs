@@ -1,0 +1,74 @@
+using System.Numerics;
+using Tamberlyn.Engine;
+using Xunit;
+
+namespace Tamberlyn.Engine.Tests;
+
+public class BoxModelTests
+{
+    static BoxModel Read(string text, string? form = null) =>
+        BoxModel.Read(DataNode.Parse(new StringReader(text), "model.yaml"), "", form);
+
+    [Fact]
+    public void A_face_shows_the_part_of_its_picture_that_lies_where_the_face_lies()
+    {
+        var model = Read("boxes: [{from: [0, 8, 0], to: [8, 32, 32], picture: oak}]");
+
+        var front = model.Faces.Single(face => face.Normal == Vector3.UnitZ);
+
+        // Seen from the front, the left end of the block is the right edge of the picture.
+        Assert.Equal(new ModelCorner(new Vector3(-0.25f, 0.25f, 0.5f), new Vector2(0.75f, 0.25f)), front.A);
+        Assert.Equal(new ModelCorner(new Vector3(-0.5f, 1, 0.5f), new Vector2(1, 1)), front.C);
+    }
+
+    [Fact]
+    public void Corners_run_clockwise_on_every_side()
+    {
+        foreach (var face in Read("boxes: [{from: [2, 3, 4], to: [20, 21, 22], picture: oak}]").Faces)
+        {
+            // In a left-handed space the cross product of clockwise edges points at the viewer.
+            var outward = Vector3.Cross(face.B.Point - face.A.Point, face.C.Point - face.A.Point);
+            Assert.Equal(face.Normal, Vector3.Normalize(outward));
+        }
+    }
+
+    [Fact]
+    public void A_box_that_leaves_its_block_is_cut_so_that_no_face_leaves_its_picture()
+    {
+        var model = Read("boxes: [{from: [0, 0, -32], to: [32, 8, 32], picture: oak}]");
+
+        Assert.Equal(10, model.Faces.Count);
+        Assert.All(model.Faces.SelectMany(face => new[] { face.A, face.B, face.C, face.D }), corner =>
+        {
+            Assert.InRange(corner.Uv.X, 0, 1);
+            Assert.InRange(corner.Uv.Y, 0, 1);
+        });
+    }
+
+    [Theory]
+    [InlineData("closed", 12)]
+    [InlineData("open", 6)]
+    [InlineData(null, 12)]
+    public void A_model_without_a_chosen_form_is_drawn_in_its_first_one(string? form, int faces)
+    {
+        const string text = """
+            picture: oak
+            boxes: [{from: [0, 0, 0], to: [4, 4, 4]}]
+            forms:
+              closed: [{from: [4, 0, 0], to: [8, 4, 4]}]
+              open: []
+            """;
+        Assert.Equal(faces, Read(text, form).Faces.Count);
+    }
+
+    [Theory]
+    [InlineData("boxes: [{from: [0, 0, 0], to: [4, 4, 4]}]", "a box without a picture")]
+    [InlineData("boxes: [{from: [5, 0, 0], to: [4, 4, 4], picture: oak}]", "lower left back corner")]
+    [InlineData("boxes: [{from: [0, 0, 0], to: [4, 4, 4], picture: oak, tpo: iron}]", "no 'tpo'")]
+    public void A_mistake_is_told_with_file_and_line(string text, string expected)
+    {
+        var error = Assert.Throws<DataException>(() => Read(text));
+        Assert.Contains("model.yaml:1", error.Message);
+        Assert.Contains(expected, error.Message);
+    }
+}

@@ -1,0 +1,79 @@
+namespace Tamberlyn.Painter;
+
+/// <summary>Cubes that do something: explosives, traps, commands, luck.</summary>
+public static class MechanismPictures
+{
+    public static void Paint(Gallery gallery)
+    {
+        var red = Ramp.Of("#5a1420 #8a1f28 #bc3030 #da4a3c #f07a58 #ffb494");
+        gallery.Three("dynamite", FuseTop(red, false), Sticks(red, false), SticksEnd(red));
+        gallery.Three("dynamiteTriggered", FuseTop(red, true), Sticks(red, true), SticksEnd(red));
+        gallery.One("luckyBlock", Clover());
+
+        var body = Masonry.Slab("arrowTrap", Palette.Stone);
+        var front = body.Copy();
+        front.Rect(9, 9, 14, 14, Palette.Stone[1]).Bevel(8, 8, 16, 16, Palette.Stone[0], Palette.Stone[5]).Rect(12, 12, 8, 8, Palette.Black[0])
+            .Stamp("..4..\n.444.\n..3..\n..3..", 13, 13, Palette.Iron);
+        gallery.Six("arrowTrap", body, front);
+
+        var brass = Surface.Metal("command", Palette.Brass).Bevel(0, 0, 32, 32, Palette.Brass[5], Palette.Brass[0]).Bevel(2, 2, 28, 28, Palette.Brass[1], Palette.Brass[5]);
+        gallery.Three("commandBlock", brass, Terminal(brass), brass);
+    }
+
+    static Picture Sticks(Ramp red, bool lit)
+    {
+        var picture = Picture.From((x, y) => red[(x % 8) switch { 0 => 0, 1 => 4, 2 => 5, 7 => 1, 6 => 2, _ => 3 }]);
+        var band = Palette.Birch;
+        picture.Rect(0, 10, 32, 12, band[4]).Rect(0, 10, 32, 1, band[5]).Rect(0, 21, 32, 1, band[1]).Rect(0, 22, 32, 1, red[0]);
+        // A small bomb instead of letters is understood in every language.
+        picture.Stamp("""
+            .....zy.
+            ....5...
+            .1111...
+            111111..
+            131111..
+            111111..
+            .1111...
+            """, 13, 12, Palette.Black, late: Palette.Yellow);
+        return lit ? picture.Map(ink => ink.Towards(new Ink(255, 244, 214), 0.42f)) : picture;
+    }
+
+    static Picture SticksEnd(Ramp red)
+    {
+        var picture = new Picture().Fill(red[0]);
+        for (var row = 0; row < 4; row++)
+            for (var column = 0; column < 4; column++)
+                picture.Ball(column * 8 + 3.5f, row * 8 + 3.5f, 3.9f, 3.9f, red, 2, 4).Rect(column * 8 + 3, row * 8 + 3, 2, 2, red[1]);
+        return picture;
+    }
+
+    static Picture FuseTop(Ramp red, bool lit)
+    {
+        var picture = SticksEnd(red).Line(16, 16, 12, 11, Palette.Birch[3]).Line(17, 16, 13, 11, Palette.Birch[5]).Line(12, 11, 16, 6, Palette.Birch[4]);
+        picture.Rect(14, 14, 5, 5, Palette.Birch[1]).Rect(15, 15, 3, 3, Palette.Black[1]);
+        return lit ? picture.Stamp("..5..\n.545.\n54445\n.545.\n..5..", 14, 4, Palette.Yellow).Map(ink => ink.Towards(new Ink(255, 244, 214), 0.3f)) : picture;
+    }
+
+    /// <summary>A four-leaved clover on violet, framed in gold.</summary>
+    static Picture Clover()
+    {
+        var violet = Ramp.Of("#38205c #53308a #7144b4 #8b5cd0 #aa82e4 #d8bcf8");
+        var picture = Picture.From((x, y) => violet[(x / 4 + y / 4) % 2 == 0 ? 3 : 2]);
+        picture.Bevel(0, 0, 32, 32, Palette.Brass[5], Palette.Brass[1]).Bevel(1, 1, 30, 30, Palette.Brass[4], Palette.Brass[2]).Bevel(2, 2, 28, 28, Palette.Brass[1], Palette.Brass[5]);
+        foreach (var (cx, cy) in new[] { (11.5f, 11f), (19.5f, 11f), (11.5f, 18.5f), (19.5f, 18.5f) })
+            picture.Ball(cx + 1, cy + 1, 4.4f, 4.4f, new Ramp(violet[0]), 0, 0);
+        foreach (var (cx, cy) in new[] { (11.5f, 11f), (19.5f, 11f), (11.5f, 18.5f), (19.5f, 18.5f) })
+            picture.Ball(cx, cy, 4.2f, 4.2f, Palette.GrassLight, 1, 5);
+        return picture.Line(15, 16, 18, 26, Palette.Grass[1]).Line(16, 16, 19, 26, Palette.GrassLight[2]).Rect(15, 14, 2, 2, Palette.Grass[0]);
+    }
+
+    static Picture Terminal(Picture plate)
+    {
+        var picture = plate.Copy().Rect(5, 5, 22, 14, Palette.Black[0]).Bevel(4, 4, 24, 16, Palette.Brass[0], Palette.Brass[5]);
+        foreach (var (y, length) in new[] { (7, 9), (10, 14), (13, 6), (16, 11) })
+            picture.Rect(9, y, length, 1, Palette.GrassLight[4]).Rect(7, y, 1, 1, Palette.GrassLight[5]);
+        for (var i = 0; i < 4; i++)
+            picture.Rect(5 + i * 6, 23, 4, 4, i == 3 ? Palette.Red[3] : Palette.Gray[3]).Bevel(5 + i * 6, 23, 4, 4, i == 3 ? Palette.Red[5] : Palette.Gray[5], Palette.Black[2]);
+        return picture;
+    }
+}

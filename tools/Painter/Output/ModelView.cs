@@ -1,0 +1,91 @@
+using System.Numerics;
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Painter;
+
+/// <summary>Draws box models without a graphics card: for icons and for looking at them from several sides.</summary>
+public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
+{
+    const int Samples = 4;
+
+    /// <summary>The model, filling the picture. The camera looks at its front from the upper left.</summary>
+    public Picture Draw(IReadOnlyList<ModelFace> faces, Func<string, Picture> pictureOf)
+    {
+        var (right, up, forward) = Axes();
+        Vector3 Project(Vector3 point) => new(Vector3.Dot(point, right), Vector3.Dot(point, up), Vector3.Dot(point, forward));
+
+        var points = faces.SelectMany(face => new[] { face.A, face.B, face.C, face.D }).Select(corner => Project(corner.Point)).ToList();
+        var low = points.Aggregate(Vector3.Min);
+        var high = points.Aggregate(Vector3.Max);
+        var scale = (size - 2) * Samples / Math.Max(high.X - low.X, high.Y - low.Y);
+        var middle = (low + high) / 2;
+
+        var wide = size * Samples;
+        var inks = new Ink[wide * wide];
+        var depths = new float[wide * wide];
+        Array.Fill(depths, float.MaxValue);
+        // What can be seen through comes last, the farthest first.
+        foreach (var face in faces.OrderBy(face => pictureOf(face.Picture).IsGlassy)
+            .ThenByDescending(face => Project((face.A.Point + face.C.Point) / 2).Z))
+            DrawFace(face);
+        return Average(inks, wide);
+
+        void DrawFace(ModelFace face)
+        {
+            var picture = pictureOf(face.Picture);
+            var shade = 0.81f + 0.19f * face.Normal.Y + 0.06f * face.Normal.Z + 0.11f * face.Normal.X;
+            Vector3 a = Place(face.A), across = Place(face.D) - a, rise = Place(face.B) - a;
+            var area = across.X * rise.Y - across.Y * rise.X;
+            if (MathF.Abs(area) < 0.01f) return;
+            var corners = new[] { a, a + across, a + rise, a + across + rise };
+            int left = Math.Max(0, (int)corners.Min(c => c.X)), end = Math.Min(wide - 1, (int)corners.Max(c => c.X) + 1);
+            int top = Math.Max(0, (int)corners.Min(c => c.Y)), bottom = Math.Min(wide - 1, (int)corners.Max(c => c.Y) + 1);
+            for (var y = top; y <= bottom; y++)
+                for (var x = left; x <= end; x++)
+                {
+                    float dx = x + 0.5f - a.X, dy = y + 0.5f - a.Y;
+                    float s = (dx * rise.Y - dy * rise.X) / area, t = (across.X * dy - across.Y * dx) / area;
+                    if (s is < 0 or > 1 || t is < 0 or > 1) continue;
+                    var uv = face.A.Uv + (face.D.Uv - face.A.Uv) * s + (face.B.Uv - face.A.Uv) * t;
+                    var ink = picture[
+                        Math.Clamp((int)(uv.X * picture.Width), 0, picture.Width - 1),
+                        Math.Clamp((int)((1 - uv.Y) * picture.Height), 0, picture.Height - 1)];
+                    var at = y * wide + x;
+                    var depth = a.Z + across.Z * s + rise.Z * t;
+                    if (ink.A == 0 || depth >= depths[at]) continue;
+                    inks[at] = ink.Scaled(shade).Over(inks[at]);
+                    if (ink.A == 255) depths[at] = depth;
+                }
+        }
+
+        Vector3 Place(ModelCorner corner)
+        {
+            var point = (Project(corner.Point) - middle) * scale;
+            return new Vector3(wide / 2f + point.X, wide / 2f - point.Y, point.Z);
+        }
+    }
+
+    (Vector3 Right, Vector3 Up, Vector3 Forward) Axes()
+    {
+        float turn = (180 - yaw) * MathF.PI / 180, tilt = pitch * MathF.PI / 180;
+        var forward = new Vector3(MathF.Sin(turn) * MathF.Cos(tilt), -MathF.Sin(tilt), MathF.Cos(turn) * MathF.Cos(tilt));
+        var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, forward));
+        return (right, Vector3.Cross(forward, right), forward);
+    }
+
+    Picture Average(Ink[] inks, int wide) => Picture.From((x, y) =>
+    {
+        float r = 0, g = 0, b = 0, a = 0;
+        for (var j = 0; j < Samples; j++)
+            for (var i = 0; i < Samples; i++)
+            {
+                var ink = inks[(y * Samples + j) * wide + x * Samples + i];
+                r += ink.R * ink.A;
+                g += ink.G * ink.A;
+                b += ink.B * ink.A;
+                a += ink.A;
+            }
+
+        return a == 0 ? Ink.Clear : new Ink((byte)(r / a), (byte)(g / a), (byte)(b / a), (byte)(a / (Samples * Samples)));
+    }, size, size);
+}
