@@ -11,21 +11,23 @@ public static class Renderer
     /// <summary>True while there is a graphics card to draw with.</summary>
     public static bool IsRunning => device is not NullDevice;
 
-    /// <summary>Begins to draw with the GL context that is current on the calling thread.</summary>
+    /// <summary>Begins to draw in every frame, with the GL context that is current on the calling thread.</summary>
     public static void Start(Func<string, nint> getProcAddress, int width, int height)
     {
         Stop();
         Screen.Resize(width, height);
-        device = new NullDevice();
+        device = new GlDevice(getProcAddress);
+        FrameLoop.Draw += DrawFrame;
     }
 
     public static void Stop()
     {
+        FrameLoop.Draw -= DrawFrame;
         device.Dispose();
         device = new NullDevice();
     }
 
-    /// <summary>Draws one picture into the window; the caller swaps the buffers afterwards.</summary>
+    /// <summary>Draws one picture into the window; it shows when the window swaps its buffers.</summary>
     public static void DrawFrame()
     {
         if (!IsRunning)
@@ -34,7 +36,6 @@ public static class Renderer
         var cameras = Camera.Active;
         for (var i = 0; i < cameras.Count; i++)
             Draw(cameras[i]);
-        device.Draw(QuadBatch.All, null);
     }
 
     internal static void Draw(Camera camera) => Draw(camera, camera.Target);
@@ -51,7 +52,6 @@ public static class Renderer
             foreach (var camera in Camera.Active)
                 if (camera.Target is null)
                     Draw(camera, target);
-            device.Draw(QuadBatch.All, target);
         }
         var picture = device.Read(target);
         EngineObject.DestroyNow(target);

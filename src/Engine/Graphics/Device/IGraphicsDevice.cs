@@ -11,9 +11,6 @@ interface IGraphicsDevice : IDisposable
     /// <summary>Clears as the view asks, then draws the sorted queue.</summary>
     void Draw(in View view, DrawQueue queue);
 
-    /// <summary>Draws interface rectangles over a target, or over the screen.</summary>
-    void Draw(IReadOnlyList<QuadBatch> batches, RenderTexture? target);
-
     Texture2D Read(RenderTexture texture);
 }
 

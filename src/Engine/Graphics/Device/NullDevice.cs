@@ -7,8 +7,6 @@ sealed class NullDevice : IGraphicsDevice
 
     public void Draw(in View view, DrawQueue queue) { }
 
-    public void Draw(IReadOnlyList<QuadBatch> batches, RenderTexture? target) { }
-
     public Texture2D Read(RenderTexture texture)
     {
         var picture = new Texture2D(texture.Width, texture.Height);

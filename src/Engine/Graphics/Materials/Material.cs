@@ -108,8 +108,8 @@ public sealed class Material : EngineObject
     /// <summary>Brings draws with the same material together.</summary>
     internal uint SortId { get; } = (uint)Interlocked.Increment(ref made);
 
-    /// <summary>What the graphics card was last told; owned by the device.</summary>
-    internal object? Prepared;
+    /// <summary>Its values as the graphics card takes them; belongs to the device.</summary>
+    internal MaterialValues? Prepared;
 
     void MarkChanged() => Version++;
 }

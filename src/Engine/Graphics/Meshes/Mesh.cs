@@ -100,6 +100,16 @@ public sealed partial class Mesh : EngineObject
     /// <summary>Counts up with every change, so that the packed copy knows when it is out of date.</summary>
     internal int Version { get; private set; } = 1;
 
+    /// <summary>Its copy on the graphics card; belongs to the device.</summary>
+    internal MeshSlot? Prepared;
+
+    protected override void Release()
+    {
+        Clear();
+        Prepared?.Dispose();
+        Prepared = null;
+    }
+
     void Set<T>(Channel<T> channel, ReadOnlySpan<T> values)
     {
         values.CopyTo(channel.Resize(values.Length));

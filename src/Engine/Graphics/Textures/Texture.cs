@@ -23,6 +23,15 @@ public abstract class Texture : EngineObject
     /// <summary>Counts up when the way of reading the texture changes.</summary>
     internal int SamplingVersion { get; private set; }
 
+    /// <summary>Its copy on the graphics card; belongs to the device.</summary>
+    internal GpuTexture? Prepared;
+
+    protected override void Release()
+    {
+        Prepared?.Dispose();
+        Prepared = null;
+    }
+
     private protected static void CheckSize(int width, int height)
     {
         if (width < 1 || height < 1)

@@ -37,6 +37,17 @@ public sealed class TextureArray : Texture
     /// <summary>The pixels of a layer; empty while it was never filled.</summary>
     public ReadOnlySpan<Pixel> GetLayer(int layer) => layers[layer];
 
+    internal bool HasChanges => changed.Count > 0;
+
+    /// <summary>Everything has to go to a new graphics card.</summary>
+    internal void MarkAllChanged()
+    {
+        changed.Clear();
+        for (var i = 0; i < layers.Length; i++)
+            if (layers[i] is not null)
+                changed.Enqueue(i);
+    }
+
     /// <summary>Hands out the layers that the graphics card does not have yet.</summary>
     internal bool TakeChanged(out int layer) => changed.TryDequeue(out layer);
 }

@@ -1,0 +1,30 @@
+// The sky behind everything: a gradient with the sun's disc and its glow.
+#pragma queue 1000
+#pragma state cull=off write=off
+#include "Common.glsl"
+
+#pragma stage vertex
+out vec3 direction;
+void main()
+{
+    vec2 corner = vec2(float(gl_VertexID & 1) * 4.0 - 1.0, float(gl_VertexID >> 1) * 4.0 - 1.0);
+    gl_Position = vec4(corner, 1.0, 1.0);
+    vec4 far = ClipToDirection * vec4(corner, 1.0, 1.0);
+    direction = far.xyz / far.w;
+}
+
+#pragma stage fragment
+in vec3 direction;
+out vec4 result;
+void main()
+{
+    vec3 to = normalize(direction);
+    float toSun = dot(to, SunDirection.xyz);
+    float glow = max(toSun, 0.0);
+    glow *= glow;
+    glow *= glow;
+    glow *= glow;
+    float disc = smoothstep(0.9988, 0.9992, toSun) * step(0.0, to.y);
+    vec3 color = skyAt(to) + SunColor.rgb * (glow * glow * 0.22) + SunColor.rgb * disc;
+    result = vec4(color, 1.0);
+}

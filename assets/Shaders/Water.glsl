@@ -1,0 +1,48 @@
+// Water: clear where one looks straight down into it, deep in colour and mirroring the sky at a flat angle.
+#pragma keywords _TEXTURE_ARRAY _TYPE_GENERALORDECOR _TYPE_WATER
+#pragma property texture _MainTex
+#pragma property array _Layers
+#pragma property color _DeepColor 0.05 0.2 0.36 1
+#pragma queue 3000
+#pragma state cull=off blend=alpha write=off
+#include "Terrain.glsl"
+
+#pragma stage vertex
+out vec3 uv;
+out vec3 light;
+out vec4 fog;
+out vec3 away;
+void main()
+{
+    vec3 world = worldPosition();
+    // Only the surface moves; the coordinate of the layer below keeps still, so shores stay closed.
+    world.y += (sin(world.x * 0.9 + Eye.w * 1.4) + sin(world.z * 1.1 + Eye.w * 1.1)) * 0.025 - 0.07;
+    gl_Position = ViewProjection * vec4(world, 1.0);
+    uv = vec3(textureUv(), Position.w);
+    light = terrainLight(world);
+    fog = fogTo(world);
+    away = world - Eye.xyz;
+}
+
+#pragma stage fragment
+in vec3 uv;
+in vec3 light;
+in vec4 fog;
+in vec3 away;
+out vec4 result;
+void main()
+{
+#ifdef _TEXTURE_ARRAY
+    vec4 color = texture(_Layers, uv);
+#else
+    vec4 color = texture(_MainTex, uv.xy);
+#endif
+    float distance = length(away);
+    float flatness = 1.0 - abs(away.y) / distance;
+    float mirror = flatness * flatness * flatness;
+    float deep = clamp(distance * 0.02, 0.0, 1.0);
+    vec3 body = mix(color.rgb, _DeepColor.rgb, 0.25 + 0.4 * deep) * light;
+    vec3 shine = mix(body, mix(HorizonColor.rgb, SkyColor.rgb, 0.5) * max(light.b, 0.1), mirror * 0.55);
+    float opacity = mix(0.5, 0.94, max(deep, mirror));
+    result = vec4(mix(shine, fog.rgb, fog.a), max(opacity, fog.a));
+}

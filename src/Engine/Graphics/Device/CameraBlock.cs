@@ -1,0 +1,54 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>The values every program can read; Common.glsl declares the same fields in the same order.</summary>
+[StructLayout(LayoutKind.Sequential)]
+struct CameraBlock
+{
+    public Matrix4x4 ViewProjection;
+
+    /// <summary>From clip space to directions in the world.</summary>
+    public Matrix4x4 ClipToDirection;
+
+    /// <summary>Position, and the time in seconds.</summary>
+    public Vector4 Eye;
+
+    public Vector4 SunDirection;
+    public Vector4 SunColor;
+    public Vector4 AmbientColor;
+    public Vector4 SkyColor;
+    public Vector4 HorizonColor;
+
+    /// <summary>Where fog begins, 1 / its depth, and the size of the picture.</summary>
+    public Vector4 FogAndSize;
+
+    /// <summary>Right and up of the camera, for things that turn towards it.</summary>
+    public Vector4 Right;
+
+    public Vector4 Up;
+
+    public static CameraBlock From(in View view, int width, int height)
+    {
+        var turn = view.WorldToCamera;
+        turn.Translation = Vector3.Zero;
+        Matrix4x4.Invert(turn * view.Projection, out var toDirection);
+        var fog = RenderSettings.Fog ? (RenderSettings.FogStart, 1 / Math.Max(RenderSettings.FogEnd - RenderSettings.FogStart, 0.01f)) : (1e9f, 0f);
+        return new CameraBlock
+        {
+            ViewProjection = view.WorldToCamera * view.Projection,
+            ClipToDirection = toDirection,
+            // Shaders move things in circles; a day's worth of seconds would lose the fractions.
+            Eye = new Vector4(view.Position, (float)(Time.NowExact % 3600)),
+            SunDirection = new Vector4(RenderSettings.SunDirection, 0),
+            SunColor = RenderSettings.SunColor.ToVector(),
+            AmbientColor = RenderSettings.AmbientColor.ToVector(),
+            SkyColor = RenderSettings.SkyColor.ToVector(),
+            HorizonColor = RenderSettings.HorizonColor.ToVector(),
+            FogAndSize = new Vector4(fog.Item1, fog.Item2, width, height),
+            Right = new Vector4(turn.M11, turn.M21, turn.M31, 0),
+            Up = new Vector4(turn.M12, turn.M22, turn.M32, 0),
+        };
+    }
+}

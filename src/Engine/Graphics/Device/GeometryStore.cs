@@ -1,0 +1,41 @@
+using Silk.NET.OpenGL;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Finds every mesh its place in a few large buffers.</summary>
+sealed class GeometryStore(GL gl, uint objectBuffer)
+{
+    const int PageVertices = 512 * 1024;
+    const int PageIndexWords = 512 * 1024;
+    readonly List<GeometryPage> pages = [];
+    readonly PackedMesh packed = new();
+
+    /// <summary>The up-to-date copy of a mesh.</summary>
+    public MeshSlot Find(Mesh mesh)
+    {
+        // A mesh may outlive the window it was last drawn in.
+        if (mesh.Prepared is not { } slot || slot.Store != this)
+            mesh.Prepared = slot = new MeshSlot(this);
+        if (slot.Version != mesh.Version)
+            slot.Fill(mesh, packed);
+        return slot;
+    }
+
+    public (GeometryPage Page, int FirstVertex, int FirstIndexByte) Take(bool isLarge, int vertexCount, int indexBytes)
+    {
+        foreach (var page in pages)
+            if (page.IsLarge == isLarge && page.TryTake(vertexCount, indexBytes, out var vertex, out var index))
+                return (page, vertex, index);
+        pages.Add(new GeometryPage(gl, isLarge, Math.Max(PageVertices, vertexCount), Math.Max(PageIndexWords, indexBytes / sizeof(uint) + 1), objectBuffer));
+        if (!pages[^1].TryTake(vertexCount, indexBytes, out var firstVertex, out var firstIndex))
+            throw new InvalidOperationException($"No room for a mesh of {vertexCount} vertices");
+        return (pages[^1], firstVertex, firstIndex);
+    }
+
+    public void Delete()
+    {
+        foreach (var page in pages)
+            page.Delete();
+        pages.Clear();
+    }
+}

@@ -1,0 +1,176 @@
+using Silk.NET.OpenGL;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Draws through OpenGL 3.3, and with fewer calls where the driver has 4.3.</summary>
+sealed unsafe class GlDevice : IGraphicsDevice
+{
+    readonly GL gl;
+    readonly uint cameraBuffer;
+    readonly uint emptyVertexArray;
+    readonly DrawList draws;
+    readonly GeometryStore geometry;
+    readonly ProgramStore programs;
+    readonly TextureStore textures;
+    readonly Material sky = new(Shader.Find("Sky"));
+    GlProgram? program;
+    ShaderState state;
+    bool isStateKnown;
+
+    public GlDevice(Func<string, nint> getProcAddress)
+    {
+        gl = GL.GetApi(getProcAddress);
+        var version = gl.GetInteger(GetPName.MajorVersion) * 10 + gl.GetInteger(GetPName.MinorVersion);
+        GlErrors.Watch(gl, version);
+        cameraBuffer = gl.GenBuffer();
+        emptyVertexArray = gl.GenVertexArray();
+        draws = new DrawList(gl, hasIndirectDraws: version >= 43);
+        geometry = new GeometryStore(gl, draws.ObjectBuffer);
+        programs = new ProgramStore(gl);
+        textures = new TextureStore(gl);
+        gl.FrontFace(FrontFaceDirection.CW);
+        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        gl.DepthFunc(DepthFunction.Lequal);
+    }
+
+    public void BeginFrame() => GpuObject.DeleteUnused(gl);
+
+    public void Draw(in View view, DrawQueue queue)
+    {
+        draws.Fill(queue, geometry, programs);
+        var (width, height) = Aim(view.Target);
+        SetCamera(view, width, height);
+        Clear(view);
+        var hasSky = view.Background != CameraBackground.Sky;
+        foreach (ref readonly var run in draws.Runs)
+        {
+            // The sky comes after everything solid, so that only what stays free of it costs time.
+            if (!hasSky && run.IsTransparent)
+            {
+                DrawSky();
+                hasSky = true;
+            }
+            Use(run.Material);
+            draws.Draw(run);
+        }
+        if (!hasSky)
+            DrawSky();
+        gl.BindVertexArray(0);
+    }
+
+    public Texture2D Read(RenderTexture texture)
+    {
+        var picture = new Texture2D(texture.Width, texture.Height) { Name = texture.Name };
+        var pixels = new Pixel[texture.Width * texture.Height];
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, textures.Find(texture).FrameBuffer);
+        fixed (Pixel* data = pixels)
+            gl.ReadPixels(0, 0, (uint)texture.Width, (uint)texture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, data);
+        picture.SetPixels(pixels);
+        return picture;
+    }
+
+    public void Dispose()
+    {
+        GpuObject.DeleteUnused(gl);
+        draws.Delete();
+        geometry.Delete();
+        programs.Delete();
+        gl.DeleteBuffer(cameraBuffer);
+        gl.DeleteVertexArray(emptyVertexArray);
+        gl.Dispose();
+    }
+
+    (int Width, int Height) Aim(RenderTexture? target)
+    {
+        var (width, height) = target is null ? (Screen.Width, Screen.Height) : (target.Width, target.Height);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target is null ? 0 : textures.Find(target).FrameBuffer);
+        gl.Viewport(0, 0, (uint)width, (uint)height);
+        return (width, height);
+    }
+
+    void SetCamera(in View view, int width, int height)
+    {
+        var block = CameraBlock.From(view, width, height);
+        gl.BindBuffer(BufferTargetARB.UniformBuffer, cameraBuffer);
+        gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(CameraBlock), &block, BufferUsageARB.StreamDraw);
+        gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, cameraBuffer);
+    }
+
+    void Clear(in View view)
+    {
+        if (view.Background == CameraBackground.Nothing)
+            return;
+        Apply(ShaderState.Default);
+        var mask = ClearBufferMask.DepthBufferBit;
+        if (view.Background == CameraBackground.Color)
+        {
+            var color = view.BackgroundColor;
+            gl.ClearColor(color.R, color.G, color.B, color.A);
+            mask |= ClearBufferMask.ColorBufferBit;
+        }
+        gl.Clear(mask);
+    }
+
+    void DrawSky()
+    {
+        if (sky.Prepared is not { } values || values.Programs != programs)
+            sky.Prepared = values = new MaterialValues(programs);
+        values.Refresh(sky);
+        Use(values);
+        gl.BindVertexArray(emptyVertexArray);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+
+    void Use(MaterialValues material)
+    {
+        if (program != material.Program)
+        {
+            program = material.Program;
+            program.Use();
+        }
+        material.Apply(gl, textures);
+        Apply(material.State);
+    }
+
+    void Apply(ShaderState wanted)
+    {
+        if (isStateKnown && state == wanted)
+            return;
+        if (!isStateKnown || state.Cull != wanted.Cull)
+        {
+            Switch(EnableCap.CullFace, wanted.Cull != CullMode.Off);
+            gl.CullFace(wanted.Cull == CullMode.Front ? TriangleFace.Front : TriangleFace.Back);
+        }
+        if (!isStateKnown || state.Blend != wanted.Blend)
+        {
+            Switch(EnableCap.Blend, wanted.Blend != BlendMode.Off);
+            SetBlend(wanted.Blend);
+        }
+        if (!isStateKnown || state.TestsDepth != wanted.TestsDepth)
+            Switch(EnableCap.DepthTest, wanted.TestsDepth);
+        if (!isStateKnown || state.WritesDepth != wanted.WritesDepth)
+            gl.DepthMask(wanted.WritesDepth);
+        (state, isStateKnown) = (wanted, true);
+    }
+
+    void SetBlend(BlendMode mode)
+    {
+        // The opacity of the picture itself stays whole, so that captured pictures are solid.
+        var (source, target) = mode switch
+        {
+            BlendMode.Add => (BlendingFactor.SrcAlpha, BlendingFactor.One),
+            BlendMode.Multiply => (BlendingFactor.DstColor, BlendingFactor.Zero),
+            _ => (BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha),
+        };
+        gl.BlendFuncSeparate(source, target, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+    }
+
+    void Switch(EnableCap capability, bool on)
+    {
+        if (on)
+            gl.Enable(capability);
+        else
+            gl.Disable(capability);
+    }
+}

@@ -1,0 +1,29 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>In debug builds the driver reports wrong calls by name.</summary>
+static class GlErrors
+{
+    const int MostReports = 20;
+    static readonly DebugProc report = Report;
+    static int reports;
+
+    [Conditional("DEBUG")]
+    public static void Watch(GL gl, int version)
+    {
+        if (version < 43)
+            return;
+        gl.Enable(EnableCap.DebugOutput);
+        gl.Enable(EnableCap.DebugOutputSynchronous);
+        gl.DebugMessageCallback(report, in nint.Zero);
+    }
+
+    static void Report(GLEnum source, GLEnum type, int id, GLEnum severity, int length, nint message, nint user)
+    {
+        if (type == GLEnum.DebugTypeError && ++reports <= MostReports)
+            Log.Error($"OpenGL: {Marshal.PtrToStringUTF8(message, length)}");
+    }
+}

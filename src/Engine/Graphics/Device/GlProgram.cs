@@ -1,0 +1,107 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>A compiled variant of a shader.</summary>
+sealed class GlProgram
+{
+    const uint CameraBinding = 0;
+    readonly GL gl;
+    readonly uint name;
+
+    GlProgram(GL gl, uint name)
+    {
+        this.gl = gl;
+        this.name = name;
+        Uniforms = ReadUniforms();
+        var camera = gl.GetUniformBlockIndex(name, "Camera");
+        if (camera != uint.MaxValue)
+            gl.UniformBlockBinding(name, camera, CameraBinding);
+    }
+
+    /// <summary>The values the program really uses.</summary>
+    public IReadOnlyList<Uniform> Uniforms { get; }
+
+    /// <summary>Which material set the values last, and in which state.</summary>
+    public MaterialValues? LastValues { get; set; }
+
+    public int LastVersion { get; set; }
+
+    /// <summary>The program, or null with the compiler's complaint in the log.</summary>
+    public static GlProgram? Compile(GL gl, ShaderFile source, string[] keywords)
+    {
+        var title = keywords.Length == 0 ? source.Name : $"{source.Name} ({string.Join(", ", keywords)})";
+        var vertex = CompileStage(gl, ShaderType.VertexShader, source.Vertex(keywords), title);
+        var fragment = CompileStage(gl, ShaderType.FragmentShader, source.Fragment(keywords), title);
+        if (vertex == 0 || fragment == 0)
+            return null;
+        var program = gl.CreateProgram();
+        gl.AttachShader(program, vertex);
+        gl.AttachShader(program, fragment);
+        gl.LinkProgram(program);
+        gl.DeleteShader(vertex);
+        gl.DeleteShader(fragment);
+        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) != 0)
+            return new GlProgram(gl, program);
+        Log.Error($"The shader {title} can't be linked: {gl.GetProgramInfoLog(program)}");
+        gl.DeleteProgram(program);
+        return null;
+    }
+
+    public void Use() => gl.UseProgram(name);
+
+    public int Locate(string uniform) => gl.GetUniformLocation(name, uniform);
+
+    public void Delete() => gl.DeleteProgram(name);
+
+    static uint CompileStage(GL gl, ShaderType stage, string text, string title)
+    {
+        var shader = gl.CreateShader(stage);
+        gl.ShaderSource(shader, text);
+        gl.CompileShader(shader);
+        if (gl.GetShader(shader, ShaderParameterName.CompileStatus) != 0)
+            return shader;
+        Log.Error($"The {stage} of {title} can't be compiled: {gl.GetShaderInfoLog(shader)}");
+        gl.DeleteShader(shader);
+        return 0;
+    }
+
+    List<Uniform> ReadUniforms()
+    {
+        var found = new List<Uniform>();
+        var count = gl.GetProgram(name, ProgramPropertyARB.ActiveUniforms);
+        for (uint i = 0; i < count; i++)
+        {
+            var uniform = gl.GetActiveUniform(name, i, out _, out UniformType type);
+            // Members of a block have no location of their own.
+            if (gl.GetUniformLocation(name, uniform) is >= 0 and var location)
+                found.Add(new Uniform(uniform, location, type));
+        }
+        return found;
+    }
+
+    internal readonly record struct Uniform(string Name, int Location, UniformType Type)
+    {
+        public bool IsTexture => Type is UniformType.Sampler2D or UniformType.Sampler2DArray;
+
+        public void Set(GL gl, Vector4 value)
+        {
+            switch (Type)
+            {
+                case UniformType.Float:
+                    gl.Uniform1(Location, value.X);
+                    break;
+                case UniformType.FloatVec2:
+                    gl.Uniform2(Location, value.X, value.Y);
+                    break;
+                case UniformType.FloatVec3:
+                    gl.Uniform3(Location, value.X, value.Y, value.Z);
+                    break;
+                case UniformType.FloatVec4:
+                    gl.Uniform4(Location, value.X, value.Y, value.Z, value.W);
+                    break;
+            }
+        }
+    }
+}

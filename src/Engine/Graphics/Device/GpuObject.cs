@@ -1,0 +1,37 @@
+using System.Collections.Concurrent;
+using Silk.NET.OpenGL;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>
+/// Something that lives on the graphics card. It may be let go from any thread, also by the garbage collector;
+/// the main thread deletes it before the next frame.
+/// </summary>
+abstract class GpuObject : IDisposable
+{
+    static readonly ConcurrentQueue<GpuObject> unused = new();
+    bool isLetGo;
+
+    ~GpuObject() => unused.Enqueue(this);
+
+    public void Dispose()
+    {
+        if (isLetGo)
+            return;
+        isLetGo = true;
+        GC.SuppressFinalize(this);
+        unused.Enqueue(this);
+    }
+
+    /// <summary>Called on the main thread, once.</summary>
+    protected abstract void Delete(GL gl);
+
+    public static void DeleteUnused(GL gl)
+    {
+        while (unused.TryDequeue(out var target))
+            target.Delete(gl);
+    }
+
+    /// <summary>The context is gone, and all names with it.</summary>
+    public static void ForgetUnused() => unused.Clear();
+}

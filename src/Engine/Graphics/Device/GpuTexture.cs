@@ -1,0 +1,30 @@
+using Silk.NET.OpenGL;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>A texture's copy on the graphics card, with the frame buffer that draws into it if it is a target.</summary>
+sealed class GpuTexture(TextureStore store, TextureTarget target, uint name) : GpuObject
+{
+    public TextureStore Store => store;
+    public TextureTarget Target => target;
+    public uint Name => name;
+
+    /// <summary>The state of the pixels that was copied.</summary>
+    public int Version { get; set; }
+
+    public int SamplingVersion { get; set; } = -1;
+
+    public uint FrameBuffer { get; set; }
+
+    public uint DepthBuffer { get; set; }
+
+    protected override void Delete(GL gl)
+    {
+        store.Forget(name);
+        gl.DeleteTexture(name);
+        if (FrameBuffer != 0)
+            gl.DeleteFramebuffer(FrameBuffer);
+        if (DepthBuffer != 0)
+            gl.DeleteRenderbuffer(DepthBuffer);
+    }
+}

@@ -1,0 +1,61 @@
+using Silk.NET.OpenGL;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Where a mesh lies on the graphics card.</summary>
+sealed class MeshSlot(GeometryStore store) : GpuObject
+{
+    int vertexRoom, indexRoom;
+
+    public GeometryStore Store => store;
+
+    /// <summary>The state of the mesh that was copied.</summary>
+    public int Version { get; private set; }
+
+    public GeometryPage? Page { get; private set; }
+    public int FirstVertex { get; private set; }
+    public int FirstIndexByte { get; private set; }
+    public bool HasLongIndices { get; private set; }
+    public float PositionStep { get; private set; }
+    public float UvStep { get; private set; }
+
+    /// <summary>First index of each part, and the end of the last one.</summary>
+    public int[] Parts { get; private set; } = [];
+
+    /// <summary>Copies the mesh, to its old place if it still fits there.</summary>
+    public void Fill(Mesh mesh, PackedMesh packed)
+    {
+        Version = mesh.Version;
+        packed.Pack(mesh);
+        var indexBytes = packed.Indices;
+        if (Page is null || Page.IsLarge != packed.IsLarge || packed.VertexCount > vertexRoom || indexBytes.Length > indexRoom)
+        {
+            GiveBack();
+            // Some room to grow: the next version of a changed mesh is rarely much larger.
+            vertexRoom = packed.VertexCount + packed.VertexCount / 8;
+            indexRoom = indexBytes.Length + indexBytes.Length / 8;
+            (Page, FirstVertex, FirstIndexByte) = store.Take(packed.IsLarge, vertexRoom, indexRoom);
+        }
+        Page!.Write(FirstVertex, packed.Vertices, FirstIndexByte, indexBytes);
+        HasLongIndices = packed.HasLongIndices;
+        PositionStep = packed.PositionStep;
+        UvStep = packed.UvStep;
+        FindParts(mesh);
+    }
+
+    protected override void Delete(GL gl) => GiveBack();
+
+    void FindParts(Mesh mesh)
+    {
+        if (Parts.Length != mesh.SubMeshCount + 1)
+            Parts = new int[mesh.SubMeshCount + 1];
+        for (var i = 0; i < mesh.SubMeshCount; i++)
+            Parts[i + 1] = Parts[i] + mesh.GetIndices(i).Length;
+    }
+
+    void GiveBack()
+    {
+        Page?.GiveBack(FirstVertex, vertexRoom, FirstIndexByte, indexRoom);
+        Page = null;
+    }
+}

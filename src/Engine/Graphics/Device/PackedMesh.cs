@@ -1,0 +1,200 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>A vertex of most meshes: 24 bytes. Positions and texture coordinates are whole steps of a power of two, so grids stay exact.</summary>
+[StructLayout(LayoutKind.Sequential)]
+struct SmallVertex
+{
+    public short X, Y, Z, Layer;
+    public short U, V;
+    public sbyte NormalX, NormalY, NormalZ, NormalUnused;
+    public Half R, G, B, A;
+}
+
+/// <summary>A vertex of meshes that are too large for the small one: 36 bytes.</summary>
+[StructLayout(LayoutKind.Sequential)]
+struct LargeVertex
+{
+    public Vector3 Position;
+    public float Layer;
+    public Vector2 Uv;
+    public sbyte NormalX, NormalY, NormalZ, NormalUnused;
+    public Half R, G, B, A;
+}
+
+/// <summary>Turns meshes into what the graphics card reads. The buffer is used again by the next mesh.</summary>
+sealed class PackedMesh
+{
+    const float LargestSmallPosition = 128;
+    const float LargestSmallUv = 32;
+    const float MostSteps = 32767;
+    byte[] vertices = new byte[64 * 1024];
+    byte[] indices = new byte[16 * 1024];
+    Vector3[] sides = [];
+
+    public bool IsLarge { get; private set; }
+
+    public bool HasLongIndices { get; private set; }
+
+    /// <summary>The length of one step of a position.</summary>
+    public float PositionStep { get; private set; }
+
+    public float UvStep { get; private set; }
+
+    public int VertexSize => IsLarge ? Marshal.SizeOf<LargeVertex>() : Marshal.SizeOf<SmallVertex>();
+
+    public int IndexSize => HasLongIndices ? sizeof(uint) : sizeof(ushort);
+
+    public ReadOnlySpan<byte> Vertices => vertices.AsSpan(0, VertexCount * VertexSize);
+
+    public ReadOnlySpan<byte> Indices => indices.AsSpan(0, IndexCount * IndexSize);
+
+    public int VertexCount { get; private set; }
+
+    /// <summary>Of all parts, one after the other.</summary>
+    public int IndexCount { get; private set; }
+
+    public void Pack(Mesh mesh)
+    {
+        VertexCount = mesh.VertexCount;
+        HasLongIndices = VertexCount > ushort.MaxValue;
+        var (position, uv) = (Largest(mesh.Vertices), LargestUv(mesh.Uvs));
+        IsLarge = !(position <= LargestSmallPosition && uv <= LargestSmallUv);
+        PositionStep = IsLarge ? 1 : StepFor(position);
+        UvStep = IsLarge ? 1 : StepFor(uv);
+        Reserve(ref vertices, VertexCount * VertexSize);
+        var normals = mesh.Normals.Length >= VertexCount ? mesh.Normals : FindSides(mesh);
+        if (IsLarge)
+            PackLarge(mesh, normals);
+        else
+            PackSmall(mesh, normals);
+        PackIndices(mesh);
+    }
+
+    void PackSmall(Mesh mesh, ReadOnlySpan<Vector3> normals)
+    {
+        var target = MemoryMarshal.Cast<byte, SmallVertex>(vertices.AsSpan(0, VertexCount * VertexSize));
+        var positions = mesh.Vertices;
+        var uvs = mesh.Uvs;
+        var colors = mesh.Colors;
+        var (steps, uvSteps) = (1 / PositionStep, 1 / UvStep);
+        for (var i = 0; i < target.Length; i++)
+        {
+            ref var vertex = ref target[i];
+            var position = positions[i] * steps;
+            vertex.X = (short)MathF.Round(position.X);
+            vertex.Y = (short)MathF.Round(position.Y);
+            vertex.Z = (short)MathF.Round(position.Z);
+            var uv = i < uvs.Length ? uvs[i] : default;
+            vertex.U = (short)MathF.Round(uv.X * uvSteps);
+            vertex.V = (short)MathF.Round(uv.Y * uvSteps);
+            vertex.Layer = (short)uv.Z;
+            (vertex.NormalX, vertex.NormalY, vertex.NormalZ) = PackNormal(normals[i]);
+            var color = i < colors.Length ? colors[i] : Color.White;
+            (vertex.R, vertex.G, vertex.B, vertex.A) = ((Half)color.R, (Half)color.G, (Half)color.B, (Half)color.A);
+        }
+    }
+
+    void PackLarge(Mesh mesh, ReadOnlySpan<Vector3> normals)
+    {
+        var target = MemoryMarshal.Cast<byte, LargeVertex>(vertices.AsSpan(0, VertexCount * VertexSize));
+        var positions = mesh.Vertices;
+        var uvs = mesh.Uvs;
+        var colors = mesh.Colors;
+        for (var i = 0; i < target.Length; i++)
+        {
+            ref var vertex = ref target[i];
+            vertex.Position = positions[i];
+            var uv = i < uvs.Length ? uvs[i] : default;
+            vertex.Uv = new Vector2(uv.X, uv.Y);
+            vertex.Layer = uv.Z;
+            (vertex.NormalX, vertex.NormalY, vertex.NormalZ) = PackNormal(normals[i]);
+            var color = i < colors.Length ? colors[i] : Color.White;
+            (vertex.R, vertex.G, vertex.B, vertex.A) = ((Half)color.R, (Half)color.G, (Half)color.B, (Half)color.A);
+        }
+    }
+
+    void PackIndices(Mesh mesh)
+    {
+        IndexCount = 0;
+        for (var part = 0; part < mesh.SubMeshCount; part++)
+            IndexCount += mesh.GetIndices(part).Length;
+        // Ranges of the shared buffer begin at whole words.
+        Reserve(ref indices, IndexCount * IndexSize + sizeof(uint));
+        var next = 0;
+        for (var part = 0; part < mesh.SubMeshCount; part++)
+        {
+            var source = mesh.GetIndices(part);
+            if (HasLongIndices)
+                MemoryMarshal.AsBytes(source).CopyTo(indices.AsSpan(next * sizeof(uint)));
+            else
+            {
+                var target = MemoryMarshal.Cast<byte, ushort>(indices.AsSpan())[next..];
+                for (var i = 0; i < source.Length; i++)
+                    target[i] = (ushort)source[i];
+            }
+            next += source.Length;
+        }
+    }
+
+    /// <summary>
+    /// Meshes without normals get those of their triangles. Two-sided quads have no front, so shaders turn them towards the eye.
+    /// </summary>
+    ReadOnlySpan<Vector3> FindSides(Mesh mesh)
+    {
+        if (sides.Length < VertexCount)
+            sides = new Vector3[VertexCount * 2];
+        var positions = mesh.Vertices;
+        for (var part = 0; part < mesh.SubMeshCount; part++)
+        {
+            var indices = mesh.GetIndices(part);
+            for (var i = 0; i + 2 < indices.Length; i += 3)
+            {
+                var (a, b, c) = (indices[i], indices[i + 1], indices[i + 2]);
+                if ((uint)a >= (uint)VertexCount || (uint)b >= (uint)VertexCount || (uint)c >= (uint)VertexCount)
+                    continue;
+                sides[a] = sides[b] = sides[c] = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
+            }
+        }
+        for (var i = 0; i < VertexCount; i++)
+            if (sides[i].LengthSquared() > 1e-12f)
+                sides[i] = Vector3.Normalize(sides[i]);
+        return sides.AsSpan(0, VertexCount);
+    }
+
+    static (sbyte, sbyte, sbyte) PackNormal(Vector3 normal) =>
+        ((sbyte)MathF.Round(normal.X * 127), (sbyte)MathF.Round(normal.Y * 127), (sbyte)MathF.Round(normal.Z * 127));
+
+    /// <summary>The smallest power of two that still reaches the largest value.</summary>
+    static float StepFor(float largest)
+    {
+        var step = 1f / 16384;
+        while (largest / step > MostSteps)
+            step *= 2;
+        return step;
+    }
+
+    static float Largest(ReadOnlySpan<Vector3> values)
+    {
+        var largest = Vector3.Zero;
+        foreach (var value in values)
+            largest = Vector3.Max(largest, Vector3.Abs(value));
+        return Math.Max(largest.X, Math.Max(largest.Y, largest.Z));
+    }
+
+    static float LargestUv(ReadOnlySpan<Vector3> values)
+    {
+        var largest = Vector3.Zero;
+        foreach (var value in values)
+            largest = Vector3.Max(largest, Vector3.Abs(value));
+        return Math.Max(largest.X, largest.Y);
+    }
+
+    static void Reserve(ref byte[] buffer, int size)
+    {
+        if (buffer.Length < size)
+            buffer = new byte[size * 2];
+    }
+}

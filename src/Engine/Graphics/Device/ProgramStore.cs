@@ -1,0 +1,41 @@
+using Silk.NET.OpenGL;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Compiles each variant of a shader when it is first drawn with.</summary>
+sealed class ProgramStore(GL gl)
+{
+    readonly Dictionary<(Shader Shader, ulong Keywords), GlProgram> programs = [];
+    GlProgram? placeholder;
+
+    /// <summary>The variant for the keywords that the material and the globals have switched on.</summary>
+    public GlProgram Find(Material material)
+    {
+        var shader = material.Shader;
+        var known = shader.Source.Keywords;
+        var mask = 0ul;
+        for (var i = 0; i < known.Count; i++)
+            if (material.HasKeyword(known[i]) || ShaderGlobals.HasKeyword(known[i]))
+                mask |= 1ul << i;
+        return Find(shader, mask);
+    }
+
+    public GlProgram Find(Shader shader, ulong mask = 0)
+    {
+        if (programs.TryGetValue((shader, mask), out var program))
+            return program;
+        var keywords = shader.Source.Keywords.Where((_, i) => (mask >> i & 1) != 0).ToArray();
+        program = GlProgram.Compile(gl, shader.Source, keywords) ?? (placeholder ??= GlProgram.Compile(gl, Shader.Placeholder.Source, []))
+            ?? throw new InvalidOperationException("The graphics driver compiles no shaders");
+        programs.Add((shader, mask), program);
+        return program;
+    }
+
+    public void Delete()
+    {
+        foreach (var program in programs.Values.Distinct())
+            program.Delete();
+        programs.Clear();
+        placeholder = null;
+    }
+}

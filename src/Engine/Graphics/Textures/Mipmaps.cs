@@ -1,0 +1,49 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>Smaller and smaller copies of a picture, each half the size of the one before.</summary>
+static class Mipmaps
+{
+    public static int CountLevels(int width, int height) => 1 + (int)Math.Log2(Math.Max(width, height));
+
+    /// <summary>True when every pixel is either solid or clear, as in leaves and flowers.</summary>
+    public static bool IsCutOut(ReadOnlySpan<Pixel> pixels)
+    {
+        var clear = false;
+        foreach (var pixel in pixels)
+        {
+            if (pixel.A is not (0 or 255))
+                return false;
+            clear |= pixel.A == 0;
+        }
+        return clear;
+    }
+
+    /// <summary>Averages four pixels to one; clear ones lend no colour.</summary>
+    public static Pixel[] Halve(ReadOnlySpan<Pixel> pixels, int width, int height, bool isCutOut)
+    {
+        var (halfWidth, halfHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
+        var result = new Pixel[halfWidth * halfHeight];
+        for (var y = 0; y < halfHeight; y++)
+            for (var x = 0; x < halfWidth; x++)
+            {
+                var (left, right) = (Math.Min(x * 2, width - 1), Math.Min(x * 2 + 1, width - 1));
+                var (low, high) = (Math.Min(y * 2, height - 1) * width, Math.Min(y * 2 + 1, height - 1) * width);
+                result[y * halfWidth + x] = Mix(pixels[low + left], pixels[low + right], pixels[high + left], pixels[high + right], isCutOut);
+            }
+        return result;
+    }
+
+    static Pixel Mix(Pixel a, Pixel b, Pixel c, Pixel d, bool isCutOut)
+    {
+        var alpha = a.A + b.A + c.A + d.A;
+        if (alpha == 0)
+            return new Pixel((byte)((a.R + b.R + c.R + d.R) / 4), (byte)((a.G + b.G + c.G + d.G) / 4), (byte)((a.B + b.B + c.B + d.B) / 4), 0);
+        // Without this, foliage would thin out and vanish with the distance.
+        var cover = isCutOut ? Math.Min(alpha / 4 * 4 / 3, 255) : alpha / 4;
+        return new Pixel(
+            (byte)((a.R * a.A + b.R * b.A + c.R * c.A + d.R * d.A) / alpha),
+            (byte)((a.G * a.A + b.G * b.A + c.G * c.A + d.G * d.A) / alpha),
+            (byte)((a.B * a.A + b.B * b.A + c.B * c.A + d.B * d.A) / alpha),
+            (byte)cover);
+    }
+}

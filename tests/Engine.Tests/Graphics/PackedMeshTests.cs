@@ -1,0 +1,46 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Tamberlyn.Engine.Tests;
+
+public sealed class PackedMeshTests
+{
+    [Fact]
+    public void A_chunk_keeps_its_half_blocks_repeats_layers_and_light_codes_exactly()
+    {
+        var mesh = new Mesh();
+        mesh.SetVertices([new(-0.5f, 15.5f, 7.5f), new(0, 0.25f, 0), new(1, 1, 1)]);
+        mesh.SetUvs([new Vector3(16, 0.5f, 1023), new(0, 15.5f, 0), default]);
+        mesh.SetColors([new Color(193, -6, 0.75f, 0.5f), Color.White, Color.White]);
+        mesh.SetIndices([0, 1, 2]);
+        var packed = new PackedMesh();
+        packed.Pack(mesh);
+        Assert.Equal(24, packed.VertexSize);
+        var first = MemoryMarshal.Cast<byte, SmallVertex>(packed.Vertices)[0];
+        Assert.Equal(new Vector3(-0.5f, 15.5f, 7.5f), new Vector3(first.X, first.Y, first.Z) * packed.PositionStep);
+        Assert.Equal((new Vector2(16, 0.5f), 1023), (new Vector2(first.U, first.V) * packed.UvStep, first.Layer));
+        Assert.Equal((193f, -6f, 0.75f, 0.5f), ((float)first.R, (float)first.G, (float)first.B, (float)first.A));
+    }
+
+    [Fact]
+    public void A_mesh_beyond_the_small_grid_keeps_full_precision()
+    {
+        var mesh = new Mesh();
+        mesh.SetVertices([new(1000.123f, 0, 0), default, default]);
+        mesh.SetIndices([0, 1, 2]);
+        var packed = new PackedMesh();
+        packed.Pack(mesh);
+        Assert.Equal(1000.123f, MemoryMarshal.Cast<byte, LargeVertex>(packed.Vertices)[0].Position.X);
+    }
+
+    [Fact]
+    public void Indices_take_whole_words_only_when_a_mesh_has_too_many_vertices()
+    {
+        var mesh = new Mesh();
+        mesh.SetVertices(new Vector3[98304]);
+        mesh.SetIndices([98303, 5, 65536]);
+        var packed = new PackedMesh();
+        packed.Pack(mesh);
+        Assert.Equal([98303, 5, 65536], MemoryMarshal.Cast<byte, int>(packed.Indices).ToArray());
+    }
+}

@@ -1,0 +1,29 @@
+namespace Tamberlyn.Engine.Tests;
+
+public sealed class RangeAllocatorTests
+{
+    [Fact]
+    public void Ranges_never_overlap_and_everything_comes_back()
+    {
+        var allocator = new RangeAllocator(10_000);
+        var random = new Random(7);
+        var taken = new List<(int Start, int Length)>();
+        for (var i = 0; i < 5000; i++)
+        {
+            if (taken.Count > 0 && random.Next(2) == 0)
+            {
+                var index = random.Next(taken.Count);
+                allocator.GiveBack(taken[index].Start, taken[index].Length);
+                taken.RemoveAt(index);
+            }
+            else if (random.Next(1, 400) is var length && allocator.TryTake(length, out var start))
+            {
+                Assert.DoesNotContain(taken, range => start < range.Start + range.Length && range.Start < start + length);
+                taken.Add((start, length));
+            }
+        }
+        foreach (var (start, length) in taken)
+            allocator.GiveBack(start, length);
+        Assert.True(allocator.TryTake(10_000, out _));
+    }
+}
