@@ -74,9 +74,13 @@ readonly ref struct Hull(ReadOnlySpan<Vector3> corners, float radius)
             if (square - Vector3.Dot(nearest, next) <= 1e-6f * square || simplex[..count].Contains(next))
                 return nearest;
             simplex[count++] = next;
-            nearest = NearestToOrigin(simplex, ref count);
+            var found = NearestToOrigin(simplex, ref count);
             if (count == 4)
                 return default;
+            // Rounding ends the approach when hulls almost touch.
+            if (found.LengthSquared() >= square)
+                return nearest;
+            nearest = found;
         }
         return nearest;
     }
@@ -100,9 +104,11 @@ readonly ref struct Hull(ReadOnlySpan<Vector3> corners, float radius)
         {
             (face[0], face[1], face[2]) = (simplex[(left + 1) & 3], simplex[(left + 2) & 3], simplex[(left + 3) & 3]);
             var side = Vector3.Cross(face[1] - face[0], face[2] - face[0]);
-            var inner = Vector3.Dot(side, simplex[left] - face[0]);
+            var inward = simplex[left] - face[0];
+            var height = Vector3.Dot(side, inward);
+            var isFlat = height * height < 1e-8f * side.LengthSquared() * inward.LengthSquared();
             // The origin lies on the same side as the fourth corner: this face doesn't part them.
-            if (Vector3.Dot(side, -face[0]) * inner > 0)
+            if (!isFlat && Vector3.Dot(side, -face[0]) * height > 0)
                 continue;
             var faceCount = 3;
             var point = OnTriangle(face, ref faceCount);
