@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+public sealed class SphereCollider() : ConvexCollider(1)
+{
+    Vector3 center;
+    float radius = 0.5f;
+
+    public Vector3 Center { get => center; set { center = value; MarkChanged(); } }
+
+    public float Radius { get => radius; set { radius = value; MarkChanged(); } }
+
+    protected override float Place(Span<Vector3> corners)
+    {
+        corners[0] = Transform.Point(center);
+        var scale = Vector3.Abs(Transform.WorldScale);
+        return radius * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
+    }
+}
