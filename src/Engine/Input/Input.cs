@@ -35,6 +35,9 @@ public static partial class Input
 
     public static bool MouseUp(int button) => buttonUp[button];
 
+    /// <summary>The button is down at the end of what happened in this frame.</summary>
+    internal static bool IsMouseHeld(int button) => buttonHeld[button];
+
     /// <summary>Pixels from the lower left of the window.</summary>
     public static Vector2 MousePosition { get; private set; }
 

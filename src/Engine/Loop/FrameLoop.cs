@@ -2,14 +2,14 @@ namespace Tamberlyn.Engine;
 
 /// <summary>
 /// The life of a frame. Order: system events, main-thread queue, network, physics steps, frame updates, routines and resumed awaits,
-/// late updates, drawing, end-of-frame waits, destruction, scene change.
+/// late updates, the interface's layout, drawing, end-of-frame waits, destruction, scene change.
 /// </summary>
 public static class FrameLoop
 {
     const int MostPhysicsSteps = 8;
     static double physicsLeft;
 
-    /// <summary>Interface pointer events; the window and the input have been read just before.</summary>
+    /// <summary>After the window, the input and the pointer events of the interface.</summary>
     public static event Action? SystemEvents;
 
     /// <summary>Network receive and network ticks.</summary>
@@ -24,6 +24,7 @@ public static class FrameLoop
         Time.Advance(elapsedSeconds);
         App.Window.ReadEvents();
         Input.BeginFrame();
+        EventSystem.Update();
         Raise(SystemEvents);
         MainQueue.Drain();
         Raise(Network);
@@ -34,6 +35,7 @@ public static class FrameLoop
         MainContext.Instance?.Pump();
         ComponentCalls.RunStarts();
         ComponentCalls.RunLates();
+        Canvas.UpdateAll();
         Raise(Draw);
         Renderer.DrawFrame();
         Routine.RunEndOfFrame();
@@ -45,6 +47,8 @@ public static class FrameLoop
     public static void Reset()
     {
         Scenes.Reset();
+        Canvas.Reset();
+        EventSystem.Reset();
         DestructionQueue.Clear();
         ComponentCalls.Clear();
         Routine.Clear();

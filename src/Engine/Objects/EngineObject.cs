@@ -16,8 +16,11 @@ public abstract class EngineObject
     /// <summary>Destroys at the end of the current frame, or after a delay in seconds of game time.</summary>
     public static void Destroy(EngineObject? target, float delay = 0)
     {
-        if (target.Exists())
-            DestructionQueue.Add(target, delay);
+        if (!target.Exists())
+            return;
+        DestructionQueue.Add(target, delay);
+        if (delay <= 0)
+            target.OnLeaving();
     }
 
     /// <summary>Destroys inside this call.</summary>
@@ -35,6 +38,9 @@ public abstract class EngineObject
 
     /// <summary>Frees what the object holds; runs once.</summary>
     protected virtual void Release() { }
+
+    /// <summary>The object ends with this frame.</summary>
+    internal virtual void OnLeaving() { }
 
     internal void Finish()
     {

@@ -65,6 +65,15 @@ public sealed partial class SceneObject : EngineObject
         return component;
     }
 
+    /// <summary>Destruction at the end of this frame is certain: no longer laid out nor drawn.</summary>
+    internal bool IsLeaving { get; private set; }
+
+    internal override void OnLeaving()
+    {
+        IsLeaving = true;
+        Transform.Parent?.OnChildrenChanged();
+    }
+
     internal void Remove(Component component) => components.Remove(component);
 
     internal void MoveTo(Scene next)
@@ -81,6 +90,7 @@ public sealed partial class SceneObject : EngineObject
         if (active == activeInHierarchy)
             return;
         activeInHierarchy = active;
+        Transform.Parent?.OnChildrenChanged();
         // Callbacks may add or remove components and children, so walk by index and test again.
         for (var i = 0; i < components.Count && activeInHierarchy == active; i++)
         {

@@ -7,7 +7,7 @@ public class Transform
 {
     readonly List<Transform> children = [];
     SceneObject? sceneObject;
-    Vector3 localPosition;
+    private protected Vector3 localPosition;
     Quaternion localRotation = Quaternion.Identity;
     Vector3 localScale = Vector3.One;
     Matrix4x4 world = Matrix4x4.Identity;
@@ -26,7 +26,7 @@ public class Transform
     /// <summary>Counts up with every change of the place in the world, so that users can keep what they derived.</summary>
     public int Version { get; private set; }
 
-    public Vector3 LocalPosition { get => localPosition; set { localPosition = value; MarkMoved(); } }
+    public virtual Vector3 LocalPosition { get => localPosition; set { localPosition = value; MarkMoved(); } }
 
     public Quaternion LocalRotation { get => localRotation; set { localRotation = value; MarkMoved(); } }
 
@@ -89,7 +89,10 @@ public class Transform
         if (Parent is null)
             SceneObject.Scene.RemoveRoot(SceneObject);
         else
+        {
             Parent.children.Remove(this);
+            Parent.OnChildrenChanged();
+        }
         Parent = parent;
         if (parent is null)
             SceneObject.Scene.AddRoot(SceneObject);
@@ -106,6 +109,7 @@ public class Transform
             Place(position, rotation);
         }
         OnParentChanged();
+        parent?.OnChildrenChanged();
         SceneObject.RefreshActive();
     }
 
@@ -150,16 +154,19 @@ public class Transform
 
     protected virtual void OnParentChanged() { }
 
-    protected virtual void OnChildrenChanged() { }
+    /// <summary>A child came, went, changed its place in the order or was switched on or off.</summary>
+    protected internal virtual void OnChildrenChanged() { }
+
+    /// <summary>This object itself was moved, not one of its parents.</summary>
+    protected virtual void OnMoved() { }
+
+    /// <summary>Works out the local position where it follows from something else; runs once after each change.</summary>
+    protected virtual void Arrange() { }
 
     protected void MarkMoved()
     {
-        Version++;
-        if (dirty)
-            return;
-        dirty = true;
-        foreach (var child in children)
-            child.MarkMoved();
+        Invalidate();
+        OnMoved();
     }
 
     internal void Attach(SceneObject owner)
@@ -169,10 +176,21 @@ public class Transform
         sceneObject = owner;
     }
 
-    void Refresh()
+    void Invalidate()
+    {
+        Version++;
+        if (dirty)
+            return;
+        dirty = true;
+        foreach (var child in children)
+            child.Invalidate();
+    }
+
+    protected void Refresh()
     {
         if (!dirty)
             return;
+        Arrange();
         world = Matrix4x4.CreateScale(localScale) * Matrix4x4.CreateFromQuaternion(localRotation);
         world.Translation = localPosition;
         worldRotation = localRotation;

@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Lets a canvas grow with the screen, so that a layout made for one resolution fits all.</summary>
+public sealed class CanvasScaler : InterfaceComponent
+{
+    Vector2 referenceResolution = new(1920, 1080);
+    float match = 0.5f;
+
+    public Vector2 ReferenceResolution { get => referenceResolution; set { referenceResolution = value; Apply(); } }
+
+    /// <summary>0 follows the width of the screen, 1 its height.</summary>
+    public float Match { get => match; set { match = value; Apply(); } }
+
+    /// <summary>Pixels of a picture for one unit; borders of sliced pictures keep their size whatever it is.</summary>
+    public float PixelsPerUnit { get; set; } = 100;
+
+    internal float Factor(Vector2 screen)
+    {
+        var ratio = Vector2.Max(screen, Vector2.One) / referenceResolution;
+        return MathF.Pow(2, float.Lerp(MathF.Log2(ratio.X), MathF.Log2(ratio.Y), match));
+    }
+
+    protected override void OnEnable() => Apply();
+
+    void Apply()
+    {
+        if (IsActiveAndEnabled && SceneObject.Get<Canvas>() is { } canvas)
+            canvas.Fit();
+    }
+}

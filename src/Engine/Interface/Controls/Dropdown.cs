@@ -1,0 +1,93 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>Chooses one of several options from a list that opens over everything else.</summary>
+public sealed class Dropdown : Selectable, IPointerClick, ITyping
+{
+    readonly List<string> options = [];
+    int value;
+    SceneObject? list;
+
+    public UiEvent<int> OnValueChanged { get; } = new();
+
+    public IReadOnlyList<string> Options => options;
+
+    /// <summary>The place of the chosen option.</summary>
+    public int Value { get => value; set => Set(value, notify: true); }
+
+    /// <summary>Shows the chosen option.</summary>
+    public Text? Label { get; set { field = value; RefreshLabel(); } }
+
+    public bool IsOpen => list.Exists();
+
+    public void SetOptions(IEnumerable<string> captions)
+    {
+        options.Clear();
+        options.AddRange(captions);
+        value = Math.Clamp(value, 0, Math.Max(options.Count - 1, 0));
+        RefreshLabel();
+    }
+
+    public void SetWithoutNotice(int newValue) => Set(newValue, notify: false);
+
+    public void RefreshLabel()
+    {
+        if (Label.Exists())
+            Label.Value = options.Count > 0 ? options[value] : "";
+    }
+
+    public void Open()
+    {
+        if (IsOpen || options.Count == 0 || !IsInteractable || Rect.Canvas is not { } canvas)
+            return;
+        list = DropdownList.Build(this, canvas);
+    }
+
+    public void Close()
+    {
+        EngineObject.Destroy(list);
+        list = null;
+    }
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (pointer.Button == 0)
+            Open();
+    }
+
+    public bool OnTyping(in Typed typed)
+    {
+        switch (typed.Key)
+        {
+            case Key.Up or Key.Down when IsInteractable:
+                Value += typed.Key == Key.Up ? -1 : 1;
+                return true;
+            case Key.Enter or Key.PadEnter or Key.Space:
+                if (IsOpen)
+                    Close();
+                else
+                    Open();
+                return true;
+            case Key.Escape when IsOpen:
+                Close();
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        Close();
+        base.OnDisable();
+    }
+
+    void Set(int wanted, bool notify)
+    {
+        wanted = Math.Clamp(wanted, 0, Math.Max(options.Count - 1, 0));
+        var isNew = wanted != value;
+        value = wanted;
+        RefreshLabel();
+        if (isNew && notify)
+            OnValueChanged.Invoke(value);
+    }
+}

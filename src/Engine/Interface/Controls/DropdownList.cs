@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>The open list of a drop-down: below it, or above where there is more room. A click beside it closes it.</summary>
+static class DropdownList
+{
+    const float EntryHeight = 56;
+    const float Padding = 8;
+    const float Gap = 6;
+
+    public static SceneObject Build(Dropdown owner, Canvas canvas)
+    {
+        var cover = Ui.Image(canvas.Transform, null, Color.Clear, "DropdownCover");
+        cover.RaycastTarget = true;
+        var closer = cover.SceneObject.Add<Button>();
+        closer.Shortcut = Key.Escape;
+        closer.OnClick.AddListener(owner.Close);
+        var panel = Ui.Panel(cover.Transform, "DropdownList");
+        Place(panel.Rect, owner, canvas);
+        var view = Ui.ScrollList(panel.Transform, spacing: 0);
+        view.Rect.Fill(Padding);
+        RectTransform? chosen = null;
+        for (var i = 0; i < owner.Options.Count; i++)
+        {
+            var entry = AddEntry(view.Content, owner, i);
+            if (i == owner.Value)
+                chosen = entry;
+        }
+        Layout.RebuildNow(cover.Rect);
+        view.Show(chosen!);
+        return cover.SceneObject;
+    }
+
+    static void Place(RectTransform panel, Dropdown owner, Canvas canvas)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        owner.Rect.GetWorldCorners(corners);
+        var (low, high) = (canvas.Transform.InversePoint(corners[0]), canvas.Transform.InversePoint(corners[2]));
+        var area = canvas.Rect.Area;
+        var wanted = owner.Options.Count * EntryHeight + 2 * Padding;
+        var (below, above) = (low.Y - area.Y - 2 * Gap, area.Top - high.Y - 2 * Gap);
+        var opensDown = below >= wanted || below >= above;
+        var height = Math.Min(wanted, opensDown ? below : above);
+        panel.Anchor(new(0.5f), new(0.5f));
+        panel.Pivot = new Vector2(0, opensDown ? 1 : 0);
+        panel.SizeDelta = new Vector2(high.X - low.X, height);
+        panel.AnchoredPosition = new Vector2(low.X, opensDown ? low.Y - Gap : high.Y + Gap) - area.Center;
+    }
+
+    static RectTransform AddEntry(Transform parent, Dropdown owner, int index)
+    {
+        var theme = Theme.Current;
+        var back = Ui.Picture(parent, "Card", index == owner.Value ? theme.accent : theme.card, "Entry");
+        back.RaycastTarget = true;
+        back.Rect.Want(height: EntryHeight);
+        var label = Ui.Label(back.Transform, owner.Options[index]);
+        label.Wrap = false;
+        label.Overflow = TextOverflow.Ellipsis;
+        label.Rect.Fill(16, 2, 16, 2);
+        var button = back.SceneObject.Add<Button>();
+        button.TargetGraphic = back;
+        // Only the chosen entry and the one under the pointer have a ground.
+        button.Look = new StateLook { Normal = index == owner.Value ? Color.White : Color.Clear, Pressed = new Color(0.85f, 0.85f, 0.85f) };
+        button.OnClick.AddListener(() =>
+        {
+            owner.Close();
+            owner.Value = index;
+        });
+        return back.Rect;
+    }
+}

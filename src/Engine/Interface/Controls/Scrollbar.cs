@@ -1,0 +1,61 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>Shows where a scroll view stands, and moves it. Hides when there is nothing to scroll.</summary>
+public sealed class Scrollbar : Selectable, IDrag
+{
+    const float ShortestHandle = 0.08f;
+    ScrollView? view;
+    Axis axis;
+    float grip;
+
+    /// <summary>Its parent is the track in which it moves.</summary>
+    public RectTransform? Handle { get; set; }
+
+    bool IDrag.DragsAtOnce => true;
+
+    public override void OnPointerDown(PointerEvent pointer)
+    {
+        base.OnPointerDown(pointer);
+        if (Handle?.ToLocal(pointer.Position) is not { } place)
+            return;
+        // Beside the handle the view jumps there; on it, the handle stays under the pointer.
+        var area = Handle.Area;
+        grip = area.Contains(place) ? (place - area.Min).On(axis) : area.Size.On(axis) / 2;
+        Follow(pointer);
+    }
+
+    public void OnDrag(PointerEvent pointer) => Follow(pointer);
+
+    internal void Connect(ScrollView owner, Axis direction)
+    {
+        view = owner;
+        axis = direction;
+    }
+
+    internal void Show()
+    {
+        if (Handle is null || view is null)
+            return;
+        var part = view.SeenPart(axis);
+        var isNeeded = part < 0.999f;
+        if (TargetGraphic.Exists())
+            TargetGraphic.Enabled = isNeeded;
+        part = Math.Max(part, ShortestHandle);
+        var position = axis == Axis.Vertical ? view.VerticalPosition : view.HorizontalPosition;
+        var start = (1 - part) * position;
+        Handle.AnchorMin = Handle.AnchorMin.With(axis, start);
+        Handle.AnchorMax = Handle.AnchorMax.With(axis, start + part);
+    }
+
+    void Follow(PointerEvent pointer)
+    {
+        if (!IsInteractable || view is null || Handle?.Parent is not RectTransform track || track.ToLocal(pointer.Position) is not { } place)
+            return;
+        var free = track.Area.Size.On(axis) - Handle.Size.On(axis);
+        var position = free <= 0 ? 0 : ((place - track.Area.Min).On(axis) - grip) / free;
+        if (axis == Axis.Vertical)
+            view.VerticalPosition = position;
+        else
+            view.HorizontalPosition = position;
+    }
+}

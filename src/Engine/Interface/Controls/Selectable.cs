@@ -1,0 +1,141 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Base of the controls: knows whether it can be used and shows hovering, pressing and the keyboard's focus.</summary>
+public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IFocus
+{
+    bool interactable = true;
+    int pointersOver;
+    bool isPressed;
+    bool isFocused;
+    bool isShifted;
+    Sprite? normalSprite;
+
+    /// <summary>Off: shown as such, and takes no input.</summary>
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            if (interactable == value)
+                return;
+            interactable = value;
+            ShowState();
+        }
+    }
+
+    /// <summary>Its own switch and those of all groups above.</summary>
+    public bool IsInteractable
+    {
+        get
+        {
+            if (!interactable)
+                return false;
+            for (var place = Rect; place is not null; place = place.Parent as RectTransform)
+            {
+                if (place.Group is not { } group)
+                    continue;
+                if (!group.Interactable)
+                    return false;
+                if (group.IgnoresParents)
+                    break;
+            }
+            return true;
+        }
+    }
+
+    /// <summary>The picture that shows the state.</summary>
+    public Graphic? TargetGraphic { get; set; }
+
+    /// <summary>Moves with the picture when it is pressed in.</summary>
+    public RectTransform? Content { get; set; }
+
+    public StateLook Look { get; set { field = value; ShowState(); } } = StateLook.Default;
+
+    public bool IsHovered => pointersOver > 0;
+
+    public bool IsPressed => isPressed;
+
+    public virtual void OnPointerEnter(PointerEvent pointer)
+    {
+        pointersOver++;
+        ShowState();
+    }
+
+    public virtual void OnPointerExit(PointerEvent pointer)
+    {
+        pointersOver = Math.Max(pointersOver - 1, 0);
+        ShowState();
+    }
+
+    public virtual void OnPointerDown(PointerEvent pointer)
+    {
+        if (pointer.Button != 0)
+            return;
+        isPressed = true;
+        ShowState();
+    }
+
+    public virtual void OnPointerUp(PointerEvent pointer)
+    {
+        isPressed = false;
+        ShowState();
+    }
+
+    public virtual void OnFocus()
+    {
+        isFocused = true;
+        ShowState();
+    }
+
+    public virtual void OnFocusLost()
+    {
+        isFocused = false;
+        ShowState();
+    }
+
+    protected override void OnEnable() => ShowState();
+
+    protected override void OnDisable()
+    {
+        pointersOver = 0;
+        isPressed = isFocused = false;
+        ShowState();
+    }
+
+    internal void ShowState()
+    {
+        if (!TargetGraphic.Exists())
+            return;
+        var isUsable = IsInteractable;
+        var (tint, sprite) = !isUsable ? (Look.Disabled, Look.DisabledSprite)
+            : isPressed ? (Look.Pressed, Look.PressedSprite)
+            : isFocused ? (Look.Focused, Look.FocusedSprite)
+            : IsHovered ? (Look.Hovered, Look.HoveredSprite)
+            : (Look.Normal, null);
+        TintFades.Start(TargetGraphic, tint, Look.FadeSeconds);
+        if (TargetGraphic is Image image)
+            Show(image, sprite);
+        Shift(isPressed && isUsable);
+    }
+
+    void Show(Image image, Sprite? sprite)
+    {
+        // A picture that somebody else has put there since is the new normal one.
+        if (!IsStateSprite(image.Sprite))
+            normalSprite = image.Sprite;
+        image.Sprite = sprite ?? normalSprite;
+    }
+
+    bool IsStateSprite(Sprite? sprite) => sprite is not null
+        && (sprite == Look.HoveredSprite || sprite == Look.PressedSprite || sprite == Look.FocusedSprite || sprite == Look.DisabledSprite);
+
+    void Shift(bool isIn)
+    {
+        if (isShifted == isIn || Content is null || Look.PressedShift == Vector2.Zero)
+            return;
+        isShifted = isIn;
+        Content.AnchoredPosition += isIn ? Look.PressedShift : -Look.PressedShift;
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Chooses a number between two ends; without interaction, a bar that shows one.</summary>
+public sealed class Slider : Selectable, IDrag, ITyping, IScroll
+{
+    float min;
+    float max = 1;
+    float value;
+    bool wholeNumbers;
+
+    public UiEvent<float> OnValueChanged { get; } = new();
+
+    public float Min { get => min; set { min = value; Set(this.value, notify: false); } }
+
+    public float Max { get => max; set { max = value; Set(this.value, notify: false); } }
+
+    public bool WholeNumbers { get => wholeNumbers; set { wholeNumbers = value; Set(this.value, notify: false); } }
+
+    public float Value { get => value; set => Set(value, notify: true); }
+
+    /// <summary>The value as a part of the way from one end to the other.</summary>
+    public float NormalizedValue
+    {
+        get => max == min ? 0 : Math.Clamp((value - min) / (max - min), 0, 1);
+        set => Value = float.Lerp(min, max, value);
+    }
+
+    public Axis Direction { get; set { field = value; Show(); } }
+
+    /// <summary>Stretched from the start to the value.</summary>
+    public RectTransform? Fill { get; set { field = value; Show(); } }
+
+    /// <summary>Stands at the value.</summary>
+    public RectTransform? Handle { get; set { field = value; Show(); } }
+
+    bool IDrag.DragsAtOnce => true;
+
+    public void SetWithoutNotice(float newValue) => Set(newValue, notify: false);
+
+    public override void OnPointerDown(PointerEvent pointer)
+    {
+        base.OnPointerDown(pointer);
+        Follow(pointer);
+    }
+
+    public void OnDrag(PointerEvent pointer) => Follow(pointer);
+
+    /// <summary>Only a slider that was chosen on purpose turns with the wheel; others let the page scroll.</summary>
+    public void OnScroll(PointerEvent pointer)
+    {
+        if (EventSystem.Selected == SceneObject)
+            Step(Math.Sign(pointer.Scroll.Y));
+        else
+            Rect.Parent?.SceneObject.GetInParents<ScrollView>()?.OnScroll(pointer);
+    }
+
+    public bool OnTyping(in Typed typed)
+    {
+        var step = typed.Key is Key.Right or Key.Up ? 1 : typed.Key is Key.Left or Key.Down ? -1 : 0;
+        if (step == 0)
+            return false;
+        Step(step);
+        return true;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Show();
+    }
+
+    void Step(int steps)
+    {
+        if (IsInteractable)
+            Value += steps * (wholeNumbers ? 1 : (max - min) / 20);
+    }
+
+    void Follow(PointerEvent pointer)
+    {
+        if (pointer.Button != 0 || !IsInteractable || (Handle?.Parent ?? Fill?.Parent) is not RectTransform track || track.ToLocal(pointer.Position) is not { } place)
+            return;
+        var area = track.Area;
+        var way = (place - area.Min).On(Direction) / Math.Max(area.Size.On(Direction), 0.001f);
+        Value = float.Lerp(min, max, Math.Clamp(way, 0, 1));
+    }
+
+    void Set(float wanted, bool notify)
+    {
+        wanted = Math.Clamp(wholeNumbers ? MathF.Round(wanted) : wanted, Math.Min(min, max), Math.Max(min, max));
+        if (value == wanted)
+        {
+            Show();
+            return;
+        }
+        value = wanted;
+        Show();
+        if (notify)
+            OnValueChanged.Invoke(value);
+    }
+
+    void Show()
+    {
+        var part = NormalizedValue;
+        if (Fill is not null)
+        {
+            Fill.AnchorMin = Fill.AnchorMin.With(Direction, 0);
+            Fill.AnchorMax = Fill.AnchorMax.With(Direction, part);
+        }
+        if (Handle is null)
+            return;
+        Handle.AnchorMin = Handle.AnchorMin.With(Direction, part);
+        Handle.AnchorMax = Handle.AnchorMax.With(Direction, part);
+    }
+}

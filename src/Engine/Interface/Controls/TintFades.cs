@@ -1,0 +1,35 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>Tints on their way from one state to the next. They also run while game time stands still.</summary>
+static class TintFades
+{
+    record struct Fade(Graphic Graphic, Color From, Color To, float Seconds, float Passed);
+
+    static readonly List<Fade> fades = [];
+
+    public static void Start(Graphic graphic, Color to, float seconds)
+    {
+        fades.RemoveAll(fade => fade.Graphic == graphic);
+        if (seconds <= 0 || !graphic.IsActiveAndEnabled)
+            graphic.StateTint = to;
+        else if (graphic.StateTint != to)
+            fades.Add(new(graphic, graphic.StateTint, to, seconds, 0));
+    }
+
+    public static void Update()
+    {
+        for (var i = fades.Count - 1; i >= 0; i--)
+        {
+            var fade = fades[i];
+            fade.Passed += Time.UnscaledDelta;
+            if (fade.Graphic.Exists())
+                fade.Graphic.StateTint = Color.Lerp(fade.From, fade.To, fade.Passed / fade.Seconds);
+            if (fade.Passed >= fade.Seconds || !fade.Graphic.Exists())
+                fades.RemoveAt(i);
+            else
+                fades[i] = fade;
+        }
+    }
+
+    public static void Clear() => fades.Clear();
+}

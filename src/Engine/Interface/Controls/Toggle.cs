@@ -1,0 +1,86 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>On or off; in a group, one of several.</summary>
+public sealed class Toggle : Selectable, IPointerClick, ITyping
+{
+    bool isOn;
+    ToggleGroup? group;
+
+    /// <summary>Raised with the new value, also for changes made by code.</summary>
+    public UiEvent<bool> OnValueChanged { get; } = new();
+
+    public bool IsOn { get => isOn; set => Set(value, notify: true); }
+
+    /// <summary>Shown while the toggle is on.</summary>
+    public Graphic? Checkmark { get; set { field = value; ShowCheckmark(); } }
+
+    /// <summary>Shown while it is off.</summary>
+    public Graphic? OffMark { get; set { field = value; ShowCheckmark(); } }
+
+    public ToggleGroup? Group
+    {
+        get => group;
+        set
+        {
+            if (group == value)
+                return;
+            group.OrNull()?.Remove(this);
+            group = value;
+            group.OrNull()?.Add(this);
+        }
+    }
+
+    public void SetWithoutNotice(bool value) => Set(value, notify: false);
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (pointer.Button == 0 && IsInteractable)
+            IsOn = !isOn;
+    }
+
+    public bool OnTyping(in Typed typed)
+    {
+        if (typed.Key is not (Key.Enter or Key.PadEnter or Key.Space))
+            return false;
+        if (IsInteractable)
+            IsOn = !isOn;
+        return true;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ShowCheckmark();
+    }
+
+    protected override void OnDestroy() => Group = null;
+
+    void Set(bool value, bool notify)
+    {
+        if (isOn == value || !value && group.OrNull()?.KeepsOn(this) == true)
+            return;
+        isOn = value;
+        ShowCheckmark();
+        if (isOn)
+            group.OrNull()?.SwitchOffOthers(this, notify);
+        if (notify)
+            OnValueChanged.Invoke(isOn);
+    }
+
+    /// <summary>Taken off the one that makes room for another of its group.</summary>
+    internal void SwitchOff(bool notify)
+    {
+        isOn = false;
+        ShowCheckmark();
+        if (notify)
+            OnValueChanged.Invoke(false);
+    }
+
+    void ShowCheckmark()
+    {
+        if (Checkmark.Exists())
+            Checkmark.Enabled = isOn;
+        if (OffMark.Exists())
+            OffMark.Enabled = !isOn;
+    }
+}

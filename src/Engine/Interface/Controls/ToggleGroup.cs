@@ -1,0 +1,40 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>Lets at most one of its toggles be on.</summary>
+public sealed class ToggleGroup : InterfaceComponent
+{
+    readonly List<Toggle> toggles = [];
+
+    /// <summary>A second click may leave the group without a choice.</summary>
+    public bool AllowSwitchOff { get; set; }
+
+    public IReadOnlyList<Toggle> Toggles => toggles;
+
+    /// <summary>The one that is on, or null.</summary>
+    public Toggle? Active => toggles.Find(static toggle => toggle.IsOn);
+
+    public void SetAllOff(bool notify = true)
+    {
+        foreach (var toggle in toggles)
+            if (toggle.IsOn)
+                toggle.SwitchOff(notify);
+    }
+
+    internal void Add(Toggle toggle)
+    {
+        toggles.Add(toggle);
+        if (toggle.IsOn)
+            SwitchOffOthers(toggle, notify: false);
+    }
+
+    internal void Remove(Toggle toggle) => toggles.Remove(toggle);
+
+    internal bool KeepsOn(Toggle toggle) => !AllowSwitchOff && IsActiveAndEnabled && toggle.IsOn;
+
+    internal void SwitchOffOthers(Toggle chosen, bool notify)
+    {
+        foreach (var toggle in toggles.ToArray())
+            if (toggle != chosen && toggle.IsOn)
+                toggle.SwitchOff(notify);
+    }
+}

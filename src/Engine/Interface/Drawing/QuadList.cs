@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>
+/// The shape of one graphic, in its own units, seen from its pivot. Kept until the graphic changes; moving, fading and tinting don't touch it.
+/// </summary>
+public sealed class QuadList
+{
+    internal struct Quad
+    {
+        public Vector2 A, B, C, D;
+        public Vector2 UvA, UvB, UvC, UvD;
+        public Pixel Low, High;
+        public Texture? Texture;
+        /// <summary>A glyph: sharp only when its pixels meet those of the screen.</summary>
+        public bool IsSnapped;
+        /// <summary>Keeps its colour; of the graphic's own colour only the opacity counts.</summary>
+        public bool IsColored;
+    }
+
+    Quad[] quads = new Quad[1];
+
+    public int Count { get; private set; }
+
+    internal ReadOnlySpan<Quad> Quads => quads.AsSpan(0, Count);
+
+    public void Clear()
+    {
+        // Textures that are no longer shown must not be kept alive.
+        Array.Clear(quads, 0, Count);
+        Count = 0;
+    }
+
+    /// <summary>An upright rectangle.</summary>
+    public void Add(Rect place, Rect uv, Pixel color, Texture? texture) => Add(place, uv, color, color, texture);
+
+    /// <summary>An upright rectangle whose colour changes from its lower to its upper edge.</summary>
+    public void Add(Rect place, Rect uv, Pixel low, Pixel high, Texture? texture, bool isSnapped = false, bool isColored = false)
+    {
+        ref var quad = ref Next();
+        quad.A = place.Min;
+        quad.B = new(place.X, place.Top);
+        quad.C = place.Max;
+        quad.D = new(place.Right, place.Y);
+        quad.UvA = uv.Min;
+        quad.UvB = new(uv.X, uv.Top);
+        quad.UvC = uv.Max;
+        quad.UvD = new(uv.Right, uv.Y);
+        quad.Low = low;
+        quad.High = high;
+        quad.Texture = texture;
+        quad.IsSnapped = isSnapped;
+        quad.IsColored = isColored;
+    }
+
+    /// <summary>Any shape of four corners in turn; two equal ones make a triangle.</summary>
+    public void Add(ReadOnlySpan<Vector2> corners, ReadOnlySpan<Vector2> uvs, Pixel color, Texture? texture)
+    {
+        ref var quad = ref Next();
+        (quad.A, quad.B, quad.C, quad.D) = (corners[0], corners[1], corners[2], corners[3]);
+        (quad.UvA, quad.UvB, quad.UvC, quad.UvD) = (uvs[0], uvs[1], uvs[2], uvs[3]);
+        quad.Low = quad.High = color;
+        quad.Texture = texture;
+        quad.IsSnapped = quad.IsColored = false;
+    }
+
+    ref Quad Next()
+    {
+        if (Count == quads.Length)
+            Array.Resize(ref quads, Count * 2);
+        return ref quads[Count++];
+    }
+}

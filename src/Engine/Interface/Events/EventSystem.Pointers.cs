@@ -1,0 +1,226 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>The way of each pointer: over things, down, dragging, up.</summary>
+public static partial class EventSystem
+{
+    const double DoubleClickSeconds = 0.35;
+    static readonly List<PointerEvent> pointers = [];
+    static readonly List<SceneObject> under = [];
+    static double clock;
+    static int hoveredAt = -1;
+
+    /// <summary>Moves a pointer; 0 and up are fingers, <see cref="PointerEvent.Mouse"/> is the mouse.</summary>
+    public static void MovePointer(Vector2 position, int pointerId = PointerEvent.Mouse)
+    {
+        var pointer = Find(pointerId);
+        Move(pointer, position);
+        Hover(pointer);
+        Drag(pointer);
+    }
+
+    public static void PressPointer(Vector2 position, int pointerId = PointerEvent.Mouse, int button = 0)
+    {
+        var pointer = Find(pointerId);
+        Move(pointer, position);
+        Hover(pointer);
+        Press(pointer, button);
+    }
+
+    public static void ReleasePointer(Vector2 position, int pointerId = PointerEvent.Mouse)
+    {
+        var pointer = Find(pointerId);
+        Move(pointer, position);
+        Hover(pointer);
+        Drag(pointer);
+        Release(pointer);
+        if (pointerId != PointerEvent.Mouse)
+            Leave(pointer);
+    }
+
+    /// <summary>Press and release at one place.</summary>
+    public static void Click(Vector2 position, int pointerId = PointerEvent.Mouse, int button = 0)
+    {
+        PressPointer(position, pointerId, button);
+        ReleasePointer(position, pointerId);
+    }
+
+    public static void ScrollWheel(Vector2 position, Vector2 notches)
+    {
+        var pointer = Find(PointerEvent.Mouse);
+        Move(pointer, position);
+        Hover(pointer);
+        pointer.Scroll = notches;
+        Tell<IScroll, PointerEvent>(FindHandler<IScroll>(pointer.Hovered), static (handler, pointer) => handler.OnScroll(pointer), pointer);
+        pointer.Scroll = default;
+    }
+
+    static void UpdateMouse()
+    {
+        // With the cursor locked the mouse turns the camera and points at nothing.
+        if (Input.CursorLock)
+        {
+            if (Known(PointerEvent.Mouse) is { } locked)
+            {
+                Release(locked);
+                Leave(locked);
+            }
+            return;
+        }
+        var position = Input.MousePosition;
+        // Nothing moved: what lies under the mouse is the same as before.
+        if (Find(PointerEvent.Mouse).Position != position || hoveredAt != Canvas.ChangeCount)
+            MovePointer(position);
+        hoveredAt = Canvas.ChangeCount;
+        // Where the mouse serves as a finger, its left button presses as one.
+        for (var button = Input.MouseAsTouch ? 1 : 0; button < 3; button++)
+        {
+            var pointer = Find(PointerEvent.Mouse);
+            // A quick click lies in one frame; a release before a press ends the press of an earlier frame.
+            if (Input.MouseUp(button) && pointer.IsDown && pointer.Button == button)
+                ReleasePointer(position);
+            if (!Input.MouseDown(button) || pointer.IsDown)
+                continue;
+            PressPointer(position, button: button);
+            if (!Input.IsMouseHeld(button))
+                ReleasePointer(position);
+        }
+        if (Input.MouseWheel != default)
+            ScrollWheel(position, Input.MouseWheel);
+    }
+
+    static void UpdateTouches()
+    {
+        var touches = Input.Touches;
+        for (var i = 0; i < touches.Count; i++)
+        {
+            var touch = touches[i];
+            if (touch.Phase == TouchPhase.Began || touch.Phase == TouchPhase.Ended && Known(touch.Id) is null)
+                PressPointer(touch.Position, touch.Id);
+            if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
+                ReleasePointer(touch.Position, touch.Id);
+            else
+                MovePointer(touch.Position, touch.Id);
+        }
+    }
+
+    static void Move(PointerEvent pointer, Vector2 position)
+    {
+        pointer.Delta = position - pointer.Position;
+        pointer.Position = position;
+    }
+
+    /// <summary>Tells what the pointer left and what it came over, with all their parents.</summary>
+    static void Hover(PointerEvent pointer)
+    {
+        Raycast(pointer.Position);
+        pointer.Hovered = hits.Count > 0 ? hits[0].SceneObject : null;
+        under.Clear();
+        for (var place = pointer.Hovered?.Transform; place is not null; place = place.Parent)
+            under.Add(place.SceneObject);
+        for (var i = 0; i < pointer.Entered.Count; i++)
+        {
+            var left = pointer.Entered[i];
+            if (left.Exists() && under.Contains(left))
+                continue;
+            pointer.Entered.RemoveAt(i--);
+            Tell<IPointerExit, PointerEvent>(left, static (handler, pointer) => handler.OnPointerExit(pointer), pointer);
+        }
+        for (var i = 0; i < under.Count; i++)
+        {
+            var entered = under[i];
+            if (pointer.Entered.Contains(entered))
+                continue;
+            pointer.Entered.Add(entered);
+            Tell<IPointerEnter, PointerEvent>(entered, static (handler, pointer) => handler.OnPointerEnter(pointer), pointer);
+        }
+    }
+
+    static void Press(PointerEvent pointer, int button)
+    {
+        var isRepeated = clock - pointer.PressTime < DoubleClickSeconds && Vector2.Distance(pointer.PressPosition, pointer.Position) < DragThreshold;
+        pointer.ClickCount = isRepeated ? pointer.ClickCount + 1 : 1;
+        pointer.PressTime = clock;
+        pointer.PressPosition = pointer.Position;
+        pointer.Button = button;
+        pointer.IsDown = true;
+        pointer.IsDragging = false;
+        // What was being edited is final before the press can read it.
+        if (FindHandler<IFocus>(pointer.Hovered) is var focus && !EngineObject.Same(focus, Selected))
+            Select(null);
+        pointer.ClickTarget = FindHandler<IPointerClick>(pointer.Hovered);
+        pointer.Dragged = FindHandler<IDrag>(pointer.Hovered);
+        pointer.Pressed = FindHandler<IPointerDown>(pointer.Hovered) ?? pointer.ClickTarget;
+        Tell<IPointerDown, PointerEvent>(pointer.Pressed, static (handler, pointer) => handler.OnPointerDown(pointer), pointer);
+    }
+
+    static void Drag(PointerEvent pointer)
+    {
+        if (!pointer.IsDown || !pointer.Dragged.Exists() || pointer.Delta == default)
+            return;
+        if (!pointer.IsDragging)
+        {
+            var threshold = pointer.Dragged.Get<IDrag>()?.DragsAtOnce == true ? 0 : DragThreshold;
+            if (Vector2.Distance(pointer.Position, pointer.PressPosition) < threshold)
+                return;
+            pointer.IsDragging = true;
+            Tell<IBeginDrag, PointerEvent>(pointer.Dragged, static (handler, pointer) => handler.OnBeginDrag(pointer), pointer);
+            // A list that is pulled by one of its buttons must not click it.
+            if (!EngineObject.Same(pointer.Pressed, pointer.Dragged))
+            {
+                LiftPress(pointer);
+                pointer.ClickTarget = null;
+            }
+        }
+        Tell<IDrag, PointerEvent>(pointer.Dragged, static (handler, pointer) => handler.OnDrag(pointer), pointer);
+    }
+
+    static void Release(PointerEvent pointer)
+    {
+        if (!pointer.IsDown)
+            return;
+        pointer.IsDown = false;
+        var clicked = pointer.ClickTarget.Exists() && EngineObject.Same(FindHandler<IPointerClick>(pointer.Hovered), pointer.ClickTarget) ? pointer.ClickTarget : null;
+        LiftPress(pointer);
+        Tell<IPointerClick, PointerEvent>(clicked, static (handler, pointer) => handler.OnPointerClick(pointer), pointer);
+        if (pointer.IsDragging)
+            Tell<IEndDrag, PointerEvent>(pointer.Dragged, static (handler, pointer) => handler.OnEndDrag(pointer), pointer);
+        pointer.IsDragging = false;
+        pointer.Dragged = null;
+        pointer.ClickTarget = null;
+    }
+
+    static void LiftPress(PointerEvent pointer)
+    {
+        var pressed = pointer.Pressed;
+        pointer.Pressed = null;
+        Tell<IPointerUp, PointerEvent>(pressed, static (handler, pointer) => handler.OnPointerUp(pointer), pointer);
+    }
+
+    static void Leave(PointerEvent pointer)
+    {
+        pointers.Remove(pointer);
+        pointer.Hovered = null;
+        foreach (var left in pointer.Entered)
+            Tell<IPointerExit, PointerEvent>(left, static (handler, pointer) => handler.OnPointerExit(pointer), pointer);
+        pointer.Entered.Clear();
+    }
+
+    static PointerEvent? Known(int pointerId)
+    {
+        foreach (var pointer in pointers)
+            if (pointer.PointerId == pointerId)
+                return pointer;
+        return null;
+    }
+
+    static PointerEvent Find(int pointerId)
+    {
+        if (Known(pointerId) is { } known)
+            return known;
+        var pointer = new PointerEvent { PointerId = pointerId };
+        pointers.Add(pointer);
+        return pointer;
+    }
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+public enum ImageType { Simple, Sliced, Tiled, Filled }
+
+public enum FillMethod { Horizontal, Vertical, Radial }
+
+/// <summary>Shows a sprite, or a plain colour without one.</summary>
+public sealed partial class Image : Graphic, ILayoutElement
+{
+    Sprite? sprite;
+    ImageType type;
+    FillMethod fillMethod;
+    float fillAmount = 1;
+    bool fillFromEnd;
+    bool preserveAspect;
+    float borderScale = 1;
+    float rim;
+
+    public Sprite? Sprite
+    {
+        get => sprite;
+        set
+        {
+            if (ReferenceEquals(sprite, value))
+                return;
+            sprite = value;
+            MarkShape();
+            if (IsActiveAndEnabled)
+                Layout.MarkForRebuild(Rect);
+        }
+    }
+
+    public ImageType Type { get => type; set => Set(ref type, value); }
+
+    /// <summary>The part that a filled image shows, 0 to 1.</summary>
+    public float FillAmount { get => fillAmount; set => Set(ref fillAmount, Math.Clamp(value, 0, 1)); }
+
+    /// <summary>From the left, from below, or clockwise from the top.</summary>
+    public FillMethod FillMethod { get => fillMethod; set => Set(ref fillMethod, value); }
+
+    /// <summary>Fills from the right, from above, or against the clock.</summary>
+    public bool FillFromEnd { get => fillFromEnd; set => Set(ref fillFromEnd, value); }
+
+    /// <summary>Fits the whole picture into the rectangle without stretching it.</summary>
+    public bool PreserveAspect { get => preserveAspect; set => Set(ref preserveAspect, value); }
+
+    /// <summary>Units for one pixel of the border of a sliced picture.</summary>
+    public float BorderScale { get => borderScale; set => Set(ref borderScale, value); }
+
+    /// <summary>How far the picture reaches beyond the rectangle, for shadows and glows.</summary>
+    public float Rim { get => rim; set => Set(ref rim, value); }
+
+    /// <summary>Takes the size of the sprite, one unit for each pixel.</summary>
+    public void SetNativeSize()
+    {
+        if (sprite is not null)
+            Rect.Size = sprite.Rectangle.Size;
+    }
+
+    public LayoutSize Measure(Axis axis)
+    {
+        if (sprite is null)
+            return new(0, 0);
+        var border = axis == Axis.Horizontal ? sprite.Border.X + sprite.Border.Z : sprite.Border.Y + sprite.Border.W;
+        return new(0, type is ImageType.Sliced or ImageType.Tiled ? border * borderScale : sprite.Rectangle.Size.On(axis));
+    }
+
+    internal override bool StaysInside => rim == 0;
+
+    void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        MarkShape();
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Places its children in cells of one size, row by row from the upper left.</summary>
+public sealed class GridLayout : LayoutGroup
+{
+    Vector2 cellSize = new(100);
+    Vector2 spacing;
+    int columns;
+    int rows;
+
+    public Vector2 CellSize { get => cellSize; set => Set(ref cellSize, value); }
+
+    public Vector2 Spacing { get => spacing; set => Set(ref spacing, value); }
+
+    /// <summary>A fixed number of columns; 0 fits as many as the width allows.</summary>
+    public int Columns { get => columns; set => Set(ref columns, value); }
+
+    /// <summary>A fixed number of rows; counts where the columns are not fixed.</summary>
+    public int Rows { get => rows; set => Set(ref rows, value); }
+
+    protected override LayoutSize MeasureItems(Axis axis)
+    {
+        if (axis == Axis.Vertical)
+        {
+            var height = Extent(axis, CountRows(CountColumns()));
+            return new(height, height);
+        }
+        if (columns > 0 || rows > 0)
+        {
+            var width = Extent(axis, CountColumns());
+            return new(width, width);
+        }
+        return new(Extent(axis, 1), Extent(axis, (int)MathF.Ceiling(MathF.Sqrt(Items.Count))));
+    }
+
+    protected override void Arrange(Axis axis)
+    {
+        var across = CountColumns();
+        var count = axis == Axis.Horizontal ? Math.Min(across, Items.Count) : CountRows(across);
+        var step = cellSize.On(axis) + spacing.On(axis);
+        var start = Start(axis, Math.Max(count * step - spacing.On(axis), 0));
+        for (var i = 0; i < Items.Count; i++)
+            Place(Items[i], axis, start + step * (axis == Axis.Horizontal ? i % across : i / across), cellSize.On(axis));
+    }
+
+    float Extent(Axis axis, int count) => Padding.Along(axis) + Math.Max(count * (cellSize.On(axis) + spacing.On(axis)) - spacing.On(axis), 0);
+
+    int CountRows(int across) => (Items.Count + across - 1) / across;
+
+    int CountColumns()
+    {
+        if (columns > 0)
+            return columns;
+        if (rows > 0)
+            return Math.Max((Items.Count + rows - 1) / rows, 1);
+        var inner = Rect.Width - Padding.Along(Axis.Horizontal) + spacing.X + 0.001f;
+        return Math.Max((int)(inner / Math.Max(cellSize.X + spacing.X, 0.001f)), 1);
+    }
+}

@@ -1,0 +1,147 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>Lays out what changed, once a frame before drawing, or at once where code needs the sizes now.</summary>
+public static class Layout
+{
+    const int MostPasses = 4;
+    static readonly HashSet<RectTransform> marked = new(ReferenceEqualityComparer.Instance);
+    static readonly List<(int Depth, RectTransform Rect)> roots = [];
+    static readonly List<LayoutController> controllers = [];
+
+    /// <summary>Grows with each walk, so that what was measured in it is measured once.</summary>
+    internal static int Walk { get; private set; }
+
+    /// <summary>Lays out the rectangle and everything below it inside this call.</summary>
+    public static void RebuildNow(RectTransform rect)
+    {
+        Walk++;
+        SetHorizontal(rect);
+        Walk++;
+        SetVertical(rect);
+        Walk++;
+    }
+
+    /// <summary>The rectangle's contents or wishes changed: it is laid out before the next picture, with the groups it stands in.</summary>
+    public static void MarkForRebuild(RectTransform rect)
+    {
+        marked.Add(rect);
+        Walk++;
+        Canvas.AnyChanged = true;
+    }
+
+    /// <summary>The size a child asks for, taken from all its components.</summary>
+    public static LayoutSize Measure(RectTransform rect, Axis axis)
+    {
+        var (min, preferred, flexible) = (-1f, -1f, -1f);
+        var (minPriority, preferredPriority, flexiblePriority) = (int.MinValue, int.MinValue, int.MinValue);
+        var components = rect.SceneObject.Components;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not ILayoutElement element || !components[i].IsActiveAndEnabled)
+                continue;
+            var size = element.Measure(axis);
+            Choose(ref min, ref minPriority, size.Min, element.LayoutPriority);
+            Choose(ref preferred, ref preferredPriority, size.Preferred, element.LayoutPriority);
+            Choose(ref flexible, ref flexiblePriority, size.Flexible, element.LayoutPriority);
+        }
+        min = Math.Max(min, 0);
+        return new(min, Math.Max(preferred, min), Math.Max(flexible, 0));
+    }
+
+    internal static void Add(LayoutController controller) => controllers.Add(controller);
+
+    internal static void Remove(LayoutController controller) => controllers.Remove(controller);
+
+    internal static void Clear()
+    {
+        marked.Clear();
+        controllers.Clear();
+    }
+
+    /// <summary>Lays out all that was marked or has changed its size, until nothing asks for more.</summary>
+    internal static void Update()
+    {
+        for (var pass = 0; pass < MostPasses; pass++)
+        {
+            foreach (var controller in controllers)
+                if (controller.IsStale)
+                    marked.Add(controller.Rect);
+            if (marked.Count == 0)
+                return;
+            foreach (var rect in marked)
+                if (rect.SceneObject is { IsDestroyed: false, ActiveInHierarchy: true })
+                    AddRoot(FindRoot(rect));
+            marked.Clear();
+            roots.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
+            foreach (var (_, rect) in roots)
+                RebuildNow(rect);
+            roots.Clear();
+        }
+        marked.Clear();
+    }
+
+    static void Choose(ref float chosen, ref int chosenPriority, float size, int priority)
+    {
+        if (size < 0 || priority < chosenPriority || priority == chosenPriority && size <= chosen)
+            return;
+        chosen = size;
+        chosenPriority = priority;
+    }
+
+    /// <summary>A group that stands in another group is laid out by that one.</summary>
+    static RectTransform FindRoot(RectTransform rect)
+    {
+        var root = rect;
+        while (root.Parent is RectTransform parent && HasGroup(parent))
+            root = parent;
+        return root;
+    }
+
+    static bool HasGroup(RectTransform rect)
+    {
+        var components = rect.SceneObject.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is LayoutGroup { IsActiveAndEnabled: true })
+                return true;
+        return false;
+    }
+
+    static void AddRoot(RectTransform rect)
+    {
+        foreach (var (_, known) in roots)
+            if (known == rect)
+                return;
+        var depth = 0;
+        for (var place = rect.Parent; place is not null; place = place.Parent)
+            depth++;
+        roots.Add((depth, rect));
+    }
+
+    static void SetHorizontal(RectTransform rect)
+    {
+        Control(rect, static controller => controller.SetHorizontal());
+        for (var i = 0; i < rect.Children.Count; i++)
+            if (rect.Children[i] is RectTransform { SceneObject.ActiveSelf: true } child)
+                SetHorizontal(child);
+    }
+
+    static void SetVertical(RectTransform rect)
+    {
+        Control(rect, static controller => controller.SetVertical());
+        for (var i = 0; i < rect.Children.Count; i++)
+            if (rect.Children[i] is RectTransform { SceneObject.ActiveSelf: true } child)
+                SetVertical(child);
+    }
+
+    /// <summary>What sets the rectangle's own size goes before what fills it.</summary>
+    static void Control(RectTransform rect, Action<ILayoutController> set)
+    {
+        var components = rect.SceneObject.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is ILayoutController controller and not LayoutGroup && components[i].IsActiveAndEnabled)
+                set(controller);
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is LayoutGroup { IsActiveAndEnabled: true } group)
+                set(group);
+    }
+}

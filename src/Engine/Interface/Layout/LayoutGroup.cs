@@ -1,0 +1,72 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>Base of the components that place their children.</summary>
+public abstract class LayoutGroup : LayoutController, ILayoutElement
+{
+    readonly LayoutSize[] measured = new LayoutSize[2];
+    readonly int[] measuredIn = [-1, -1];
+    Padding padding;
+    TextAnchor childAlignment;
+
+    /// <summary>The children that take part, in order.</summary>
+    protected readonly List<RectTransform> Items = [];
+
+    public Padding Padding { get => padding; set => Set(ref padding, value); }
+
+    /// <summary>Where the children lie when they don't fill the rectangle.</summary>
+    public TextAnchor ChildAlignment { get => childAlignment; set => Set(ref childAlignment, value); }
+
+    public LayoutSize Measure(Axis axis)
+    {
+        if (measuredIn[(int)axis] == Layout.Walk)
+            return measured[(int)axis];
+        Collect();
+        measuredIn[(int)axis] = Layout.Walk;
+        return measured[(int)axis] = MeasureItems(axis);
+    }
+
+    public sealed override void SetHorizontal() => SetAxis(Axis.Horizontal);
+
+    public sealed override void SetVertical()
+    {
+        SetAxis(Axis.Vertical);
+        MarkDone();
+    }
+
+    protected abstract LayoutSize MeasureItems(Axis axis);
+
+    protected abstract void Arrange(Axis axis);
+
+    /// <summary>Places a child at a distance from the left or top edge.</summary>
+    protected static void Place(RectTransform item, Axis axis, float from, float size)
+    {
+        var edge = axis == Axis.Horizontal ? 0f : 1f;
+        item.AnchorMin = item.AnchorMin.With(axis, edge);
+        item.AnchorMax = item.AnchorMax.With(axis, edge);
+        item.SizeDelta = item.SizeDelta.With(axis, size);
+        var pivot = item.Pivot.On(axis);
+        item.AnchoredPosition = item.AnchoredPosition.With(axis, axis == Axis.Horizontal ? from + size * pivot : -from - size * (1 - pivot));
+    }
+
+    /// <summary>Where contents of that size begin.</summary>
+    protected float Start(Axis axis, float contents)
+    {
+        var free = Rect.Size.On(axis) - Padding.Along(axis) - contents;
+        return Padding.Before(axis) + free * ChildAlignment.Share().On(axis);
+    }
+
+    void SetAxis(Axis axis)
+    {
+        Collect();
+        Arrange(axis);
+    }
+
+    void Collect()
+    {
+        Items.Clear();
+        for (var i = 0; i < Rect.Children.Count; i++)
+            if (Rect.Children[i] is RectTransform { SceneObject: { ActiveSelf: true, IsLeaving: false } } child
+                && child.SceneObject.Get<LayoutElement>() is not { IgnoreLayout: true })
+                Items.Add(child);
+    }
+}

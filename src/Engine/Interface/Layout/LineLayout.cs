@@ -1,0 +1,101 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>Places its children in a row or a column.</summary>
+public abstract class LineLayout(Axis line) : LayoutGroup
+{
+    float spacing;
+    bool controlWidth = true;
+    bool controlHeight = true;
+    bool expandWidth;
+    bool expandHeight;
+
+    public float Spacing { get => spacing; set => Set(ref spacing, value); }
+
+    /// <summary>Gives the children the widths they ask for; off, they keep their own.</summary>
+    public bool ControlWidth { get => controlWidth; set => Set(ref controlWidth, value); }
+
+    public bool ControlHeight { get => controlHeight; set => Set(ref controlHeight, value); }
+
+    /// <summary>Shares free width among all children.</summary>
+    public bool ExpandWidth { get => expandWidth; set => Set(ref expandWidth, value); }
+
+    public bool ExpandHeight { get => expandHeight; set => Set(ref expandHeight, value); }
+
+    protected override LayoutSize MeasureItems(Axis axis)
+    {
+        var (min, preferred, flexible) = (0f, 0f, 0f);
+        foreach (var item in Items)
+        {
+            var size = Wish(item, axis);
+            if (axis == line)
+            {
+                min += size.Min;
+                preferred += size.Preferred;
+                flexible += size.Flexible;
+                continue;
+            }
+            min = Math.Max(min, size.Min);
+            preferred = Math.Max(preferred, size.Preferred);
+            flexible = Math.Max(flexible, size.Flexible);
+        }
+        var around = Padding.Along(axis) + (axis == line && Items.Count > 0 ? spacing * (Items.Count - 1) : 0);
+        return new(min + around, preferred + around, flexible);
+    }
+
+    protected override void Arrange(Axis axis)
+    {
+        if (axis == line)
+            ArrangeAlong(axis);
+        else
+            ArrangeAcross(axis);
+    }
+
+    void ArrangeAcross(Axis axis)
+    {
+        var inner = Rect.Size.On(axis) - Padding.Along(axis);
+        foreach (var item in Items)
+        {
+            var wish = Wish(item, axis);
+            var size = !IsControlled(axis) ? item.Size.On(axis)
+                : wish.Flexible > 0 ? Math.Max(inner, wish.Min)
+                : Math.Clamp(inner, wish.Min, wish.Preferred);
+            Place(item, axis, Start(axis, size), size);
+        }
+    }
+
+    void ArrangeAlong(Axis axis)
+    {
+        var total = Measure(axis);
+        var available = Rect.Size.On(axis);
+        // Between the least and the wished size all children grow alike; beyond it the flexible ones share the rest.
+        var part = total.Preferred <= total.Min ? 0 : Math.Clamp((available - total.Min) / (total.Preferred - total.Min), 0, 1);
+        var rest = Math.Max(available - total.Preferred, 0);
+        var share = total.Flexible > 0 ? rest / total.Flexible : 0;
+        var place = total.Flexible > 0 ? Padding.Before(axis) : Start(axis, Math.Max(total.Preferred, total.Min) - Padding.Along(axis));
+        if (available < total.Preferred)
+            place = Padding.Before(axis);
+        foreach (var item in Items)
+        {
+            var wish = Wish(item, axis);
+            var room = wish.Min + (wish.Preferred - wish.Min) * part + wish.Flexible * share;
+            var size = IsControlled(axis) ? room : item.Size.On(axis);
+            Place(item, axis, place + (room - size) * ChildAlignment.Share().On(axis), size);
+            place += room + spacing;
+        }
+    }
+
+    LayoutSize Wish(RectTransform item, Axis axis)
+    {
+        var own = item.Size.On(axis);
+        var size = IsControlled(axis) ? Layout.Measure(item, axis) : new(own, own);
+        return IsExpanded(axis) ? size with { Flexible = Math.Max(size.Flexible, 1) } : size;
+    }
+
+    bool IsControlled(Axis axis) => axis == Axis.Horizontal ? controlWidth : controlHeight;
+
+    bool IsExpanded(Axis axis) => axis == Axis.Horizontal ? expandWidth : expandHeight;
+}
+
+public sealed class HorizontalLayout() : LineLayout(Axis.Horizontal);
+
+public sealed class VerticalLayout() : LineLayout(Axis.Vertical);

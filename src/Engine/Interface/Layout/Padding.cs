@@ -1,0 +1,14 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>The free border inside a rectangle.</summary>
+public readonly record struct Padding(float Left, float Right, float Top, float Bottom)
+{
+    public Padding(float all) : this(all, all, all, all) { }
+
+    public Padding(float horizontal, float vertical) : this(horizontal, horizontal, vertical, vertical) { }
+
+    public float Along(Axis axis) => axis == Axis.Horizontal ? Left + Right : Top + Bottom;
+
+    /// <summary>The border where a layout begins: on the left, or at the top.</summary>
+    public float Before(Axis axis) => axis == Axis.Horizontal ? Left : Top;
+}

@@ -1,0 +1,17 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Where contents lie in their rectangle.</summary>
+public enum TextAnchor
+{
+    UpperLeft, UpperCenter, UpperRight,
+    MiddleLeft, MiddleCenter, MiddleRight,
+    LowerLeft, LowerCenter, LowerRight,
+}
+
+public static class TextAnchorExtensions
+{
+    /// <summary>The free space before the contents, as a part: x from the left, y from the top.</summary>
+    public static Vector2 Share(this TextAnchor anchor) => new((int)anchor % 3 / 2f, (int)anchor / 3 / 2f);
+}

@@ -1,0 +1,191 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>
+/// The place of an interface object: a rectangle that hangs on its parent's by two anchors, so that it follows when the parent changes size.
+/// Sizes are worked out when they are read, and are right at any time.
+/// </summary>
+public sealed class RectTransform : Transform
+{
+    Vector2 anchorMin = new(0.5f);
+    Vector2 anchorMax = new(0.5f);
+    Vector2 pivot = new(0.5f);
+    Vector2 anchoredPosition;
+    Vector2 sizeDelta = new(100);
+    Vector2 size;
+    float depth;
+    Canvas? canvas;
+    int canvasVersion = -1;
+
+    /// <summary>Where the lower left corner is tied, as parts of the parent's size: (0, 0) its lower left, (1, 1) its upper right.</summary>
+    public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
+
+    /// <summary>Where the upper right corner is tied.</summary>
+    public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
+
+    /// <summary>The point of the rectangle that turns, scales and is placed, as parts of its size.</summary>
+    public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
+
+    /// <summary>From the anchors to the pivot.</summary>
+    public Vector2 AnchoredPosition { get => anchoredPosition; set => Set(ref anchoredPosition, value); }
+
+    /// <summary>The size beyond the distance of the anchors; the size itself where both anchors are one point.</summary>
+    public Vector2 SizeDelta { get => sizeDelta; set => Set(ref sizeDelta, value); }
+
+    /// <summary>From the lower anchor to the lower left corner.</summary>
+    public Vector2 OffsetMin
+    {
+        get => anchoredPosition - sizeDelta * pivot;
+        set => SetOffsets(value, OffsetMax);
+    }
+
+    /// <summary>From the upper anchor to the upper right corner; negative values lie inside.</summary>
+    public Vector2 OffsetMax
+    {
+        get => anchoredPosition + sizeDelta * (Vector2.One - pivot);
+        set => SetOffsets(OffsetMin, value);
+    }
+
+    public Vector2 Size
+    {
+        get { Refresh(); return size; }
+        set => SizeDelta = value - AnchorSize;
+    }
+
+    public float Width { get => Size.X; set => Size = new(value, Size.Y); }
+
+    public float Height { get => Size.Y; set => Size = new(Size.X, value); }
+
+    /// <summary>The rectangle seen from its pivot.</summary>
+    public Rect Area
+    {
+        get
+        {
+            var current = Size;
+            return new(-pivot.X * current.X, -pivot.Y * current.Y, current.X, current.Y);
+        }
+    }
+
+    /// <summary>From the parent's pivot to this one. Setting it moves the rectangle and keeps its anchors.</summary>
+    public override Vector3 LocalPosition
+    {
+        get { Refresh(); return localPosition; }
+        set
+        {
+            if (value == LocalPosition)
+                return;
+            anchoredPosition += new Vector2(value.X - localPosition.X, value.Y - localPosition.Y);
+            depth = value.Z;
+            MarkMoved();
+        }
+    }
+
+    /// <summary>The canvas that shows this object, or null.</summary>
+    public Canvas? Canvas
+    {
+        get
+        {
+            if (canvasVersion == Canvas.TreeVersion)
+                return canvas;
+            canvasVersion = Canvas.TreeVersion;
+            canvas = (Parent as RectTransform)?.Canvas ?? SceneObject.Get<Canvas>();
+            return canvas;
+        }
+    }
+
+    // The few parts that the drawing walk needs at every object, set by the components themselves.
+    internal Graphic? Graphic;
+    internal CanvasGroup? Group;
+    internal Mask? Mask;
+
+    /// <summary>Ties the rectangle to a point or an area of its parent; its offsets stay.</summary>
+    public RectTransform Anchor(Vector2 min, Vector2 max)
+    {
+        AnchorMin = min;
+        AnchorMax = max;
+        return this;
+    }
+
+    /// <summary>Covers the parent but for a border.</summary>
+    public RectTransform Fill(float inset = 0) => Fill(inset, inset, inset, inset);
+
+    public RectTransform Fill(float left, float bottom, float right, float top)
+    {
+        Anchor(Vector2.Zero, Vector2.One);
+        SetOffsets(new(left, bottom), new(-right, -top));
+        return this;
+    }
+
+    /// <summary>Keeps its size and hangs with one of its points on the same point of the parent: (0, 1) the upper left corner.</summary>
+    public RectTransform Pin(Vector2 point, Vector2 offset, Vector2 newSize)
+    {
+        Anchor(point, point);
+        Pivot = point;
+        AnchoredPosition = offset;
+        SizeDelta = newSize;
+        return this;
+    }
+
+    /// <summary>Lower left, upper left, upper right, lower right, in the world (for an overlay: pixels from the lower left of the screen).</summary>
+    public void GetWorldCorners(Span<Vector3> corners)
+    {
+        var area = Area;
+        var matrix = LocalToWorld;
+        corners[0] = Vector3.Transform(new Vector3(area.X, area.Y, 0), matrix);
+        corners[1] = Vector3.Transform(new Vector3(area.X, area.Top, 0), matrix);
+        corners[2] = Vector3.Transform(new Vector3(area.Right, area.Top, 0), matrix);
+        corners[3] = Vector3.Transform(new Vector3(area.Right, area.Y, 0), matrix);
+    }
+
+    /// <summary>Whether a point of the screen lies in the rectangle, also when it is turned or scaled.</summary>
+    public bool Contains(Vector2 screenPoint) => ToLocal(screenPoint) is { } local && Area.Contains(local);
+
+    /// <summary>A point of the screen as seen from the pivot; null where the rectangle stands in the world and the point's ray misses its plane.</summary>
+    public Vector2? ToLocal(Vector2 screenPoint)
+    {
+        if (Canvas is { Overlay: false } inWorld)
+            return inWorld.ToPlane(screenPoint, this);
+        var local = InversePoint(new Vector3(screenPoint, 0));
+        return new(local.X, local.Y);
+    }
+
+    protected override void Arrange()
+    {
+        var (parentSize, parentPivot) = Parent is RectTransform parent ? (parent.Size, parent.pivot) : default;
+        size = (anchorMax - anchorMin) * parentSize + sizeDelta;
+        var place = (anchorMin + (anchorMax - anchorMin) * pivot - parentPivot) * parentSize + anchoredPosition;
+        localPosition = new(place, depth);
+    }
+
+    protected override void OnMoved() => Canvas.OrNull()?.MarkChanged();
+
+    protected override void OnParentChanged()
+    {
+        Canvas.TreeVersion++;
+        Canvas.OrNull()?.MarkChanged();
+    }
+
+    protected internal override void OnChildrenChanged()
+    {
+        Canvas.OrNull()?.MarkChanged();
+        Layout.MarkForRebuild(this);
+    }
+
+    Vector2 AnchorSize => Parent is RectTransform parent ? (anchorMax - anchorMin) * parent.Size : default;
+
+    void SetOffsets(Vector2 min, Vector2 max)
+    {
+        var newSize = max - min;
+        Set(ref sizeDelta, newSize);
+        Set(ref anchoredPosition, min + newSize * pivot);
+    }
+
+    void Set(ref Vector2 field, Vector2 value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        MarkMoved();
+    }
+}

@@ -1,0 +1,34 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>Wishes to the layout around a thing.</summary>
+public static class UiSizes
+{
+    /// <summary>Asks for a size; what is left out follows from the contents.</summary>
+    public static RectTransform Want(this RectTransform rect, float width = -1, float height = -1)
+    {
+        var element = rect.SceneObject.Get<LayoutElement>() ?? rect.SceneObject.Add<LayoutElement>();
+        if (width >= 0)
+            element.PreferredWidth = element.MinWidth = width;
+        if (height >= 0)
+            element.PreferredHeight = element.MinHeight = height;
+        return rect;
+    }
+
+    /// <summary>Takes a share of the room that is left over.</summary>
+    public static RectTransform Stretch(this RectTransform rect, float width = 1, float height = 1)
+    {
+        var element = rect.SceneObject.Get<LayoutElement>() ?? rect.SceneObject.Add<LayoutElement>();
+        element.FlexibleWidth = width;
+        element.FlexibleHeight = height;
+        return rect;
+    }
+
+    /// <summary>Grows and shrinks with its contents.</summary>
+    public static RectTransform FitContents(this RectTransform rect, bool width = false, bool height = true)
+    {
+        var fitter = rect.SceneObject.Get<ContentSizeFitter>() ?? rect.SceneObject.Add<ContentSizeFitter>();
+        fitter.HorizontalFit = width ? FitMode.PreferredSize : FitMode.Unconstrained;
+        fitter.VerticalFit = height ? FitMode.PreferredSize : FitMode.Unconstrained;
+        return rect;
+    }
+}

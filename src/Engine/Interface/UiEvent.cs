@@ -1,0 +1,75 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>
+/// What a control tells: its listeners run in the order in which they were added. They may remove themselves or others while they run;
+/// one that fails doesn't stop the rest.
+/// </summary>
+public sealed class UiEvent
+{
+    readonly ListenerList<Action> listeners = new();
+
+    public int Count => listeners.Count;
+
+    public void AddListener(Action listener) => listeners.Add(listener);
+
+    /// <summary>Removing one that was never added is harmless.</summary>
+    public void RemoveListener(Action listener) => listeners.Remove(listener);
+
+    public void RemoveAllListeners() => listeners.Clear();
+
+    public void Invoke() => listeners.Run(static (listener, _) => listener(), 0);
+}
+
+/// <summary>The same with a value.</summary>
+public sealed class UiEvent<T>
+{
+    readonly ListenerList<Action<T>> listeners = new();
+
+    public int Count => listeners.Count;
+
+    public void AddListener(Action<T> listener) => listeners.Add(listener);
+
+    public void RemoveListener(Action<T> listener) => listeners.Remove(listener);
+
+    public void RemoveAllListeners() => listeners.Clear();
+
+    public void Invoke(T value) => listeners.Run(static (listener, value) => listener(value), value);
+}
+
+sealed class ListenerList<TListener> where TListener : Delegate
+{
+    // Replaced, never changed, so that a run under way keeps its list.
+    TListener[] all = [];
+
+    public int Count => all.Length;
+
+    public void Add(TListener listener)
+    {
+        ArgumentNullException.ThrowIfNull(listener);
+        all = [.. all, listener];
+    }
+
+    public void Remove(TListener listener)
+    {
+        var place = Array.IndexOf(all, listener);
+        if (place >= 0)
+            all = [.. all[..place], .. all[(place + 1)..]];
+    }
+
+    public void Clear() => all = [];
+
+    public void Run<T>(Action<TListener, T> call, T value)
+    {
+        foreach (var listener in all)
+        {
+            try
+            {
+                call(listener, value);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
+    }
+}

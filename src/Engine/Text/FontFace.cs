@@ -1,0 +1,61 @@
+using HarfBuzzSharp;
+using SkiaSharp;
+using SkiaSharp.HarfBuzz;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>One font file, ready to shape and to draw. Shaping is done in the font's own units, so that one result serves all sizes.</summary>
+sealed class FontFace
+{
+    static int count;
+    readonly Font shaper;
+    readonly SKFont font;
+
+    public FontFace(SKTypeface typeface, bool wantsBold)
+    {
+        Typeface = typeface;
+        IsEmboldened = wantsBold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold;
+        Id = count++;
+        using var stream = typeface.OpenStream(out var index);
+        var face = new Face(stream.ToHarfBuzzBlob(), index) { UnitsPerEm = typeface.UnitsPerEm };
+        shaper = new Font(face);
+        shaper.SetScale(typeface.UnitsPerEm, typeface.UnitsPerEm);
+        shaper.SetFunctionsOpenType();
+        font = new SKFont(typeface, 1);
+        Ascent = -font.Metrics.Ascent;
+        Descent = font.Metrics.Descent;
+    }
+
+    public int Id { get; }
+
+    public SKTypeface Typeface { get; }
+
+    /// <summary>The font has no bold form; its strokes are widened instead.</summary>
+    public bool IsEmboldened { get; }
+
+    /// <summary>Height above the baseline for a size of 1.</summary>
+    public float Ascent { get; }
+
+    public float Descent { get; }
+
+    public bool Has(int character) => font.GetGlyph(character) != 0;
+
+    /// <summary>Turns a run of characters of one direction into glyphs, in the order in which they are seen.</summary>
+    public void Shape(string text, int start, int length, bool isRightToLeft, List<ShapedGlyph> glyphs)
+    {
+        using var buffer = new HarfBuzzSharp.Buffer();
+        // With the whole text as context, Arabic letters join across the borders of a run.
+        buffer.AddUtf16(text, start, length);
+        buffer.GuessSegmentProperties();
+        buffer.Direction = isRightToLeft ? Direction.RightToLeft : Direction.LeftToRight;
+        shaper.Shape(buffer);
+        var infos = buffer.GetGlyphInfoSpan();
+        var places = buffer.GetGlyphPositionSpan();
+        var unit = 1f / Typeface.UnitsPerEm;
+        for (var i = 0; i < infos.Length; i++)
+            glyphs.Add(new((ushort)infos[i].Codepoint, (int)infos[i].Cluster, places[i].XAdvance * unit, places[i].XOffset * unit, places[i].YOffset * unit));
+    }
+}
+
+/// <summary>A glyph and the first character that it stands for; lengths for a size of 1, y up.</summary>
+readonly record struct ShapedGlyph(ushort Glyph, int Character, float Advance, float X, float Y);

@@ -1,0 +1,133 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>
+/// Drawn glyphs, packed into a few textures. Each size is drawn for the pixels of the screen, so small text stays sharp;
+/// quarter-pixel places keep the letters evenly spaced.
+/// </summary>
+static class GlyphAtlas
+{
+    public const int PageSize = 512;
+    const int MostPages = 24;
+
+    /// <summary>Sizes and widths in quarters of a pixel.</summary>
+    public readonly record struct Key(int Face, ushort Glyph, short Size, byte Part, byte Outline);
+
+    /// <summary>Offsets lead from the glyph's origin to the lower left corner of its picture, in pixels.</summary>
+    public readonly record struct Entry(Texture2D? Page, Rect Uv, short X, short Y, short Width, short Height, bool IsColored);
+
+    static readonly Dictionary<Key, Entry> entries = [];
+    static readonly List<Texture2D> pages = [];
+    static int rowX, rowY, rowHeight;
+
+    /// <summary>Counts up when old pages are given up; texts then fetch their glyphs anew.</summary>
+    public static int Generation { get; private set; }
+
+    public static int PageCount => pages.Count;
+
+    public static Entry Get(FontFace face, ushort glyph, float pixels, float part, float outline)
+    {
+        var key = new Key(face.Id, glyph, (short)Math.Min(MathF.Round(pixels * 4), short.MaxValue), (byte)(part * 4), (byte)Math.Min(MathF.Ceiling(outline * 4), 255));
+        ref var entry = ref CollectionsMarshal.GetValueRefOrAddDefault(entries, key, out var isKnown);
+        if (!isKnown)
+        {
+            var drawn = Draw(face, key);
+            // Giving up old pages empties the table, so the place found above may be gone.
+            entries[key] = drawn;
+            return drawn;
+        }
+        return entry;
+    }
+
+    internal static void Clear()
+    {
+        entries.Clear();
+        pages.Clear();
+        Generation++;
+    }
+
+    static Entry Draw(FontFace face, Key key)
+    {
+        using var font = new SKFont(face.Typeface, key.Size / 4f)
+        {
+            Subpixel = true,
+            Edging = SKFontEdging.Antialias,
+            Hinting = SKFontHinting.Slight,
+            Embolden = face.IsEmboldened,
+        };
+        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
+        if (key.Outline > 0)
+        {
+            paint.Style = SKPaintStyle.StrokeAndFill;
+            paint.StrokeWidth = key.Outline / 2f;
+            paint.StrokeJoin = SKStrokeJoin.Round;
+        }
+        Span<SKRect> bounds = stackalloc SKRect[1];
+        ReadOnlySpan<ushort> glyph = [key.Glyph];
+        font.GetGlyphWidths(glyph, [], bounds, paint);
+        if (bounds[0].Width <= 0 || bounds[0].Height <= 0)
+            return default;
+        // One free pixel around keeps the neighbours out when the text is scaled.
+        var (left, top) = ((int)MathF.Floor(bounds[0].Left) - 1, (int)MathF.Floor(bounds[0].Top) - 1);
+        var width = Math.Min((int)MathF.Ceiling(bounds[0].Right + 1) + 1 - left, PageSize);
+        var height = Math.Min((int)MathF.Ceiling(bounds[0].Bottom) + 1 - top, PageSize);
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(bitmap))
+        using (var text = SKTextBlob.Create(MemoryMarshal.AsBytes(glyph), SKTextEncoding.GlyphId, font, default))
+        {
+            canvas.Clear(SKColors.Transparent);
+            canvas.DrawText(text, key.Part / 4f - left, -top, paint);
+        }
+        var pixels = Read(bitmap, out var isColored);
+        var (page, x, y) = Reserve(width, height);
+        page.SetPixels(x, y, width, height, pixels);
+        var uv = new Rect(x / (float)PageSize, y / (float)PageSize, width / (float)PageSize, height / (float)PageSize);
+        return new(page, uv, (short)left, (short)(-top - height), (short)width, (short)height, isColored);
+    }
+
+    /// <summary>Rows from the bottom, colours without the opacity in them; white where nothing is, so that soft edges don't darken.</summary>
+    static Pixel[] Read(SKBitmap bitmap, out bool isColored)
+    {
+        isColored = false;
+        var source = MemoryMarshal.Cast<byte, Pixel>(bitmap.GetPixelSpan());
+        var pixels = new Pixel[bitmap.Width * bitmap.Height];
+        for (var y = 0; y < bitmap.Height; y++)
+            for (var x = 0; x < bitmap.Width; x++)
+            {
+                var pixel = source[y * bitmap.Width + x];
+                isColored |= Math.Abs(pixel.R - pixel.A) > 2 || Math.Abs(pixel.B - pixel.A) > 2;
+                pixels[(bitmap.Height - 1 - y) * bitmap.Width + x] = pixel.A == 0 ? new(255, 255, 255, 0)
+                    : new((byte)(pixel.R * 255 / pixel.A), (byte)(pixel.G * 255 / pixel.A), (byte)(pixel.B * 255 / pixel.A), pixel.A);
+            }
+        return pixels;
+    }
+
+    /// <summary>A free place: along the current row, else in a new row or on a new page.</summary>
+    static (Texture2D Page, int X, int Y) Reserve(int width, int height)
+    {
+        if (rowX + width > PageSize)
+            (rowX, rowY, rowHeight) = (0, rowY + rowHeight, 0);
+        if (pages.Count == 0 || rowY + height > PageSize)
+            AddPage();
+        var place = (pages[^1], rowX, rowY);
+        rowX += width;
+        rowHeight = Math.Max(rowHeight, height);
+        return place;
+    }
+
+    static void AddPage()
+    {
+        if (pages.Count == MostPages)
+        {
+            // Pictures that are on the screen hold on to the old pages until they are built anew.
+            Clear();
+            Canvas.MarkAll();
+        }
+        var page = new Texture2D(PageSize, PageSize) { Name = "Glyphs", IsPoint = false, Wrap = TextureWrap.Clamp };
+        page.Fill(new(255, 255, 255, 0));
+        pages.Add(page);
+        (rowX, rowY, rowHeight) = (0, 0, 0);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Globalization;
+using ICU4N.Text;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Where a line may end: after blanks and hyphens, between ideographs, and between the words of scripts that write them together.</summary>
+static class LineBreaks
+{
+    // A line never begins with these, nor ends with those.
+    const string NotFirst = "、。，．・：；？！ー）」』】〉》〕］｝ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々…‥,.!?:;)]}%";
+    const string NotLast = "（「『【〈《〔［｛([{";
+    static BreakIterator? words;
+
+    /// <summary>Sets <paramref name="mayBreak"/> at each character before which a new line may begin.</summary>
+    public static void Find(string text, Span<bool> mayBreak)
+    {
+        var joinsWords = false;
+        for (var i = 1; i < text.Length; i++)
+        {
+            var (before, after) = (text[i - 1], text[i]);
+            joinsWords |= after is >= '\u0E00' and <= '\u0EFF' or >= '\u1000' and <= '\u109F' or >= '\u1780' and <= '\u17FF';
+            mayBreak[i] = MayBreak(before, after);
+        }
+        if (joinsWords)
+            FindWords(text, mayBreak);
+    }
+
+    static bool MayBreak(char before, char after)
+    {
+        if (after is ' ' or '\u00A0' or '\n')
+            return false;
+        if (before is ' ' or '\t' or '\u200B')
+            return true;
+        if (before == '-')
+            return char.IsLetter(after);
+        return (IsWide(before) || IsWide(after)) && !NotFirst.Contains(after) && !NotLast.Contains(before)
+            && !char.IsLowSurrogate(after) && char.GetUnicodeCategory(after) != UnicodeCategory.NonSpacingMark;
+    }
+
+    static bool IsWide(char character) =>
+        character is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60' or RichText.Picture;
+
+    static void FindWords(string text, Span<bool> mayBreak)
+    {
+        words ??= BreakIterator.GetLineInstance(CultureInfo.InvariantCulture);
+        words.SetText(text);
+        for (var place = words.First(); place != BreakIterator.Done; place = words.Next())
+            if (place > 0 && place < text.Length && text[place] != ' ')
+                mayBreak[place] = true;
+    }
+}

@@ -1,0 +1,96 @@
+using System.Globalization;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>How a stretch of text looks where it differs from the label. The size counts in parts of the label's; 0 is the same.</summary>
+readonly record struct TextStyle(bool IsBold, float Size, Color? Color, int Sprite = -1);
+
+/// <summary>
+/// Reads &lt;b&gt;, &lt;color=red&gt;, &lt;color=#RRGGBB&gt;, &lt;size=20&gt;, &lt;size=150%&gt; and &lt;sprite=3&gt;.
+/// Whatever isn't such a tag is text and stays as it is.
+/// </summary>
+static class RichText
+{
+    /// <summary>Stands in the text where a picture goes.</summary>
+    public const char Picture = '\uFFFC';
+
+    static readonly Dictionary<string, Color> names = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["red"] = new(0.94f, 0.27f, 0.24f), ["green"] = new(0.36f, 0.78f, 0.30f), ["blue"] = new(0.30f, 0.56f, 0.95f),
+        ["yellow"] = new(1, 0.85f, 0.24f), ["orange"] = new(1, 0.6f, 0.16f), ["white"] = Color.White, ["black"] = Color.Black,
+        ["gray"] = Color.Gray, ["grey"] = Color.Gray, ["purple"] = new(0.66f, 0.40f, 0.90f), ["cyan"] = new(0.30f, 0.84f, 0.90f),
+        ["magenta"] = new(0.92f, 0.36f, 0.80f), ["brown"] = new(0.60f, 0.40f, 0.25f),
+    };
+
+    /// <summary>The text without its tags; the styles hold from their place on.</summary>
+    public static string Read(string source, float size, List<(int Start, TextStyle Style)> styles)
+    {
+        styles.Clear();
+        styles.Add((0, default));
+        if (!source.Contains('<'))
+            return source;
+        var text = new System.Text.StringBuilder(source.Length);
+        var open = new Stack<(string Tag, TextStyle Before)>();
+        var style = default(TextStyle);
+        var place = 0;
+        while (place < source.Length)
+        {
+            var end = source[place] == '<' ? source.IndexOf('>', place) : -1;
+            if (end < 0 || !TryTag(source.AsSpan(place + 1, end - place - 1), size, open, ref style, out var sprite))
+            {
+                text.Append(source[place++]);
+                continue;
+            }
+            place = end + 1;
+            if (sprite >= 0)
+            {
+                styles.Add((text.Length, style with { Sprite = sprite }));
+                text.Append(Picture);
+            }
+            styles.Add((text.Length, style));
+        }
+        return text.ToString();
+    }
+
+    static bool TryTag(ReadOnlySpan<char> tag, float size, Stack<(string Tag, TextStyle Before)> open, ref TextStyle style, out int sprite)
+    {
+        sprite = -1;
+        if (tag.Length > 1 && tag[0] == '/')
+        {
+            if (open.Count == 0 || !tag[1..].Equals(open.Peek().Tag, StringComparison.OrdinalIgnoreCase))
+                return false;
+            style = open.Pop().Before;
+            return true;
+        }
+        var equals = tag.IndexOf('=');
+        var name = equals < 0 ? tag : tag[..equals];
+        var value = equals < 0 ? default : tag[(equals + 1)..].Trim('"');
+        if (name.Equals("sprite", StringComparison.OrdinalIgnoreCase))
+            return int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out sprite);
+        var next = style;
+        if (name.Equals("b", StringComparison.OrdinalIgnoreCase) && equals < 0)
+            next = style with { IsBold = true };
+        else if (name.Equals("color", StringComparison.OrdinalIgnoreCase) && TryColor(value, out var color))
+            next = style with { Color = color };
+        else if (name.Equals("size", StringComparison.OrdinalIgnoreCase) && TrySize(value, size, out var wanted))
+            next = style with { Size = wanted };
+        else
+            return false;
+        open.Push((name.ToString(), style));
+        style = next;
+        return true;
+    }
+
+    static bool TryColor(ReadOnlySpan<char> value, out Color color) =>
+        value.Length > 0 && value[0] == '#' ? Color.TryParse(value.ToString(), out color) : names.TryGetValue(value.ToString(), out color);
+
+    /// <summary>Relative to the label, so that a text that shrinks to fit keeps its proportions.</summary>
+    static bool TrySize(ReadOnlySpan<char> value, float size, out float wanted)
+    {
+        var isPart = value.Length > 0 && value[^1] == '%';
+        if (!float.TryParse(isPart ? value[..^1] : value, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out wanted) || wanted <= 0)
+            return false;
+        wanted = isPart ? wanted / 100 : wanted / Math.Max(size, 1);
+        return true;
+    }
+}
