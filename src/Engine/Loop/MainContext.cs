@@ -68,7 +68,9 @@ public sealed class MainContext : SynchronizationContext
 public static class TaskExtensions
 {
     /// <summary>Lets the task run on its own; its error goes to the log instead of being lost.</summary>
-    public static async void Forget(this Task task)
+    public static void Forget(this Task task) => _ = Watch(task);
+
+    static async Task Watch(Task task)
     {
         try
         {
