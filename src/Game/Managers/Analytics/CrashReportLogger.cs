@@ -1,0 +1,48 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Filters the world code's crash-report lines by area and sends each text once. Callable from any thread.</summary>
+public static class CrashReportLogger
+{
+    static readonly Lock locker = new();
+    static readonly HashSet<string> _sendMessages = [];
+    static readonly HashSet<string> _allowedMessageType =
+    [
+        "BlockTicks", "PlayerEntity", "WeatherSystem", "WorldGeneration", "StructureBuilder", "Network", "Physics",
+        "DropEntity", "CaveGeneration", "WorldMenu", "UI", "WorldLoading", "LightGeneration",
+    ];
+
+    public static bool Enabled { get; set; } = true;
+
+    internal static bool _dontSendDuplicates = true;
+
+    /// <summary>Sends a line; with <paramref name="generateException"/> also a report of its own, named after the area.</summary>
+    public static void Send(string areaTag, string message, bool generateException = false)
+    {
+        lock (locker)
+        {
+            if (!Enabled || _dontSendDuplicates && _sendMessages.Contains(message) || !_allowedMessageType.Contains(areaTag))
+                return;
+            _sendMessages.Add(message);
+        }
+        CrashReporter.Reports.Log($"{areaTag}: {message}");
+        if (generateException)
+            CrashReporter.Reports.Report(new Exception(areaTag));
+    }
+
+    public static void SendException(string areaTag, Exception exception)
+    {
+        lock (locker)
+        {
+            if (!Enabled || !_allowedMessageType.Contains(areaTag))
+                return;
+        }
+        CrashReporter.Reports.Report(exception);
+    }
+
+    /// <summary>Lets an area through from now on.</summary>
+    public static void EnableArea(string area)
+    {
+        lock (locker)
+            _allowedMessageType.Add(area);
+    }
+}

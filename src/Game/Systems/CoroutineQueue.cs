@@ -1,0 +1,59 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Runs queued routines one after another on the main thread, at most one start per frame.</summary>
+public sealed class CoroutineQueue
+{
+    public static bool isDebug;
+
+    /// <summary>Set while chunk streaming redraws around the player: no queued routine starts meanwhile.</summary>
+    public static volatile bool QueueInWork;
+
+    readonly Queue<IEnumerator> _queue = new();
+    Component? _owner;
+    Routine? processing;
+
+    CoroutineQueue() { }
+
+    public static CoroutineQueue Instance { get; } = new();
+
+    /// <summary>Runs the queue on the owner for as long as it lives. Routines left over from an earlier owner run on the new one.</summary>
+    public void Init(Component? owner)
+    {
+        processing?.Stop();
+        _owner = owner;
+        processing = owner.OrNull()?.StartRoutine(ProcessQueue());
+    }
+
+    public void Add(IEnumerator routine)
+    {
+        Log.D(isDebug, "Add enumerator");
+        _queue.Enqueue(routine);
+    }
+
+    IEnumerator ProcessQueue()
+    {
+        Log.D(isDebug, "ProcessQueue");
+        while (true)
+        {
+            if (!QueueInWork && _queue.TryDequeue(out var next))
+                yield return Start(next);
+            yield return null;
+        }
+    }
+
+    /// <summary>A routine that fails at its first step must not end the queue.</summary>
+    Routine? Start(IEnumerator next)
+    {
+        try
+        {
+            return _owner!.StartRoutine(next);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            return null;
+        }
+    }
+}

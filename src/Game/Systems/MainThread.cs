@@ -1,0 +1,50 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Takes actions from any thread and runs them on the main thread, in order, early in the next frame.</summary>
+public sealed class MainThread : Singleton<MainThread>
+{
+    public static bool isDebug;
+
+    /// <summary>Queues the action; callable before any instance exists and from any thread.</summary>
+    public static void EnqueueIfExist(Action? action)
+    {
+        if (isDebug)
+            Log.D("");
+        if (action is not null)
+            MainQueue.Post(() => Run(action));
+    }
+
+    public void Enqueue(Action? action) => EnqueueIfExist(action);
+
+    /// <summary>Queues the action after a delay in seconds of game time.</summary>
+    public void EnqueueWithDelay(float delay, Action? action) => StartRoutine(EnqueueLater(delay, action));
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (IsInstance)
+            Scenes.Keep(SceneObject);
+    }
+
+    static IEnumerator EnqueueLater(float delay, Action? action)
+    {
+        yield return Wait.Seconds(delay);
+        EnqueueIfExist(action);
+    }
+
+    static void Run(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            CrashReporter.SendLog("MainThread.ExecuteQueuedActions");
+            CrashReporter.SendException(error);
+        }
+    }
+}

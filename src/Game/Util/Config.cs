@@ -1,0 +1,43 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Switches that are fixed when a build is made, from the file "Settings/Config".</summary>
+public sealed class Config
+{
+    static readonly Lazy<Config> loaded = new(Load);
+
+    public string androidId = "com.tamberlyn.game";
+    public string appleId = "0";
+    public bool testBuild;
+    public bool designBuild;
+    public bool editorAdsEnable = true;
+    public bool androidAdsEnable = true;
+    public bool iosAdsEnable = true;
+    public bool tutorialEnable = true;
+    public Chunk.ModuleType forceMaterialModuleType = Chunk.ModuleType.DefaultNoOverride;
+
+    public static Config Instance => loaded.Value;
+
+    public static string androidIdentifier => Instance.androidId;
+    public static string appleIdentifier => Instance.appleId;
+
+    /// <summary>Developer tools are shown.</summary>
+    public static bool TestBuild => Instance.testBuild;
+
+    /// <summary>The camera can be orthographic.</summary>
+    public static bool DesignBuild => Instance.designBuild;
+
+    public static bool EditorAdsEnable => Instance.editorAdsEnable;
+    public static bool AndroidAdsEnable => Instance.androidAdsEnable;
+    public static bool IOSAdsEnable => Instance.iosAdsEnable;
+    public static bool TutorialEnable => Instance.tutorialEnable;
+
+    static Config Load()
+    {
+        var config = new Config();
+        if (Assets.FindFile("Settings/Config", ".yaml") is { } file)
+            DataReader.Fill(config, DataNode.Load(file));
+        else
+            Log.Warning("There is no Settings/Config.yaml; the defaults hold");
+        return config;
+    }
+}

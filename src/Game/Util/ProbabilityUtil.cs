@@ -1,0 +1,50 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Chances and weighted choice. The seeded variants shape worlds, so their arithmetic is fixed to the bit.</summary>
+public static class ProbabilityUtil
+{
+    /// <summary>True with about the given chance between 0 and 1.</summary>
+    public static bool GetDensityProbability(float density, SeededRandom random) => density * 1000000f > random.Next(1000001);
+
+    public static bool GetDensityProbability(float density, RandomProxy random) => GetDensityProbability(density, random.random);
+
+    /// <summary>One object by weight, drawn anew each time. The list must not be empty.</summary>
+    public static T GetObjectProbability<T>(IReadOnlyList<ProbabilityObject<T>> list) =>
+        Choose(list, Random.Shared.Next(Total(list, null)));
+
+    public static T GetObjectProbability<T>(IReadOnlyList<ProbabilityObject<T>> list, SeededRandom random) =>
+        Choose(list, random.Next(Total(list, null)));
+
+    public static T GetObjectProbability<T>(IReadOnlyList<ProbabilityObject<T>> list, RandomProxy random) =>
+        GetObjectProbability(list, random.random);
+
+    /// <summary>The place of one entry by weight, among those the filter accepts; -1 when none has any weight.</summary>
+    public static int GetObjectProbabilityIndex<T>(IReadOnlyList<ProbabilityObject<T>> list, SeededRandom random, Func<T, bool>? fltr = null) =>
+        Find(list, random.Next(Total(list, fltr)), fltr);
+
+    static T Choose<T>(IReadOnlyList<ProbabilityObject<T>> list, int drawn) => list[Math.Max(Find(list, drawn, null), 0)].obj;
+
+    /// <summary>The sum of the weights in hundredths.</summary>
+    static int Total<T>(IReadOnlyList<ProbabilityObject<T>> list, Func<T, bool>? fltr)
+    {
+        double sum = 0;
+        for (var i = 0; i < list.Count; i++)
+            if (fltr is null || fltr(list[i].obj))
+                sum += list[i].probability;
+        return (int)((float)sum * 100f);
+    }
+
+    static int Find<T>(IReadOnlyList<ProbabilityObject<T>> list, int drawn, Func<T, bool>? fltr)
+    {
+        var sum = 0f;
+        for (var i = 0; i < list.Count; i++)
+        {
+            if (fltr is not null && !fltr(list[i].obj))
+                continue;
+            sum += list[i].probability * 100f;
+            if (sum > drawn)
+                return i;
+        }
+        return -1;
+    }
+}

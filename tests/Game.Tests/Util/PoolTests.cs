@@ -1,0 +1,49 @@
+namespace Tamberlyn.Game.Tests.Util;
+
+public class PoolTests : GameTest
+{
+    [Fact]
+    public void Arrays_come_back_and_wrong_ones_are_refused()
+    {
+        Memory.InitAllocate();
+        for (var i = 0; i < Memory.FreeShortBufferCount; i++)
+            Memory.GetShortMemory();
+        Memory.FreeShortMemory(null);
+        Memory.FreeShortMemory(new short[4095]);
+        var kept = new short[4096];
+        Memory.FreeShortMemory(kept);
+        Assert.Same(kept, Memory.GetShortMemory());
+        // The stock is empty now and takes still work.
+        Assert.Equal(Memory.BufferSize, Memory.GetShortMemory().Length);
+        Memory.InitAllocate();
+    }
+
+    [Fact]
+    public void An_object_that_is_switched_off_is_used_again()
+    {
+        var pool = new ObjectPool();
+        pool.SetPrefab(new Template("Thing", () => new SceneObject()));
+        pool.SetSizePool(2);
+        var parent = new SceneObject("parent").Transform;
+        pool.FillPool(parent, "thing");
+        Assert.Equal(["thing 0", "thing 1"], parent.Children.Select(child => child.SceneObject.Name));
+        var first = pool.GetPooledObject(Vector3.One, parent, "used");
+        Assert.Equal(("used", Vector3.One, parent), (first.Name, first.Transform.Position, first.Transform.Parent));
+        first.SetActive(true);
+        Assert.Equal("thing 1", pool.GetPooledObject(Vector3.Zero, parent).Name);
+        pool.GetPooledObject(Vector3.Zero, parent).SetActive(true);
+        Assert.Equal("new", pool.GetPooledObject(Vector3.Zero, parent, "new").Name);
+        Assert.Equal(3, parent.Children.Count);
+    }
+
+    [Fact]
+    public void The_last_list_released_is_the_first_to_return()
+    {
+        List<ushort> a = [1], b = [2];
+        ListPool<ushort>.Release(a);
+        ListPool<ushort>.Release(b);
+        Assert.Same(b, ListPool<ushort>.Get());
+        Assert.Empty(b);
+        Assert.Same(a, ListPool<ushort>.Get());
+    }
+}
