@@ -112,7 +112,7 @@ public static class PlantPictures
         {
             beets.Blade(foot, height, lean, beet, 1);
             var tip = foot + (int)lean;
-            beets.Stamp(".444.\n45444\n4b443\n44b43\n44b33\n34b32\n.3b2.\n..b..", tip - 2, 30 - height, leaf, beet);
+            beets.Stamp(".444..\n45d44.\n454d43\n44d443\n444d33\n34d432\n.3d32.\n..d2..", tip - 2, 30 - height, leaf, beet);
         }
 
         gallery.One("bushBeets", beets.Stamp(".444433.\n44544332\n44443321\n.443321.", 12, 28, beet));

@@ -94,8 +94,24 @@ static class BlockContent
             block.Three ??= Assets.Load<Mesh>(path + ":Three");
             block.Four ??= Assets.Load<Mesh>(path + ":Four");
         }
+        block.customMeshPrefab ??= new Template(block.Name, () => MakeObject(block));
         if (BoxModel.Load(path) is { Faces: [var face, ..] })
             block.particle ??= Assets.Load<Texture2D>(DecorSheet.Folder + face.Picture);
+    }
+
+    /// <summary>The model on its own, as it lies on the ground or in a hand. Whoever shows it gives it its texture.</summary>
+    static SceneObject MakeObject(BlockData block)
+    {
+        var model = new SceneObject(block.Name);
+        model.Add<MeshFilter>().SharedMesh = block.customMesh;
+        var renderer = model.Add<MeshRenderer>();
+        if (Assets.Load<Shader>("Shaders/Entity") is { } shader)
+        {
+            renderer.SharedMaterial = new Material(shader, block.Name);
+            // Leaves of lilies and flames are sheets without a back.
+            renderer.SharedMaterial.SetFloat("_Cull", 0);
+        }
+        return model;
     }
 
     /// <summary>Models stand on the floor of their cell unless their entry moves them.</summary>
