@@ -20,7 +20,7 @@ public static class Ground
         "..5\n.4.\n43.\n.1.",
     ];
 
-    static readonly string[] DarkTufts = ["2..2\n.11.\n.1..", ".2\n21\n1.", "2.\n.1\n.1"];
+    static readonly string[] DarkTufts = ["2..2\n.21.\n.2..", ".2\n22\n1.", "2.\n.2\n.1"];
 
     public static Picture Soil(string seed, Ramp ramp, int clods = 12, int pebbles = 3)
     {

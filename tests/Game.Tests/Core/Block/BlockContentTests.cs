@@ -56,6 +56,12 @@ public class BlockContentTests
     }
 
     [Fact]
+    public void Cubes_that_glow_let_their_light_out()
+    {
+        AssertNone(block => block.light > 0 && !block.isMechanism && block.transparency == BlockTransparency.NotTransparent);
+    }
+
+    [Fact]
     public void What_joins_its_neighbours_has_a_tile_for_every_case()
     {
         AssertNone(block => block.isRuled && (block.ruledCategory == RuledCategory.None
