@@ -35,12 +35,13 @@ public static class PlantPictures
     static Picture Tuft(string seed, Ramp ramp, int blades)
     {
         var dice = new Dice(seed);
+        var shaded = new Ramp(ramp[0], ramp[0], ramp[1], ramp[2], ramp[3], ramp[4]);
         var picture = new Picture();
         for (var i = 0; i < blades; i++)
         {
             var foot = 6 + i * 19 / Math.Max(1, blades - 1);
             var height = dice.Between(11, 19) - Math.Abs(foot - 15) / 3;
-            picture.Blade(foot, height, (foot - 15) * 0.55f + dice.Between(-2, 2), i % 3 == 0 ? ramp.Blend(new Ramp(ramp[0], ramp[0], ramp[1], ramp[2], ramp[3], ramp[4]), 1) : ramp);
+            picture.Blade(foot, height, (foot - 15) * 0.55f + dice.Between(-2, 2), i % 3 == 0 ? shaded : ramp);
         }
 
         return picture;

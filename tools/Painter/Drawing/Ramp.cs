@@ -42,6 +42,4 @@ public sealed class Ramp(params Ink[] shades)
 
     public Ramp Blend(Ramp other, float amount) =>
         new(shades.Select((shade, i) => shade.Towards(other[i], amount)).ToArray());
-
-    public Ramp WithAlpha(int alpha) => new(shades.Select(shade => shade.WithAlpha(alpha)).ToArray());
 }
