@@ -11,6 +11,7 @@ public static class Workshop
         WriteAll(Path.Combine(textures, "Blocks"), studio.Faces.Pictures.Select(pair => (pair.Key, pair.Value)));
         WriteAll(Path.Combine(textures, "Blocks", "Decor"), studio.Decor.Pictures.Select(pair => (pair.Key, pair.Value)));
         WriteAll(Path.Combine(textures, "Blocks", "Cracks"), Enumerable.Range(0, CrackPictures.Stages).Select(stage => (stage.ToString(), CrackPictures.Stage(stage))));
+        WriteAll(Path.Combine(textures, "Packs", PastelStyle.Name), studio.Faces.Pictures.Select(pair => (pair.Key, PastelStyle.Restyle(pair.Value))));
         WriteAll(Path.Combine(textures, "Icons", "Blocks"), new Icons(studio).All());
     }
 
@@ -21,6 +22,10 @@ public static class Workshop
 
         var faces = studio.Faces.Pictures.Concat(studio.Decor.Pictures).Where(pair => IsWanted(pair.Key)).Select(pair => (pair.Key, pair.Value)).ToList();
         ContactSheet.Write(folder, "faces", faces, 10, 7, 128);
+
+        ContactSheet.Write(folder, "pastel", studio.Faces.Pictures.Where(pair => IsWanted(pair.Key)).Select(pair => (pair.Key, PastelStyle.Restyle(pair.Value))).ToList(), 10, 7, 128);
+
+        ContactSheet.Write(folder, "diorama", [("", new Diorama(studio).Draw(picture => picture, 900)), (PastelStyle.Name, new Diorama(studio).Draw(PastelStyle.Restyle, 900))], 1, 1, 900);
 
         var ground = studio.Faces.Pictures.Where(pair => IsWanted(pair.Key) && !pair.Key.EndsWith("_side", StringComparison.Ordinal) && pair.Value[0, 0].A == 255);
         ContactSheet.Write(folder, "tiling", ground.Select(pair => (pair.Key, Picture.From((x, y) => pair.Value[x, y], 96, 96))).ToList(), 7, 5, 192);

@@ -58,7 +58,7 @@ public static class BuildingPictures
         var picture = new Picture().Fill(ramp[4].WithAlpha(64));
         picture.Bevel(0, 0, 32, 32, ramp[5], ramp[2]);
         picture.Bevel(1, 1, 30, 30, ramp[3], ramp[4].WithAlpha(150));
-        foreach (var (x, y, length) in new[] { (5, 13, 9), (6, 14, 9), (5, 18, 4), (17, 26, 9), (18, 26, 8), (22, 27, 4) })
+        foreach (var (x, y, length) in new[] { (5, 11, 7), (5, 15, 4) })
             for (var i = 0; i < length; i++) picture[x + i, y - i] = ramp[5].WithAlpha(215);
         return picture;
     }

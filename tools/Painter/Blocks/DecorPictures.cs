@@ -31,10 +31,10 @@ public static class DecorPictures
         gallery.One("spruceBoards", Timber.Boards("spruceBoards", Palette.Spruce));
         gallery.One("bark", Timber.Bark("bark", Palette.OakBark));
         gallery.One("logEnd", Timber.Rings("logEnd", Palette.Oak, Palette.OakBark));
-        var ramp2 = Palette.Oak;
-        var staves = Surface.Grain("staves", ramp2);
-        for (var x = 0; x < 32; x += 5) staves.Rect(x, 0, 1, 32, ramp2[0]).Rect(x + 1, 0, 1, 32, ramp2[4]);
-        foreach (var y in new[] { 5, 24 }) staves.Rect(0, y, 32, 3, Palette.Iron[2]).Rect(0, y, 32, 1, Palette.Iron[4]).Rect(0, y + 3, 32, 1, ramp2[1]);
+        var oak = Palette.Oak;
+        var staves = Surface.Grain("staves", oak);
+        for (var x = 0; x < 32; x += 5) staves.Rect(x, 0, 1, 32, oak[0]).Rect(x + 1, 0, 1, 32, oak[4]);
+        foreach (var y in new[] { 5, 24 }) staves.Rect(0, y, 32, 3, Palette.Iron[2]).Rect(0, y, 32, 1, Palette.Iron[4]).Rect(0, y + 3, 32, 1, oak[1]);
         gallery.One("staves", staves);
     }
 

@@ -12,8 +12,20 @@ public static class MechanismPictures
 
         var body = Masonry.Slab("arrowTrap", Palette.Stone);
         var front = body.Copy();
-        front.Rect(9, 9, 14, 14, Palette.Stone[1]).Bevel(8, 8, 16, 16, Palette.Stone[0], Palette.Stone[5]).Rect(12, 12, 8, 8, Palette.Black[0])
-            .Stamp("..4..\n.444.\n..3..\n..3..", 13, 13, Palette.Iron);
+        front.Rect(7, 7, 18, 18, Palette.Stone[1]).Bevel(6, 6, 20, 20, Palette.Stone[0], Palette.Stone[5]).Ball(15.5f, 15.5f, 7, 7, new Ramp(Palette.Black[0]), 0, 0);
+        // The tip of an arrow, seen from its sharp end.
+        front.Stamp("""
+            ....55....
+            ...5441...
+            ..544311..
+            .54443111.
+            5444431111
+            4444430111
+            .44430000.
+            ..443000..
+            ...4300...
+            ....30....
+            """, 11, 11, Palette.Iron);
         gallery.Six("arrowTrap", body, front);
 
         var brass = Surface.Metal("command", Palette.Brass).Bevel(0, 0, 32, 32, Palette.Brass[5], Palette.Brass[0]).Bevel(2, 2, 28, 28, Palette.Brass[1], Palette.Brass[5]);
@@ -27,23 +39,25 @@ public static class MechanismPictures
         picture.Rect(0, 10, 32, 12, band[4]).Rect(0, 10, 32, 1, band[5]).Rect(0, 21, 32, 1, band[1]).Rect(0, 22, 32, 1, red[0]);
         // A small bomb instead of letters is understood in every language.
         picture.Stamp("""
-            .....zy.
-            ....5...
-            .1111...
-            111111..
-            131111..
-            111111..
-            .1111...
-            """, 13, 12, Palette.Black, late: Palette.Yellow);
+            .......zy.
+            .....33.y.
+            ...222....
+            .111111...
+            11311111..
+            13111111..
+            11111111..
+            11111111..
+            .111111...
+            """, 12, 11, Palette.Black, late: Palette.Yellow);
         return lit ? picture.Map(ink => ink.Towards(new Ink(255, 244, 214), 0.42f)) : picture;
     }
 
     static Picture SticksEnd(Ramp red)
     {
-        var picture = new Picture().Fill(red[0]);
+        var picture = new Picture().Fill(red[1]);
         for (var row = 0; row < 4; row++)
             for (var column = 0; column < 4; column++)
-                picture.Ball(column * 8 + 3.5f, row * 8 + 3.5f, 3.9f, 3.9f, red, 2, 4).Rect(column * 8 + 3, row * 8 + 3, 2, 2, red[1]);
+                picture.Ball(column * 8 + 3.5f, row * 8 + 3.5f, 4.1f, 4.1f, red, 2, 4).Rect(column * 8 + 3, row * 8 + 3, 2, 2, red[0]);
         return picture;
     }
 

@@ -35,12 +35,13 @@ public static class PlantPictures
     static Picture Tuft(string seed, Ramp ramp, int blades)
     {
         var dice = new Dice(seed);
+        var shaded = new Ramp(ramp[0], ramp[0], ramp[1], ramp[2], ramp[3], ramp[4]);
         var picture = new Picture();
         for (var i = 0; i < blades; i++)
         {
             var foot = 6 + i * 19 / Math.Max(1, blades - 1);
             var height = dice.Between(11, 19) - Math.Abs(foot - 15) / 3;
-            picture.Blade(foot, height, (foot - 15) * 0.55f + dice.Between(-2, 2), i % 3 == 0 ? ramp.Blend(new Ramp(ramp[0], ramp[0], ramp[1], ramp[2], ramp[3], ramp[4]), 1) : ramp);
+            picture.Blade(foot, height, (foot - 15) * 0.55f + dice.Between(-2, 2), i % 3 == 0 ? shaded : ramp);
         }
 
         return picture;
@@ -112,7 +113,7 @@ public static class PlantPictures
         {
             beets.Blade(foot, height, lean, beet, 1);
             var tip = foot + (int)lean;
-            beets.Stamp(".444.\n45444\n4b443\n44b43\n44b33\n34b32\n.3b2.\n..b..", tip - 2, 30 - height, leaf, beet);
+            beets.Stamp(".444..\n45d44.\n454d43\n44d443\n444d33\n34d432\n.3d32.\n..d2..", tip - 2, 30 - height, leaf, beet);
         }
 
         gallery.One("bushBeets", beets.Stamp(".444433.\n44544332\n44443321\n.443321.", 12, 28, beet));

@@ -20,24 +20,26 @@ public static class Ground
         "..5\n.4.\n43.\n.1.",
     ];
 
-    static readonly string[] DarkTufts = ["2..2\n.11.\n.1..", ".2\n21\n1.", "2.\n.1\n.1"];
+    static readonly string[] DarkTufts = ["2..2\n.21.\n.2..", ".2\n22\n1.", "2.\n.2\n.1"];
 
-    public static Picture Soil(string seed, Ramp ramp, int clods = 13, int pebbles = 4)
+    public static Picture Soil(string seed, Ramp ramp, int clods = 12, int pebbles = 3)
     {
-        var patches = Field.Patches(seed, 6, 6);
-        var picture = Picture.From((x, y) => ramp[2 + patches.Level(x, y, 0.24f, 0.9f)]);
+        var patches = Field.Patches(seed, 7, 7);
+        var shades = ramp.Patches(0.6f);
+        var picture = Picture.From((x, y) => shades[patches.Level(x, y, 0.3f, 0.86f)]);
         var dice = new Dice(seed);
         foreach (var (x, y) in Spots.Apart(dice, clods, 6))
             picture.Stamp(dice.Pick(Clods), x, y, ramp, mirror: dice.Chance(0.3f));
         foreach (var (x, y) in Spots.Apart(dice, pebbles, 11))
-            picture.Stamp(".1.\n100", x, y, ramp);
+            picture.Stamp("44.\n432\n.11", x, y, ramp);
         return picture;
     }
 
     public static Picture Sand(string seed, Ramp ramp)
     {
         var ripples = Field.Patches(seed, 2, 6);
-        var picture = Picture.From((x, y) => ramp[2 + ripples.Level(x, y + (int)(2 * MathF.Sin(x * MathF.Tau / 32)), 0.24f, 0.78f)]);
+        var shades = ramp.Patches(0.7f);
+        var picture = Picture.From((x, y) => shades[ripples.Level(x, y + (int)(2 * MathF.Sin(x * MathF.Tau / 32)), 0.26f, 0.76f)]);
         var dice = new Dice(seed);
         foreach (var (x, y) in Spots.Apart(dice, 12, 6))
             picture.Stamp(dice.Pick(["5", "55", "1", "51"]), x, y, ramp);
@@ -46,8 +48,9 @@ public static class Ground
 
     public static Picture Snow(string seed, Ramp ramp)
     {
-        var drifts = Field.Patches(seed, 3, 4);
-        var picture = Picture.From((x, y) => ramp[3 + drifts.Level(x, y, 0.22f, 0.66f)]);
+        var drifts = Field.Patches(seed, 5, 6);
+        var shades = ramp.Patches(0.7f, 4);
+        var picture = Picture.From((x, y) => shades[drifts.Level(x, y, 0.24f, 0.66f)]);
         var dice = new Dice(seed);
         foreach (var (x, y) in Spots.Apart(dice, 7, 8))
             picture.Stamp(dice.Pick(["5", "2", ".5\n2."]), x, y, ramp);
@@ -74,7 +77,8 @@ public static class Ground
     public static Picture Meadow(string seed, Ramp ramp)
     {
         var patches = Field.Patches(seed, 7, 7);
-        var picture = Picture.From((x, y) => ramp[2 + patches.Level(x, y, 0.28f, 0.94f)]);
+        var shades = ramp.Patches(0.62f);
+        var picture = Picture.From((x, y) => shades[patches.Level(x, y, 0.3f, 0.9f)]);
         var dice = new Dice(seed);
         foreach (var (x, y) in Spots.Apart(dice, 16, 6))
             picture.Stamp(dice.Pick(DarkTufts), x, y, ramp, mirror: dice.Chance(0.5f));

@@ -14,7 +14,8 @@ public static class Rock
     public static Picture Stone(string seed, Ramp ramp, int across = 4, int down = 8, int cracks = 9)
     {
         var layers = Field.Patches(seed, across, down);
-        var picture = Picture.From((x, y) => ramp[2 + layers.Level(x, y, 0.28f, 0.8f)]);
+        var shades = ramp.Patches(0.75f);
+        var picture = Picture.From((x, y) => shades[layers.Level(x, y, 0.28f, 0.78f)]);
         var dice = new Dice(seed);
         foreach (var (x, y) in Spots.Apart(dice, cracks, 8))
             picture.Stamp(dice.Pick(Cracks), x, y, ramp, mirror: dice.Chance(0.5f));

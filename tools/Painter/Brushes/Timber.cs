@@ -24,8 +24,8 @@ public static class Timber
             picture.Rect(joint + 1, top + 1, 1, 5, ramp[4 + tone]);
             picture[joint - 2, top + 3] = ramp[0];
             picture[joint + 3, top + 3] = ramp[0];
-            if (dice.Chance(0.7f))
-                picture.Stamp(".11.\n1221\n.11.", (joint + 12 + dice.Below(8)) % 32, top + 2, ramp);
+            if (board == 2)
+                picture.Stamp(".22.\n2112\n.22.", (joint + 12 + dice.Below(8)) % 32, top + 2, ramp);
         }
 
         return picture;

@@ -118,30 +118,7 @@ public sealed class Picture(int width, int height)
         return this;
     }
 
-    public Picture Shifted(int right, int down) => From((x, y) => this[x - right, y - down], width, height);
-
-    public Picture Turned() => From((x, y) => this[y, width - 1 - x], height, width);
-
-    public Picture Mirrored() => From((x, y) => this[width - 1 - x, y], width, height);
-
     public Picture Enlarged(int factor) => From((x, y) => this[x / factor, y / factor], width * factor, height * factor);
-
-    /// <summary>Surrounds what is drawn with a dark line, which keeps thin plants readable against grass.</summary>
-    public Picture Outlined(Func<Ink, Ink> edge)
-    {
-        var result = Copy();
-        for (var y = 0; y < height; y++)
-            for (var x = 0; x < width; x++)
-            {
-                if (this[x, y].A > 0) continue;
-                if (x + 1 < width && this[x + 1, y].A > 0) result[x, y] = edge(this[x + 1, y]);
-                else if (x > 0 && this[x - 1, y].A > 0) result[x, y] = edge(this[x - 1, y]);
-                else if (y + 1 < height && this[x, y + 1].A > 0) result[x, y] = edge(this[x, y + 1]);
-                else if (y > 0 && this[x, y - 1].A > 0) result[x, y] = edge(this[x, y - 1]);
-            }
-
-        return result;
-    }
 
     static int Wrap(int value, int size) => (value % size + size) % size;
 }

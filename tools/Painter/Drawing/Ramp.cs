@@ -10,6 +10,13 @@ public sealed class Ramp(params Ink[] shades)
 
     public Ink this[int shade] => shades[Math.Clamp(shade, 0, shades.Length - 1)];
 
+    /// <summary>
+    /// Three close shades for the broad patches of a ground: low, the ramp's own, and high. Patches have to stay faint,
+    /// because they are what betrays the repetition on a wide plain.
+    /// </summary>
+    public Ink[] Patches(float strength = 0.5f, int middle = 3) =>
+        [this[middle].Towards(this[middle - 1], strength), this[middle], this[middle].Towards(this[middle + 1], strength)];
+
     /// <summary>Shades written out by hand: "#332211 #554433 …".</summary>
     public static Ramp Of(string hexes) =>
         new(hexes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Ink.Hex).ToArray());
@@ -35,6 +42,4 @@ public sealed class Ramp(params Ink[] shades)
 
     public Ramp Blend(Ramp other, float amount) =>
         new(shades.Select((shade, i) => shade.Towards(other[i], amount)).ToArray());
-
-    public Ramp WithAlpha(int alpha) => new(shades.Select(shade => shade.WithAlpha(alpha)).ToArray());
 }

@@ -8,12 +8,46 @@ public static class PngFile
     public static void Write(string path, Picture picture)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        using var bitmap = ToBitmap(picture);
+        using var bitmap = ToBitmap(Bleed(picture));
         using var data = bitmap.Encode(SKEncodedImageFormat.Png, 100);
         var bytes = data.ToArray();
         if (File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(bytes)) return;
         File.WriteAllBytes(path, bytes);
     }
+
+    /// <summary>
+    /// Gives clear pixels the colour of what is drawn beside them. Nobody sees it, but the smaller copies that are drawn far away
+    /// mix neighbouring pixels, and black ones would put a dark rim round every leaf.
+    /// </summary>
+    static Picture Bleed(Picture picture)
+    {
+        var coloured = new HashSet<(int X, int Y)>();
+        var waiting = new List<(int X, int Y)>();
+        for (var y = 0; y < picture.Height; y++)
+            for (var x = 0; x < picture.Width; x++)
+                if (picture[x, y].A > 0) coloured.Add((x, y));
+                else waiting.Add((x, y));
+        if (waiting.Count == 0 || coloured.Count == 0) return picture;
+
+        var result = picture.Copy();
+        while (waiting.Count > 0)
+        {
+            var reached = waiting.Where(place => Around(place).Any(coloured.Contains)).ToList();
+            foreach (var place in reached)
+            {
+                var beside = Around(place).Where(coloured.Contains).Select(other => result[other.X, other.Y]).ToList();
+                result[place.X, place.Y] = new Ink((byte)beside.Average(ink => ink.R), (byte)beside.Average(ink => ink.G), (byte)beside.Average(ink => ink.B), 0);
+            }
+
+            coloured.UnionWith(reached);
+            waiting.RemoveAll(coloured.Contains);
+        }
+
+        return result;
+    }
+
+    static IEnumerable<(int X, int Y)> Around((int X, int Y) place) =>
+        [(place.X - 1, place.Y), (place.X + 1, place.Y), (place.X, place.Y - 1), (place.X, place.Y + 1)];
 
     public static SKBitmap ToBitmap(Picture picture)
     {

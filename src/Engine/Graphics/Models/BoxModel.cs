@@ -47,6 +47,19 @@ public sealed class BoxModel
         return model;
     }
 
+    /// <summary>The names of a model's forms, also of those it takes from the model it is like.</summary>
+    public static IReadOnlyList<string> FormsOf(string path)
+    {
+        if (Assets.FindFile(path, ".yaml") is not { } file)
+            return [];
+        var node = DataNode.Load(file);
+        if (node["forms"] is { } forms)
+            return [.. forms.Entries.Select(entry => entry.Key)];
+        return node["like"] is { } like ? FormsOf(Beside(path, like.Text)) : [];
+    }
+
+    static string Beside(string path, string other) => path[..(path.LastIndexOf('/') + 1)] + other;
+
     void Add(DataNode node, string path, string? form, Func<string, string> exchange)
     {
         if (node["like"] is { } like)
@@ -65,7 +78,7 @@ public sealed class BoxModel
 
     void AddLike(DataNode node, DataNode like, string path, string? form, Func<string, string> exchange)
     {
-        var other = path[..(path.LastIndexOf('/') + 1)] + like.Text;
+        var other = Beside(path, like.Text);
         var file = other != path ? Assets.FindFile(other, ".yaml") : null;
         if (file is null)
             throw like.Error($"there is no other model '{like.Text}'");

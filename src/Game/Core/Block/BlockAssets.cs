@@ -7,6 +7,8 @@ public static class BlockAssets
     {
         Assets.Register("DataBase/BlockDataBase", LoadBlocks);
         Assets.Register("DataBase/ItemDataBase", LoadItems);
+        Assets.Register("Textures/Blocks/Decor", DecorSheet.Paint);
+        Assets.RegisterLoader(path => BoxModel.Load(path) is { } model ? DecorSheet.Cover(model) : null);
     }
 
     static BlockDataBase LoadBlocks()
@@ -15,7 +17,7 @@ public static class BlockAssets
         var library = DefinitionLibrary.Instance;
         foreach (var (field, places) in BlockDataBase.BlockFields)
         {
-            if (library.Find(field.Name) is not BlockData block)
+            if (library.FindBlock(field.Name) is not { } block)
             {
                 Log.Error($"assets/DataBase/Blocks has no block '{field.Name}'");
                 block = new BlockData { Name = field.Name, title = field.Name };
@@ -33,11 +35,7 @@ public static class BlockAssets
         var library = DefinitionLibrary.Instance;
         foreach (var (field, id) in ItemDataBase.ItemFields)
         {
-            if (library.Find(field.Name) is not ItemData item)
-            {
-                Log.Error($"assets/DataBase/Items has no item '{field.Name}'");
-                continue;
-            }
+            var item = library.FindItem(field.Name)!;
             item.id = id - ItemDataBase.FirstId;
             field.SetValue(registry, item);
         }

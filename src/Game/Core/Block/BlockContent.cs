@@ -3,19 +3,41 @@ namespace Tamberlyn.Game;
 /// <summary>Gives a block the pictures and sounds that follow from its name and material, where its entry names none.</summary>
 static class BlockContent
 {
-    public static void Complete(BlockData block, DataNode? sounds)
+    public static void Complete(BlockData block, DataNode? sounds, bool hasDrops)
     {
         block.title = block.title.Length > 0 ? block.title : block.Name;
+        if (block.originalBlock is not null)
+            MakeHalf(block);
+        if (!hasDrops)
+            block.drops = [new DropData { baseData = block }];
+        if (block.shape == BlockShape.Custom)
+            FindModel(block);
         block.icon ??= Assets.Load<Sprite>($"Textures/Icons/Blocks/{block.Name}");
         FindFaces(block);
         block.particle ??= block.singleSide ?? block.singleFront ?? block.singleTop;
+        if (block.isPresentedOnMap && block.mapColor == default && (block.singleTop ?? block.singleSide) is { } seenFromAbove)
+            block.mapColor = Average(seenFromAbove);
         if (sounds is { IsEmpty: false })
             FindSounds(block, sounds);
     }
 
+    static Color Average(Texture2D picture)
+    {
+        var sum = Vector3.Zero;
+        var count = 0;
+        foreach (var pixel in picture.Pixels)
+            if (pixel.A > 0)
+            {
+                sum += new Vector3(pixel.R, pixel.G, pixel.B);
+                count++;
+            }
+        sum /= Math.Max(count, 1) * 255;
+        return new Color(sum.X, sum.Y, sum.Z, 1);
+    }
+
     static void FindFaces(BlockData block)
     {
-        var path = $"Textures/Blocks/{block.Name}";
+        var path = $"Textures/Blocks/{(block.originalBlock ?? block).Name}";
         switch (block.sideCount)
         {
             case BlockSideCount.One:
@@ -37,6 +59,64 @@ static class BlockContent
         }
     }
 
+    /// <summary>The half form of a block is made of the same stuff, fills half a cell and drops itself.</summary>
+    static void MakeHalf(BlockData half)
+    {
+        half.isHalfBlock = true;
+        half.isCanBeHalf = false;
+        half.shape = BlockShape.Half;
+        half.collider = BlockCollider.HalfBlock;
+        half.localizeTitle.en = $"{half.localizeTitle.en} (half)";
+        half.title = half.Name;
+        half.originalBlock!.halfDrop = new DropData { baseData = half };
+    }
+
+    /// <summary>
+    /// A block of custom shape has a box model of its name. Of its forms, "open" is the used state and those named like
+    /// the tiles are drawn beside neighbours of the same kind.
+    /// </summary>
+    static void FindModel(BlockData block)
+    {
+        var path = $"Models/Blocks/{block.Name}";
+        block.customMesh ??= Assets.Load<Mesh>(path);
+        block.positionOffset = FloorUnless(block.positionOffset);
+        block.positionOffsetY = FloorUnless(block.positionOffsetY);
+        block.positionInteractedOffset = FloorUnless(block.positionInteractedOffset);
+        block.positionInteractedOffsetY = FloorUnless(block.positionInteractedOffsetY);
+        if (BoxModel.FormsOf(path).Contains("open"))
+            block.interactedMesh ??= Assets.Load<Mesh>(path + ":open");
+        if (block.isRuled)
+        {
+            block.None ??= Assets.Load<Mesh>(path + ":None");
+            block.One ??= Assets.Load<Mesh>(path + ":One");
+            block.TwoOpposite ??= Assets.Load<Mesh>(path + ":TwoOpposite");
+            block.TwoAdjacent ??= Assets.Load<Mesh>(path + ":TwoAdjacent");
+            block.Three ??= Assets.Load<Mesh>(path + ":Three");
+            block.Four ??= Assets.Load<Mesh>(path + ":Four");
+        }
+        block.customMeshPrefab ??= new Template(block.Name, () => MakeObject(block));
+        if (BoxModel.Load(path) is { Faces: [var face, ..] })
+            block.particle ??= Assets.Load<Texture2D>(DecorSheet.Folder + face.Picture);
+    }
+
+    /// <summary>The model on its own, as it lies on the ground or in a hand. Whoever shows it gives it its texture.</summary>
+    static SceneObject MakeObject(BlockData block)
+    {
+        var model = new SceneObject(block.Name);
+        model.Add<MeshFilter>().SharedMesh = block.customMesh;
+        var renderer = model.Add<MeshRenderer>();
+        if (Assets.Load<Shader>("Shaders/Entity") is { } shader)
+        {
+            renderer.SharedMaterial = new Material(shader, block.Name);
+            // Leaves of lilies and flames are sheets without a back.
+            renderer.SharedMaterial.SetFloat("_Cull", 0);
+        }
+        return model;
+    }
+
+    /// <summary>Models stand on the floor of their cell unless their entry moves them.</summary>
+    static Vector3 FloorUnless(Vector3 offset) => offset == Vector3.Zero ? new Vector3(0, -0.5f, 0) : offset;
+
     /// <summary>Takes the steps, hits and so on of a folder below Sounds/Blocks.</summary>
     static void FindSounds(BlockData block, DataNode sounds)
     {
@@ -49,10 +129,13 @@ static class BlockContent
         block.destroy = Variants(block.destroy, folder + "/break");
     }
 
-    static AudioClip[] Variants(AudioClip[] own, string path)
+    static AudioClip[] Variants(AudioClip[] own, string path) => own.Length > 0 ? own : FindVariants(path);
+
+    /// <summary>A sound's clip, or its numbered variants.</summary>
+    public static AudioClip[] FindVariants(string path)
     {
-        if (own.Length > 0)
-            return own;
+        if (Assets.Load<AudioClip>(path) is { } single)
+            return [single];
         var clips = new List<AudioClip>();
         while (Assets.Load<AudioClip>($"{path}_{clips.Count + 1}") is { } clip)
             clips.Add(clip);

@@ -2,12 +2,14 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Reads the definitions of all blocks and items from their family files. A file holds shared <c>defaults</c> and then one entry for each name;
-/// an entry starts from the defaults, so that a new block is a few lines and a picture. Definitions refer to each other by name.
+/// an entry starts from the defaults, so that a new block is a few lines and a picture. Definitions refer to each other by name; where a block
+/// and an item share theirs, "block oreIron" and "item oreIron" tell them apart.
 /// </summary>
 public sealed class DefinitionLibrary
 {
     static readonly Lazy<DefinitionLibrary> instance = new(() => new DefinitionLibrary());
-    readonly Dictionary<string, BaseData> byName = [];
+    readonly Dictionary<string, BlockData> blocks = [];
+    readonly Dictionary<string, ItemData> items = [];
     readonly List<(BaseData Definition, DataNode? Defaults, DataNode Values)> entries = [];
 
     DefinitionLibrary()
@@ -17,22 +19,27 @@ public sealed class DefinitionLibrary
         DataReader.Convert<BlockData>(Find<BlockData>);
         DataReader.Convert<ItemData>(Find<ItemData>);
         DataReader.Convert<ItemWeaponData>(Find<ItemWeaponData>);
+        DataReader.Convert<DropData>(ReadDrop);
+        DataReader.Convert<AudioClip[]>(ReadSounds);
         // All names first: definitions refer to others that stand further down or in other files.
         foreach (var file in Files("DataBase/Blocks"))
-            Declare(file, static _ => new BlockData());
+            DeclareBlocks(file);
         foreach (var file in Files("DataBase/Items"))
-            Declare(file, MakeItem);
+            Declare(file, items, MakeItem);
+        StandInForMissingItems();
         foreach (var (definition, defaults, values) in entries)
             Fill(definition, defaults, values);
     }
 
     public static DefinitionLibrary Instance => instance.Value;
 
-    public IEnumerable<BlockData> Blocks => byName.Values.OfType<BlockData>();
+    public IEnumerable<BlockData> Blocks => blocks.Values;
 
-    public IEnumerable<ItemData> Items => byName.Values.OfType<ItemData>();
+    public IEnumerable<ItemData> Items => items.Values;
 
-    public BaseData? Find(string name) => byName.GetValueOrDefault(name);
+    public BlockData? FindBlock(string name) => blocks.GetValueOrDefault(name);
+
+    public ItemData? FindItem(string name) => items.GetValueOrDefault(name);
 
     static IEnumerable<DataNode> Files(string folder)
     {
@@ -40,11 +47,11 @@ public sealed class DefinitionLibrary
         return Directory.Exists(path) ? Directory.EnumerateFiles(path, "*.yaml").Order(StringComparer.Ordinal).Select(DataNode.Load) : [];
     }
 
-    static BaseData MakeItem(DataNode kind)
+    static ItemData MakeItem(DataNode kind)
     {
         var type = typeof(ItemData).Assembly.GetType($"{typeof(ItemData).Namespace}.{kind.Text}");
         return type is { IsAbstract: false } && type.IsSubclassOf(typeof(ItemData))
-            ? (BaseData)Activator.CreateInstance(type)!
+            ? (ItemData)Activator.CreateInstance(type)!
             : throw kind.Error($"'{kind.Text}' is not a kind of item");
     }
 
@@ -58,7 +65,46 @@ public sealed class DefinitionLibrary
         return text;
     }
 
-    void Declare(DataNode file, Func<DataNode, BaseData> make)
+    /// <summary>Either the name of what is dropped, or a map with its probability and count.</summary>
+    static DropData ReadDrop(DataNode node)
+    {
+        var drop = new DropData();
+        if (node.IsMap)
+            DataReader.Fill(drop, node);
+        else
+            drop.baseData = DataReader.Read<BaseData>(node);
+        return drop;
+    }
+
+    /// <summary>"Use/door" stands for all its variants below assets/Sounds.</summary>
+    static AudioClip[] ReadSounds(DataNode node)
+    {
+        var clips = new List<AudioClip>();
+        foreach (var item in node.Items)
+        {
+            var path = "Sounds/" + item.Text;
+            if ((Assets.FindFile(path, ".wav", ".ogg") ?? Assets.FindFile(path + "_1", ".wav", ".ogg")) is null)
+                throw item.Error($"there is no sound assets/{path}");
+            clips.AddRange(BlockContent.FindVariants(path));
+        }
+        return [.. clips];
+    }
+
+    void DeclareBlocks(DataNode file)
+    {
+        Declare(file, blocks, static _ => new BlockData());
+        // A block that can be halved brings its half form along.
+        var defaults = file["defaults"];
+        foreach (var (name, values) in file.Entries)
+            if (name != "defaults" && (values["isCanBeHalf"] ?? defaults?["isCanBeHalf"])?.Bool() == true)
+            {
+                var half = new BlockData { Name = name + "_half", originalBlock = blocks[name] };
+                blocks.Add(half.Name, half);
+                entries.Add((half, defaults, values));
+            }
+    }
+
+    void Declare<T>(DataNode file, Dictionary<string, T> known, Func<DataNode, T> make) where T : BaseData
     {
         var defaults = file["defaults"];
         foreach (var (name, values) in file.Entries)
@@ -67,10 +113,20 @@ public sealed class DefinitionLibrary
                 continue;
             var definition = make(values["class"] ?? defaults?["class"] ?? values);
             definition.Name = name;
-            if (!byName.TryAdd(name, definition))
+            if (!known.TryAdd(name, definition))
                 throw values.Error($"'{name}' is defined twice");
             entries.Add((definition, defaults, values));
         }
+    }
+
+    /// <summary>An item that no file defines gets a bare definition, so that the blocks that drop it can still be used.</summary>
+    void StandInForMissingItems()
+    {
+        var missing = ItemDataBase.ItemFields.Select(pair => pair.Field.Name).Where(name => !items.ContainsKey(name)).ToArray();
+        foreach (var name in missing)
+            items.Add(name, new ItemOtherData { Name = name, title = name, icon = Assets.Load<Sprite>($"Textures/Icons/Items/{name}") });
+        if (missing.Length > 0)
+            Log.Error($"assets/DataBase/Items defines none of {string.Join(", ", missing)}");
     }
 
     static void Fill(BaseData definition, DataNode? defaults, DataNode values)
@@ -79,7 +135,7 @@ public sealed class DefinitionLibrary
             DataReader.Fill(definition, defaults, "class", "sounds");
         DataReader.Fill(definition, values, "class", "sounds");
         if (definition is BlockData block)
-            BlockContent.Complete(block, values["sounds"] ?? defaults?["sounds"]);
+            BlockContent.Complete(block, values["sounds"] ?? defaults?["sounds"], hasDrops: (values["drops"] ?? defaults?["drops"]) is not null);
         else if (definition is ItemData item)
         {
             item.title = item.title.Length > 0 ? item.title : item.Name;
@@ -91,6 +147,11 @@ public sealed class DefinitionLibrary
     {
         if (node.IsEmpty)
             return null;
-        return byName.GetValueOrDefault(node.Text) as T ?? throw node.Error($"there is no {typeof(T).Name} named '{node.Text}'");
+        var (kind, name) = node.Text.Split(' ') is [var first, var second] ? (first, second) : ("", node.Text);
+        var block = kind is "item" ? null : blocks.GetValueOrDefault(name) as T;
+        var item = kind is "block" ? null : items.GetValueOrDefault(name) as T;
+        if (block is not null && item is not null)
+            throw node.Error($"'{name}' is a block and an item: write 'block {name}' or 'item {name}'");
+        return block ?? item ?? throw node.Error($"there is no {typeof(T).Name} named '{name}'");
     }
 }

@@ -1,0 +1,33 @@
+namespace Tamberlyn.Painter;
+
+/// <summary>A calmer look for the same world: fewer details, soft shadows, chalky colours.</summary>
+public static class PastelStyle
+{
+    public const string Name = "Pastel";
+
+    public static Picture Restyle(Picture picture) => Calm(Calm(picture)).Map(Soften);
+
+    /// <summary>Every pixel takes the colour that most of its neighbours agree on, so that specks vanish and shapes stay.</summary>
+    static Picture Calm(Picture picture) => Picture.From((x, y) =>
+    {
+        var own = picture[x, y];
+        if (own.A == 0) return own;
+        var votes = new Dictionary<Ink, int>();
+        for (var j = -1; j <= 1; j++)
+            for (var i = -1; i <= 1; i++)
+            {
+                var ink = picture[x + i, y + j];
+                if (ink.A == own.A) votes[ink] = votes.GetValueOrDefault(ink) + (i == 0 && j == 0 ? 2 : 1);
+            }
+
+        return votes.MaxBy(vote => vote.Value).Key;
+    }, picture.Width, picture.Height);
+
+    static Ink Soften(Ink ink)
+    {
+        var colour = Lch.From(ink);
+        // Darks are lifted most; a touch of warmth keeps the chalk from turning grey.
+        var lightness = 0.40f + colour.Lightness * 0.57f;
+        return new Lch(lightness, colour.Chroma * 0.78f + 0.006f, Lch.Turn(colour.Hue, 60, 6)).ToInk() with { A = ink.A };
+    }
+}
