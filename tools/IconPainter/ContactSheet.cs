@@ -5,28 +5,46 @@ namespace Tamberlyn.Tools.IconPainter;
 /// <summary>Enlarged pictures with their names, for looking them over.</summary>
 static class ContactSheet
 {
-    const int Margin = 6;
+    const int Width = 1680;
+    const int Gap = 12;
     const int Caption = 14;
 
-    public static SKBitmap Compose(IReadOnlyList<(string Name, SKBitmap Picture)> pictures, int columns, int scale)
+    public static SKBitmap Compose(IReadOnlyList<(string Name, SKBitmap Picture)> pictures, int scale)
     {
-        int cellWidth = pictures.Max(p => p.Picture.Width) * scale + Margin * 2;
-        int cellHeight = pictures.Max(p => p.Picture.Height) * scale + Margin * 2 + Caption;
-        int rows = (pictures.Count + columns - 1) / columns;
-        var sheet = new SKBitmap(columns * cellWidth, rows * cellHeight);
+        var (places, height) = Arrange(pictures, scale);
+        var sheet = new SKBitmap(Width, height);
         using var canvas = new SKCanvas(sheet);
         using var font = new SKFont(SKTypeface.Default, 11);
         using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
         canvas.Clear(new SKColor(0x6F, 0x7B, 0x86));
         for (int i = 0; i < pictures.Count; i++)
         {
-            float left = i % columns * cellWidth + Margin, top = i / columns * cellHeight + Margin;
-            var (name, picture) = pictures[i];
-            var place = SKRect.Create(left, top, picture.Width * scale, picture.Height * scale);
-            using var image = SKImage.FromBitmap(picture);
-            canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Nearest));
-            canvas.DrawText(name, left, place.Bottom + Caption - 2, SKTextAlign.Left, font, ink);
+            using var image = SKImage.FromBitmap(pictures[i].Picture);
+            canvas.DrawImage(image, places[i], new SKSamplingOptions(SKFilterMode.Nearest));
+            canvas.DrawText(pictures[i].Name, places[i].Left, places[i].Bottom + Caption - 2, SKTextAlign.Left, font, ink);
         }
         return sheet;
+    }
+
+    // Row after row like words on a page; each row is as high as its highest picture.
+    static (SKRect[] Places, int Height) Arrange(IReadOnlyList<(string Name, SKBitmap Picture)> pictures, int scale)
+    {
+        var places = new SKRect[pictures.Count];
+        int left = Gap, top = Gap, rowHeight = 0;
+        for (int i = 0; i < pictures.Count; i++)
+        {
+            int width = pictures[i].Picture.Width * scale, height = pictures[i].Picture.Height * scale;
+            int column = Math.Max(width, pictures[i].Name.Length * 6);
+            if (left + column > Width && left > Gap)
+            {
+                left = Gap;
+                top += rowHeight + Gap;
+                rowHeight = 0;
+            }
+            places[i] = SKRect.Create(left, top, width, height);
+            left += column + Gap;
+            rowHeight = Math.Max(rowHeight, height + Caption);
+        }
+        return (places, top + rowHeight + Gap);
     }
 }

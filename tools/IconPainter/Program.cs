@@ -1,37 +1,53 @@
 using SkiaSharp;
 using Tamberlyn.Tools.IconPainter;
-using Tamberlyn.Tools.IconPainter.Icons;
+using Tamberlyn.Tools.IconPainter.Effects;
+using Tamberlyn.Tools.IconPainter.Interface;
+using Tamberlyn.Tools.IconPainter.Items;
 
 const int PerSheet = 120;
 
-if (args is not (["paint", _] or ["sheets", _] or ["sheets", _, _]))
+if (args is not (["paint", _] or ["sheets", _, _] or ["sheets", _, _, _]))
 {
     Console.Error.WriteLine("""
         Usage:
-          IconPainter paint FOLDER             write every item's picture into the folder
-          IconPainter sheets FOLDER [PATTERN]  write enlarged contact sheets into the folder
+          IconPainter paint TEXTURES                 write all pictures into the folder of textures
+          IconPainter sheets FOLDER BOOK [PATTERN]   write enlarged contact sheets of Items, Interface or Effects
         """);
     return 2;
 }
 
-string folder = Directory.CreateDirectory(args[1]).FullName;
-var book = ItemIcons.All();
-var pictures = book.Paint(args.Length > 2 ? args[2] : "")
-    .Select(icon => (icon.Name, Picture: icon.Picture.ToBitmap())).ToArray();
+Dictionary<string, (string Folder, Func<PictureBook> Open)> books = new()
+{
+    ["Items"] = ("Icons/Items", ItemIcons.All),
+    ["Interface"] = ("Interface", InterfacePictures.All),
+    ["Effects"] = ("Effects", EffectPictures.All),
+};
+
 if (args[0] == "paint")
 {
-    foreach (var (name, picture) in pictures) Save(picture, name);
+    foreach (var (folder, open) in books.Values)
+    {
+        var pictures = open().Paint();
+        foreach (var (name, picture) in pictures) Save(picture, Path.Combine(args[1], folder), name);
+        Console.WriteLine($"{pictures.Length} pictures in {folder}");
+    }
+    return 0;
 }
-else
+
+if (!books.TryGetValue(args[2], out var book))
 {
-    int sheet = 0;
-    foreach (var part in pictures.Chunk(PerSheet)) Save(ContactSheet.Compose(part, 12, 4), $"items{++sheet}");
+    Console.Error.WriteLine($"\"{args[2]}\" is not one of {string.Join(", ", books.Keys)}.");
+    return 2;
 }
-Console.WriteLine($"{pictures.Length} pictures in {folder}");
+
+int sheet = 0;
+foreach (var part in book.Open().Paint(args.Length > 3 ? args[3] : "").Chunk(PerSheet))
+    Save(ContactSheet.Compose(part, 4), args[1], $"{args[2]}{++sheet}");
 return 0;
 
-void Save(SKBitmap picture, string name)
+static void Save(SKBitmap picture, string folder, string name)
 {
+    Directory.CreateDirectory(folder);
     using var file = File.Create(Path.Combine(folder, name + ".png"));
     picture.Encode(file, SKEncodedImageFormat.Png, 100);
 }

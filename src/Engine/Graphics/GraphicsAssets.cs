@@ -14,11 +14,12 @@ static class GraphicsAssets
         Assets.RegisterLoader(LoadTexture);
         Assets.RegisterLoader<Texture>(Assets.Load<Texture2D>);
         Assets.RegisterLoader(LoadSprite);
+        Assets.RegisterLoader(SpriteBorders.Load);
     }
 
     static Texture2D? LoadTexture(string path) =>
         Assets.FindFile(path, ".png", ".jpg") is { } file ? Texture2D.LoadPng(file) : null;
 
     static Sprite? LoadSprite(string path) =>
-        Assets.Load<Texture2D>(path) is { } texture ? new Sprite(texture) : null;
+        Assets.Load<Texture2D>(path) is { } texture ? new Sprite(texture, border: SpriteBorders.Of(path)) : null;
 }

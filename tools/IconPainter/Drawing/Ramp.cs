@@ -6,16 +6,12 @@ namespace Tamberlyn.Tools.IconPainter.Drawing;
 /// The six colours of one material. Shadows drift towards violet and lights towards yellow, which keeps
 /// small pictures lively where plain darkening would turn them grey.
 /// </summary>
-sealed class Ramp
+sealed class Ramp(params SKColor[] colors)
 {
     const double WarmHue = 95;
     const double CoolHue = 290;
 
-    readonly SKColor[] _colors;
-
-    Ramp(params SKColor[] colors) => _colors = colors;
-
-    public SKColor this[Tone tone] => _colors[(int)tone];
+    public SKColor this[Tone tone] => colors[(int)tone];
 
     /// <summary>Derives all tones from the material's own colour.</summary>
     public static Ramp Of(string color)
@@ -30,9 +26,8 @@ sealed class Ramp
             Oklch.ToColor(l + (1 - l) * 0.74, c * 0.5, Towards(h, WarmHue, 14)));
     }
 
-    /// <summary>Tones given one by one, outline first.</summary>
-    public static Ramp Exact(string line, string dark, string shade, string plain, string light, string shine) =>
-        new(new[] { line, dark, shade, plain, light, shine }.Select(SKColor.Parse).ToArray());
+    /// <summary>Six tones written out, outline first: "#332211 #554433 …".</summary>
+    public static Ramp Exact(string colors) => new(colors.Split(' ').Select(SKColor.Parse).ToArray());
 
     static double Towards(double hue, double target, double limit)
     {

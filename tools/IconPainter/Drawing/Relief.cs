@@ -14,43 +14,43 @@ sealed class Relief
     const float CoveredFrom = 0.46f;
     const float LightX = -0.50f, LightY = -0.62f, LightZ = 0.605f;
 
-    readonly int _width;
-    readonly int _height;
-    readonly float[] _light;
+    readonly int columns;
+    readonly int rows;
+    readonly float[] light;
 
     public Relief(SKPath path, Form form, int width, int height)
     {
-        _width = width;
-        _height = height;
-        _light = new float[width * height];
-        Array.Fill(_light, float.NaN);
+        columns = width;
+        rows = height;
+        light = new float[width * height];
+        Array.Fill(light, float.NaN);
         Build(path, form);
     }
 
     public bool Covers(int x, int y) =>
-        x >= 0 && y >= 0 && x < _width && y < _height && !float.IsNaN(_light[y * _width + x]);
+        x >= 0 && y >= 0 && x < columns && y < rows && !float.IsNaN(light[y * columns + x]);
 
     /// <summary>From −1 (turned away) to 1 (facing the light); a level surface gets about 0.6.</summary>
-    public float LightAt(int x, int y) => _light[y * _width + x];
+    public float LightAt(int x, int y) => light[y * columns + x];
 
     void Build(SKPath path, Form form)
     {
-        int width = _width * Fine, height = _height * Fine;
+        int width = columns * Fine, height = rows * Fine;
         var inside = Rasterize(path, width, height);
         var surface = form.Rim > 0 ? Surface(inside, width, height, form.Rim * Fine) : null;
-        for (int y = 0; y < _height; y++)
-        for (int x = 0; x < _width; x++)
+        for (int y = 0; y < rows; y++)
+        for (int x = 0; x < columns; x++)
         {
             int covered = 0;
-            float light = 0;
+            float sum = 0;
             for (int j = y * Fine; j < (y + 1) * Fine; j++)
             for (int i = x * Fine; i < (x + 1) * Fine; i++)
             {
                 if (!inside[j * width + i]) continue;
                 covered++;
-                light += surface is null ? LightZ : LightOn(surface, width, height, i, j);
+                sum += surface is null ? LightZ : LightOn(surface, width, height, i, j);
             }
-            if (covered >= CoveredFrom * Fine * Fine) _light[y * _width + x] = light / covered + form.Gloss;
+            if (covered >= CoveredFrom * Fine * Fine) light[y * columns + x] = sum / covered + form.Gloss;
         }
     }
 

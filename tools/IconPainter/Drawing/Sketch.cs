@@ -8,9 +8,9 @@ namespace Tamberlyn.Tools.IconPainter.Drawing;
 /// </summary>
 sealed class Sketch(int width = 32, int height = 32)
 {
-    readonly Ramp?[] _ramps = new Ramp?[width * height];
-    readonly Tone[] _tones = new Tone[width * height];
-    SKMatrix _turn = SKMatrix.Identity;
+    readonly Ramp?[] ramps = new Ramp?[width * height];
+    readonly Tone[] tones = new Tone[width * height];
+    SKMatrix turn = SKMatrix.Identity;
 
     public int Width => width;
     public int Height => height;
@@ -44,7 +44,7 @@ sealed class Sketch(int width = 32, int height = 32)
         Within(path, (x, y) =>
         {
             int i = y * width + x;
-            if (_ramps[i] is not null && _tones[i] != Tone.Line) _ramps[i] = ramp;
+            if (ramps[i] is not null && tones[i] != Tone.Line) ramps[i] = ramp;
         });
         return this;
     }
@@ -55,8 +55,8 @@ sealed class Sketch(int width = 32, int height = 32)
         Within(path, (x, y) =>
         {
             int i = y * width + x;
-            if (_ramps[i] is null || _tones[i] == Tone.Line) return;
-            _tones[i] = (Tone)Math.Clamp((int)_tones[i] + steps, (int)Tone.Dark, (int)Tone.Shine);
+            if (ramps[i] is null || tones[i] == Tone.Line) return;
+            tones[i] = (Tone)Math.Clamp((int)tones[i] + steps, (int)Tone.Dark, (int)Tone.Shine);
         });
         return this;
     }
@@ -71,7 +71,7 @@ sealed class Sketch(int width = 32, int height = 32)
     /// <summary>Takes away what is drawn inside the outline.</summary>
     public Sketch Cut(SKPath path)
     {
-        Within(path, (x, y) => _ramps[y * width + x] = null);
+        Within(path, (x, y) => ramps[y * width + x] = null);
         return this;
     }
 
@@ -91,25 +91,25 @@ sealed class Sketch(int width = 32, int height = 32)
         for (int x = 0; x < width; x++)
         {
             int i = y * width + x;
-            bitmap.SetPixel(x, y, _ramps[i]?[_tones[i]] ?? SKColors.Transparent);
+            bitmap.SetPixel(x, y, ramps[i]?[tones[i]] ?? SKColors.Transparent);
         }
         return bitmap;
     }
 
-    Sketch Under(SKMatrix turn, Action<Sketch> draw)
+    Sketch Under(SKMatrix change, Action<Sketch> draw)
     {
-        var before = _turn;
-        _turn = before.PreConcat(turn);
+        var before = turn;
+        turn = before.PreConcat(change);
         draw(this);
-        _turn = before;
+        turn = before;
         return this;
     }
 
     SKPath Placed(SKPath path)
     {
-        if (_turn.IsIdentity) return path;
+        if (turn.IsIdentity) return path;
         var copy = new SKPath(path);
-        copy.Transform(_turn);
+        copy.Transform(turn);
         return copy;
     }
 
@@ -124,8 +124,8 @@ sealed class Sketch(int width = 32, int height = 32)
     void Set(int x, int y, Ramp ramp, Tone tone)
     {
         if (x < 0 || y < 0 || x >= width || y >= height) return;
-        _ramps[y * width + x] = ramp;
-        _tones[y * width + x] = tone;
+        ramps[y * width + x] = ramp;
+        tones[y * width + x] = tone;
     }
 
     // A lone pixel that differs from all of its neighbours reads as dirt, so it takes the tone around it.

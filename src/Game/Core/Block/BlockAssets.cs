@@ -39,6 +39,7 @@ public static class BlockAssets
             item.id = id - ItemDataBase.FirstId;
             field.SetValue(registry, item);
         }
+        registry.itemModifiers = InventoryAssets.LoadModifiers();
         return registry;
     }
 }

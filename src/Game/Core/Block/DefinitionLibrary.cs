@@ -21,6 +21,7 @@ public sealed class DefinitionLibrary
         DataReader.Convert<ItemWeaponData>(Find<ItemWeaponData>);
         DataReader.Convert<DropData>(ReadDrop);
         DataReader.Convert<AudioClip[]>(ReadSounds);
+        ItemContent.TeachReader(this);
         // All names first: definitions refer to others that stand further down or in other files.
         foreach (var file in Files("DataBase/Blocks"))
             DeclareBlocks(file);
@@ -137,10 +138,7 @@ public sealed class DefinitionLibrary
         if (definition is BlockData block)
             BlockContent.Complete(block, values["sounds"] ?? defaults?["sounds"], hasDrops: (values["drops"] ?? defaults?["drops"]) is not null);
         else if (definition is ItemData item)
-        {
-            item.title = item.title.Length > 0 ? item.title : item.Name;
-            item.icon ??= Assets.Load<Sprite>($"Textures/Icons/Items/{item.Name}");
-        }
+            ItemContent.Complete(item);
     }
 
     T? Find<T>(DataNode node) where T : BaseData

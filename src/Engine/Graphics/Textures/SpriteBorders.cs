@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>How the pictures of a folder stretch, from its file "Borders.yaml": one number for all sides, or left, bottom, right, top.</summary>
+sealed class SpriteBorders
+{
+    readonly Dictionary<string, Vector4> borders = [];
+
+    /// <summary>The borders of the picture under an asset path; none when its folder has no such file.</summary>
+    public static Vector4 Of(string path)
+    {
+        var cut = path.LastIndexOf('/');
+        return cut >= 0 && Assets.Load<SpriteBorders>(path[..cut]) is { } folder ? folder.borders.GetValueOrDefault(path[(cut + 1)..]) : default;
+    }
+
+    public static SpriteBorders? Load(string folder)
+    {
+        if (Assets.FindFile(folder + "/Borders", ".yaml") is not { } file)
+            return null;
+        var result = new SpriteBorders();
+        foreach (var (name, value) in DataNode.Load(file).Entries)
+        {
+            var sides = value.Items.Select(side => side.Float()).ToArray();
+            result.borders[name] = sides.Length switch
+            {
+                1 => new Vector4(sides[0]),
+                4 => new Vector4(sides[0], sides[1], sides[2], sides[3]),
+                _ => throw value.Error("expected one number, or four for left, bottom, right and top"),
+            };
+        }
+        return result;
+    }
+}

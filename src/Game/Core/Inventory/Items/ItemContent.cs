@@ -1,0 +1,37 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Teaches the reader the short forms of item files and gives items the picture and the model that follow from their name.</summary>
+static class ItemContent
+{
+    public static void TeachReader(DefinitionLibrary library)
+    {
+        DataReader.Convert<Currency>(ReadPrice);
+        DataReader.Convert<BiomeData>(node => Named<BiomeData>.Get(node.Text));
+        DataReader.Convert<StructureData>(node => Named<StructureData>.Get(node.Text));
+        DataReader.Convert<CreatureData>(node => Named<CreatureData>.Get(node.Text));
+        DataReader.Convert<CharacterData>(node => Named<CharacterData>.Get(node.Text));
+        DataReader.Convert<List<BiomeGrowthModifier>>(node =>
+            [.. node.Entries.Select(entry => new BiomeGrowthModifier { biomeData = Named<BiomeData>.Get(entry.Key), modifier = entry.Value.Float() })]);
+        DataReader.Convert<List<SoilGrowthModifier>>(node =>
+            [.. node.Entries.Select(entry => new SoilGrowthModifier { soilData = library.FindBlock(entry.Key) ?? throw entry.Value.Error($"there is no block named '{entry.Key}'"), modifier = entry.Value.Float() })]);
+    }
+
+    public static void Complete(ItemData item)
+    {
+        item.title = item.title.Length > 0 ? item.title : item.Name;
+        item.icon ??= Assets.Load<Sprite>($"Textures/Icons/Items/{item.Name}");
+        item.texture ??= item.icon?.Texture;
+        item.prefab ??= item.texture is { } picture ? ItemModel.MakeTemplate(item.Name, picture) : null;
+    }
+
+    /// <summary>A plain number is gold; other currencies are maps.</summary>
+    static Currency ReadPrice(DataNode node)
+    {
+        var price = new Currency();
+        if (node.IsMap)
+            DataReader.Fill(price, node);
+        else
+            price.amount = node.Int();
+        return price;
+    }
+}

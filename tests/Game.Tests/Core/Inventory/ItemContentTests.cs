@@ -1,0 +1,107 @@
+namespace Tamberlyn.Game.Tests;
+
+/// <summary>The authored items as a whole: nothing that a player would miss is missing.</summary>
+public class ItemContentTests
+{
+    static ItemContentTests()
+    {
+        BlockAssets.Register();
+        InventoryAssets.Register();
+        BlockDataBase.Initialize();
+        ItemDataBase.Initialize();
+        InventoryDataBase.Instance.Initialize();
+        LevelDatabase.Initialize();
+    }
+
+    static ItemDataBase Items => ItemDataBase.Instance!;
+
+    static void AssertNone(Func<ItemData, bool> isFaulty) =>
+        Assert.Empty(ItemDataBase.dataBase.Where(item => item is null || isFaulty(item)).Select(item => item?.Name));
+
+    [Fact]
+    public void Every_item_has_a_title_a_text_a_picture_a_model_and_a_price()
+    {
+        Assert.Equal(432, ItemDataBase.dataBase.Length);
+        AssertNone(item => item.localizeTitle.en.Length == 0 || item.GetTranslatedDescription().Length == 0 || item.icon is null || item.prefab is null || item.currency.amount <= 0);
+        Assert.Empty(ItemDataBase.dataBase.GroupBy(item => item!.localizeTitle.en).Where(group => group.Count() > 1).Select(group => group.Key));
+    }
+
+    [Theory]
+    [InlineData(512, "axeWood")]
+    [InlineData(718, "shieldTitanium")]
+    [InlineData(943, "WhiteUnicornEgg")]
+    [InlineData(511, null)]
+    [InlineData(944, null)]
+    public void Ids_name_the_items_that_saves_rely_on(int id, string? name) => Assert.Equal(name, ItemDataBase.Get(id)?.Name);
+
+    [Fact]
+    public void What_can_be_held_for_long_wears_out_and_does_not_stack()
+    {
+        AssertNone(item => item is ItemToolsData or ItemArmorsData or ItemRangedData && (item.GetMaxDurability() <= 0 || item.stack != 1));
+    }
+
+    [Fact]
+    public void Better_materials_make_better_tools()
+    {
+        foreach (var stem in new[] { "axe", "pick", "sword", "bow", "arrow", "helmet", "shield" })
+        {
+            var strengths = ItemDataBase.dataBase.Where(item => item!.Name.StartsWith(stem, StringComparison.Ordinal) && char.IsUpper(item.Name[stem.Length])).Select(Strength).ToArray();
+            Assert.Equal(9, strengths.Length);
+            Assert.Equal(strengths.Order(), strengths);
+            Assert.True(strengths[^1] > strengths[0] * 2, stem);
+        }
+
+        static int Strength(ItemData? item) => item switch
+        {
+            ItemToolsData tool => tool.woodDamage + tool.stoneDamage,
+            ItemWeaponData weapon => weapon.hitDamage,
+            ItemArmorsData armour => armour.defence,
+            _ => 0,
+        };
+    }
+
+    [Fact]
+    public void A_full_suit_leaves_some_damage()
+    {
+        Assert.InRange(ItemDataBase.dataBase.OfType<ItemArmorsData>().GroupBy(armour => armour.armorType).Sum(kind => kind.Max(armour => armour.defence)), 50, 85);
+    }
+
+    [Fact]
+    public void Containers_fill_and_empty()
+    {
+        var filled = Items.bucketEmpty.itemEmptyData!.GetOutput(BlockDataBase.Instance.lava);
+        Assert.Same(Items.bucketLava, filled!.outputFilledItem);
+        Assert.Same(Items.bucketEmpty, Items.bucketLava.itemFilledData!.GetEmpty());
+        Assert.Null(Items.woodFlask.itemEmptyData!.GetOutput(BlockDataBase.Instance.lava));
+        Assert.Same(BlockDataBase.Instance.mushroomRussula, Items.mushroomRussula.itemPlaceData!.GetPlaced());
+    }
+
+    [Fact]
+    public void Seeds_grow_where_they_are_at_home()
+    {
+        var acorn = (ItemSeedData)Items.oakSeed;
+        Assert.Equal(1, acorn.GetBiomeGrowthModifier(Named<BiomeData>.Get("mixedForest")));
+        Assert.Equal(0, acorn.GetBiomeGrowthModifier(Named<BiomeData>.Get("hell")));
+        Assert.Equal(0.6f, acorn.GetSoilGrowthModifier(BlockDataBase.Instance.dirt));
+        AssertNone(item => item is ItemSeedData seed && (seed.growthTime == 0 || seed.plantedBlock is null || seed.treeData.Length + seed.plantData.Length == 0));
+    }
+
+    [Fact]
+    public void Each_category_lists_its_own_and_forgets_what_content_packs_added()
+    {
+        Assert.All(InventoryDataBase.Other, data => Assert.Equal(InventoryCategory.Other, data.GetInventoryCategory()));
+        Assert.Contains(Items.oakSeed, InventoryDataBase.Other);
+        Assert.Contains(BlockDataBase.Instance.stone, InventoryDataBase.Natural.Concat(InventoryDataBase.Building));
+        InventoryDataBase.Other = [];
+        InventoryDataBase.Instance.Reset();
+        Assert.Same(InventoryDataBase.Instance.other, InventoryDataBase.Other);
+    }
+
+    [Fact]
+    public void Levels_take_more_and_more_experience()
+    {
+        var table = LevelDatabase.Instance!.expToLevel;
+        Assert.Equal(table.Order().Distinct(), table);
+        Assert.True(table[1] - table[0] < table[^1] - table[^2]);
+    }
+}

@@ -1,0 +1,36 @@
+using System.Text.RegularExpressions;
+using SkiaSharp;
+using Tamberlyn.Tools.IconPainter.Drawing;
+
+namespace Tamberlyn.Tools.IconPainter;
+
+/// <summary>The pictures of one folder by name, in the order in which contact sheets show them.</summary>
+sealed class PictureBook
+{
+    const int IconSize = 32;
+
+    readonly List<(string Name, int Width, int Height, Action<Sketch> Draw)> entries = [];
+    readonly HashSet<string> names = [];
+
+    public void Add(string name, Action<Sketch> draw) => Add(name, IconSize, IconSize, draw);
+
+    public void Add(string name, int width, int height, Action<Sketch> draw)
+    {
+        if (!names.Add(name)) throw new ArgumentException($"Picture \"{name}\" is drawn twice.", nameof(name));
+        entries.Add((name, width, height, draw));
+    }
+
+    /// <summary>Draws every picture whose name matches the pattern.</summary>
+    public (string Name, SKBitmap Picture)[] Paint(string pattern = "")
+    {
+        var chosen = entries.Where(entry => Regex.IsMatch(entry.Name, pattern)).ToArray();
+        var pictures = new (string, SKBitmap)[chosen.Length];
+        Parallel.For(0, chosen.Length, i =>
+        {
+            var sketch = new Sketch(chosen[i].Width, chosen[i].Height);
+            chosen[i].Draw(sketch);
+            pictures[i] = (chosen[i].Name, sketch.ToBitmap());
+        });
+        return pictures;
+    }
+}
