@@ -41,6 +41,7 @@ public static class Renderer
         for (var i = 0; i < cameras.Count; i++)
             Draw(cameras[i]);
         DrawOverlays(null);
+        DebugLines.EndFrame();
     }
 
     internal static void Draw(Camera camera) => Draw(camera, camera.Target);
@@ -69,7 +70,7 @@ public static class Renderer
     {
         var frustum = new Frustum(camera.ViewProjection);
         var mask = camera.CullingMask;
-        into.Begin(camera.Transform.Position);
+        into.Begin(camera.Transform);
         foreach (var drawable in DrawableList.Items)
         {
             if ((mask >> drawable.SceneObject.Layer & 1) == 0)
@@ -80,6 +81,7 @@ public static class Renderer
             into.Focus(bounds.Center);
             drawable.Collect(into);
         }
+        DebugLines.Collect(into);
         into.Sort();
     }
 
