@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tamberlyn.Engine;
 
 /// <summary>
@@ -34,8 +36,12 @@ public static class Renderer
             return;
         device.BeginFrame();
         var cameras = Camera.Active;
+        if (!HasScreenCamera(cameras))
+            device.Clear();
         for (var i = 0; i < cameras.Count; i++)
             Draw(cameras[i]);
+        DrawOverlays(null);
+        DebugLines.EndFrame();
     }
 
     internal static void Draw(Camera camera) => Draw(camera, camera.Target);
@@ -52,6 +58,7 @@ public static class Renderer
             foreach (var camera in Camera.Active)
                 if (camera.Target is null)
                     Draw(camera, target);
+            DrawOverlays(target);
         }
         var picture = device.Read(target);
         EngineObject.DestroyNow(target);
@@ -63,7 +70,7 @@ public static class Renderer
     {
         var frustum = new Frustum(camera.ViewProjection);
         var mask = camera.CullingMask;
-        into.Begin(camera.Transform.Position);
+        into.Begin(camera.Transform);
         foreach (var drawable in DrawableList.Items)
         {
             if ((mask >> drawable.SceneObject.Layer & 1) == 0)
@@ -74,6 +81,7 @@ public static class Renderer
             into.Focus(bounds.Center);
             drawable.Collect(into);
         }
+        DebugLines.Collect(into);
         into.Sort();
     }
 
@@ -84,5 +92,32 @@ public static class Renderer
         Collect(camera, queue);
         device.Draw(new View(camera.WorldToCamera, camera.Projection, camera.Transform.Position, target,
             camera.Background, camera.BackgroundColor, camera.PostProcessing), queue);
+        DrawCanvasesInWorld(camera, target);
+    }
+
+    static bool HasScreenCamera(IReadOnlyList<Camera> cameras)
+    {
+        for (var i = 0; i < cameras.Count; i++)
+            if (cameras[i].Target is null)
+                return true;
+        return false;
+    }
+
+    static void DrawOverlays(RenderTexture? target)
+    {
+        var toClip = Matrix4x4.CreateScale(2f / Screen.Width, 2f / Screen.Height, 1) * Matrix4x4.CreateTranslation(-1, -1, 0);
+        var canvases = Canvas.All;
+        for (var i = 0; i < canvases.Count; i++)
+            if (canvases[i] is { Overlay: true, IsRoot: true } canvas)
+                device.Draw(canvas.GetPicture(), toClip, target, testsDepth: false);
+    }
+
+    /// <summary>Signs and labels that stand in the scene, behind what is nearer.</summary>
+    static void DrawCanvasesInWorld(Camera camera, RenderTexture? target)
+    {
+        var canvases = Canvas.All;
+        for (var i = 0; i < canvases.Count; i++)
+            if (canvases[i] is { Overlay: false, IsRoot: true } canvas && (camera.CullingMask >> canvas.SceneObject.Layer & 1) != 0)
+                device.Draw(canvas.GetPicture(), canvas.Transform.LocalToWorld * camera.ViewProjection, target, testsDepth: true);
     }
 }

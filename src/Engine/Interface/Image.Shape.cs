@@ -79,7 +79,11 @@ public sealed partial class Image
         }
         var part = fillMethod == FillMethod.Horizontal ? new Vector2(fillAmount, 1) : fillMethod == FillMethod.Vertical ? new Vector2(1, fillAmount) : Vector2.One;
         var start = fillFromEnd ? Vector2.One - part : Vector2.Zero;
-        quads.Add(Part(area, start, part), Part(uv, start, part), white, texture);
+        // A bar with round ends keeps them at every length.
+        if (texture is not null && sprite!.Border != default)
+            BuildBordered(quads, Part(area, start, part), texture);
+        else
+            quads.Add(Part(area, start, part), Part(uv, start, part), white, texture);
     }
 
     static Rect Part(Rect whole, Vector2 start, Vector2 part) =>

@@ -66,7 +66,8 @@ static class GlyphAtlas
         }
         Span<SKRect> bounds = stackalloc SKRect[1];
         ReadOnlySpan<ushort> glyph = [key.Glyph];
-        font.GetGlyphWidths(glyph, [], bounds, paint);
+        Span<float> widths = stackalloc float[1];
+        font.GetGlyphWidths(glyph, widths, bounds, paint);
         if (bounds[0].Width <= 0 || bounds[0].Height <= 0)
             return default;
         // One free pixel around keeps the neighbours out when the text is scaled.

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Tamberlyn.Engine;
 
 /// <summary>How a stretch of text looks where it differs from the label. The size counts in parts of the label's; 0 is the same.</summary>
-readonly record struct TextStyle(bool IsBold, float Size, Color? Color, int Sprite = -1);
+readonly record struct TextStyle(bool IsBold, float Size, Color? Color, int? Sprite = null);
 
 /// <summary>
 /// Reads &lt;b&gt;, &lt;color=red&gt;, &lt;color=#RRGGBB&gt;, &lt;size=20&gt;, &lt;size=150%&gt; and &lt;sprite=3&gt;.

@@ -30,7 +30,7 @@ public sealed partial class Text
             foreach (var glyph in placed)
                 AddGlyph(quads, glyph, default, outlineWidth, outlineColor);
         foreach (var glyph in placed)
-            if (glyph.Style.Sprite >= 0)
+            if (glyph.Style.Sprite is not null)
                 AddPicture(quads, glyph);
             else
                 AddGlyph(quads, glyph, default, 0, glyph.Style.Color);
@@ -104,7 +104,7 @@ public sealed partial class Text
 
     void AddGlyph(QuadList quads, in TextLayout.Placed glyph, Vector2 offset, float outline, Color? color)
     {
-        if (glyph.Style.Sprite >= 0 || glyph.Glyph == 0 && glyph.Size == 0)
+        if (glyph.Style.Sprite is not null)
             return;
         // Whole pixels for the quad, the rest in quarters is in the picture itself.
         var x = (glyph.X + offset.X) * builtScale;
@@ -121,7 +121,7 @@ public sealed partial class Text
 
     static void AddPicture(QuadList quads, in TextLayout.Placed glyph)
     {
-        if (SpriteSource(glyph.Style.Sprite) is not { } sprite)
+        if (SpriteSource(glyph.Style.Sprite!.Value) is not { } sprite)
             return;
         var place = new Rect(glyph.X + glyph.Size * 0.05f, glyph.Y - glyph.Size * 0.2f, glyph.Size * 1.1f, glyph.Size * 1.1f);
         quads.Add(place, sprite.Uv, Color.White, Color.White, sprite.Texture, isColored: true);

@@ -275,7 +275,7 @@ sealed class TextLayout
     void AddRun(int start, int end, FontFace face, TextStyle style)
     {
         var first = glyphs.Count;
-        if (style.Sprite >= 0)
+        if (style.Sprite is not null)
             glyphs.Add(new(0, start, PictureWidth, 0, 0));
         else if (Text[start] == '\t' && end == start + 1)
             glyphs.Add(new(0, start, TabWidth, 0, 0));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
@@ -12,6 +13,8 @@ sealed unsafe class GlDevice : IGraphicsDevice
     readonly GeometryStore geometry;
     readonly ProgramStore programs;
     readonly TextureStore textures;
+    readonly InterfaceDrawer canvases;
+    readonly Shader canvasShader = Shader.Find("Interface");
     readonly Material sky = new(Shader.Find("Sky"));
     GlProgram? program;
     ShaderState state;
@@ -28,6 +31,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
         geometry = new GeometryStore(gl, draws.ObjectBuffer);
         programs = new ProgramStore(gl);
         textures = new TextureStore(gl);
+        canvases = new InterfaceDrawer(gl, textures);
         gl.FrontFace(FrontFaceDirection.CW);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
@@ -59,6 +63,25 @@ sealed unsafe class GlDevice : IGraphicsDevice
         gl.BindVertexArray(0);
     }
 
+    public void Clear()
+    {
+        Aim(null);
+        gl.ClearColor(0, 0, 0, 1);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+    }
+
+    public void Draw(InterfacePicture picture, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth)
+    {
+        Aim(target);
+        var wanted = programs.Find(canvasShader);
+        if (program != wanted)
+            wanted.Use();
+        program = wanted;
+        Apply(canvasShader.Source.State with { TestsDepth = testsDepth });
+        canvases.Draw(wanted, picture, toClip);
+        gl.BindVertexArray(0);
+    }
+
     public Texture2D Read(RenderTexture texture)
     {
         var picture = new Texture2D(texture.Width, texture.Height) { Name = texture.Name };
@@ -76,6 +99,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
         draws.Delete();
         geometry.Delete();
         programs.Delete();
+        canvases.Delete();
         gl.DeleteBuffer(cameraBuffer);
         gl.DeleteVertexArray(emptyVertexArray);
         gl.Dispose();

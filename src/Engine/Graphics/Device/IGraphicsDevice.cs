@@ -11,6 +11,12 @@ interface IGraphicsDevice : IDisposable
     /// <summary>Clears as the view asks, then draws the sorted queue.</summary>
     void Draw(in View view, DrawQueue queue);
 
+    /// <summary>Makes the screen black where no camera fills it.</summary>
+    void Clear();
+
+    /// <summary>Draws a canvas over what is there.</summary>
+    void Draw(InterfacePicture picture, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth);
+
     Texture2D Read(RenderTexture texture);
 }
 

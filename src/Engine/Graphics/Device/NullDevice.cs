@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tamberlyn.Engine;
 
 /// <summary>Draws nothing, for servers and tests.</summary>
@@ -6,6 +8,10 @@ sealed class NullDevice : IGraphicsDevice
     public void BeginFrame() { }
 
     public void Draw(in View view, DrawQueue queue) { }
+
+    public void Clear() { }
+
+    public void Draw(InterfacePicture picture, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth) { }
 
     public Texture2D Read(RenderTexture texture)
     {

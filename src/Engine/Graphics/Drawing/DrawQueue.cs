@@ -21,29 +21,35 @@ sealed class DrawQueue
     Draw[] draws = new Draw[1024];
     ulong[] keys = new ulong[1024], otherKeys = new ulong[1024];
     int[] order = new int[1024], otherOrder = new int[1024];
-    Vector3 eye;
     uint depth;
 
     public int Count { get; private set; }
+
+    /// <summary>The camera's place and its axes, for things that turn towards it.</summary>
+    public Vector3 Eye { get; private set; }
+
+    public Vector3 Right { get; private set; }
+
+    public Vector3 Up { get; private set; }
 
     /// <summary>Numbers of draws in drawing order; valid after <see cref="Sort"/>.</summary>
     public ReadOnlySpan<int> Order => order.AsSpan(0, Count);
 
     public ref readonly Draw this[int index] => ref draws[index];
 
-    public void Begin(Vector3 cameraPosition)
+    public void Begin(Transform camera)
     {
         // Draws of an earlier frame must not keep meshes alive.
         if (Count > 0)
             Array.Clear(draws, 0, Count);
         Count = 0;
-        eye = cameraPosition;
+        (Eye, Right, Up) = (camera.Position, camera.Right, camera.Up);
     }
 
     /// <summary>The point whose distance orders the draws that follow.</summary>
     public void Focus(Vector3 center) =>
         // The bits of a positive float grow with its value; 24 of them are plenty.
-        depth = BitConverter.SingleToUInt32Bits(Vector3.DistanceSquared(center, eye)) >> 7;
+        depth = BitConverter.SingleToUInt32Bits(Vector3.DistanceSquared(center, Eye)) >> 7;
 
     public void Add(Mesh mesh, int part, Material material, in Matrix4x4 place)
     {

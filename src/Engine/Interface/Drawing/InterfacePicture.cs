@@ -21,6 +21,9 @@ public sealed class InterfacePicture
 
     public InterfaceBatch Batch(int index) => pool[index];
 
+    /// <summary>The graphics card's copy; owned by the device.</summary>
+    internal InterfaceBuffer? Prepared;
+
     internal void Begin()
     {
         vertexCount = 0;

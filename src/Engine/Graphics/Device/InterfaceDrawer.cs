@@ -1,0 +1,69 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Draws canvases: one call for each batch, and a copy to the card only when a canvas has changed.</summary>
+sealed unsafe class InterfaceDrawer(GL gl, TextureStore textures)
+{
+    readonly uint indexBuffer = gl.GenBuffer();
+    GlProgram? prepared;
+    int toClip;
+    int quadCapacity;
+
+    /// <summary>The program is in use and its state is set.</summary>
+    public void Draw(GlProgram program, InterfacePicture picture, Matrix4x4 matrix)
+    {
+        if (picture.BatchCount == 0)
+            return;
+        Prepare(program);
+        Reserve(picture.Vertices.Length / 4);
+        if (picture.Prepared is not { } buffer || buffer.Store != this)
+            picture.Prepared = buffer = new InterfaceBuffer(gl, this, indexBuffer);
+        buffer.Bind(gl);
+        if (buffer.Version != picture.Version)
+            buffer.Fill(gl, picture);
+        gl.UniformMatrix4(toClip, 1, false, (float*)&matrix);
+        for (var i = 0; i < picture.BatchCount; i++)
+        {
+            var batch = picture.Batch(i);
+            for (var slot = 0; slot < batch.Textures.Count; slot++)
+                textures.Bind(slot, batch.Textures[slot], isArray: false);
+            gl.DrawElements(PrimitiveType.Triangles, (uint)batch.QuadCount * 6, DrawElementsType.UnsignedInt, (void*)(batch.FirstQuad * 6 * sizeof(uint)));
+        }
+    }
+
+    public void Delete() => gl.DeleteBuffer(indexBuffer);
+
+    void Prepare(GlProgram program)
+    {
+        if (prepared == program)
+            return;
+        prepared = program;
+        toClip = program.Locate("ToClip");
+        Span<int> units = stackalloc int[InterfaceBatch.MostTextures];
+        for (var i = 0; i < units.Length; i++)
+            units[i] = i;
+        gl.Uniform1(program.Locate("Textures"), units);
+    }
+
+    /// <summary>The same triangles serve all canvases.</summary>
+    void Reserve(int quads)
+    {
+        if (quads <= quadCapacity)
+            return;
+        quadCapacity = Math.Max(quads * 2, 4096);
+        var indices = new uint[quadCapacity * 6];
+        for (uint quad = 0; quad < quadCapacity; quad++)
+        {
+            ReadOnlySpan<uint> corners = [0, 1, 2, 0, 2, 3];
+            for (var i = 0; i < 6; i++)
+                indices[quad * 6 + i] = quad * 4 + corners[i];
+        }
+        // Bound apart from any canvas, whose own binding stays as it is.
+        gl.BindVertexArray(0);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, indexBuffer);
+        fixed (uint* data = indices)
+            gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(indices.Length * sizeof(uint)), data, BufferUsageARB.StaticDraw);
+    }
+}

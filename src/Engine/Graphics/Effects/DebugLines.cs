@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Lines in the world that help to see what code does. They cost nothing while they are hidden.</summary>
+public static class DebugLines
+{
+    const float Width = 0.0015f;
+    static readonly List<(Vector3 From, Vector3 To, Color Color, double Until)> lines = [];
+    static readonly QuadBuilder builder = new();
+    static readonly Mesh mesh = new("Debug lines");
+
+    public static bool Visible { get; set; }
+
+    /// <summary>Shows a line for some seconds, or for a single frame.</summary>
+    public static void Line(Vector3 from, Vector3 to, Color color, float seconds = 0)
+    {
+        if (Visible)
+            lines.Add((from, to, color, Time.NowExact + seconds));
+    }
+
+    public static void Ray(Vector3 from, Vector3 way, Color color, float seconds = 0) => Line(from, from + way, color, seconds);
+
+    public static void Box(Bounds box, Color color, float seconds = 0)
+    {
+        for (var corner = 0; corner < 8; corner++)
+            for (var axis = 0; axis < 3; axis++)
+                if ((corner >> axis & 1) == 0)
+                    Line(Corner(box, corner), Corner(box, corner | 1 << axis), color, seconds);
+    }
+
+    internal static void Collect(DrawQueue queue)
+    {
+        if (lines.Count == 0)
+            return;
+        foreach (var (from, to, color, _) in lines)
+        {
+            var side = Vector3.Cross(to - from, from - queue.Eye);
+            if (side.LengthSquared() < 1e-12f)
+                continue;
+            // Equally thin on the screen, however far away.
+            side = Vector3.Normalize(side) * Width;
+            var (a, b) = (side * Vector3.Distance(from, queue.Eye), side * Vector3.Distance(to, queue.Eye));
+            builder.Add(from - a, from + a, to + b, to - b, new Rect(0, 0, 1, 1), color, color);
+        }
+        builder.MoveTo(mesh);
+        queue.Focus(queue.Eye);
+        queue.Add(mesh, 0, EffectMaterials.Plain, Matrix4x4.Identity);
+    }
+
+    /// <summary>Drops what was shown long enough.</summary>
+    internal static void EndFrame() => lines.RemoveAll(static line => line.Until <= Time.NowExact);
+
+    static Vector3 Corner(Bounds box, int bits) =>
+        box.Min + box.Size * new Vector3(bits & 1, bits >> 1 & 1, bits >> 2 & 1);
+}

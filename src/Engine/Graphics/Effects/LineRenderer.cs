@@ -1,0 +1,41 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>A line through points of the world, such as a fishing line or a flash of lightning.</summary>
+public sealed class LineRenderer : Drawable
+{
+    static readonly QuadBuilder builder = new();
+    readonly List<Vector3> points = [];
+    readonly Mesh mesh = new("Line");
+
+    /// <summary>Over the length from 0 to 1.</summary>
+    public Curve Width { get; set; } = 0.05f;
+
+    public Gradient Colors { get; set; } = Color.White;
+
+    public IReadOnlyList<Vector3> Points => points;
+
+    public override Bounds Bounds => Bounds.Around(CollectionsMarshal.AsSpan(points));
+
+    /// <summary>Fewer than two points are not drawn.</summary>
+    public void SetPoints(ReadOnlySpan<Vector3> path)
+    {
+        points.Clear();
+        points.AddRange(path);
+    }
+
+    public void SetPoint(int index, Vector3 point) => points[index] = point;
+
+    internal override void Collect(DrawQueue queue)
+    {
+        if (points.Count < 2)
+            return;
+        Ribbon.Build(builder, queue.Eye, CollectionsMarshal.AsSpan(points), Width, Colors);
+        builder.MoveTo(mesh);
+        queue.Add(mesh, 0, SharedMaterial.OrNull() ?? EffectMaterials.Plain, Matrix4x4.Identity);
+    }
+
+    protected override void OnDestroy() => DestroyNow(mesh);
+}

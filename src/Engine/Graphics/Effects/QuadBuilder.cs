@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Collects rectangles for a mesh that changes in every frame. One builder serves all of them in turn.</summary>
+sealed class QuadBuilder
+{
+    Vector3[] vertices = new Vector3[256];
+    Vector3[] uvs = new Vector3[256];
+    Color[] colors = new Color[256];
+    int[] indices = [];
+    int count;
+
+    /// <summary>Four corners around the edge; the first two have the start colour and the left side of the texture's rectangle.</summary>
+    public void Add(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Rect uv, Color start, Color end)
+    {
+        if (count + 4 > vertices.Length)
+            Grow();
+        (vertices[count], vertices[count + 1], vertices[count + 2], vertices[count + 3]) = (a, b, c, d);
+        (uvs[count], uvs[count + 1], uvs[count + 2], uvs[count + 3]) =
+            (new(uv.X, uv.Y, 0), new(uv.X, uv.Top, 0), new(uv.Right, uv.Top, 0), new(uv.Right, uv.Y, 0));
+        (colors[count], colors[count + 1], colors[count + 2], colors[count + 3]) = (start, start, end, end);
+        count += 4;
+    }
+
+    /// <summary>Moves everything into the mesh and begins anew.</summary>
+    public void MoveTo(Mesh mesh)
+    {
+        NumberIndices();
+        mesh.SetVertices(vertices.AsSpan(0, count));
+        mesh.SetUvs(uvs.AsSpan(0, count));
+        mesh.SetColors(colors.AsSpan(0, count));
+        mesh.SetIndices(indices.AsSpan(0, count / 4 * 6));
+        count = 0;
+    }
+
+    void NumberIndices()
+    {
+        if (indices.Length >= vertices.Length / 4 * 6)
+            return;
+        indices = new int[vertices.Length / 4 * 6];
+        for (var (corner, i) = (0, 0); i < indices.Length; corner += 4)
+        {
+            indices[i++] = corner;
+            indices[i++] = corner + 1;
+            indices[i++] = corner + 2;
+            indices[i++] = corner;
+            indices[i++] = corner + 2;
+            indices[i++] = corner + 3;
+        }
+    }
+
+    void Grow()
+    {
+        Array.Resize(ref vertices, count * 2);
+        Array.Resize(ref uvs, count * 2);
+        Array.Resize(ref colors, count * 2);
+    }
+}

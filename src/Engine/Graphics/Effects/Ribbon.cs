@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>A band along points that always turns its flat side to the eye.</summary>
+static class Ribbon
+{
+    /// <summary>Width and colours run over the length, from 0 to 1.</summary>
+    public static void Build(QuadBuilder into, Vector3 eye, ReadOnlySpan<Vector3> points, Curve width, Gradient colors)
+    {
+        var last = points.Length - 1f;
+        var (from, fromColor) = (Side(points, 0, eye) * width.Evaluate(0), colors.Evaluate(0));
+        for (var i = 1; i < points.Length; i++)
+        {
+            var (to, toColor) = (Side(points, i, eye) * width.Evaluate(i / last), colors.Evaluate(i / last));
+            into.Add(points[i - 1] - from, points[i - 1] + from, points[i] + to, points[i] - to, new Rect((i - 1) / last, 0, 1 / last, 1), fromColor, toColor);
+            (from, fromColor) = (to, toColor);
+        }
+    }
+
+    /// <summary>Half a unit to the side, square to the path and to the line of sight.</summary>
+    static Vector3 Side(ReadOnlySpan<Vector3> points, int index, Vector3 eye)
+    {
+        var along = points[Math.Min(index + 1, points.Length - 1)] - points[Math.Max(index - 1, 0)];
+        var side = Vector3.Cross(along, points[index] - eye);
+        return side.LengthSquared() < 1e-12f ? Vector3.Zero : Vector3.Normalize(side) * 0.5f;
+    }
+}

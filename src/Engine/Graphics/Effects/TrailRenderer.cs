@@ -1,0 +1,83 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Leaves a fading band behind a moving object.</summary>
+public sealed class TrailRenderer : Drawable
+{
+    static readonly QuadBuilder builder = new();
+    readonly List<Vector3> points = [];
+    readonly List<double> times = [];
+    readonly Mesh mesh = new("Trail");
+    Gradient? fade;
+    Color fadeFrom, fadeTo;
+
+    /// <summary>Seconds until a point of the trail has gone.</summary>
+    public float Lifetime { get; set; } = 0.6f;
+
+    /// <summary>The object has to move so far before the trail gets another point.</summary>
+    public float Step { get; set; } = 0.1f;
+
+    /// <summary>Over the length from the object (0) to the end (1).</summary>
+    public Curve Width { get; set; } = new((0, 0.2f), (1, 0));
+
+    public Color StartColor { get; set; } = Color.White;
+
+    public Color EndColor { get; set; } = new(1, 1, 1, 0);
+
+    /// <summary>Off: the trail fades and nothing is added.</summary>
+    public bool Emitting { get; set; } = true;
+
+    public override Bounds Bounds => Bounds.Around(CollectionsMarshal.AsSpan(points));
+
+    /// <summary>Forgets the trail at once, as after a jump to another place.</summary>
+    public void Clear()
+    {
+        points.Clear();
+        times.Clear();
+    }
+
+    internal override void Collect(DrawQueue queue)
+    {
+        if (points.Count < 2)
+            return;
+        Ribbon.Build(builder, queue.Eye, CollectionsMarshal.AsSpan(points), Width, Fade());
+        builder.MoveTo(mesh);
+        queue.Add(mesh, 0, SharedMaterial.OrNull() ?? EffectMaterials.Plain, Matrix4x4.Identity);
+    }
+
+    protected override void OnLateFrame()
+    {
+        while (times.Count > 0 && times[^1] + Lifetime < Time.NowExact)
+        {
+            times.RemoveAt(times.Count - 1);
+            points.RemoveAt(points.Count - 1);
+        }
+        if (!Emitting)
+            return;
+        var place = Transform.Position;
+        if (points.Count < 2 || Vector3.Distance(points[1], place) >= Step)
+        {
+            points.Insert(0, place);
+            times.Insert(0, Time.NowExact);
+        }
+        // The first point stays with the object, so that no gap opens between them.
+        (points[0], times[0]) = (place, Time.NowExact);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Clear();
+    }
+
+    protected override void OnDestroy() => DestroyNow(mesh);
+
+    Gradient Fade()
+    {
+        if (fade is null || fadeFrom != StartColor || fadeTo != EndColor)
+            (fade, fadeFrom, fadeTo) = (new Gradient((0, StartColor), (1, EndColor)), StartColor, EndColor);
+        return fade;
+    }
+}

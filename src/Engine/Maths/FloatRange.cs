@@ -1,0 +1,11 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>A number that is drawn anew each time, both ends included.</summary>
+public readonly record struct FloatRange(float Min, float Max)
+{
+    public static implicit operator FloatRange(float value) => new(value, value);
+
+    public static FloatRange operator *(FloatRange range, float factor) => new(range.Min * factor, range.Max * factor);
+
+    public float Pick() => Min + (Max - Min) * Random.Shared.NextSingle();
+}

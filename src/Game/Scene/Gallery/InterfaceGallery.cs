@@ -1,0 +1,113 @@
+using System.Numerics;
+
+namespace Tamberlyn.Game;
+
+/// <summary>The interface half of the gallery: every control in the house style, and a text in each language of the game.</summary>
+public static class InterfaceGallery
+{
+    static readonly (string Language, string Greeting)[] greetings =
+    [
+        ("English", "Build your world, block by block."),
+        ("Русский", "Построй свой мир, блок за блоком."),
+        ("Українська", "Збудуй свій світ, блок за блоком."),
+        ("Deutsch", "Baue deine Welt, Block für Block."),
+        ("Español", "¡Construye tu mundo, bloque a bloque!"),
+        ("Français", "Bâtis ton monde, bloc après bloc."),
+        ("Italiano", "Costruisci il tuo mondo, blocco dopo blocco."),
+        ("Polski", "Zbuduj swój świat, blok po bloku."),
+        ("Português", "Construa o seu mundo, bloco a bloco."),
+        ("Türkçe", "Dünyanı blok blok inşa et."),
+        ("Tiếng Việt", "Xây dựng thế giới của bạn, từng khối một."),
+        ("العربية", "ابنِ عالمك مكعباً بعد مكعب (64 لوناً)."),
+        ("हिन्दी", "अपनी दुनिया बनाओ, एक-एक ब्लॉक जोड़कर।"),
+        ("ไทย", "สร้างโลกของคุณทีละบล็อกแล้วออกผจญภัย"),
+        ("日本語", "ブロックをひとつずつ積んで、世界をつくろう。"),
+    ];
+
+    public static Canvas Build()
+    {
+        var canvas = Ui.Canvas("InterfaceGallery", order: 10);
+        var columns = Ui.Row(canvas.Transform, spacing: 32, padding: 40);
+        columns.ExpandHeight = true;
+        AddControls(AddWindow(columns, "Controls", 560));
+        AddLanguages(AddWindow(columns, "Languages", 640));
+        AddLists(AddWindow(columns, "Lists", 0));
+        return canvas;
+    }
+
+    static VerticalLayout AddWindow(HorizontalLayout columns, string title, float width)
+    {
+        var panel = Ui.Panel(columns.Transform, title);
+        if (width > 0)
+            panel.Rect.Want(width: width);
+        else
+            panel.Rect.Stretch();
+        var column = Ui.Column(panel.Transform, padding: Theme.Current.padding);
+        Ui.Title(column.Transform, title);
+        return column;
+    }
+
+    static void AddControls(VerticalLayout column)
+    {
+        var place = column.Transform;
+        Ui.Button(place, "Play", kind: ButtonKind.Main);
+        var pair = Ui.Row(place);
+        pair.ExpandWidth = true;
+        Ui.Button(pair.Transform, "Settings");
+        Ui.Button(pair.Transform, "Delete", kind: ButtonKind.Danger);
+        var signs = Ui.Row(place);
+        foreach (var sign in (string[])["Home", "Search", "Gear", "Chat", "Person", "Close"])
+            Ui.IconButton(signs.Transform, sign);
+        var locked = Ui.Button(place, "Not yet", kind: ButtonKind.Gold);
+        locked.Interactable = false;
+        Ui.Input(place, "Name of your world");
+        Ui.Dropdown(place, ["Peaceful", "Easy", "Normal", "Hard"], 2);
+        var progress = Ui.ProgressBar(place);
+        Ui.Slider(place, 0, 100, 60, value => progress.FillAmount = value / 100);
+        progress.FillAmount = 0.6f;
+        Ui.Toggle(place, "Show clouds", isOn: true);
+        var choice = Ui.Row(place, spacing: 8);
+        var group = choice.SceneObject.Add<ToggleGroup>();
+        Ui.Toggle(choice.Transform, "Survival", isOn: true, group);
+        Ui.Toggle(choice.Transform, "Building", isOn: false, group);
+    }
+
+    static void AddLanguages(VerticalLayout column)
+    {
+        var list = Ui.ScrollList(column.Transform, spacing: 10);
+        foreach (var (language, greeting) in greetings)
+        {
+            var entry = Ui.Column(list.Content, spacing: 0);
+            Ui.Hint(entry.Transform, language);
+            Ui.Label(entry.Transform, greeting);
+        }
+    }
+
+    static void AddLists(VerticalLayout column)
+    {
+        var place = column.Transform;
+        Ui.Heading(place, "Rich text");
+        Ui.Label(place, "<b>Iron pickaxe</b> <color=red>+3</color>\nNeeds <color=#EBAE3F>level 12</color>, <size=20>small print included.</size>");
+        var outlined = Ui.Label(place, "Over any ground", 34, Color.White);
+        outlined.Bold = true;
+        outlined.OutlineWidth = 3;
+        Ui.Heading(place, "Slots");
+        var grid = Ui.Grid(place, new Vector2(72), columns: 6);
+        for (var i = 0; i < 12; i++)
+        {
+            var slot = Ui.Picture(grid.Transform, "Slot", Theme.Current.field);
+            if (i == 2)
+                Ui.Picture(slot.Transform, "Frame", Theme.Current.gold);
+        }
+        Ui.Heading(place, "Worlds");
+        var list = Ui.ScrollList(place);
+        for (var i = 1; i <= 12; i++)
+        {
+            var card = Ui.Card(list.Content);
+            card.Rect.Want(height: 84);
+            var row = Ui.Row(card.Transform, padding: 12);
+            Ui.Label(row.Transform, $"Island {i}").Rect.Stretch(height: 0);
+            Ui.Button(row.Transform, "Open").Rect.Want(width: 130, height: 56);
+        }
+    }
+}
