@@ -51,7 +51,7 @@ static partial class DriveCommands
     static Func<IEnumerator> ReadExpect(DriveLine line)
     {
         var isTrue = ReadCondition(line, 1, out var text);
-        return () => isTrue() ? Nothing() : throw new DriveException($"expected {text}");
+        return () => Expect(isTrue, text);
     }
 
     static Func<bool> ReadCondition(DriveLine line, int index, out string text)
@@ -81,8 +81,10 @@ static partial class DriveCommands
             yield return null;
     }
 
-    static IEnumerator Nothing()
+    static IEnumerator Expect(Func<bool> isTrue, string text)
     {
+        if (!isTrue())
+            throw new DriveException($"expected {text}");
         yield break;
     }
 
