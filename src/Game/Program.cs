@@ -1,3 +1,11 @@
-using Tamberlyn.Engine;
+using Tamberlyn.Game;
 
-return App.Run(new EngineOptions { Name = "Tamberlyn" }, () => { });
+try
+{
+    return GameStart.Run(CommandLine.Parse(args));
+}
+catch (Exception error) when (error is StartException or DriveException)
+{
+    Console.Error.WriteLine(error.Message);
+    return 2;
+}

@@ -19,12 +19,10 @@ public static class Renderer
         Stop();
         Screen.Resize(width, height);
         device = new GlDevice(getProcAddress);
-        FrameLoop.Draw += DrawFrame;
     }
 
     public static void Stop()
     {
-        FrameLoop.Draw -= DrawFrame;
         device.Dispose();
         device = new NullDevice();
     }

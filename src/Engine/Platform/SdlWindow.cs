@@ -13,7 +13,7 @@ sealed unsafe partial class SdlWindow : IWindow
     public SdlWindow(string title, int width, int height)
     {
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new PlatformException($"no screen to open a window on ({SDL_GetError()})");
+            throw new StartException($"no screen to open a window on ({SDL_GetError()})");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -23,10 +23,10 @@ sealed unsafe partial class SdlWindow : IWindow
         window = SDL_CreateWindow(title, width, height,
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         if (window is null)
-            throw new PlatformException($"can't open a window ({SDL_GetError()})");
+            throw new StartException($"can't open a window ({SDL_GetError()})");
         context = SDL_GL_CreateContext(window);
         if (context is null)
-            throw new PlatformException($"the graphics driver gives no OpenGL 3.3 ({SDL_GetError()})");
+            throw new StartException($"the graphics driver gives no OpenGL 3.3 ({SDL_GetError()})");
         ReadSize();
     }
 

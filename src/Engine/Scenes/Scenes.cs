@@ -15,13 +15,16 @@ public static class Scenes
     /// <summary>Raised with the old and the new scene.</summary>
     public static event Action<Scene, Scene>? ActiveChanged;
 
+    /// <summary>All scenes in the order of their indexes.</summary>
+    public static IEnumerable<string> Names => known.Select(static scene => scene.Name);
+
     /// <summary>Adds a scene; its index is the number of those before it.</summary>
     public static void Register(string name, Action build) => known.Add((name, build));
 
     public static SceneLoad Load(string name)
     {
         var index = known.FindIndex(scene => scene.Name == name);
-        return index >= 0 ? Load(index) : throw new ArgumentException($"There is no scene '{name}'; known: {string.Join(", ", known.Select(s => s.Name))}");
+        return index >= 0 ? Load(index) : throw new ArgumentException($"There is no scene '{name}'; known: {string.Join(", ", Names)}");
     }
 
     public static SceneLoad Load(int index)

@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Finds what a player would read on the screen.</summary>
+static class Captions
+{
+    /// <summary>The middle of a visible text that reads like this, or null. A text that something else covers is not found.</summary>
+    public static Vector2? Find(string caption)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        foreach (var text in SceneObject.FindAll<Text>())
+        {
+            if (!text.IsActiveAndEnabled || !text.Value.Contains(caption, StringComparison.Ordinal) || text.Transform is not RectTransform place)
+                continue;
+            place.GetWorldCorners(corners);
+            var middle = (corners[0] + corners[2]) / 2;
+            var point = new Vector2(middle.X, middle.Y);
+            if (IsInFront(text, point))
+                return point;
+        }
+        return null;
+    }
+
+    static bool IsInFront(Text text, Vector2 point)
+    {
+        if (point.X < 0 || point.Y < 0 || point.X >= Screen.Width || point.Y >= Screen.Height)
+            return false;
+        // The caption itself need not catch the pointer; then the control around it does.
+        var hits = EventSystem.RaycastAll(point);
+        return hits.Count == 0 || text.Transform.IsBelow(hits[0].Transform) || hits[0].Transform.IsBelow(text.Transform);
+    }
+}

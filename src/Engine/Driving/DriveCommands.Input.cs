@@ -1,0 +1,168 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Keyboard and mouse. Places are pixels of a picture, counted from its upper left corner.</summary>
+static partial class DriveCommands
+{
+    static readonly string[] buttons = ["left", "right", "middle"];
+
+    static Func<IEnumerator> ReadKey(DriveLine line)
+    {
+        var names = line.Word(1).Split('+');
+        var keys = Array.ConvertAll(names, name => ParseKey(line, name));
+        var seconds = line.Number(2, 0);
+        return () => PressKeys(keys, seconds);
+    }
+
+    static Func<IEnumerator> ReadType(DriveLine line)
+    {
+        var text = line.Word(1);
+        return () => Type(text);
+    }
+
+    static Func<IEnumerator> ReadClick(DriveLine line)
+    {
+        if (line.IsQuoted(1))
+        {
+            var caption = line.Word(1);
+            var captionButton = ReadButton(line, 2);
+            return () => ClickCaption(caption, captionButton);
+        }
+        var place = new Vector2(line.Number(1), line.Number(2));
+        var button = ReadButton(line, 3);
+        return () => Click(ToScreen(place), button);
+    }
+
+    static Func<IEnumerator> ReadDrag(DriveLine line)
+    {
+        var from = new Vector2(line.Number(1), line.Number(2));
+        var to = new Vector2(line.Number(3), line.Number(4));
+        var seconds = line.Number(5, 0.3f);
+        return () => Drag(ToScreen(from), ToScreen(to), seconds);
+    }
+
+    static Func<IEnumerator> ReadMouse(DriveLine line)
+    {
+        var place = new Vector2(line.Number(1), line.Number(2));
+        return () => MoveTo(ToScreen(place));
+    }
+
+    static Func<IEnumerator> ReadLook(DriveLine line)
+    {
+        var way = new Vector2(line.Number(1), line.Number(2));
+        var seconds = line.Number(3, 0);
+        return () => Look(way, seconds);
+    }
+
+    static Func<IEnumerator> ReadHold(DriveLine line)
+    {
+        var button = ReadButton(line, 1);
+        var seconds = line.Number(2);
+        return () => Hold(button, seconds);
+    }
+
+    static Func<IEnumerator> ReadWheel(DriveLine line)
+    {
+        var notches = line.Number(1);
+        return () => Turn(notches);
+    }
+
+    static int ReadButton(DriveLine line, int index)
+    {
+        if (index >= line.Count)
+            return 0;
+        return Array.IndexOf(buttons, line.Word(index)) is >= 0 and var button ? button : throw line.Error($"'{line.Word(index)}' is no mouse button");
+    }
+
+    static Key ParseKey(DriveLine line, string name)
+    {
+        name = name switch { "Control" or "Shift" or "Alt" or "Command" => $"Left{name}", [>= '0' and <= '9'] => $"Digit{name}", _ => name };
+        return Enum.TryParse<Key>(name, ignoreCase: true, out var key) && !char.IsDigit(name[0]) ? key : throw line.Error($"'{name}' is no key");
+    }
+
+    static IEnumerator PressKeys(Key[] keys, float seconds)
+    {
+        foreach (var key in keys)
+            Input.FeedKey(key, true);
+        yield return seconds > 0 ? Engine.Wait.Seconds(seconds) : null;
+        foreach (var key in keys.Reverse())
+            Input.FeedKey(key, false);
+        yield return null;
+    }
+
+    static IEnumerator Type(string text)
+    {
+        foreach (var letter in text.EnumerateRunes())
+        {
+            Input.FeedText(letter.ToString());
+            yield return null;
+        }
+    }
+
+    static IEnumerator ClickCaption(string caption, int button)
+    {
+        Vector2? place;
+        while ((place = Captions.Find(caption)) is null)
+            yield return null;
+        yield return Click(place.Value, button);
+    }
+
+    static IEnumerator Click(Vector2 place, int button)
+    {
+        yield return MoveTo(place);
+        Input.FeedButton(button, true);
+        yield return null;
+        Input.FeedButton(button, false);
+        yield return null;
+    }
+
+    static IEnumerator Drag(Vector2 from, Vector2 to, float seconds)
+    {
+        yield return MoveTo(from);
+        Input.FeedButton(0, true);
+        yield return null;
+        for (var start = Time.Now; Time.Now < start + seconds;)
+        {
+            yield return MoveTo(Vector2.Lerp(from, to, (Time.Now - start) / seconds));
+        }
+        yield return MoveTo(to);
+        Input.FeedButton(0, false);
+        yield return null;
+    }
+
+    static IEnumerator MoveTo(Vector2 place)
+    {
+        Input.FeedMouse(place, place - Input.MousePosition);
+        yield return null;
+    }
+
+    static IEnumerator Look(Vector2 way, float seconds)
+    {
+        var done = 0f;
+        for (var start = Time.Now; done < 1;)
+        {
+            var next = seconds > 0 ? Math.Min((Time.Now - start + Time.Delta) / seconds, 1) : 1;
+            Input.FeedMouse(Input.MousePosition, way * (next - done));
+            done = next;
+            yield return null;
+        }
+    }
+
+    static IEnumerator Hold(int button, float seconds)
+    {
+        Input.FeedButton(button, true);
+        yield return Engine.Wait.Seconds(seconds);
+        Input.FeedButton(button, false);
+        yield return null;
+    }
+
+    static IEnumerator Turn(float notches)
+    {
+        Input.FeedWheel(new Vector2(0, notches));
+        yield return null;
+    }
+
+    static Vector2 ToScreen(Vector2 place) => new(place.X, Screen.Height - place.Y);
+}

@@ -1,0 +1,36 @@
+using System.Collections;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>
+/// A game played by a file: one action a line, such as "key W 1.5" or "click "Play"". All lines are checked before the first one runs.
+/// </summary>
+public sealed class DriveFile
+{
+    readonly List<(DriveLine Line, Func<IEnumerator> Run)> steps = [];
+
+    DriveFile(string file, IEnumerable<string> lines)
+    {
+        var number = 0;
+        foreach (var text in lines)
+        {
+            var line = new DriveLine(file, ++number, text);
+            if (line.Count == 0)
+                continue;
+            if (line.Word(0) == "limit")
+                Limit = line.Number(1);
+            else
+                steps.Add((line, DriveCommands.Read(line)));
+        }
+    }
+
+    /// <summary>Real seconds after which a run counts as failed; set by the line "limit 300".</summary>
+    public float Limit { get; private set; } = 120;
+
+    internal IReadOnlyList<(DriveLine Line, Func<IEnumerator> Run)> Steps => steps;
+
+    public static DriveFile Load(string file) =>
+        File.Exists(file) ? new DriveFile(file, File.ReadLines(file)) : throw new DriveException($"there is no drive file '{file}'");
+
+    public static DriveFile Parse(string file, string text) => new(file, text.Split('\n'));
+}

@@ -1,0 +1,76 @@
+using System.Globalization;
+using System.Text;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>One line of a drive file, cut into words. Texts with spaces stand in quotation marks; # begins a remark.</summary>
+public sealed class DriveLine
+{
+    readonly string file;
+    readonly int number;
+    readonly List<(string Text, bool IsQuoted)> words = [];
+
+    internal DriveLine(string file, int number, string text)
+    {
+        this.file = file;
+        this.number = number;
+        Split(text);
+    }
+
+    public int Count => words.Count;
+
+    public string Place => $"{file}:{number}";
+
+    public string Word(int index) => index < words.Count ? words[index].Text : throw Error("something is missing at the end");
+
+    public bool IsQuoted(int index) => index < words.Count && words[index].IsQuoted;
+
+    public float Number(int index, float? missing = null)
+    {
+        if (index >= words.Count && missing is { } value)
+            return value;
+        return float.TryParse(Word(index), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number)
+            ? number : throw Error($"'{Word(index)}' is not a number");
+    }
+
+    public DriveException Error(string message) => new($"{Place}: {message}");
+
+    void Split(string text)
+    {
+        for (var i = 0; i < text.Length;)
+        {
+            if (char.IsWhiteSpace(text[i]))
+                i++;
+            else if (text[i] == '#')
+                return;
+            else if (text[i] == '"')
+                i = ReadQuoted(text, i + 1);
+            else
+            {
+                var end = i;
+                while (end < text.Length && !char.IsWhiteSpace(text[end]))
+                    end++;
+                words.Add((text[i..end], false));
+                i = end;
+            }
+        }
+    }
+
+    int ReadQuoted(string text, int i)
+    {
+        var word = new StringBuilder();
+        for (; i < text.Length && text[i] != '"'; i++)
+        {
+            if (text[i] == '\\' && i + 1 < text.Length)
+                i++;
+            word.Append(text[i]);
+        }
+        if (i == text.Length)
+            throw Error("a quotation mark is missing at the end");
+        words.Add((word.ToString(), true));
+        return i + 1;
+    }
+}
+
+/// <summary>A drive file that can't be read, or a run that didn't go as it says; the message names file and line.</summary>
+public sealed class DriveException(string message) : Exception(message);

@@ -1,0 +1,97 @@
+using System.Collections;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>
+/// Carries out a drive file through all scenes. A step that fails, an error in the log or a run without end gives exit code 1.
+/// </summary>
+public sealed class Driver : Component
+{
+    // A program that hangs can't end itself; this much later it is ended from outside its main thread.
+    const float Grace = 20;
+    DriveFile file = null!;
+    DriveLine current = null!;
+    Timer? watch;
+    double deadline;
+
+    public static Driver Start(DriveFile file)
+    {
+        var holder = new SceneObject("Driver");
+        var driver = holder.Add<Driver>();
+        Scenes.Keep(holder);
+        driver.Begin(file);
+        return driver;
+    }
+
+    protected override void OnFrame()
+    {
+        if (Time.SinceStart > deadline && !App.IsQuitting)
+            Fail(current.Error($"not done after {file.Limit} seconds"));
+    }
+
+    protected override void OnDestroy() => watch?.Dispose();
+
+    void Begin(DriveFile toDrive)
+    {
+        file = toDrive;
+        deadline = Time.SinceStart + file.Limit;
+        watch = new Timer(_ => Abort(), null, TimeSpan.FromSeconds(file.Limit + Grace), Timeout.InfiniteTimeSpan);
+        App.Quitting += CountErrors;
+        StartRoutine(Run());
+    }
+
+    IEnumerator Run()
+    {
+        // The first scene gets its first frame before anything happens.
+        yield return null;
+        foreach (var (line, run) in file.Steps)
+        {
+            current = line;
+            var step = run();
+            while (Advance(step))
+                yield return step.Current;
+            if (App.IsQuitting)
+                yield break;
+        }
+        // The file has ended without "quit": the player goes on, as long as it takes.
+        deadline = double.PositiveInfinity;
+        watch?.Dispose();
+    }
+
+    bool Advance(IEnumerator step)
+    {
+        try
+        {
+            return step.MoveNext();
+        }
+        catch (DriveException error)
+        {
+            Fail(current.Error(error.Message));
+            return false;
+        }
+    }
+
+    void Fail(DriveException error)
+    {
+        Log.Error(error.Message);
+        StopAllRoutines();
+        App.ExitCode = 1;
+        App.Quit();
+        // Whatever the game would still like to save: a failed run ends now.
+        App.Quit();
+    }
+
+    void CountErrors()
+    {
+        if (Log.Errors == 0 || App.ExitCode != 0)
+            return;
+        Console.Error.WriteLine($"{current.Place}: {Log.Errors} errors in the log");
+        App.ExitCode = 1;
+    }
+
+    void Abort()
+    {
+        Console.Error.WriteLine($"[Error] {current.Place}: the program hangs");
+        Environment.Exit(3);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Tamberlyn.Game;
+
+/// <summary>From the command line to the first scene.</summary>
+static class GameStart
+{
+    public static int Run(CommandLine options)
+    {
+        // Read first: a mistake in the file should not cost a start of the game.
+        var drive = options.Drive is { } file ? DriveFile.Load(file) : null;
+        return App.Run(new EngineOptions
+        {
+            Name = "Tamberlyn",
+            Width = options.Width,
+            Height = options.Height,
+            Headless = options.Headless,
+        }, () =>
+        {
+            RegisterScenes();
+            LoadFirst(options.Scene);
+            if (drive is not null)
+                Driver.Start(drive);
+        });
+    }
+
+    static void LoadFirst(string? name)
+    {
+        if (name is not null && !Scenes.Names.Contains(name))
+            throw new StartException($"There is no scene '{name}'; there are {string.Join(", ", Scenes.Names)}");
+        Scenes.Load(name ?? Scenes.Names.First());
+    }
+
+    /// <summary>In the order of their indexes, which the game also loads them by.</summary>
+    static void RegisterScenes()
+    {
+        Scenes.Register("gallery", Gallery.Build);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Shows every service of the engine at work: ./play --scene gallery. Each exhibit has its own file and stands on its own place.
+/// </summary>
+static class Gallery
+{
+    public static void Build()
+    {
+        GalleryCamera.Build();
+        SoundExhibit.Build(new Vector3(-4, 0, 6));
+    }
+}

@@ -1,0 +1,25 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A fire that circles the visitor: the sound wanders from ear to ear and fades with the distance.</summary>
+sealed class SoundExhibit : Component
+{
+    const float Radius = 3;
+    Vector3 middle;
+
+    public static void Build(Vector3 place)
+    {
+        var holder = new SceneObject("Sound");
+        holder.Transform.Position = place;
+        var source = holder.Add<AudioSource>();
+        source.Clip = Assets.Load<AudioClip>("Sounds/World/bonfire");
+        source.SpatialBlend = 1;
+        source.Loop = true;
+        holder.Add<SoundExhibit>().middle = place;
+    }
+
+    protected override void OnFrame()
+    {
+        var angle = Time.Now * 0.7f;
+        Transform.Position = middle + new Vector3(MathF.Sin(angle), 0.5f, MathF.Cos(angle)) * Radius;
+    }
+}

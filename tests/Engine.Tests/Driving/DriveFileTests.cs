@@ -1,0 +1,59 @@
+namespace Tamberlyn.Engine.Tests;
+
+public sealed class DriveFileTests : EngineTest
+{
+    [Theory]
+    [InlineData("clik 3 4", "there is no 'clik'")]
+    [InlineData("wait soon", "'soon' is not a number")]
+    [InlineData("key W+Q3", "'Q3' is no key")]
+    [InlineData("click 10 10 up", "'up' is no mouse button")]
+    [InlineData("drag 1 2 3", "something is missing")]
+    [InlineData("type \"hello", "a quotation mark is missing")]
+    [InlineData("expect fun 3", "'fun' is nothing to look for")]
+    public void A_mistake_is_named_with_file_and_line_before_anything_runs(string line, string message)
+    {
+        var error = Assert.Throws<DriveException>(() => DriveFile.Parse("a.drive", $"# start\n\nwait 1 # a moment\n{line}"));
+        Assert.StartsWith($"a.drive:4: {message}", error.Message);
+    }
+
+    [Fact]
+    public void Keys_are_held_for_their_time()
+    {
+        var held = 0;
+        Run("key W 0.5\nkey Control+V", 40, () =>
+        {
+            held += Input.GetKey(Key.W) ? 1 : 0;
+            Assert.Equal(Input.GetKey(Key.V), Input.GetKey(Key.LeftControl));
+        });
+        Assert.InRange(held, 30, 32);
+    }
+
+    [Fact]
+    public void A_click_finds_its_button_by_the_caption()
+    {
+        var clicks = 0;
+        Ui.Button(Ui.Canvas("Menu").Transform, "Play", () => clicks++);
+        Run("click \"Play\"\nexpect \"Play\"", 10);
+        Assert.Equal(1, clicks);
+        Assert.Equal(0, App.ExitCode);
+    }
+
+    [Fact]
+    public void A_failed_step_ends_the_run_with_an_exit_code()
+    {
+        Run("expect scene Elsewhere\nwait 100", 3);
+        Assert.True(App.IsQuitting);
+        Assert.Equal(1, App.ExitCode);
+    }
+
+    static void Run(string file, int frames, Action? eachFrame = null)
+    {
+        App.ExitCode = 0;
+        Driver.Start(DriveFile.Parse("a.drive", file));
+        for (var i = 0; i < frames; i++)
+        {
+            RunFrames();
+            eachFrame?.Invoke();
+        }
+    }
+}

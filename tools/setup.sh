@@ -1,0 +1,60 @@
+# What ./play, ./test and .ci/run share: the machine gets what the game needs, or its user a clear line. Sourced, not run.
+
+need_dotnet() {
+    command -v dotnet >/dev/null && dotnet --list-sdks | grep -q '^10\.' && return
+    echo "The .NET 10 SDK is missing: https://dotnet.microsoft.com/download" >&2
+    exit 1
+}
+
+# need_libraries LIBRARY:PACKAGE ... - installs what is missing (Debian and Ubuntu, as root) or names it.
+need_libraries() {
+    [ "$(uname)" = Linux ] || return 0
+    local known missing=() packages=() entry
+    known=$(PATH=$PATH:/sbin:/usr/sbin ldconfig -p 2>/dev/null || true)
+    for entry in "$@"; do
+        case "$known" in
+            *"${entry%%:*}"*) ;;
+            *) missing+=("${entry%%:*}") packages+=("${entry##*:}") ;;
+        esac
+    done
+    [ ${#missing[@]} = 0 ] || need_packages "${packages[@]}"
+}
+
+need_packages() {
+    if ! command -v apt-get >/dev/null; then
+        echo "Please install what your system calls: $*" >&2
+        exit 1
+    elif [ "$(id -u)" != 0 ]; then
+        echo "Please install the missing system packages: sudo apt-get install $*" >&2
+        exit 1
+    fi
+    echo "Installing $*"
+    apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends "$@" >/dev/null
+}
+
+need_text_libraries() {
+    need_libraries libfontconfig.so.1:libfontconfig1
+}
+
+need_window_libraries() {
+    need_text_libraries
+    need_libraries libX11.so.6:libx11-6 libXext.so.6:libxext6 libXcursor.so.1:libxcursor1 libXi.so.6:libxi6 libXrandr.so.2:libxrandr2 \
+        libXfixes.so.3:libxfixes3 libxkbcommon.so.0:libxkbcommon0 libGL.so.1:libgl1 libEGL.so.1:libegl1 libGLX_mesa.so.0:libglx-mesa0
+}
+
+# Starts a screen that nobody sees and ends it with the script.
+start_virtual_screen() {
+    command -v Xvfb >/dev/null || need_packages xvfb libgl1-mesa-dri
+    local number
+    number=$(mktemp)
+    Xvfb -displayfd 3 -screen 0 1920x1080x24 -nolisten tcp 3>"$number" 2>/dev/null &
+    virtual_screen=$!
+    trap 'kill $virtual_screen 2>/dev/null' EXIT
+    for _ in $(seq 100); do
+        [ -s "$number" ] && break
+        sleep 0.1
+    done
+    export DISPLAY=":$(cat "$number")"
+    unset WAYLAND_DISPLAY
+    rm "$number"
+}
