@@ -1,6 +1,6 @@
 using System.Diagnostics;
-using System.Numerics;
 using Tamberlyn.Engine;
+using Tamberlyn.Session.Player;
 
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
@@ -15,22 +15,7 @@ public sealed class Peers : IDisposable
     public Peers()
     {
         FrameLoop.Reset();
-        Template.Register("Prefabs/Walker", static () =>
-        {
-            var made = new SceneObject("Walker");
-            made.Add<NetworkObject>();
-            made.Add<NetworkTransform>();
-            made.Add<Walker>();
-            return made;
-        });
-        Template.Register("Prefabs/Cart", static () =>
-        {
-            var made = new SceneObject("Cart");
-            made.Add<NetworkObject>().IsClaimable = true;
-            made.Add<Cart>();
-            return made;
-        });
-        Template.Register("Prefabs/Stone", static () => new SceneObject("Stone"));
+        Templates.Register();
     }
 
     /// <summary>Ports of its own, so that tests running elsewhere on the machine don't find these sessions.</summary>
@@ -99,72 +84,4 @@ public sealed class Peers : IDisposable
             Wait(runner.Shutdown());
         FrameLoop.Reset();
     }
-}
-
-/// <summary>A player object.</summary>
-partial class Walker : NetworkBehaviour
-{
-    public List<string> Heard { get; } = [];
-
-    [Networked(Capacity = 8)]
-    public partial string Nick { get; set; }
-
-    [Networked(MasterWrites = true)]
-    public partial string Guid { get; set; }
-
-    [Networked]
-    public partial Vector3 Goal { get; set; }
-
-    [Networked]
-    public partial bool IsLoaded { get; set; }
-
-    [Networked]
-    public partial Cart? Ride { get; set; }
-
-    [RemoteCall(To.All)]
-    public partial void Say(string text);
-
-    [RemoteCall(To.StateAuthority)]
-    public partial void Hit(int damage);
-
-    [RemoteCall(To.All, From = From.Owner)]
-    public partial void Dress(string hat, int[] colours);
-
-    [RemoteCall(To.Others)]
-    public static partial void Wave(Runner runner, Walker who);
-
-    [RemoteCall(To.Player)]
-    public static partial void Whisper(Runner runner, PlayerRef to, Walker? who, string text);
-
-    public static List<string> Whispers { get; } = [];
-
-    public int Ticks { get; private set; }
-
-    protected override void Spawned() => Heard.Add($"spawned {Nick}");
-
-    protected override void NetworkTick() => Ticks++;
-
-    void OnNickChanged(string previous, string current) => Heard.Add($"{previous} is now {current}");
-
-    void OnSay(string text, CallInfo call) => Heard.Add($"{call.Sender.Id}: {text}");
-
-    void OnHit(int damage) => Heard.Add($"hit {damage}");
-
-    void OnDress(string hat, int[] colours) => Heard.Add($"{hat} in {string.Join('+', colours)}");
-
-    static void OnWave(Walker who, CallInfo call) => who.Heard.Add($"wave from {call.Sender.Id}");
-
-    static void OnWhisper(Walker? who, string text, CallInfo call) =>
-        Whispers.Add($"{call.Sender.Id} to {call.Runner!.LocalPlayer.Id} about {(who is null ? "nobody" : who.Nick)}: {text}");
-}
-
-/// <summary>Something that anybody can take over.</summary>
-partial class Cart : NetworkBehaviour
-{
-    public int Handovers { get; private set; }
-
-    [Networked]
-    public partial int Load { get; set; }
-
-    protected override void StateAuthorityChanged() => Handovers++;
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tamberlyn.Engine;
+using Tamberlyn.Session.Player;
 
 namespace Tamberlyn.Session.Tests;
 

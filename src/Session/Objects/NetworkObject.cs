@@ -68,6 +68,9 @@ public sealed class NetworkObject : Component
         Runner.AnnounceInputAuthority(this);
     }
 
+    /// <summary>The behaviours once more, for loops that must not allocate.</summary>
+    internal ReadOnlySpan<NetworkBehaviour> Parts => behaviours;
+
     /// <summary>What names it in the messages: a template's path, or the place in the scene.</summary>
     internal string Source { get; private set; } = "";
 

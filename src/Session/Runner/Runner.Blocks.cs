@@ -65,12 +65,18 @@ public sealed partial class Runner
             return;
         }
         while (receiver.TryTake(out var key, out var data))
+        {
+            TellProgress(player, key, 1);
             Notify(static (listener, runner, block) => listener.OnReliableData(runner, block.player, block.key, block.data), (player, key, data));
+        }
         if (receiver.Progress is { } progress)
-            Notify(static (listener, runner, part) => listener.OnReliableProgress(runner, part.player, part.Key, part.Part), (player, progress.Key, progress.Part));
+            TellProgress(player, progress.Key, progress.Part);
         if (receiver.IsReceiptDue(out var complete))
             SendReceipt(player, complete);
     }
+
+    void TellProgress(PlayerRef player, ReliableKey key, float part) =>
+        Notify(static (listener, runner, news) => listener.OnReliableProgress(runner, news.player, news.key, news.part), (player, key, part));
 
     void SendReceipt(PlayerRef player, int complete)
     {

@@ -56,7 +56,7 @@ public sealed partial class Runner
             Notify(static (listener, runner, input) => listener.OnInput(runner, input), Input);
             for (var o = 0; o < order.Count; o++)
                 if (order[o] is { IsSpawned: true } target)
-                    foreach (var behaviour in target.Behaviours)
+                    foreach (var behaviour in target.Parts)
                         behaviour.CallTick();
         }
         IsFirstTick = IsLastTick = false;
@@ -66,7 +66,7 @@ public sealed partial class Runner
     {
         for (var o = 0; o < order.Count; o++)
             if (order[o] is { IsSpawned: true } target)
-                foreach (var behaviour in target.Behaviours)
+                foreach (var behaviour in target.Parts)
                     behaviour.CallRender();
         order.RemoveAll(static target => target is null);
     }

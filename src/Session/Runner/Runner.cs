@@ -43,6 +43,8 @@ public sealed partial class Runner : Component, ILinkOwner
     /// <summary>The session as the list shows it.</summary>
     public SessionInfo Session { get; private set; } = new();
 
+    internal Traffic Traffic => link?.Traffic ?? default;
+
     public bool IsActive(PlayerRef player) => players.Contains(player);
 
     public void AddListener(IRunnerListener listener)

@@ -20,7 +20,7 @@ sealed class BlockReceiver
     int confirmed;
     int shown;
 
-    /// <summary>How far the latest block has come, when that is worth telling.</summary>
+    /// <summary>How far the unfinished block has come, when that is worth telling.</summary>
     public (ReliableKey Key, float Part)? Progress { get; private set; }
 
     /// <summary>False when the piece can't belong to what came before.</summary>
@@ -79,22 +79,24 @@ sealed class BlockReceiver
             Array.Resize(ref block, Math.Min(length, block.Length * 2));
         piece.CopyTo(block.AsSpan(filled));
         filled += piece.Length;
-        Show();
         if (filled == length)
         {
             whole.Enqueue((key, block));
             block = null;
+            Progress = null;
         }
+        else
+            Show();
         return true;
     }
 
     /// <summary>Every hundredth part is enough for a bar.</summary>
     void Show()
     {
-        var percent = length == 0 ? 100 : (int)(filled * 100L / length);
+        var percent = (int)(filled * 100L / length);
         if (percent == shown)
             return;
         shown = percent;
-        Progress = (key, length == 0 ? 1 : (float)filled / length);
+        Progress = (key, (float)filled / length);
     }
 }

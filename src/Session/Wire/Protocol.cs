@@ -31,7 +31,7 @@ static class Protocol
     public const int PlayerBits = 12;
 
     /// <summary>Reliable messages use channel 0; blocks are spread over the others, each of which has a send window of its own.</summary>
-    public const byte Channels = 9;
+    public const byte Channels = 17;
 
     public const int ChunkSize = 960;
     public const int ChunksInFlight = 1024;

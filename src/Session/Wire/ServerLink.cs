@@ -27,6 +27,7 @@ sealed class ServerLink : INetEventListener, IDisposable
             MaxFragmentsCount = 256,
             UpdateTime = 5,
             IPv6Enabled = false,
+            EnableStatistics = true,
         };
     }
 
@@ -34,6 +35,10 @@ sealed class ServerLink : INetEventListener, IDisposable
     public WireWriter Outbox { get; } = new();
 
     public bool IsConnected => server?.ConnectionState == ConnectionState.Connected;
+
+    public Traffic Traffic => new(
+        net.Statistics.BytesReceived + net.Statistics.PacketsReceived * Traffic.HeaderSize,
+        net.Statistics.BytesSent + net.Statistics.PacketsSent * Traffic.HeaderSize);
 
     public void Connect(IPEndPoint address)
     {
@@ -119,6 +124,14 @@ sealed class ServerLink : INetEventListener, IDisposable
             _ => (ShutdownReason.Disconnected, "The server closed the connection"),
         };
     }
+}
+
+/// <summary>Bytes on the line, with the headers of UDP and IP.</summary>
+readonly record struct Traffic(long BytesIn, long BytesOut)
+{
+    public const int HeaderSize = 28;
+
+    public static Traffic operator -(Traffic a, Traffic b) => new(a.BytesIn - b.BytesIn, a.BytesOut - b.BytesOut);
 }
 
 /// <summary>Who uses a <see cref="ServerLink"/>.</summary>

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Tamberlyn.Engine;
+using Tamberlyn.Session;
+
+namespace Tamberlyn.SessionLoad;
+
+/// <summary>Runs in circles, shows a changing speed and calls out once a second.</summary>
+partial class Bot : NetworkBehaviour
+{
+    float time = Random.Shared.NextSingle() * 100;
+    float nextCall = Random.Shared.NextSingle();
+
+    public static int CallsHeard { get; private set; }
+
+    [Networked]
+    public partial float Speed { get; set; }
+
+    [RemoteCall(To.Others)]
+    public partial void ChangeBlock(int index, byte side, ushort block);
+
+    protected override void NetworkTick()
+    {
+        if (!HasStateAuthority)
+            return;
+        time += Runner.TickDelta;
+        var centre = new Vector3(Object!.InputAuthority.Id % 10 * 8, 20, Object.InputAuthority.Id / 10 * 8);
+        Transform.Place(centre + 6 * new Vector3(MathF.Sin(time), 0, MathF.Cos(time)), Quaternion.CreateFromAxisAngle(Vector3.UnitY, time + 1));
+        if ((nextCall -= Runner.TickDelta) > 0)
+            return;
+        nextCall = 1;
+        Speed = Random.Shared.NextSingle() * 5;
+        ChangeBlock(Random.Shared.Next(), 1, 17);
+    }
+
+    void OnChangeBlock(int index, byte side, ushort block) => CallsHeard++;
+}

@@ -1,0 +1,80 @@
+using System.Diagnostics;
+using System.Numerics;
+using Tamberlyn.Engine;
+using Tamberlyn.Session;
+using Tamberlyn.SessionLoad;
+
+// How much a full session costs: a server in a process of its own, and so many players in this one (100 unless told otherwise),
+// each moving all the time, changing a shared field and calling everybody once a second.
+
+const int Port = 27900;
+const int WarmUp = 10;
+const int Seconds = 20;
+
+if (args is ["serve"])
+{
+    SessionServer.Run(new ServerOptions { Port = Port }, CancellationToken.None);
+    return;
+}
+
+var count = args.Length > 0 ? int.Parse(args[0]) : 100;
+using var server = Process.Start(Environment.ProcessPath!, Path.GetFileName(Environment.ProcessPath) == "dotnet" ? $"{typeof(Bot).Assembly.Location} serve" : "serve");
+try
+{
+    FrameLoop.Reset();
+    Template.Register("Bot", static () =>
+    {
+        var made = new SceneObject("Bot");
+        made.Add<NetworkObject>();
+        made.Add<NetworkTransform>();
+        made.Add<Bot>();
+        return made;
+    });
+    var clock = Stopwatch.StartNew();
+    var last = 0.0;
+    var players = new List<Runner>();
+    Frames(1);
+    while (players.Count < count)
+    {
+        var runner = new SceneObject("Runner").Add<Runner>();
+        var options = new StartOptions { Mode = players.Count == 0 ? StartMode.Host : StartMode.Join, SessionName = "Load", MaxPlayers = count, Server = $"127.0.0.1:{Port}" };
+        var start = runner.Start(options);
+        while (!start.IsCompleted)
+            Frames(0.01);
+        if (!start.Result.IsOk)
+            throw new InvalidOperationException(start.Result.ToString());
+        runner.Spawn("Bot", default, Quaternion.Identity, runner.LocalPlayer);
+        players.Add(runner);
+    }
+    Frames(WarmUp);
+
+    server.Refresh();
+    var (work, calls, frame) = (server.TotalProcessorTime, Bot.CallsHeard, Time.Frame);
+    var traffic = players.Select(p => p.Traffic).ToArray();
+    var allocated = GC.GetTotalAllocatedBytes();
+    Frames(Seconds);
+    server.Refresh();
+    var bytes = players.Select((p, i) => (p.Traffic - traffic[i]).BytesIn / (double)Seconds).ToArray();
+    Console.WriteLine($"""
+        {count} players, {Seconds} seconds, {(Time.Frame - frame) / (double)Seconds:F0} frames a second here
+        server:      {(server.TotalProcessorTime - work).TotalSeconds / Seconds:P1} of a core, {server.WorkingSet64 / 1048576} MB
+        down:        {bytes.Average() / 1000:F1} kB/s for each player, at most {bytes.Max() / 1000:F1} (with the headers of UDP and IP)
+        up:          {players.Select((p, i) => (p.Traffic - traffic[i]).BytesOut / (double)Seconds).Average() / 1000:F1} kB/s for each player
+        calls heard: {(Bot.CallsHeard - calls) / (double)Seconds / count:F1} a second by each player
+        allocated:   {(GC.GetTotalAllocatedBytes() - allocated) / (double)(Time.Frame - frame) / count:F0} bytes a frame for each player
+        """);
+
+    void Frames(double seconds)
+    {
+        for (var end = clock.Elapsed.TotalSeconds + seconds; clock.Elapsed.TotalSeconds < end; Thread.Sleep(1))
+        {
+            var now = clock.Elapsed.TotalSeconds;
+            FrameLoop.Run(now - last);
+            last = now;
+        }
+    }
+}
+finally
+{
+    server.Kill();
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Session.Player;
+
+/// <summary>A player object.</summary>
+public partial class Walker : NetworkBehaviour
+{
+    public List<string> Heard { get; } = [];
+
+    [Networked(Capacity = 8)]
+    public partial string Nick { get; set; }
+
+    [Networked(MasterWrites = true)]
+    public partial string Guid { get; set; }
+
+    [Networked]
+    public partial Vector3 Goal { get; set; }
+
+    [Networked]
+    public partial bool IsLoaded { get; set; }
+
+    [Networked]
+    public partial Cart? Ride { get; set; }
+
+    [RemoteCall(To.All)]
+    public partial void Say(string text);
+
+    [RemoteCall(To.StateAuthority)]
+    public partial void Hit(int damage);
+
+    [RemoteCall(To.All, From = From.Owner)]
+    public partial void Dress(string hat, int[] colours);
+
+    [RemoteCall(To.Others)]
+    public static partial void Wave(Runner runner, Walker who);
+
+    [RemoteCall(To.Player)]
+    public static partial void Whisper(Runner runner, PlayerRef to, Walker? who, string text);
+
+    public static List<string> Whispers { get; } = [];
+
+    public int Ticks { get; private set; }
+
+    protected override void Spawned() => Heard.Add($"spawned {Nick}");
+
+    protected override void NetworkTick() => Ticks++;
+
+    void OnNickChanged(string previous, string current) => Heard.Add($"{previous} is now {current}");
+
+    void OnSay(string text, CallInfo call) => Heard.Add($"{call.Sender.Id}: {text}");
+
+    void OnHit(int damage) => Heard.Add($"hit {damage}");
+
+    void OnDress(string hat, int[] colours) => Heard.Add($"{hat} in {string.Join('+', colours)}");
+
+    static void OnWave(Walker who, CallInfo call) => who.Heard.Add($"wave from {call.Sender.Id}");
+
+    static void OnWhisper(Walker? who, string text, CallInfo call) =>
+        Whispers.Add($"{call.Sender.Id} to {call.Runner!.LocalPlayer.Id} about {(who is null ? "nobody" : who.Nick)}: {text}");
+}

@@ -1,0 +1,76 @@
+namespace Tamberlyn.Session.Tests;
+
+/// <summary>Players and servers as separate programs on one machine.</summary>
+public sealed class ProcessTests : IDisposable
+{
+    readonly List<PlayerProcess> all = [];
+    readonly int port = 20000 + Environment.ProcessId % 900 * 20;
+
+    public void Dispose() => all.ForEach(static process => process.Dispose());
+
+    PlayerProcess Start(params string[] arguments)
+    {
+        var process = new PlayerProcess(arguments);
+        all.Add(process);
+        return process;
+    }
+
+    [Fact]
+    public void Players_on_one_network_find_each_other_and_the_end_is_told()
+    {
+        var (host, guest) = (Start(), Start());
+        host.Do($"host Hill {port}");
+        Assert.Equal("1", host.Hear("in as"));
+        guest.Do($"join Hill {port}");
+        Assert.Equal("2", guest.Hear("in as"));
+        host.Hear("joined 2");
+        host.Do("spawn Ann");
+        guest.Do("spawn Ben");
+        Look(host, "Ann:1 Ben:2, master 1");
+        Look(guest, "Ann:1 Ben:2, master 1");
+
+        guest.Do("send 1 5000000");
+        var sum = guest.Hear("sends");
+        Assert.Equal($"5000000 from 2 {sum}", host.Hear("block of"));
+
+        host.Do("leave");
+        guest.Hear("shutdown Disconnected");
+        host.Hear("away");
+    }
+
+    [Fact]
+    public void A_dedicated_server_goes_on_without_the_master()
+    {
+        Start("serve", port.ToString());
+        var players = new[] { Start(), Start(), Start() };
+        for (var i = 0; i < 3; i++)
+        {
+            players[i].Do($"{(i == 0 ? "host" : "join")} Hill 127.0.0.1:{port}");
+            players[i].Hear("in as");
+            players[i].Do($"spawn P{i}");
+            Look(players[0], string.Join(' ', Enumerable.Range(0, i + 1).Select(n => $"P{n}:{n + 1}")) + ", master 1");
+        }
+        players[0].Kill();
+        players[2].Hear("left 1");
+        Look(players[1], "P0:2 P1:2 P2:3, master 2");
+        players[1].Do("rename P0 Heir");
+        Look(players[2], "Heir:2 P1:2 P2:3, master 2");
+        players[1].Do("leave");
+        players[1].Hear("away");
+        Look(players[2], "Heir:3 P1:3 P2:3, master 3");
+    }
+
+    /// <summary>Looks until the player sees this.</summary>
+    static void Look(PlayerProcess player, string expected)
+    {
+        var seen = "";
+        for (var tries = 0; tries < 100 && seen != expected; tries++)
+        {
+            if (tries > 0)
+                Thread.Sleep(50);
+            player.Do("look");
+            seen = player.Hear("sees");
+        }
+        Assert.Equal(expected, seen);
+    }
+}
