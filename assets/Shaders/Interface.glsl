@@ -24,27 +24,39 @@ in vec2 uv;
 in vec4 tint;
 flat in uint slot;
 out vec4 result;
+
+// Enlarged pixels keep straight, equally wide edges, also where one of them covers two and a half of the screen's.
+vec4 take(sampler2D picture)
+{
+    if ((slot & 32u) == 0u)
+        return texture(picture, uv);
+    vec2 size = vec2(textureSize(picture, 0));
+    vec2 place = uv * size;
+    vec2 edge = floor(place + 0.5);
+    return texture(picture, (edge + clamp((place - edge) / fwidth(place), -0.5, 0.5)) / size);
+}
+
 vec4 read()
 {
     // Version 3.3 takes no computed index here.
-    switch (slot)
+    switch (slot & 31u)
     {
-        case 0u: return texture(Textures[0], uv);
-        case 1u: return texture(Textures[1], uv);
-        case 2u: return texture(Textures[2], uv);
-        case 3u: return texture(Textures[3], uv);
-        case 4u: return texture(Textures[4], uv);
-        case 5u: return texture(Textures[5], uv);
-        case 6u: return texture(Textures[6], uv);
-        case 7u: return texture(Textures[7], uv);
-        case 8u: return texture(Textures[8], uv);
-        case 9u: return texture(Textures[9], uv);
-        case 10u: return texture(Textures[10], uv);
-        case 11u: return texture(Textures[11], uv);
-        case 12u: return texture(Textures[12], uv);
-        case 13u: return texture(Textures[13], uv);
-        case 14u: return texture(Textures[14], uv);
-        case 15u: return texture(Textures[15], uv);
+        case 0u: return take(Textures[0]);
+        case 1u: return take(Textures[1]);
+        case 2u: return take(Textures[2]);
+        case 3u: return take(Textures[3]);
+        case 4u: return take(Textures[4]);
+        case 5u: return take(Textures[5]);
+        case 6u: return take(Textures[6]);
+        case 7u: return take(Textures[7]);
+        case 8u: return take(Textures[8]);
+        case 9u: return take(Textures[9]);
+        case 10u: return take(Textures[10]);
+        case 11u: return take(Textures[11]);
+        case 12u: return take(Textures[12]);
+        case 13u: return take(Textures[13]);
+        case 14u: return take(Textures[14]);
+        case 15u: return take(Textures[15]);
         default: return vec4(1.0);
     }
 }

@@ -23,7 +23,6 @@ public sealed partial class Image
     Rect Area()
     {
         var area = Rect.Area;
-        area = new(area.X - rim, area.Y - rim, area.Width + 2 * rim, area.Height + 2 * rim);
         if (!preserveAspect || sprite is null || area.Width <= 0 || area.Height <= 0)
             return area;
         var picture = sprite.Rectangle.Size;

@@ -16,7 +16,6 @@ public sealed partial class Image : Graphic, ILayoutElement
     bool fillFromEnd;
     bool preserveAspect;
     float borderScale = 1;
-    float rim;
 
     public Sprite? Sprite
     {
@@ -49,9 +48,6 @@ public sealed partial class Image : Graphic, ILayoutElement
     /// <summary>Units for one pixel of the border of a sliced picture.</summary>
     public float BorderScale { get => borderScale; set => Set(ref borderScale, value); }
 
-    /// <summary>How far the picture reaches beyond the rectangle, for shadows and glows.</summary>
-    public float Rim { get => rim; set => Set(ref rim, value); }
-
     /// <summary>Takes the size of the sprite, one unit for each pixel.</summary>
     public void SetNativeSize()
     {
@@ -66,8 +62,6 @@ public sealed partial class Image : Graphic, ILayoutElement
         var border = axis == Axis.Horizontal ? sprite.Border.X + sprite.Border.Z : sprite.Border.Y + sprite.Border.W;
         return new(0, type is ImageType.Sliced or ImageType.Tiled ? border * borderScale : sprite.Rectangle.Size.On(axis));
     }
-
-    internal override bool StaysInside => rim == 0;
 
     void Set<T>(ref T field, T value)
     {

@@ -7,6 +7,8 @@ namespace Tamberlyn.Engine;
 sealed unsafe class InterfaceDrawer(GL gl, TextureStore textures)
 {
     readonly uint indexBuffer = gl.GenBuffer();
+    readonly uint clamped = MakeSampler(gl, TextureWrapMode.ClampToEdge);
+    readonly uint repeated = MakeSampler(gl, TextureWrapMode.Repeat);
     GlProgram? prepared;
     int toClip;
     int quadCapacity;
@@ -28,12 +30,33 @@ sealed unsafe class InterfaceDrawer(GL gl, TextureStore textures)
         {
             var batch = picture.Batch(i);
             for (var slot = 0; slot < batch.Textures.Count; slot++)
+            {
                 textures.Bind(slot, batch.Textures[slot], isArray: false);
+                gl.BindSampler((uint)slot, batch.Textures[slot].Wrap == TextureWrap.Repeat ? repeated : clamped);
+            }
             gl.DrawElements(PrimitiveType.Triangles, (uint)batch.QuadCount * 6, DrawElementsType.UnsignedInt, (void*)(batch.FirstQuad * 6 * sizeof(uint)));
         }
+        for (uint slot = 0; slot < InterfaceBatch.MostTextures; slot++)
+            gl.BindSampler(slot, 0);
     }
 
-    public void Delete() => gl.DeleteBuffer(indexBuffer);
+    public void Delete()
+    {
+        gl.DeleteBuffer(indexBuffer);
+        gl.DeleteSampler(clamped);
+        gl.DeleteSampler(repeated);
+    }
+
+    /// <summary>Reads all textures smoothly, whatever they ask for in the scene: the shader keeps pixels sharp at every size of the screen.</summary>
+    static uint MakeSampler(GL gl, TextureWrapMode wrap)
+    {
+        var sampler = gl.GenSampler();
+        gl.SamplerParameter(sampler, SamplerParameterI.MinFilter, (int)TextureMinFilter.Linear);
+        gl.SamplerParameter(sampler, SamplerParameterI.MagFilter, (int)TextureMagFilter.Linear);
+        gl.SamplerParameter(sampler, SamplerParameterI.WrapS, (int)wrap);
+        gl.SamplerParameter(sampler, SamplerParameterI.WrapT, (int)wrap);
+        return sampler;
+    }
 
     void Prepare(GlProgram program)
     {

@@ -50,8 +50,9 @@ static class DropdownList
 
     static RectTransform AddEntry(Transform parent, Dropdown owner, int index)
     {
-        var theme = Theme.Current;
-        var back = Ui.Picture(parent, "Card", index == owner.Value ? theme.accent : theme.card, "Entry");
+        // Only the chosen entry and the one under the pointer have a ground.
+        var isChosen = index == owner.Value;
+        var back = Ui.Image(parent, null, isChosen ? Theme.Current.blue : Theme.Current.textMuted, "Entry");
         back.RaycastTarget = true;
         back.Rect.Want(height: EntryHeight);
         var label = Ui.Label(back.Transform, owner.Options[index]);
@@ -60,8 +61,8 @@ static class DropdownList
         label.Rect.Fill(16, 2, 16, 2);
         var button = back.SceneObject.Add<Button>();
         button.TargetGraphic = back;
-        // Only the chosen entry and the one under the pointer have a ground.
-        button.Look = new StateLook { Normal = index == owner.Value ? Color.White : Color.Clear, Pressed = new Color(0.85f, 0.85f, 0.85f) };
+        var faint = new Color(1, 1, 1, isChosen ? 1 : 0.3f);
+        button.Look = new StateLook { Normal = isChosen ? faint : Color.Clear, Hovered = faint, Focused = faint, Pressed = faint };
         button.OnClick.AddListener(() =>
         {
             owner.Close();

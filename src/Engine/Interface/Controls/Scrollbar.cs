@@ -8,7 +8,10 @@ public sealed class Scrollbar : Selectable, IDrag
     Axis axis;
     float grip;
 
-    /// <summary>Its parent is the track in which it moves.</summary>
+    /// <summary>The ground on which the handle moves, or null.</summary>
+    public Graphic? Track { get; set; }
+
+    /// <summary>Its parent is the area in which it moves.</summary>
     public RectTransform? Handle { get; set; }
 
     bool IDrag.DragsAtOnce => true;
@@ -40,6 +43,8 @@ public sealed class Scrollbar : Selectable, IDrag
         var isNeeded = part < 0.999f;
         if (TargetGraphic.Exists())
             TargetGraphic.Enabled = isNeeded;
+        if (Track.Exists())
+            Track.Enabled = isNeeded;
         part = Math.Max(part, ShortestHandle);
         var position = axis == Axis.Vertical ? view.VerticalPosition : view.HorizontalPosition;
         var start = (1 - part) * position;

@@ -4,7 +4,10 @@ namespace Tamberlyn.Engine;
 public sealed class InterfaceBatch
 {
     public const int MostTextures = 16;
-    public const uint NoTexture = 255;
+    public const uint NoTexture = 31;
+
+    /// <summary>Added to the slot of textures whose pixels are to stay sharp.</summary>
+    public const uint Crisp = 32;
 
     internal readonly List<Texture> Slots = new(MostTextures);
 

@@ -46,7 +46,7 @@ public sealed class InterfacePicture
                 known = batch.Slots.Count;
                 batch.Slots.Add(texture);
             }
-            slot = (uint)known;
+            slot = (uint)known | (texture.IsPoint ? InterfaceBatch.Crisp : 0);
         }
         batch.QuadCount++;
         if (vertexCount + 4 > vertices.Length)

@@ -1,39 +1,23 @@
-using System.Numerics;
-
 namespace Tamberlyn.Engine;
 
-/// <summary>
-/// The colours, sizes and pictures that all screens share, from assets/Interface/theme.yaml. Sizes are in units of a canvas of 1920 x 1080.
-/// </summary>
+/// <summary>The colours, sizes and pictures that all screens share, from assets/Interface/theme.yaml. Sizes are in units of a canvas of 1920 x 1080.</summary>
 public sealed class Theme
 {
+    const string PictureFolder = "Textures/Interface/";
     static Theme? current;
-
-    /// <summary>How a picture is cut: borders (left, bottom, right, top) and the free rim around it, in its own pixels.</summary>
-    public sealed class Picture
-    {
-        public float[] border = [0, 0, 0, 0];
-        public float rim;
-    }
+    readonly Dictionary<string, Sprite?> sprites = [];
 
     public static Theme Current => current ??= Load();
 
-    // Surfaces.
-    public Color panel = new(0.17f, 0.20f, 0.25f);
-    public Color card = new(0.23f, 0.27f, 0.33f);
-    public Color field = new(0.12f, 0.14f, 0.18f);
-    public Color backdrop = new(0.05f, 0.07f, 0.10f, 0.6f);
+    public Color text = new(0.97f, 0.95f, 0.90f);
+    public Color textMuted = new(0.64f, 0.69f, 0.80f);
+    public Color textDark = new(0.15f, 0.17f, 0.25f);
+    public Color backdrop = new(0.05f, 0.07f, 0.12f, 0.6f);
 
-    // Writing.
-    public Color text = new(0.96f, 0.94f, 0.89f);
-    public Color textMuted = new(0.68f, 0.72f, 0.76f);
-    public Color textDark = new(0.16f, 0.18f, 0.21f);
-
-    // Things to press.
-    public Color accent = new(0.42f, 0.70f, 0.31f);
-    public Color neutral = new(0.36f, 0.43f, 0.51f);
-    public Color danger = new(0.85f, 0.38f, 0.31f);
-    public Color gold = new(0.94f, 0.70f, 0.26f);
+    public Color green = new(0.39f, 0.71f, 0.29f);
+    public Color blue = new(0.29f, 0.60f, 0.88f);
+    public Color red = new(0.85f, 0.35f, 0.31f);
+    public Color gold = new(0.95f, 0.72f, 0.29f);
 
     public float titleSize = 44;
     public float headingSize = 32;
@@ -41,45 +25,30 @@ public sealed class Theme
     public float smallSize = 21;
 
     public float spacing = 16;
-    public float padding = 32;
+    public float padding = 28;
     public float controlHeight = 64;
 
-    /// <summary>Units of the canvas for one pixel of the theme's pictures; they are drawn finer than they are shown.</summary>
-    public float pictureScale = 0.5f;
+    /// <summary>Units for one pixel of a picture.</summary>
+    public float pixel = 2;
 
-    public Dictionary<string, Picture> pictures = [];
-
-    readonly Dictionary<string, Sprite?> sprites = [];
-
-    /// <summary>A picture of the theme by name, or null when the file is missing; controls then show plain colours.</summary>
+    /// <summary>A picture of the interface by name, or null when the file is missing; the place then shows a plain colour.</summary>
     public Sprite? Sprite(string name)
     {
         if (sprites.TryGetValue(name, out var known))
             return known;
-        var texture = Assets.Load<Texture2D>("Textures/Interface/" + name);
-        if (texture is null)
-        {
-            Log.Warning($"The interface picture '{name}' is missing");
-            return sprites[name] = null;
-        }
-        texture.IsPoint = false;
-        texture.Wrap = TextureWrap.Clamp;
-        var border = pictures.TryGetValue(name, out var picture) ? new Vector4(picture.border) : default;
-        return sprites[name] = new Sprite(texture, border: border) { Name = name };
+        var sprite = Assets.Load<Sprite>(PictureFolder + name);
+        if (sprite is null)
+            Log.Warning($"The picture '{PictureFolder}{name}' is missing");
+        else
+            sprite.Texture.Wrap = TextureWrap.Clamp;
+        return sprites[name] = sprite;
     }
-
-    /// <summary>How far the picture reaches beyond its rectangle: room for shadows and glows.</summary>
-    public float Rim(string name) => pictures.TryGetValue(name, out var picture) ? picture.rim * pictureScale : 0;
 
     static Theme Load()
     {
         var theme = new Theme();
-        if (Assets.FindFile("Interface/theme", ".yaml") is not { } file)
-            return theme;
-        var data = DataNode.Load(file);
-        DataReader.Fill(theme, data, nameof(pictures));
-        foreach (var (name, value) in data[nameof(pictures)]?.Entries ?? [])
-            theme.pictures[name] = DataReader.Read<Picture>(value);
+        if (Assets.FindFile("Interface/theme", ".yaml") is { } file)
+            DataReader.Fill(theme, DataNode.Load(file));
         return theme;
     }
 }

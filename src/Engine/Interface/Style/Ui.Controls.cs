@@ -2,88 +2,68 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>What a button is for.</summary>
-public enum ButtonKind
-{
-    /// <summary>One of several.</summary>
-    Normal,
-    /// <summary>What most people will want.</summary>
-    Main,
-    /// <summary>Deletes or ends something.</summary>
-    Danger,
-    /// <summary>Costs or gives something valuable.</summary>
-    Gold,
-}
-
 public static partial class Ui
 {
-    public static Button Button(Transform? parent, string caption, Action? onClick = null, ButtonKind kind = ButtonKind.Normal)
+    /// <summary>For pictures that have only one state of their own.</summary>
+    static readonly StateLook tinted = new()
     {
-        var button = PlainButton(parent, onClick, kind);
-        var label = Label(button.Content, caption, alignment: TextAnchor.MiddleCenter);
-        label.Bold = true;
-        label.AutoSize = true;
-        label.Wrap = false;
-        label.ShadowOffset = new Vector2(0, -2);
-        label.ShadowColor = new Color(0, 0, 0, 0.25f);
-        return button;
-    }
+        Normal = new Color(0.93f, 0.93f, 0.93f),
+        Pressed = new Color(0.8f, 0.8f, 0.8f),
+    };
 
-    /// <summary>A square button with a picture of the theme or of the game.</summary>
-    public static Button IconButton(Transform? parent, Sprite? icon, Action? onClick = null, ButtonKind kind = ButtonKind.Normal)
-    {
-        var button = PlainButton(parent, onClick, kind);
-        button.Rect.Want(Theme.controlHeight, Theme.controlHeight);
-        Image(button.Content, icon, Theme.text, "Icon").PreserveAspect = true;
-        return button;
-    }
-
-    public static Button IconButton(Transform? parent, string icon, Action? onClick = null, ButtonKind kind = ButtonKind.Normal) =>
-        IconButton(parent, Theme.Sprite(icon), onClick, kind);
-
-    /// <summary>The caption of a button, toggle or drop-down.</summary>
-    public static Text Caption(this Selectable control) =>
-        control.SceneObject.GetInChildren<Text>(includeInactive: true) ?? throw new InvalidOperationException($"'{control.Name}' has no caption");
-
-    public static Toggle Toggle(Transform? parent, string caption, bool isOn = false, ToggleGroup? group = null)
+    /// <summary>A box to tick; one of several when it is in a group.</summary>
+    public static Toggle Toggle(Transform? parent, string caption, bool isOn = false, ToggleGroup? group = null, Action<bool>? onChange = null)
     {
         var row = Row(parent, name: "Toggle");
         row.Rect.Want(height: Theme.controlHeight * 0.75f);
-        var box = Picture(row.Transform, group is null ? "Box" : "Round", Theme.field, "Box");
-        box.Rect.Want(40, 40);
+        var picture = group is null ? "tickBox" : "radio";
+        var box = Icon(row.Transform, picture);
         box.RaycastTarget = true;
-        var mark = Image(box.Transform, Theme.Sprite(group is null ? "Check" : "Dot"), Theme.accent, "Mark");
-        mark.Rect.Fill(group is null ? 2 : 9);
+        var mark = Image(box.Transform, Theme.Sprite(picture + "On"), name: "Mark");
         var label = Label(row.Transform, caption);
         label.RaycastTarget = true;
         label.Rect.Stretch(height: 0);
-        var toggle = row.SceneObject.Add<Toggle>();
-        toggle.Look = controlLook;
+        var toggle = Connect(row.SceneObject.Add<Toggle>(), isOn, group, onChange);
+        toggle.Look = tinted;
         toggle.TargetGraphic = box;
         toggle.Checkmark = mark;
-        toggle.SetWithoutNotice(isOn);
-        toggle.Group = group;
+        return toggle;
+    }
+
+    /// <summary>One of the riders at the top of a window.</summary>
+    public static Toggle Tab(Transform? parent, string caption, ToggleGroup group, bool isOn = false, Action<bool>? onChange = null)
+    {
+        var back = Picture(parent, "tab", "Tab");
+        back.RaycastTarget = true;
+        back.Rect.Want(height: Theme.controlHeight);
+        var front = Picture(back.Transform, "tabSelected", "Selected");
+        var label = Label(back.Transform, caption, alignment: TextAnchor.MiddleCenter);
+        label.Bold = true;
+        label.AutoSize = true;
+        label.Wrap = false;
+        label.Rect.Fill(14, 4, 14, 8);
+        back.Rect.Want(width: label.NaturalSize.X + 48);
+        var toggle = Connect(back.SceneObject.Add<Toggle>(), isOn, group, onChange);
+        toggle.Look = tinted;
+        toggle.TargetGraphic = back;
+        toggle.Checkmark = front;
         return toggle;
     }
 
     public static Slider Slider(Transform? parent, float min = 0, float max = 1, float value = 0, Action<float>? onChange = null)
     {
-        var root = Rect(parent, "Slider").Want(height: 44);
-        root.SceneObject.Get<LayoutElement>()!.FlexibleWidth = 1;
         // The whole height takes the pointer, however thin the track is.
-        var area = Image(root, null, Color.Clear, "Area");
-        area.RaycastTarget = true;
-        var track = Picture(root, "Track", Theme.field, "Track");
-        track.Rect.Anchor(new(0, 0.5f), new(1, 0.5f)).SizeDelta = new Vector2(0, 14);
-        var way = Rect(root, "Way").Fill(18, 0, 18, 0);
-        var fillArea = Rect(track.Transform, "FillArea").Fill(0, 0, 0, 0);
-        var fill = Picture(fillArea, "Track", Theme.accent, "Fill");
-        fill.Rect.Fill(0);
-        var knob = Picture(way, "Knob", Theme.text, "Knob");
-        knob.Rect.Anchor(new(0, 0.5f), new(0, 0.5f)).SizeDelta = new Vector2(36, 36);
+        var root = Image(parent, null, Color.Clear, "Slider");
+        root.RaycastTarget = true;
+        root.Rect.Want(height: 22 * Theme.pixel).SceneObject.Get<LayoutElement>()!.FlexibleWidth = 1;
+        var track = Picture(root.Transform, "sliderTrack", "Track");
+        track.Rect.Anchor(new(0, 0.5f), new(1, 0.5f)).SizeDelta = new Vector2(0, 10 * Theme.pixel);
+        var way = Rect(root.Transform, "Way").Fill(8 * Theme.pixel, 0, 8 * Theme.pixel, 0);
+        var fill = Picture(Rect(track.Transform, "Window").Fill(2 * Theme.pixel), "sliderFill", "Fill");
+        var knob = Icon(way, "sliderHandle");
         knob.RaycastTarget = true;
         var slider = root.SceneObject.Add<Slider>();
-        slider.Look = controlLook;
+        slider.Look = tinted;
         slider.TargetGraphic = knob;
         slider.Min = min;
         slider.Max = max;
@@ -96,12 +76,11 @@ public static partial class Ui
     }
 
     /// <summary>A bar that fills from the left; set the answer's <c>FillAmount</c>.</summary>
-    public static Image ProgressBar(Transform? parent, Color? color = null)
+    public static Image ProgressBar(Transform? parent)
     {
-        var track = Picture(parent, "Track", Theme.field, "ProgressBar");
-        track.Rect.Want(height: 22).SceneObject.Get<LayoutElement>()!.FlexibleWidth = 1;
-        var window = Rect(track.Transform, "Window").Fill(3);
-        var fill = Picture(window, "Track", color ?? Theme.accent, "Fill");
+        var track = Picture(parent, "progressBack", "ProgressBar");
+        track.Rect.Want(height: 16 * Theme.pixel).SceneObject.Get<LayoutElement>()!.FlexibleWidth = 1;
+        var fill = Picture(Rect(track.Transform, "Window").Fill(2 * Theme.pixel), "progressFill", "Fill");
         fill.Type = ImageType.Filled;
         fill.FillAmount = 0;
         return fill;
@@ -109,7 +88,7 @@ public static partial class Ui
 
     public static InputField Input(Transform? parent, string placeholder = "", Action<string>? onEndEdit = null, bool multiLine = false)
     {
-        var back = Picture(parent, "Field", Theme.field, "Input");
+        var back = Picture(parent, "textField", "Input");
         back.RaycastTarget = true;
         back.Rect.Want(height: multiLine ? Theme.controlHeight * 3 : Theme.controlHeight).SceneObject.Get<LayoutElement>()!.FlexibleWidth = 1;
         var window = Rect(back.Transform, "Window").Fill(20, multiLine ? 14 : 4, 20, multiLine ? 14 : 4);
@@ -119,7 +98,7 @@ public static partial class Ui
         hint.Wrap = multiLine;
         var label = Label(window, alignment: hint.Alignment);
         var input = back.SceneObject.Add<InputField>();
-        input.Look = controlLook;
+        input.Look = new StateLook { FocusedSprite = Theme.Sprite("textFieldFocused"), PressedSprite = Theme.Sprite("textFieldFocused"), Pressed = Color.White };
         input.TargetGraphic = back;
         input.MultiLine = multiLine;
         input.Placeholder = hint;
@@ -131,17 +110,16 @@ public static partial class Ui
 
     public static Dropdown Dropdown(Transform? parent, IEnumerable<string> options, int value = 0, Action<int>? onChange = null)
     {
-        var back = Picture(parent, "Field", Theme.field, "Dropdown");
+        var back = Picture(parent, "textField", "Dropdown");
         back.RaycastTarget = true;
         back.Rect.Want(height: Theme.controlHeight).SceneObject.Get<LayoutElement>()!.FlexibleWidth = 1;
         var caption = Label(back.Transform);
         caption.Overflow = TextOverflow.Ellipsis;
         caption.Wrap = false;
-        caption.Rect.Fill(20, 4, 60, 4);
-        var arrow = Image(back.Transform, Theme.Sprite("ArrowDown"), Theme.textMuted, "Arrow");
-        arrow.Rect.Pin(new(1, 0.5f), new(-18, 0), new(28, 28));
+        caption.Rect.Fill(20, 4, 64, 4);
+        Icon(back.Transform, "arrowDown").Rect.Pin(new(1, 0.5f), new(-10, 0), new(24 * Theme.pixel));
         var dropdown = back.SceneObject.Add<Dropdown>();
-        dropdown.Look = controlLook;
+        dropdown.Look = tinted;
         dropdown.TargetGraphic = back;
         dropdown.Label = caption;
         dropdown.SetOptions(options);
@@ -151,80 +129,12 @@ public static partial class Ui
         return dropdown;
     }
 
-    /// <summary>A list that scrolls; put its entries into <c>Content</c>, a column that grows with them.</summary>
-    public static ScrollView ScrollList(Transform? parent, float? spacing = null, string name = "ScrollList")
+    static Toggle Connect(Toggle toggle, bool isOn, ToggleGroup? group, Action<bool>? onChange)
     {
-        var view = ScrollArea(parent, name);
-        var column = view.Content.SceneObject.Add<VerticalLayout>();
-        column.Spacing = spacing ?? Theme.spacing / 2;
-        column.ExpandWidth = true;
-        view.Content.FitContents();
-        return view;
-    }
-
-    /// <summary>A window on a larger content that keeps the size it is given.</summary>
-    public static ScrollView ScrollArea(Transform? parent, string name = "ScrollArea")
-    {
-        const float BarWidth = 12;
-        // Empty places take the pointer too, so that a drag may begin anywhere.
-        var root = Image(parent, null, Color.Clear, name);
-        root.RaycastTarget = true;
-        root.Rect.Stretch();
-        var window = Rect(root.Transform, "Window").Fill(0, 0, BarWidth + 8, 0);
-        window.SceneObject.Add<Mask>();
-        var content = Rect(window, "Content").Anchor(new(0, 1), Vector2.One);
-        content.Pivot = new Vector2(0, 1);
-        content.SizeDelta = Vector2.Zero;
-        content.AnchoredPosition = Vector2.Zero;
-        var track = Rect(root.Transform, "Bar").Anchor(new(1, 0), Vector2.One);
-        track.Pivot = new Vector2(1, 0.5f);
-        track.SizeDelta = new Vector2(BarWidth, 0);
-        track.AnchoredPosition = Vector2.Zero;
-        var handle = Picture(track, "Track", Theme.neutral, "Handle");
-        handle.RaycastTarget = true;
-        var bar = track.SceneObject.Add<Scrollbar>();
-        bar.Look = controlLook;
-        bar.TargetGraphic = handle;
-        bar.Handle = handle.Rect;
-        var view = root.SceneObject.Add<ScrollView>();
-        view.Viewport = window;
-        view.Content = content;
-        view.VerticalBar = bar;
-        return view;
-    }
-
-    static readonly StateLook controlLook = new()
-    {
-        Normal = new Color(0.94f, 0.94f, 0.94f),
-        Pressed = new Color(0.85f, 0.85f, 0.85f),
-        Focused = Color.White,
-    };
-
-    static StateLook ButtonLook => field ??= controlLook with
-    {
-        PressedSprite = Theme.Sprite("ButtonPressed"),
-        PressedShift = new Vector2(0, -4),
-    };
-
-    static Button PlainButton(Transform? parent, Action? onClick, ButtonKind kind)
-    {
-        var color = kind switch
-        {
-            ButtonKind.Main => Theme.accent,
-            ButtonKind.Danger => Theme.danger,
-            ButtonKind.Gold => Theme.gold,
-            _ => Theme.neutral,
-        };
-        var face = Picture(parent, "Button", color, "Button");
-        face.RaycastTarget = true;
-        face.Rect.Want(height: Theme.controlHeight);
-        var button = face.SceneObject.Add<Button>();
-        button.TargetGraphic = face;
-        button.Look = ButtonLook;
-        // The lower lip of the picture is not part of the face.
-        button.Content = Rect(face.Transform, "Content").Fill(18, 12, 18, 6);
-        if (onClick is not null)
-            button.OnClick.AddListener(onClick);
-        return button;
+        toggle.SetWithoutNotice(isOn);
+        toggle.Group = group;
+        if (onChange is not null)
+            toggle.OnValueChanged.AddListener(onChange);
+        return toggle;
     }
 }

@@ -23,7 +23,7 @@ public static partial class Ui
         return canvas;
     }
 
-    /// <summary>A picture of any kind; decoration, so pointers pass through it.</summary>
+    /// <summary>A picture of any kind, or a plain colour; decoration, so pointers pass through it.</summary>
     public static Image Image(Transform? parent, Sprite? sprite, Color? color = null, string name = "Image")
     {
         var image = Rect(parent, name).SceneObject.Add<Image>();
@@ -33,11 +33,26 @@ public static partial class Ui
         return image;
     }
 
-    /// <summary>A picture of the theme that stretches by its borders.</summary>
-    public static Image Picture(Transform? parent, string picture, Color? color = null, string? name = null)
+    /// <summary>A picture of the interface that fills its place, stretched by its borders.</summary>
+    public static Image Picture(Transform? parent, string picture, string? name = null)
     {
-        var image = Image(parent, null, color, name ?? picture);
-        Dress(image, picture);
+        var image = Image(parent, Theme.Sprite(picture), name: name ?? picture);
+        image.Type = ImageType.Sliced;
+        image.BorderScale = Theme.pixel;
+        return image;
+    }
+
+    /// <summary>A sign of the interface in its own size.</summary>
+    public static Image Icon(Transform? parent, string picture) => Icon(parent, Theme.Sprite(picture));
+
+    public static Image Icon(Transform? parent, Sprite? sprite, float size = 0)
+    {
+        var image = Image(parent, sprite, name: "Icon");
+        var area = size > 0 ? new Vector2(size) : (sprite?.Rectangle.Size ?? new Vector2(24)) * Theme.pixel;
+        image.PreserveAspect = true;
+        image.Rect.Anchor(new(0.5f), new(0.5f));
+        image.Rect.SizeDelta = area;
+        image.Rect.Want(area.X, area.Y);
         return image;
     }
 
@@ -52,13 +67,16 @@ public static partial class Ui
     /// <summary>The surface of a window.</summary>
     public static Image Panel(Transform? parent, string name = "Panel")
     {
-        var image = Picture(parent, "Panel", Theme.panel, name);
+        var image = Picture(parent, "panel", name);
         image.RaycastTarget = true;
         return image;
     }
 
-    /// <summary>A lighter surface inside of a panel that holds things together.</summary>
-    public static Image Card(Transform? parent, string name = "Card") => Picture(parent, "Card", Theme.card, name);
+    /// <summary>A quiet ground that holds a few things together.</summary>
+    public static Image Card(Transform? parent, string name = "Card") => Picture(parent, "panelVeil", name);
+
+    /// <summary>A place for an item.</summary>
+    public static Image Slot(Transform? parent, string name = "Slot") => Picture(parent, "slot", name);
 
     /// <summary>Puts children below each other, each as high as it wants and as wide as the column.</summary>
     public static VerticalLayout Column(Transform? parent, float? spacing = null, float padding = 0, string name = "Column")
@@ -91,13 +109,4 @@ public static partial class Ui
 
     /// <summary>Takes up the free room in a row or column.</summary>
     public static RectTransform Space(Transform? parent) => Rect(parent, "Space").Stretch();
-
-    /// <summary>Gives the picture of the theme to an image.</summary>
-    internal static void Dress(Image image, string picture)
-    {
-        image.Sprite = Theme.Sprite(picture);
-        image.Type = ImageType.Sliced;
-        image.BorderScale = Theme.pictureScale;
-        image.Rim = Theme.Rim(picture);
-    }
 }

@@ -24,6 +24,8 @@ public static class InterfaceGallery
         ("日本語", "ブロックをひとつずつ積んで、世界をつくろう。"),
     ];
 
+    static readonly string[] items = ["pickIron", "swordGold", "appleRed", "bread", "bowWood", "bucketWater", "cuirassIron"];
+
     public static Canvas Build()
     {
         var canvas = Ui.Canvas("InterfaceGallery", order: 10);
@@ -56,9 +58,9 @@ public static class InterfaceGallery
         Ui.Button(pair.Transform, "Settings");
         Ui.Button(pair.Transform, "Delete", kind: ButtonKind.Danger);
         var signs = Ui.Row(place);
-        foreach (var sign in (string[])["Home", "Search", "Gear", "Chat", "Person", "Close"])
+        foreach (var sign in (string[])["home", "search", "gear", "chat", "person", "close"])
             Ui.IconButton(signs.Transform, sign);
-        var locked = Ui.Button(place, "Not yet", kind: ButtonKind.Gold);
+        var locked = Ui.Button(place, "Not yet", kind: ButtonKind.Special);
         locked.Interactable = false;
         Ui.Input(place, "Name of your world");
         Ui.Dropdown(place, ["Peaceful", "Easy", "Normal", "Hard"], 2);
@@ -92,12 +94,14 @@ public static class InterfaceGallery
         outlined.Bold = true;
         outlined.OutlineWidth = 3;
         Ui.Heading(place, "Slots");
-        var grid = Ui.Grid(place, new Vector2(72), columns: 6);
+        var grid = Ui.Grid(place, new Vector2(80), columns: 6);
         for (var i = 0; i < 12; i++)
         {
-            var slot = Ui.Picture(grid.Transform, "Slot", Theme.Current.field);
+            var slot = Ui.Slot(grid.Transform);
             if (i == 2)
-                Ui.Picture(slot.Transform, "Frame", Theme.Current.gold);
+                slot.Sprite = Theme.Current.Sprite("slotSelected");
+            if (i < items.Length)
+                Ui.Icon(slot.Transform, Assets.Load<Sprite>("Textures/Icons/Items/" + items[i]), 64);
         }
         Ui.Heading(place, "Worlds");
         var list = Ui.ScrollList(place);

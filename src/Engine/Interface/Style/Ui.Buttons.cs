@@ -1,0 +1,89 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>What a button is for.</summary>
+public enum ButtonKind
+{
+    /// <summary>One of several.</summary>
+    Normal,
+    /// <summary>What most people will want.</summary>
+    Main,
+    /// <summary>Stands out without being the main thing.</summary>
+    Special,
+    /// <summary>Deletes or ends something.</summary>
+    Danger,
+}
+
+public static partial class Ui
+{
+    static readonly Dictionary<string, StateLook> looks = [];
+
+    public static Button Button(Transform? parent, string caption, Action? onClick = null, ButtonKind kind = ButtonKind.Normal)
+    {
+        var button = PlainButton(parent, onClick, kind);
+        var label = Label(button.Content, caption, alignment: TextAnchor.MiddleCenter);
+        label.Bold = true;
+        label.AutoSize = true;
+        label.Wrap = false;
+        label.ShadowOffset = new Vector2(0, -2);
+        label.ShadowColor = Theme.textDark.WithAlpha(0.45f);
+        return button;
+    }
+
+    /// <summary>A square button with a sign.</summary>
+    public static Button IconButton(Transform? parent, string icon, Action? onClick = null, ButtonKind kind = ButtonKind.Normal) =>
+        IconButton(parent, Theme.Sprite(icon), onClick, kind);
+
+    public static Button IconButton(Transform? parent, Sprite? icon, Action? onClick = null, ButtonKind kind = ButtonKind.Normal)
+    {
+        var button = PlainButton(parent, onClick, kind);
+        button.Rect.Want(Theme.controlHeight, Theme.controlHeight);
+        Icon(button.Content, icon, Theme.controlHeight * 0.75f);
+        return button;
+    }
+
+    /// <summary>The caption of a button, toggle or drop-down.</summary>
+    public static Text Caption(this Selectable control) =>
+        control.SceneObject.GetInChildren<Text>(includeInactive: true) ?? throw new InvalidOperationException($"'{control.Name}' has no caption");
+
+    /// <summary>Pictures named like "buttonGreen", "buttonGreenHover", "buttonGreenPressed"; without own ones a state looks like the normal one.</summary>
+    static StateLook LookOf(string picture, string? disabled = null, float pressedShift = 0)
+    {
+        if (looks.TryGetValue(picture, out var known))
+            return known;
+        return looks[picture] = new StateLook
+        {
+            HoveredSprite = Theme.Sprite(picture + "Hover"),
+            FocusedSprite = Theme.Sprite(picture + "Hover"),
+            PressedSprite = Theme.Sprite(picture + "Pressed"),
+            DisabledSprite = disabled is null ? null : Theme.Sprite(disabled),
+            Pressed = Color.White,
+            Disabled = Color.White,
+            PressedShift = new Vector2(0, -pressedShift),
+        };
+    }
+
+    static Button PlainButton(Transform? parent, Action? onClick, ButtonKind kind)
+    {
+        var picture = kind switch
+        {
+            ButtonKind.Main => "buttonGreen",
+            ButtonKind.Special => "buttonBlue",
+            ButtonKind.Danger => "buttonRed",
+            _ => "button",
+        };
+        // The lower lip of the picture is not part of the face, and the face sinks by it.
+        var lip = 3 * Theme.pixel;
+        var face = Picture(parent, picture, "Button");
+        face.RaycastTarget = true;
+        face.Rect.Want(height: Theme.controlHeight);
+        var button = face.SceneObject.Add<Button>();
+        button.TargetGraphic = face;
+        button.Look = LookOf(picture, "buttonDisabled", lip);
+        button.Content = Rect(face.Transform, "Content").Fill(16, 2 * lip, 16, lip);
+        if (onClick is not null)
+            button.OnClick.AddListener(onClick);
+        return button;
+    }
+}
