@@ -20,6 +20,15 @@ sealed class PictureBook
         entries.Add((name, width, height, draw));
     }
 
+    /// <summary>Draws one picture, to be used in another.</summary>
+    public Sketch Sketch(string name)
+    {
+        var (_, width, height, draw) = entries.Find(entry => entry.Name == name) is { Draw: not null } found ? found : throw new ArgumentException($"There is no picture \"{name}\".", nameof(name));
+        var sketch = new Sketch(width, height);
+        draw(sketch);
+        return sketch;
+    }
+
     /// <summary>Draws every picture whose name matches the pattern.</summary>
     public (string Name, SKBitmap Picture)[] Paint(string pattern = "")
     {

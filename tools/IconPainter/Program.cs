@@ -3,6 +3,7 @@ using Tamberlyn.Tools.IconPainter;
 using Tamberlyn.Tools.IconPainter.Effects;
 using Tamberlyn.Tools.IconPainter.Interface;
 using Tamberlyn.Tools.IconPainter.Items;
+using Tamberlyn.Tools.IconPainter.Products;
 
 const int PerSheet = 120;
 
@@ -11,7 +12,7 @@ if (args is not (["paint", _] or ["sheets", _, _] or ["sheets", _, _, _]))
     Console.Error.WriteLine("""
         Usage:
           IconPainter paint TEXTURES                 write all pictures into the folder of textures
-          IconPainter sheets FOLDER BOOK [PATTERN]   write enlarged contact sheets of Items, Interface or Effects
+          IconPainter sheets FOLDER BOOK [PATTERN]   write enlarged contact sheets of Items, Products, Interface or Effects
         """);
     return 2;
 }
@@ -20,6 +21,7 @@ Dictionary<string, (string Folder, Func<PictureBook> Open)> books = new()
 {
     ["Items"] = ("Icons/Items", ItemIcons.All),
     ["Interface"] = ("Interface", InterfacePictures.All),
+    ["Products"] = ("Icons/Products", ProductPictures.All),
     ["Effects"] = ("Effects", EffectPictures.All),
 };
 

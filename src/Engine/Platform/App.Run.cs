@@ -34,7 +34,6 @@ public static partial class App
     {
         FrameLoop.Reset();
         Reset();
-        AudioClip.RegisterLoader();
         PersistentPath = options.DataFolder
             ?? Environment.GetEnvironmentVariable($"{options.Name.ToUpperInvariant()}_DATA")
             ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), options.Name);

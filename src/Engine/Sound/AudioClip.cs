@@ -1,3 +1,6 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
+
 namespace Tamberlyn.Engine;
 
 /// <summary>A sound from a WAV or OGG file, or made in code. Long ones are read piece by piece while they play.</summary>
@@ -37,6 +40,8 @@ public sealed class AudioClip : EngineObject
     internal SampleReader Open() => open();
 
     /// <summary>Teaches the assets to find sounds by path.</summary>
+    [ModuleInitializer]
+    [SuppressMessage("Usage", "CA2255", Justification = "Loading by path has to work in tests and tools that start nothing else.")]
     internal static void RegisterLoader() => Assets.RegisterLoader(static path =>
     {
         var file = Assets.FindFile(path, ".ogg", ".wav");

@@ -68,6 +68,15 @@ sealed class Sketch(int width = 32, int height = 32)
         return this;
     }
 
+    /// <summary>Lays another sketch on this one, with its upper left corner at x, y.</summary>
+    public Sketch Lay(Sketch other, int x, int y)
+    {
+        for (int row = 0; row < other.Height; row++)
+        for (int column = 0; column < other.Width; column++)
+            if (other.ramps[row * other.Width + column] is { } ramp) Set(x + column, y + row, ramp, other.tones[row * other.Width + column]);
+        return this;
+    }
+
     /// <summary>Takes away what is drawn inside the outline.</summary>
     public Sketch Cut(SKPath path)
     {

@@ -33,6 +33,7 @@ static class EffectPictures
         book.Add("heart", 16, 16, s => s.Part(Path("M8 14.4 C2 10 1.4 7.4 1.6 5.4 C2 2 6 1.6 8 4.4 C10 1.6 14 2 14.4 5.4 C14.6 7.4 14 10 8 14.4 Z"), Items.Materials.Ruby, new Form(3)));
         book.Add("note", 16, 16, s => s.Part(Stroke(1.8f, "M6 12 L6 3 L12.4 2 L12.4 10").With(Oval(4.8f, 12.2f, 2.2f, 1.8f)).With(Oval(11.2f, 10.2f, 2.2f, 1.8f)), Items.Materials.Turquoise, Form.Flat));
         book.Add("anger", 16, 16, s => s.Mark(Stroke(2, "M6 2 L6 6 L2 6 M10 2 L10 6 L14 6 M2 10 L6 10 L6 14 M14 10 L10 10 L10 14"), Items.Materials.Red, Tone.Base));
+        book.Add("clear", 8, 8, _ => { });
         book.Add("shadow", 32, 32, s => Shadow(s));
         return book;
     }

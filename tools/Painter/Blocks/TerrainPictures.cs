@@ -14,7 +14,7 @@ public static class TerrainPictures
     {
         var soil = Ground.Soil("dirt", Palette.Soil);
         gallery.One("dirt", soil);
-        gallery.One("dirtCult", Ground.Soil("dirtCult", Palette.CultSoil));
+        gallery.Three("dirtCult", Ground.Furrows("dirtCult", Palette.TilledSoil), soil, soil);
         gallery.One("sand", Ground.Sand("sand", Palette.Sand));
         gallery.One("gravel", Ground.Pebbles("gravel", 34, Palette.Stone, Palette.Stone, Palette.Limestone.Blend(Palette.Stone, 0.5f), Palette.Granite.Blend(Palette.Stone, 0.5f)));
         gallery.One("clay", Ground.Soil("clay", Palette.Clay, 5, 0));

@@ -35,6 +35,18 @@ public static class Ground
         return picture;
     }
 
+    /// <summary>Damp soil in rows, ready for seed.</summary>
+    public static Picture Furrows(string seed, Ramp ramp)
+    {
+        int[] shades = [4, 3, 3, 2, 1, 0, 1, 2];
+        var crumbs = Field.Patches(seed, 9, 4);
+        var picture = Picture.From((x, y) => ramp[shades[y % shades.Length] + crumbs.Level(x, y, 0.16f, 0.8f) - 1]);
+        var dice = new Dice(seed);
+        foreach (var (x, y) in Spots.Apart(dice, 9, 7))
+            picture.Stamp(dice.Pick(["43\n.2", "4.\n32", "42"]), x, y / shades.Length * shades.Length, ramp);
+        return picture;
+    }
+
     public static Picture Sand(string seed, Ramp ramp)
     {
         var ripples = Field.Patches(seed, 2, 6);

@@ -4,7 +4,7 @@ namespace Tamberlyn.Painter;
 public static class Palette
 {
     public static readonly Ramp Soil = Ramp.Of("#3f2a2b #5a3d35 #74503c #8a6145 #a2764f #b98d60");
-    public static readonly Ramp CultSoil = Ramp.Of("#24172b #38223c #4f2f4c #66405a #835468 #a8707c");
+    public static readonly Ramp TilledSoil = Ramp.Of("#2f1f22 #45302c #593d32 #6f4d3a #866046 #9d7653");
     public static readonly Ramp Sand = Ramp.Of("#b08a5c #cfa96f #e2c286 #ecd199 #f3ddab #faebc4");
     public static readonly Ramp Sandstone = Ramp.Of("#96704c #b98f5f #d4ae76 #e0be87 #ebce9a #f5e0b4");
     public static readonly Ramp Stone = Ramp.Of("#474a59 #5d6170 #727785 #838895 #969ba6 #aeb2ba");

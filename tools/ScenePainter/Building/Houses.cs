@@ -85,7 +85,7 @@ static class Houses
         for (int k = 0; k < depth; k++)
         {
             bool ditch = i % 5 == 4;
-            grid.Set(x + i, y - 1, z + k, ditch ? "water" : "dirt");
+            grid.Set(x + i, y - 1, z + k, ditch ? "water" : "dirtCult");
             grid.Set(x + i, y, z + k, ditch ? "" : crops[i / 5 % crops.Length]);
         }
     }

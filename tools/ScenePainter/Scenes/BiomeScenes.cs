@@ -102,13 +102,13 @@ static class BiomeScenes
         }),
         new("hell", Inferno, grid =>
         {
-            Ground(grid, new Terrain { Top = "dirtCult", Soil = "dirtCult", Rock = "andesite", Shore = "dirtCult", Liquid = "lava", Shape = (x, z) => Valley(24, 12, 21)(x, z) + Math.Max(0, Noise.Smooth(x * 0.07f, z * 0.07f, 22) - 0.7f) * 70 });
+            Ground(grid, new Terrain { Top = "granite", Soil = "granite", Rock = "andesite", Shore = "andesite", Liquid = "lava", Shape = (x, z) => Valley(24, 12, 21)(x, z) + Math.Max(0, Noise.Smooth(x * 0.07f, z * 0.07f, 22) - 0.7f) * 70 });
             for (int k = 0; k < 160; k++)
             {
                 int x = (int)(Noise.Cell(k, 1, 61) * grid.Width), z = (int)(Noise.Cell(k, 2, 62) * grid.Depth), y = grid.Ground(x, z);
                 if (grid.At(x, y, z) == 0) grid.Set(x, y, z, "fire");
             }
-            grid.Forest(16, 0.4f, "dirtCult", Aside, (g, x, y, z) => { for (int up = 0; up < 6; up++) g.Set(x, y + up, z, "woodDarkOak"); g.Set(x + 1, y + 4, z, "woodDarkOak"); g.Set(x + 2, y + 5, z, "woodDarkOak"); g.Set(x - 1, y + 3, z, "woodDarkOak"); });
+            grid.Forest(16, 0.4f, "granite", Aside, (g, x, y, z) => { for (int up = 0; up < 6; up++) g.Set(x, y + up, z, "woodDarkOak"); g.Set(x + 1, y + 4, z, "woodDarkOak"); g.Set(x + 2, y + 5, z, "woodDarkOak"); g.Set(x - 1, y + 3, z, "woodDarkOak"); });
             return new Camera(new Vector3(152, 28, 56), new Vector3(150, 25, 100), 60);
         }),
     ];

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Tamberlyn.Tools.ScenePainter.World;
 
-/// <summary>The blocks that a scene is built from, by the names of their pictures.</summary>
-sealed class Palette(string folder)
+/// <summary>The blocks that a scene is built from, by the names of their pictures. A picture comes from the first folder that has it.</summary>
+sealed class Palette(params string[] folders)
 {
     readonly Dictionary<string, Texture> textures = [];
     readonly Dictionary<string, byte> numbers = [];
@@ -59,9 +59,10 @@ sealed class Palette(string folder)
 
     Texture Picture(string name, string face)
     {
-        string file = Path.Combine(folder, name + face + ".png");
-        if (!File.Exists(file)) file = Path.Combine(folder, name + ".png");
+        string file = Candidates().FirstOrDefault(File.Exists) ?? throw new FileNotFoundException($"There is no picture {name} in {string.Join(", ", folders)}");
         if (!textures.TryGetValue(file, out var texture)) textures[file] = texture = Texture.Load(file);
         return texture;
+
+        IEnumerable<string> Candidates() => folders.SelectMany(folder => new[] { Path.Combine(folder, name + face + ".png"), Path.Combine(folder, name + ".png") });
     }
 }

@@ -21,6 +21,7 @@ public sealed class DefinitionLibrary
         DataReader.Convert<ItemWeaponData>(Find<ItemWeaponData>);
         DataReader.Convert<DropData>(ReadDrop);
         DataReader.Convert<AudioClip[]>(ReadSounds);
+        DataReader.Convert<AudioClip>(node => Assets.Load<AudioClip>("Sounds/" + node.Text) ?? throw node.Error($"there is no sound assets/Sounds/{node.Text}"));
         ItemContent.TeachReader(this);
         // All names first: definitions refer to others that stand further down or in other files.
         foreach (var file in Files("DataBase/Blocks"))
@@ -141,11 +142,12 @@ public sealed class DefinitionLibrary
             ItemContent.Complete(item);
     }
 
-    T? Find<T>(DataNode node) where T : BaseData
+    T? Find<T>(DataNode node) where T : BaseData => node.IsEmpty ? null : Find<T>(node.Text, node);
+
+    /// <summary>The definition that a file mentions; the place is for the complaint when there is none.</summary>
+    internal T Find<T>(string text, DataNode node) where T : BaseData
     {
-        if (node.IsEmpty)
-            return null;
-        var (kind, name) = node.Text.Split(' ') is [var first, var second] ? (first, second) : ("", node.Text);
+        var (kind, name) = text.Split(' ') is [var first, var second] ? (first, second) : ("", text);
         var block = kind is "item" ? null : blocks.GetValueOrDefault(name) as T;
         var item = kind is "block" ? null : items.GetValueOrDefault(name) as T;
         if (block is not null && item is not null)

@@ -6,7 +6,7 @@ public static class InventoryAssets
     public static void Register()
     {
         Assets.Register("DataBase/InventoryDataBase", LoadCategories);
-        Assets.Register("DataBase/LevelDatabase", static () => Read<LevelDatabase>("DataBase/LevelDatabase"));
+        Assets.Register("DataBase/LevelDatabase", static () => RecordFile.Load<LevelDatabase>("DataBase/LevelDatabase"));
     }
 
     /// <summary>The containers and the items that place blocks.</summary>
@@ -57,14 +57,5 @@ public static class InventoryAssets
         };
 
         BaseData[] Of(InventoryCategory category) => [.. all.Where(data => data.GetInventoryCategory() == category)];
-    }
-
-    static T? Read<T>(string path) where T : EngineObject, new()
-    {
-        if (Assets.FindFile(path, ".yaml") is not { } file)
-            return null;
-        var record = new T();
-        DataReader.Fill(record, DataNode.Load(file));
-        return record;
     }
 }

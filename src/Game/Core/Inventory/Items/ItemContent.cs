@@ -13,7 +13,10 @@ static class ItemContent
         DataReader.Convert<List<BiomeGrowthModifier>>(node =>
             [.. node.Entries.Select(entry => new BiomeGrowthModifier { biomeData = Named<BiomeData>.Get(entry.Key), modifier = entry.Value.Float() })]);
         DataReader.Convert<List<SoilGrowthModifier>>(node =>
-            [.. node.Entries.Select(entry => new SoilGrowthModifier { soilData = library.FindBlock(entry.Key) ?? throw entry.Value.Error($"there is no block named '{entry.Key}'"), modifier = entry.Value.Float() })]);
+            [.. node.Entries.Select(entry => new SoilGrowthModifier { soilData = library.Find<BlockData>(entry.Key, entry.Value), modifier = entry.Value.Float() })]);
+        // "bread: 3" in a map of contents.
+        DataReader.Convert<Slot[]>(node => [.. node.Entries.Select(entry => new Slot { baseData = library.Find<BaseData>(entry.Key, entry.Value), count = entry.Value.Int() })]);
+        DataReader.Convert<List<SlotStart>>(node => [.. node.Entries.Select(entry => new SlotStart { data = library.Find<BaseData>(entry.Key, entry.Value), count = entry.Value.Int() })]);
     }
 
     public static void Complete(ItemData item)

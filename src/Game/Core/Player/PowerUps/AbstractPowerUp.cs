@@ -1,0 +1,19 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A short boost of the local player.</summary>
+public abstract class AbstractPowerUp : EngineObject
+{
+    /// <summary>Two records with the same id are the same power-up.</summary>
+    public string id = "";
+
+    /// <summary>Seconds; 0 works at once.</summary>
+    public float duration;
+    public LocalizationString title = new();
+    public LocalizationString description = new();
+    public float Value;
+    public Sprite? ShopIcon;
+    public Sprite? EffectIcon;
+
+    public abstract void Activate();
+    public abstract void Deactivate();
+}

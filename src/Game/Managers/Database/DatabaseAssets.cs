@@ -1,0 +1,11 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Puts the shared content and the content packs under their asset paths.</summary>
+public static class DatabaseAssets
+{
+    public static void Register()
+    {
+        Assets.Register("DataBase/AddonDataBase", static () => RecordFile.Load<AddonDataBase>("DataBase/AddonDataBase"));
+        Assets.Register("DataBase/GameDataBase", static () => RecordFile.Load<GameDataBase>("DataBase/GameDataBase"));
+    }
+}

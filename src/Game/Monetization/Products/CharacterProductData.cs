@@ -1,0 +1,24 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A choice for the player's look, gestures or voice.</summary>
+public sealed class CharacterProductData : BaseGameProductData
+{
+    public enum ItemType { Body, Clothes, Animation, Sound }
+
+    public enum BodyPart { Skin, Eyes, HairStyle, HairColor }
+
+    public enum ClothesType { Hat, Shirt, Pants, Gloves, Shoes, Cloak }
+
+    public enum AnimationType { Dances, Emotions, Gestures, Jokes }
+
+    public enum ClothesRarity { Common, Rare, Epic, Legendary, Mythic }
+
+    public ItemType itemType;
+    public BodyPart bodyPart;
+    public ClothesType clothesType;
+    public AnimationType animationType;
+    public ClothesRarity clothesRarity;
+    public Texture2D? texture;
+    public Color color = Color.White;
+    public AudioClip? audio;
+}

@@ -1,0 +1,69 @@
+namespace Tamberlyn.Game.Tests;
+
+public class GameDataBaseTests
+{
+    static GameDataBaseTests()
+    {
+        BlockAssets.Register();
+        InventoryAssets.Register();
+        DatabaseAssets.Register();
+        GameDataBase.Initialize();
+        AddonDataBase.Instance.Init();
+    }
+
+    static GameDataBase Content => GameDataBase.Instance;
+
+    [Fact]
+    public void Ids_from_512_on_are_items_and_half_blocks_are_not_found()
+    {
+        Assert.Same(BlockDataBase.Get(511), GameDataBase.GetDataById(511));
+        Assert.Equal("axeWood", GameDataBase.GetDataById(512)!.GetTitle());
+        Assert.Null(GameDataBase.GetDataById(944));
+        Assert.Null(GameDataBase.GetDataById(1001));
+    }
+
+    [Fact]
+    public void Buildings_of_packs_that_are_on_come_first_and_the_list_is_kept_until_the_next_start()
+    {
+        var (x, y, a, b, c) = (Building("X"), Building("Y"), Building("A"), Building("B"), Building("C"));
+        var registry = new GameDataBase { buildingsItemDataList = [x, y] };
+        var (on, off) = (AddonDataBase.Instance.Database!["building_addon"], AddonDataBase.Instance.Database["techno_addon"]);
+        (on.buildingsData, off.buildingsData) = ([a, b, c], [Building("D")]);
+        AddonManager.TurnAddon(on.id);
+        try
+        {
+            var list = registry.GetBuildingsListIncludeActiveAddons();
+            Assert.Equal([c, b, a, x, y], list);
+            Assert.Same(list, registry.GetBuildingsListIncludeActiveAddons());
+        }
+        finally
+        {
+            AddonManager.TurnAddon(on.id);
+            (on.buildingsData, off.buildingsData) = ([], []);
+        }
+
+        static BuildingProductData Building(string id) => new() { id = id };
+    }
+
+    [Fact]
+    public void Everything_on_sale_has_an_id_of_its_own_a_title_and_a_picture()
+    {
+        var products = Content.resourcesItemDataList.Concat<BaseProductData>(Content.equipmentItemDataList).Concat(Content.otherItemDataList).Concat(Content.petsItemDataList)
+            .Concat(Content.textureProductDataList).Concat(Content.goldPurchaseList).Concat(Content.diamondPurchaseList).Concat(Content.keysPurchaseList).Concat(AddonDataBase.Instance.addons).ToArray();
+        Assert.Empty(products.Where(product => product.id.Length == 0 || product.title.en.Length == 0 || product.icon is null).Select(product => product.id));
+        Assert.Equal(products.Length, products.Select(product => product.id).Distinct().Count());
+    }
+
+    [Fact]
+    public void A_crate_costs_less_than_its_contents()
+    {
+        foreach (var crate in Content.resourcesItemDataList.Concat(Content.equipmentItemDataList).Concat(Content.otherItemDataList).Where(crate => crate.currency.type == CurrencyType.Gold))
+            Assert.InRange(crate.currency.amount, crate.slotList.Sum(slot => slot.baseData!.GetCurrency().amount * slot.count) * 0.6, crate.slotList.Sum(slot => slot.baseData!.GetCurrency().amount * slot.count));
+    }
+
+    [Fact]
+    public void The_first_texture_pack_is_the_one_that_always_exists()
+    {
+        Assert.Equal(("default_texture_pack", "Default"), (Content.textureProductDataList[0].id, Content.textureProductDataList[0].dataBaseName));
+    }
+}
