@@ -15,5 +15,6 @@ static class Catalogue
         .. FireSounds.All,
         .. BlastSounds.All,
         .. AmbienceSounds.All,
+        .. Pieces.All,
     ];
 }

@@ -135,6 +135,18 @@ sealed class Signal(int length)
         return this;
     }
 
+    /// <summary>Lets go after so many seconds; nothing is left after the fall.</summary>
+    public Signal Release(double after, double fall)
+    {
+        int start = (int)(Math.Max(0, after) * Rate), length = (int)(fall * Rate);
+        for (int i = start; i < Samples.Length; i++)
+        {
+            double left = Math.Max(0, 1 - (double)(i - start) / length);
+            Samples[i] *= (float)(left * left * (3 - 2 * left));
+        }
+        return this;
+    }
+
     /// <summary>Cuts the silence before and after, judged against the loudest sample.</summary>
     public Signal Trim(double threshold = 0.002)
     {

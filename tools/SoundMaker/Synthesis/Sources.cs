@@ -59,12 +59,13 @@ static class Sources
     public static Signal Sine(double seconds, double hertz) => Sine(seconds, _ => hertz);
 
     /// <summary>A struck body: every mode starts at rest, so the blow itself makes no click.</summary>
-    public static Signal Strike(IEnumerable<Mode> modes)
+    /// <param name="longest">Nothing rings on after so many seconds.</param>
+    public static Signal Strike(IEnumerable<Mode> modes, double longest = 20)
     {
         var signal = new Signal(0);
         foreach (Mode mode in modes.Where(m => m.Hertz < Signal.Rate * 0.45))
         {
-            var ring = new Signal(mode.Decay);
+            var ring = new Signal(Math.Min(mode.Decay, longest));
             double step = 2 * Math.PI * mode.Hertz / Signal.Rate;
             double fall = Math.Exp(-6.9 / (mode.Decay * Signal.Rate));
             double turn = 2 * fall * Math.Cos(step);
