@@ -12,7 +12,7 @@ switch (args)
         return 0;
     default:
         Console.WriteLine("""
-            Paints the pictures of all blocks.
+            Paints the pictures of all blocks and figures.
               paint                      write the pictures and icons into the assets folder
               sheets [FOLDER [NAMES]]    write contact sheets to look at (default: out), of all blocks or of those whose names start so
             """);

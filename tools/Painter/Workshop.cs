@@ -13,6 +13,7 @@ public static class Workshop
         WriteAll(Path.Combine(textures, "Blocks", "Cracks"), Enumerable.Range(0, CrackPictures.Stages).Select(stage => (stage.ToString(), CrackPictures.Stage(stage))));
         WriteAll(Path.Combine(textures, "Packs", PastelStyle.Name), studio.Faces.Pictures.Select(pair => (pair.Key, PastelStyle.Restyle(pair.Value))));
         WriteAll(Path.Combine(textures, "Icons", "Blocks"), new Icons(studio).All());
+        WriteAll(Path.Combine(textures, "Figures"), [("person", PersonPicture.Paint())]);
     }
 
     /// <summary>Sheets of faces, of ground laid three by three, of icons, and of models from two sides in all their forms.</summary>

@@ -18,15 +18,9 @@ static partial class DriveCommands
         yield return Engine.Wait.EndOfFrame;
         var picture = Screen.Capture();
         SafeFile.Write(file, picture.ToPng());
-        var isBlank = IsBlank(picture);
+        var isBlank = !picture.Pixels.ContainsAnyExcept(picture.Pixels[0]);
         EngineObject.DestroyNow(picture);
         if (isBlank)
             throw new DriveException($"{file} is blank");
-    }
-
-    static bool IsBlank(Texture2D picture)
-    {
-        var pixels = picture.GetPixels(0, 0, picture.Width, picture.Height);
-        return !pixels.AsSpan().ContainsAnyExcept(pixels[0]);
     }
 }

@@ -2,7 +2,7 @@ namespace Tamberlyn.Engine;
 
 /// <summary>
 /// The life of a frame. Order: system events, main-thread queue, network, physics steps, frame updates, routines and resumed awaits,
-/// late updates, the interface's layout, drawing, end-of-frame waits, destruction, scene change.
+/// animation, late updates, the interface's layout, drawing, end-of-frame waits, destruction, scene change.
 /// </summary>
 public static class FrameLoop
 {
@@ -34,6 +34,7 @@ public static class FrameLoop
         Routine.RunFrame();
         MainContext.Instance?.Pump();
         ComponentCalls.RunStarts();
+        Animator.UpdateAll();
         ComponentCalls.RunLates();
         Canvas.UpdateAll();
         Raise(Draw);

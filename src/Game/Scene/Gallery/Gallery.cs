@@ -8,6 +8,7 @@ static class Gallery
     public static void Build()
     {
         GalleryCamera.Build();
+        FigureExhibit.Build(new Vector3(0, 0, 0));
         SoundExhibit.Build(new Vector3(-4, 0, 6));
     }
 }

@@ -4,12 +4,12 @@ namespace Tamberlyn.Game;
 sealed class GalleryCamera : Component
 {
     const float Speed = 6;
-    Vector2 look;
+    Vector2 look = new(0, -8);
 
     public static void Build()
     {
         var holder = new SceneObject("Camera");
-        holder.Transform.Position = new Vector3(0, 2.5f, -8);
+        holder.Transform.Position = new Vector3(0, 2, -7);
         holder.Add<Camera>();
         holder.Add<AudioListener>();
         holder.Add<GalleryCamera>();
@@ -18,11 +18,9 @@ sealed class GalleryCamera : Component
     protected override void OnFrame()
     {
         if (Input.GetMouse(1))
-        {
             look += new Vector2(Input.Axis("Mouse X"), Input.Axis("Mouse Y")) * 3;
-            look.Y = Math.Clamp(look.Y, -89, 89);
-            Transform.Euler = new Vector3(-look.Y, look.X, 0);
-        }
+        look.Y = Math.Clamp(look.Y, -89, 89);
+        Transform.Euler = new Vector3(-look.Y, look.X, 0);
         var way = Transform.Right * Input.Axis("Horizontal") + Transform.Forward * Input.Axis("Vertical");
         Transform.Position += way * (Speed * Time.Delta);
     }

@@ -1,0 +1,24 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>How figures and their animations are found by path.</summary>
+static class AnimationAssets
+{
+    [ModuleInitializer]
+    [SuppressMessage("Usage", "CA2255", Justification = "Loading by path has to work in tests and tools that start nothing else.")]
+    internal static void Register()
+    {
+        Assets.RegisterLoader(FigureModel.Load);
+        Assets.RegisterLoader(AnimatorController.Load);
+        Assets.RegisterLoader(FindClip);
+    }
+
+    /// <summary>"Animations/Person/walk" is the clip "walk" of the file "Animations/Person".</summary>
+    static AnimationClip? FindClip(string path)
+    {
+        var cut = path.LastIndexOf('/');
+        return cut < 0 ? null : Assets.Load<AnimatorController>(path[..cut])?.Clips.FirstOrDefault(clip => clip.Name == path[(cut + 1)..]);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>One motion of one bone: values at their times, with soft curves between them.</summary>
+sealed class AnimationTrack
+{
+    readonly float[] times;
+    readonly Vector3[] values;
+
+    public AnimationTrack(string bone, bool isTurn, DataNode keys, float scale)
+    {
+        (Bone, IsTurn) = (bone, isTurn);
+        var read = keys.Entries.Select(entry => (Time: ReadTime(entry), Value: DataReader.Read<Vector3>(entry.Value) * scale)).OrderBy(static key => key.Time).ToArray();
+        if (read.Length == 0)
+            throw keys.Error("there are no keys like '0.5: [0, 10, 0]'");
+        times = [.. read.Select(static key => key.Time)];
+        values = [.. read.Select(static key => key.Value)];
+    }
+
+    public string Bone { get; }
+
+    public bool IsTurn { get; }
+
+    public float End => times[^1];
+
+    /// <summary>The value at a time; with a period the last key leads back to the first.</summary>
+    public Vector3 Sample(float time, float period)
+    {
+        if (values.Length == 1)
+            return values[0];
+        var next = 0;
+        while (next < times.Length && times[next] <= time)
+            next++;
+        if (period <= 0 && (next == 0 || next == times.Length))
+            return values[Math.Min(next, times.Length - 1)];
+        var (a, b) = (Key(next - 1, period), Key(next, period));
+        var t = b.Time > a.Time ? (time - a.Time) / (b.Time - a.Time) : 0;
+        return Curve(Key(next - 2, period), a, b, Key(next + 1, period), t);
+    }
+
+    /// <summary>The key of an index beyond the ends: repeated with a period, else the last one.</summary>
+    (float Time, Vector3 Value) Key(int index, float period)
+    {
+        var count = times.Length;
+        if (period <= 0)
+        {
+            index = Math.Clamp(index, 0, count - 1);
+            return (times[index], values[index]);
+        }
+        var round = (int)MathF.Floor((float)index / count);
+        index -= round * count;
+        return (times[index] + round * period, values[index]);
+    }
+
+    /// <summary>A curve through a and b whose slope at each looks from one neighbour to the other.</summary>
+    static Vector3 Curve((float Time, Vector3 Value) before, (float Time, Vector3 Value) a, (float Time, Vector3 Value) b, (float Time, Vector3 Value) after, float t)
+    {
+        var length = b.Time - a.Time;
+        var slopeA = Slope(before, b) * length;
+        var slopeB = Slope(a, after) * length;
+        var (t2, t3) = (t * t, t * t * t);
+        return a.Value * (2 * t3 - 3 * t2 + 1) + slopeA * (t3 - 2 * t2 + t) + b.Value * (3 * t2 - 2 * t3) + slopeB * (t3 - t2);
+    }
+
+    static Vector3 Slope((float Time, Vector3 Value) from, (float Time, Vector3 Value) to) =>
+        to.Time > from.Time ? (to.Value - from.Value) / (to.Time - from.Time) : default;
+
+    static float ReadTime((string Key, DataNode Value) entry) =>
+        float.TryParse(entry.Key, NumberStyles.Float, CultureInfo.InvariantCulture, out var time) && time >= 0 ? time : throw entry.Value.Error($"'{entry.Key}' is no time in seconds");
+}

@@ -1,0 +1,25 @@
+using System.Globalization;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>What a rule asks of a parameter: "IsWalking", "not IsWalking", "Speed &gt; 0.5" or "Speed &lt; 0.5".</summary>
+readonly record struct AnimatorCondition(string Parameter, float Above, float Below)
+{
+    public bool Holds(float value) => value > Above && value < Below;
+
+    public static AnimatorCondition Read(DataNode node)
+    {
+        var words = node.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return words switch
+        {
+            [var name] => new(name, 0, float.PositiveInfinity),
+            ["not", var name] => new(name, float.NegativeInfinity, 0.5f),
+            [var name, ">", var limit] => new(name, Number(limit), float.PositiveInfinity),
+            [var name, "<", var limit] => new(name, float.NegativeInfinity, Number(limit)),
+            _ => throw node.Error($"'{node.Text}' is no condition like 'IsWalking', 'not IsWalking' or 'Speed > 0.5'"),
+        };
+
+        float Number(string text) =>
+            float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw node.Error($"'{text}' is not a number");
+    }
+}

@@ -1,0 +1,75 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>
+/// The clips of a figure and the rules by which its animator chooses among them.
+/// </summary>
+/// <remarks>
+/// The first rule whose conditions all hold names the state of a layer. A rule with <c>on</c> waits for a trigger and plays its state once.
+/// Later layers lie over the earlier ones and move only the bones that their clips name. Every clip is also a state under its own name.
+/// <code>
+/// clips:
+///   idle: {...}
+/// layers:
+///   - states:
+///       Walk: {clip: walk, speed: 1.2, speedBy: Speed, tag: Move}
+///     rules:
+///       - {state: Hello, on: Wave}
+///       - {state: Walk, if: [IsWalking, not IsFlying, Speed > 0.1], fade: 0.2}
+///       - {state: idle}
+/// </code>
+/// </remarks>
+public sealed class AnimatorController : EngineObject
+{
+    readonly Dictionary<string, AnimationClip> clips = [];
+
+    AnimatorController(DataNode file)
+    {
+        foreach (var (name, node) in (file["clips"] ?? throw file.Error("there are no clips")).Entries)
+            clips[name] = new AnimationClip(name, node);
+        Layers = [.. (file["layers"]?.Items ?? []).Select(node => new AnimatorLayer(node, clips))];
+    }
+
+    public IReadOnlyCollection<AnimationClip> Clips => clips.Values;
+
+    internal IReadOnlyList<AnimatorLayer> Layers { get; }
+
+    public static AnimatorController? Load(string path) => Assets.FindFile(path, ".yaml") is { } file ? Read(DataNode.Load(file)) : null;
+
+    public static AnimatorController Read(DataNode file) => new(file);
+}
+
+/// <summary>One set of states and the rules that choose among them.</summary>
+sealed class AnimatorLayer
+{
+    readonly Dictionary<string, AnimatorState> states = [];
+
+    public AnimatorLayer(DataNode node, Dictionary<string, AnimationClip> clips)
+    {
+        foreach (var clip in clips.Values)
+            states[clip.Name] = new AnimatorState(clip.Name, clip, 1, null, "");
+        foreach (var (name, state) in node["states"]?.Entries ?? [])
+        {
+            var clip = state["clip"] ?? throw state.Error("a state needs its clip");
+            states[name] = new AnimatorState(name, clips.GetValueOrDefault(clip.Text) ?? throw clip.Error($"there is no clip '{clip.Text}'"),
+                state["speed"]?.Float() ?? 1, state["speedBy"]?.Text, state["tag"]?.Text ?? "");
+        }
+        Rules = [.. (node["rules"]?.Items ?? []).Select(ReadRule)];
+    }
+
+    public IReadOnlyList<AnimatorRule> Rules { get; }
+
+    public AnimatorState? Find(string name) => states.GetValueOrDefault(name);
+
+    AnimatorRule ReadRule(DataNode node)
+    {
+        var state = node["state"] ?? throw node.Error("a rule needs its state");
+        return new AnimatorRule(Find(state.Text) ?? throw state.Error($"there is no state '{state.Text}'"),
+            node["on"]?.Text, node["fade"]?.Float() ?? 0.15f, [.. (node["if"]?.Items ?? []).Select(AnimatorCondition.Read)]);
+    }
+}
+
+/// <summary>A clip with its speed, which a parameter can multiply.</summary>
+sealed record AnimatorState(string Name, AnimationClip Clip, float Speed, string? SpeedBy, string Tag);
+
+/// <summary>When a layer changes to a state, and how many seconds the change takes.</summary>
+sealed record AnimatorRule(AnimatorState State, string? Trigger, float Fade, AnimatorCondition[] Conditions);

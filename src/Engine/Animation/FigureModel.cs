@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>
+/// A person or an animal made of boxes, from a data file: bones that hang on one another, each with the boxes that move with it.
+/// </summary>
+/// <remarks>
+/// Lengths are in pixels, 32 to a block; the figure looks along +z.
+/// <code>
+/// picture: Textures/Figures/person
+/// bones:
+///   Body: {at: [0, 20, 0], boxes: [{from: [-7, 0, -4], to: [7, 19, 4], place: [0, 32]}]}
+///   Head: {in: Body, at: [0, 19, 0], boxes: [{from: [-8, 0, -8], to: [8, 15, 7], place: [0, 0]}]}
+/// </code>
+/// </remarks>
+public sealed class FigureModel : EngineObject
+{
+    const float PixelsPerBlock = 32;
+    readonly List<Bone> bones = [];
+    readonly string picture;
+    Material? material;
+
+    FigureModel(DataNode file)
+    {
+        picture = file["picture"]?.Text ?? throw file.Error("the figure needs a picture");
+        foreach (var (name, node) in (file["bones"] ?? throw file.Error("the figure needs bones")).Entries)
+            bones.Add(ReadBone(name, node));
+    }
+
+    /// <summary>All boxes with the names of their bones.</summary>
+    public IEnumerable<(string Bone, FigureBox Box)> Boxes => bones.SelectMany(static bone => bone.Boxes.Select(box => (bone.Name, box)));
+
+    /// <summary>The figure in a file, or null when there is none.</summary>
+    public static FigureModel? Load(string path) => Assets.FindFile(path, ".yaml") is { } file ? new FigureModel(DataNode.Load(file)) : null;
+
+    /// <summary>A figure with one object for each bone. All its boxes share one material, the copy of this figure alone.</summary>
+    public SceneObject Build(Transform? parent = null)
+    {
+        var root = new SceneObject(Name, parent);
+        var look = SharedMaterial.Copy();
+        var made = new Dictionary<string, Transform>();
+        foreach (var bone in bones)
+        {
+            var holder = new SceneObject(bone.Name, bone.Parent is null ? root.Transform : made[bone.Parent]);
+            holder.Transform.LocalPosition = bone.Place / PixelsPerBlock;
+            made[bone.Name] = holder.Transform;
+            if (bone.Boxes.Count == 0)
+                continue;
+            holder.Add<MeshFilter>().SharedMesh = bone.Mesh ??= MakeMesh(bone);
+            holder.Add<MeshRenderer>().SharedMaterials = [look];
+        }
+        return root;
+    }
+
+    Material SharedMaterial => material ??= new Material(Shader.Find("Entity"), Name) { MainTexture = Assets.Load<Texture2D>(picture) };
+
+    Mesh MakeMesh(Bone bone)
+    {
+        var size = SharedMaterial.MainTexture is { } texture ? new Vector2(texture.Width, texture.Height) : Vector2.One;
+        var parts = new MeshParts();
+        foreach (var box in bone.Boxes)
+            box.Write(parts, size, 1 / PixelsPerBlock);
+        return parts.ToMesh($"{Name} {bone.Name}");
+    }
+
+    Bone ReadBone(string name, DataNode node)
+    {
+        var parent = node["in"]?.Text;
+        if (parent is not null && !bones.Exists(bone => bone.Name == parent))
+            throw node["in"]!.Error($"there is no bone '{parent}' before this one");
+        var place = node["at"] is { } at ? DataReader.Read<Vector3>(at) : default;
+        return new Bone(name, parent, place, [.. (node["boxes"]?.Items ?? []).Select(ReadBox)]);
+    }
+
+    static FigureBox ReadBox(DataNode node) => new(
+        DataReader.Read<Vector3>(node["from"] ?? throw node.Error("a box needs 'from: [x, y, z]'")),
+        DataReader.Read<Vector3>(node["to"] ?? throw node.Error("a box needs 'to: [x, y, z]'")),
+        DataReader.Read<Vector2Int>(node["place"] ?? throw node.Error("a box needs its 'place: [x, y]' in the picture")),
+        node["grow"]?.Float() ?? 0);
+
+    sealed record Bone(string Name, string? Parent, Vector3 Place, List<FigureBox> Boxes)
+    {
+        public Mesh? Mesh { get; set; }
+    }
+}

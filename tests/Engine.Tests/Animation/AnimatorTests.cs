@@ -1,0 +1,110 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine.Tests;
+
+public sealed class AnimatorTests : EngineTest
+{
+    const string Rules = """
+        clips:
+          idle: {length: 1, loop: true, bones: {Arm: {turn: {0: [0, 0, 0]}}, Leg: {move: {0: [0, 0, 0]}}}}
+          walk: {length: 1, loop: true, bones: {Leg: {move: {0: [0, 32, 0]}}}}
+          nod: {length: 0.5, bones: {Arm: {turn: {0: [0, 90, 0], 0.5: [0, 90, 0]}}}}
+        layers:
+          - states:
+              Walk: {clip: walk, speed: 2, speedBy: Speed, tag: Move}
+            rules:
+              - {state: Walk, if: [IsWalking, "Speed > 0.5"], fade: 0}
+              - {state: idle, fade: 0.5}
+          - rules:
+              - {state: nod, on: Nod, fade: 0}
+        """;
+
+    readonly Animator animator;
+    readonly Transform arm, leg;
+
+    public AnimatorTests()
+    {
+        var figure = new SceneObject("Figure");
+        arm = new SceneObject("Arm", figure.Transform).Transform;
+        leg = new SceneObject("Leg", figure.Transform).Transform;
+        leg.LocalPosition = Vector3.UnitX;
+        animator = figure.Add<Animator>();
+        animator.Controller = AnimatorController.Read(DataNode.Parse(new StringReader(Rules), "rules"));
+        RunFrames();
+    }
+
+    [Fact]
+    public void Parameters_choose_the_state_and_its_speed()
+    {
+        animator.SetBool("IsWalking", true);
+        RunFrames();
+        Assert.Equal("idle", animator.GetState().Name);
+        animator.SetFloat("Speed", 1.5f);
+        RunFrames(31);
+        var state = animator.GetState();
+        Assert.Equal(("Walk", "Move", 1.5f), (state.Name, state.Tag, state.SpeedMultiplier));
+        Assert.Equal(31 / 60f * 2 * 1.5f, state.NormalizedTime, 0.01f);
+        Assert.Equal(new Vector3(1, 1, 0), leg.LocalPosition);
+    }
+
+    [Fact]
+    public void A_change_runs_softly_from_where_the_bones_are()
+    {
+        animator.Play("Walk");
+        RunFrames();
+        Assert.Equal(1, leg.LocalPosition.Y, 0.001f);
+        animator.CrossFade("idle", 0.5f);
+        RunFrames(15);
+        Assert.InRange(leg.LocalPosition.Y, 0.4f, 0.6f);
+        RunFrames(16);
+        Assert.Equal(0, leg.LocalPosition.Y, 0.001f);
+    }
+
+    [Fact]
+    public void A_trigger_plays_once_over_the_layers_below()
+    {
+        animator.Play("Walk");
+        animator.SetTrigger("Nod");
+        RunFrames();
+        Assert.Equal(90, arm.LocalEuler.Y, 0.01f);
+        Assert.Equal(1, leg.LocalPosition.Y, 0.001f);
+        RunFrames(60);
+        Assert.Equal(0, arm.LocalEuler.Y, 0.01f);
+        Assert.Equal(default, animator.GetState(1));
+    }
+
+    [Fact]
+    public void A_played_state_stays_until_the_parameters_ask_for_another()
+    {
+        animator.SetFloat("Speed", 1);
+        animator.Play("Walk", normalizedTime: 0.5f);
+        RunFrames(100);
+        Assert.Equal("Walk", animator.GetState().Name);
+        animator.SetBool("IsWalking", true);
+        RunFrames();
+        animator.SetBool("IsWalking", false);
+        RunFrames();
+        Assert.Equal("idle", animator.GetState().Name);
+    }
+
+    [Fact]
+    public void Switched_off_it_freezes_the_pose()
+    {
+        animator.Play("Walk");
+        RunFrames();
+        animator.Enabled = false;
+        animator.Play("idle");
+        RunFrames(5);
+        Assert.Equal(1, leg.LocalPosition.Y);
+    }
+
+    [Theory]
+    [InlineData("clips: {a: {bones: {B: {spin: {0: [0, 0, 0]}}}}}", "a bone can 'turn' and 'move', not 'spin'")]
+    [InlineData("clips: {a: {length: 1, bones: {B: {turn: {0: [0, 0, 0]}}}}}\nlayers: [{rules: [{state: b}]}]", "there is no state 'b'")]
+    [InlineData("clips: {a: {length: 1, bones: {B: {turn: {0: [0, 0, 0]}}}}}\nlayers: [{rules: [{state: a, if: [a ? b]}]}]", "'a ? b' is no condition")]
+    public void Mistakes_in_the_rules_are_named(string text, string message)
+    {
+        var error = Assert.Throws<DataException>(() => AnimatorController.Read(DataNode.Parse(new StringReader(text), "rules")));
+        Assert.Contains(message, error.Message);
+    }
+}
