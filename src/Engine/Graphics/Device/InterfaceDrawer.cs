@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Draws canvases: one call for each batch, and a copy to the card only when a canvas has changed.</summary>
+/// <summary>Draws canvases: one call for each run of equal textures, and a copy to the card only when a canvas has changed.</summary>
 sealed unsafe class InterfaceDrawer(GL gl, TextureStore textures)
 {
     readonly uint indexBuffer = gl.GenBuffer();
@@ -26,18 +26,13 @@ sealed unsafe class InterfaceDrawer(GL gl, TextureStore textures)
         if (buffer.Version != picture.Version)
             buffer.Fill(gl, picture);
         gl.UniformMatrix4(toClip, 1, false, (float*)&matrix);
-        for (var i = 0; i < picture.BatchCount; i++)
+        foreach (ref readonly var run in buffer.Runs)
         {
-            var batch = picture.Batch(i);
-            for (var slot = 0; slot < batch.Textures.Count; slot++)
-            {
-                textures.Bind(slot, batch.Textures[slot], isArray: false);
-                gl.BindSampler((uint)slot, batch.Textures[slot].Wrap == TextureWrap.Repeat ? repeated : clamped);
-            }
-            gl.DrawElements(PrimitiveType.Triangles, (uint)batch.QuadCount * 6, DrawElementsType.UnsignedInt, (void*)(batch.FirstQuad * 6 * sizeof(uint)));
+            textures.Bind(0, run.Texture, isArray: false);
+            gl.BindSampler(0, run.Texture?.Wrap == TextureWrap.Repeat ? repeated : clamped);
+            gl.DrawElements(PrimitiveType.Triangles, (uint)run.Count * 6, DrawElementsType.UnsignedInt, (void*)(run.First * 6 * sizeof(uint)));
         }
-        for (uint slot = 0; slot < InterfaceBatch.MostTextures; slot++)
-            gl.BindSampler(slot, 0);
+        gl.BindSampler(0, 0);
     }
 
     public void Delete()
@@ -64,10 +59,7 @@ sealed unsafe class InterfaceDrawer(GL gl, TextureStore textures)
             return;
         prepared = program;
         toClip = program.Locate("ToClip");
-        Span<int> units = stackalloc int[InterfaceBatch.MostTextures];
-        for (var i = 0; i < units.Length; i++)
-            units[i] = i;
-        gl.Uniform1(program.Locate("Textures"), units);
+        gl.Uniform1(program.Locate("Picture"), 0);
     }
 
     /// <summary>The same triangles serve all canvases.</summary>
