@@ -1,4 +1,5 @@
 // Values of the camera and the scene; the engine's CameraBlock has the same order.
+#pragma keywords FOG_KEYWORD
 layout(std140) uniform Camera
 {
     mat4 ViewProjection;
@@ -53,11 +54,20 @@ vec3 skyAt(vec3 direction)
     return sky + SunColor.rgb * vec3(0.55, 0.26, 0.1) * (side * side * side * low * (1.0 - rise));
 }
 
+#ifdef FOG_KEYWORD
+uniform float _Fog;
+#endif
+
 // Colour and strength of the fog between the eye and a point of the world.
 vec4 fogTo(vec3 world)
 {
     vec3 away = world - Eye.xyz;
     float distance = length(away);
+#ifdef FOG_KEYWORD
+    // Columns of chunks end at a distance over the ground, whatever the height.
+    float fog = clamp((max(length(away.xz), distance * 0.8) - _Fog * 0.6) / (_Fog * 0.4), 0.0, 1.0);
+#else
     float fog = clamp((distance - FogAndSize.x) * FogAndSize.y, 0.0, 1.0);
+#endif
     return vec4(skyAt(away / distance), fog * fog * (3.0 - 2.0 * fog));
 }

@@ -1,5 +1,21 @@
 // What all parts of the terrain share: light that was worked out with the mesh, and the colours of the day.
-// Vertex colour: blue is sunlight, alpha the light of torches and the like, both with soft corner shadows.
+//
+// The vertices of a chunk mean:
+//   colour blue   sunlight that reaches the corner, 0 to 1, with its soft corner shadow and the factor of its side
+//   colour alpha  light of torches and the like, likewise
+//   colour red, green   codes of the mesher; these shaders don't read them
+//   uv x, y       whole blocks, so that textures repeat along merged quads
+//   uv z          layer of the texture array; ignored without _TEXTURE_ARRAY
+// Quads may have their triangles wound either way. Normals are not needed: the engine takes them from the triangles.
+//
+// Keywords of materials:
+//   _TEXTURE_ARRAY         read _Layers (a TextureArray) instead of _MainTex
+//   _TYPE_GENERALORDECOR   solid blocks and decor: nothing moves (the same as no type)
+//   _TYPE_GRASS            plants that lean with the wind; with _TEXTURE_ARRAY or not
+//   _TYPE_LEAF             leaves that sway a little
+//   _TYPE_WATER            liquids, for Water.glsl and Lava.glsl
+// Global values: _SunLightIntensity 0 to 1, and with FOG_KEYWORD _Fog, the distance where fog hides everything.
+#pragma property float _ShadowPower 0.03
 #include "Common.glsl"
 
 #ifdef VERTEX
@@ -14,6 +30,7 @@ vec3 terrainLight(vec3 world)
     // Near a flame the light is almost white, far from it deep orange.
     float glow = clamp(Color.a, 0.0, 1.0);
     vec3 fire = glow * mix(vec3(1.0, 0.55, 0.24), vec3(1.08, 0.9, 0.68), glow);
-    return max(day + fire * (1.0 - 0.7 * clamp(day, 0.0, 1.0)), vec3(0.022, 0.026, 0.04));
+    // _ShadowPower: what is left in complete darkness, a little blue.
+    return max(day + fire * (1.0 - 0.7 * clamp(day, 0.0, 1.0)), _ShadowPower * vec3(0.8, 0.9, 1.3));
 }
 #endif

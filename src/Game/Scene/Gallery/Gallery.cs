@@ -8,7 +8,10 @@ static class Gallery
     public static void Build()
     {
         GalleryCamera.Build();
+        BlockExhibit.Build(new Vector3(0, 0, 4));
         FigureExhibit.Build(new Vector3(0, 0, 0));
         SoundExhibit.Build(new Vector3(-4, 0, 6));
+        ParticleExhibit.Build(new Vector3(-2, 0, 5));
+        TrailExhibit.Build(new Vector3(3, 2, 3));
     }
 }

@@ -1,0 +1,42 @@
+// Values of figures and things. _Light is the brightness of the place they stand in, _Cull 0 shows both sides.
+#pragma property texture _MainTex
+#pragma property color _Color 1 1 1 1
+#pragma property color _Emission 0 0 0 0
+#pragma property float _Light 1
+#pragma property float _Cutoff 0.5
+#pragma property float _Cull 2
+#include "Common.glsl"
+
+#pragma stage vertex
+out vec2 uv;
+out vec4 tint;
+out vec4 fog;
+void main()
+{
+    vec3 world = worldPosition();
+    vec3 normal = worldNormal();
+    gl_Position = ViewProjection * vec4(world, 1.0);
+    uv = textureUv() * _MainTex_ST.xy + _MainTex_ST.zw;
+    // A warm side to the sun, a cool one away from it, and a little more light from above.
+    float sun = dot(normal, SunDirection.xyz) * 0.5 + 0.5;
+    vec3 light = mix(AmbientColor.rgb, SunColor.rgb, sun) * (0.82 + 0.18 * normal.y);
+    tint = Color * _Color * vec4(light * _Light, 1.0);
+    fog = fogTo(world);
+}
+
+#pragma stage fragment
+in vec2 uv;
+in vec4 tint;
+in vec4 fog;
+out vec4 result;
+void main()
+{
+    vec4 color = texture(_MainTex, uv) * tint;
+#ifdef GLASS
+    result = vec4(mix(color.rgb + _Emission.rgb, fog.rgb, fog.a), color.a);
+#else
+    if (color.a < _Cutoff)
+        discard;
+    result = vec4(mix(color.rgb + _Emission.rgb, fog.rgb, fog.a), 1.0);
+#endif
+}

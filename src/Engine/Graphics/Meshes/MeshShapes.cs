@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Simple meshes that everybody needs. They are shared: copy before changing one.</summary>
+public static class MeshShapes
+{
+    /// <summary>One unit wide, around the origin, the whole texture on each side.</summary>
+    public static Mesh Cube { get; } = MakeCube();
+
+    /// <summary>An upright square of one unit around the origin, seen from behind (looking along +z).</summary>
+    public static Mesh Quad { get; } = MakeQuad();
+
+    static Mesh MakeCube()
+    {
+        var vertices = new List<Vector3>();
+        var normals = new List<Vector3>();
+        foreach (var way in (ReadOnlySpan<Vector3>)[-Vector3.UnitX, Vector3.UnitX, -Vector3.UnitY, Vector3.UnitY, -Vector3.UnitZ, Vector3.UnitZ])
+        {
+            var up = way.Y == 0 ? Vector3.UnitY : Vector3.UnitZ * way.Y;
+            var right = Vector3.Cross(way, up);
+            vertices.AddRange([way - right - up, way - right + up, way + right + up, way + right - up]);
+            normals.AddRange([way, way, way, way]);
+        }
+        return Make("Cube", vertices.Select(vertex => vertex / 2).ToArray(), normals.ToArray());
+    }
+
+    static Mesh MakeQuad() => Make("Quad",
+        [new(-0.5f, -0.5f, 0), new(-0.5f, 0.5f, 0), new(0.5f, 0.5f, 0), new(0.5f, -0.5f, 0)],
+        [-Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ]);
+
+    static Mesh Make(string name, Vector3[] vertices, Vector3[] normals)
+    {
+        var mesh = new Mesh(name);
+        mesh.SetVertices(vertices);
+        mesh.SetNormals(normals);
+        mesh.SetUvs(Enumerable.Range(0, vertices.Length).Select(i => new Vector2(i % 4 / 2, (i + 1) % 4 / 2)).ToArray());
+        mesh.SetIndices(Enumerable.Range(0, vertices.Length / 4).SelectMany(side => new[] { 0, 1, 2, 0, 2, 3 }.Select(corner => side * 4 + corner)).ToArray());
+        return mesh;
+    }
+}

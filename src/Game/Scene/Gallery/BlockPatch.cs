@@ -1,0 +1,113 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A small piece of land, meshed face by face in the form that the terrain shaders read.</summary>
+sealed class BlockPatch(int size, int height)
+{
+    static readonly (Vector3Int Way, float Light)[] sides =
+    [
+        (Vector3Int.Left, 0.82f), (Vector3Int.Right, 0.82f), (Vector3Int.Down, 0.6f), (Vector3Int.Up, 1), (Vector3Int.Back, 0.9f), (Vector3Int.Forward, 0.9f),
+    ];
+
+    readonly string[] cells = new string[size * size * height];
+    readonly List<Vector3> vertices = [];
+    readonly List<Vector3> uvs = [];
+    readonly List<Color> colors = [];
+    readonly List<int>[] parts = [[], [], [], []];
+
+    /// <summary>Texture names in the order of the array's layers.</summary>
+    public required string[] Layers { get; init; }
+
+    /// <summary>Where the one light of the patch stands.</summary>
+    public Vector3 Torch { get; set; }
+
+    /// <summary>The texture of a cell; empty for air.</summary>
+    public string this[int x, int y, int z]
+    {
+        get => x >= 0 && y >= 0 && z >= 0 && x < size && y < height && z < size ? cells[(x * size + z) * height + y] ?? "" : "";
+        set => cells[(x * size + z) * height + y] = value;
+    }
+
+    public void Fill(int fromX, int fromY, int fromZ, int toX, int toY, int toZ, string texture)
+    {
+        for (var x = fromX; x <= toX; x++)
+            for (var y = fromY; y <= toY; y++)
+                for (var z = fromZ; z <= toZ; z++)
+                    this[x, y, z] = texture;
+    }
+
+    /// <summary>Four parts: solid blocks, plants, leaves, water.</summary>
+    public Mesh Build()
+    {
+        for (var x = 0; x < size; x++)
+            for (var y = 0; y < height; y++)
+                for (var z = 0; z < size; z++)
+                    AddCell(new Vector3Int(x, y, z));
+        var mesh = new Mesh("Patch") { SubMeshCount = parts.Length };
+        mesh.SetVertices(vertices.ToArray());
+        mesh.SetUvs(uvs.ToArray());
+        mesh.SetColors(colors.ToArray());
+        for (var i = 0; i < parts.Length; i++)
+            mesh.SetIndices(parts[i].ToArray(), i);
+        return mesh;
+    }
+
+    void AddCell(Vector3Int cell)
+    {
+        var texture = At(cell);
+        if (texture == "")
+            return;
+        if (IsPlant(texture))
+        {
+            AddQuad(cell, new Vector3(0.45f, 0, 0.45f), new Vector3(0, 0.5f, 0), cell, texture, 1, 1);
+            AddQuad(cell, new Vector3(0.45f, 0, -0.45f), new Vector3(0, 0.5f, 0), cell, texture, 1, 1);
+            return;
+        }
+        foreach (var (way, light) in sides)
+        {
+            var next = At(cell + way);
+            if (IsSolid(next) || next == texture || (texture == "water" && next != ""))
+                continue;
+            var across = way.X != 0 ? Vector3.UnitZ : Vector3.UnitX;
+            var up = way.Y != 0 ? Vector3.UnitZ : Vector3.UnitY;
+            var shown = texture == "dirtGrassGreen_top" && way.Y <= 0 ? way.Y < 0 ? "dirt" : "dirtGrassGreen_side" : texture;
+            AddQuad(cell + (Vector3)way * 0.5f, across * 0.5f, up * 0.5f, cell + way, shown, light, texture == "water" ? 3 : texture.StartsWith("leaf") ? 2 : 0);
+        }
+    }
+
+    void AddQuad(Vector3 middle, Vector3 across, Vector3 up, Vector3Int outside, string texture, float light, int part)
+    {
+        var first = vertices.Count;
+        var layer = Array.IndexOf(Layers, texture);
+        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(-1, -1), (-1, 1), (1, 1), (1, -1)])
+        {
+            vertices.Add(middle + across * x + up * y);
+            uvs.Add(new Vector3((x + 1) / 2, (y + 1) / 2, layer));
+            var shade = part == 1 ? 1 : 1 - 0.18f * CountAround(outside, across * x * 2, up * y * 2);
+            var torch = Math.Max(0, 1 - Vector3.Distance(middle + across * x + up * y, Torch) / 9);
+            colors.Add(new Color(0, 0, SunAt(outside) * shade * light, torch * torch * shade));
+        }
+        parts[part].AddRange([first, first + 1, first + 2, first + 3, first + 2, first]);
+    }
+
+    /// <summary>How many of the three neighbours at a corner take light from it.</summary>
+    int CountAround(Vector3Int cell, Vector3 across, Vector3 up)
+    {
+        var (a, b) = (IsSolid(At(Vector3Int.Round(cell + across))), IsSolid(At(Vector3Int.Round(cell + up))));
+        var corner = IsSolid(At(Vector3Int.Round(cell + across + up)));
+        return a && b ? 3 : (a ? 1 : 0) + (b ? 1 : 0) + (corner ? 1 : 0);
+    }
+
+    float SunAt(Vector3Int cell)
+    {
+        var light = 1f;
+        for (var y = cell.Y + 1; y < height; y++)
+            light *= IsSolid(this[cell.X, y, cell.Z]) ? 0.35f : this[cell.X, y, cell.Z] == "" ? 1 : 0.85f;
+        return Math.Max(light, 0.15f);
+    }
+
+    string At(Vector3Int cell) => this[cell.X, cell.Y, cell.Z];
+
+    static bool IsPlant(string texture) => texture.StartsWith("herb") || texture.StartsWith("flower");
+
+    static bool IsSolid(string texture) => texture != "" && texture != "water" && !texture.StartsWith("glass") && !texture.StartsWith("leaf") && !IsPlant(texture);
+}
