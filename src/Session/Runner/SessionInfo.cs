@@ -13,9 +13,15 @@ public sealed record SessionInfo
     /// <summary>The host asks newcomers for a password.</summary>
     public bool IsLocked { get; init; }
 
+    /// <summary>When the host's machine is lost, the next player's carries the session on.</summary>
+    public bool OutlivesHost { get; init; }
+
     public int PlayerCount { get; init; }
     public int MaxPlayers { get; init; } = 1;
     public IReadOnlyDictionary<string, object> Properties { get; init; } = none;
+
+    /// <summary>Entered by its properties; the name is made up.</summary>
+    internal bool IsMeeting { get; init; }
 
     internal bool HasProperties(IReadOnlyDictionary<string, object> wanted) =>
         wanted.All(pair => Properties.TryGetValue(pair.Key, out var value) && value.Equals(pair.Value));
@@ -23,7 +29,7 @@ public sealed record SessionInfo
     internal void Write(WireWriter writer)
     {
         writer.Text(Name);
-        writer.Byte((byte)((IsOpen ? 1 : 0) | (IsLocked ? 2 : 0)));
+        writer.Byte((byte)((IsOpen ? 1 : 0) | (IsLocked ? 2 : 0) | (OutlivesHost ? 4 : 0) | (IsMeeting ? 8 : 0)));
         writer.Number(PlayerCount);
         writer.Number(MaxPlayers);
         WriteProperties(writer, Properties);
@@ -38,6 +44,8 @@ public sealed record SessionInfo
             Name = name,
             IsOpen = (flags & 1) != 0,
             IsLocked = (flags & 2) != 0,
+            OutlivesHost = (flags & 4) != 0,
+            IsMeeting = (flags & 8) != 0,
             PlayerCount = reader.Number(Protocol.MostPlayers),
             MaxPlayers = reader.Number(Protocol.MostPlayers),
             Properties = ReadProperties(ref reader),

@@ -45,6 +45,8 @@ enum MessageKind : byte
     Host,
     Join,
     Meet,
+    Restore,
+    Return,
     Answer,
 
     // The server about sessions
@@ -66,6 +68,7 @@ enum MessageKind : byte
     StateAuthority,
     InputAuthority,
     Rest,
+    Complete,
 
     Call = 64,
     Received,
