@@ -13,6 +13,9 @@ public sealed partial class Runner : Component, ILinkOwner
     /// <summary>Seconds between two ticks.</summary>
     public const float TickDelta = 1f / TickRate;
 
+    /// <summary>Others can cause new ones without end.</summary>
+    const int MostWarnings = 1000;
+
     static readonly List<Runner> live = [];
     readonly List<IRunnerListener> listeners = [];
     readonly List<PlayerRef> players = [];
@@ -90,7 +93,7 @@ public sealed partial class Runner : Component, ILinkOwner
 
     internal void WarnOnce(string text)
     {
-        if (warnings.Add(text))
+        if (warnings.Count < MostWarnings && warnings.Add(text))
             Log.Warning(text);
     }
 
@@ -99,6 +102,11 @@ public sealed partial class Runner : Component, ILinkOwner
         if (!IsMaster)
         {
             WarnOnce("Only the master changes the session");
+            return;
+        }
+        if (changed.Check() is { } fault)
+        {
+            Log.Error($"The session stays as it was: {fault}");
             return;
         }
         Session = changed;

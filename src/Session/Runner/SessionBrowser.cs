@@ -25,7 +25,8 @@ sealed class SessionBrowser : IDisposable
         this.changed = changed;
         var answers = new EventBasedNetListener();
         answers.NetworkReceiveUnconnectedEvent += Hear;
-        search = new NetManager(answers) { UnconnectedMessagesEnabled = true, IPv6Enabled = false, AutoRecycle = true };
+        search = Udp.Create(answers);
+        search.UnconnectedMessagesEnabled = true;
         search.Start();
         ready.SetResult(new StartResult(ShutdownReason.Ok));
     }

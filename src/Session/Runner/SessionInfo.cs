@@ -26,13 +26,44 @@ public sealed record SessionInfo
     internal bool HasProperties(IReadOnlyDictionary<string, object> wanted) =>
         wanted.All(pair => Properties.TryGetValue(pair.Key, out var value) && value.Equals(pair.Value));
 
+    /// <summary>What keeps it from travelling, or null.</summary>
+    internal string? Check()
+    {
+        if (Properties.Count > Protocol.MostProperties)
+            return $"{Properties.Count} session properties are too many; {Protocol.MostProperties} are possible";
+        foreach (var (key, value) in Properties)
+            if (value is not (int or bool or string))
+                return $"The session property '{key}' is a {value?.GetType().Name ?? "null"}; only int, bool and string are possible";
+        var writer = new WireWriter();
+        Write(writer);
+        return writer.Length > Protocol.MostSessionBytes ? $"The session's properties fill {writer.Length} bytes; {Protocol.MostSessionBytes} are possible" : null;
+    }
+
     internal void Write(WireWriter writer)
     {
         writer.Text(Name);
         writer.Byte((byte)((IsOpen ? 1 : 0) | (IsLocked ? 2 : 0) | (OutlivesHost ? 4 : 0) | (IsMeeting ? 8 : 0)));
         writer.Number(PlayerCount);
         writer.Number(MaxPlayers);
-        WriteProperties(writer, Properties);
+        writer.Number(Properties.Count);
+        foreach (var (key, value) in Properties)
+        {
+            writer.Text(key);
+            switch (value)
+            {
+                case int number:
+                    writer.Byte(0);
+                    writer.Write(number);
+                    break;
+                case bool flag:
+                    writer.Byte((byte)(flag ? 2 : 1));
+                    break;
+                default:
+                    writer.Byte(3);
+                    writer.Text((string)value);
+                    break;
+            }
+        }
     }
 
     internal static SessionInfo Read(ref WireReader reader)
@@ -52,32 +83,7 @@ public sealed record SessionInfo
         };
     }
 
-    internal static void WriteProperties(WireWriter writer, IReadOnlyDictionary<string, object> properties)
-    {
-        writer.Number(properties.Count);
-        foreach (var (key, value) in properties)
-        {
-            writer.Text(key);
-            switch (value)
-            {
-                case int number:
-                    writer.Byte(0);
-                    writer.Write(number);
-                    break;
-                case bool flag:
-                    writer.Byte((byte)(flag ? 2 : 1));
-                    break;
-                case string text:
-                    writer.Byte(3);
-                    writer.Text(text);
-                    break;
-                default:
-                    throw new ArgumentException($"Session property '{key}' is a {value?.GetType().Name ?? "null"}; only int, bool and string travel");
-            }
-        }
-    }
-
-    internal static IReadOnlyDictionary<string, object> ReadProperties(ref WireReader reader)
+    static Dictionary<string, object> ReadProperties(ref WireReader reader)
     {
         var count = reader.Number(Protocol.MostProperties);
         var properties = new Dictionary<string, object>(count);
@@ -89,7 +95,7 @@ public sealed record SessionInfo
                 0 => reader.Read<int>(),
                 1 => false,
                 2 => true,
-                _ => reader.Text(Protocol.MostPropertyBytes),
+                _ => reader.Text(Protocol.MostSessionBytes),
             };
         }
         return properties;

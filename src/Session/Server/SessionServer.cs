@@ -38,16 +38,9 @@ public sealed class SessionServer : INetEventListener
     SessionServer(ServerOptions options)
     {
         this.options = options;
-        net = new NetManager(this)
-        {
-            AutoRecycle = true,
-            ChannelsCount = Protocol.Channels,
-            MaxFragmentsCount = 256,
-            UnconnectedMessagesEnabled = true,
-            BroadcastReceiveEnabled = true,
-            EnableStatistics = true,
-            IPv6Enabled = false,
-        };
+        net = Udp.Create(this);
+        net.UnconnectedMessagesEnabled = true;
+        net.BroadcastReceiveEnabled = true;
         BinaryPrimitives.WriteUInt32LittleEndian(greeting, Protocol.Magic);
         Random.Shared.NextBytes(greeting.AsSpan(4));
     }
@@ -91,7 +84,9 @@ public sealed class SessionServer : INetEventListener
     {
         if (visitor.IsGone)
             return;
-        Log.Info($"{visitor.Peer.Address}:{visitor.Peer.Port} was dropped: {why}");
+        // Strangers could fill the log.
+        if (visitor.Room is { } room)
+            Log.Info($"Player {visitor.Player} of '{room.Info.Name}' at {visitor.Peer.Address} was dropped: {why}");
         visitor.Flush();
         visitor.Peer.Disconnect([(byte)reason, .. Encoding.UTF8.GetBytes(why)]);
         Leave(visitor);
@@ -158,6 +153,7 @@ public sealed class SessionServer : INetEventListener
             var peer = request.Accept();
             var visitor = new Visitor(peer, clock.Elapsed.TotalSeconds + Patience);
             peer.Tag = visitor;
+            peer.ResendRttMultiplier = Protocol.ResendAfterTrips;
             visitors.Add(visitor);
         }
     }
@@ -385,7 +381,11 @@ public sealed class SessionServer : INetEventListener
         list.Clear();
         var message = list.Begin(MessageKind.Sessions);
         foreach (var room in rooms)
+        {
+            if (list.Length > Protocol.MostListBytes)
+                break;
             room.Info.Write(list);
+        }
         list.End(message);
         foreach (var visitor in visitors)
             if (visitor.IsWatching)

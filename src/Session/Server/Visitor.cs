@@ -55,11 +55,8 @@ sealed class Visitor(NetPeer peer, double deadline)
 
     public void Flush()
     {
-        if (Outbox.Length == 0)
-            return;
-        Peer.Send(Outbox.Written, 0, DeliveryMethod.ReliableOrdered);
         Budget -= Outbox.Length;
-        Outbox.Clear();
+        Peer.SendInOrder(Outbox);
     }
 
     public void MakeRoomFor(int slots)
