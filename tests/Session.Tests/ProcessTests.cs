@@ -60,6 +60,36 @@ public sealed class ProcessTests : IDisposable
         Look(players[2], "Heir:3 P1:3 P2:3, master 3");
     }
 
+    [Theory]
+    [InlineData("leave")]
+    [InlineData("fail")]
+    public void A_session_that_outlives_its_host_moves_to_the_next_player(string end)
+    {
+        var players = new[] { Start(), Start(), Start(), Start() };
+        for (var i = 0; i < 3; i++)
+        {
+            players[i].Do($"{(i == 0 ? "host" : "join")} Castle {port} outlives");
+            players[i].Hear("in as");
+            players[i].Do($"spawn P{i}");
+        }
+        Look(players[2], "P0:1 P1:2 P2:3, master 1");
+        if (end == "leave")
+            players[0].Do("leave");
+        else
+            players[0].Kill();
+        players[2].Hear("left 1");
+        Look(players[1], "P0:2 P1:2 P2:3, master 2");
+        Look(players[2], "P0:2 P1:2 P2:3, master 2");
+
+        players[3].Do($"join Castle {port}");
+        Assert.Equal("4", players[3].Hear("in as"));
+        players[2].Do("rename P2 Third");
+        players[1].Do("rename P0 Heir");
+        Look(players[3], "Heir:2 P1:2 Third:3, master 2");
+        players[3].Do("send 3 100000");
+        players[2].Hear("block of 100000");
+    }
+
     /// <summary>Looks until the player sees this.</summary>
     static void Look(PlayerProcess player, string expected)
     {

@@ -1,4 +1,6 @@
-using System.Numerics;
+using System.Text;
+using LiteNetLib;
+using LiteNetLib.Utils;
 using Tamberlyn.Engine;
 using Tamberlyn.Session.Player;
 
@@ -64,6 +66,33 @@ public sealed class SessionTests : IDisposable
         Assert.True(Peers.Wait(entry).IsOk);
         Assert.Equal(first.LocalPlayer, second.MasterPlayer);
         Assert.False(second.IsMaster);
+    }
+
+    [Fact]
+    public void Another_version_of_the_protocol_is_told_so()
+    {
+        peers.Start(peers.Host);
+        var events = new EventBasedNetListener();
+        var answer = "";
+        events.PeerDisconnectedEvent += (_, info) =>
+        {
+            var bytes = info.AdditionalData.GetRemainingBytesSpan();
+            answer = $"{(ShutdownReason)bytes[0]}: {Encoding.UTF8.GetString(bytes[1..])}";
+        };
+        var old = new NetManager(events) { IPv6Enabled = false };
+        old.Start();
+        var greeting = new NetDataWriter();
+        greeting.Put(Protocol.Magic);
+        greeting.Put((ushort)(Protocol.Version - 1));
+        old.Connect("127.0.0.1", peers.FirstPort, greeting);
+        Peers.Until(() =>
+        {
+            old.PollEvents();
+            return answer != "";
+        });
+        old.Stop();
+
+        Assert.Equal($"Incompatible: The server speaks version {Protocol.Version} of the protocol, this game version {Protocol.Version - 1}", answer);
     }
 
     [Fact]

@@ -60,6 +60,18 @@ public sealed class SharedSessionTests : IDisposable
     }
 
     [Fact]
+    public void A_world_full_of_objects_reaches_a_newcomer()
+    {
+        var host = peers.Start(peers.Host);
+        for (var i = 0; i < 6000; i++)
+            host.Spawn("Prefabs/Cart", new Vector3(i, 0, 0), Quaternion.Identity)!.Behaviour<Cart>()!.Load = i;
+        var guest = peers.Start(peers.Join);
+        var carts = new List<Cart>();
+        Peers.Until(() => (carts = [.. SceneObject.FindAll<Cart>().Where(c => c.Runner == guest)]).Count == 6000);
+        Peers.Until(() => carts.TrueForAll(c => c.Load == (int)c.Transform.Position.X), seconds: 20);
+    }
+
+    [Fact]
     public void Targeted_calls_run_where_they_are_meant_to()
     {
         var all = peers.Together(3);

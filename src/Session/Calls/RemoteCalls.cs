@@ -21,6 +21,8 @@ public static class RemoteCalls
         }
     }
 
+    internal static IReadOnlyCollection<uint> Ids => calls.Keys;
+
     /// <summary>Equal on peers whose remote calls are the same.</summary>
     internal static uint Fingerprint
     {

@@ -92,11 +92,18 @@ public abstract class NetworkBehaviour : Component
         unsent = 0;
     }
 
+    /// <summary>Has every field sent once more.</summary>
+    internal void SendAll()
+    {
+        unsent = AllFields;
+        Runner!.HasChanged(this);
+    }
+
     internal bool ReadAll(ref WireReader reader)
     {
         if (reader.Number(Protocol.MostFields) != FieldCount || reader.Number() != MasterFields)
             return false;
-        return ReadFields(ref reader, FieldCount == 64 ? ulong.MaxValue : (1ul << FieldCount) - 1);
+        return ReadFields(ref reader, AllFields);
     }
 
     internal bool ReadFields(ref WireReader reader, ulong mask)
@@ -114,6 +121,8 @@ public abstract class NetworkBehaviour : Component
         }
         return true;
     }
+
+    ulong AllFields => FieldCount == Protocol.MostFields ? ulong.MaxValue : (1ul << FieldCount) - 1;
 
     void WriteFramed(int field, WireWriter writer)
     {

@@ -19,7 +19,7 @@ public sealed partial class Runner
     /// </summary>
     public void SendReliable(PlayerRef player, ReliableKey key, byte[] data)
     {
-        if (!IsOnline || player == LocalPlayer || !IsActive(player))
+        if (!HasConnections || player == LocalPlayer || !IsActive(player))
         {
             Log.Warning($"A block of {data.Length} bytes was not sent: {player} can't be reached");
             return;
@@ -31,6 +31,8 @@ public sealed partial class Runner
 
     void SendBlocks()
     {
+        if (!HasConnections)
+            return;
         blockBudget = Math.Min(blockBudget + Time.UnscaledDelta * BlockBytesPerSecond, BlockBytesPerSecond / 4);
         // One piece for each in turn, so that a large block for one doesn't keep the others waiting.
         for (var isBusy = true; isBusy && blockBudget > 0;)
@@ -80,12 +82,12 @@ public sealed partial class Runner
 
     void SendReceipt(PlayerRef player, int complete)
     {
-        if (link is null)
+        if (Outbox is not { } outbox)
             return;
-        var message = link.Outbox.Begin(MessageKind.Received);
-        link.Outbox.Number(player.Number);
-        link.Outbox.Write(complete);
-        link.Outbox.End(message);
+        var message = outbox.Begin(MessageKind.Received);
+        outbox.Number(player.Number);
+        outbox.Write(complete);
+        outbox.End(message);
     }
 
     void ReceiveReceipt(ref WireReader message)

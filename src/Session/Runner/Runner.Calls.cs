@@ -7,7 +7,7 @@ public sealed partial class Runner
     /// <summary>Starts a call's message, to one player or to all others, and returns where its payload goes.</summary>
     internal WireWriter BeginCall(NetworkObject? target, PlayerRef player)
     {
-        var writer = target is { IsAnnounced: false } ? target.EarlyCalls ??= new WireWriter() : link!.Outbox;
+        var writer = target is { IsAnnounced: false } ? target.EarlyCalls ??= new WireWriter() : Outbox!;
         callStart = writer.Begin(MessageKind.Call);
         writer.Number(player.Number);
         return writer;

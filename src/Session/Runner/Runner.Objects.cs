@@ -43,12 +43,14 @@ public sealed partial class Runner
             Log.Warning($"'{target.Name}' was not despawned: this player has no authority over it");
             return;
         }
-        if (IsOnline)
+        if (Outbox is { } outbox)
         {
-            var message = link!.Outbox.Begin(MessageKind.Despawn);
-            link.Outbox.Write(target.Id);
-            link.Outbox.End(message);
+            var message = outbox.Begin(MessageKind.Despawn);
+            outbox.Write(target.Id);
+            outbox.End(message);
         }
+        else if (isMoving)
+            endedMeanwhile.Add(target.Id);
         Remove(target);
     }
 
@@ -68,7 +70,7 @@ public sealed partial class Runner
 
     internal void AnnounceInputAuthority(NetworkObject target)
     {
-        if (IsOnline && target.IsAnnounced)
+        if (target.IsAnnounced)
             SendAuthority(MessageKind.InputAuthority, target, target.InputAuthority);
     }
 
@@ -81,18 +83,19 @@ public sealed partial class Runner
 
     void SendAuthority(MessageKind kind, NetworkObject target, PlayerRef player)
     {
-        var message = link!.Outbox.Begin(kind);
-        link.Outbox.Write(target.Id);
-        link.Outbox.Number(player.Number);
-        link.Outbox.End(message);
+        if (Outbox is not { } outbox)
+            return;
+        var message = outbox.Begin(kind);
+        outbox.Write(target.Id);
+        outbox.Number(player.Number);
+        outbox.End(message);
     }
 
     void Announce(NetworkObject target)
     {
         target.IsAnnounced = true;
-        if (!IsOnline)
+        if (Outbox is not { } outbox)
             return;
-        var outbox = link!.Outbox;
         var message = outbox.Begin(MessageKind.Spawn);
         outbox.Write(target.Id);
         outbox.Text(target.Source);
@@ -112,9 +115,10 @@ public sealed partial class Runner
 
     void SendChanges()
     {
-        foreach (var behaviour in changed)
-            if (behaviour.Object is { IsAnnounced: true, Runner: not null } && IsOnline)
-                behaviour.WriteChanges(link!.Outbox);
+        if (Outbox is { } outbox)
+            foreach (var behaviour in changed)
+                if (behaviour.Object is { IsAnnounced: true, Runner: not null })
+                    behaviour.WriteChanges(outbox);
         changed.Clear();
     }
 

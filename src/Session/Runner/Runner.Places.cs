@@ -13,7 +13,7 @@ public sealed partial class Runner
         if (placeTime < PlaceInterval)
             return;
         placeTime = Math.Min(placeTime - PlaceInterval, PlaceInterval);
-        if (!IsOnline)
+        if (Outbox is not { } outbox)
             return;
         places.Clear();
         foreach (var target in order)
@@ -22,10 +22,10 @@ public sealed partial class Runner
                 continue;
             if (isFinal)
             {
-                var message = link!.Outbox.Begin(MessageKind.Rest);
-                link.Outbox.Write(target.Id);
-                place.Write(link.Outbox);
-                link.Outbox.End(message);
+                var message = outbox.Begin(MessageKind.Rest);
+                outbox.Write(target.Id);
+                place.Write(outbox);
+                outbox.End(message);
                 continue;
             }
             if (places.Length > Protocol.ChunkSize)

@@ -64,6 +64,7 @@ public sealed partial class Runner
             case MessageKind.StateAuthority: ReceiveStateAuthority(ref message); break;
             case MessageKind.InputAuthority: ReceiveInputAuthority(ref message); break;
             case MessageKind.Rest: ReceiveRest(ref message); break;
+            case MessageKind.Complete: ReceiveComplete(); break;
             case MessageKind.Call: ReceiveCall(ref message); break;
             case MessageKind.Received: ReceiveReceipt(ref message); break;
         }
@@ -71,17 +72,26 @@ public sealed partial class Runner
 
     void ReceivePlayerJoined(ref WireReader message)
     {
-        var player = new PlayerRef(message.Number(Protocol.LastPlayer));
+        var player = ReadPlayer(ref message);
+        // One who returns after the session moved was never away.
+        if (players.Contains(player))
+            return;
         players.Add(player);
         Notify(static (listener, runner, joined) => listener.OnPlayerJoined(runner, joined), player);
     }
 
-    /// <summary>What the player had authority over passes to the master before anybody hears of the departure.</summary>
     void ReceivePlayerLeft(ref WireReader message)
     {
         var player = new PlayerRef(message.Number(Protocol.LastPlayer));
-        MasterPlayer = new PlayerRef(message.Number(Protocol.LastPlayer));
+        Depart(player, new PlayerRef(message.Number(Protocol.LastPlayer)));
+    }
+
+    /// <summary>What the player had authority over passes to the master before anybody hears of the departure.</summary>
+    void Depart(PlayerRef player, PlayerRef master)
+    {
+        MasterPlayer = master;
         players.Remove(player);
+        seals.Remove(player);
         DropBlocks(player);
         for (var i = 0; i < order.Count; i++)
             if (order[i] is { } target && target.StateAuthority == player)
@@ -100,8 +110,13 @@ public sealed partial class Runner
         var inputAuthority = new PlayerRef(message.Number(Protocol.LastPlayer));
         var position = message.Read<Vector3>();
         var rotation = message.Read<Quaternion>();
-        if (message.Failed || objects.ContainsKey(id))
+        if (message.Failed)
             return;
+        if (objects.TryGetValue(id, out var known))
+        {
+            Confirm(known, stateAuthority, inputAuthority, ref message);
+            return;
+        }
         NetworkObject? target;
         if (source.Length > 0)
             target = Make(source, position, rotation);

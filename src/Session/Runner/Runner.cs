@@ -13,6 +13,9 @@ public sealed partial class Runner : Component, ILinkOwner
     /// <summary>Seconds between two ticks.</summary>
     public const float TickDelta = 1f / TickRate;
 
+    /// <summary>Others can cause new ones without end.</summary>
+    const int MostWarnings = 1000;
+
     static readonly List<Runner> live = [];
     readonly List<IRunnerListener> listeners = [];
     readonly List<PlayerRef> players = [];
@@ -25,7 +28,7 @@ public sealed partial class Runner : Component, ILinkOwner
     public bool IsRunning { get; private set; }
 
     /// <summary>In a session that others can be in; false for one who plays alone.</summary>
-    public bool IsOnline => IsRunning && link is not null;
+    public bool IsOnline => IsRunning && options.Mode is not StartMode.Single;
 
     /// <summary>This player decides what concerns the whole session.</summary>
     public bool IsMaster => IsRunning && LocalPlayer == MasterPlayer;
@@ -38,10 +41,13 @@ public sealed partial class Runner : Component, ILinkOwner
     public IReadOnlyList<PlayerRef> ActivePlayers => players;
 
     /// <summary>There is somebody to send to.</summary>
-    public bool HasConnections => IsOnline && players.Count > 1;
+    public bool HasConnections => Outbox is not null && players.Count > 1;
 
     /// <summary>The session as the list shows it.</summary>
     public SessionInfo Session { get; private set; } = new();
+
+    /// <summary>Where messages to the others go, or null when nobody can get any: alone, or while the session moves.</summary>
+    internal WireWriter? Outbox => IsRunning && !isMoving ? link?.Outbox : null;
 
     internal Traffic Traffic => link?.Traffic ?? default;
 
@@ -64,12 +70,12 @@ public sealed partial class Runner : Component, ILinkOwner
     /// <summary>The master removes a player, who is told why.</summary>
     public void Kick(PlayerRef player, string why = "Removed by the host")
     {
-        if (!IsMaster || player == LocalPlayer || !IsOnline)
+        if (!IsMaster || player == LocalPlayer || Outbox is not { } outbox)
             return;
-        var message = link!.Outbox.Begin(MessageKind.Kick);
-        link.Outbox.Number(player.Number);
-        link.Outbox.Text(why);
-        link.Outbox.End(message);
+        var message = outbox.Begin(MessageKind.Kick);
+        outbox.Number(player.Number);
+        outbox.Text(why);
+        outbox.End(message);
     }
 
     protected override void OnCreate()
@@ -87,7 +93,7 @@ public sealed partial class Runner : Component, ILinkOwner
 
     internal void WarnOnce(string text)
     {
-        if (warnings.Add(text))
+        if (warnings.Count < MostWarnings && warnings.Add(text))
             Log.Warning(text);
     }
 
@@ -98,12 +104,17 @@ public sealed partial class Runner : Component, ILinkOwner
             WarnOnce("Only the master changes the session");
             return;
         }
-        Session = changed;
-        if (!IsOnline)
+        if (changed.Check() is { } fault)
+        {
+            Log.Error($"The session stays as it was: {fault}");
             return;
-        var message = link!.Outbox.Begin(MessageKind.Session);
-        changed.Write(link.Outbox);
-        link.Outbox.End(message);
+        }
+        Session = changed;
+        if (Outbox is not { } outbox)
+            return;
+        var message = outbox.Begin(MessageKind.Session);
+        changed.Write(outbox);
+        outbox.End(message);
     }
 
     /// <summary>One faulty listener must not keep the notice from the others; listeners may leave while it runs.</summary>

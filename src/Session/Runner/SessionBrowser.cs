@@ -14,7 +14,7 @@ sealed class SessionBrowser : IDisposable
 {
     readonly Dictionary<ulong, Watch> servers = [];
     readonly Action<IReadOnlyList<SessionInfo>>? changed;
-    readonly TaskCompletionSource<StartResult> connected = new();
+    readonly TaskCompletionSource<StartResult> ready = new();
     readonly NetManager? search;
     readonly int firstPort;
     double nextCall;
@@ -25,8 +25,10 @@ sealed class SessionBrowser : IDisposable
         this.changed = changed;
         var answers = new EventBasedNetListener();
         answers.NetworkReceiveUnconnectedEvent += Hear;
-        search = new NetManager(answers) { UnconnectedMessagesEnabled = true, IPv6Enabled = false, AutoRecycle = true };
+        search = Udp.Create(answers);
+        search.UnconnectedMessagesEnabled = true;
         search.Start();
+        ready.SetResult(new StartResult(ShutdownReason.Ok));
     }
 
     public SessionBrowser(IPEndPoint server, Action<IReadOnlyList<SessionInfo>> changed)
@@ -35,8 +37,8 @@ sealed class SessionBrowser : IDisposable
         servers.Add(0, new Watch(this, server));
     }
 
-    /// <summary>How the connection to the one server went.</summary>
-    public Task<StartResult> Connected => connected.Task;
+    /// <summary>How the connection to the one server went; there is nothing to wait for on the local network.</summary>
+    public Task<StartResult> Ready => ready.Task;
 
     public void Poll()
     {
@@ -94,7 +96,7 @@ sealed class SessionBrowser : IDisposable
 
     void End(Watch server, ShutdownReason reason, string text)
     {
-        connected.TrySetResult(new StartResult(reason, text));
+        ready.TrySetResult(new StartResult(reason, text));
         var gone = servers.FirstOrDefault(entry => entry.Value == server).Key;
         servers.Remove(gone);
         server.Dispose();
@@ -130,7 +132,7 @@ sealed class SessionBrowser : IDisposable
         public void LinkOpened()
         {
             link.Outbox.End(link.Outbox.Begin(MessageKind.Watch));
-            owner.connected.TrySetResult(new StartResult(ShutdownReason.Ok));
+            owner.ready.TrySetResult(new StartResult(ShutdownReason.Ok));
         }
 
         public void LinkReceived(ReadOnlySpan<byte> packet, DeliveryMethod method)

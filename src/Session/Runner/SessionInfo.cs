@@ -13,41 +13,40 @@ public sealed record SessionInfo
     /// <summary>The host asks newcomers for a password.</summary>
     public bool IsLocked { get; init; }
 
+    /// <summary>When the host's machine is lost, the next player's carries the session on.</summary>
+    public bool OutlivesHost { get; init; }
+
     public int PlayerCount { get; init; }
     public int MaxPlayers { get; init; } = 1;
     public IReadOnlyDictionary<string, object> Properties { get; init; } = none;
 
+    /// <summary>Entered by its properties; the name is made up.</summary>
+    internal bool IsMeeting { get; init; }
+
     internal bool HasProperties(IReadOnlyDictionary<string, object> wanted) =>
         wanted.All(pair => Properties.TryGetValue(pair.Key, out var value) && value.Equals(pair.Value));
+
+    /// <summary>What keeps it from travelling, or null.</summary>
+    internal string? Check()
+    {
+        if (Properties.Count > Protocol.MostProperties)
+            return $"{Properties.Count} session properties are too many; {Protocol.MostProperties} are possible";
+        foreach (var (key, value) in Properties)
+            if (value is not (int or bool or string))
+                return $"The session property '{key}' is a {value?.GetType().Name ?? "null"}; only int, bool and string are possible";
+        var writer = new WireWriter();
+        Write(writer);
+        return writer.Length > Protocol.MostSessionBytes ? $"The session's properties fill {writer.Length} bytes; {Protocol.MostSessionBytes} are possible" : null;
+    }
 
     internal void Write(WireWriter writer)
     {
         writer.Text(Name);
-        writer.Byte((byte)((IsOpen ? 1 : 0) | (IsLocked ? 2 : 0)));
+        writer.Byte((byte)((IsOpen ? 1 : 0) | (IsLocked ? 2 : 0) | (OutlivesHost ? 4 : 0) | (IsMeeting ? 8 : 0)));
         writer.Number(PlayerCount);
         writer.Number(MaxPlayers);
-        WriteProperties(writer, Properties);
-    }
-
-    internal static SessionInfo Read(ref WireReader reader)
-    {
-        var name = reader.Text(Protocol.MostTextBytes);
-        var flags = reader.Byte();
-        return new SessionInfo
-        {
-            Name = name,
-            IsOpen = (flags & 1) != 0,
-            IsLocked = (flags & 2) != 0,
-            PlayerCount = reader.Number(Protocol.MostPlayers),
-            MaxPlayers = reader.Number(Protocol.MostPlayers),
-            Properties = ReadProperties(ref reader),
-        };
-    }
-
-    internal static void WriteProperties(WireWriter writer, IReadOnlyDictionary<string, object> properties)
-    {
-        writer.Number(properties.Count);
-        foreach (var (key, value) in properties)
+        writer.Number(Properties.Count);
+        foreach (var (key, value) in Properties)
         {
             writer.Text(key);
             switch (value)
@@ -59,17 +58,32 @@ public sealed record SessionInfo
                 case bool flag:
                     writer.Byte((byte)(flag ? 2 : 1));
                     break;
-                case string text:
-                    writer.Byte(3);
-                    writer.Text(text);
-                    break;
                 default:
-                    throw new ArgumentException($"Session property '{key}' is a {value?.GetType().Name ?? "null"}; only int, bool and string travel");
+                    writer.Byte(3);
+                    writer.Text((string)value);
+                    break;
             }
         }
     }
 
-    internal static IReadOnlyDictionary<string, object> ReadProperties(ref WireReader reader)
+    internal static SessionInfo Read(ref WireReader reader)
+    {
+        var name = reader.Text(Protocol.MostTextBytes);
+        var flags = reader.Byte();
+        return new SessionInfo
+        {
+            Name = name,
+            IsOpen = (flags & 1) != 0,
+            IsLocked = (flags & 2) != 0,
+            OutlivesHost = (flags & 4) != 0,
+            IsMeeting = (flags & 8) != 0,
+            PlayerCount = reader.Number(Protocol.MostPlayers),
+            MaxPlayers = reader.Number(Protocol.MostPlayers),
+            Properties = ReadProperties(ref reader),
+        };
+    }
+
+    static Dictionary<string, object> ReadProperties(ref WireReader reader)
     {
         var count = reader.Number(Protocol.MostProperties);
         var properties = new Dictionary<string, object>(count);
@@ -81,7 +95,7 @@ public sealed record SessionInfo
                 0 => reader.Read<int>(),
                 1 => false,
                 2 => true,
-                _ => reader.Text(Protocol.MostPropertyBytes),
+                _ => reader.Text(Protocol.MostSessionBytes),
             };
         }
         return properties;

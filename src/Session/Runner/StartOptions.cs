@@ -54,9 +54,7 @@ public sealed record StartOptions
             return $"The session's name is longer than {Protocol.MostNameLength} characters";
         if (MaxPlayers is < 1 or > Protocol.MostPlayers)
             return $"{MaxPlayers} players are not possible; a session takes 1 to {Protocol.MostPlayers}";
-        if (Properties.Count > Protocol.MostProperties)
-            return $"{Properties.Count} session properties are too many; {Protocol.MostProperties} travel";
-        return null;
+        return new SessionInfo { Properties = Properties }.Check();
     }
 }
 

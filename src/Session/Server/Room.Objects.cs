@@ -18,6 +18,7 @@ sealed partial class Room
         MessageKind.Rest => ReceiveRest(sender, ref message),
         MessageKind.StateAuthority => ReceiveStateAuthority(sender, ref message),
         MessageKind.InputAuthority => ReceiveInputAuthority(sender, ref message),
+        MessageKind.Complete => ReceiveComplete(sender),
         MessageKind.Call => ReceiveCall(sender, ref message),
         MessageKind.Received => ReceiveReceipt(sender, ref message),
         _ => false,
@@ -27,10 +28,11 @@ sealed partial class Room
     {
         var id = message.Read<uint>();
         var maker = (int)(id & Protocol.LastPlayer);
-        if (maker != sender.Player && !(maker == 0 && sender == Master) || id == maker || objects.ContainsKey(id) || objects.Count >= Protocol.MostObjects)
+        var mayMake = maker == sender.Player || sender == Master && (maker == 0 || !IsRestored);
+        if (!mayMake || id == maker || objects.ContainsKey(id) || objects.Count >= Protocol.MostObjects)
             return false;
         var made = new SharedObject(id, freeSlots.TryPop(out var slot) ? slot : slots.Count);
-        if (!made.Read(ref message, ++version) || made.StateAuthority != sender.Player)
+        if (!made.Read(ref message, ++version) || made.StateAuthority != sender.Player && IsRestored)
             return false;
         objects.Add(id, made);
         if (made.Slot == slots.Count)

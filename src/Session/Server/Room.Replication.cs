@@ -23,6 +23,7 @@ sealed partial class Room
     /// <summary>Tells every player what changed, the near and the long untold first.</summary>
     public void Replicate(double now, double elapsed)
     {
+        WaitForReturn(elapsed);
         for (var i = players.Count - 1; i >= 0; i--)
         {
             var player = players[i];

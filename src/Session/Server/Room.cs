@@ -6,10 +6,12 @@ namespace Tamberlyn.Session;
 sealed partial class Room(SessionServer server, Wish wish)
 {
     readonly List<Visitor> players = [];
-    int lastPlayer;
+    int lastPlayer = wish.Players.Select(static pass => pass.Player).DefaultIfEmpty().Max();
 
     /// <summary>With the present number of players.</summary>
-    public SessionInfo Info { get; private set; } = wish.Kind is MessageKind.Meet ? wish.Session with { Name = Guid.NewGuid().ToString("N") } : wish.Session;
+    public SessionInfo Info { get; private set; } = wish.Kind is MessageKind.Meet
+        ? wish.Session with { Name = Guid.NewGuid().ToString("N"), IsMeeting = true }
+        : wish.Session;
 
     public uint Fingerprint => wish.Fingerprint;
 
@@ -17,13 +19,13 @@ sealed partial class Room(SessionServer server, Wish wish)
 
     public bool IsEmpty => players.Count == 0;
 
-    public bool IsFull => players.Count >= Info.MaxPlayers;
+    public bool IsFull => players.Count + absent.Count >= Info.MaxPlayers;
 
     public Visitor? Find(int player) => players.Find(p => p.Player == player);
 
     /// <summary>Those who want to meet look for the properties they have in common, everybody else for a name.</summary>
     public bool Fits(Wish wanted) => wanted.Kind is MessageKind.Meet
-        ? wish.Kind is MessageKind.Meet && wanted.Fingerprint == Fingerprint && !IsFull && Info.HasProperties(wanted.Session.Properties)
+        ? Info.IsMeeting && wanted.Fingerprint == Fingerprint && !IsFull && Info.HasProperties(wanted.Session.Properties)
         : wanted.Session.Name == Info.Name;
 
     public void Change(SessionInfo changed)
@@ -60,33 +62,42 @@ sealed partial class Room(SessionServer server, Wish wish)
 
     public void Admit(Visitor newcomer)
     {
-        do
-            lastPlayer = lastPlayer % Protocol.LastPlayer + 1;
-        while (Find(lastPlayer) is not null);
-        newcomer.Player = lastPlayer;
+        var passes = newcomer.Wish!.Players;
+        var isBack = passes.Count > 0;
+        newcomer.Player = isBack ? passes[0].Player : NextNumber();
+        var ticket = Ticket.New();
+        newcomer.Seal = Ticket.Seal(ticket);
         newcomer.Room = this;
         newcomer.Door = null;
         Master ??= newcomer;
-        Info = Info with { PlayerCount = players.Count + 1 };
+        absent.RemoveAll(missing => missing.Player == newcomer.Player);
+        players.Add(newcomer);
+        Info = Info with { PlayerCount = players.Count + absent.Count };
 
         var outbox = newcomer.Outbox;
         var entry = outbox.Begin(MessageKind.Entered);
         outbox.Number(newcomer.Player);
         outbox.Number(Master.Player);
+        outbox.Bytes(ticket);
         Info.Write(outbox);
-        outbox.Number(players.Count);
+        outbox.Number(players.Count + absent.Count);
         foreach (var player in players)
-            outbox.Number(player.Player);
+            WritePass(outbox, player.Player, player.Seal);
+        foreach (var player in absent)
+            WritePass(outbox, player.Player, player.Proof);
         outbox.End(entry);
         SendObjects(newcomer);
+        if (isBack && newcomer != Master)
+            outbox.End(outbox.Begin(MessageKind.Complete));
 
         foreach (var player in players)
         {
+            if (player == newcomer)
+                continue;
             var message = player.Outbox.Begin(MessageKind.PlayerJoined);
-            player.Outbox.Number(newcomer.Player);
+            WritePass(player.Outbox, newcomer.Player, newcomer.Seal);
             player.Outbox.End(message);
         }
-        players.Add(newcomer);
         SendInfo(except: newcomer);
     }
 
@@ -94,20 +105,41 @@ sealed partial class Room(SessionServer server, Wish wish)
     {
         players.Remove(leaver);
         leaver.Room = null;
-        Info = Info with { PlayerCount = players.Count };
         if (Master == leaver)
             Master = players.FirstOrDefault();
+        Part(leaver.Player);
+    }
+
+    /// <summary>Tells the others of a departure, after what the player held has passed to the master.</summary>
+    void Part(int leaver)
+    {
+        Info = Info with { PlayerCount = players.Count + absent.Count };
         if (Master is null)
             return;
-        PassOn(leaver.Player, Master.Player);
+        PassOn(leaver, Master.Player);
         foreach (var player in players)
         {
             var message = player.Outbox.Begin(MessageKind.PlayerLeft);
-            player.Outbox.Number(leaver.Player);
+            player.Outbox.Number(leaver);
             player.Outbox.Number(Master.Player);
             player.Outbox.End(message);
         }
         SendInfo(except: null);
+    }
+
+    /// <summary>Numbers count up and are used again only after all others, so that an old message can't hit a new player.</summary>
+    int NextNumber()
+    {
+        do
+            lastPlayer = lastPlayer % Protocol.LastPlayer + 1;
+        while (Find(lastPlayer) is not null || absent.Exists(missing => missing.Player == lastPlayer));
+        return lastPlayer;
+    }
+
+    static void WritePass(WireWriter outbox, int player, byte[] seal)
+    {
+        outbox.Number(player);
+        outbox.Bytes(seal);
     }
 
     void SendInfo(Visitor? except)

@@ -29,6 +29,8 @@ public sealed class SessionServer : INetEventListener
     readonly byte[] greeting = new byte[12];
     readonly CancellationTokenSource stop = new();
     Task loop = Task.CompletedTask;
+    bool isEmbedded;
+    bool movesOn;
     double lastUpdate;
     double lastList;
     bool isListOld;
@@ -36,16 +38,9 @@ public sealed class SessionServer : INetEventListener
     SessionServer(ServerOptions options)
     {
         this.options = options;
-        net = new NetManager(this)
-        {
-            AutoRecycle = true,
-            ChannelsCount = Protocol.Channels,
-            MaxFragmentsCount = 256,
-            UnconnectedMessagesEnabled = true,
-            BroadcastReceiveEnabled = true,
-            EnableStatistics = true,
-            IPv6Enabled = false,
-        };
+        net = Udp.Create(this);
+        net.UnconnectedMessagesEnabled = true;
+        net.BroadcastReceiveEnabled = true;
         BinaryPrimitives.WriteUInt32LittleEndian(greeting, Protocol.Magic);
         Random.Shared.NextBytes(greeting.AsSpan(4));
     }
@@ -66,7 +61,7 @@ public sealed class SessionServer : INetEventListener
     /// <summary>A server for the one session of this process, on the first free port of those that searches ask.</summary>
     internal static SessionServer StartEmbedded(int firstPort)
     {
-        var server = new SessionServer(new ServerOptions { MaxSessions = 1, MaxConnections = Protocol.MostPlayers * 2 });
+        var server = new SessionServer(new ServerOptions { MaxSessions = 1, MaxConnections = Protocol.MostPlayers * 2 }) { isEmbedded = true };
         for (var port = firstPort; port < firstPort + Protocol.PortCount; port++)
         {
             if (!server.net.StartInManualMode(port))
@@ -77,8 +72,10 @@ public sealed class SessionServer : INetEventListener
         throw new IOException($"None of the UDP ports {firstPort} to {firstPort + Protocol.PortCount - 1} is free for hosting");
     }
 
-    internal Task Stop()
+    /// <summary>Ends the session after its last messages have arrived. When it moves on, the players go to the next one's machine.</summary>
+    internal Task Stop(bool movesOn = false)
     {
+        this.movesOn = movesOn;
         stop.Cancel();
         return loop;
     }
@@ -87,7 +84,9 @@ public sealed class SessionServer : INetEventListener
     {
         if (visitor.IsGone)
             return;
-        Log.Info($"{visitor.Peer.Address}:{visitor.Peer.Port} was dropped: {why}");
+        // Strangers could fill the log.
+        if (visitor.Room is { } room)
+            Log.Info($"Player {visitor.Player} of '{room.Info.Name}' at {visitor.Peer.Address} was dropped: {why}");
         visitor.Flush();
         visitor.Peer.Disconnect([(byte)reason, .. Encoding.UTF8.GetBytes(why)]);
         Leave(visitor);
@@ -96,17 +95,22 @@ public sealed class SessionServer : INetEventListener
     void Loop()
     {
         while (!stop.IsCancellationRequested)
-        {
-            net.PollEvents();
-            var now = clock.Elapsed.TotalSeconds;
-            if (now - lastUpdate >= Interval)
-                Update(now);
-            Thread.Sleep(2);
-        }
+            Step();
+        for (var end = clock.Elapsed.TotalSeconds + 1; clock.Elapsed.TotalSeconds < end && !visitors.TrueForAll(static v => v.IsUpToDate);)
+            Step();
         while (visitors.Count > 0)
-            Drop(visitors[^1], ShutdownReason.Disconnected, "The host ended the session");
+            Drop(visitors[^1], movesOn ? ShutdownReason.HostMigration : ShutdownReason.Disconnected, "The host ended the session");
         net.ManualUpdate(1);
         net.Stop();
+    }
+
+    void Step()
+    {
+        net.PollEvents();
+        var now = clock.Elapsed.TotalSeconds;
+        if (now - lastUpdate >= Interval)
+            Update(now);
+        Thread.Sleep(2);
     }
 
     /// <summary>Seconds between two rounds. In a crowd the packets are fewer and fuller, which saves more than half of the traffic.</summary>
@@ -149,6 +153,7 @@ public sealed class SessionServer : INetEventListener
             var peer = request.Accept();
             var visitor = new Visitor(peer, clock.Elapsed.TotalSeconds + Patience);
             peer.Tag = visitor;
+            peer.ResendRttMultiplier = Protocol.ResendAfterTrips;
             visitors.Add(visitor);
         }
     }
@@ -225,7 +230,7 @@ public sealed class SessionServer : INetEventListener
             case MessageKind.Watch:
                 visitor.IsWatching = isListOld = true;
                 return true;
-            case MessageKind.Host or MessageKind.Join or MessageKind.Meet:
+            case MessageKind.Host or MessageKind.Join or MessageKind.Meet or MessageKind.Restore or MessageKind.Return:
                 return visitor.Wish is null && ReceiveWish(visitor, kind, ref message);
             case MessageKind.Answer:
                 return visitor.Door is null || visitor.Door.ReceiveProof(visitor, ref message);
@@ -245,9 +250,16 @@ public sealed class SessionServer : INetEventListener
         var fingerprint = message.Read<uint>();
         var session = SessionInfo.Read(ref message);
         var salt = message.Take(message.Number(Password.SaltSize)).ToArray();
+        var players = new List<Pass>();
+        if (kind is MessageKind.Restore or MessageKind.Return)
+            while (!message.Failed && !message.Rest.IsEmpty && players.Count < Protocol.MostPlayers)
+                players.Add(new Pass(message.Number(Protocol.LastPlayer), message.Take(Ticket.Size).ToArray()));
         if (!message.IsComplete || session.Name.Length > Protocol.MostNameLength || session.MaxPlayers < 1)
             return false;
-        visitor.Wish = new Wish(kind, session, salt, fingerprint);
+        // Only the player in whose process this server runs can bring a whole session.
+        if (kind is MessageKind.Restore && (!isEmbedded || !IPAddress.IsLoopback(visitor.Peer.Address)) || kind is MessageKind.Restore or MessageKind.Return && players.Count == 0)
+            return false;
+        visitor.Wish = new Wish(kind, session, salt, fingerprint, players);
         Grant(visitor, visitor.Wish);
         return true;
     }
@@ -255,13 +267,15 @@ public sealed class SessionServer : INetEventListener
     void Grant(Visitor visitor, Wish wish)
     {
         var room = rooms.Find(known => known.Fits(wish));
-        if (room is null && wish.Kind is MessageKind.Join)
+        if (wish.Kind is MessageKind.Return)
+            Readmit(visitor, room, wish.Players[0]);
+        else if (room is null && wish.Kind is MessageKind.Join)
             Drop(visitor, ShutdownReason.SessionNotFound, $"There is no session '{wish.Session.Name}'");
         else if (room is null && rooms.Count >= options.MaxSessions)
             Drop(visitor, ShutdownReason.ServerFull, "The server takes no more sessions");
         else if (room is null)
             Open(visitor, wish);
-        else if (wish.Kind is MessageKind.Host)
+        else if (wish.Kind is MessageKind.Host or MessageKind.Restore)
             Drop(visitor, ShutdownReason.SessionExists, $"There is a session '{wish.Session.Name}' already");
         else if (wish.Fingerprint != room.Fingerprint)
             Drop(visitor, ShutdownReason.Incompatible, "The session is played with another version of the game");
@@ -280,6 +294,16 @@ public sealed class SessionServer : INetEventListener
         }
     }
 
+    void Readmit(Visitor visitor, Room? room, Pass pass)
+    {
+        if (room is { IsRestored: false })
+            visitor.Door = room;
+        else if (room is not null && room.Recognises(pass))
+            Admit(visitor, room);
+        else
+            Drop(visitor, ShutdownReason.AuthenticationFailed, "The session went on without this player");
+    }
+
     void Open(Visitor visitor, Wish wish)
     {
         var room = new Room(this, wish);
@@ -294,14 +318,14 @@ public sealed class SessionServer : INetEventListener
     }
 
     /// <summary>The session opened, changed or ended: those who wait for it get a new answer.</summary>
-    void AskAgain(Room room)
+    internal void AskAgain(Room room)
     {
         isListOld = true;
         for (var i = visitors.Count - 1; i >= 0; i--)
         {
             if (visitors[i] is not { Door: { } door, Wish: { } wish } visitor || door != room)
                 continue;
-            if (door.IsEmpty || door.Info is { IsOpen: true, IsLocked: false })
+            if (door.IsEmpty || wish.Kind is MessageKind.Return || door.Info is { IsOpen: true, IsLocked: false })
             {
                 visitor.Door = null;
                 Grant(visitor, wish);
@@ -357,7 +381,11 @@ public sealed class SessionServer : INetEventListener
         list.Clear();
         var message = list.Begin(MessageKind.Sessions);
         foreach (var room in rooms)
+        {
+            if (list.Length > Protocol.MostListBytes)
+                break;
             room.Info.Write(list);
+        }
         list.End(message);
         foreach (var visitor in visitors)
             if (visitor.IsWatching)

@@ -29,6 +29,9 @@ sealed class Visitor(NetPeer peer, double deadline)
 
     public int Player { get; set; }
 
+    /// <summary>By which others recognise the player's ticket.</summary>
+    public byte[] Seal { get; set; } = [];
+
     /// <summary>Where the player is; what is near it is reported more often.</summary>
     public Vector3 Focus { get; set; }
 
@@ -48,13 +51,12 @@ sealed class Visitor(NetPeer peer, double deadline)
     /// <summary>Seconds left to enter or to watch.</summary>
     public double Deadline { get; set; } = deadline;
 
+    public bool IsUpToDate => Outbox.Length == 0 && Peer.GetPacketsCountInReliableQueue(0, true) == 0;
+
     public void Flush()
     {
-        if (Outbox.Length == 0)
-            return;
-        Peer.Send(Outbox.Written, 0, DeliveryMethod.ReliableOrdered);
         Budget -= Outbox.Length;
-        Outbox.Clear();
+        Peer.SendInOrder(Outbox);
     }
 
     public void MakeRoomFor(int slots)
@@ -69,7 +71,11 @@ sealed class Visitor(NetPeer peer, double deadline)
 }
 
 /// <summary>What somebody who knocks wants.</summary>
-sealed record Wish(MessageKind Kind, SessionInfo Session, byte[] Salt, uint Fingerprint);
+/// <param name="Players">Whom a player who restores or re-enters a session names: the player itself, then those who are still to come.</param>
+sealed record Wish(MessageKind Kind, SessionInfo Session, byte[] Salt, uint Fingerprint, List<Pass> Players);
+
+/// <summary>A player's number with its ticket or its seal.</summary>
+readonly record struct Pass(int Player, byte[] Proof);
 
 /// <summary>How current a player's copy of an object is.</summary>
 struct Knowledge

@@ -10,6 +10,9 @@ static class Protocol
     public const int FirstPort = 27640;
     public const int PortCount = 8;
 
+    /// <summary>A packet that was not confirmed after so many round trips is sent again.</summary>
+    public const float ResendAfterTrips = 1.4f;
+
     /// <summary>What a search sends; as long as the answer, so that nobody can be flooded with answers to forged questions.</summary>
     public static ReadOnlySpan<byte> Call => "Tamberlyn???"u8;
 
@@ -19,7 +22,8 @@ static class Protocol
     public const int MostTextBytes = 512;
     public const int MostNameLength = 100;
     public const int MostProperties = 32;
-    public const int MostPropertyBytes = 16 * 1024;
+    public const int MostSessionBytes = 16 * 1024;
+    public const int MostListBytes = 200 * 1024;
     public const int MostBehaviours = 32;
     public const int MostFields = 64;
     public const int MostFieldWords = 255;
@@ -34,7 +38,7 @@ static class Protocol
     public const byte Channels = 17;
 
     public const int ChunkSize = 960;
-    public const int ChunksInFlight = 1024;
+    public const int ChunksInFlight = 4096;
 }
 
 /// <summary>The messages. Those from a player to the server and those from the server share a kind where they say the same.</summary>
@@ -45,6 +49,8 @@ enum MessageKind : byte
     Host,
     Join,
     Meet,
+    Restore,
+    Return,
     Answer,
 
     // The server about sessions
@@ -66,6 +72,7 @@ enum MessageKind : byte
     StateAuthority,
     InputAuthority,
     Rest,
+    Complete,
 
     Call = 64,
     Received,

@@ -20,15 +20,8 @@ sealed class ServerLink : INetEventListener, IDisposable
     public ServerLink(ILinkOwner owner)
     {
         this.owner = owner;
-        net = new NetManager(this)
-        {
-            AutoRecycle = true,
-            ChannelsCount = Protocol.Channels,
-            MaxFragmentsCount = 256,
-            UpdateTime = 5,
-            IPv6Enabled = false,
-            EnableStatistics = true,
-        };
+        net = Udp.Create(this);
+        net.UpdateTime = 5;
     }
 
     /// <summary>Messages that leave in order with the next <see cref="Flush"/>.</summary>
@@ -47,16 +40,15 @@ sealed class ServerLink : INetEventListener, IDisposable
         greeting.Put(Protocol.Magic);
         greeting.Put(Protocol.Version);
         server = net.Connect(address, greeting);
+        server.ResendRttMultiplier = Protocol.ResendAfterTrips;
     }
 
     public void Poll() => net.PollEvents();
 
     public void Flush()
     {
-        if (Outbox.Length == 0)
-            return;
         if (IsConnected)
-            server!.Send(Outbox.Written, 0, DeliveryMethod.ReliableOrdered);
+            server!.SendInOrder(Outbox);
         Outbox.Clear();
     }
 
