@@ -14,6 +14,7 @@ const string help = """
     Each line that it prints gives length, peak, loudness (of the loudest tenth of a second, or
     three seconds in long sounds), the middle of the spectrum, the offset from zero, and the level
     at the edges of the file (in a loop the jump at its seam: 1 or more is a click).
+    A word in capitals after them names a defect, and the tool then ends with code 1.
     Short sounds become WAV files. Long ones are packed as OGG, for which oggenc must be
     installed (Debian: vorbis-tools); neither the game nor its build needs it.
 
@@ -61,7 +62,11 @@ if (list)
 
 var workshop = new Workshop(folder ?? Workshop.FindFolder());
 Console.WriteLine(Measure.Heading);
-foreach (string line in wanted.AsParallel().AsOrdered().SelectMany(workshop.Make))
-    Console.WriteLine(line);
+bool faulty = false;
+foreach ((string name, Measure measure) in wanted.AsParallel().AsOrdered().SelectMany(workshop.Make))
+{
+    Console.WriteLine(measure.Line(name));
+    faulty |= measure.Fault.Length > 0;
+}
 workshop.WriteIndex(Catalogue.Sounds);
-return 0;
+return faulty ? 1 : 0;

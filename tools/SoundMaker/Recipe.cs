@@ -10,9 +10,6 @@ sealed record Recipe(string Path, int Variants, double Loudness, Func<Dice, Sign
     public Recipe(string path, int variants, double loudness, Func<Dice, Signal> make)
         : this(path, variants, loudness, dice => [make(dice)]) { }
 
-    /// <summary>For sounds without high parts: the file holds half as many samples.</summary>
-    public bool HalfRate { get; init; }
-
     /// <summary>The end runs into the start, so neither is faded.</summary>
     public bool Loops { get; init; }
 
@@ -23,11 +20,15 @@ sealed record Recipe(string Path, int Variants, double Loudness, Func<Dice, Sign
 
     public IEnumerable<string> Names => Variants == 1 ? [Path] : Enumerable.Range(1, Variants).Select(i => $"{Path}_{i}");
 
-    /// <summary>A long sound that goes on for ever.</summary>
+    /// <summary>A sound that goes on for ever.</summary>
     public static Recipe Loop(string path, double loudness, Func<Dice, Signal> make) =>
-        new(path, 1, loudness, make) { Loops = true, Packed = true };
+        LoopAround(path, loudness, dice => [make(dice)]);
 
     /// <summary>The same, around the player.</summary>
     public static Recipe LoopAround(string path, double loudness, Func<Dice, Signal[]> make) =>
+        Piece(path, loudness, dice => Seam.Settle(make(dice)));
+
+    /// <summary>Music: it can go round too, but it has a beginning.</summary>
+    public static Recipe Piece(string path, double loudness, Func<Dice, Signal[]> make) =>
         new(path, 1, loudness, make) { Loops = true, Packed = true };
 }

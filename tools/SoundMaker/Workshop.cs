@@ -5,8 +5,6 @@ namespace Tamberlyn.SoundMaker;
 /// <summary>Turns recipes into files below one folder.</summary>
 sealed class Workshop(string folder)
 {
-    const double Quality = 3;
-
     public static string FindFolder()
     {
         for (DirectoryInfo? at = new(Environment.CurrentDirectory); at != null; at = at.Parent)
@@ -17,16 +15,16 @@ sealed class Workshop(string folder)
         throw new DirectoryNotFoundException("Run this inside the repository, or name a folder with --out.");
     }
 
-    /// <summary>Writes all variants of a sound and returns a line of figures for each.</summary>
-    public IEnumerable<string> Make(Recipe recipe) => recipe.Names.Select(name =>
+    /// <summary>Writes all variants of a sound and returns their figures.</summary>
+    public IEnumerable<(string Name, Measure Measure)> Make(Recipe recipe) => recipe.Names.Select(name =>
     {
         Signal[] sound = Mastering.Finish(recipe.Make(new Dice(name)), recipe);
         string file = Path.Combine(folder, name + recipe.Ending);
         if (recipe.Packed)
-            OggFile.Write(file, sound, recipe.HalfRate, Quality);
+            OggFile.Write(file, sound, recipe.Loops, Quality(recipe, sound));
         else
-            WavFile.Write(file, sound, recipe.HalfRate);
-        return Measure.Of(sound, recipe).Line(name);
+            WavFile.Write(file, sound, recipe.Loops);
+        return (name, Measure.Of(sound, recipe));
     }).ToArray();
 
     /// <summary>The list by which definitions find the variants of a sound.</summary>
@@ -38,4 +36,7 @@ sealed class Workshop(string folder)
         Directory.CreateDirectory(folder);
         File.WriteAllText(Path.Combine(folder, "sounds.yaml"), text.ToString());
     }
+
+    /// <summary>Packing quality. A short loop meets its seam often, so that must be cleaner.</summary>
+    static double Quality(Recipe recipe, Signal[] sound) => recipe.Loops && sound[0].Seconds < 20 ? 7 : 3;
 }

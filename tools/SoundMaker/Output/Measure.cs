@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tamberlyn.SoundMaker;
 
 /// <summary>The figures by which a sound can be judged without hearing it.</summary>
-sealed record Measure(double Seconds, double Peak, double Loudness, double Centre, double Offset, double Edge)
+sealed record Measure(double Seconds, double Peak, double Loudness, double Centre, double Offset, double Edge, bool Loops)
 {
     public static string Heading => $"{"sound",-34} {"seconds",8} {"peak dB",8} {"loudness",9} {"centre Hz",10} {"offset",8} {"edge",7}";
 
@@ -18,11 +18,20 @@ sealed record Measure(double Seconds, double Peak, double Loudness, double Centr
             SoundMaker.Loudness.Loudest(channels),
             CentreOf(samples),
             samples.Average(),
-            edge);
+            edge,
+            recipe.Loops);
     }
 
     public string Line(string name) =>
-        $"{name,-34} {Seconds,8:0.00} {Peak,8:0.0} {Loudness,9:0.0} {Centre,10:0} {Offset,8:0.0000} {Edge,7:0.0000}";
+        $"{name,-34} {Seconds,8:0.00} {Peak,8:0.0} {Loudness,9:0.0} {Centre,10:0} {Offset,8:0.0000} {Edge,7:0.0000}{Fault}";
+
+    /// <summary>What would be heard as a defect, or nothing.</summary>
+    public string Fault =>
+        !double.IsFinite(Loudness) || Peak < -60 ? "  SILENT"
+        : Peak > -0.5 ? "  CLIPS"
+        : Math.Abs(Offset) > 0.005 ? "  OFF CENTRE"
+        : Edge >= (Loops ? 1 : 0.005) ? "  CLICKS"
+        : "";
 
     /// <summary>The jump from the end to the start, against the largest one inside: 1 or more is a click.</summary>
     static double Seam(float[] samples) =>

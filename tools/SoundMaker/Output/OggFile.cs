@@ -5,10 +5,10 @@ namespace Tamberlyn.SoundMaker;
 /// <summary>Packs long sounds with oggenc (Debian: vorbis-tools). Only this tool needs it, never the game or its build.</summary>
 static class OggFile
 {
-    public static void Write(string path, IReadOnlyList<Signal> channels, bool halfRate, double quality)
+    public static void Write(string path, IReadOnlyList<Signal> channels, bool loops, double quality)
     {
         string plain = Path.ChangeExtension(path, ".wav");
-        WavFile.Write(plain, channels, halfRate);
+        WavFile.Write(plain, channels, loops);
         try
         {
             // A fixed serial number keeps the file the same from run to run.

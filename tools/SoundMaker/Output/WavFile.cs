@@ -2,11 +2,13 @@ using System.Text;
 
 namespace Tamberlyn.SoundMaker;
 
-/// <summary>Writes 16-bit sound files.</summary>
+/// <summary>Writes 16-bit sound files. What has no high parts to lose is stored at half the rate.</summary>
 static class WavFile
 {
-    public static void Write(string path, IReadOnlyList<Signal> channels, bool halfRate = false)
+    public static void Write(string path, IReadOnlyList<Signal> channels, bool loops)
     {
+        // Halving starts from silence, which a loop would repeat as a click.
+        bool halfRate = !loops && channels.All(IsDull);
         float[][] samples = channels.Select(c => halfRate ? Halve(c) : c.Samples).ToArray();
         int rate = halfRate ? Signal.Rate / 2 : Signal.Rate;
         int frame = 2 * samples.Length;
@@ -32,6 +34,15 @@ static class WavFile
                 writer.Write((short)Math.Round(Math.Clamp(channel[i], -1f, 1f) * 32767));
         }
     }
+
+    /// <summary>Whether less than a three-thousandth of the energy lies above what half the rate can hold.</summary>
+    static bool IsDull(Signal signal)
+    {
+        Signal high = signal.Copy().HighPass(9500, 0.54).HighPass(9500, 1.31);
+        return Energy(high) < Energy(signal) / 3000;
+    }
+
+    static double Energy(Signal signal) => signal.Samples.Sum(s => (double)s * s);
 
     static float[] Halve(Signal signal)
     {

@@ -5,10 +5,10 @@ static class BlockSounds
 {
     public static IEnumerable<Recipe> All => Materials.All.SelectMany(material => new Recipe[]
     {
-        new($"Blocks/{material.Name}/step", 5, -31 + material.Level, dice => Step(material, dice)) { HalfRate = true },
-        new($"Blocks/{material.Name}/hit", 4, -28 + material.Level, dice => Hit(material, dice)) { HalfRate = material.Dull },
-        new($"Blocks/{material.Name}/place", 3, -25 + material.Level, dice => Place(material, dice)) { HalfRate = material.Dull },
-        new($"Blocks/{material.Name}/break", 4, -22.5 + material.Level, dice => Break(material, dice)) { HalfRate = material.Dull },
+        new($"Blocks/{material.Name}/step", 5, -31 + material.Level, dice => Step(material, dice)),
+        new($"Blocks/{material.Name}/hit", 4, -28 + material.Level, dice => Hit(material, dice)),
+        new($"Blocks/{material.Name}/place", 3, -25 + material.Level, dice => Place(material, dice)),
+        new($"Blocks/{material.Name}/break", 4, -22.5 + material.Level, dice => Break(material, dice)),
     });
 
     /// <summary>The heel lands, the sole rolls after it.</summary>

@@ -71,18 +71,18 @@ static class CreatureSounds
     }).Concat(
     [
         // Villagers chat in short mumbled phrases.
-        new("Creatures/Villager/talk", 8, -26, dice => Speak(dice, dice.Count(3, 6), dice.Pitch(125, 215), 0)) { HalfRate = true, Packed = true },
-        new("Creatures/Steps/paw", 3, -34, dice => Materials.Cloth.Touch(dice, 0.4, 1.3, 0.03).Mix(Materials.Dirt.Touch(dice, 0.25, 1.5, 0.03))) { HalfRate = true },
-        new("Creatures/Steps/hoof", 4, -31, dice => Materials.Wood.Touch(dice, 0.4, dice.Range(1.5, 1.8), 0.02).Mix(Materials.Dirt.Touch(dice, 0.5, 1.1, 0.04))) { HalfRate = true },
-        new("Creatures/Steps/heavy", 3, -25, dice => Materials.Dirt.Touch(dice, 1, 0.5, 0.1).Mix(Sources.Thud(46, 0.3), 0, 1.2)) { HalfRate = true },
-        new("Creatures/Steps/crawl", 3, -35, dice => Materials.Leaves.Touch(dice, 0.3, 1, 0.08)) { HalfRate = true },
-        new("Creatures/Steps/wing", 3, -31, dice => PlayerSounds.Swing(dice, 0.16, 0.6)) { HalfRate = true },
-        new("Creatures/Steps/big_wing", 3, -26, dice => PlayerSounds.Swing(dice, 0.5, 0.3)) { HalfRate = true },
-        new("Creatures/Steps/fin", 3, -34, dice => PlayerSounds.Splash(dice, 0.3, 4).LowPass(1200)) { HalfRate = true },
+        new("Creatures/Villager/talk", 8, -26, dice => Speak(dice, dice.Count(3, 6), dice.Pitch(125, 215), 0)) { Packed = true },
+        new("Creatures/Steps/paw", 3, -34, dice => Materials.Cloth.Touch(dice, 0.4, 1.3, 0.03).Mix(Materials.Dirt.Touch(dice, 0.25, 1.5, 0.03))),
+        new("Creatures/Steps/hoof", 4, -31, dice => Materials.Wood.Touch(dice, 0.4, dice.Range(1.5, 1.8), 0.02).Mix(Materials.Dirt.Touch(dice, 0.5, 1.1, 0.04))),
+        new("Creatures/Steps/heavy", 3, -25, dice => Materials.Dirt.Touch(dice, 1, 0.5, 0.1).Mix(Sources.Thud(46, 0.3), 0, 1.2)),
+        new("Creatures/Steps/crawl", 3, -35, dice => Materials.Leaves.Touch(dice, 0.3, 1, 0.08)),
+        new("Creatures/Steps/wing", 3, -31, dice => PlayerSounds.Swing(dice, 0.16, 0.6)),
+        new("Creatures/Steps/big_wing", 3, -26, dice => PlayerSounds.Swing(dice, 0.5, 0.3)),
+        new("Creatures/Steps/fin", 3, -34, dice => PlayerSounds.Splash(dice, 0.3, 4).LowPass(1200)),
     ]);
 
     static Recipe Of(Kind kind, string name, int variants, Mood mood, double louder) =>
-        new($"Creatures/{kind.Name}/{name}", variants, kind.Loudness + louder, dice => Room.Around(kind.Call(dice, mood), 0.15, 1.5)) { HalfRate = true, Packed = true };
+        new($"Creatures/{kind.Name}/{name}", variants, kind.Loudness + louder, dice => Room.Around(kind.Call(dice, mood), 0.15, 1.5)) { Packed = true };
 
     static Kind Spoken(string name, Throat throat, double loudness = -24) => new(name, (dice, mood) => In(mood, throat).Call(dice), loudness);
 

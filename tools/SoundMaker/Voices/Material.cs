@@ -31,8 +31,6 @@ sealed record Material(string Name)
     /// <summary>Nothing above this frequency is let through, to keep noisy materials soft.</summary>
     public double Top { get; init; } = 7200;
 
-    public bool Dull => Top < 8000;
-
     /// <summary>Higher or lower than others when steps, hits and breaks are levelled, in decibels.</summary>
     public double Level { get; init; }
 

@@ -9,16 +9,16 @@ static class PlayerSounds
     [
         new("Player/attack", 4, -29, dice => Swing(dice, 0.2, 1)),
         new("Player/damage", 4, -23, Damage),
-        new("Player/underwater_damage", 3, -24, dice => Damage(dice).LowPass(520).Mix(Bubbles(dice, 8, 0.25), 0.04, 0.6)) { HalfRate = true },
-        new("Player/underwater_bubble", 4, -27, dice => Bubbles(dice, 7, 0.3)) { HalfRate = true },
-        new("Player/eat", 4, -26, Eat) { HalfRate = true },
-        new("Player/drink", 3, -26, Drink) { HalfRate = true },
-        new("Player/drop", 2, -28, dice => Swing(dice, 0.12, 0.8).Gain(0.5).Mix(Materials.Cloth.Touch(dice, 0.7, 1, 0.04), 0.1)) { HalfRate = true },
+        new("Player/underwater_damage", 3, -24, dice => Damage(dice).LowPass(520).Mix(Bubbles(dice, 8, 0.25), 0.04, 0.6)),
+        new("Player/underwater_bubble", 4, -27, dice => Bubbles(dice, 7, 0.3)),
+        new("Player/eat", 4, -26, Eat),
+        new("Player/drink", 3, -26, Drink),
+        new("Player/drop", 2, -28, dice => Swing(dice, 0.12, 0.8).Gain(0.5).Mix(Materials.Cloth.Touch(dice, 0.7, 1, 0.04), 0.1)),
         new("Player/pick_up", 3, -27, PickUp),
-        new("Player/fall", 3, -22, dice => Materials.Dirt.Touch(dice, 1, 0.8, 0.08).Mix(Materials.Cloth.Touch(dice, 0.8, 0.9, 0.1), 0.02).Mix(Grunt(dice, 0.16, 1), 0.04, 0.5)) { HalfRate = true },
+        new("Player/fall", 3, -22, dice => Materials.Dirt.Touch(dice, 1, 0.8, 0.08).Mix(Materials.Cloth.Touch(dice, 0.8, 0.9, 0.1), 0.02).Mix(Grunt(dice, 0.16, 1), 0.04, 0.5)),
         new("Player/splash", 3, -22, dice => Splash(dice, 0.7, 26)),
-        new("Player/swim", 4, -29, dice => Splash(dice, 0.5, 9).LowPass(2600)) { HalfRate = true },
-        new("Player/death", 2, -21, Death) { HalfRate = true },
+        new("Player/swim", 4, -29, dice => Splash(dice, 0.5, 9).LowPass(2600)),
+        new("Player/death", 2, -21, Death),
     ];
 
     /// <summary>Something that moves fast through the air.</summary>
