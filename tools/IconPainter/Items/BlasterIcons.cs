@@ -83,7 +83,7 @@ static class BlasterIcons
     {
         s.Part(Stroke(1.6f, "M20 18 L17 27 M21 18 L25 27"), Gun, Form.Flat).Part(Box(17, 13, 12, 3, 0.5f), Steel, Form.Edge);
         s.Part(Poly(10.6f, 18, 15, 18, 15, 24, 10.6f, 24), Gun, Form.Edge).Part(Path("M1.4 12 L22 11.6 L22 18.4 L8 19 L1.4 22 Z"), Gun, new Form(2.6f));
-        s.Part(Stroke(3.8f, "M9 7.6 L19 7.6"), Brass, Form.Edge).Part(Box(27, 11.4f, 4, 6.4f, 1), Materials.Ruby, Form.Edge).Glaze(Stroke(1, "M12 15 L20 15"), 1);
+        s.Part(Stroke(3.8f, "M9 7.6 L19 7.6"), Brass, Form.Edge).Part(Box(26, 11.4f, 4, 6.4f, 1), Materials.Ruby, Form.Edge).Glaze(Stroke(1, "M12 15 L20 15"), 1);
     }
 
     static void Repeater(Sketch s, Ramp wood, Ramp metal, string magazine)

@@ -90,8 +90,8 @@ static class FoodIcons
 
     static void Carrot(Sketch s) => s.Turned(45, _ =>
     {
-        s.Part(Oval(11.6f, 2, 2.6f, 5, -28).With(Oval(20.4f, 2, 2.6f, 5, 28)).With(Oval(16, 0.6f, 2.4f, 5.6f)), Materials.Leaf, new Form(2));
-        s.Part(Path("M16 6 C21 5.6 22.4 8 22 12 C21 20 18 29 16 35 C14 29 11 20 10 12 C9.6 8 11 5.6 16 6 Z"), Materials.Orange, new Form(5));
+        s.Part(Oval(12.4f, 3.4f, 2.4f, 4.4f, -24).With(Oval(19.6f, 3.4f, 2.4f, 4.4f, 24)).With(Oval(16, 1.6f, 2.2f, 5)), Materials.Leaf, new Form(2));
+        s.Part(Path("M16 7 C21 6.6 22.4 9 22 12.6 C21 20 18 29 16 35 C14 29 11 20 10 12 C9.6 9 11 6.6 16 7 Z"), Materials.Orange, new Form(5));
         s.Glaze(Stroke(1, "M10 12 L15 12 M18 17 L21.4 17 M12 21 L16 21 M17 25 L19 25"), -1);
     });
 

@@ -101,7 +101,8 @@ static class GoodsIcons
     static void Flint(Sketch s)
     {
         s.Part(Path("M18 4 C26 4 29 8 28 14 C27 18 23 20 19 19 L20 15.6 C23 16 25 14 24.6 11 C24 8 21 7.6 17.6 8 Z"), Materials.Iron, Form.Edge.Lit(0.06f));
-        s.Part(Poly(4, 22, 8, 13, 15, 12, 19, 18, 17, 26, 9, 29), Ramp.Of("#55586a"), new Form(3)).Glaze(Poly(8, 13, 15, 12, 11, 19), 1);
+        s.Part(Poly(2.6f, 23, 6, 14, 14, 11, 20, 18, 17, 25, 8, 29.4f), Ramp.Of("#7d8396"), Form.Flat);
+        s.Mark(Poly(6, 14, 14, 11, 11, 19, 3, 23), Ramp.Of("#7d8396"), Tone.Light).Mark(Poly(11, 19, 20, 18, 17, 25, 8, 29), Ramp.Of("#7d8396"), Tone.Shade).Mark(Poly(11, 19, 8, 29, 3, 23), Ramp.Of("#7d8396"), Tone.Base);
         s.Mark(Poly(16, 5, 17, 8.4f, 20, 10, 16.8f, 11, 15, 14, 14, 11, 11, 9.4f, 14.4f, 8.4f), Materials.Yellow, Tone.Light).Dots(Materials.Orange, Tone.Base, 11, 5, 20, 13, 9, 9, 13, 3);
     }
 

@@ -59,7 +59,7 @@ static class SeedIcons
         for (float y = bottom; y >= top; y -= 3.6f, row++)
         {
             float way = (y - top) / (bottom - top);
-            float half = widest * MathF.Pow(MathF.Sin(MathF.PI * (0.12f + 0.8f * MathF.Pow(way, bulge))), 0.7f);
+            float half = widest * MathF.Pow(MathF.Sin(MathF.PI * (0.03f + 0.87f * MathF.Pow(way, bulge))), 0.7f);
             int count = Math.Max(1, (int)MathF.Round(half * 2 / 4.6f));
             for (int i = 0; i < count; i++)
             {

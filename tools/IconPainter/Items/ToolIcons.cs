@@ -45,8 +45,8 @@ static class ToolIcons
 
     static void Shovel(Sketch s, Tier tier)
     {
-        Handle(s, tier, 8, 33);
-        s.Part(Stroke(2.6f, "M12.6 33.6 L19.4 33.6"), tier.Shaft, Form.Edge);
+        Handle(s, tier, 8, 31);
+        s.Part(Stroke(2.6f, "M12.8 31.4 L19.2 31.4"), tier.Shaft, Form.Edge);
         s.Part(Path("M16 -2.6 C19.6 -0.6 21.6 3 21.6 7 L21 12.4 L17.6 14.4 L14.4 14.4 L11 12.4 L10.4 7 C10.4 3 12.4 -0.6 16 -2.6 Z"),
             tier.Head, new Form(2.6f));
         s.Glaze(Stroke(1.2f, "M16 6 L16 12"), -1);

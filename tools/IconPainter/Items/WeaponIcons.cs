@@ -36,7 +36,7 @@ static class WeaponIcons
     {
         s.Part(Stroke(3, "M16 29 L16 23"), tier.Wrap, Form.Edge);
         s.Part(Disc(16, 30, 2), tier.Head, Form.Edge);
-        s.Part(Path("M16 1.5 L19.6 7 L19 21 L13 21 L12.4 7 Z"), tier.Head, new Form(3.4f));
+        s.Part(Path("M16 0 L19.4 9 L19 21 L13 21 L12.6 9 Z"), tier.Head, new Form(3.4f));
         s.Part(Stroke(2.6f, "M10 21.6 L22 21.6"), tier.IsMetal ? tier.Shaft : tier.Wrap, Form.Edge);
     }
 
@@ -44,7 +44,7 @@ static class WeaponIcons
     {
         s.Part(Stroke(2.8f, "M16 33 L16 27"), tier.Wrap, Form.Edge);
         s.Part(Disc(16, 34, 1.9f), tier.IsPrecious ? tier.Jewel : tier.Head, Form.Edge);
-        s.Part(Path("M16 -4.4 L19 0 L18.8 25 L13.2 25 L13 0 Z"), tier.Head, new Form(3));
+        s.Part(Path("M16 -5.4 L19 3 L18.8 25 L13.2 25 L13 3 Z"), tier.Head, new Form(3));
         s.Part(Path("M8.6 22.4 C12 24.6 20 24.6 23.4 22.4 L23.8 25 C20 27.8 12 27.8 8.2 25 Z"),
             tier.IsMetal ? tier.Head : tier.Shaft, Form.Edge);
         if (tier.IsPrecious) s.Mark(Disc(16, 25.4f, 1.1f), tier.Jewel, Tone.Base);

@@ -153,7 +153,7 @@ static class BeastIcons
         s.Both(Poly(8.6f, 9, 8.6f, 2.4f, 14, 6), Materials.White, Form.Edge);
         s.Part(Path("M13 7 L13.4 1.4 L18.6 1.4 L19 7 Z"), Materials.Black, Form.Edge);
         s.Part(Path("M9 9 C10 5 22 5 23 9 L21 16 C22 21 20 23 16 23 C12 23 10 21 11 16 Z"), Materials.White, new Form(5));
-        var stripes = Stroke(1.1f, "M9 9.4 L12.6 8.6 M15 7 L15 11 M9.6 14 L12.6 14.6 M10.6 16.8 L13 16.6");
+        var stripes = Stroke(1.1f, "M14.4 6.4 L15.4 9 M12 6.6 L13 8.6 M9.8 14.6 L12.6 15.2 M10.8 17.2 L13 17");
         s.Mark(stripes, Materials.Black, Tone.Dark).Mark(stripes.Mirrored(), Materials.Black, Tone.Dark);
         s.Muzzle(Ramp.Of("#55505c"), 4.6f, 3, 20).Eyes(11, 4);
     }
