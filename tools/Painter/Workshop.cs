@@ -14,6 +14,11 @@ public static class Workshop
         WriteAll(Path.Combine(textures, "Packs", PastelStyle.Name), studio.Faces.Pictures.Select(pair => (pair.Key, PastelStyle.Restyle(pair.Value))));
         WriteAll(Path.Combine(textures, "Icons", "Blocks"), new Icons(studio).All());
         WriteAll(Path.Combine(textures, "Figures"), [("person", PersonPicture.Paint())]);
+        foreach (var layer in Wardrobe.All().GroupBy(look => look.Layer))
+        {
+            WriteAll(Path.Combine(textures, "Looks", layer.Key), layer.Select(look => (look.Name, look.Picture)));
+            WriteAll(Path.Combine(textures, "Icons", "Looks", layer.Key), layer.Select(look => (look.Name, Wardrobe.Icon(layer.Key, look.Picture))));
+        }
     }
 
     /// <summary>Sheets of faces, of ground laid three by three, of icons, and of models from two sides in all their forms.</summary>
@@ -32,6 +37,7 @@ public static class Workshop
         ContactSheet.Write(folder, "tiling", ground.Select(pair => (pair.Key, Picture.From((x, y) => pair.Value[x, y], 96, 96))).ToList(), 7, 5, 192);
 
         ContactSheet.Write(folder, "icons", new Icons(studio).All().Where(icon => IsWanted(icon.Name)).ToList(), 14, 12, 64);
+        ContactSheet.Write(folder, "looks", Wardrobe.All().Select(look => (look.Layer + " " + look.Name, Wardrobe.Icon(look.Layer, look.Picture))).ToList(), 14, 5, 96);
         ContactSheet.Write(folder, "cracks", Enumerable.Range(0, CrackPictures.Stages).Select(stage => (stage.ToString(), studio.Faces.Pictures["stone"].Copy().Draw(CrackPictures.Stage(stage)))).ToList(), 10, 1, 128);
         ContactSheet.Write(folder, "models", Icons.ModelNames().Where(IsWanted).SelectMany(name => ModelViews(studio, name)).ToList(), 8, 7, 160);
     }

@@ -66,4 +66,14 @@ public class GameDataBaseTests
     {
         Assert.Equal(("default_texture_pack", "Default"), (Content.textureProductDataList[0].id, Content.textureProductDataList[0].dataBaseName));
     }
+
+    [Fact]
+    public void A_new_player_has_something_of_everything_to_look_like()
+    {
+        Assert.All(Content.SkinsCount, count => Assert.True(count > 0));
+        var looks = new[] { Content.skinTextureList, Content.eyesTextureList, Content.hairTextureList, Content.shirtTextureList, Content.pantsTextureList, Content.glovesTextureList, Content.shoesTextureList, Content.cloakTextureList }.SelectMany(list => list).ToArray();
+        Assert.Empty(looks.Where(look => look.texture is null || look.icon is null || look.title.en.Length == 0 || look.id.Length > 32).Select(look => look.id));
+        // What everybody starts with costs nothing.
+        Assert.All([Content.skinTextureList[0], Content.eyesTextureList[0], Content.hairTextureList[0], Content.hairColorsList[0], Content.shirtTextureList[0], Content.pantsTextureList[0]], look => Assert.Equal(0, look.currency.amount));
+    }
 }
