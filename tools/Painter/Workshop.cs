@@ -14,6 +14,7 @@ public static class Workshop
         WriteAll(Path.Combine(textures, "Packs", PastelStyle.Name), studio.Faces.Pictures.Select(pair => (pair.Key, PastelStyle.Restyle(pair.Value))));
         WriteAll(Path.Combine(textures, "Icons", "Blocks"), new Icons(studio).All());
         WriteAll(Path.Combine(textures, "Figures"), [("person", PersonPicture.Paint())]);
+        WriteAll(Path.Combine(textures, "Icons", "Looks", "HairColor"), Wardrobe.HairColors());
         foreach (var layer in Wardrobe.All().GroupBy(look => look.Layer))
         {
             WriteAll(Path.Combine(textures, "Looks", layer.Key), layer.Select(look => (look.Name, look.Picture)));

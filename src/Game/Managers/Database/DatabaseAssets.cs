@@ -11,9 +11,13 @@ public static class DatabaseAssets
 
     static GameDataBase? LoadContent()
     {
-        var content = RecordFile.Load<GameDataBase>("DataBase/GameDataBase");
-        if (content is not null)
-            LookCatalogue.AddTo(content);
+        if (RecordFile.Load<GameDataBase>("DataBase/GameDataBase") is not { } content)
+            return null;
+        LookCatalogue.AddTo(content);
+        content.addonDataList.AddRange(AddonDataBase.Instance.addons);
+        // The lobby's pages show what deserves a look.
+        content.imagePageViewDataList.AddRange(content.addonDataList.Concat<BaseGameProductData>(content.textureProductDataList)
+            .Where(product => product.badge != BaseGameProductData.Badge.None));
         return content;
     }
 }

@@ -49,7 +49,7 @@ public class GameDataBaseTests
     public void Everything_on_sale_has_an_id_of_its_own_a_title_and_a_picture()
     {
         var products = Content.resourcesItemDataList.Concat<BaseProductData>(Content.equipmentItemDataList).Concat(Content.otherItemDataList).Concat(Content.petsItemDataList)
-            .Concat(Content.textureProductDataList).Concat(Content.goldPurchaseList).Concat(Content.diamondPurchaseList).Concat(Content.keysPurchaseList).Concat(AddonDataBase.Instance.addons).ToArray();
+            .Concat(Content.textureProductDataList).Concat(Content.goldPurchaseList).Concat(Content.diamondPurchaseList).Concat(Content.keysPurchaseList).Concat(Content.addonDataList).ToArray();
         Assert.Empty(products.Where(product => product.id.Length == 0 || product.title.en.Length == 0 || product.icon is null).Select(product => product.id));
         Assert.Equal(products.Length, products.Select(product => product.id).Distinct().Count());
     }
@@ -73,6 +73,7 @@ public class GameDataBaseTests
         Assert.All(Content.SkinsCount, count => Assert.True(count > 0));
         var looks = new[] { Content.skinTextureList, Content.eyesTextureList, Content.hairTextureList, Content.shirtTextureList, Content.pantsTextureList, Content.glovesTextureList, Content.shoesTextureList, Content.cloakTextureList }.SelectMany(list => list).ToArray();
         Assert.Empty(looks.Where(look => look.texture is null || look.icon is null || look.title.en.Length == 0 || look.id.Length > 32).Select(look => look.id));
+        Assert.All(Content.hairColorsList, color => Assert.NotNull(color.icon));
         // What everybody starts with costs nothing.
         Assert.All([Content.skinTextureList[0], Content.eyesTextureList[0], Content.hairTextureList[0], Content.hairColorsList[0], Content.shirtTextureList[0], Content.pantsTextureList[0]], look => Assert.Equal(0, look.currency.amount));
     }

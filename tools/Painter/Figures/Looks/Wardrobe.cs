@@ -17,6 +17,14 @@ public static class Wardrobe
             .Concat(Clothes.Shoes().Select(look => ("Shoes", look.Name, look.Picture)))
             .Concat(Clothes.Cloaks().Select(look => ("Cloak", look.Name, look.Picture)));
 
+    /// <summary>A lock of hair in each colour that the game offers.</summary>
+    public static IEnumerable<(string Name, Picture Picture)> HairColors()
+    {
+        var curls = Hairdresser.Styles().First(style => style.Name == "long").Picture;
+        foreach (var (name, values) in DataNode.Load(Assets.FindFile("DataBase/Looks", ".yaml")!)["HairColor"]!.Entries)
+            yield return (name, Head(Tailor.View(BoxSide.Back, curls.Map(ink => Tint(ink, Ink.Hex(values["color"]!.Text))))));
+    }
+
     /// <summary>The part of the body that a layer changes, on a plain doll, enlarged.</summary>
     public static Picture Icon(string layer, Picture look)
     {
@@ -29,9 +37,13 @@ public static class Wardrobe
             "Cloak" => Tailor.View(BoxSide.Back, doll, look),
             _ => Tailor.View(BoxSide.Front, doll, look),
         };
-        var top = layer switch { "Skin" or "Eyes" or "Hair" => -4, "Shirt" => 13, "Gloves" => 21, "Cloak" => 14, _ => 32 };
-        return Picture.From((x, y) => top + y is >= 0 and < 56 ? view[x + 4, top + y] : Ink.Clear, IconWindow, IconWindow).Enlarged(2);
+        return layer is "Skin" or "Eyes" or "Hair" ? Head(view) : Window(view, layer switch { "Shirt" => 13, "Gloves" => 21, "Cloak" => 14, _ => 32 });
     }
 
-    public static Ink Tint(Ink ink, Ink color) => new((byte)(ink.R * color.R / 255), (byte)(ink.G * color.G / 255), (byte)(ink.B * color.B / 255), ink.A);
+    static Picture Head(Picture view) => Window(view, -4);
+
+    static Picture Window(Picture view, int top) =>
+        Picture.From((x, y) => top + y is >= 0 and < 56 ? view[x + 4, top + y] : Ink.Clear, IconWindow, IconWindow).Enlarged(2);
+
+    static Ink Tint(Ink ink, Ink color) => new((byte)(ink.R * color.R / 255), (byte)(ink.G * color.G / 255), (byte)(ink.B * color.B / 255), ink.A);
 }
