@@ -42,6 +42,15 @@ need_window_libraries() {
         libXfixes.so.3:libxfixes3 libxkbcommon.so.0:libxkbcommon0 libGL.so.1:libgl1 libEGL.so.1:libegl1 libGLX_mesa.so.0:libglx-mesa0
 }
 
+# Text in all languages of the game needs fonts that have their letters; without them boxes show, so this only warns.
+need_fonts() {
+    [ "$(uname)" = Linux ] || return 0
+    if command -v fc-list >/dev/null && [ -n "$(fc-list :lang=th)" ] && [ -n "$(fc-list :lang=ja)" ]; then
+        return
+    fi
+    (need_packages fontconfig fonts-noto-core fonts-droid-fallback) || true
+}
+
 # Starts a screen that nobody sees and ends it with the script.
 start_virtual_screen() {
     command -v Xvfb >/dev/null || need_packages xvfb libgl1-mesa-dri

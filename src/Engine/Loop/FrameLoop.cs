@@ -21,6 +21,7 @@ public static class FrameLoop
     /// <summary>Runs one frame.</summary>
     public static void Run(double elapsedSeconds)
     {
+        MainContext.Instance?.Enter();
         Time.Advance(elapsedSeconds);
         App.Window.ReadEvents();
         Input.BeginFrame();

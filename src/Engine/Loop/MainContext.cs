@@ -48,6 +48,16 @@ public sealed class MainContext : SynchronizationContext
 
     public override SynchronizationContext CreateCopy() => this;
 
+    /// <summary>
+    /// Makes awaits of this thread come back here again. A test runner puts its own context in between and would wait for all of them
+    /// after the test's last frame.
+    /// </summary>
+    internal void Enter()
+    {
+        if (Current != this)
+            SetSynchronizationContext(this);
+    }
+
     internal void Pump()
     {
         for (var left = waiting.Count; left > 0 && waiting.TryDequeue(out var next); left--)

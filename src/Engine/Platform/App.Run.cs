@@ -42,7 +42,10 @@ public static partial class App
         Window.VerticalSync = isVerticalSync;
         Screen.Resize(Window.Width, Window.Height);
         if (Window.HasGraphics)
+        {
+            GraphicsFacts.Read(Window);
             Renderer.Start(Window.FindGraphicsCall, Window.Width, Window.Height);
+        }
         lastFrame = Stopwatch.GetTimestamp();
     }
 

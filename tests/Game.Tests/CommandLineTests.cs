@@ -1,0 +1,25 @@
+namespace Tamberlyn.Game.Tests;
+
+public sealed class CommandLineTests
+{
+    [Fact]
+    public void Options_stand_in_any_order()
+    {
+        var options = CommandLine.Parse("--size", "1600x900", "--serve", "--world", "My world");
+        Assert.Equal(new CommandLine { Width = 1600, Height = 900, Serve = true, Headless = true, World = "My world" }, options);
+    }
+
+    [Theory]
+    [InlineData("--sceen", "There is no option '--sceen'")]
+    [InlineData("--scene", "--scene needs a value")]
+    [InlineData("--size=big", "There is no option")]
+    public void A_mistake_is_named(string argument, string message) =>
+        Assert.StartsWith(message, Assert.Throws<StartException>(() => CommandLine.Parse(argument)).Message);
+
+    [Theory]
+    [InlineData("big")]
+    [InlineData("10x10")]
+    [InlineData("1280x720x3")]
+    public void A_size_is_two_sensible_numbers(string size) =>
+        Assert.Contains(size, Assert.Throws<StartException>(() => CommandLine.Parse("--size", size)).Message);
+}
