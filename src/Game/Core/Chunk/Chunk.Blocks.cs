@@ -29,7 +29,7 @@ public sealed partial class Chunk
             return;
         if (updateMinimap)
             TryChangeMiniMapDataLocal(new Vector3Int(x, y, z), blockId);
-        RaiseBlockAdded(new Vector3Int(position.X + x, position.Y + y, position.Z + z), blockId);
+        OnBlockAdded(this, new Vector3Int(position.X + x, position.Y + y, position.Z + z), blockId);
         InitBlockArray();
         blocks![x << 8 ^ y << 4 ^ z] = blockId;
     }

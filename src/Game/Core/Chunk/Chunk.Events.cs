@@ -4,23 +4,50 @@ namespace Tamberlyn.Game;
 
 public sealed partial class Chunk
 {
+    OnFilled? _onFilledBlock;
     ConcurrentDictionary<Vector2Int, (int Height, ushort Block)>? _mapOverrideBlocksLocal;
+
+    /// <summary>Work that waits for the chunk's blocks.</summary>
+    public delegate void OnFilled();
 
     /// <summary>Raised for every block written into any chunk, on the writing thread.</summary>
     public static event Action<Chunk, Vector3Int, ushort>? BlockAdded;
+
+    /// <summary>Runs each handler once, when the chunk's blocks are there; at once when they are there already, so that none waits for ever.</summary>
+    public event OnFilled OnFilledBlock
+    {
+        add
+        {
+            OnFilled? old;
+            do
+                old = _onFilledBlock;
+            while (Interlocked.CompareExchange(ref _onFilledBlock, old + value, old) != old);
+            if (isFilledBlockData)
+                OnFilledBlockAction();
+        }
+        remove
+        {
+            OnFilled? old;
+            do
+                old = _onFilledBlock;
+            while (Interlocked.CompareExchange(ref _onFilledBlock, old - value, old) != old);
+        }
+    }
 
     /// <summary>By column: the highest written block that maps show.</summary>
     public ConcurrentDictionary<Vector2Int, (int Height, ushort Block)> MapOverrideBlocksLocal =>
         _mapOverrideBlocksLocal ?? Interlocked.CompareExchange(ref _mapOverrideBlocksLocal, new(), null) ?? _mapOverrideBlocksLocal;
 
+    public void OnBlockAdded(Chunk chunk, Vector3Int position, ushort blockID) => BlockAdded?.Invoke(chunk, position, blockID);
+
+    public void OnFilledBlockAction() => Interlocked.Exchange(ref _onFilledBlock, null)?.Invoke();
+
     /// <summary>Keeps the highest block of the column that maps show.</summary>
-    public void TryChangeMiniMapDataLocal(Vector3Int local, ushort blockID)
+    public void TryChangeMiniMapDataLocal(Vector3Int position, ushort blockID)
     {
         if (BlockDataBase.Get(blockID) is not { isPresentedOnMap: true })
             return;
-        MapOverrideBlocksLocal.AddOrUpdate(new Vector2Int(local.X, local.Z), (local.Y, blockID),
-            (_, known) => known.Height > local.Y ? known : (local.Y, blockID));
+        MapOverrideBlocksLocal.AddOrUpdate(new Vector2Int(position.X, position.Z), (position.Y, blockID),
+            (_, known) => known.Height > position.Y ? known : (position.Y, blockID));
     }
-
-    void RaiseBlockAdded(Vector3Int place, ushort blockId) => BlockAdded?.Invoke(this, place, blockId);
 }

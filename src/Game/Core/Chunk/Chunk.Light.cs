@@ -14,6 +14,12 @@ public sealed partial class Chunk
     public bool isTempLightDown;
     public bool isTempLightTop;
 
+    /// <summary>Which of the 3 × 3 × 3 chunks around need a new mesh too, because light changed beside them.</summary>
+    internal int lightTouched;
+
+    /// <summary>The last settling of light that changed the chunk.</summary>
+    internal int lightRun;
+
     /// <summary>Light changed during the current update.</summary>
     public bool isTempLightPass1;
     public bool isTempLightPass2;

@@ -69,6 +69,16 @@ public sealed partial class Chunk
         static (int First, int End) Range(int center, int count) => (Math.Max(center - 1, 0), Math.Min(center + 2, count));
     }
 
+    /// <summary>One of the 3 × 3 × 3 chunks around by its place (x slowest, z fastest), or null outside the world.</summary>
+    public Chunk? GetAround(int place)
+    {
+        var chunk = Step(this, place / 9 - 1, 0);
+        chunk = Step(chunk, place / 3 % 3 - 1, 2);
+        return Step(chunk, place % 3 - 1, 4);
+
+        static Chunk? Step(Chunk? from, int direction, int side) => direction == 0 ? from : from?.neighbors[direction < 0 ? side : side + 1];
+    }
+
     /// <summary>Whether every neighbour inside the world has its blocks.</summary>
     public bool IsAllNeighborsExist()
     {

@@ -1,4 +1,11 @@
 namespace Tamberlyn.Game;
 
 /// <summary>What a kind of animal, monster or villager is like.</summary>
-public sealed partial class CreatureData : EngineObject;
+public sealed partial class CreatureData : EngineObject
+{
+    public int id;
+
+    /// <summary>A creature of this kind that belongs to the chunk at its place; null where there is none.</summary>
+    public Creature? CreateCreature(Vector3Int position, float rotationY) =>
+        ChunkProvider.SafeGet(position.X, position.Y, position.Z) is { } chunk ? new Creature { chunk = chunk, Position = position } : null;
+}

@@ -1,0 +1,60 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Changes that players made, kept beside a chunk until its generation puts them over the generated blocks.</summary>
+public static partial class BlockProvider
+{
+    /// <summary>Air means that the cell was emptied. A cell is either emptied or filled.</summary>
+    public static void SetAirOrAnyLoaded(int x, int y, int z, ushort blockId)
+    {
+        if (FindLoaded(x, y, z) is not { } chunk)
+            return;
+        if (blockId == BlockDataBase.AirID)
+        {
+            SetAirLoaded(x, y, z, chunk);
+            TryRemoveAnyLoaded(x, y, z, chunk);
+        }
+        else
+        {
+            SetAnyLoaded(x, y, z, blockId, chunk);
+            TryRemoveAirLoaded(x, y, z, chunk);
+        }
+    }
+
+    public static void SetAirOrAnyLoaded(Vector3Int cell, ushort blockId) => SetAirOrAnyLoaded(cell.X, cell.Y, cell.Z, blockId);
+
+    public static void SetAirLoaded(int x, int y, int z)
+    {
+        if (FindLoaded(x, y, z) is { } chunk)
+            SetAirLoaded(x, y, z, chunk);
+    }
+
+    public static void SetAirLoaded(int x, int y, int z, Chunk chunk) => chunk.TakeAirBlocksLoaded()[CellOf(x, y, z)] = true;
+
+    public static bool TryRemoveAirLoaded(int x, int y, int z) => FindLoaded(x, y, z) is { } chunk && TryRemoveAirLoaded(x, y, z, chunk);
+
+    public static bool TryRemoveAirLoaded(int x, int y, int z, Chunk chunk) => chunk.airBlocksLoaded?.TryRemove(CellOf(x, y, z), out _) ?? false;
+
+    public static void SetAnyLoaded(int x, int y, int z, ushort blockId)
+    {
+        if (FindLoaded(x, y, z) is { } chunk)
+            SetAnyLoaded(x, y, z, blockId, chunk);
+    }
+
+    public static void SetAnyLoaded(int x, int y, int z, ushort blockId, Chunk chunk) => chunk.TakeAnyBlocksLoaded()[CellOf(x, y, z)] = blockId;
+
+    public static bool TryRemoveAnyLoaded(int x, int y, int z) => FindLoaded(x, y, z) is { } chunk && TryRemoveAnyLoaded(x, y, z, chunk);
+
+    public static bool TryRemoveAnyLoaded(int x, int y, int z, Chunk chunk) => chunk.anyBlocksLoaded?.TryRemove(CellOf(x, y, z), out _) ?? false;
+
+    public static void SetRotationLoaded(int x, int y, int z, byte state, bool withOverride)
+    {
+        if (FindLoaded(x, y, z) is not { } chunk)
+            return;
+        if (withOverride)
+            chunk.TakeRotationsLoaded()[CellOf(x, y, z)] = state;
+        else
+            chunk.TakeRotationsLoaded().TryAdd(CellOf(x, y, z), state);
+    }
+
+    static Chunk? FindLoaded(int x, int y, int z) => ChunkProvider.TryGetChunkNoWarn(new Vector3Int(x, y, z));
+}

@@ -1,0 +1,63 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The state byte of a cell: facing, liquid source or half mark, and liquid level or mechanism state.</summary>
+public static partial class BlockProvider
+{
+    public static byte GetRotationWXYZ(int x, int y, int z) => (byte)(GetState(x, y, z) & 0x0F);
+
+    public static byte GetRotationXYZ(int x, int y, int z) => (byte)(GetState(x, y, z) & 0x07);
+
+    public static byte GetRotation(int x, int y, int z, int mask) => (byte)(GetState(x, y, z) & mask);
+
+    /// <summary>The high four bits, in their place.</summary>
+    public static byte GetSpecialRotation(int x, int y, int z) => (byte)(GetState(x, y, z) & 0xF0);
+
+    public static byte GetWaterHeight(int x, int y, int z) => (byte)(GetState(x, y, z) >> 4);
+
+    public static bool IsWaterSource(int x, int y, int z) => (GetState(x, y, z) & 8) != 0;
+
+    public static bool IsWaterSource(Vector3Int cell) => IsWaterSource(cell.X, cell.Y, cell.Z);
+
+    /// <summary>The id and the low four state bits; (255, 255) where nothing is stored.</summary>
+    public static (ushort Block, byte State) GetRotationWXYZAndBlockIgnorePerlin(int x, int y, int z) =>
+        GetRotationWXYZAndBlockIgnorePerlinCollider(x, y, z, BlockDataBase.EmptyID);
+
+    public static (ushort Block, byte State) GetRotationWXYZAndBlockIgnorePerlinCollider(int x, int y, int z, ushort defaultBlock)
+    {
+        if (IsOutside(x, y, z) || ChunkAt(x, y, z) is not { blocks: { } blocks } chunk)
+            return (defaultBlock, 255);
+        var cell = CellOf(x, y, z);
+        return (blocks[cell], chunk.GetRotationWXYZFast(cell));
+    }
+
+    /// <summary>The same from the arrays of a preview that is no part of the world.</summary>
+    public static (ushort Block, byte State) GetRotationWXYZAndBlockIgnorePerlin(int x, int y, int z, Vector3 worldSize, byte[,,]? rotations, ushort[,,] blocks)
+    {
+        if (x < 0 || y < 0 || z < 0 || x >= worldSize.X || y >= worldSize.Y || z >= worldSize.Z)
+            return (BlockDataBase.EmptyID, 255);
+        var state = rotations is { Length: > 0 } ? rotations[x & 15, y & 15, z & 15] & 0x0F : 0;
+        return (blocks[x & 15, y & 15, z & 15], (byte)state);
+    }
+
+    /// <summary>The low four bits of the value count.</summary>
+    public static void SetWaterHeight(int x, int y, int z, byte value)
+    {
+        if (IsOutside(x, y, z) || ChunkAt(x, y, z) is not { } chunk)
+            return;
+        chunk.InitRotationArray();
+        chunk.SetWaterHeightFastById(CellOf(x, y, z), value);
+    }
+
+    public static void SetWaterSource(int x, int y, int z, bool value)
+    {
+        if (IsOutside(x, y, z) || ChunkAt(x, y, z) is not { } chunk)
+            return;
+        chunk.InitRotationArray();
+        chunk.SetWaterSourceFastById(CellOf(x, y, z), value);
+    }
+
+    public static void SetWaterSource(Vector3Int cell, bool value) => SetWaterSource(cell.X, cell.Y, cell.Z, value);
+
+    static byte GetState(int x, int y, int z) =>
+        !IsOutside(x, y, z) && ChunkAt(x, y, z)?.Rotations is { Length: > 0 } states ? states[CellOf(x, y, z)] : (byte)0;
+}

@@ -1,0 +1,59 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Reads and writes the cells of the world by world block coordinates, on any thread. Where a chunk has no blocks yet,
+/// readers see the ground that terrain generation will put there; those named IgnorePerlin see nothing.
+/// </summary>
+public static partial class BlockProvider
+{
+    /// <summary>What bodies collide with where the world ends or isn't there yet.</summary>
+    const ushort SolidGround = 7;
+
+    public static ushort Get(int x, int y, int z)
+    {
+        if (IsOutside(x, y, z))
+            return BlockDataBase.EmptyID;
+        return ChunkAt(x, y, z)?.blocks is { } blocks ? blocks[CellOf(x, y, z)] : GetGenerated(x, y, z);
+    }
+
+    /// <summary>Air where the world's chunks don't exist yet.</summary>
+    public static ushort Get(Vector3Int cell)
+    {
+        if (IsOutside(cell.X, cell.Y, cell.Z))
+            return BlockDataBase.EmptyID;
+        if (ChunkAt(cell.X, cell.Y, cell.Z) is not { } chunk)
+            return BlockDataBase.AirID;
+        return chunk.blocks is { } blocks ? blocks[CellOf(cell.X, cell.Y, cell.Z)] : GetGenerated(cell.X, cell.Y, cell.Z);
+    }
+
+    /// <summary>For callers that know the cell to be inside the world.</summary>
+    public static ushort GetFastAndUnsafe(int x, int y, int z)
+    {
+        if (ChunkAt(x, y, z) is not { } chunk)
+            return BlockDataBase.EmptyID;
+        return chunk.blocks is { } blocks ? blocks[CellOf(x, y, z)] : GetGenerated(x, y, z);
+    }
+
+    public static ushort GetIgnorePerlin(int x, int y, int z) => GetStored(x, y, z, BlockDataBase.EmptyID);
+
+    public static ushort GetIgnorePerlin(Vector3Int cell) => GetIgnorePerlin(cell.X, cell.Y, cell.Z);
+
+    /// <summary>Solid where the world ends or isn't generated, so that nobody falls out of it.</summary>
+    public static ushort GetIgnorePerlinCollider(int x, int y, int z) => GetStored(x, y, z, SolidGround);
+
+    public static ushort GetIgnorePerlinCollider(Vector3Int cell) => GetIgnorePerlinCollider(cell.X, cell.Y, cell.Z);
+
+    public static BlockData? GetData(int x, int y, int z) => BlockDataBase.Get(Get(x, y, z));
+
+    public static BlockData? GetDataIgnorePerlinCollider(int x, int y, int z) => BlockDataBase.Get(GetIgnorePerlinCollider(x, y, z));
+
+    static ushort GetStored(int x, int y, int z, ushort missing) =>
+        !IsOutside(x, y, z) && ChunkAt(x, y, z)?.blocks is { } blocks ? blocks[CellOf(x, y, z)] : missing;
+
+    static bool IsOutside(int x, int y, int z) =>
+        (uint)x >= (uint)WorldConstants.WorldBlockSizeX || (uint)y >= (uint)WorldConstants.WorldBlockSizeY || (uint)z >= (uint)WorldConstants.WorldBlockSizeZ;
+
+    static Chunk? ChunkAt(int x, int y, int z) => ChunkProvider.SafeGetById(ChunkUtil.GetChunkIdByWorldPosition(x, y, z));
+
+    static int CellOf(int x, int y, int z) => (x & 15) << 8 | (y & 15) << 4 | z & 15;
+}

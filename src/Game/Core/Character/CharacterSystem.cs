@@ -1,0 +1,18 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Runs the villagers that some player is near to.</summary>
+public sealed partial class CharacterSystem : Component
+{
+    static readonly List<Character> _AllActiveCharacters = [];
+
+    public static IReadOnlyList<Character> AllActiveCharacters => _AllActiveCharacters;
+
+    public static Task AddActiveCharacter(Character character)
+    {
+        if (!_AllActiveCharacters.Contains(character))
+            _AllActiveCharacters.Add(character);
+        return Task.CompletedTask;
+    }
+
+    public static void RemoveActiveCharacter(Character character, bool isAlsoHide) => _AllActiveCharacters.Remove(character);
+}

@@ -1,0 +1,90 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The villagers that stand in the chunk.</summary>
+public sealed partial class Chunk
+{
+    List<Character>? _characters;
+
+    public bool isCharacterDataCreated;
+
+    /// <summary>The save holds villagers of this chunk.</summary>
+    public bool isCharacterSaveDictionaryContainsKey;
+    public bool isCharacterDataLoaded;
+
+    /// <summary>Switching them on or off has to be tried again.</summary>
+    public bool isCharacterActivateQueued;
+
+    /// <summary>Lock the list to change it or to walk it off the main thread.</summary>
+    public List<Character> characters => TakeList(ref _characters);
+
+    public bool IsCharacterDataReady => isCharacterDataCreated || isCharacterSaveDictionaryContainsKey && isCharacterDataLoaded;
+
+    /// <summary>A villager who would stand inside something solid is lifted out of it first.</summary>
+    public void AddCharacter(Character? character)
+    {
+        if (character is null)
+            return;
+        try
+        {
+            lock (characters)
+            {
+                TrySetProperPosition(character);
+                characters.Add(character);
+            }
+        }
+        catch (Exception error)
+        {
+            Log.Error($"Cannot add character to list characters: {_characters?.Count}, {false}: {error}");
+        }
+    }
+
+    public void RemoveCharacter(Character? character)
+    {
+        if (character is null || _characters is not { } list)
+            return;
+        lock (list)
+            list.Remove(character);
+    }
+
+    /// <summary>Lifts a body until it stands in air, empty space or water.</summary>
+    public static void TrySetProperPosition(Character creature)
+    {
+        var position = creature.Position;
+        var chunk = ChunkProvider.TryGetChunkNoWarn(Vector3Int.Truncate(position))
+            ?? throw new InvalidOperationException($"There is no chunk at {position}");
+        if (chunk.blocks is null)
+            return;
+        var probe = Floor(position) + Vector3Int.One;
+        while (BlockProvider.Get(probe) is not (BlockDataBase.AirID or BlockDataBase.EmptyID or BlockDataBase.WaterID))
+        {
+            creature.Position += Vector3.UnitY;
+            probe = Floor(creature.Position);
+        }
+
+        static Vector3Int Floor(Vector3 point) => new((int)MathF.Floor(point.X), (int)MathF.Floor(point.Y), (int)MathF.Floor(point.Z));
+    }
+
+    /// <summary>Brings the chunk's villagers to life, one after another, those who come meanwhile included.</summary>
+    public void ActivateCharacters() => ActivateCharactersAsync().Forget();
+
+    public void DeactivateCharacters()
+    {
+        isCharacterActivateQueued = !IsCharacterDataReady;
+        if (isCharacterActivateQueued)
+            return;
+        foreach (var character in Copy(_characters))
+            CharacterSystem.RemoveActiveCharacter(character, isAlsoHide: true);
+    }
+
+    async Task ActivateCharactersAsync()
+    {
+        if (!IsCharacterDataReady || _characters is not { Count: > 0 } list)
+        {
+            isCharacterActivateQueued = true;
+            return;
+        }
+        for (var i = 0; i < list.Count; i++)
+            await CharacterSystem.AddActiveCharacter(list[i]);
+        isCharacterActivateQueued = false;
+    }
+}

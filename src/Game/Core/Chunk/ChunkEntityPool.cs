@@ -1,0 +1,81 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The chunk objects of the world scene, free and in use: as many as were ever shown at once.</summary>
+public sealed class ChunkEntityPool : ObjectPool
+{
+    const string PrefabPath = "Prefabs/Chunk/ChunkPrefab";
+
+    readonly List<ChunkEntity> _chunkEntityPool = [];
+    readonly Stack<ChunkEntity> free = new();
+    readonly Transform _worldTransform;
+
+    ChunkEntityPool(Transform world)
+    {
+        _worldTransform = world;
+        SetPrefab(Assets.Load<Template>(PrefabPath) ?? throw new InvalidOperationException($"The template {PrefabPath} is missing"));
+    }
+
+    public static ChunkEntityPool? Instance { get; private set; }
+
+    /// <summary>Makes the pool of the current world scene; without one there is none.</summary>
+    public static void Init()
+    {
+        if (WorldEntity.Instance.Exists())
+            Instance = new ChunkEntityPool(WorldEntity.Instance.Transform);
+    }
+
+    /// <summary>The same, with the objects that the scene's author placed.</summary>
+    public static void Init(List<ChunkEntity> entities)
+    {
+        Init();
+        Instance?.FillChunkEntities(entities);
+    }
+
+    public static void ReloadShaders()
+    {
+        foreach (var entity in Instance?._chunkEntityPool ?? [])
+            if (entity.Exists() && entity.Enabled)
+                UpdateShader(entity);
+    }
+
+    public static void UpdateShader(ChunkEntity entity) => entity.meshRenderer!.CastShadows = SettingsManager.IsCloudShadowsEnabled;
+
+    public void FillChunkEntities(List<ChunkEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            entity.InitMesh();
+            _chunkEntityPool.Add(entity);
+            Release(entity);
+        }
+    }
+
+    public ChunkEntity GetChunk(Vector3Int chunkPosition) => GetPooledChunk(chunkPosition, _worldTransform);
+
+    public ChunkEntity GetPooledChunk(Vector3 pos, Transform? parent)
+    {
+        if (!free.TryPop(out var entity))
+            return Make(pos, parent);
+        entity.Transform.SetParent(parent);
+        entity.Transform.Place(pos, Quaternion.Identity);
+        entity.isDespawned = false;
+        UpdateShader(entity);
+        return entity;
+    }
+
+    /// <summary>The object is free for another chunk.</summary>
+    public void Release(ChunkEntity entity)
+    {
+        entity.chunkData = null;
+        entity.isDespawned = true;
+        free.Push(entity);
+    }
+
+    ChunkEntity Make(Vector3 pos, Transform? parent)
+    {
+        var entity = Prefab!.Instantiate(pos, Quaternion.Identity, parent).Get<ChunkEntity>()!;
+        entity.InitMesh();
+        _chunkEntityPool.Add(entity);
+        return entity;
+    }
+}

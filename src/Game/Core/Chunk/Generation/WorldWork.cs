@@ -1,0 +1,73 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Work on other threads that belongs to one world. A world that is left waits for its running pieces and starts no further ones,
+/// so that none of them fails on a missing world or writes into the next.
+/// </summary>
+public sealed class WorldWork
+{
+    int running;
+    volatile bool isOver;
+
+    WorldWork() { }
+
+    public static WorldWork Current { get; private set; } = new();
+
+    /// <summary>The world was left: results are of no use any more.</summary>
+    public bool IsOver => isOver;
+
+    /// <summary>Ends what an earlier world left and gives the next one a fresh start. Main thread.</summary>
+    public static void Renew()
+    {
+        Current.End();
+        Current = new();
+    }
+
+    /// <summary>Runs on a worker; not at all once the world is over.</summary>
+    public Task Run(Action action) => TaskProxy.Run(() => Guard(action));
+
+    /// <summary>Runs on a worker until the flow has ended. It must not wait for the main thread.</summary>
+    public Task Run(Func<Task> flow) => TaskProxy.Run(async () =>
+    {
+        if (!TryEnter())
+            return;
+        try
+        {
+            await flow().ConfigureAwait(false);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref running);
+        }
+    });
+
+    /// <summary>Returns when nothing of this world runs any more. The pieces are short; those that waited for their turn see the end and return.</summary>
+    public void End()
+    {
+        isOver = true;
+        SpinWait.SpinUntil(() => Volatile.Read(ref running) == 0);
+    }
+
+    void Guard(Action action)
+    {
+        if (!TryEnter())
+            return;
+        try
+        {
+            action();
+        }
+        finally
+        {
+            Interlocked.Decrement(ref running);
+        }
+    }
+
+    bool TryEnter()
+    {
+        Interlocked.Increment(ref running);
+        if (!isOver)
+            return true;
+        Interlocked.Decrement(ref running);
+        return false;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Which cells of a chunk touch which others.</summary>
+static class ChunkCells
+{
+    /// <summary>By side: the layer of cells at that face of the chunk.</summary>
+    public static readonly ushort[][] Faces = [.. Enumerable.Range(0, 6).Select(side =>
+        Enumerable.Range(0, 4096).Where(cell => IsAtFace(cell, side)).Select(cell => (ushort)cell).ToArray())];
+
+    /// <summary>
+    /// By cell: which of the 3 × 3 × 3 chunks around look different when the cell's light changes, one bit each, because they touch the cell.
+    /// </summary>
+    public static readonly int[] Touches = [.. Enumerable.Range(0, 4096).Select(FindTouches)];
+
+    static bool IsAtFace(int cell, int side) => (cell >> 8 - side / 2 * 4 & 15) == (side & 1) * 15;
+
+    static int FindTouches(int cell)
+    {
+        var touches = 0;
+        for (var x = -1; x <= 1; x++)
+            for (var y = -1; y <= 1; y++)
+                for (var z = -1; z <= 1; z++)
+                    if (Reaches(cell >> 8, x) && Reaches(cell >> 4 & 15, y) && Reaches(cell & 15, z))
+                        touches |= 1 << 9 * x + 3 * y + z + Chunk.Center;
+        return touches & ~(1 << Chunk.Center);
+
+        static bool Reaches(int local, int step) => step == 0 || local == (step < 0 ? 0 : 15);
+    }
+}

@@ -1,0 +1,48 @@
+namespace Tamberlyn.Game;
+
+/// <summary>How light spreads and how bright its levels look.</summary>
+public sealed partial class LightData : EngineObject
+{
+    public float defaultEnvSideLight;
+
+    // Shading of structures that are drawn outside the world.
+    public float softLightValue = 0.127f;
+    public float hardLightValue = 0.167f;
+
+    // How much darker a face is drawn that looks this way.
+    public float sideLight_Left = 0.1f;
+    public float sideLight_Right = 0.1f;
+    public float sideLight_Back = 0.2f;
+    public float sideLight_Forward = 0.2f;
+    public float sideLight_Bottom = 0.3f;
+    public float sideLight_Top = 0.3f;
+
+    /// <summary>Levels lost with each step. Removing light relies on 1.</summary>
+    public byte sideBlockAbsorbtion = 1;
+    public float ambienceLevel1 = 0.2f;
+    public float ambienceLevel2 = 0.35f;
+    public float ambienceLevel3 = 0.5f;
+
+    /// <summary>Brightness of each light level, for corners without shade and then with shade 1 to 3: 64 values.</summary>
+    public float[] lightValues = MakeLightValues();
+
+    public float GetSideLight(Face.BlockSide side) => side switch
+    {
+        Face.BlockSide.Left => sideLight_Left,
+        Face.BlockSide.Right => sideLight_Right,
+        Face.BlockSide.Bottom => sideLight_Bottom,
+        Face.BlockSide.Top => sideLight_Top,
+        Face.BlockSide.Back => sideLight_Back,
+        _ => sideLight_Forward,
+    };
+
+    /// <summary>Each level lost takes a fifth of the brightness; a little always remains, so that nobody plays in pure black.</summary>
+    static float[] MakeLightValues()
+    {
+        ReadOnlySpan<float> shades = [1, 0.82f, 0.66f, 0.52f];
+        var values = new float[16 * shades.Length];
+        for (var i = 0; i < values.Length; i++)
+            values[i] = Math.Max(MathF.Pow(0.8f, 15 - i % 16), 0.04f) * shades[i / 16];
+        return values;
+    }
+}

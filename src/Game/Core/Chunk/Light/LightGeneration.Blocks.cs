@@ -1,0 +1,46 @@
+namespace Tamberlyn.Game;
+
+/// <summary>What blocks do to light. The questions by id look at the definitions; loops over whole chunks use <see cref="LightBlockers"/>.</summary>
+public static partial class LightGeneration
+{
+    /// <summary>By block id: 0 lets light through, 1 stops it, 2 stops it unless the cell holds the half form.</summary>
+    public static byte[] LightBlockers = new byte[BlockDataBase.MAX_BLOCK_ID + 1];
+
+    /// <summary>Runs when a world has been loaded.</summary>
+    public static void InitLightBlockers()
+    {
+        if (!BlockDataBase.Initialized)
+        {
+            Log.Error("LightGeneration.InitLightBlockers: BlockDataBase.blockDb не инициализирован.");
+            return;
+        }
+        LightBlockers = Array.ConvertAll(BlockDataBase.blockDb, block => block switch
+        {
+            null or { transparency: not BlockTransparency.NotTransparent } => (byte)0,
+            { isCanBeHalf: true } => (byte)2,
+            _ => (byte)1,
+        });
+    }
+
+    /// <summary>Whether the sun shines straight down through the block.</summary>
+    public static bool IsSunPass(int id) => IsLightPass(id);
+
+    /// <summary>Whether light can enter the cell from its neighbours.</summary>
+    public static bool IsLightPassOrHalf(int id, int state) => IsLightPassOrHalf(BlockDataBase.Get(id), state);
+
+    public static bool IsLightPassOrHalfOrSelfLit(int id, int state) =>
+        BlockDataBase.Get(id) is var block && (block is { light: not 0 } || IsLightPassOrHalf(block, state));
+
+    public static bool IsLightPass(int id) => BlockDataBase.Get(id) is not { transparency: BlockTransparency.NotTransparent };
+
+    public static bool IsNoLightPass(int id) => !IsLightPass(id);
+
+    public static byte GetBlockSelfLight(int id) => BlockDataBase.Get(id)?.light ?? 0;
+
+    /// <summary>The light that the block in a cell gives now: mechanisms glow only while they are switched on.</summary>
+    internal static int GetGlow(Chunk chunk, int cell) =>
+        BlockDataBase.Get(chunk.blocks![cell]) is { light: not 0 } block && (!block.isMechanism || chunk.Rotations is { } states && states[cell] >= 0xF0) ? block.light : 0;
+
+    static bool IsLightPassOrHalf(BlockData? block, int state) =>
+        block is not { transparency: BlockTransparency.NotTransparent } || block.isCanBeHalf && (state & 8) != 0;
+}

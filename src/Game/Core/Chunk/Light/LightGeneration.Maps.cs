@@ -1,0 +1,52 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Two heights for every column of the world, at index (x &lt;&lt; WorldChunkShiftX) + z.</summary>
+public static partial class LightGeneration
+{
+    /// <summary>The sun height: from here up the column is open to the sky.</summary>
+    public static byte[]? sunMap;
+
+    /// <summary>The ground height: the highest block.</summary>
+    public static byte[]? heightMap;
+
+    public static int ColumnOf(int x, int z) => (x << WorldConstants.WorldChunkShiftX) + z;
+
+    /// <summary>Runs when a world has been loaded: heights from its terrain and from what players built.</summary>
+    public static void InitDefaultSunMap()
+    {
+        var heights = (byte[])PerlinNoise.noiseBuffer!.Clone();
+        // A sun height of 256 has no room in a byte, so the topmost layer is always lit.
+        var suns = Array.ConvertAll(heights, height => (byte)Math.Min(height + 1, 255));
+        if (WorldEntity.Instance is { } world)
+            lock (world.blocks)
+                foreach (var (index, id) in world.blocks)
+                {
+                    var cell = BlockUtil.GetWorldPositionByIndex(index);
+                    var column = ColumnOf(cell.X, cell.Z);
+                    heights[column] = (byte)Math.Max(heights[column], cell.Y);
+                    if (!IsSunPass(id) && cell.Y < 255)
+                        suns[column] = (byte)Math.Max(suns[column], cell.Y + 1);
+                }
+        (heightMap, sunMap) = (heights, suns);
+    }
+
+    /// <summary>Keeps the ground height when a block has changed.</summary>
+    public static void TryUpdateHeight(int x, int y, int z, int blockId)
+    {
+        if (heightMap is not { } heights)
+            return;
+        var column = ColumnOf(x, z);
+        var isAir = blockId is BlockDataBase.AirID or BlockDataBase.EmptyID;
+        if (isAir && y == heights[column])
+            heights[column] = FindGround(x, y, z);
+        else if (!isAir && y > heights[column])
+            heights[column] = (byte)y;
+    }
+
+    static byte FindGround(int x, int y, int z)
+    {
+        while (y > 0 && BlockProvider.Get(x, y, z) is BlockDataBase.AirID or BlockDataBase.EmptyID)
+            y--;
+        return (byte)y;
+    }
+}

@@ -1,0 +1,54 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The light of the loaded world: tables made at start-up, what each block does to light, and for every column how far the sun reaches down.
+/// A light byte holds sun light in its low four bits and the light of glowing blocks in its high four.
+/// </summary>
+public static partial class LightGeneration
+{
+    public static LightData? lightData;
+
+    public static float SideLightLeft, SideLightRight, SideLightBack, SideLightForward, SideLightBottom, SideLightTop;
+    public static float SideLightMultiplierLeft, SideLightMultiplierRight, SideLightMultiplierBack;
+    public static float SideLightMultiplierForward, SideLightMultiplierBottom, SideLightMultiplierTop;
+
+    /// <summary>Brightness by light level + 16 × shade of the corner.</summary>
+    public static float[] LightValues = [];
+
+    /// <summary>Runs once at start-up, when the world settings are there.</summary>
+    public static void Initialize()
+    {
+        if (WorldData.Instance is not { } world)
+        {
+            Log.Error("LightGeneration.Initialize: WorldData.Instance отсутствует!");
+            return;
+        }
+        if (world.lightData is not { } light)
+        {
+            Log.Error("LightGeneration.Initialize: WorldData.Instance.lightData отсутствует!");
+            return;
+        }
+        lightData = light;
+        SideLightMultiplierLeft = 1 - (SideLightLeft = light.sideLight_Left);
+        SideLightMultiplierRight = 1 - (SideLightRight = light.sideLight_Right);
+        SideLightMultiplierBack = 1 - (SideLightBack = light.sideLight_Back);
+        SideLightMultiplierForward = 1 - (SideLightForward = light.sideLight_Forward);
+        SideLightMultiplierBottom = 1 - (SideLightBottom = light.sideLight_Bottom);
+        SideLightMultiplierTop = 1 - (SideLightTop = light.sideLight_Top);
+        LightBlockers = new byte[BlockDataBase.MAX_BLOCK_ID + 1];
+        LightValues = light.lightValues;
+    }
+
+    public static float GetLightValue(int light, int aoLevel) => LightValues[light + 16 * aoLevel];
+
+    public static float GetSideLightMultiplierValue(Face.BlockSide side) => side switch
+    {
+        Face.BlockSide.Left => SideLightMultiplierLeft,
+        Face.BlockSide.Right => SideLightMultiplierRight,
+        Face.BlockSide.Bottom => SideLightMultiplierBottom,
+        Face.BlockSide.Top => SideLightMultiplierTop,
+        Face.BlockSide.Back => SideLightMultiplierBack,
+        Face.BlockSide.Front => SideLightMultiplierForward,
+        _ => throw new ArgumentOutOfRangeException(nameof(side), $"Неизвестная сторона блока: {side}"),
+    };
+}

@@ -1,0 +1,55 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The grid of all chunks, made when a world is loaded.</summary>
+public static partial class WorldGeneration
+{
+    /// <summary>Makes and links every chunk of the world. Runs on a worker before anything else touches the grid.</summary>
+    public static void InitChunkDataWorld()
+    {
+        ChunkProvider.Init();
+        var (sizeX, sizeY, sizeZ) = (WorldConstants.WorldChunkSizeX, WorldConstants.WorldChunkSizeY, WorldConstants.WorldChunkSizeZ);
+        Parallel.For(0, sizeX, x =>
+        {
+            for (var z = 0; z < sizeZ; z++)
+                for (var y = 0; y < sizeY; y++)
+                    ChunkProvider.Set(x * 16, y * 16, z * 16, MakeChunk(x, y, z));
+        });
+        var chunks = ChunkProvider.Chunks!;
+        Parallel.For(0, sizeX, x =>
+        {
+            for (var z = 0; z < sizeZ; z++)
+                for (var y = 0; y < sizeY; y++)
+                    Link(chunks, x, y, z);
+        });
+    }
+
+    static Chunk MakeChunk(int x, int y, int z)
+    {
+        var chunk = new Chunk(x * 16, y * 16, z * 16)
+        {
+            isEdgeLeft = x == 0,
+            isEdgeRight = x == WorldConstants.WorldChunkSizeX - 1,
+            isEdgeDown = y == 0,
+            isEdgeTop = y == WorldConstants.WorldChunkSizeY - 1,
+            isEdgeBack = z == 0,
+            isEdgeForward = z == WorldConstants.WorldChunkSizeZ - 1,
+        };
+        WorldEntity.Instance?.MarkSavedInhabitants(chunk);
+        return chunk;
+    }
+
+    static void Link(Chunk?[] chunks, int x, int y, int z)
+    {
+        var neighbors = Get(x, y, z)!.neighbors;
+        neighbors[0] = Get(x - 1, y, z);
+        neighbors[1] = Get(x + 1, y, z);
+        neighbors[2] = Get(x, y - 1, z);
+        neighbors[3] = Get(x, y + 1, z);
+        neighbors[4] = Get(x, y, z - 1);
+        neighbors[5] = Get(x, y, z + 1);
+
+        Chunk? Get(int cx, int cy, int cz) => ChunkUtil.IsOutsideWorldDiv16(new Vector3Int(cx, cy, cz))
+            ? null
+            : chunks[cx << WorldConstants.WorldChunkShiftX | cy << WorldConstants.WorldChunkShiftY | cz];
+    }
+}

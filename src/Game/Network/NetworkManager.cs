@@ -1,0 +1,14 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The hub of all calls between the players of a world. There is none outside a world and while one is being left.</summary>
+public sealed partial class NetworkManager : Component
+{
+    public static NetworkManager? Instance;
+
+    /// <summary>This peer decides what concerns the whole world.</summary>
+    public bool isMaster = true;
+
+    public static bool IsMasterClient => Instance.Exists() && Instance.isMaster;
+
+    public static bool IsClient => Instance.Exists() && !Instance.isMaster;
+}

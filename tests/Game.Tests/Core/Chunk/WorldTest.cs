@@ -1,0 +1,32 @@
+namespace Tamberlyn.Game.Tests;
+
+/// <summary>A small world, 256 blocks across, whose ground lies at one height until the test says otherwise. No chunk is generated yet.</summary>
+public abstract class WorldTest : GameTest
+{
+    protected const int Ground = 70;
+    protected const int Stone = 40;
+    protected const int Glass = 89;
+
+    protected readonly WorldEntity world;
+
+    protected WorldTest()
+    {
+        BlockAssets.Register();
+        if (!BlockDataBase.Initialized)
+            BlockDataBase.Initialize();
+        WorldData.Instance = new WorldData();
+        LightGeneration.Initialize();
+        WorldConstants.SetChunkSize(16);
+        PerlinNoise.noiseBuffer = new byte[256 * 256];
+        Array.Fill(PerlinNoise.noiseBuffer, (byte)Ground);
+        world = new SceneObject("World").Add<WorldEntity>();
+        WorldEntity.Instance = world;
+        var blocks = BlockDataBase.Instance;
+        world.biome = new BiomeData { surfaceBlock = blocks.dirtGrassGreen, groundBlock = blocks.dirt, shoreBlock = blocks.sand, waterBlock = blocks.water };
+        WorldGeneration.InitChunkDataWorld();
+        LightGeneration.InitDefaultSunMap();
+        LightGeneration.InitLightBlockers();
+    }
+
+    protected static Chunk ChunkAt(int x, int y, int z) => ChunkProvider.SafeGet(x, y, z)!;
+}
