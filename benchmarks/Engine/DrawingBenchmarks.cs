@@ -1,0 +1,56 @@
+using System.Numerics;
+using BenchmarkDotNet.Attributes;
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Benchmarks;
+
+/// <summary>Processor time of a frame outside of the driver, for a world of visible chunks with three materials each.</summary>
+[MemoryDiagnoser]
+public class DrawingBenchmarks
+{
+    const int Quads = 40;
+    readonly Mesh spare = MakeChunk();
+    readonly PackedMesh packed = new();
+
+    [Params(3000)]
+    public int Chunks { get; set; }
+
+    [GlobalSetup]
+    public void MakeWorld()
+    {
+        FrameLoop.Reset();
+        Renderer.Start(SilentDriver.Find, 1280, 720);
+        var camera = new SceneObject("Camera").Add<Camera>();
+        camera.Far = 2000;
+        var materials = new[] { "Chunk", "Chunk", "Water" }.Select(shader => new Material(Shader.Find(shader))).ToArray();
+        for (var i = 0; i < Chunks; i++)
+        {
+            var chunk = new SceneObject("Chunk");
+            // All in view: a wall of chunks before the camera.
+            chunk.Transform.Position = new Vector3((i % 50 - 25) * 16, (i / 50 % 10 - 5) * 16, 500 + i / 500 * 16);
+            chunk.Add<MeshFilter>().SharedMesh = MakeChunk();
+            chunk.Add<MeshRenderer>().SharedMaterials = materials;
+        }
+        Renderer.DrawFrame();
+    }
+
+    [GlobalCleanup]
+    public void Stop() => Renderer.Stop();
+
+    [Benchmark]
+    public void DrawFrame() => Renderer.DrawFrame();
+
+    [Benchmark]
+    public void PackOneMesh() => packed.Pack(spare);
+
+    static Mesh MakeChunk()
+    {
+        var mesh = new Mesh { SubMeshCount = 3, Bounds = new Bounds(new Vector3(8), new Vector3(8.5f)) };
+        mesh.SetVertices(Enumerable.Range(0, Quads * 4).Select(i => new Vector3(i % 16, i / 16, i % 4)).ToArray());
+        mesh.SetColors(Enumerable.Repeat(Color.White, Quads * 4).ToArray());
+        mesh.SetUvs(Enumerable.Repeat(Vector3.One, Quads * 4).ToArray());
+        for (var part = 0; part < 3; part++)
+            mesh.SetIndices(Enumerable.Range(0, Quads * 2).ToArray(), part);
+        return mesh;
+    }
+}

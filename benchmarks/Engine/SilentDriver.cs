@@ -1,0 +1,36 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Tamberlyn.Benchmarks;
+
+/// <summary>An OpenGL 4.5 driver that does nothing, so that only the engine's own work is measured.</summary>
+static unsafe class SilentDriver
+{
+    const int MajorVersion = 0x821B, MinorVersion = 0x821C, CompileStatus = 0x8B81, LinkStatus = 0x8B82;
+    static readonly byte* nothing = (byte*)NativeMemory.AllocZeroed(16);
+
+    // Callers clean up their own arguments, so one function without any stands for all that take some.
+    public static nint Find(string name) => name switch
+    {
+        "glGetIntegerv" => (nint)(delegate* unmanaged[Cdecl]<int, int*, void>)&GetInteger,
+        "glGetShaderiv" or "glGetProgramiv" => (nint)(delegate* unmanaged[Cdecl]<uint, int, int*, void>)&GetState,
+        "glCreateShader" or "glCreateProgram" => (nint)(delegate* unmanaged[Cdecl]<nint>)&AnswerOne,
+        "glGetString" => (nint)(delegate* unmanaged[Cdecl]<nint>)&AnswerText,
+        _ => (nint)(delegate* unmanaged[Cdecl]<nint>)&AnswerZero,
+    };
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void GetInteger(int name, int* value) => *value = name switch { MajorVersion => 4, MinorVersion => 5, _ => 0 };
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void GetState(uint target, int name, int* value) => *value = name is CompileStatus or LinkStatus ? 1 : 0;
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static nint AnswerOne() => 1;
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static nint AnswerText() => (nint)nothing;
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static nint AnswerZero() => 0;
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+using SDL;
+
+namespace Tamberlyn.Engine.Tests;
+
+/// <summary>Draws with the real device on a screen that nobody sees. Machines without any OpenGL driver pass by.</summary>
+public sealed class CaptureTests : EngineTest, IDisposable
+{
+    readonly bool hasDriver;
+    readonly int errors = Log.Errors;
+
+    public CaptureTests()
+    {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        try
+        {
+            App.Start(new EngineOptions { Name = "Capture", Width = 64, Height = 64, DataFolder = Path.GetTempPath() });
+            hasDriver = true;
+        }
+        catch (StartException)
+        {
+        }
+    }
+
+    public void Dispose()
+    {
+        if (hasDriver)
+            App.Stop();
+        SDL3.SDL_ResetHint(SDL3.SDL_HINT_VIDEO_DRIVER);
+    }
+
+    [Fact]
+    public void Things_appear_where_they_are_in_their_colours_and_glass_shows_what_is_behind()
+    {
+        if (!hasDriver)
+            return;
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.Background, camera.BackgroundColor) = (CameraBackground.Color, Color.Blue);
+        (camera.IsOrthographic, camera.OrthographicSize) = (true, 2);
+        Place(new Vector3(1, 1, 5), new Color(1, 0, 0), "ParticleSolid");
+        Place(new Vector3(-1, -1, 5), new Color(0, 1, 0), "ParticleSolid");
+        // Nearer, though made first or last: half red over the green one.
+        Place(new Vector3(-1, -1, 3), new Color(1, 0, 0, 0.5f), "Particle");
+        RenderSettings.Fog = false;
+        App.RunFrame();
+        var picture = Screen.Capture();
+        RenderSettings.Fog = true;
+        Assert.Equal(new Pixel(255, 0, 0), picture[48, 48]);
+        Assert.Equal(new Pixel(0, 0, 255), picture[16, 48]);
+        Assert.InRange(picture[16, 16].R, 126, 129);
+        Assert.InRange(picture[16, 16].G, 126, 129);
+        Assert.Equal(errors, Log.Errors);
+    }
+
+    [Fact]
+    public void A_changed_mesh_and_a_changed_texture_show_in_the_next_picture()
+    {
+        if (!hasDriver)
+            return;
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.IsOrthographic, camera.OrthographicSize) = (true, 2);
+        (camera.Background, camera.BackgroundColor) = (CameraBackground.Color, Color.Black);
+        RenderSettings.Fog = false;
+        var texture = new Texture2D(1, 1);
+        var thing = Place(new Vector3(0, 0, 5), Color.White, "ParticleSolid");
+        thing.SharedMaterial!.MainTexture = texture;
+        texture.Fill(Color.Red);
+        Assert.Equal(new Pixel(255, 0, 0), Screen.Capture()[32, 32]);
+        texture.Fill(Color.Green);
+        Assert.Equal(new Pixel(0, 255, 0), Screen.Capture()[32, 32]);
+        thing.Get<MeshFilter>()!.Mesh.Clear();
+        Assert.Equal(new Pixel(0, 0, 0), Screen.Capture()[32, 32]);
+        RenderSettings.Fog = true;
+    }
+
+    static MeshRenderer Place(Vector3 place, Color color, string shader)
+    {
+        var thing = new SceneObject("Thing");
+        thing.Transform.Position = place;
+        thing.Add<MeshFilter>().SharedMesh = MeshShapes.Quad;
+        var renderer = thing.Add<MeshRenderer>();
+        renderer.SharedMaterial = new Material(Shader.Find(shader)) { Color = color };
+        return renderer;
+    }
+}
