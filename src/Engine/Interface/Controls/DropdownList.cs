@@ -20,6 +20,9 @@ static class DropdownList
         Place(panel.Rect, owner, canvas);
         var view = Ui.ScrollList(panel.Transform, spacing: 0);
         view.Rect.Fill(Padding);
+        // Without anything to scroll the entries take the place of the bar.
+        if (panel.Rect.Height >= Height(owner))
+            view.Viewport!.Fill();
         RectTransform? chosen = null;
         for (var i = 0; i < owner.Options.Count; i++)
         {
@@ -38,7 +41,7 @@ static class DropdownList
         owner.Rect.GetWorldCorners(corners);
         var (low, high) = (canvas.Transform.InversePoint(corners[0]), canvas.Transform.InversePoint(corners[2]));
         var area = canvas.Rect.Area;
-        var wanted = owner.Options.Count * EntryHeight + 2 * Padding;
+        var wanted = Height(owner);
         var (below, above) = (low.Y - area.Y - 2 * Gap, area.Top - high.Y - 2 * Gap);
         var opensDown = below >= wanted || below >= above;
         var height = Math.Min(wanted, opensDown ? below : above);
@@ -47,6 +50,8 @@ static class DropdownList
         panel.SizeDelta = new Vector2(high.X - low.X, height);
         panel.AnchoredPosition = new Vector2(low.X, opensDown ? low.Y - Gap : high.Y + Gap) - area.Center;
     }
+
+    static float Height(Dropdown owner) => owner.Options.Count * EntryHeight + 2 * Padding;
 
     static RectTransform AddEntry(Transform parent, Dropdown owner, int index)
     {
