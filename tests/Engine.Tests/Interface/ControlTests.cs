@@ -105,4 +105,37 @@ public class ControlTests : InterfaceTest
         EventSystem.Type(new Typed("", Key.Escape, KeyModifiers.None));
         Assert.Equal("below ", seen);
     }
+
+    [Fact]
+    public void The_keyboard_alone_reaches_and_works_every_control_of_the_window_in_front()
+    {
+        static void Press(params Key[] keys)
+        {
+            foreach (var key in keys)
+                EventSystem.Type(new Typed("", key, KeyModifiers.None));
+        }
+        var hidden = Ui.Button(canvas.Transform, "Behind", () => Assert.Fail("reached through the window"));
+        Ui.Backdrop(canvas.Transform);
+        var column = Ui.Column(canvas.Transform);
+        var clicks = 0;
+        Ui.Button(column.Transform, "Press", () => clicks++);
+        var toggle = Ui.Toggle(column.Transform, "Tick");
+        var slider = Ui.Slider(column.Transform, 0, 20, 10);
+        var dropdown = Ui.Dropdown(column.Transform, ["a", "b", "c"]);
+        var input = Ui.Input(column.Transform);
+        RunFrames();
+        Press(Key.Tab, Key.Enter, Key.Down, Key.Space, Key.Tab, Key.Right);
+        Assert.Equal((1, true, 11), (clicks, toggle.IsOn, slider.Value));
+        Press(Key.Down, Key.Enter);
+        RunFrames();
+        Press(Key.Down, Key.Down, Key.Enter);
+        Assert.Equal((2, false), (dropdown.Value, dropdown.IsOpen));
+        Assert.Equal(dropdown.SceneObject, EventSystem.Selected);
+        RunFrames();
+        Press(Key.Tab);
+        Assert.True(input.IsFocused);
+        Press(Key.Tab, Key.Enter);
+        Assert.Equal(2, clicks);
+        Assert.NotEqual(hidden.SceneObject, EventSystem.Selected);
+    }
 }

@@ -103,6 +103,21 @@ public class InputFieldTests : InterfaceTest
     }
 
     [Fact]
+    public void A_long_line_moves_so_that_the_caret_is_seen()
+    {
+        float CaretX() => input.Label.Transform.Point(new(input.Label.Edges!.Caret(input.CaretPosition).Low, 0)).X;
+        input.Activate();
+        Write(string.Join(" ", Enumerable.Repeat("word", 20)));
+        foreach (var key in (Key[])[Key.Left, Key.Home, Key.Right, Key.End])
+        {
+            Press(key);
+            Assert.InRange(CaretX(), 19, 281);
+        }
+        input.Deactivate();
+        Assert.Equal(20, Place(input.Label).Item1);
+    }
+
+    [Fact]
     public void A_click_sets_the_caret_between_the_nearest_letters()
     {
         input.Text = "iiiiWWWW";

@@ -15,6 +15,7 @@ static class DropdownList
         cover.RaycastTarget = true;
         var closer = cover.SceneObject.Add<Button>();
         closer.Shortcut = Key.Escape;
+        closer.TakesKeyboard = false;
         closer.OnClick.AddListener(owner.Close);
         var panel = Ui.Panel(cover.Transform, "DropdownList");
         Place(panel.Rect, owner, canvas);
@@ -34,6 +35,10 @@ static class DropdownList
         view.Show(chosen!);
         return cover.SceneObject;
     }
+
+    /// <summary>The entry at which the keyboard begins.</summary>
+    public static SceneObject FindChosen(SceneObject list, int value) =>
+        list.GetInChildren<ScrollView>()!.Content.Children[value].SceneObject;
 
     static void Place(RectTransform panel, Dropdown owner, Canvas canvas)
     {

@@ -69,6 +69,8 @@ public sealed partial class InputField : Selectable, IDrag, ITyping
             EventSystem.Select(null);
     }
 
+    private protected override bool HasFocusRing => false;
+
     public override void OnFocus()
     {
         if (!IsInteractable)
