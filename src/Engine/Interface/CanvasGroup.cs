@@ -19,25 +19,45 @@ public sealed class CanvasGroup : InterfaceComponent
     }
 
     /// <summary>Off: the controls below take no input.</summary>
-    public bool Interactable { get; set { field = value; MarkCanvas(); } } = true;
+    public bool Interactable
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            ShowLocks();
+        }
+    } = true;
 
     /// <summary>Off: pointers pass through everything below.</summary>
     public bool BlocksRays { get; set; } = true;
 
     /// <summary>Takes no notice of the groups above.</summary>
-    public bool IgnoresParents { get; set { field = value; MarkCanvas(); } }
+    public bool IgnoresParents { get; set { field = value; ShowLocks(); MarkCanvas(); } }
 
     protected override void OnEnable()
     {
-        if (Rect is { } rect)
-            rect.Group = this;
+        Rect.Group = this;
+        if (!Interactable)
+            ShowLocks();
         MarkCanvas();
     }
 
     protected override void OnDisable()
     {
-        if (Rect is { } rect && rect.Group == this)
-            rect.Group = null;
-        MarkCanvas();
+        if (Rect.Group == this)
+            Rect.Group = null;
+        ShowLocks();
+        Rect.Canvas.OrNull()?.MarkChanged();
+    }
+
+    /// <summary>The controls below look locked or free.</summary>
+    void ShowLocks()
+    {
+        if (SceneObject.ActiveInHierarchy)
+            foreach (var control in SceneObject.GetAllInChildren<Selectable>())
+                control.ShowState();
     }
 }

@@ -138,6 +138,16 @@ public sealed class RectTransform : Transform
         corners[3] = Vector3.Transform(new Vector3(area.Right, area.Y, 0), matrix);
     }
 
+    /// <summary>The middle on the screen, for a canvas that covers it.</summary>
+    internal Vector2 ScreenCenter
+    {
+        get
+        {
+            var middle = Point(new Vector3(Area.Center, 0));
+            return new(middle.X, middle.Y);
+        }
+    }
+
     /// <summary>Whether a point of the screen lies in the rectangle, also when it is turned or scaled.</summary>
     public bool Contains(Vector2 screenPoint) => ToLocal(screenPoint) is { } local && Area.Contains(local);
 

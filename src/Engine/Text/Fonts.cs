@@ -48,7 +48,7 @@ public static class Fonts
     static FontFace? FindInSystem(int character, bool isBold)
     {
         var style = isBold ? SKFontStyle.Bold : SKFontStyle.Normal;
-        var found = SKFontManager.Default.MatchCharacter("Noto Sans", style, [Language], character);
+        var found = SKFontManager.Default.MatchCharacter("Noto Sans", style, [IsIdeographic(character) && Language is not ("zh" or "ko") ? "ja" : Language], character);
         if (found is null)
             return null;
         var key = (found.FamilyName, found.FontWeight, isBold);
@@ -56,6 +56,9 @@ public static class Fonts
             systemFaces[key] = face = new FontFace(found, isBold);
         return face;
     }
+
+    /// <summary>Shared by several languages that draw it differently; Japanese is the one that the game speaks.</summary>
+    static bool IsIdeographic(int character) => character is >= 0x2E80 and <= 0x9FFF or >= 0xF900 and <= 0xFAFF or >= 0xFF00 and <= 0xFFEF or >= 0x20000;
 
     static FontFace Load(string path, bool isBold)
     {

@@ -61,7 +61,9 @@ public sealed partial class Text
             var width = isCut ? layout.WidthTo(line, cut) : line.Width;
             Edges?.Lines.Add((line.Start, Math.Min(line.Next, layout.Text.Length + 1), y, y - (line.Ascent + line.Descent) * size));
             y -= line.Ascent * size;
-            layout.Place(line, area.X + (area.Width - width * size) * share.X, Snap(y), size, placed, Edges?.Left, cut);
+            // A paragraph that runs to the left begins at the right edge.
+            var start = share.X == 0 && line.IsRightToLeft && layout.Lines.Count > 1 ? 1 : share.X;
+            layout.Place(line, area.X + (area.Width - width * size) * start, Snap(y), size, placed, Edges?.Left, cut);
             y -= line.Descent * size;
         }
     }

@@ -260,7 +260,7 @@ sealed class TextLayout
             while (next < styles.Count && styles[next].Start <= i)
                 wanted = styles[next++].Style;
             var bold = isBold || wanted.IsBold;
-            var found = face is not null && wanted == style && JoinsBefore(i) ? face : Fonts.Find(CodePoint(i), bold);
+            var found = face is not null && wanted == style && (JoinsBefore(i) || IsForeign(i, face, bold)) ? face : Fonts.Find(CodePoint(i), bold);
             if (i > start && (found != face || wanted != style || levels[i] != levels[i - 1]))
             {
                 AddRun(runStart, i, face!, style);
@@ -289,6 +289,10 @@ sealed class TextLayout
 
     int CodePoint(int place) =>
         char.IsHighSurrogate(Text[place]) && place + 1 < Text.Length && char.IsLowSurrogate(Text[place + 1]) ? char.ConvertToUtf32(Text[place], Text[place + 1]) : Text[place];
+
+    /// <summary>A character that the game's font lacks stays with the substitute of its neighbours, which draws both alike.</summary>
+    bool IsForeign(int place, FontFace face, bool bold) =>
+        Text[place] > 127 && face != (bold ? Fonts.Bold : Fonts.Regular) && !(bold ? Fonts.Bold : Fonts.Regular).Has(CodePoint(place)) && face.Has(CodePoint(place));
 
     /// <summary>Blanks, marks and the second halves of characters stay with what stands before them.</summary>
     bool JoinsBefore(int place)

@@ -54,17 +54,4 @@ public sealed class Button : Selectable, IPointerClick, ITyping
         withShortcut.Remove(this);
         base.OnDisable();
     }
-
-    /// <summary>Nothing of another screen covers it.</summary>
-    bool IsInFront
-    {
-        get
-        {
-            Span<System.Numerics.Vector3> corners = stackalloc System.Numerics.Vector3[4];
-            Rect.GetWorldCorners(corners);
-            var middle = (corners[0] + corners[2]) / 2;
-            var hits = EventSystem.RaycastAll(new(middle.X, middle.Y));
-            return hits.Count > 0 && hits[0].Rect.IsBelow(Rect);
-        }
-    }
 }

@@ -44,6 +44,11 @@ public sealed class Dropdown : Selectable, IPointerClick, ITyping
 
     public void Close()
     {
+        if (!list.Exists())
+            return;
+        // The keyboard comes back from the list to where it was before.
+        if (EventSystem.Selected.OrNull()?.Transform.IsBelow(list.Transform) == true)
+            EventSystem.Select(SceneObject);
         EngineObject.Destroy(list);
         list = null;
     }
@@ -58,17 +63,13 @@ public sealed class Dropdown : Selectable, IPointerClick, ITyping
     {
         switch (typed.Key)
         {
-            case Key.Up or Key.Down when IsInteractable:
-                Value += typed.Key == Key.Up ? -1 : 1;
+            case Key.Left or Key.Right when IsInteractable:
+                Value += typed.Key == Key.Left ? -1 : 1;
                 return true;
             case Key.Enter or Key.PadEnter or Key.Space:
-                if (IsOpen)
-                    Close();
-                else
-                    Open();
-                return true;
-            case Key.Escape when IsOpen:
-                Close();
+                Open();
+                if (list.Exists())
+                    EventSystem.Select(DropdownList.FindChosen(list, value));
                 return true;
             default:
                 return false;

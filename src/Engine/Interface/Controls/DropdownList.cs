@@ -15,11 +15,15 @@ static class DropdownList
         cover.RaycastTarget = true;
         var closer = cover.SceneObject.Add<Button>();
         closer.Shortcut = Key.Escape;
+        closer.TakesKeyboard = false;
         closer.OnClick.AddListener(owner.Close);
         var panel = Ui.Panel(cover.Transform, "DropdownList");
         Place(panel.Rect, owner, canvas);
         var view = Ui.ScrollList(panel.Transform, spacing: 0);
         view.Rect.Fill(Padding);
+        // Without anything to scroll the entries take the place of the bar.
+        if (panel.Rect.Height >= Height(owner))
+            view.Viewport!.Fill();
         RectTransform? chosen = null;
         for (var i = 0; i < owner.Options.Count; i++)
         {
@@ -32,13 +36,17 @@ static class DropdownList
         return cover.SceneObject;
     }
 
+    /// <summary>The entry at which the keyboard begins.</summary>
+    public static SceneObject FindChosen(SceneObject list, int value) =>
+        list.GetInChildren<ScrollView>()!.Content.Children[value].SceneObject;
+
     static void Place(RectTransform panel, Dropdown owner, Canvas canvas)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         owner.Rect.GetWorldCorners(corners);
         var (low, high) = (canvas.Transform.InversePoint(corners[0]), canvas.Transform.InversePoint(corners[2]));
         var area = canvas.Rect.Area;
-        var wanted = owner.Options.Count * EntryHeight + 2 * Padding;
+        var wanted = Height(owner);
         var (below, above) = (low.Y - area.Y - 2 * Gap, area.Top - high.Y - 2 * Gap);
         var opensDown = below >= wanted || below >= above;
         var height = Math.Min(wanted, opensDown ? below : above);
@@ -47,6 +55,8 @@ static class DropdownList
         panel.SizeDelta = new Vector2(high.X - low.X, height);
         panel.AnchoredPosition = new Vector2(low.X, opensDown ? low.Y - Gap : high.Y + Gap) - area.Center;
     }
+
+    static float Height(Dropdown owner) => owner.Options.Count * EntryHeight + 2 * Padding;
 
     static RectTransform AddEntry(Transform parent, Dropdown owner, int index)
     {

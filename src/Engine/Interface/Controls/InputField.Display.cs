@@ -6,6 +6,7 @@ namespace Tamberlyn.Engine;
 public sealed partial class InputField
 {
     const double BlinkSeconds = 0.53;
+    const float CaretRoom = 3;
     readonly TextEdges edges = new();
     InputMarks? marks;
     string composition = "";
@@ -85,9 +86,10 @@ public sealed partial class InputField
     {
         if (MultiLine || Label.Rect.Parent is not RectTransform window)
             return;
-        var place = edges.Caret(ShownCaret).Low.X - Label.Rect.Area.X;
-        var shift = IsFocused ? Label.Rect.OffsetMin.X : 0;
-        shift = Math.Clamp(shift, Math.Min(window.Width - 2 - place, 0), Math.Max(-place, Math.Min(window.Width - 2 - Label.NaturalSize.X, 0)));
+        var place = IsFocused ? edges.Caret(ShownCaret).Low.X - Label.Rect.Area.X : 0;
+        var room = Math.Max(window.Width, CaretRoom) - CaretRoom;
+        var length = Math.Max(Label.NaturalSize.X, place);
+        var shift = Math.Clamp(IsFocused ? Label.Rect.OffsetMin.X : 0, Math.Max(-place, Math.Min(room - length, 0)), Math.Min(room - place, 0));
         if (Label.Rect.OffsetMin.X != shift)
             (Label.Rect.OffsetMin, Label.Rect.OffsetMax) = (Label.Rect.OffsetMin with { X = shift }, Label.Rect.OffsetMax with { X = shift });
     }

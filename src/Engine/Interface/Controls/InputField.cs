@@ -69,6 +69,8 @@ public sealed partial class InputField : Selectable, IDrag, ITyping
             EventSystem.Select(null);
     }
 
+    private protected override bool HasFocusRing => false;
+
     public override void OnFocus()
     {
         if (!IsInteractable)
@@ -103,8 +105,12 @@ public sealed partial class InputField : Selectable, IDrag, ITyping
 
     protected override void OnDisable()
     {
-        if (EngineObject.Same(EventSystem.Selected, SceneObject) && IsFocused)
+        // Events no longer reach a component that is switched off, so it tells itself.
+        if (IsFocused)
+        {
             EventSystem.Select(null);
+            OnFocusLost();
+        }
         base.OnDisable();
     }
 }

@@ -16,6 +16,8 @@ public sealed class Scrollbar : Selectable, IDrag
 
     bool IDrag.DragsAtOnce => true;
 
+    public Scrollbar() => TakesKeyboard = false;
+
     public override void OnPointerDown(PointerEvent pointer)
     {
         base.OnPointerDown(pointer);

@@ -11,6 +11,7 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
     bool isFocused;
     bool isShifted;
     Sprite? normalSprite;
+    FocusRing? ring;
 
     /// <summary>Off: shown as such, and takes no input.</summary>
     public bool Interactable
@@ -46,16 +47,33 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
     }
 
     /// <summary>The picture that shows the state.</summary>
-    public Graphic? TargetGraphic { get; set; }
+    public Graphic? TargetGraphic { get; set { field = value; ShowState(atOnce: true); } }
 
     /// <summary>Moves with the picture when it is pressed in.</summary>
     public RectTransform? Content { get; set; }
 
-    public StateLook Look { get; set { field = value; ShowState(); } } = StateLook.Default;
+    public StateLook Look { get; set { field = value; ShowState(atOnce: true); } } = StateLook.Default;
+
+    /// <summary>Tab and the arrows stop here.</summary>
+    public bool TakesKeyboard { get; set; } = true;
 
     public bool IsHovered => pointersOver > 0;
 
     public bool IsPressed => isPressed;
+
+    /// <summary>Shows the keyboard's focus by a frame around the control.</summary>
+    private protected virtual bool HasFocusRing => true;
+
+    /// <summary>Nothing of another screen covers it. In a list it may be scrolled away, so there the list counts.</summary>
+    internal bool IsInFront
+    {
+        get
+        {
+            var shown = SceneObject.GetInParents<ScrollView>()?.Rect ?? Rect;
+            var hits = EventSystem.RaycastAll(shown.ScreenCenter);
+            return hits.Count > 0 && hits[0].Rect.IsBelow(shown);
+        }
+    }
 
     public virtual void OnPointerEnter(PointerEvent pointer)
     {
@@ -86,25 +104,32 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
     public virtual void OnFocus()
     {
         isFocused = true;
+        if (HasFocusRing)
+            ring = FocusRing.Around(Rect);
+        SceneObject.GetInParents<ScrollView>()?.Show(Rect);
         ShowState();
     }
 
     public virtual void OnFocusLost()
     {
         isFocused = false;
+        EngineObject.Destroy(ring.OrNull()?.SceneObject);
+        ring = null;
         ShowState();
     }
 
-    protected override void OnEnable() => ShowState();
+    protected override void OnEnable() => ShowState(atOnce: true);
 
     protected override void OnDisable()
     {
         pointersOver = 0;
-        isPressed = isFocused = false;
+        isPressed = false;
+        if (isFocused)
+            OnFocusLost();
         ShowState();
     }
 
-    internal void ShowState()
+    internal void ShowState(bool atOnce = false)
     {
         if (!TargetGraphic.Exists())
             return;
@@ -114,7 +139,7 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
             : isFocused ? (Look.Focused, Look.FocusedSprite)
             : IsHovered ? (Look.Hovered, Look.HoveredSprite)
             : (Look.Normal, null);
-        TintFades.Start(TargetGraphic, tint, Look.FadeSeconds);
+        TintFades.Start(TargetGraphic, tint, atOnce ? 0 : Look.FadeSeconds);
         if (TargetGraphic is Image image)
             Show(image, sprite);
         Shift(isPressed && isUsable);

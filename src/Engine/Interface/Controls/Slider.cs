@@ -58,7 +58,8 @@ public sealed class Slider : Selectable, IDrag, ITyping, IScroll
 
     public bool OnTyping(in Typed typed)
     {
-        var step = typed.Key is Key.Right or Key.Up ? 1 : typed.Key is Key.Left or Key.Down ? -1 : 0;
+        var (more, less) = Direction == Axis.Horizontal ? (Key.Right, Key.Left) : (Key.Up, Key.Down);
+        var step = typed.Key == more ? 1 : typed.Key == less ? -1 : 0;
         if (step == 0)
             return false;
         Step(step);

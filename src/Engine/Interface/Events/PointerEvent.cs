@@ -10,6 +10,9 @@ public sealed class PointerEvent
     /// <summary><see cref="Mouse"/>, or the id of the finger.</summary>
     public int PointerId { get; internal init; }
 
+    /// <summary>A finger, or the mouse where it serves as one.</summary>
+    public bool IsTouch => PointerId >= 0;
+
     /// <summary>0 left, 1 right, 2 middle.</summary>
     public int Button { get; internal set; }
 

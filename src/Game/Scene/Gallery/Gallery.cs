@@ -13,5 +13,6 @@ static class Gallery
         SoundExhibit.Build(new Vector3(-4, 0, 6));
         ParticleExhibit.Build(new Vector3(-2, 0, 5));
         TrailExhibit.Build(new Vector3(3, 2, 3));
+        InterfaceExhibit.Build(new Vector3(0, 1.6f, 2));
     }
 }

@@ -21,6 +21,8 @@ sealed class GalleryCamera : Component
             look += new Vector2(Input.Axis("Mouse X"), Input.Axis("Mouse Y")) * 3;
         look.Y = Math.Clamp(look.Y, -89, 89);
         Transform.Euler = new Vector3(-look.Y, look.X, 0);
+        if (EventSystem.IsTyping)
+            return;
         var way = Transform.Right * Input.Axis("Horizontal") + Transform.Forward * Input.Axis("Vertical");
         Transform.Position += way * (Speed * Time.Delta);
     }

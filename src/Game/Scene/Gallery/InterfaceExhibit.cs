@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Tamberlyn.Game;
 
-/// <summary>The interface half of the gallery: every control in the house style, and a text in each language of the game.</summary>
-public static class InterfaceGallery
+/// <summary>
+/// Every control in the house style and a text in each language of the game, shown and hidden with F1; and a sign that stands in the scene.
+/// </summary>
+static class InterfaceExhibit
 {
     static readonly (string Language, string Greeting)[] greetings =
     [
@@ -14,8 +16,8 @@ public static class InterfaceGallery
         ("Español", "¡Construye tu mundo, bloque a bloque!"),
         ("Français", "Bâtis ton monde, bloc après bloc."),
         ("Italiano", "Costruisci il tuo mondo, blocco dopo blocco."),
-        ("Polski", "Zbuduj swój świat, blok po bloku."),
         ("Português", "Construa o seu mundo, bloco a bloco."),
+        ("Bahasa Indonesia", "Bangun duniamu, balok demi balok."),
         ("Türkçe", "Dünyanı blok blok inşa et."),
         ("Tiếng Việt", "Xây dựng thế giới của bạn, từng khối một."),
         ("العربية", "ابنِ عالمك مكعباً بعد مكعب (64 لوناً)."),
@@ -26,15 +28,40 @@ public static class InterfaceGallery
 
     static readonly string[] items = ["pickIron", "swordGold", "appleRed", "bread", "bowWood", "bucketWater", "cuirassIron"];
 
-    public static Canvas Build()
+    public static void Build(Vector3 place)
     {
-        var canvas = Ui.Canvas("InterfaceGallery", order: 10);
-        var columns = Ui.Row(canvas.Transform, spacing: 32, padding: 40);
+        AddSign(place);
+        var screen = BuildScreen();
+        screen.SceneObject.SetActive(false);
+        var corner = Ui.Canvas("GalleryCorner", order: 11);
+        var button = Ui.Button(corner.Transform, "Interface (F1)", () => screen.SceneObject.SetActive(!screen.SceneObject.ActiveSelf), ButtonKind.Main);
+        button.Rect.Pin(new(1, 0), new(-12, 8), new(250, 56));
+        button.Shortcut = Key.F1;
+    }
+
+    public static Canvas BuildScreen()
+    {
+        var canvas = Ui.Canvas("InterfaceExhibit", order: 10);
+        var columns = Ui.Row(canvas.Transform, spacing: 32);
+        columns.Padding = new Padding(40, 40, 40, 76);
         columns.ExpandHeight = true;
         AddControls(AddWindow(columns, "Controls", 560));
         AddLanguages(AddWindow(columns, "Languages", 640));
         AddLists(AddWindow(columns, "Lists", 0));
         return canvas;
+    }
+
+    /// <summary>A hundred units of the canvas to one of the world.</summary>
+    static void AddSign(Vector3 place)
+    {
+        var canvas = new SceneObject("Sign", null, new RectTransform()).Add<Canvas>();
+        canvas.Overlay = false;
+        canvas.Rect.Size = new Vector2(430, 120);
+        canvas.Rect.Position = place + Vector3.UnitY * 1.5f;
+        canvas.Rect.LocalScale = new Vector3(0.01f);
+        Ui.Panel(canvas.Transform);
+        var text = Ui.Label(canvas.Transform, "Welcome!\n<size=70%>Right mouse button: look around</size>", 34, alignment: TextAnchor.MiddleCenter);
+        text.Wrap = false;
     }
 
     static VerticalLayout AddWindow(HorizontalLayout columns, string title, float width)

@@ -1,0 +1,141 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine.Tests.Interface;
+
+public class ControlTests : InterfaceTest
+{
+    [Fact]
+    public void One_toggle_of_a_group_is_on_and_quiet_changes_tell_nobody()
+    {
+        var group = canvas.SceneObject.Add<ToggleGroup>();
+        var toggles = Enumerable.Range(0, 3).Select(_ => Picture().SceneObject.Add<Toggle>()).ToArray();
+        var seen = new List<string>();
+        for (var i = 0; i < 3; i++)
+        {
+            var index = i;
+            toggles[i].Group = group;
+            toggles[i].OnValueChanged.AddListener(isOn => seen.Add($"{index} {isOn}"));
+        }
+        toggles[0].IsOn = true;
+        toggles[2].IsOn = true;
+        toggles[2].IsOn = false;
+        Assert.Equal(toggles[2], group.Active);
+        Assert.Equal(["0 True", "0 False", "2 True"], seen);
+        toggles[1].SetWithoutNotice(true);
+        Assert.Equal(toggles[1], group.Active);
+        Assert.Equal(3, seen.Count);
+    }
+
+    [Fact]
+    public void A_slider_follows_the_pointer_and_keeps_whole_numbers()
+    {
+        var slider = Ui.Slider(canvas.Transform, 0, 10);
+        slider.Rect.Pin(Vector2.Zero, Vector2.Zero, new(432, 44));
+        slider.WholeNumbers = true;
+        EventSystem.PressPointer(new(216, 20));
+        Assert.Equal(5, slider.Value);
+        EventSystem.MovePointer(new(300, 400));
+        Assert.Equal(7, slider.Value);
+        EventSystem.ReleasePointer(new(2000, 20));
+        Assert.Equal(10, slider.Value);
+        EventSystem.MovePointer(new(0, 20));
+        Assert.Equal(10, slider.Value);
+    }
+
+    [Fact]
+    public void A_drop_down_opens_over_everything_and_tells_the_choice()
+    {
+        var chosen = -1;
+        var dropdown = Ui.Dropdown(canvas.Transform, ["a", "b", "c"], 0, value => chosen = value);
+        dropdown.Rect.Pin(new(0, 1), Vector2.Zero, new(200, 60));
+        EventSystem.Click(new(50, 480));
+        Assert.True(dropdown.IsOpen);
+        EventSystem.Click(new(50, 440 - 6 - 8 - 56 - 28));
+        Assert.Equal(1, chosen);
+        Assert.Equal("b", dropdown.Label!.Value);
+        Assert.False(dropdown.IsOpen);
+
+        RunFrames();
+        EventSystem.Click(new(50, 480));
+        EventSystem.Click(new(900, 20));
+        Assert.False(dropdown.IsOpen);
+        dropdown.SetWithoutNotice(2);
+        Assert.Equal(1, chosen);
+        Assert.Equal("c", dropdown.Label.Value);
+    }
+
+    [Fact]
+    public void A_scroll_view_stands_at_1_on_top_and_at_0_below()
+    {
+        var view = Ui.ScrollList(canvas.Transform, spacing: 0);
+        view.Rect.Pin(Vector2.Zero, Vector2.Zero, new(300, 200));
+        var entries = Enumerable.Range(0, 10).Select(_ => Ui.Rect(view.Content).Want(height: 50)).ToArray();
+        RunFrames();
+        Assert.Equal(1, view.VerticalPosition);
+        Assert.Equal(150, Place(entries[0]).Item2);
+        view.VerticalPosition = 0;
+        Assert.Equal(0, Place(entries[9]).Item2);
+        view.VerticalPosition = 0.5f;
+        Assert.Equal(0.5f, view.VerticalPosition, 3);
+
+        EventSystem.ScrollWheel(new(50, 50), new(0, 50));
+        Assert.Equal(1, view.VerticalPosition);
+        EventSystem.PressPointer(new(50, 50));
+        EventSystem.MovePointer(new(50, 90));
+        Assert.Equal(190, Place(entries[0]).Item2);
+        EventSystem.ReleasePointer(new(50, 90));
+
+        foreach (var entry in entries[3..])
+            EngineObject.Destroy(entry.SceneObject);
+        RunFrames();
+        Assert.Equal(150, Place(entries[0]).Item2);
+    }
+
+    [Fact]
+    public void A_shortcut_clicks_the_button_in_front_only()
+    {
+        var seen = "";
+        var below = Picture().SceneObject.Add<Button>();
+        below.Shortcut = Key.Escape;
+        below.OnClick.AddListener(() => seen += "below ");
+        var cover = Picture(width: 1000, height: 500);
+        EventSystem.Type(new Typed("", Key.Escape, KeyModifiers.None));
+        Assert.Equal("", seen);
+        EngineObject.DestroyNow(cover.SceneObject);
+        EventSystem.Type(new Typed("", Key.Escape, KeyModifiers.None));
+        Assert.Equal("below ", seen);
+    }
+
+    [Fact]
+    public void The_keyboard_alone_reaches_and_works_every_control_of_the_window_in_front()
+    {
+        static void Press(params Key[] keys)
+        {
+            foreach (var key in keys)
+                EventSystem.Type(new Typed("", key, KeyModifiers.None));
+        }
+        var hidden = Ui.Button(canvas.Transform, "Behind", () => Assert.Fail("reached through the window"));
+        Ui.Backdrop(canvas.Transform);
+        var column = Ui.Column(canvas.Transform);
+        var clicks = 0;
+        Ui.Button(column.Transform, "Press", () => clicks++);
+        var toggle = Ui.Toggle(column.Transform, "Tick");
+        var slider = Ui.Slider(column.Transform, 0, 20, 10);
+        var dropdown = Ui.Dropdown(column.Transform, ["a", "b", "c"]);
+        var input = Ui.Input(column.Transform);
+        RunFrames();
+        Press(Key.Tab, Key.Enter, Key.Down, Key.Space, Key.Tab, Key.Right);
+        Assert.Equal((1, true, 11), (clicks, toggle.IsOn, slider.Value));
+        Press(Key.Down, Key.Enter);
+        RunFrames();
+        Press(Key.Down, Key.Down, Key.Enter);
+        Assert.Equal((2, false), (dropdown.Value, dropdown.IsOpen));
+        Assert.Equal(dropdown.SceneObject, EventSystem.Selected);
+        RunFrames();
+        Press(Key.Tab);
+        Assert.True(input.IsFocused);
+        Press(Key.Tab, Key.Enter);
+        Assert.Equal(2, clicks);
+        Assert.NotEqual(hidden.SceneObject, EventSystem.Selected);
+    }
+}

@@ -1,0 +1,140 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine.Tests.Interface;
+
+public class InputFieldTests : InterfaceTest
+{
+    readonly InputField input;
+
+    public InputFieldTests()
+    {
+        input = Ui.Input(canvas.Transform, "Name");
+        input.Rect.Pin(Vector2.Zero, Vector2.Zero, new(300, 60));
+    }
+
+    static void Press(Key key, KeyModifiers modifiers = KeyModifiers.None) => EventSystem.Type(new Typed("", key, modifiers));
+
+    static void Write(string text) => EventSystem.Type(new Typed(text, Key.None, KeyModifiers.None));
+
+    [Fact]
+    public void Typing_edits_the_text_at_the_caret_character_by_character_as_seen()
+    {
+        input.Activate();
+        Write("cafe\u0301 👍🏽!");
+        Press(Key.Left);
+        Press(Key.Backspace);
+        Assert.Equal("cafe\u0301 !", input.Text);
+        Press(Key.Left);
+        Press(Key.Backspace);
+        Write("é");
+        Assert.Equal("café !", input.Text);
+        Press(Key.Home);
+        Press(Key.Right, KeyModifiers.Shift);
+        Press(Key.Right, KeyModifiers.Shift);
+        Write("C");
+        Assert.Equal("Cfé !", input.Text);
+    }
+
+    [Fact]
+    public void Copy_cut_and_paste_go_through_the_clipboard()
+    {
+        var shortcut = OperatingSystem.IsMacOS() ? KeyModifiers.Command : KeyModifiers.Control;
+        input.Activate();
+        Write("one two");
+        Press(Key.A, shortcut);
+        Press(Key.X, shortcut);
+        Assert.Equal("", input.Text);
+        Press(Key.V, shortcut);
+        Press(Key.V, shortcut);
+        Assert.Equal("one twoone two", input.Text);
+    }
+
+    [Fact]
+    public void Filter_and_limit_hold_for_everything_that_is_entered()
+    {
+        input.CharacterFilter = static (_, _, character) => char.IsDigit(character) ? character : '\0';
+        input.CharacterLimit = 4;
+        input.Activate();
+        Write("a1b2\n3c4d5");
+        Assert.Equal("1234", input.Text);
+    }
+
+    [Fact]
+    public void Editing_ends_before_the_click_that_took_the_keyboard()
+    {
+        var seen = new List<string>();
+        var button = Picture(x: 500).SceneObject.Add<Button>();
+        input.OnEndEdit.AddListener(text => seen.Add("end " + text));
+        button.OnClick.AddListener(() => seen.Add("click"));
+        EventSystem.Click(new(50, 30));
+        Assert.True(input.IsFocused);
+        Write("x");
+        EventSystem.Click(new(550, 50));
+        Assert.Equal(["end x", "click"], seen);
+        Assert.False(input.IsFocused);
+    }
+
+    [Fact]
+    public void Enter_submits_and_escape_takes_the_changes_back()
+    {
+        var sent = "";
+        input.OnSubmit.AddListener(text => sent = text);
+        input.Activate();
+        Write("hello");
+        Press(Key.Enter);
+        Assert.Equal("hello", sent);
+        Assert.False(input.IsFocused);
+        input.Activate();
+        Write("other");
+        Press(Key.Escape);
+        Assert.Equal("hello", input.Text);
+    }
+
+    [Fact]
+    public void Text_set_by_code_is_told_unless_asked_otherwise()
+    {
+        var changes = 0;
+        input.OnValueChanged.AddListener(_ => changes++);
+        input.SetWithoutNotice("quiet");
+        Assert.Equal(0, changes);
+        input.Text = "loud";
+        input.Text = "loud";
+        Assert.Equal(1, changes);
+    }
+
+    [Fact]
+    public void A_long_line_moves_so_that_the_caret_is_seen()
+    {
+        float CaretX() => input.Label.Transform.Point(new(input.Label.Edges!.Caret(input.CaretPosition).Low, 0)).X;
+        input.Activate();
+        Write(string.Join(" ", Enumerable.Repeat("word", 20)));
+        foreach (var key in (Key[])[Key.Left, Key.Home, Key.Right, Key.End])
+        {
+            Press(key);
+            Assert.InRange(CaretX(), 19, 281);
+        }
+        input.Deactivate();
+        Assert.Equal(20, Place(input.Label).Item1);
+    }
+
+    [Fact]
+    public void A_click_sets_the_caret_between_the_nearest_letters()
+    {
+        input.Text = "iiiiWWWW";
+        EventSystem.Click(new(20, 30));
+        Assert.Equal(0, input.CaretPosition);
+        EventSystem.Click(new(290, 30));
+        Assert.Equal(8, input.CaretPosition);
+        EventSystem.Click(new(50, 30));
+        Assert.InRange(input.CaretPosition, 3, 5);
+    }
+
+    [Fact]
+    public void A_hidden_field_lets_go_of_the_keyboard()
+    {
+        input.Activate();
+        input.SceneObject.SetActive(false);
+        Assert.False(input.IsFocused);
+        Assert.False(EventSystem.IsTyping);
+    }
+}

@@ -1,0 +1,164 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine.Tests.Interface;
+
+public class PointerTests : InterfaceTest
+{
+    sealed class Witness : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDrag, IEndDrag
+    {
+        public readonly List<string> Seen = [];
+
+        public void OnPointerEnter(PointerEvent pointer) => Seen.Add("enter");
+        public void OnPointerExit(PointerEvent pointer) => Seen.Add("exit");
+        public void OnPointerDown(PointerEvent pointer) => Seen.Add("down");
+        public void OnPointerUp(PointerEvent pointer) => Seen.Add("up");
+        public void OnPointerClick(PointerEvent pointer) => Seen.Add("click");
+        public void OnBeginDrag(PointerEvent pointer) => Seen.Add("begin");
+        public void OnDrag(PointerEvent pointer) => Seen.Add($"drag {pointer.Delta.X}");
+        public void OnEndDrag(PointerEvent pointer) => Seen.Add("end");
+
+        public string Take()
+        {
+            var all = string.Join(", ", Seen);
+            Seen.Clear();
+            return all;
+        }
+    }
+
+    [Fact]
+    public void All_handlers_on_an_object_get_the_events_of_a_click_in_order()
+    {
+        var box = Picture();
+        var (first, second) = (box.SceneObject.Add<Witness>(), box.SceneObject.Add<Witness>());
+        EventSystem.Click(new(50, 50));
+        EventSystem.MovePointer(new(500, 50));
+        Assert.Equal("enter, down, up, click, exit", first.Take());
+        Assert.Equal("enter, down, up, click, exit", second.Take());
+    }
+
+    [Fact]
+    public void A_drag_begins_after_a_clear_way_and_may_end_anywhere()
+    {
+        var witness = Picture().SceneObject.Add<Witness>();
+        EventSystem.PressPointer(new(50, 50));
+        EventSystem.MovePointer(new(55, 50));
+        EventSystem.MovePointer(new(65, 50));
+        EventSystem.MovePointer(new(300, 50));
+        EventSystem.ReleasePointer(new(300, 50));
+        Assert.Equal("enter, down, begin, drag 10, exit, drag 235, up, end", witness.Take());
+    }
+
+    [Fact]
+    public void Pulling_a_list_by_one_of_its_buttons_does_not_click_it()
+    {
+        var list = Picture(width: 300, height: 300);
+        var dragged = list.SceneObject.Add<Witness>();
+        var clicks = 0;
+        var button = Picture(list.Transform).SceneObject.Add<Button>();
+        button.OnClick.AddListener(() => clicks++);
+        EventSystem.Click(new(50, 50));
+        Assert.Equal(1, clicks);
+        dragged.Take();
+        EventSystem.PressPointer(new(50, 50));
+        EventSystem.MovePointer(new(50, 80));
+        EventSystem.ReleasePointer(new(50, 80));
+        Assert.Equal(1, clicks);
+        Assert.Equal("begin, drag 0, end", dragged.Take());
+    }
+
+    [Fact]
+    public void Rays_hit_front_first_and_pass_what_does_not_catch_them()
+    {
+        var back = Picture(name: "back");
+        var front = Picture(name: "front");
+        var child = Picture(front.Transform, name: "child");
+        Picture(name: "decoration").RaycastTarget = false;
+        var hidden = Picture(name: "hidden");
+        hidden.SceneObject.SetActive(false);
+        var passing = Picture(name: "passing");
+        passing.SceneObject.Add<CanvasGroup>().BlocksRays = false;
+        var above = new SceneObject("Above", null, new RectTransform()).Add<Canvas>();
+        above.SortingOrder = 5;
+        var top = Picture(above.Transform, name: "top");
+        Assert.Equal(["top", "child", "front", "back"], EventSystem.RaycastAll(new(50, 50)).Select(hit => hit.Name));
+        Assert.Empty(EventSystem.RaycastAll(new(500, 400)));
+
+        back.Transform.SiblingIndex = 10;
+        Assert.Equal("back", EventSystem.RaycastAll(new(50, 50))[1].Name);
+    }
+
+    [Fact]
+    public void A_mask_keeps_pointers_from_what_it_hides()
+    {
+        var window = Picture(width: 100, height: 100);
+        window.SceneObject.Add<Mask>();
+        Picture(window.Transform, x: 50, width: 200, name: "wide");
+        Assert.Equal("wide", EventSystem.RaycastAll(new(75, 50))[0].Name);
+        Assert.Empty(EventSystem.RaycastAll(new(150, 50)));
+    }
+
+    [Fact]
+    public void Locked_buttons_and_groups_take_no_clicks()
+    {
+        var clicks = 0;
+        var button = Picture().SceneObject.Add<Button>();
+        button.OnClick.AddListener(() => clicks++);
+        button.Interactable = false;
+        EventSystem.Click(new(50, 50));
+        button.Interactable = true;
+        var group = canvas.SceneObject.Add<CanvasGroup>();
+        group.Interactable = false;
+        EventSystem.Click(new(50, 50));
+        Assert.Equal(0, clicks);
+        group.Interactable = true;
+        EventSystem.Click(new(50, 50));
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void The_mouse_of_the_input_clicks_within_one_frame_and_holds_over_several()
+    {
+        var witness = Picture().SceneObject.Add<Witness>();
+        Input.FeedMouse(new(50, 50), default);
+        Input.FeedButton(0, true);
+        Input.FeedButton(0, false);
+        RunFrames();
+        Assert.Equal("enter, down, up, click", witness.Take());
+        Input.FeedButton(0, true);
+        RunFrames(3);
+        Assert.Equal("down", witness.Take());
+        Input.FeedButton(0, false);
+        RunFrames();
+        Assert.Equal("up, click", witness.Take());
+    }
+
+    [Fact]
+    public void A_finger_enters_with_its_touch_and_leaves_when_it_is_lifted()
+    {
+        var witness = Picture().SceneObject.Add<Witness>();
+        Input.FeedMouse(new(900, 400), default);
+        Input.FeedTouch(7, new(50, 50), TouchPhase.Began);
+        RunFrames();
+        Assert.Equal("enter, down", witness.Take());
+        Input.FeedTouch(7, new(50, 50), TouchPhase.Ended);
+        RunFrames();
+        Assert.Equal("up, click, exit", witness.Take());
+    }
+
+    [Fact]
+    public void Listeners_run_in_the_order_added_and_may_remove_themselves()
+    {
+        var seen = "";
+        var notice = new UiEvent();
+        void Once()
+        {
+            seen += "a";
+            notice.RemoveListener(Once);
+        }
+        notice.AddListener(Once);
+        notice.AddListener(() => seen += "b");
+        notice.Invoke();
+        notice.Invoke();
+        Assert.Equal("abb", seen);
+    }
+}

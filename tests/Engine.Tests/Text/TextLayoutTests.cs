@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine.Tests.Texts;
+
+public class TextLayoutTests : EngineTest
+{
+    static TextLayout Lay(string text, float width = float.PositiveInfinity, bool isRich = true)
+    {
+        var layout = new TextLayout();
+        layout.SetText(text, 20, false, isRich);
+        layout.Break(width, 1);
+        return layout;
+    }
+
+    static string[] Lines(string text, float width)
+    {
+        var layout = Lay(text, width);
+        return layout.Lines.Select(line => layout.Text[line.Start..line.End]).ToArray();
+    }
+
+    [Theory]
+    [InlineData("one two  three", 4, "one two|three")]
+    [InlineData("first\n\nlast\n", 9, "first||last|")]
+    [InlineData("unbreakable", 3.5f, "unbrea|kable")]
+    [InlineData("well-known", 3.5f, "well-|known")]
+    [InlineData("世界をつくろう。", 7.1f, "世界をつくろ|う。")]
+    public void Lines_end_where_a_reader_expects(string text, float width, string expected) =>
+        Assert.Equal(expected.Split('|'), Lines(text, width));
+
+    [Fact]
+    public void Thai_breaks_between_its_words() =>
+        Assert.All(Lines("สร้างบ้านของคุณ", 3), line => Assert.Contains(line, (string[])["สร้าง", "บ้าน", "ของ", "คุณ", "บ้านของ", "ของคุณ"]));
+
+    [Fact]
+    public void Tags_change_the_look_and_unknown_ones_are_text()
+    {
+        var styles = new List<(int Start, TextStyle Style)>();
+        var text = RichText.Read("a<b>b</b><color=#FF0000>c<size=40>d</size></color><sprite=3> 1 < 2 <i>", 20, styles);
+        Assert.Equal("abcd\uFFFC 1 < 2 <i>", text);
+        TextStyle At(int place) => styles.Last(style => style.Start <= place).Style;
+        Assert.Equal(default, At(0));
+        Assert.True(At(1).IsBold);
+        Assert.Equal(Color.Red, At(2).Color);
+        Assert.Equal((2f, Color.Red), (At(3).Size, At(3).Color));
+        Assert.Equal(3, At(4).Sprite);
+        Assert.Equal(default, At(5));
+    }
+
+    [Theory]
+    [InlineData("abc אבג 12", "0000111122", 0)]
+    [InlineData("אבג abc 12", "1111222222", 1)]
+    [InlineData("עלה 3.50 שקל", "111122221111", 1)]
+    public void Directions_follow_letters_and_numbers(string text, string expected, int own)
+    {
+        var levels = new byte[text.Length];
+        Assert.Equal(own, Bidi.Resolve(text, levels));
+        Assert.Equal(expected, string.Concat(levels));
+    }
+
+    [Fact]
+    public void Runs_to_the_left_are_seen_in_reverse()
+    {
+        var layout = Lay("אבג 12");
+        var placed = new List<TextLayout.Placed>();
+        layout.Place(layout.Lines[0], 0, 0, 1, placed);
+        var digits = new List<ShapedGlyph>();
+        placed[0].Face.Shape("12", 0, 2, false, digits);
+        // The number is read last, so it stands on the left, with its digits in their own order.
+        Assert.Equal([digits[0].Glyph, digits[1].Glyph], placed.Take(2).Select(glyph => glyph.Glyph));
+    }
+}
