@@ -13,12 +13,14 @@ sealed unsafe class GlDevice : IGraphicsDevice
     readonly GeometryStore geometry;
     readonly ProgramStore programs;
     readonly TextureStore textures;
+    readonly ShadowMap shadows;
     readonly InterfaceDrawer canvases;
     readonly Shader canvasShader = Shader.Find("Interface");
     readonly Material sky = new(Shader.Find("Sky"));
     GlProgram? program;
     ShaderState state;
     bool isStateKnown;
+    float shadowStrength;
 
     public GlDevice(Func<string, nint> getProcAddress)
     {
@@ -31,6 +33,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
         geometry = new GeometryStore(gl, draws.ObjectBuffer);
         programs = new ProgramStore(gl);
         textures = new TextureStore(gl);
+        shadows = new ShadowMap(gl, textures);
         canvases = new InterfaceDrawer(gl, textures);
         gl.FrontFace(FrontFaceDirection.CW);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
@@ -39,6 +42,24 @@ sealed unsafe class GlDevice : IGraphicsDevice
     }
 
     public void BeginFrame() => GpuObject.DeleteUnused(gl);
+
+    public void DrawShadows(in View sun, DrawQueue queue)
+    {
+        draws.Fill(queue, geometry, programs);
+        shadows.Begin(sun);
+        SetCamera(sun, 1, 1);
+        Clear(sun);
+        foreach (ref readonly var run in draws.Runs)
+        {
+            if (run.IsTransparent)
+                break;
+            Use(run.Material);
+            draws.Draw(run);
+        }
+        gl.BindVertexArray(0);
+        shadows.End();
+        shadowStrength = ShadowView.Strength;
+    }
 
     public void Draw(in View view, DrawQueue queue)
     {
@@ -61,6 +82,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
         if (!hasSky)
             DrawSky();
         gl.BindVertexArray(0);
+        shadowStrength = 0;
     }
 
     public void Clear()
@@ -100,6 +122,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
         geometry.Delete();
         programs.Delete();
         canvases.Delete();
+        shadows.Delete();
         gl.DeleteBuffer(cameraBuffer);
         gl.DeleteVertexArray(emptyVertexArray);
         gl.Dispose();
@@ -115,7 +138,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
 
     void SetCamera(in View view, int width, int height)
     {
-        var block = CameraBlock.From(view, width, height);
+        var block = CameraBlock.From(view, width, height, shadows.FromWorld, shadowStrength);
         gl.BindBuffer(BufferTargetARB.UniformBuffer, cameraBuffer);
         gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(CameraBlock), &block, BufferUsageARB.StreamDraw);
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, cameraBuffer);

@@ -18,6 +18,11 @@ sealed class GlProgram
         var camera = gl.GetUniformBlockIndex(name, "Camera");
         if (camera != uint.MaxValue)
             gl.UniformBlockBinding(name, camera, CameraBinding);
+        if (Locate("ShadowMap") is >= 0 and var shadows)
+        {
+            Use();
+            gl.Uniform1(shadows, ShadowMap.Unit);
+        }
     }
 
     /// <summary>The values the program really uses.</summary>

@@ -7,6 +7,8 @@ sealed class NullDevice : IGraphicsDevice
 {
     public void BeginFrame() { }
 
+    public void DrawShadows(in View sun, DrawQueue queue) { }
+
     public void Draw(in View view, DrawQueue queue) { }
 
     public void Clear() { }
