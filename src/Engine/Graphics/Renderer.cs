@@ -91,9 +91,11 @@ public static class Renderer
         if (camera.IsMain && ShadowView.Strength > 0)
             DrawShadows(camera);
         Collect(camera, queue);
-        device.Draw(new View(camera.WorldToCamera, camera.Projection, camera.Transform.Position, target,
-            camera.Background, camera.BackgroundColor, camera.PostProcessing), queue);
+        var view = new View(camera.WorldToCamera, camera.Projection, camera.Transform.Position, target,
+            camera.Background, camera.BackgroundColor, camera.PostProcessing && !camera.IsOrthographic);
+        device.Draw(view, queue);
         DrawCanvasesInWorld(camera, target);
+        device.Finish(view);
     }
 
     static void DrawShadows(Camera camera)

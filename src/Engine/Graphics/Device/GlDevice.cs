@@ -14,6 +14,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
     readonly ProgramStore programs;
     readonly TextureStore textures;
     readonly ShadowMap shadows;
+    readonly PostProcessor effects;
     readonly InterfaceDrawer canvases;
     readonly Shader canvasShader = Shader.Find("Interface");
     readonly Material sky = new(Shader.Find("Sky"));
@@ -34,6 +35,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
         programs = new ProgramStore(gl);
         textures = new TextureStore(gl);
         shadows = new ShadowMap(gl, textures);
+        effects = new PostProcessor(gl, programs, textures);
         canvases = new InterfaceDrawer(gl, textures);
         gl.FrontFace(FrontFaceDirection.CW);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
@@ -64,7 +66,10 @@ sealed unsafe class GlDevice : IGraphicsDevice
     public void Draw(in View view, DrawQueue queue)
     {
         draws.Fill(queue, geometry, programs);
-        var (width, height) = Aim(view.Target);
+        var (width, height) = SizeOf(view.Target);
+        if (PostProcessor.IsWanted(view))
+            effects.Begin(view, width, height);
+        Aim(view.Target);
         SetCamera(view, width, height);
         Clear(view);
         var hasSky = view.Background != CameraBackground.Sky;
@@ -83,6 +88,15 @@ sealed unsafe class GlDevice : IGraphicsDevice
             DrawSky();
         gl.BindVertexArray(0);
         shadowStrength = 0;
+    }
+
+    public void Finish(in View view)
+    {
+        if (!effects.IsOpen)
+            return;
+        Apply(new ShaderState(CullMode.Off, BlendMode.Off, WritesDepth: false, TestsDepth: false));
+        effects.Finish(view.Target is null ? 0 : textures.Find(view.Target).FrameBuffer);
+        program = null;
     }
 
     public void Clear()
@@ -123,17 +137,22 @@ sealed unsafe class GlDevice : IGraphicsDevice
         programs.Delete();
         canvases.Delete();
         shadows.Delete();
+        effects.Delete();
         gl.DeleteBuffer(cameraBuffer);
         gl.DeleteVertexArray(emptyVertexArray);
         gl.Dispose();
     }
 
-    (int Width, int Height) Aim(RenderTexture? target)
+    static (int Width, int Height) SizeOf(RenderTexture? target) =>
+        target is null ? (Screen.Width, Screen.Height) : (target.Width, target.Height);
+
+    /// <summary>Turns to a target, or to the place where its picture waits for its effects.</summary>
+    void Aim(RenderTexture? target)
     {
-        var (width, height) = target is null ? (Screen.Width, Screen.Height) : (target.Width, target.Height);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target is null ? 0 : textures.Find(target).FrameBuffer);
+        var (width, height) = SizeOf(target);
+        var frameBuffer = effects.IsOpen ? effects.SceneBuffer : target is null ? 0 : textures.Find(target).FrameBuffer;
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frameBuffer);
         gl.Viewport(0, 0, (uint)width, (uint)height);
-        return (width, height);
     }
 
     void SetCamera(in View view, int width, int height)

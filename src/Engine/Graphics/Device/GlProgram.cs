@@ -33,6 +33,9 @@ sealed class GlProgram
 
     public int LastVersion { get; set; }
 
+    /// <summary>Where effects over the whole picture take their numbers.</summary>
+    public int ValuesLocation { get; set; }
+
     /// <summary>The program, or null with the compiler's complaint in the log.</summary>
     public static GlProgram? Compile(GL gl, ShaderFile source, string[] keywords)
     {

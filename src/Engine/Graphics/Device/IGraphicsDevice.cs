@@ -14,6 +14,9 @@ interface IGraphicsDevice : IDisposable
     /// <summary>Clears as the view asks, then draws the sorted queue.</summary>
     void Draw(in View view, DrawQueue queue);
 
+    /// <summary>Everything of the view is drawn; effects over the whole picture follow.</summary>
+    void Finish(in View view);
+
     /// <summary>Makes the screen black where no camera fills it.</summary>
     void Clear();
 

@@ -11,6 +11,8 @@ sealed class NullDevice : IGraphicsDevice
 
     public void Draw(in View view, DrawQueue queue) { }
 
+    public void Finish(in View view) { }
+
     public void Clear() { }
 
     public void Draw(InterfacePicture picture, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth) { }
