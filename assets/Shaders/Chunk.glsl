@@ -10,9 +10,14 @@
 out vec3 uv;
 out vec3 light;
 out vec4 fog;
+#ifdef SHADOWS
+out vec3 shade;
+out vec3 sunPlace;
+#endif
 void main()
 {
     vec3 world = worldPosition();
+    vec3 side = visibleSide(world);
     uv = vec3(textureUv(), Position.w);
 #ifdef _TYPE_GRASS
     // Stems stand still, tips lean with the wind, and gusts run over the land.
@@ -25,7 +30,13 @@ void main()
     world += sin(world.yzx * 2.3 + Eye.w * vec3(1.1, 1.7, 1.3)) * 0.03;
 #endif
     gl_Position = ViewProjection * vec4(world, 1.0);
-    light = terrainLight(world);
+    light = terrainLight(side, 1.0);
+#ifdef SHADOWS
+    // Sides that turn away from the sun lie in their own shadow.
+    shade = terrainLight(side, 0.0);
+    light = mix(shade, light, clamp(dot(side, SunDirection.xyz) * 6.0 + 0.5, 0.0, 1.0));
+    sunPlace = shadowPlace(world, side);
+#endif
     fog = fogTo(world);
 }
 
@@ -33,6 +44,10 @@ void main()
 in vec3 uv;
 in vec3 light;
 in vec4 fog;
+#ifdef SHADOWS
+in vec3 shade;
+in vec3 sunPlace;
+#endif
 out vec4 result;
 void main()
 {
@@ -43,5 +58,10 @@ void main()
 #endif
     if (color.a < _Cutoff)
         discard;
-    result = vec4(mix(color.rgb * light, fog.rgb, fog.a), 1.0);
+#ifdef SHADOWS
+    color.rgb *= mix(shade, light, sunAt(sunPlace));
+#else
+    color.rgb *= light;
+#endif
+    result = vec4(mix(color.rgb, fog.rgb, fog.a), 1.0);
 }

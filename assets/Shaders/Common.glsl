@@ -1,5 +1,5 @@
 // Values of the camera and the scene; the engine's CameraBlock has the same order.
-#pragma keywords FOG_KEYWORD
+#pragma keywords FOG_KEYWORD SHADOWS
 layout(std140) uniform Camera
 {
     mat4 ViewProjection;
@@ -13,6 +13,8 @@ layout(std140) uniform Camera
     vec4 FogAndSize;   // begin, 1 / depth, width and height of the picture
     vec4 CameraRight;
     vec4 CameraUp;
+    mat4 ToShadow;
+    vec4 Shadow;       // how dark
 };
 
 #ifdef VERTEX
@@ -39,6 +41,26 @@ vec3 worldNormal()
 vec2 textureUv()
 {
     return Uv * ObjectSteps.x;
+}
+#endif
+
+#if defined(SHADOWS) && defined(VERTEX)
+// The place in the shadow map, a little before the surface so that it throws no shadow on itself.
+vec3 shadowPlace(vec3 world, vec3 normal)
+{
+    return (ToShadow * vec4(world + normal * 0.06, 1.0)).xyz * 0.5 + 0.5;
+}
+#endif
+
+#if defined(SHADOWS) && defined(FRAGMENT)
+uniform sampler2DShadow ShadowMap;
+
+// 1 where the sun shines, 0 in deep shadow; the border of the map fades out.
+float sunAt(vec3 place)
+{
+    vec2 border = abs(place.xy - 0.5) * 2.0;
+    float inside = clamp((1.0 - max(border.x, border.y)) * 6.0, 0.0, 1.0);
+    return 1.0 - (1.0 - texture(ShadowMap, place)) * inside * Shadow.x;
 }
 #endif
 

@@ -11,6 +11,9 @@
 out vec2 uv;
 out vec4 tint;
 out vec4 fog;
+#ifdef SHADOWS
+out vec3 sunPlace;
+#endif
 void main()
 {
     vec3 world = worldPosition();
@@ -22,16 +25,25 @@ void main()
     vec3 light = mix(AmbientColor.rgb, SunColor.rgb, sun) * (0.82 + 0.18 * normal.y);
     tint = Color * _Color * vec4(light * _Light, 1.0);
     fog = fogTo(world);
+#ifdef SHADOWS
+    sunPlace = shadowPlace(world, normal);
+#endif
 }
 
 #pragma stage fragment
 in vec2 uv;
 in vec4 tint;
 in vec4 fog;
+#ifdef SHADOWS
+in vec3 sunPlace;
+#endif
 out vec4 result;
 void main()
 {
     vec4 color = texture(_MainTex, uv) * tint;
+#ifdef SHADOWS
+    color.rgb *= mix(vec3(0.62, 0.66, 0.76), vec3(1.0), sunAt(sunPlace));
+#endif
 #ifdef GLASS
     result = vec4(mix(color.rgb + _Emission.rgb, fog.rgb, fog.a), color.a);
 #else

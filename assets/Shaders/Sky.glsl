@@ -26,5 +26,11 @@ void main()
     glow *= glow;
     float disc = smoothstep(0.9988, 0.9992, toSun) * step(0.0, to.y);
     vec3 color = skyAt(to) + SunColor.rgb * (glow * glow * 0.22) + SunColor.rgb * disc;
+    // Stars come out as the sky darkens.
+    vec3 grid = to * 95.0;
+    vec3 cell = floor(grid);
+    float chance = fract(sin(dot(cell, vec3(12.99, 78.23, 37.72))) * 43758.55);
+    float star = step(0.986, chance) * smoothstep(0.45, 0.15, length(grid - cell - 0.5)) * clamp(to.y * 4.0, 0.0, 1.0);
+    color += star * fract(chance * 1e4) * clamp(1.0 - dot(SkyColor.rgb, vec3(4.0)), 0.0, 1.0);
     result = vec4(color, 1.0);
 }

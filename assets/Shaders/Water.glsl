@@ -19,7 +19,7 @@ void main()
     world.y += (sin(world.x * 0.9 + Eye.w * 1.4) + sin(world.z * 1.1 + Eye.w * 1.1)) * 0.025 - 0.07;
     gl_Position = ViewProjection * vec4(world, 1.0);
     uv = vec3(textureUv(), Position.w);
-    light = terrainLight(world);
+    light = terrainLight(visibleSide(world), 1.0);
     fog = fogTo(world);
     away = world - Eye.xyz;
 }

@@ -5,6 +5,8 @@ namespace Tamberlyn.Engine;
 /// <summary>Light, sky and fog of the scene, and the switches for effects that cost time.</summary>
 public static class RenderSettings
 {
+    static float shadowDistance;
+
     /// <summary>Where the sun stands, seen from the world.</summary>
     public static Vector3 SunDirection { get; set; } = Vector3.Normalize(new Vector3(0.45f, 0.8f, -0.35f));
 
@@ -25,7 +27,15 @@ public static class RenderSettings
     public static float FogEnd { get; set; } = 160;
 
     /// <summary>How far from the camera shadows are drawn; 0 for none.</summary>
-    public static float ShadowDistance { get; set; }
+    public static float ShadowDistance
+    {
+        get => shadowDistance;
+        set
+        {
+            shadowDistance = value;
+            ShaderGlobals.SetKeyword("SHADOWS", value > 0);
+        }
+    }
 
     public static bool AmbientOcclusion { get; set; }
 

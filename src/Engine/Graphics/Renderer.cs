@@ -8,6 +8,7 @@ namespace Tamberlyn.Engine;
 public static class Renderer
 {
     static readonly DrawQueue queue = new();
+    static readonly DrawQueue shadowQueue = new();
     static IGraphicsDevice device = new NullDevice();
 
     /// <summary>True while there is a graphics card to draw with.</summary>
@@ -87,10 +88,29 @@ public static class Renderer
     {
         if (!IsRunning)
             return;
+        if (camera.IsMain && ShadowView.Strength > 0)
+            DrawShadows(camera);
         Collect(camera, queue);
-        device.Draw(new View(camera.WorldToCamera, camera.Projection, camera.Transform.Position, target,
-            camera.Background, camera.BackgroundColor, camera.PostProcessing), queue);
+        var view = new View(camera.WorldToCamera, camera.Projection, camera.Transform.Position, target,
+            camera.Background, camera.BackgroundColor, camera.PostProcessing && !camera.IsOrthographic);
+        device.Draw(view, queue);
         DrawCanvasesInWorld(camera, target);
+        device.Finish(view);
+    }
+
+    static void DrawShadows(Camera camera)
+    {
+        var sun = ShadowView.From(camera.Transform.Position);
+        var frustum = new Frustum(sun.WorldToCamera * sun.Projection);
+        shadowQueue.Begin(camera.Transform);
+        foreach (var drawable in DrawableList.Items)
+        {
+            if (!drawable.CastShadows || (camera.CullingMask >> drawable.SceneObject.Layer & 1) == 0 || !frustum.Sees(drawable.Bounds))
+                continue;
+            drawable.Collect(shadowQueue);
+        }
+        shadowQueue.Sort();
+        device.DrawShadows(sun, shadowQueue);
     }
 
     static bool HasScreenCamera(IReadOnlyList<Camera> cameras)

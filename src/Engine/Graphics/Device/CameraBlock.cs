@@ -29,7 +29,13 @@ struct CameraBlock
 
     public Vector4 Up;
 
-    public static CameraBlock From(in View view, int width, int height)
+    /// <summary>From the world to the shadow map.</summary>
+    public Matrix4x4 ToShadow;
+
+    /// <summary>How dark shadows are; the others are unused.</summary>
+    public Vector4 Shadow;
+
+    public static CameraBlock From(in View view, int width, int height, in Matrix4x4 toShadow, float shadowStrength)
     {
         var turn = view.WorldToCamera;
         turn.Translation = Vector3.Zero;
@@ -49,6 +55,8 @@ struct CameraBlock
             FogAndSize = new Vector4(fog.Item1, fog.Item2, width, height),
             Right = new Vector4(turn.M11, turn.M21, turn.M31, 0),
             Up = new Vector4(turn.M12, turn.M22, turn.M32, 0),
+            ToShadow = toShadow,
+            Shadow = new Vector4(shadowStrength, 0, 0, 0),
         };
     }
 }

@@ -13,12 +13,15 @@ sealed unsafe class GlDevice : IGraphicsDevice
     readonly GeometryStore geometry;
     readonly ProgramStore programs;
     readonly TextureStore textures;
+    readonly ShadowMap shadows;
+    readonly PostProcessor effects;
     readonly InterfaceDrawer canvases;
     readonly Shader canvasShader = Shader.Find("Interface");
     readonly Material sky = new(Shader.Find("Sky"));
     GlProgram? program;
     ShaderState state;
     bool isStateKnown;
+    float shadowStrength;
 
     public GlDevice(Func<string, nint> getProcAddress)
     {
@@ -31,6 +34,8 @@ sealed unsafe class GlDevice : IGraphicsDevice
         geometry = new GeometryStore(gl, draws.ObjectBuffer);
         programs = new ProgramStore(gl);
         textures = new TextureStore(gl);
+        shadows = new ShadowMap(gl, textures);
+        effects = new PostProcessor(gl, programs, textures);
         canvases = new InterfaceDrawer(gl, textures);
         gl.FrontFace(FrontFaceDirection.CW);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
@@ -40,10 +45,31 @@ sealed unsafe class GlDevice : IGraphicsDevice
 
     public void BeginFrame() => GpuObject.DeleteUnused(gl);
 
+    public void DrawShadows(in View sun, DrawQueue queue)
+    {
+        draws.Fill(queue, geometry, programs);
+        shadows.Begin(sun);
+        SetCamera(sun, 1, 1);
+        Clear(sun);
+        foreach (ref readonly var run in draws.Runs)
+        {
+            if (run.IsTransparent)
+                break;
+            Use(run.Material);
+            draws.Draw(run);
+        }
+        gl.BindVertexArray(0);
+        shadows.End();
+        shadowStrength = ShadowView.Strength;
+    }
+
     public void Draw(in View view, DrawQueue queue)
     {
         draws.Fill(queue, geometry, programs);
-        var (width, height) = Aim(view.Target);
+        var (width, height) = SizeOf(view.Target);
+        if (PostProcessor.IsWanted(view))
+            effects.Begin(view, width, height);
+        Aim(view.Target);
         SetCamera(view, width, height);
         Clear(view);
         var hasSky = view.Background != CameraBackground.Sky;
@@ -61,6 +87,16 @@ sealed unsafe class GlDevice : IGraphicsDevice
         if (!hasSky)
             DrawSky();
         gl.BindVertexArray(0);
+        shadowStrength = 0;
+    }
+
+    public void Finish(in View view)
+    {
+        if (!effects.IsOpen)
+            return;
+        Apply(new ShaderState(CullMode.Off, BlendMode.Off, WritesDepth: false, TestsDepth: false));
+        effects.Finish(view.Target is null ? 0 : textures.Find(view.Target).FrameBuffer);
+        program = null;
     }
 
     public void Clear()
@@ -100,22 +136,28 @@ sealed unsafe class GlDevice : IGraphicsDevice
         geometry.Delete();
         programs.Delete();
         canvases.Delete();
+        shadows.Delete();
+        effects.Delete();
         gl.DeleteBuffer(cameraBuffer);
         gl.DeleteVertexArray(emptyVertexArray);
         gl.Dispose();
     }
 
-    (int Width, int Height) Aim(RenderTexture? target)
+    static (int Width, int Height) SizeOf(RenderTexture? target) =>
+        target is null ? (Screen.Width, Screen.Height) : (target.Width, target.Height);
+
+    /// <summary>Turns to a target, or to the place where its picture waits for its effects.</summary>
+    void Aim(RenderTexture? target)
     {
-        var (width, height) = target is null ? (Screen.Width, Screen.Height) : (target.Width, target.Height);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target is null ? 0 : textures.Find(target).FrameBuffer);
+        var (width, height) = SizeOf(target);
+        var frameBuffer = effects.IsOpen ? effects.SceneBuffer : target is null ? 0 : textures.Find(target).FrameBuffer;
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frameBuffer);
         gl.Viewport(0, 0, (uint)width, (uint)height);
-        return (width, height);
     }
 
     void SetCamera(in View view, int width, int height)
     {
-        var block = CameraBlock.From(view, width, height);
+        var block = CameraBlock.From(view, width, height, shadows.FromWorld, shadowStrength);
         gl.BindBuffer(BufferTargetARB.UniformBuffer, cameraBuffer);
         gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(CameraBlock), &block, BufferUsageARB.StreamDraw);
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, cameraBuffer);

@@ -18,6 +18,11 @@ sealed class GlProgram
         var camera = gl.GetUniformBlockIndex(name, "Camera");
         if (camera != uint.MaxValue)
             gl.UniformBlockBinding(name, camera, CameraBinding);
+        if (Locate("ShadowMap") is >= 0 and var shadows)
+        {
+            Use();
+            gl.Uniform1(shadows, ShadowMap.Unit);
+        }
     }
 
     /// <summary>The values the program really uses.</summary>
@@ -27,6 +32,9 @@ sealed class GlProgram
     public MaterialValues? LastValues { get; set; }
 
     public int LastVersion { get; set; }
+
+    /// <summary>Where effects over the whole picture take their numbers.</summary>
+    public int ValuesLocation { get; set; }
 
     /// <summary>The program, or null with the compiler's complaint in the log.</summary>
     public static GlProgram? Compile(GL gl, ShaderFile source, string[] keywords)

@@ -8,8 +8,14 @@ interface IGraphicsDevice : IDisposable
     /// <summary>Frees what is no longer used and passes on the values that hold for the whole frame.</summary>
     void BeginFrame();
 
+    /// <summary>Notes how far the sun's light reaches, for the next view that is drawn.</summary>
+    void DrawShadows(in View sun, DrawQueue queue);
+
     /// <summary>Clears as the view asks, then draws the sorted queue.</summary>
     void Draw(in View view, DrawQueue queue);
+
+    /// <summary>Everything of the view is drawn; effects over the whole picture follow.</summary>
+    void Finish(in View view);
 
     /// <summary>Makes the screen black where no camera fills it.</summary>
     void Clear();

@@ -7,7 +7,11 @@ sealed class NullDevice : IGraphicsDevice
 {
     public void BeginFrame() { }
 
+    public void DrawShadows(in View sun, DrawQueue queue) { }
+
     public void Draw(in View view, DrawQueue queue) { }
+
+    public void Finish(in View view) { }
 
     public void Clear() { }
 

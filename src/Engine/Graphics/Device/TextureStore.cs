@@ -22,6 +22,16 @@ sealed unsafe class TextureStore(GL gl)
             Bind(unit, copy.Target, copy.Name);
     }
 
+    /// <summary>For textures that belong to the device itself.</summary>
+    public void Bind(int unit, TextureTarget target, uint name)
+    {
+        if (activeUnit != unit)
+            gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        activeUnit = unit;
+        gl.BindTexture(target, name);
+        bound[unit] = name;
+    }
+
     /// <summary>The up-to-date copy of a texture.</summary>
     public GpuTexture Find(Texture texture)
     {
@@ -129,15 +139,6 @@ sealed unsafe class TextureStore(GL gl)
         gl.TexParameter(copy.Target, TextureParameterName.TextureWrapS, (int)wrap);
         gl.TexParameter(copy.Target, TextureParameterName.TextureWrapT, (int)wrap);
         gl.TexParameter(copy.Target, TextureParameterName.TextureMaxLevel, Levels(texture) - 1);
-    }
-
-    void Bind(int unit, TextureTarget target, uint name)
-    {
-        if (activeUnit != unit)
-            gl.ActiveTexture(TextureUnit.Texture0 + unit);
-        activeUnit = unit;
-        gl.BindTexture(target, name);
-        bound[unit] = name;
     }
 
     static int Levels(Texture texture) => texture.HasMipmaps ? Mipmaps.CountLevels(texture.Width, texture.Height) : 1;

@@ -54,7 +54,8 @@ public abstract class Drawable : Component
         set => SharedMaterials = value;
     }
 
-    public bool CastShadows { get; set; } = true;
+    /// <summary>Whether it keeps the sun from what lies behind; effects don't unless they are told to.</summary>
+    public bool CastShadows { get; set; }
 
     public bool ReceiveShadows { get; set; } = true;
 

@@ -7,6 +7,8 @@ public sealed class MeshRenderer : Drawable
     Bounds worldBounds, meshBounds;
     int placeVersion = -1;
 
+    public MeshRenderer() => CastShadows = true;
+
     public override Bounds Bounds
     {
         get

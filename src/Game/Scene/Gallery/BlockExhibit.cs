@@ -22,7 +22,18 @@ static class BlockExhibit
         holder.Transform.Position = place - new Vector3(Size / 2, 3.5f, Size / 2);
         holder.Add<MeshFilter>().SharedMesh = patch.Build();
         holder.Add<MeshRenderer>().SharedMaterials = MakeMaterials();
+        SetLight();
+    }
+
+    /// <summary>A late afternoon with everything that costs time.</summary>
+    static void SetLight()
+    {
         ShaderGlobals.SetFloat("_SunLightIntensity", 1);
+        RenderSettings.SunDirection = Vector3.Normalize(new Vector3(0.6f, 0.62f, -0.5f));
+        RenderSettings.ShadowDistance = 30;
+        RenderSettings.AmbientOcclusion = true;
+        RenderSettings.Bloom = true;
+        RenderSettings.HighRange = true;
     }
 
     static void PutGround(BlockPatch patch)

@@ -10,7 +10,9 @@ sealed class GalleryCamera : Component
     {
         var holder = new SceneObject("Camera");
         holder.Transform.Position = new Vector3(0, 2, -7);
-        holder.Add<Camera>();
+        var camera = holder.Add<Camera>();
+        camera.IsMain = true;
+        camera.PostProcessing = true;
         holder.Add<AudioListener>();
         holder.Add<GalleryCamera>();
     }
