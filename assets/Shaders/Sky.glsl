@@ -31,6 +31,6 @@ void main()
     vec3 cell = floor(grid);
     float chance = fract(sin(dot(cell, vec3(12.99, 78.23, 37.72))) * 43758.55);
     float star = step(0.986, chance) * smoothstep(0.45, 0.15, length(grid - cell - 0.5)) * clamp(to.y * 4.0, 0.0, 1.0);
-    color += star * fract(chance * 1e4) * clamp(1.0 - dot(SkyColor.rgb, vec3(4.0)), 0.0, 1.0);
+    color += star * (1.0 - disc) * fract(chance * 1e4) * clamp(1.0 - dot(SkyColor.rgb, vec3(4.0)), 0.0, 1.0);
     result = vec4(color, 1.0);
 }

@@ -73,6 +73,23 @@ public sealed class CaptureTests : EngineTest, IDisposable
         RenderSettings.Fog = true;
     }
 
+    [Fact]
+    public void A_mesh_for_drawing_only_stays_in_the_picture_after_its_contents_are_gone()
+    {
+        if (!hasDriver)
+            return;
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.Background, camera.BackgroundColor) = (CameraBackground.Color, Color.Black);
+        var thing = Place(new Vector3(0, 0, 1), Color.Red, "ParticleSolid");
+        var mesh = thing.Get<MeshFilter>()!.Mesh;
+        mesh.IsDrawOnly = true;
+        App.RunFrame();
+        Assert.True(mesh.Vertices.IsEmpty);
+        Assert.Equal(new Pixel(255, 0, 0), Screen.Capture()[32, 32]);
+        mesh.Clear();
+        Assert.Equal(new Pixel(0, 0, 0), Screen.Capture()[32, 32]);
+    }
+
     static MeshRenderer Place(Vector3 place, Color color, string shader)
     {
         var thing = new SceneObject("Thing");

@@ -41,6 +41,7 @@ sealed class MeshSlot(GeometryStore store) : GpuObject
         PositionStep = packed.PositionStep;
         UvStep = packed.UvStep;
         FindParts(mesh);
+        mesh.DropContents();
     }
 
     protected override void Delete(GL gl) => GiveBack();

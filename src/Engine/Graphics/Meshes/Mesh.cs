@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 
 namespace Tamberlyn.Engine;
@@ -16,10 +17,16 @@ public sealed partial class Mesh : EngineObject
     Bounds? fixedBounds;
     Bounds vertexBounds;
     int vertexBoundsVersion;
+    int droppedVertices;
 
     public Mesh(string name = "Mesh") => Name = name;
 
-    public int VertexCount => vertices.Count;
+    public int VertexCount => droppedVertices > 0 ? droppedVertices : vertices.Count;
+
+    /// <summary>
+    /// For the thousands of meshes that nobody reads again: memory holds their contents only until the graphics card has them.
+    /// </summary>
+    public bool IsDrawOnly { get; set; }
 
     /// <summary>One list of triangles for each material.</summary>
     public int SubMeshCount
@@ -80,9 +87,8 @@ public sealed partial class Mesh : EngineObject
         normals.Resize(0);
         colors.Resize(0);
         uvs.Resize(0);
-        parts.RemoveRange(1, parts.Count - 1);
+        SubMeshCount = 1;
         parts[0].Resize(0);
-        MarkChanged();
     }
 
     public Mesh Copy()
@@ -110,13 +116,32 @@ public sealed partial class Mesh : EngineObject
         Prepared = null;
     }
 
+    /// <summary>Called once the graphics card has a copy.</summary>
+    internal void DropContents()
+    {
+        if (!IsDrawOnly || vertices.Count == 0)
+            return;
+        fixedBounds ??= Bounds;
+        droppedVertices = vertices.Count;
+        vertices.Drop();
+        normals.Drop();
+        colors.Drop();
+        uvs.Drop();
+        foreach (var part in parts)
+            part.Drop();
+    }
+
     void Set<T>(Channel<T> channel, ReadOnlySpan<T> values)
     {
         values.CopyTo(channel.Resize(values.Length));
         MarkChanged();
     }
 
-    void MarkChanged() => Version++;
+    void MarkChanged()
+    {
+        Version++;
+        droppedVertices = 0;
+    }
 
     Bounds FollowVertices()
     {
@@ -137,9 +162,21 @@ public sealed partial class Mesh : EngineObject
         public Span<T> Resize(int count)
         {
             if (count > items.Length)
-                items = new T[Math.Max(count, Math.Min(items.Length * 2, items.Length + 4096))];
+            {
+                Drop();
+                items = ArrayPool<T>.Shared.Rent(count);
+            }
             Count = count;
             return Items;
+        }
+
+        /// <summary>Lends the buffer to the next mesh that needs one.</summary>
+        public void Drop()
+        {
+            if (items.Length > 0)
+                ArrayPool<T>.Shared.Return(items);
+            items = [];
+            Count = 0;
         }
     }
 }

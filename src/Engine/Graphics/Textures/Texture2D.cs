@@ -58,8 +58,8 @@ public sealed class Texture2D : Texture
     /// <summary>A copy in another size: averaged when it gets smaller, with sharp pixels when it grows.</summary>
     public Texture2D Scaled(int width, int height) => Png.Scale(this, width, height);
 
-    /// <summary>Reads a PNG (or JPEG) file.</summary>
-    public static Texture2D LoadPng(string file, bool hasMipmaps = false) => Png.Read(File.ReadAllBytes(file), file, hasMipmaps);
+    /// <summary>Reads a PNG (or JPEG) file. Small pictures get mipmaps unless it is said otherwise.</summary>
+    public static Texture2D LoadPng(string file, bool? hasMipmaps = null) => Png.Read(File.ReadAllBytes(file), file, hasMipmaps);
 
     public static Texture2D FromPng(ReadOnlySpan<byte> bytes, bool hasMipmaps = false) => Png.Read(bytes, "picture", hasMipmaps);
 
