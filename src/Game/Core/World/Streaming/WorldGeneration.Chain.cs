@@ -11,14 +11,7 @@ public static partial class WorldGeneration
 
     static async Task RunGenerationChain(List<Chunk> range, bool isHost)
     {
-        await ForEach(range, ChunkGeneration.CreateBlockDataTask);
-        await ForEach(range, ChunkGeneration.CreateOreDataTask);
-        await ForEach(range, ChunkGeneration.CreateCaveDataTask);
-        foreach (var chunk in range)
-            chunk.OnFilledBlockAction();
-        await ForEach(range, ChunkGeneration.CreateVillageDataTask);
-        foreach (var chunk in range)
-            MarkGenerated(chunk);
+        await CreateBlocks(range);
         if (isHost)
         {
             await ForEach(range, ChunkGeneration.CreateOrLoadCreatureDataTask);
@@ -32,6 +25,18 @@ public static partial class WorldGeneration
         await RunLight(range);
         foreach (var chunk in range)
             chunk.isWasOnceCompleted = true;
+    }
+
+    static async Task CreateBlocks(List<Chunk> range)
+    {
+        await ForEach(range, ChunkGeneration.CreateBlockDataTask);
+        await ForEach(range, ChunkGeneration.CreateOreDataTask);
+        await ForEach(range, ChunkGeneration.CreateCaveDataTask);
+        foreach (var chunk in range)
+            chunk.OnFilledBlockAction();
+        await ForEach(range, ChunkGeneration.CreateVillageDataTask);
+        foreach (var chunk in range)
+            MarkGenerated(chunk);
     }
 
     /// <summary>Light of finished chunks that border on new ones.</summary>

@@ -21,7 +21,11 @@ public static partial class WorldGeneration
     static int runningMeshers;
 
     /// <summary>Begins to mesh and show chunks, for as long as the owner lives.</summary>
-    public static void StartUpdateChunk(Component owner) => owner.StartRoutine(MesherShow());
+    public static void StartUpdateChunk(Component owner)
+    {
+        ChunkEntityPool.Init();
+        owner.StartRoutine(MesherShow());
+    }
 
     /// <summary>Asks for a new mesh. A chunk that waits for one gets it only once; one that is being meshed gets another afterwards.</summary>
     public static void AddToMesherShow(Chunk chunk)
@@ -64,13 +68,21 @@ public static partial class WorldGeneration
         lock (chunksInMesher)
         {
             SortByPriority();
-            waiting = Math.Min(chunksInMesher.Count(static chunk => !chunk.isTaskProcessingSyncPoint1), mesherTaskCount - Volatile.Read(ref runningMeshers));
+            waiting = Math.Min(CountReady(), mesherTaskCount - Volatile.Read(ref runningMeshers));
         }
         for (; waiting > 0; waiting--)
         {
             Interlocked.Increment(ref runningMeshers);
             WorldWork.Current.Run(MesherShowTask).Forget();
         }
+    }
+
+    static int CountReady()
+    {
+        var count = 0;
+        foreach (var chunk in chunksInMesher)
+            count += chunk.isTaskProcessingSyncPoint1 ? 0 : 1;
+        return count;
     }
 
     static void SortByPriority()
@@ -155,6 +167,16 @@ public static partial class WorldGeneration
         chunk.isShouldRemeshAgain = false;
         if (!chunk.isAbortRender)
             AddToMesherShow(chunk);
+    }
+
+    /// <summary>No chunk waits for a mesh or for being shown.</summary>
+    internal static bool IsMesherIdle
+    {
+        get
+        {
+            lock (chunksInMesher)
+                return chunksInMesher.Count == 0 && Volatile.Read(ref runningMeshers) == 0 && meshedChunks.IsEmpty;
+        }
     }
 
     static void ResetMesher()

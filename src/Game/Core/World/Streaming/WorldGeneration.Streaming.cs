@@ -24,6 +24,7 @@ public static partial class WorldGeneration
     static readonly List<Chunk> spawnedChunks = [];
 
     static Vector3Int requestedPosition;
+    static int startedRequests;
 
     /// <summary>Chunks that another chain holds have to be looked at again.</summary>
     static bool isAnyLeftOut;
@@ -51,6 +52,7 @@ public static partial class WorldGeneration
     static async Task UpdateChunkAroundPositionAsync(Vector3Int position)
     {
         var work = WorldWork.Current;
+        var request = ++startedRequests;
         CurrentRadiusDrawn = WorldData.Instance is { isUseOldChunkDrawPrio: true } ? WorldConstants.RadiusDrawChunk - 1 : 0;
         while (PlayerEntity.Instance.Exists() && NetworkManager.Instance.Exists())
         {
@@ -72,7 +74,7 @@ public static partial class WorldGeneration
                 return;
             // Room for a new position, which has precedence over what is missing around this one.
             await Task.Delay(20);
-            if (work.IsOver || CoroutineQueue.QueueInWork)
+            if (work.IsOver || request != startedRequests)
                 return;
         }
         CoroutineQueue.QueueInWork = false;
@@ -281,6 +283,8 @@ public static partial class WorldGeneration
         chunksToFixTree.Clear();
         postUpdateChunks.Clear();
         spawnedChunks.Clear();
+        _ToVirtualChunkList.Clear();
+        virtualBatch.Clear();
         CoroutineQueue.QueueInWork = false;
     }
 
