@@ -11,4 +11,7 @@ public sealed partial class NetworkManager : Component
     public static bool IsMasterClient => Instance.Exists() && Instance.isMaster;
 
     public static bool IsClient => Instance.Exists() && !Instance.isMaster;
+
+    /// <summary>Tells the master which chunks this player's streaming has generated, by their ids.</summary>
+    public static void SendVirtualChunkRequest(int[] chunkIds) { }
 }

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>The chunk objects of the world scene, free and in use: as many as were ever shown at once.</summary>
 public sealed class ChunkEntityPool : ObjectPool
 {
-    const string PrefabPath = "Prefabs/Chunk/ChunkPrefab";
+    internal const string PrefabPath = "Prefabs/Chunk/ChunkPrefab";
 
     readonly List<ChunkEntity> _chunkEntityPool = [];
     readonly Stack<ChunkEntity> free = new();
@@ -17,11 +17,14 @@ public sealed class ChunkEntityPool : ObjectPool
 
     public static ChunkEntityPool? Instance { get; private set; }
 
-    /// <summary>Makes the pool of the current world scene; without one there is none.</summary>
+    /// <summary>Makes the pool of the current world scene, once; without one there is none.</summary>
     public static void Init()
     {
-        if (WorldEntity.Instance.Exists())
-            Instance = new ChunkEntityPool(WorldEntity.Instance.Transform);
+        if (!WorldEntity.Instance.Exists())
+            return;
+        var world = WorldEntity.Instance.Transform;
+        if (Instance is null || !ReferenceEquals(Instance._worldTransform, world))
+            Instance = new ChunkEntityPool(world);
     }
 
     /// <summary>The same, with the objects that the scene's author placed.</summary>

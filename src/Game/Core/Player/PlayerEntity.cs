@@ -8,9 +8,26 @@ public sealed partial class PlayerEntity : Component
 
     public Camera? camera;
 
-    /// <summary>The origin of the chunk that the player is in.</summary>
-    public Vector3Int lastPlayerChunkPosition;
-
     /// <summary>The player moved in this frame.</summary>
     public bool isChangedPos;
+
+    public bool IsMine => ReferenceEquals(Instance, this);
+
+    protected override void OnFrame()
+    {
+        if (NetworkManager.IsMasterClient)
+            OnChunkPositionChange();
+        if (!IsMine)
+            return;
+        BuildChunk(isIgnorePositionChange: false);
+        DoRaycasting();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (NetworkManager.IsMasterClient)
+            OnLeave_UpdateViewDistance();
+        if (IsMine)
+            Instance = null;
+    }
 }

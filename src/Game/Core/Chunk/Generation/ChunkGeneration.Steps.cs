@@ -30,7 +30,11 @@ public static partial class ChunkGeneration
         chunk.isModifiedWithGeneration = true;
     }
 
-    public static Task CreateOreDataTask(Chunk chunk) => _EmptyTask;
+    public static Task CreateOreDataTask(Chunk chunk)
+    {
+        chunk.currentOres = chunk.targetOres;
+        return _EmptyTask;
+    }
 
     public static Task CreateCaveDataTask(Chunk chunk) => _EmptyTask;
 

@@ -12,14 +12,21 @@ public static partial class ChunkGeneration
     /// <summary>Waits on the calling thread, so steps start in the order in which they are asked for.</summary>
     static Task RunStep(Chunk chunk, Action<Chunk> step)
     {
-        var places = WorldGeneration.semaphore;
-        places.Wait();
-        return WorldWork.Current.Run(() => step(chunk)).ContinueWith(GiveBack, places, TaskContinuationOptions.ExecuteSynchronously).Unwrap();
-
-        static Task GiveBack(Task done, object? places)
+        if (TaskProxy.IsSkipAllThreads)
+            return _EmptyTask;
+        var work = WorldWork.Current;
+        WorldGeneration.semaphore.Wait();
+        return TaskProxy.Run(() =>
         {
-            ((SemaphoreSlim)places!).Release();
-            return done;
-        }
+            try
+            {
+                if (!work.IsOver)
+                    step(chunk);
+            }
+            finally
+            {
+                WorldGeneration.semaphore.Release();
+            }
+        });
     }
 }

@@ -37,7 +37,7 @@ public sealed class WorldWork
         }
         finally
         {
-            Interlocked.Decrement(ref running);
+            Leave();
         }
     });
 
@@ -58,16 +58,19 @@ public sealed class WorldWork
         }
         finally
         {
-            Interlocked.Decrement(ref running);
+            Leave();
         }
     }
 
-    bool TryEnter()
+    /// <summary>Begins a piece of work on the calling thread; false when the world is over. Each that began ends with <see cref="Leave"/>.</summary>
+    internal bool TryEnter()
     {
         Interlocked.Increment(ref running);
         if (!isOver)
             return true;
-        Interlocked.Decrement(ref running);
+        Leave();
         return false;
     }
+
+    internal void Leave() => Interlocked.Decrement(ref running);
 }

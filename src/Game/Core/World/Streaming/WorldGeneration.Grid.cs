@@ -6,6 +6,7 @@ public static partial class WorldGeneration
     /// <summary>Makes and links every chunk of the world. Runs on a worker before anything else touches the grid.</summary>
     public static void InitChunkDataWorld()
     {
+        LeaveWorld();
         ChunkProvider.Init();
         var (sizeX, sizeY, sizeZ) = (WorldConstants.WorldChunkSizeX, WorldConstants.WorldChunkSizeY, WorldConstants.WorldChunkSizeZ);
         Parallel.For(0, sizeX, x =>
@@ -21,6 +22,15 @@ public static partial class WorldGeneration
                 for (var y = 0; y < sizeY; y++)
                     Link(chunks, x, y, z);
         });
+    }
+
+    /// <summary>Ends all work on the world's chunks, then drops them.</summary>
+    public static void LeaveWorld()
+    {
+        WorldWork.Renew();
+        ResetStreaming();
+        ResetMesher();
+        ChunkProvider.DestroyAll();
     }
 
     static Chunk MakeChunk(int x, int y, int z)

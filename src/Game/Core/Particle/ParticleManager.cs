@@ -1,0 +1,11 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Flames, smoke and sparks of blocks.</summary>
+public static partial class ParticleManager
+{
+    /// <summary>The chunk is shown: its effects begin.</summary>
+    public static void ConvertPendingToActiveParticles(Chunk chunk) { }
+
+    /// <summary>The chunk is hidden: its effects go back to their pools.</summary>
+    public static void HideChunkActiveParticles(Chunk chunk) { }
+}

@@ -1,0 +1,35 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Steps from a chunk to all chunks around it, nearest first. Streaming and the counting of observers share the order.</summary>
+public static class ChunkSphere
+{
+    /// <summary>Nobody sees farther, whatever is asked for.</summary>
+    public const float LargestRadius = 10.45f;
+
+    static readonly (Vector3Int Step, float Length)[] steps = Make();
+
+    public static ReadOnlySpan<(Vector3Int Step, float Length)> Within(float radius)
+    {
+        var (first, end) = (0, steps.Length);
+        while (first < end)
+        {
+            var middle = (first + end) / 2;
+            if (steps[middle].Length <= radius)
+                first = middle + 1;
+            else
+                end = middle;
+        }
+        return steps.AsSpan(0, first);
+    }
+
+    static (Vector3Int, float)[] Make()
+    {
+        var made = new List<(Vector3Int Step, float Length)>();
+        for (var x = -10; x <= 10; x++)
+            for (var y = -10; y <= 10; y++)
+                for (var z = -10; z <= 10; z++)
+                    if (new Vector3Int(x, y, z) is var step && MathF.Sqrt(step.LengthSquared) is var length && length <= LargestRadius)
+                        made.Add((step, length));
+        return [.. made.OrderBy(entry => entry.Length)];
+    }
+}

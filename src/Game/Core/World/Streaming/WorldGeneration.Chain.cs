@@ -1,0 +1,85 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Takes batches of chunks through all steps of generation. Runs on workers; no chunk of a batch is a step ahead of another.</summary>
+public static partial class WorldGeneration
+{
+    /// <summary>Light settles at once, so a further round is rare.</summary>
+    const int MostLightRounds = 16;
+
+    /// <summary>Chunks of the current batch whose saved changes are put over what their neighbours' generation wrote into them.</summary>
+    static readonly List<Chunk> chunksToFixTree = [];
+
+    static async Task RunGenerationChain(List<Chunk> range, bool isHost)
+    {
+        await CreateBlocks(range);
+        if (isHost)
+        {
+            await ForEach(range, ChunkGeneration.CreateOrLoadCreatureDataTask);
+            if (LightDayNight.Instance is { daysPassed: not 0 })
+                await ForEach(range, ChunkGeneration.CreateCreatureDataAgressiveTask);
+            await ForEach(range, ChunkGeneration.CreateOrLoadCharacterDataTask);
+        }
+        await ForEach(range, ChunkGeneration.LoadAllBlocksTask);
+        await ForEach(chunksToFixTree, ChunkGeneration.LoadAllBlocksTask);
+        await RunLight(chunksToFixTree);
+        await RunLight(range);
+        foreach (var chunk in range)
+            chunk.isWasOnceCompleted = true;
+    }
+
+    static async Task CreateBlocks(List<Chunk> range)
+    {
+        await ForEach(range, ChunkGeneration.CreateBlockDataTask);
+        await ForEach(range, ChunkGeneration.CreateOreDataTask);
+        await ForEach(range, ChunkGeneration.CreateCaveDataTask);
+        foreach (var chunk in range)
+            chunk.OnFilledBlockAction();
+        await ForEach(range, ChunkGeneration.CreateVillageDataTask);
+        foreach (var chunk in range)
+            MarkGenerated(chunk);
+    }
+
+    /// <summary>Light of finished chunks that border on new ones.</summary>
+    static Task RunPostUpdateLight(List<Chunk> chunks) => RunLight(chunks);
+
+    /// <summary>The chunk has its blocks; what waited for them runs, also what came while they were made.</summary>
+    static void MarkGenerated(Chunk chunk)
+    {
+        chunk.isFilledBlockData = true;
+        chunk.isVirtual = true;
+        chunk.OnFilledBlockAction();
+    }
+
+    static async Task RunLight(List<Chunk> chunks)
+    {
+        if (ServerScene.IsHeadLessServer)
+            return;
+        await ForEach(chunks, ChunkGeneration.CreateIsolatedLightTask);
+        await ForEach(chunks, ChunkGeneration.CreateSharedLightTask);
+        for (var round = 0; round < MostLightRounds && chunks.Exists(static chunk => chunk.isModifiedBlockAnySource || chunk.IsShouldDoIsolatedLightSide); round++)
+            await ForEach(chunks, ChunkGeneration.CreateIsolatedLightTask);
+    }
+
+    /// <summary>
+    /// Starts the step for each chunk in order and waits for all of them. Steps with nothing to do cost a look at the chunk;
+    /// one that fails is logged and leaves the other chunks alone.
+    /// </summary>
+    static async Task ForEach(List<Chunk> chunks, Func<Chunk, Task> step)
+    {
+        List<Task>? started = null;
+        foreach (var chunk in chunks)
+            if (!WorldWork.Current.IsOver && step(chunk) is { IsCompletedSuccessfully: false } task)
+                (started ??= []).Add(task);
+        foreach (var task in started ?? [])
+        {
+            try
+            {
+                await task.ConfigureAwait(false);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
+    }
+}

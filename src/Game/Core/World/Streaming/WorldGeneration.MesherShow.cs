@@ -1,0 +1,188 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Chunks that need a new mesh wait in one queue. Workers take them, those nearest to the player first; the main thread then uploads
+/// and shows the finished meshes, a few milliseconds' worth in each frame.
+/// </summary>
+public static partial class WorldGeneration
+{
+    /// <summary>For showing chunks in one frame.</summary>
+    static readonly TimeSpan mesherShowTimeout = TimeSpan.FromMilliseconds(5);
+
+    /// <summary>Waiting chunks, the next one last. Locked by everyone who uses it.</summary>
+    static readonly List<Chunk> chunksInMesher = [];
+    static readonly ConcurrentQueue<Chunk> meshedChunks = new();
+    static readonly int mesherTaskCount = Math.Clamp(Environment.ProcessorCount, 2, 32);
+    static bool _IsRequireSorting;
+    static int runningMeshers;
+
+    /// <summary>Begins to mesh and show chunks, for as long as the owner lives.</summary>
+    public static void StartUpdateChunk(Component owner)
+    {
+        ChunkEntityPool.Init();
+        owner.StartRoutine(MesherShow());
+    }
+
+    /// <summary>Asks for a new mesh. A chunk that waits for one gets it only once; one that is being meshed gets another afterwards.</summary>
+    public static void AddToMesherShow(Chunk chunk)
+    {
+        chunk.isBlockTick = false;
+        chunk.isShouldRenderNewSides = false;
+        lock (chunksInMesher)
+        {
+            if (chunk.isAddedToMesherList)
+            {
+                chunk.isShouldRemeshAgain = !chunk.isWaitForProcessing;
+                return;
+            }
+            chunk.isAddedToMesherList = chunk.isWaitForProcessing = true;
+            if (ServerScene.IsHeadLessServer)
+                return;
+            chunksInMesher.Add(chunk);
+            _IsRequireSorting = true;
+        }
+        if (chunk.targetIsolatedLight == Chunk.GenerationType.Full)
+            chunk.currentMeshGeneration = Chunk.GenerationType.Full;
+        else if (chunk.targetIsolatedLight == Chunk.GenerationType.Simple && chunk.currentCaves == Chunk.GenerationType.None)
+            chunk.currentMeshGeneration = Chunk.GenerationType.Simple;
+    }
+
+    static IEnumerator MesherShow()
+    {
+        while (true)
+        {
+            ShowMeshed();
+            MesherShowLoop();
+            yield return null;
+        }
+    }
+
+    /// <summary>Puts the nearest chunks next and wakes workers for them.</summary>
+    static void MesherShowLoop()
+    {
+        int waiting;
+        lock (chunksInMesher)
+        {
+            SortByPriority();
+            waiting = Math.Min(CountReady(), mesherTaskCount - Volatile.Read(ref runningMeshers));
+        }
+        for (; waiting > 0; waiting--)
+        {
+            Interlocked.Increment(ref runningMeshers);
+            WorldWork.Current.Run(MesherShowTask).Forget();
+        }
+    }
+
+    static int CountReady()
+    {
+        var count = 0;
+        foreach (var chunk in chunksInMesher)
+            count += chunk.isTaskProcessingSyncPoint1 ? 0 : 1;
+        return count;
+    }
+
+    static void SortByPriority()
+    {
+        if (!_IsRequireSorting || PlayerEntity.Instance.OrNull() is not { } player)
+            return;
+        _IsRequireSorting = false;
+        var eye = player.Transform.Position;
+        foreach (var chunk in chunksInMesher)
+            chunk.mesherDistance = Vector3.DistanceSquared(chunk.position + new Vector3Int(8, 8, 8), eye);
+        chunksInMesher.Sort(static (a, b) => b.mesherDistance.CompareTo(a.mesherDistance));
+    }
+
+    /// <summary>Meshes chunk after chunk until none is left that it may take.</summary>
+    static void MesherShowTask()
+    {
+        try
+        {
+            while (!WorldWork.Current.IsOver && TakeForMesher() is { } chunk)
+            {
+                try
+                {
+                    chunk.RunMesher();
+                }
+                catch (Exception error)
+                {
+                    Log.Exception(error);
+                }
+                chunk.isMesherProcessingSyncPoint2 = false;
+                meshedChunks.Enqueue(chunk);
+            }
+        }
+        finally
+        {
+            Interlocked.Decrement(ref runningMeshers);
+        }
+    }
+
+    static Chunk? TakeForMesher()
+    {
+        lock (chunksInMesher)
+        {
+            for (var i = chunksInMesher.Count - 1; i >= 0; i--)
+            {
+                var chunk = chunksInMesher[i];
+                // A pass changes the chunk just now; it will be there when the pass is over.
+                if (chunk.isTaskProcessingSyncPoint1)
+                    continue;
+                chunksInMesher.RemoveAt(i);
+                chunk.isWaitForProcessing = false;
+                if (!chunk.isAbortRender && chunk.isFilledLightData)
+                {
+                    chunk.isMesherProcessingSyncPoint2 = true;
+                    return chunk;
+                }
+                chunk.isAddedToMesherList = false;
+            }
+        }
+        return null;
+    }
+
+    static void ShowMeshed()
+    {
+        var start = Stopwatch.GetTimestamp();
+        while (meshedChunks.TryDequeue(out var chunk))
+        {
+            ShowMeshed(chunk);
+            if (Stopwatch.GetElapsedTime(start) > mesherShowTimeout && WorldData.Instance is not { isIgnoreShowTimeouts: true })
+                return;
+        }
+    }
+
+    static void ShowMeshed(Chunk chunk)
+    {
+        chunk.isAddedToMesherList = false;
+        if (chunk.isAbortRender)
+            ChunkGeneration.DropMesh(chunk);
+        else
+            ChunkGeneration.ShowChunk(chunk);
+        if (!chunk.isShouldRemeshAgain)
+            return;
+        chunk.isShouldRemeshAgain = false;
+        if (!chunk.isAbortRender)
+            AddToMesherShow(chunk);
+    }
+
+    /// <summary>No chunk waits for a mesh or for being shown.</summary>
+    internal static bool IsMesherIdle
+    {
+        get
+        {
+            lock (chunksInMesher)
+                return chunksInMesher.Count == 0 && Volatile.Read(ref runningMeshers) == 0 && meshedChunks.IsEmpty;
+        }
+    }
+
+    static void ResetMesher()
+    {
+        lock (chunksInMesher)
+            chunksInMesher.Clear();
+        meshedChunks.Clear();
+    }
+}

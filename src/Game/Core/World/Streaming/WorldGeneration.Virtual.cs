@@ -1,0 +1,77 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The master runs all creatures and villagers, also where only other players look. For the chunks that they report it generates
+/// blocks and inhabitants, without light or mesh.
+/// </summary>
+public static partial class WorldGeneration
+{
+    static readonly List<Chunk> _ToVirtualChunkList = [];
+    static readonly List<Chunk> virtualBatch = [];
+
+    /// <summary>Takes a request of another player.</summary>
+    public static void CreateVirtualChunk(int id)
+    {
+        if (ChunkProvider.SafeGetById(id) is not { } chunk)
+        {
+            Log.Error($"Cant take id:{id}, chunk shifts:{WorldConstants.WorldChunkShiftX}/{WorldConstants.WorldChunkShiftY}/size: {WorldConstants.WorldChunkSizeX} there is no such chunk");
+            return;
+        }
+        if (chunk.isVirtual || chunk.isAddedToVirtualCreate)
+            return;
+        chunk.isAddedToVirtualCreate = true;
+        _ToVirtualChunkList.Add(chunk);
+    }
+
+    /// <summary>Serves the requests for as long as the owner lives; only on the master.</summary>
+    public static void StartVirtualChunking(Component owner) => owner.StartRoutine(CreateVirtualChunkCoroutine());
+
+    static IEnumerator CreateVirtualChunkCoroutine()
+    {
+        if (!NetworkManager.IsMasterClient)
+            yield break;
+        while (true)
+        {
+            yield return Wait.EndOfFrame;
+            if (!TryTakeVirtualBatch())
+                continue;
+            yield return WorldWork.Current.Run(static () => CreateVirtualChunksData(virtualBatch));
+            foreach (var chunk in virtualBatch)
+            {
+                chunk.isVirtualProcessingSyncPoint3 = false;
+                RetryActivation(chunk);
+            }
+        }
+    }
+
+    /// <summary>All requested chunks that nobody else works on. Those that streaming generated in the meantime are done.</summary>
+    static bool TryTakeVirtualBatch()
+    {
+        virtualBatch.Clear();
+        for (var i = 0; i < _ToVirtualChunkList.Count; i++)
+        {
+            var chunk = _ToVirtualChunkList[i];
+            if (!chunk.isVirtual && (chunk.isTaskProcessingSyncPoint1 || chunk.isMesherProcessingSyncPoint2))
+                continue;
+            _ToVirtualChunkList.RemoveAt(i--);
+            chunk.isAddedToVirtualCreate = false;
+            if (chunk.isVirtual)
+                continue;
+            if (ServerScene.IsServerUsed)
+                chunk.targetCreatureGeneration = chunk.targetCaves = chunk.targetOres = chunk.targetCharacterGeneration = Chunk.GenerationType.Full;
+            chunk.isVirtualProcessingSyncPoint3 = true;
+            virtualBatch.Add(chunk);
+        }
+        return virtualBatch.Count > 0;
+    }
+
+    static async Task CreateVirtualChunksData(List<Chunk> batch)
+    {
+        await CreateBlocks(batch);
+        await ForEach(batch, ChunkGeneration.CreateOrLoadCreatureDataTask);
+        await ForEach(batch, ChunkGeneration.CreateOrLoadCharacterDataTask);
+        await ForEach(batch, ChunkGeneration.LoadAllBlocksTask);
+    }
+}
