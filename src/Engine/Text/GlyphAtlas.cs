@@ -30,14 +30,8 @@ static class GlyphAtlas
     public static Entry Get(FontFace face, ushort glyph, float pixels, float part, float outline)
     {
         var key = new Key(face.Id, glyph, (short)Math.Min(MathF.Round(pixels * 4), short.MaxValue), (byte)(part * 4), (byte)Math.Min(MathF.Ceiling(outline * 4), 255));
-        ref var entry = ref CollectionsMarshal.GetValueRefOrAddDefault(entries, key, out var isKnown);
-        if (!isKnown)
-        {
-            var drawn = Draw(face, key);
-            // Giving up old pages empties the table, so the place found above may be gone.
-            entries[key] = drawn;
-            return drawn;
-        }
+        if (!entries.TryGetValue(key, out var entry))
+            entries[key] = entry = Draw(face, key);
         return entry;
     }
 
