@@ -78,7 +78,11 @@ public class ControlTests : InterfaceTest
         view.VerticalPosition = 0.5f;
         Assert.Equal(0.5f, view.VerticalPosition, 3);
 
+        EventSystem.ScrollWheel(new(50, 50), new(0, -1));
+        RunFrames(60);
+        Assert.Equal(0.5f - 110 / 300f, view.VerticalPosition, 2);
         EventSystem.ScrollWheel(new(50, 50), new(0, 50));
+        RunFrames(10);
         Assert.Equal(1, view.VerticalPosition);
         EventSystem.PressPointer(new(50, 50));
         EventSystem.MovePointer(new(50, 90));

@@ -8,11 +8,13 @@ namespace Tamberlyn.Engine;
 /// </summary>
 public sealed class ScrollView : InterfaceComponent, IBeginDrag, IDrag, IEndDrag, IScroll
 {
-    const float WheelStep = 90;
-    const float Friction = 5;
+    const float WheelStep = 110;
+    const float DragFriction = 5;
+    const float WheelFriction = 16;
     static readonly List<ScrollView> views = [];
     Vector2 velocity;
     Vector2 reported = new(float.NaN);
+    float friction = DragFriction;
     bool isDragged;
 
     public RectTransform Content { get; set; } = null!;
@@ -64,22 +66,37 @@ public sealed class ScrollView : InterfaceComponent, IBeginDrag, IDrag, IEndDrag
             velocity = Vector2.Lerp(velocity, way / Time.UnscaledDelta, 0.5f);
     }
 
-    public void OnEndDrag(PointerEvent pointer) => isDragged = false;
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        isDragged = false;
+        friction = DragFriction;
+    }
 
     public void OnScroll(PointerEvent pointer)
     {
-        velocity = default;
         var notches = pointer.Scroll;
         // A view that only scrolls sideways does so with an ordinary wheel too.
-        Move(Vertical ? new(-notches.X * WheelStep, -notches.Y * WheelStep) : new((-notches.X + notches.Y) * WheelStep, 0));
+        var way = Vertical ? new Vector2(-notches.X, -notches.Y) : new Vector2(notches.Y - notches.X, 0);
+        // A push that friction ends after just this way: the eye can follow where the contents go.
+        if (friction != WheelFriction)
+            velocity = default;
+        friction = WheelFriction;
+        velocity += way * WheelStep * WheelFriction;
     }
 
     protected override void OnLateFrame()
     {
-        if (isDragged || velocity == default)
+        if (velocity == default)
             return;
-        Move(velocity * Time.UnscaledDelta);
-        velocity *= MathF.Exp(-Friction * Time.UnscaledDelta);
+        if (isDragged)
+        {
+            // Who holds still before letting go doesn't want to throw.
+            velocity *= MathF.Exp(-WheelFriction * Time.UnscaledDelta);
+            return;
+        }
+        var left = MathF.Exp(-friction * Time.UnscaledDelta);
+        Move(velocity * ((1 - left) / friction));
+        velocity *= left;
         if (velocity.LengthSquared() < 4)
             velocity = default;
     }
