@@ -95,7 +95,8 @@ public sealed partial class Text : Graphic, ILayoutElement
             return new(0, MathF.Ceiling(layout.NaturalWidth * fontSize + 0.01f));
         layout.Break(LineWidth(fontSize), lineSpacing);
         var height = MathF.Ceiling(layout.Height * fontSize);
-        return new(0, height);
+        // A text that may run over would cover its neighbours when it is squeezed.
+        return new(overflow == TextOverflow.Overflow && !autoSize ? height : 0, height);
     }
 
     internal override bool StaysInside => overflow == TextOverflow.Clip;

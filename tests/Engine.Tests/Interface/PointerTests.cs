@@ -98,6 +98,30 @@ public class PointerTests : InterfaceTest
     }
 
     [Fact]
+    public void Signs_in_the_world_are_hit_where_the_camera_sees_them()
+    {
+        new SceneObject("Eye").Add<Camera>().IsMain = true;
+        var sign = new SceneObject("Sign", null, new RectTransform()).Add<Canvas>();
+        sign.Overlay = false;
+        sign.Rect.Size = new(200, 100);
+        sign.Rect.LocalScale = new(0.01f);
+        sign.Rect.Position = new(1, 0, 5);
+        var clicks = 0;
+        Ui.Button(sign.Transform, "Open", () => clicks++);
+        EventSystem.Click(new(495, 250));
+        Assert.Equal(0, clicks);
+        EventSystem.Click(new(505, 250));
+        Assert.Equal(1, clicks);
+        EventSystem.Click(new(505, 340));
+        Assert.Equal(1, clicks);
+
+        // What covers the window lies before everything in the world.
+        Picture(x: 500, y: 200);
+        EventSystem.Click(new(505, 250));
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void Locked_buttons_and_groups_take_no_clicks()
     {
         var clicks = 0;

@@ -99,6 +99,30 @@ static class InterfaceExhibit
         var group = choice.SceneObject.Add<ToggleGroup>();
         Ui.Toggle(choice.Transform, "Survival", isOn: true, group);
         Ui.Toggle(choice.Transform, "Building", isOn: false, group);
+        AddCameraPicture(place);
+    }
+
+    /// <summary>What a second camera sees, as previews and portraits are shown.</summary>
+    static void AddCameraPicture(Transform place)
+    {
+        var camera = new SceneObject("Portrait", null).Add<Camera>();
+        camera.Transform.Position = new Vector3(-2.6f, 1.5f, -2.4f);
+        camera.Transform.Euler = new Vector3(6, 20, 0);
+        camera.FieldOfView = 40;
+        camera.Target = new RenderTexture(500, 118);
+        var picture = Ui.Rect(place, "Portrait").Want(height: 118).SceneObject.Add<RawImage>();
+        picture.Texture = camera.Target;
+        picture.SceneObject.Add<Viewer>().Camera = camera;
+    }
+
+    /// <summary>Lets a camera work only while its picture is shown.</summary>
+    sealed class Viewer : Component
+    {
+        public Camera Camera = null!;
+
+        protected override void OnFrame() => Camera.Enabled = true;
+
+        protected override void OnDisable() => Camera.Enabled = false;
     }
 
     static void AddLanguages(VerticalLayout column)
