@@ -20,9 +20,13 @@ sealed partial class Room
     readonly WireWriter packet = new();
     long lastReport;
 
+    /// <summary>The server's seconds at the latest round.</summary>
+    double time;
+
     /// <summary>Tells every player what changed, the near and the long untold first.</summary>
     public void Replicate(double now, double elapsed)
     {
+        time = now;
         WaitForReturn(elapsed);
         for (var i = players.Count - 1; i >= 0; i--)
         {
@@ -48,12 +52,9 @@ sealed partial class Room
             var place = Place.Read(ref message);
             if (message.Failed)
                 return false;
-            if (!objects.TryGetValue(id, out var target) || target.StateAuthority != sender.Player || !target.IsMobile)
+            if (!objects.TryGetValue(id, out var target) || target.StateAuthority != sender.Player || !target.IsMobile || target.IsOutdated(place, time))
                 continue;
-            // Reports can overtake each other.
-            if (target.MovedAt != 0 && (sbyte)(place.Tick - target.Place.Tick) <= 0)
-                continue;
-            target.Move(place, ++lastReport);
+            target.Move(place, time, ++lastReport);
             if (target.InputAuthority == sender.Player)
                 sender.Focus = place.Position;
         }
