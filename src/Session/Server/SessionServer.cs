@@ -103,7 +103,7 @@ public sealed partial class SessionServer : INetEventListener
         var now = clock.Elapsed.TotalSeconds;
         if (now - lastUpdate >= Interval)
             Update(now);
-        Thread.Sleep(2);
+        Thread.Sleep(4);
     }
 
     /// <summary>Seconds between two rounds. In a crowd the packets are fewer and fuller, which saves more than half of the traffic.</summary>
