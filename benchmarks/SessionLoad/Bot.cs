@@ -7,10 +7,18 @@ namespace Tamberlyn.SessionLoad;
 /// <summary>Runs in circles, shows a changing speed and calls out once a second.</summary>
 partial class Bot : NetworkBehaviour
 {
+    /// <summary>Blocks a second.</summary>
+    const float Pace = 6;
+
     float time = Random.Shared.NextSingle() * 100;
     float nextCall = Random.Shared.NextSingle();
+    Vector3 seen;
 
     public static int CallsHeard { get; private set; }
+
+    /// <summary>Frames in which other players saw a bot, and those in which it moved at about its true speed.</summary>
+    public static int FramesSeen { get; private set; }
+    public static int SmoothFrames { get; private set; }
 
     [Networked]
     public partial float Speed { get; set; }
@@ -24,12 +32,23 @@ partial class Bot : NetworkBehaviour
             return;
         time += Runner.TickDelta;
         var centre = new Vector3(Object!.InputAuthority.Id % 10 * 8, 20, Object.InputAuthority.Id / 10 * 8);
-        Transform.Place(centre + 6 * new Vector3(MathF.Sin(time), 0, MathF.Cos(time)), Quaternion.CreateFromAxisAngle(Vector3.UnitY, time + 1));
+        Transform.Place(centre + Pace * new Vector3(MathF.Sin(time), 0, MathF.Cos(time)), Quaternion.CreateFromAxisAngle(Vector3.UnitY, time + 1));
         if ((nextCall -= Runner.TickDelta) > 0)
             return;
         nextCall = 1;
         Speed = Random.Shared.NextSingle() * 5;
         ChangeBlock(Random.Shared.Next(), 1, 17);
+    }
+
+    protected override void OnFrame()
+    {
+        var moved = Vector3.Distance(Transform.Position, seen) / Time.UnscaledDelta;
+        seen = Transform.Position;
+        if (HasStateAuthority)
+            return;
+        FramesSeen++;
+        if (MathF.Abs(moved - Pace) < Pace * 0.3f)
+            SmoothFrames++;
     }
 
     void OnChangeBlock(int index, byte side, ushort block) => CallsHeard++;

@@ -50,6 +50,7 @@ try
 
     server.Refresh();
     var (work, calls, frame) = (server.TotalProcessorTime, Bot.CallsHeard, Time.Frame);
+    var (seen, smooth) = (Bot.FramesSeen, Bot.SmoothFrames);
     var traffic = players.Select(p => p.Traffic).ToArray();
     var allocated = GC.GetTotalAllocatedBytes();
     Frames(Seconds);
@@ -61,6 +62,7 @@ try
         down:        {bytes.Average() / 1000:F1} kB/s for each player, at most {bytes.Max() / 1000:F1} (with the headers of UDP and IP)
         up:          {players.Select((p, i) => (p.Traffic - traffic[i]).BytesOut / (double)Seconds).Average() / 1000:F1} kB/s for each player
         calls heard: {(Bot.CallsHeard - calls) / (double)Seconds / count:F1} a second by each player
+        smooth:      {(Bot.SmoothFrames - smooth) / (double)(Bot.FramesSeen - seen):P1} of frames show a moving player within 30 % of its true speed
         allocated:   {(GC.GetTotalAllocatedBytes() - allocated) / (double)(Time.Frame - frame) / count:F0} bytes a frame for each player
         """);
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using LiteNetLib;
 using LiteNetLib.Utils;
@@ -107,9 +108,24 @@ public sealed class SessionTests : IDisposable
         all[0].Kick(all[1].LocalPlayer);
         Peers.Until(() => end.Seen.Count > 0);
 
-        Assert.Equal(["disconnected Disconnected", "shutdown Disconnected"], end.Seen);
+        Assert.Equal(["disconnected Disconnected: Removed by the host", "shutdown Disconnected"], end.Seen);
         Peers.Until(() => all[2].ActivePlayers.Count == 2);
         Assert.False(all[1].Exists());
+    }
+
+    [Fact]
+    public void Too_eager_a_player_is_dropped()
+    {
+        var all = peers.Together(2);
+        var walker = all[1].Spawn("Prefabs/Walker", default, Quaternion.Identity, all[1].LocalPlayer)!.Behaviour<Walker>()!;
+        var end = new End();
+        all[1].AddListener(end);
+        for (var i = 0; i < 40_000; i++)
+            walker.Say("x");
+        Peers.Until(() => end.Seen.Count > 0);
+
+        Assert.Equal("disconnected Disconnected: Sent too much at once", end.Seen[0]);
+        Peers.Until(() => all[0].ActivePlayers.Count == 1);
     }
 
     [Fact]
@@ -179,7 +195,7 @@ public sealed class SessionTests : IDisposable
     {
         public List<string> Seen { get; } = [];
 
-        public void OnDisconnected(Runner runner, ShutdownReason reason) => Seen.Add($"disconnected {reason}");
+        public void OnDisconnected(Runner runner, ShutdownReason reason, string message) => Seen.Add($"disconnected {reason}: {message}");
 
         public void OnShutdown(Runner runner, ShutdownReason reason) => Seen.Add($"shutdown {reason}");
     }

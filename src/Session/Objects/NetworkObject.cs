@@ -88,11 +88,14 @@ public sealed class NetworkObject : Component
         Source = source;
         StateAuthority = stateAuthority;
         InputAuthority = inputAuthority;
-        behaviours = [.. SceneObject.GetAllInChildren<NetworkBehaviour>(includeInactive: true)];
+        behaviours = [.. SceneObject.GetAllInChildren<NetworkBehaviour>(includeInactive: true).Where(IsOwn)];
         for (var i = 0; i < behaviours.Length; i++)
             behaviours[i].Bind(this, i);
         Movement = Behaviour<NetworkTransform>();
     }
+
+    /// <summary>Networked objects can stand below others.</summary>
+    bool IsOwn(NetworkBehaviour behaviour) => behaviour.SceneObject.GetInParents<NetworkObject>() == this;
 
     internal void Spawn()
     {

@@ -15,8 +15,12 @@ public sealed class NetworkTransform : NetworkBehaviour
     /// <summary>So many reports without a move, then the place is sent once more in a way that can't get lost.</summary>
     const int StillReports = 3;
 
+    /// <summary>Seconds without a report after which a movement begins anew.</summary>
+    const double LongestGap = 1;
+
     readonly (double Time, Vector3 Position, Quaternion Rotation)[] reports = new (double, Vector3, Quaternion)[Kept];
     int count;
+    bool isShown;
     byte newestTick;
     double heardAt;
     double interval = 0.1;
@@ -43,7 +47,8 @@ public sealed class NetworkTransform : NetworkBehaviour
 
     protected override void Render()
     {
-        if (count == 0 || HasStateAuthority)
+        // Once the object stands where the last report had it, it costs nothing.
+        if (isShown || count == 0 || HasStateAuthority)
             return;
         var newest = reports[count - 1].Time;
         // Late enough to have a report on either side, and never in a hurry: small errors are worked off slowly.
@@ -58,6 +63,7 @@ public sealed class NetworkTransform : NetworkBehaviour
         var part = b.Time > a.Time ? (float)Math.Clamp((playback - a.Time) / (b.Time - a.Time), 0, 1) : 1;
         if (Vector3.DistanceSquared(a.Position, b.Position) > TeleportDistance * TeleportDistance)
             part = 1;
+        isShown = next == count - 1 && part == 1;
         Transform.Place(Vector3.Lerp(a.Position, b.Position, part), Quaternion.Slerp(a.Rotation, b.Rotation, part));
     }
 
@@ -84,29 +90,28 @@ public sealed class NetworkTransform : NetworkBehaviour
     internal void Hear(in Place place, bool isFinal)
     {
         var now = Time.SinceStart;
-        var step = (sbyte)(place.Tick - newestTick);
-        double time = 0;
-        if (count == 0)
-            Keep(0, Transform.Position, Transform.Rotation);
-        if (count > 1 && now - heardAt < 1)
+        double time;
+        if (count == 0 || now - heardAt > LongestGap)
         {
-            if (step <= 0 && !isFinal)
+            // After a rest the object sets out from where it stood, just before this report.
+            time = now;
+            Keep(now - interval, Transform.Position, Transform.Rotation);
+        }
+        else
+        {
+            // Reports can overtake each other.
+            var ticks = (sbyte)(place.Tick - newestTick);
+            if (ticks <= 0 && !isFinal)
                 return;
-            var gap = Math.Max(step, (sbyte)0) * Runner.TickDelta;
+            var gap = Math.Max((int)ticks, 0) * Runner.TickDelta;
             if (gap > 0)
                 interval += (Math.Clamp(gap, 0.03, 0.5) - interval) * 0.1;
             time = reports[count - 1].Time + gap;
         }
-        else
-        {
-            // After a rest the object sets out from where it stood, just before this report.
-            var last = reports[count - 1];
-            time = last.Time + (heardAt > 0 ? now - heardAt : interval);
-            Keep(time - interval, last.Position, last.Rotation);
-        }
         Keep(time, place.Position, place.Rotation);
         newestTick = place.Tick;
         heardAt = now;
+        isShown = false;
     }
 
     void Keep(double time, Vector3 position, Quaternion rotation)

@@ -13,8 +13,8 @@ public interface IRunnerListener
 
     void OnConnected(Runner runner) { }
 
-    /// <summary>The connection to the server was lost during play; the shutdown follows.</summary>
-    void OnDisconnected(Runner runner, ShutdownReason reason) { }
+    /// <summary>The session ended for this player against its will; the shutdown follows. The text says why, as the other side put it.</summary>
+    void OnDisconnected(Runner runner, ShutdownReason reason, string message) { }
 
     void OnConnectFailed(Runner runner, ShutdownReason reason) { }
 

@@ -4,6 +4,8 @@ namespace Tamberlyn.Session;
 
 public sealed partial class Runner
 {
+    static readonly StartResult Interrupted = new(ShutdownReason.Disconnected, "The runner was shut down before it was in");
+
     Task? shutdown;
 
     /// <summary>Leaves the session and destroys the runner's object. What was sent before still arrives.</summary>
@@ -43,7 +45,7 @@ public sealed partial class Runner
     void Lose(ShutdownReason reason, string text)
     {
         Log.Info($"The session '{Session.Name}' ended: {text}");
-        Notify(static (listener, runner, why) => listener.OnDisconnected(runner, why), reason);
+        Notify(static (listener, runner, end) => listener.OnDisconnected(runner, end.reason, end.text), (reason, text));
         End(reason);
         Destroy(SceneObject);
     }
@@ -55,7 +57,7 @@ public sealed partial class Runner
         browser?.Dispose();
         browser = null;
         Disconnect();
-        entry?.TrySetResult(new StartResult(reason, "The runner was shut down"));
+        entry?.TrySetResult(Interrupted);
         Scenes.SceneLoaded -= OnSceneLoaded;
         if (!IsRunning)
             return;

@@ -28,24 +28,30 @@ public sealed partial class Runner
         link = null;
         blockSenders.Clear();
         blockReceivers.Clear();
-        while (!hasEnded)
+        while (players.Count > 1)
         {
             // Everybody comes to the same answer, because ids count up.
             var lost = MasterPlayer;
             var heir = players.Where(player => player != lost).MinBy(static player => player.Id);
-            Log.Info($"{lost} no longer hosts '{Session.Name}'; {heir} takes over");
-            Depart(lost, heir);
-            var address = heir == LocalPlayer ? ServeHere() : await Search(session => session.Name == Session.Name, PatienceForHeir);
+            var isHeir = heir == LocalPlayer;
+            var address = await Search(session => session.Name == Session.Name, isHeir ? SearchForNone : PatienceForHeir);
             if (hasEnded)
                 return;
-            if (address is not null && await Connect(address, heir == LocalPlayer ? WriteRestoration : WriteReturn) is { IsOk: true })
+            // Only this player's line was cut if the session is still where it was.
+            if (isHeir && address is not null)
+                break;
+            Log.Info($"{lost} no longer hosts '{Session.Name}'; {heir} takes over");
+            Depart(lost, heir);
+            if (!isHeir && address is null)
+                continue;
+            var result = await Connect(address ?? ServeHere(), isHeir ? WriteRestoration : WriteReturn);
+            if (result.IsOk || hasEnded)
                 return;
             Disconnect();
-            if (players.Count > 1 && heir != LocalPlayer)
-                continue;
-            Lose(ShutdownReason.HostMigration, "Nobody could take it over");
-            return;
+            if (isHeir || result.Reason is ShutdownReason.AuthenticationFailed)
+                break;
         }
+        Lose(ShutdownReason.ConnectionTimeout, "The connection to the session was lost");
     }
 
     /// <summary>The whole session as this player knows it.</summary>

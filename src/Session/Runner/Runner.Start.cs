@@ -82,7 +82,7 @@ public sealed partial class Runner
             ? await ServerAddress.Resolve(server)
             : await Search(options.Mode is StartMode.Meet ? IsSameWorld : IsNamed, options.Mode is StartMode.Join ? SearchForSession : SearchForNone);
         if (hasEnded)
-            return new StartResult(ShutdownReason.Ok, "The runner was shut down");
+            return Interrupted;
         if (options.Server is null && options.Mode is StartMode.Host && address is not null)
             return new StartResult(ShutdownReason.SessionExists, $"There is a session '{options.SessionName}' already");
         if (address is null && options.Mode is StartMode.Join)

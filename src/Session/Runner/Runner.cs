@@ -17,9 +17,11 @@ public sealed partial class Runner : Component, ILinkOwner
     const int MostWarnings = 1000;
 
     static readonly List<Runner> live = [];
-    readonly List<IRunnerListener> listeners = [];
     readonly List<PlayerRef> players = [];
     readonly HashSet<string> warnings = [];
+
+    /// <summary>Replaced at each change, so that listeners may come and go inside a notice.</summary>
+    IRunnerListener[] listeners = [];
 
     /// <summary>All runners that have not shut down. Copy it before shutting them down in a loop.</summary>
     public static IReadOnlyList<Runner> Live => live;
@@ -56,10 +58,10 @@ public sealed partial class Runner : Component, ILinkOwner
     public void AddListener(IRunnerListener listener)
     {
         if (!listeners.Contains(listener))
-            listeners.Add(listener);
+            listeners = [.. listeners, listener];
     }
 
-    public void RemoveListener(IRunnerListener listener) => listeners.Remove(listener);
+    public void RemoveListener(IRunnerListener listener) => listeners = [.. listeners.Where(known => known != listener)];
 
     /// <summary>The master opens the session to newcomers or closes it.</summary>
     public void SetOpen(bool open) => ChangeSession(Session with { IsOpen = open });
@@ -117,14 +119,14 @@ public sealed partial class Runner : Component, ILinkOwner
         outbox.End(message);
     }
 
-    /// <summary>One faulty listener must not keep the notice from the others; listeners may leave while it runs.</summary>
+    /// <summary>One faulty listener must not keep the notice from the others.</summary>
     void Notify<T>(Action<IRunnerListener, Runner, T> notice, T value)
     {
-        for (var i = listeners.Count - 1; i >= 0; i = Math.Min(i, listeners.Count) - 1)
+        foreach (var listener in listeners)
         {
             try
             {
-                notice(listeners[i], this, value);
+                notice(listener, this, value);
             }
             catch (Exception error)
             {

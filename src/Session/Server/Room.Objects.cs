@@ -29,7 +29,7 @@ sealed partial class Room
         var id = message.Read<uint>();
         var maker = (int)(id & Protocol.LastPlayer);
         var mayMake = maker == sender.Player || sender == Master && (maker == 0 || !IsRestored);
-        if (!mayMake || id == maker || objects.ContainsKey(id) || objects.Count >= Protocol.MostObjects)
+        if (!mayMake || id == maker || objects.ContainsKey(id) || objects.Count >= Protocol.MostObjects || sender != Master && CountOf(sender) >= Protocol.MostObjectsOfOne)
             return false;
         var made = new SharedObject(id, freeSlots.TryPop(out var slot) ? slot : slots.Count);
         if (!made.Read(ref message, ++version) || made.StateAuthority != sender.Player && IsRestored)
@@ -93,7 +93,7 @@ sealed partial class Room
         if (!message.IsComplete)
             return false;
         if (objects.TryGetValue(id, out var target) && target.StateAuthority == sender.Player)
-            target.Rest(place, ++version);
+            target.Rest(place, time, ++version);
         return true;
     }
 
@@ -108,9 +108,7 @@ sealed partial class Room
         var isClaim = target.IsClaimable && player == sender.Player;
         if (!isClaim && !IsInCharge(sender, target))
             return true;
-        // The new authority must not start from old values.
-        Tell(next, target);
-        target.StateAuthority = player;
+        PassOn(target, next);
         SendAuthority(MessageKind.StateAuthority, id, player, except: null);
         return true;
     }
@@ -170,14 +168,30 @@ sealed partial class Room
         receiver.Outbox.End(message);
     }
 
+    int CountOf(Visitor player)
+    {
+        var count = 0;
+        foreach (var target in objects.Values)
+            if (target.StateAuthority == player.Player)
+                count++;
+        return count;
+    }
+
     bool IsInCharge(Visitor player, SharedObject target) => target.StateAuthority == player.Player || player == Master;
 
     /// <summary>What a player held goes to the master. The players do the same when they hear of the departure.</summary>
-    void PassOn(int leaver, int master)
+    void PassOn(int leaver, Visitor master)
     {
         foreach (var target in objects.Values)
             if (target.StateAuthority == leaver)
-                target.StateAuthority = master;
+                PassOn(target, master);
+    }
+
+    /// <summary>The new authority must not start from old values.</summary>
+    void PassOn(SharedObject target, Visitor next)
+    {
+        Tell(next, target);
+        target.StateAuthority = next.Player;
     }
 
     void SendObjects(Visitor newcomer)

@@ -5,12 +5,15 @@ namespace Tamberlyn.Session;
 
 sealed partial class Room
 {
-    /// <summary>Bytes a second for each player in the long run, before the overhead of packets.</summary>
-    const double BytesPerSecond = 15_000;
+    /// <summary>Bytes a second for all players together, and the bounds of what one of them gets, before the overhead of packets.</summary>
+    const double BytesPerSecond = 600_000;
+    const double LeastForOne = 15_000;
+    const double MostForOne = 120_000;
 
-    /// <summary>What a player who was told little may be told at once.</summary>
-    const double MostBudget = 64_000;
+    /// <summary>Seconds of silence or of excess that later rounds make up for.</summary>
+    const double Memory = 2;
 
+    /// <summary>What moves may fill this part of a round, so that other changes always get through.</summary>
     const double ShareOfPlaces = 0.7;
 
     /// <summary>A player whose line takes less than it is sent can't be helped; its packets would pile up here.</summary>
@@ -20,10 +23,15 @@ sealed partial class Room
     readonly WireWriter packet = new();
     long lastReport;
 
+    /// <summary>The server's seconds at the latest round.</summary>
+    double time;
+
     /// <summary>Tells every player what changed, the near and the long untold first.</summary>
     public void Replicate(double now, double elapsed)
     {
+        time = now;
         WaitForReturn(elapsed);
+        var rate = Math.Clamp(BytesPerSecond / Math.Max(players.Count, 1), LeastForOne, MostForOne);
         for (var i = players.Count - 1; i >= 0; i--)
         {
             var player = players[i];
@@ -32,11 +40,11 @@ sealed partial class Room
                 server.Drop(player, ShutdownReason.ConnectionTimeout, "The connection is too slow");
                 continue;
             }
-            player.Budget = Math.Min(player.Budget + elapsed * BytesPerSecond, MostBudget);
+            player.Budget = Math.Clamp(player.Budget + elapsed * rate, -Memory * rate, Memory * rate);
             // Even after a flood of calls the world goes on a little.
-            var round = Math.Max(player.Budget, elapsed * BytesPerSecond / 4);
-            SendPlaces(player, now, round * ShareOfPlaces);
-            SendStates(player, round * (1 - ShareOfPlaces));
+            var round = Math.Max(player.Budget, elapsed * rate / 4);
+            round -= SendPlaces(player, now, round * ShareOfPlaces);
+            SendStates(player, round);
         }
     }
 
@@ -48,12 +56,9 @@ sealed partial class Room
             var place = Place.Read(ref message);
             if (message.Failed)
                 return false;
-            if (!objects.TryGetValue(id, out var target) || target.StateAuthority != sender.Player || !target.IsMobile)
+            if (!objects.TryGetValue(id, out var target) || target.StateAuthority != sender.Player || !target.IsMobile || target.IsOutdated(place, time))
                 continue;
-            // Reports can overtake each other.
-            if (target.MovedAt != 0 && (sbyte)(place.Tick - target.Place.Tick) <= 0)
-                continue;
-            target.Move(place, ++lastReport);
+            target.Move(place, time, ++lastReport);
             if (target.InputAuthority == sender.Player)
                 sender.Focus = place.Position;
         }
@@ -96,7 +101,8 @@ sealed partial class Room
         return true;
     }
 
-    void SendPlaces(Visitor player, double now, double most)
+    /// <summary>Returns how many bytes it took.</summary>
+    int SendPlaces(Visitor player, double now, double most)
     {
         packet.Clear();
         var sent = 0;
@@ -119,6 +125,7 @@ sealed partial class Room
         sent += packet.Length;
         Send();
         player.Budget -= sent;
+        return sent;
 
         void Send()
         {

@@ -116,7 +116,7 @@ sealed partial class Room(SessionServer server, Wish wish)
         Info = Info with { PlayerCount = players.Count + absent.Count };
         if (Master is null)
             return;
-        PassOn(leaver, Master.Player);
+        PassOn(leaver, Master);
         foreach (var player in players)
         {
             var message = player.Outbox.Begin(MessageKind.PlayerLeft);

@@ -12,19 +12,14 @@ namespace Tamberlyn.Session;
 /// Lists sessions, relays what their players send each other and knows who their masters are. It knows nothing of the game.
 /// One thread does it all: started by itself with <see cref="Run"/>, or inside the process of a player who hosts.
 /// </summary>
-public sealed class SessionServer : INetEventListener
+public sealed partial class SessionServer : INetEventListener
 {
     /// <summary>Seconds a connection may take to say what it wants.</summary>
     const double Patience = 10;
 
-    /// <summary>Seconds a newcomer waits for a host who is still loading the world, or for the answer to its password.</summary>
-    const double PatienceAtDoor = 90;
-
     readonly ServerOptions options;
     readonly NetManager net;
     readonly List<Visitor> visitors = [];
-    readonly List<Room> rooms = [];
-    readonly WireWriter list = new();
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly byte[] greeting = new byte[12];
     readonly CancellationTokenSource stop = new();
@@ -32,8 +27,6 @@ public sealed class SessionServer : INetEventListener
     bool isEmbedded;
     bool movesOn;
     double lastUpdate;
-    double lastList;
-    bool isListOld;
 
     SessionServer(ServerOptions options)
     {
@@ -110,7 +103,7 @@ public sealed class SessionServer : INetEventListener
         var now = clock.Elapsed.TotalSeconds;
         if (now - lastUpdate >= Interval)
             Update(now);
-        Thread.Sleep(2);
+        Thread.Sleep(4);
     }
 
     /// <summary>Seconds between two rounds. In a crowd the packets are fewer and fuller, which saves more than half of the traffic.</summary>
@@ -124,7 +117,8 @@ public sealed class SessionServer : INetEventListener
             rooms[i].Replicate(now, elapsed);
         if (isListOld && now - lastList > 0.2)
             SendList(now);
-        for (var i = visitors.Count - 1; i >= 0; i--)
+        // A drop can cause others.
+        for (var i = visitors.Count - 1; i >= 0; i = Math.Min(i, visitors.Count) - 1)
         {
             var visitor = visitors[i];
             visitor.Allowance.Refill(elapsed);
@@ -186,10 +180,8 @@ public sealed class SessionServer : INetEventListener
         var bytes = packet.GetRemainingBytesSpan();
         try
         {
-            if (!visitor.Allowance.Take(bytes.Length))
-                Drop(visitor, ShutdownReason.Disconnected, "Sent too much");
-            else if (!Receive(visitor, bytes, method))
-                Drop(visitor, ShutdownReason.Disconnected, "Sent data that can't be read");
+            if (!visitor.Allowance.Take(bytes.Length) || !Receive(visitor, bytes, method))
+                Drop(visitor, ShutdownReason.Disconnected, visitor.Allowance.IsSpent ? "Sent too much at once" : "Sent data that can't be read");
         }
         catch (Exception error)
         {
@@ -218,7 +210,7 @@ public sealed class SessionServer : INetEventListener
             return visitor.Room?.ReceiveChunk(visitor, new WireReader(packet)) ?? true;
         var batch = new WireReader(packet);
         while (!visitor.IsGone && batch.Next(out var kind, out var message))
-            if (!Receive(visitor, kind, ref message))
+            if (!visitor.Allowance.TakeMessage() || !Receive(visitor, kind, ref message))
                 return false;
         return !batch.Failed;
     }
@@ -243,152 +235,5 @@ public sealed class SessionServer : INetEventListener
             default:
                 return visitor.Room is { } place && place.Receive(visitor, kind, ref message);
         }
-    }
-
-    bool ReceiveWish(Visitor visitor, MessageKind kind, ref WireReader message)
-    {
-        var fingerprint = message.Read<uint>();
-        var session = SessionInfo.Read(ref message);
-        var salt = message.Take(message.Number(Password.SaltSize)).ToArray();
-        var players = new List<Pass>();
-        if (kind is MessageKind.Restore or MessageKind.Return)
-            while (!message.Failed && !message.Rest.IsEmpty && players.Count < Protocol.MostPlayers)
-                players.Add(new Pass(message.Number(Protocol.LastPlayer), message.Take(Ticket.Size).ToArray()));
-        if (!message.IsComplete || session.Name.Length > Protocol.MostNameLength || session.MaxPlayers < 1)
-            return false;
-        // Only the player in whose process this server runs can bring a whole session.
-        if (kind is MessageKind.Restore && (!isEmbedded || !IPAddress.IsLoopback(visitor.Peer.Address)) || kind is MessageKind.Restore or MessageKind.Return && players.Count == 0)
-            return false;
-        visitor.Wish = new Wish(kind, session, salt, fingerprint, players);
-        Grant(visitor, visitor.Wish);
-        return true;
-    }
-
-    void Grant(Visitor visitor, Wish wish)
-    {
-        var room = rooms.Find(known => known.Fits(wish));
-        if (wish.Kind is MessageKind.Return)
-            Readmit(visitor, room, wish.Players[0]);
-        else if (room is null && wish.Kind is MessageKind.Join)
-            Drop(visitor, ShutdownReason.SessionNotFound, $"There is no session '{wish.Session.Name}'");
-        else if (room is null && rooms.Count >= options.MaxSessions)
-            Drop(visitor, ShutdownReason.ServerFull, "The server takes no more sessions");
-        else if (room is null)
-            Open(visitor, wish);
-        else if (wish.Kind is MessageKind.Host or MessageKind.Restore)
-            Drop(visitor, ShutdownReason.SessionExists, $"There is a session '{wish.Session.Name}' already");
-        else if (wish.Fingerprint != room.Fingerprint)
-            Drop(visitor, ShutdownReason.Incompatible, "The session is played with another version of the game");
-        else if (room.IsFull)
-            Drop(visitor, ShutdownReason.SessionFull, "The session is full");
-        else if (!room.Info.IsOpen && wish.Kind is MessageKind.Join)
-            Drop(visitor, ShutdownReason.SessionClosed, "The session is closed");
-        else if (room.Info.IsOpen && !room.Info.IsLocked)
-            Admit(visitor, room);
-        else
-        {
-            visitor.Door = room;
-            visitor.Deadline = clock.Elapsed.TotalSeconds + PatienceAtDoor;
-            if (room.Info.IsLocked)
-                room.Challenge(visitor);
-        }
-    }
-
-    void Readmit(Visitor visitor, Room? room, Pass pass)
-    {
-        if (room is { IsRestored: false })
-            visitor.Door = room;
-        else if (room is not null && room.Recognises(pass))
-            Admit(visitor, room);
-        else
-            Drop(visitor, ShutdownReason.AuthenticationFailed, "The session went on without this player");
-    }
-
-    void Open(Visitor visitor, Wish wish)
-    {
-        var room = new Room(this, wish);
-        rooms.Add(room);
-        Admit(visitor, room);
-    }
-
-    void Admit(Visitor visitor, Room room)
-    {
-        room.Admit(visitor);
-        isListOld = true;
-    }
-
-    /// <summary>The session opened, changed or ended: those who wait for it get a new answer.</summary>
-    internal void AskAgain(Room room)
-    {
-        isListOld = true;
-        for (var i = visitors.Count - 1; i >= 0; i--)
-        {
-            if (visitors[i] is not { Door: { } door, Wish: { } wish } visitor || door != room)
-                continue;
-            if (door.IsEmpty || wish.Kind is MessageKind.Return || door.Info is { IsOpen: true, IsLocked: false })
-            {
-                visitor.Door = null;
-                Grant(visitor, wish);
-            }
-        }
-    }
-
-    bool ReceiveVerdict(Room room, Visitor master, ref WireReader message)
-    {
-        var newcomer = message.Read<int>();
-        var isWelcome = message.Byte() == 1;
-        if (!message.IsComplete || master != room.Master)
-            return false;
-        if (visitors.Find(v => v.Peer.Id == newcomer && v.Door == room) is not { } visitor)
-            return true;
-        if (!isWelcome)
-            Drop(visitor, ShutdownReason.AuthenticationFailed, "The password is wrong");
-        else if (room.IsFull)
-            Drop(visitor, ShutdownReason.SessionFull, "The session is full");
-        else
-            Admit(visitor, room);
-        return true;
-    }
-
-    bool ReceiveSession(Room room, Visitor master, ref WireReader message)
-    {
-        var session = SessionInfo.Read(ref message);
-        if (!message.IsComplete)
-            return false;
-        // A master that has just been replaced may not know yet.
-        if (master != room.Master)
-            return true;
-        room.Change(session);
-        AskAgain(room);
-        return true;
-    }
-
-    bool ReceiveKick(Room room, Visitor master, ref WireReader message)
-    {
-        var player = message.Number(Protocol.LastPlayer);
-        var why = message.Text(Protocol.MostTextBytes);
-        if (!message.IsComplete)
-            return false;
-        if (master == room.Master && room.Find(player) is { } target && target != master)
-            Drop(target, ShutdownReason.Disconnected, why);
-        return true;
-    }
-
-    void SendList(double now)
-    {
-        lastList = now;
-        isListOld = false;
-        list.Clear();
-        var message = list.Begin(MessageKind.Sessions);
-        foreach (var room in rooms)
-        {
-            if (list.Length > Protocol.MostListBytes)
-                break;
-            room.Info.Write(list);
-        }
-        list.End(message);
-        foreach (var visitor in visitors)
-            if (visitor.IsWatching)
-                visitor.Outbox.Bytes(list.Written);
     }
 }

@@ -31,6 +31,9 @@ sealed class SharedObject(uint id, int slot)
 
     public Place Place { get; private set; }
 
+    /// <summary>When the place was reported, in the server's seconds.</summary>
+    public double PlacedAt { get; private set; }
+
     /// <summary>Reads an announcement behind the id.</summary>
     public bool Read(ref WireReader message, long version)
     {
@@ -63,21 +66,28 @@ sealed class SharedObject(uint id, int slot)
         writer.End(message);
     }
 
-    public void Move(in Place place, long report)
+    /// <summary>Reports can overtake each other. Their tick is a byte, which tells old from new only for a while.</summary>
+    public bool IsOutdated(in Place place, double now) => now - PlacedAt < 1 && (sbyte)(place.Tick - Place.Tick) <= 0;
+
+    public void Move(in Place place, double now, long report)
     {
-        Place = place;
-        Position = place.Position;
-        Rotation = place.Rotation;
+        Put(place, now);
         MovedAt = report;
     }
 
-    public void Rest(in Place place, long version)
+    public void Rest(in Place place, double now, long version)
+    {
+        Put(place, now);
+        MovedAt = 0;
+        RestedAt = ChangedAt = version;
+    }
+
+    void Put(in Place place, double now)
     {
         Place = place;
         Position = place.Position;
         Rotation = place.Rotation;
-        MovedAt = 0;
-        RestedAt = ChangedAt = version;
+        PlacedAt = now;
     }
 
     /// <summary>Everything the player hasn't been told since the given version, except what it said itself.</summary>

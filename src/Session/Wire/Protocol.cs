@@ -30,6 +30,9 @@ static class Protocol
     public const int MostPlayers = 100;
     public const int MostObjects = 50_000;
 
+    /// <summary>The master makes what belongs to the world; the others have little more than themselves.</summary>
+    public const int MostObjectsOfOne = 500;
+
     /// <summary>Player ids fill 12 bits of an object's id, so they wrap here.</summary>
     public const int LastPlayer = 4095;
     public const int PlayerBits = 12;
