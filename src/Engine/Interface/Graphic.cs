@@ -72,7 +72,15 @@ public abstract class Graphic : InterfaceComponent
         isStale = false;
         builtArea = Rect.Area;
         quads.Clear();
-        Build(quads);
+        try
+        {
+            Build(quads);
+        }
+        catch (Exception error)
+        {
+            // The rest of the screen is still drawn.
+            Log.Exception(error);
+        }
         return quads;
     }
 

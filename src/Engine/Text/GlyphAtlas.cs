@@ -25,8 +25,6 @@ static class GlyphAtlas
     /// <summary>Counts up when old pages are given up; texts then fetch their glyphs anew.</summary>
     public static int Generation { get; private set; }
 
-    public static int PageCount => pages.Count;
-
     public static Entry Get(FontFace face, ushort glyph, float pixels, float part, float outline)
     {
         var key = new Key(face.Id, glyph, (short)Math.Min(MathF.Round(pixels * 4), short.MaxValue), (byte)(part * 4), (byte)Math.Min(MathF.Ceiling(outline * 4), 255));

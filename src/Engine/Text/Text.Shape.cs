@@ -21,7 +21,6 @@ public sealed partial class Text
 
     protected override void Build(QuadList quads)
     {
-        builtScale = PixelScale;
         Place();
         if (shadowOffset != default && shadowColor.A > 0)
             foreach (var glyph in placed)
@@ -41,6 +40,7 @@ public sealed partial class Text
     internal void Place()
     {
         placed.Clear();
+        builtScale = PixelScale;
         Shape();
         var size = ShownSize = FitSize();
         layout.Break(LineWidth(size), lineSpacing);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 
 namespace Tamberlyn.Engine;
 
@@ -34,7 +35,7 @@ sealed class TextLayout
     byte[] levels = [];
     bool[] mayBreak = [];
     bool isBold;
-    float brokenAt = float.NaN;
+    (float Width, float Spacing) brokenAt = (float.NaN, 0);
 
     /// <summary>The text as it is seen, without tags.</summary>
     public string Text { get; private set; } = "";
@@ -66,7 +67,7 @@ sealed class TextLayout
         }
         runs.Clear();
         glyphs.Clear();
-        brokenAt = float.NaN;
+        brokenAt = (float.NaN, 0);
         if (advances.Length < Text.Length)
         {
             advances = new float[Text.Length];
@@ -91,9 +92,9 @@ sealed class TextLayout
     /// <summary>Fills the lines for a width in font sizes.</summary>
     public void Break(float width, float lineSpacing)
     {
-        if (brokenAt == width)
+        if (brokenAt == (width, lineSpacing))
             return;
-        brokenAt = width;
+        brokenAt = (width, lineSpacing);
         lines.Clear();
         HasCutWords = false;
         var start = 0;
@@ -119,7 +120,7 @@ sealed class TextLayout
         foreach (var run in runs)
             if (run.Start < end && run.End > line.Start)
                 visible.Add(run);
-        Bidi.Order(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(visible), static run => run.Level);
+        Bidi.Order(CollectionsMarshal.AsSpan(visible), static run => run.Level);
         if (cutAt >= 0 && line.IsRightToLeft)
             PlaceEllipsis(ref x, baseline, size, placed);
         foreach (var run in visible)
@@ -138,7 +139,7 @@ sealed class TextLayout
         }
         if (cutAt >= 0 && !line.IsRightToLeft)
             PlaceEllipsis(ref x, baseline, size, placed);
-        if (edges is not null && line.Next > Text.Length - 1 || edges is not null && Text[line.Next - 1] == '\n')
+        if (edges is not null && (line.Next > Text.Length || Text[line.Next - 1] == '\n'))
             edges[line.Next - 1] = line.IsRightToLeft ? start : x;
     }
 

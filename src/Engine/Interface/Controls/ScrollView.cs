@@ -114,7 +114,8 @@ public sealed class ScrollView : InterfaceComponent, IBeginDrag, IDrag, IEndDrag
     internal static void SettleAll()
     {
         for (var i = 0; i < views.Count; i++)
-            views[i].Move(default);
+            if (views[i].Content.Exists())
+                views[i].Move(default);
     }
 
     internal float Range(Axis axis) => Math.Max(Content.Size.On(axis) * Content.LocalScale.X - Window.Size.On(axis), 0);

@@ -53,7 +53,11 @@ public sealed class Toggle : Selectable, IPointerClick, ITyping
         ShowCheckmark();
     }
 
-    protected override void OnDestroy() => Group = null;
+    protected override void Release()
+    {
+        Group = null;
+        base.Release();
+    }
 
     void Set(bool value, bool notify)
     {

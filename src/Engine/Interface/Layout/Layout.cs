@@ -139,9 +139,22 @@ public static class Layout
         var components = rect.SceneObject.Components;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is ILayoutController controller and not LayoutGroup && components[i].IsActiveAndEnabled)
-                set(controller);
+                Set(controller, set);
         for (var i = 0; i < components.Count; i++)
             if (components[i] is LayoutGroup { IsActiveAndEnabled: true } group)
-                set(group);
+                Set(group, set);
+    }
+
+    /// <summary>One faulty controller must not stop the frame.</summary>
+    static void Set(ILayoutController controller, Action<ILayoutController> set)
+    {
+        try
+        {
+            set(controller);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
     }
 }
