@@ -5,7 +5,7 @@
 layout(location = 0) in vec2 Position;
 layout(location = 1) in vec2 Uv;
 layout(location = 2) in vec4 Color;
-layout(location = 3) in uint Slot; // lower five bits 31: a plain colour; 32: pixel art
+layout(location = 3) in uint Fill; // 0 smooth, 1 crisp, 2 plain
 uniform mat4 ToClip;
 out vec2 uv;
 out vec4 tint;
@@ -16,8 +16,8 @@ void main()
     gl_Position = ToClip * vec4(Position, 0.0, 1.0);
     uv = Uv;
     tint = Color;
-    plain = (Slot & 31u) == 31u ? 1.0 : 0.0;
-    sharp = (Slot & 32u) != 0u ? 1.0 : 0.0;
+    plain = Fill == 2u ? 1.0 : 0.0;
+    sharp = Fill == 1u ? 1.0 : 0.0;
 }
 
 #pragma stage fragment

@@ -28,7 +28,7 @@ public class InterfaceBenchmarks
             label = Ui.Label(grid.Transform, $"Some line {i}", 18);
         }
         Frame();
-        Console.WriteLine($"{canvas.GetPicture().Vertices.Length / 4} quads in {canvas.GetPicture().BatchCount} batches");
+        Console.WriteLine($"{canvas.GetPicture().Vertices.Length / 4} quads in {canvas.GetPicture().Batches.Length} batches");
     }
 
     [Benchmark(Description = "Nothing changes")]

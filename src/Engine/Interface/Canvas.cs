@@ -118,6 +118,7 @@ public sealed partial class Canvas : InterfaceComponent
     internal static void UpdateAll()
     {
         TintFades.Update();
+        PictureAtlas.Update();
         for (var i = 0; i < canvases.Count; i++)
             canvases[i].Refit();
         if (!AnyChanged)

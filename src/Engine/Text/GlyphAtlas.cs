@@ -4,14 +4,11 @@ using SkiaSharp;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Drawn glyphs, packed into a few textures. Each size is drawn for the pixels of the screen, so small text stays sharp;
+/// Drawn glyphs on the shared pages. Each size is drawn for the pixels of the screen, so small text stays sharp;
 /// quarter-pixel places keep the letters evenly spaced.
 /// </summary>
 static class GlyphAtlas
 {
-    public const int PageSize = 512;
-    const int MostPages = 24;
-
     /// <summary>Sizes and widths in quarters of a pixel.</summary>
     public readonly record struct Key(int Face, ushort Glyph, short Size, byte Part, byte Outline);
 
@@ -19,25 +16,17 @@ static class GlyphAtlas
     public readonly record struct Entry(Texture2D? Page, Rect Uv, short X, short Y, short Width, short Height, bool IsColored);
 
     static readonly Dictionary<Key, Entry> entries = [];
-    static readonly List<Texture2D> pages = [];
-    static int rowX, rowY, rowHeight;
-
-    /// <summary>Counts up when old pages are given up; texts then fetch their glyphs anew.</summary>
-    public static int Generation { get; private set; }
+    static int generation;
 
     public static Entry Get(FontFace face, ushort glyph, float pixels, float part, float outline)
     {
         var key = new Key(face.Id, glyph, (short)Math.Min(MathF.Round(pixels * 4), short.MaxValue), (byte)(part * 4), (byte)Math.Min(MathF.Ceiling(outline * 4), 255));
+        if (generation != AtlasPages.Generation)
+            entries.Clear();
+        generation = AtlasPages.Generation;
         if (!entries.TryGetValue(key, out var entry))
             entries[key] = entry = Draw(face, key);
         return entry;
-    }
-
-    internal static void Clear()
-    {
-        entries.Clear();
-        pages.Clear();
-        Generation++;
     }
 
     static Entry Draw(FontFace face, Key key)
@@ -64,8 +53,8 @@ static class GlyphAtlas
             return default;
         // One free pixel around keeps the neighbours out when the text is scaled.
         var (left, top) = ((int)MathF.Floor(bounds[0].Left) - 1, (int)MathF.Floor(bounds[0].Top) - 1);
-        var width = Math.Min((int)MathF.Ceiling(bounds[0].Right + 1) + 1 - left, PageSize);
-        var height = Math.Min((int)MathF.Ceiling(bounds[0].Bottom) + 1 - top, PageSize);
+        var width = Math.Min((int)MathF.Ceiling(bounds[0].Right + 1) + 1 - left, AtlasPages.Size);
+        var height = Math.Min((int)MathF.Ceiling(bounds[0].Bottom) + 1 - top, AtlasPages.Size);
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(bitmap))
         using (var text = SKTextBlob.Create(MemoryMarshal.AsBytes(glyph), SKTextEncoding.GlyphId, font, default))
@@ -74,9 +63,9 @@ static class GlyphAtlas
             canvas.DrawText(text, key.Part / 4f - left, -top, paint);
         }
         var pixels = Read(bitmap, out var isColored);
-        var (page, x, y) = Reserve(width, height);
+        var (page, x, y) = AtlasPages.Take(width, height);
         page.SetPixels(x, y, width, height, pixels);
-        var uv = new Rect(x / (float)PageSize, y / (float)PageSize, width / (float)PageSize, height / (float)PageSize);
+        var uv = new Rect(x / (float)AtlasPages.Size, y / (float)AtlasPages.Size, width / (float)AtlasPages.Size, height / (float)AtlasPages.Size);
         return new(page, uv, (short)left, (short)(-top - height), (short)width, (short)height, isColored);
     }
 
@@ -95,32 +84,5 @@ static class GlyphAtlas
                     : new((byte)(pixel.R * 255 / pixel.A), (byte)(pixel.G * 255 / pixel.A), (byte)(pixel.B * 255 / pixel.A), pixel.A);
             }
         return pixels;
-    }
-
-    /// <summary>A free place: along the current row, else in a new row or on a new page.</summary>
-    static (Texture2D Page, int X, int Y) Reserve(int width, int height)
-    {
-        if (rowX + width > PageSize)
-            (rowX, rowY, rowHeight) = (0, rowY + rowHeight, 0);
-        if (pages.Count == 0 || rowY + height > PageSize)
-            AddPage();
-        var place = (pages[^1], rowX, rowY);
-        rowX += width;
-        rowHeight = Math.Max(rowHeight, height);
-        return place;
-    }
-
-    static void AddPage()
-    {
-        if (pages.Count == MostPages)
-        {
-            // Pictures that are on the screen hold on to the old pages until they are built anew.
-            Clear();
-            Canvas.MarkAll();
-        }
-        var page = new Texture2D(PageSize, PageSize) { Name = "Glyphs", IsPoint = false, Wrap = TextureWrap.Clamp };
-        page.Fill(new(255, 255, 255, 0));
-        pages.Add(page);
-        (rowX, rowY, rowHeight) = (0, 0, 0);
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class Text
     /// <summary>Notes where each character stands, for carets.</summary>
     internal TextEdges? Edges { get; set; }
 
-    private protected override bool NeedsBuild() => builtScale != PixelScale || builtGeneration != GlyphAtlas.Generation;
+    private protected override bool NeedsBuild() => builtScale != PixelScale || builtGeneration != AtlasPages.Generation;
 
     float PixelScale => Rect.Canvas.OrNull()?.ScaleFactor ?? 1;
 
@@ -33,7 +33,7 @@ public sealed partial class Text
                 AddPicture(quads, glyph);
             else
                 AddGlyph(quads, glyph, default, 0, glyph.Style.Color);
-        builtGeneration = GlyphAtlas.Generation;
+        builtGeneration = AtlasPages.Generation;
     }
 
     /// <summary>Breaks the text for the current rectangle and fills <see cref="placed"/>.</summary>

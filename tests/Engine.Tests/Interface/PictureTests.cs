@@ -28,7 +28,7 @@ public class PictureTests : InterfaceTest
         var window = Box(x: 10, y: 10);
         window.SceneObject.Add<Mask>();
         var image = Picture(window, x: 50, y: -50, width: 100, height: 100);
-        image.Sprite = new Sprite(new Texture2D(4, 4));
+        image.Sprite = new Sprite(new Texture2D(256, 256));
         var corners = Corners();
         Assert.Equal(4, corners.Length);
         Assert.Equal(new Vector2(60, 10), Vector2.Min(corners[0].Position, corners[2].Position));
@@ -57,12 +57,37 @@ public class PictureTests : InterfaceTest
     }
 
     [Fact]
-    public void Seventeen_textures_take_two_batches()
+    public void Small_pictures_and_texts_share_one_batch()
     {
-        for (var i = 0; i < 17; i++)
-            Picture().Sprite = new Sprite(new Texture2D(1, 1));
+        for (var i = 0; i < 40; i++)
+        {
+            Picture().Sprite = new Sprite(new Texture2D(32, 32));
+            Ui.Label(canvas.Transform, $"Number {i}");
+        }
         Corners();
-        Assert.Equal(2, canvas.GetPicture().BatchCount);
+        Assert.Equal(1, canvas.GetPicture().Batches.Length);
+        Picture().Sprite = new Sprite(new Texture2D(256, 256));
+        Picture();
+        Corners();
+        Assert.Equal(2, canvas.GetPicture().Batches.Length);
+    }
+
+    [Fact]
+    public void A_picture_that_changes_its_pixels_changes_on_the_screen()
+    {
+        var texture = new Texture2D(4, 4);
+        texture.Fill(Color.Red);
+        Picture().Sprite = new Sprite(texture);
+        Pixel Middle()
+        {
+            var corners = Corners();
+            var page = (Texture2D)canvas.GetPicture().Batches[0].Texture!;
+            var place = (corners[0].Uv + corners[2].Uv) / 2 * page.Width;
+            return page[(int)place.X, (int)place.Y];
+        }
+        Assert.Equal<Pixel>(Color.Red, Middle());
+        texture.Fill(Color.Blue);
+        Assert.Equal<Pixel>(Color.Blue, Middle());
     }
 
     [Fact]

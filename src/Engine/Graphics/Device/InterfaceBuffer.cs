@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
@@ -7,7 +6,6 @@ namespace Tamberlyn.Engine;
 sealed unsafe class InterfaceBuffer : GpuObject
 {
     readonly uint vertexArray, vertexBuffer;
-    readonly List<Run> runs = [];
     int capacity;
 
     public InterfaceBuffer(GL gl, object store, uint indexBuffer)
@@ -32,9 +30,6 @@ sealed unsafe class InterfaceBuffer : GpuObject
 
     public int Version { get; private set; } = -1;
 
-    /// <summary>One draw call each, back to front.</summary>
-    public ReadOnlySpan<Run> Runs => CollectionsMarshal.AsSpan(runs);
-
     public void Bind(GL gl) => gl.BindVertexArray(vertexArray);
 
     public void Fill(GL gl, InterfacePicture picture)
@@ -47,9 +42,6 @@ sealed unsafe class InterfaceBuffer : GpuObject
         gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)capacity, null, BufferUsageARB.DynamicDraw);
         fixed (InterfaceVertex* data = picture.Vertices)
             gl.BufferSubData(BufferTargetARB.ArrayBuffer, 0, (nuint)bytes, data);
-        runs.Clear();
-        for (var i = 0; i < picture.BatchCount; i++)
-            FindRuns(picture.Batch(i), picture.Vertices);
     }
 
     protected override void Delete(GL gl)
@@ -57,24 +49,4 @@ sealed unsafe class InterfaceBuffer : GpuObject
         gl.DeleteVertexArray(vertexArray);
         gl.DeleteBuffer(vertexBuffer);
     }
-
-    /// <summary>
-    /// Neighbours with the same texture go together, plain ones with any. A single call with 16 textures would be fewer calls,
-    /// but drivers without a graphics card read all 16 for every pixel.
-    /// </summary>
-    void FindRuns(InterfaceBatch batch, ReadOnlySpan<InterfaceVertex> vertices)
-    {
-        for (var quad = batch.FirstQuad; quad < batch.FirstQuad + batch.QuadCount; quad++)
-        {
-            var slot = vertices[quad * 4].Slot & InterfaceBatch.NoTexture;
-            var texture = slot == InterfaceBatch.NoTexture ? null : batch.Textures[(int)slot];
-            if (runs.Count == 0 || (texture is not null && runs[^1].Texture is { } other && other != texture))
-                runs.Add(new Run(texture, quad, 0));
-            ref var run = ref CollectionsMarshal.AsSpan(runs)[^1];
-            run.Texture ??= texture;
-            run.Count++;
-        }
-    }
-
-    internal record struct Run(Texture? Texture, int First, int Count);
 }

@@ -16,7 +16,7 @@ sealed unsafe class InterfaceDrawer(GL gl, TextureStore textures)
     /// <summary>The program is in use and its state is set.</summary>
     public void Draw(GlProgram program, InterfacePicture picture, Matrix4x4 matrix)
     {
-        if (picture.BatchCount == 0)
+        if (picture.Vertices.IsEmpty)
             return;
         Prepare(program);
         Reserve(picture.Vertices.Length / 4);
@@ -26,11 +26,11 @@ sealed unsafe class InterfaceDrawer(GL gl, TextureStore textures)
         if (buffer.Version != picture.Version)
             buffer.Fill(gl, picture);
         gl.UniformMatrix4(toClip, 1, false, (float*)&matrix);
-        foreach (ref readonly var run in buffer.Runs)
+        foreach (ref readonly var batch in picture.Batches)
         {
-            textures.Bind(0, run.Texture, isArray: false);
-            gl.BindSampler(0, run.Texture?.Wrap == TextureWrap.Repeat ? repeated : clamped);
-            gl.DrawElements(PrimitiveType.Triangles, (uint)run.Count * 6, DrawElementsType.UnsignedInt, (void*)(run.First * 6 * sizeof(uint)));
+            textures.Bind(0, batch.Texture, isArray: false);
+            gl.BindSampler(0, batch.Texture?.Wrap == TextureWrap.Repeat ? repeated : clamped);
+            gl.DrawElements(PrimitiveType.Triangles, (uint)batch.QuadCount * 6, DrawElementsType.UnsignedInt, (void*)(batch.FirstQuad * 6 * sizeof(uint)));
         }
         gl.BindSampler(0, 0);
     }

@@ -85,7 +85,16 @@ sealed unsafe class TextureStore(GL gl)
     void Upload(Texture2D texture, GpuTexture copy)
     {
         Bind(0, copy.Target, copy.Name);
+        var isKnown = copy.Version > 0;
         copy.Version = texture.Version;
+        var (first, count) = texture.TakeChangedRows();
+        if (isKnown && !texture.HasMipmaps)
+        {
+            // Large pictures that change a little each time, such as maps and glyphs.
+            fixed (Pixel* data = texture.Pixels[(first * texture.Width)..])
+                gl.TexSubImage2D(copy.Target, 0, 0, first, (uint)texture.Width, (uint)count, PixelFormat.Rgba, PixelType.UnsignedByte, data);
+            return;
+        }
         var cutOut = texture.HasMipmaps && Mipmaps.IsCutOut(texture.Pixels);
         var pixels = texture.Pixels;
         var (width, height) = (texture.Width, texture.Height);

@@ -4,6 +4,8 @@ namespace Tamberlyn.Engine;
 public sealed class Texture2D : Texture
 {
     readonly Pixel[] pixels;
+    int firstChanged;
+    int afterChanged;
 
     public Texture2D(int width, int height, bool hasMipmaps = false)
     {
@@ -23,7 +25,7 @@ public sealed class Texture2D : Texture
         set
         {
             pixels[Index(x, y)] = value;
-            Version++;
+            MarkChanged(y, 1);
         }
     }
 
@@ -44,7 +46,7 @@ public sealed class Texture2D : Texture
             throw new ArgumentException($"{region.Length} pixels don't fill {width} x {height}", nameof(region));
         for (var row = 0; row < height; row++)
             region.Slice(row * width, width).CopyTo(pixels.AsSpan((y + row) * Width + x));
-        Version++;
+        MarkChanged(y, height);
     }
 
     public void SetPixels(ReadOnlySpan<Pixel> all) => SetPixels(0, 0, Width, Height, all);
@@ -52,7 +54,7 @@ public sealed class Texture2D : Texture
     public void Fill(Pixel pixel)
     {
         pixels.AsSpan().Fill(pixel);
-        Version++;
+        MarkChanged(0, Height);
     }
 
     /// <summary>A copy in another size: averaged when it gets smaller, with sharp pixels when it grows.</summary>
@@ -67,6 +69,21 @@ public sealed class Texture2D : Texture
 
     /// <summary>Counts up with every change of a pixel.</summary>
     internal int Version { get; private set; } = 1;
+
+    /// <summary>The rows that changed since this was asked last.</summary>
+    internal (int First, int Count) TakeChangedRows()
+    {
+        var rows = (firstChanged, Math.Max(afterChanged - firstChanged, 0));
+        (firstChanged, afterChanged) = (Height, 0);
+        return rows;
+    }
+
+    void MarkChanged(int row, int count)
+    {
+        firstChanged = Math.Min(firstChanged, row);
+        afterChanged = Math.Max(afterChanged, row + count);
+        Version++;
+    }
 
     int Index(int x, int y) => (uint)x < (uint)Width && (uint)y < (uint)Height
         ? y * Width + x

@@ -114,7 +114,7 @@ public sealed class ScrollView : InterfaceComponent, IBeginDrag, IDrag, IEndDrag
     internal static void SettleAll()
     {
         for (var i = 0; i < views.Count; i++)
-            if (views[i].Content.Exists())
+            if (views[i].Content is { SceneObject.IsDestroyed: false })
                 views[i].Move(default);
     }
 

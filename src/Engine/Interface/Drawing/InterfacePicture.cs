@@ -1,4 +1,4 @@
-using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Tamberlyn.Engine;
 
@@ -7,19 +7,16 @@ namespace Tamberlyn.Engine;
 /// </summary>
 public sealed class InterfacePicture
 {
-    readonly List<InterfaceBatch> pool = [];
+    readonly List<InterfaceBatch> batches = [];
     InterfaceVertex[] vertices = new InterfaceVertex[256];
     int vertexCount;
-    int batchCount;
 
     /// <summary>Counts up when the contents change; the graphics card's copy is good until then.</summary>
     public int Version { get; private set; }
 
     public ReadOnlySpan<InterfaceVertex> Vertices => vertices.AsSpan(0, vertexCount);
 
-    public int BatchCount => batchCount;
-
-    public InterfaceBatch Batch(int index) => pool[index];
+    public ReadOnlySpan<InterfaceBatch> Batches => CollectionsMarshal.AsSpan(batches);
 
     /// <summary>The graphics card's copy; owned by the device.</summary>
     internal InterfaceBuffer? Prepared;
@@ -27,50 +24,22 @@ public sealed class InterfacePicture
     internal void Begin()
     {
         vertexCount = 0;
-        batchCount = 0;
+        batches.Clear();
         Version++;
     }
 
-    /// <summary>Room for one more quad, and the slot of its texture.</summary>
-    internal Span<InterfaceVertex> Add(Texture? texture, out uint slot)
+    /// <summary>Room for one more quad.</summary>
+    internal Span<InterfaceVertex> Add(Texture? texture)
     {
-        var batch = batchCount > 0 ? pool[batchCount - 1] : Open();
-        slot = InterfaceBatch.NoTexture;
-        if (texture is not null)
-        {
-            var known = IndexOf(batch, texture);
-            if (known < 0)
-            {
-                if (batch.Slots.Count == InterfaceBatch.MostTextures)
-                    batch = Open();
-                known = batch.Slots.Count;
-                batch.Slots.Add(texture);
-            }
-            slot = (uint)known | (texture.IsPoint ? InterfaceBatch.Crisp : 0);
-        }
+        // Plain quads go with any texture.
+        if (batches.Count == 0 || texture is not null && batches[^1].Texture is { } other && other != texture)
+            batches.Add(new(texture, vertexCount / 4, 0));
+        ref var batch = ref CollectionsMarshal.AsSpan(batches)[^1];
+        batch.Texture ??= texture;
         batch.QuadCount++;
         if (vertexCount + 4 > vertices.Length)
             Array.Resize(ref vertices, vertices.Length * 2);
         vertexCount += 4;
         return vertices.AsSpan(vertexCount - 4, 4);
-    }
-
-    static int IndexOf(InterfaceBatch batch, Texture texture)
-    {
-        for (var i = batch.Slots.Count - 1; i >= 0; i--)
-            if (ReferenceEquals(batch.Slots[i], texture))
-                return i;
-        return -1;
-    }
-
-    InterfaceBatch Open()
-    {
-        if (batchCount == pool.Count)
-            pool.Add(new InterfaceBatch());
-        var batch = pool[batchCount++];
-        batch.Slots.Clear();
-        batch.FirstQuad = vertexCount / 4;
-        batch.QuadCount = 0;
-        return batch;
     }
 }

@@ -5,11 +5,15 @@ namespace Tamberlyn.Engine;
 /// <summary>Walks a canvas back to front and writes its picture: places, fades, tints and clips the quads of every graphic.</summary>
 sealed class Painter(Canvas canvas, InterfacePicture picture)
 {
+    Texture? lastTexture;
+    PictureAtlas.Place? lastPlace;
+
     readonly record struct State(float Alpha, Rect Clip, bool IsClipped);
 
     public void Paint()
     {
         picture.Begin();
+        lastTexture = null;
         Paint(canvas.Rect, new State(1, default, false));
     }
 
@@ -71,12 +75,13 @@ sealed class Painter(Canvas canvas, InterfacePicture picture)
 
     void Write(in QuadList.Quad quad, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Color tint)
     {
-        var corners = picture.Add(quad.Texture, out var slot);
+        var (texture, fill) = Choose(quad, out var offset, out var scale);
+        var corners = picture.Add(texture);
         var (low, high) = (Tinted(quad.Low, tint), Tinted(quad.High, tint));
-        corners[0] = new(a, quad.UvA, low, slot);
-        corners[1] = new(b, quad.UvB, high, slot);
-        corners[2] = new(c, quad.UvC, high, slot);
-        corners[3] = new(d, quad.UvD, low, slot);
+        corners[0] = new(a, offset + quad.UvA * scale, low, fill);
+        corners[1] = new(b, offset + quad.UvB * scale, high, fill);
+        corners[2] = new(c, offset + quad.UvC * scale, high, fill);
+        corners[3] = new(d, offset + quad.UvD * scale, low, fill);
     }
 
     void Clip(in QuadList.Quad quad, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Rect clip, Color tint)
@@ -90,23 +95,42 @@ sealed class Painter(Canvas canvas, InterfacePicture picture)
             Write(quad, a, b, c, d, tint);
             return;
         }
+        var (texture, fill) = Choose(quad, out var offset, out var scale);
         var (low, high) = (Tinted(quad.Low, tint), Tinted(quad.High, tint));
         Span<InterfaceVertex> shape = stackalloc InterfaceVertex[10];
-        shape[0] = new(a, quad.UvA, low, 0);
-        shape[1] = new(b, quad.UvB, high, 0);
-        shape[2] = new(c, quad.UvC, high, 0);
-        shape[3] = new(d, quad.UvD, low, 0);
+        shape[0] = new(a, offset + quad.UvA * scale, low, fill);
+        shape[1] = new(b, offset + quad.UvB * scale, high, fill);
+        shape[2] = new(c, offset + quad.UvC * scale, high, fill);
+        shape[3] = new(d, offset + quad.UvD * scale, low, fill);
         var count = PolygonClip.Cut(shape, 4, clip);
         // A fan of quads; the last one repeats a corner when the count is odd.
         for (var i = 1; i + 1 < count; i += 2)
         {
-            var corners = picture.Add(quad.Texture, out var slot);
-            corners[0] = shape[0] with { Slot = slot };
-            corners[1] = shape[i] with { Slot = slot };
-            corners[2] = shape[i + 1] with { Slot = slot };
-            corners[3] = shape[Math.Min(i + 2, count - 1)] with { Slot = slot };
+            var corners = picture.Add(texture);
+            corners[0] = shape[0];
+            corners[1] = shape[i];
+            corners[2] = shape[i + 1];
+            corners[3] = shape[Math.Min(i + 2, count - 1)];
         }
     }
+
+    /// <summary>The texture to draw from: the shared page where the picture has a place on it.</summary>
+    (Texture? Texture, QuadFill Fill) Choose(in QuadList.Quad quad, out Vector2 offset, out Vector2 scale)
+    {
+        (offset, scale) = (Vector2.Zero, Vector2.One);
+        if (quad.Texture is not { } texture)
+            return (null, QuadFill.Plain);
+        var fill = texture.IsPoint ? QuadFill.Crisp : QuadFill.Smooth;
+        if (texture != lastTexture)
+            (lastTexture, lastPlace) = (texture, PictureAtlas.Find(texture));
+        // What repeats beyond its edges needs a texture of its own.
+        if (lastPlace is not { } place || !IsWithin(quad.UvA) || !IsWithin(quad.UvC))
+            return (texture, fill);
+        (offset, scale) = (place.Offset, place.Scale);
+        return (place.Page, fill);
+    }
+
+    static bool IsWithin(Vector2 uv) => uv.X is >= -0.001f and <= 1.001f && uv.Y is >= -0.001f and <= 1.001f;
 
     static Rect Bounds(Rect area, in Matrix3x2 matrix)
     {

@@ -36,5 +36,5 @@ static class PolygonClip
     };
 
     static InterfaceVertex Between(in InterfaceVertex a, in InterfaceVertex b, float part) =>
-        new(Vector2.Lerp(a.Position, b.Position, part), Vector2.Lerp(a.Uv, b.Uv, part), a.Color == b.Color ? a.Color : Color.Lerp(a.Color, b.Color, part), a.Slot);
+        new(Vector2.Lerp(a.Position, b.Position, part), Vector2.Lerp(a.Uv, b.Uv, part), a.Color == b.Color ? a.Color : Color.Lerp(a.Color, b.Color, part), a.Fill);
 }
