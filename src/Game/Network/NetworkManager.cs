@@ -14,4 +14,13 @@ public sealed partial class NetworkManager : Component
 
     /// <summary>Tells the master which chunks this player's streaming has generated, by their ids.</summary>
     public static void SendVirtualChunkRequest(int[] chunkIds) { }
+
+    /// <summary>Runs with the next network tick on the master, at once elsewhere, never without a hub.</summary>
+    public static void AddNetworkStageCallback(Action action)
+    {
+        if (IsMasterClient)
+            MainQueue.Post(action);
+        else if (IsClient)
+            action();
+    }
 }

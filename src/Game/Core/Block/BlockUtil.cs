@@ -18,4 +18,7 @@ public static partial class BlockUtil
         var (x, y) = Math.DivRem(row, WorldConstants.WorldBlockSizeY);
         return new Vector3Int(x, y, z);
     }
+
+    /// <summary>Bits of a block that breaks.</summary>
+    public static void SpawnBlockParticles(ushort id, Vector3Int position) { }
 }

@@ -10,4 +10,7 @@ public sealed class DropData
 
     /// <summary>The smallest and the largest count.</summary>
     public Vector2Int dropRange = new(1, 1);
+
+    /// <summary>What it leaves behind this time.</summary>
+    public Slot GetSlotData() => new() { baseData = baseData, count = Random.Shared.Next(dropRange.X, Math.Max(dropRange.X, dropRange.Y) + 1) };
 }

@@ -6,6 +6,9 @@ public sealed partial class WorldEntity
     public readonly Dictionary<int, ushort> blocks = [];
     public readonly Dictionary<int, byte> rotations = [];
 
+    /// <summary>The rules of the way in which the world is played.</summary>
+    public WorldModeData modeData = new();
+
     /// <summary>The changes since the world was opened.</summary>
     public readonly Dictionary<int, ushort> changedDuringPlayBlocks = [];
     public readonly Dictionary<int, byte> changedDuringPlayRotations = [];
@@ -30,6 +33,27 @@ public sealed partial class WorldEntity
         Set(rotations, index, side);
         if (isPlayed)
             Set(changedDuringPlayRotations, index, side);
+    }
+
+    /// <summary>Hands the changes that came too early to the generation of their chunks.</summary>
+    public void TryApplyDuringConnectBlocks()
+    {
+        foreach (var ((x, y, z), (block, state)) in duringConnectBlocks)
+        {
+            BlockProvider.SetAirOrAnyLoaded(x, y, z, block);
+            BlockProvider.SetRotationLoaded(x, y, z, state, withOverride: true);
+        }
+        duringConnectBlocks.Clear();
+    }
+
+    /// <summary>Notes a block that changed during play.</summary>
+    public void CachBlockData(Vector3Int position, ushort newBlockID, ushort oldBlockID, bool updateMinimap, bool cacheDuringPlay)
+    {
+        if (!cacheDuringPlay)
+            return;
+        var index = BlockUtil.GetIndexByWorldPosition(position);
+        Set(changedDuringPlayBlocks, index, newBlockID);
+        Set(changedDuringPlayRotations, index, BlockProvider.GetRotation(position.X, position.Y, position.Z, 255));
     }
 
     static void Set<T>(Dictionary<int, T> map, int index, T value)

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game.Tests;
 
 /// <summary>A small world, 256 blocks across, whose ground lies at one height until the test says otherwise. No chunk is generated yet.</summary>
-public abstract class WorldTest : GameTest
+public abstract class WorldTest : GameTest, IDisposable
 {
     protected const int Ground = 70;
     protected const int Stone = 40;
@@ -26,6 +26,15 @@ public abstract class WorldTest : GameTest
         WorldGeneration.InitChunkDataWorld();
         LightGeneration.InitDefaultSunMap();
         LightGeneration.InitLightBlockers();
+    }
+
+    public void Dispose()
+    {
+        WorldGeneration.LeaveWorld();
+        WorldEntity.Instance = null;
+        PlayerEntity.Instance = null;
+        NetworkManager.Instance = null;
+        GC.SuppressFinalize(this);
     }
 
     protected static Chunk ChunkAt(int x, int y, int z) => ChunkProvider.SafeGet(x, y, z)!;

@@ -19,8 +19,14 @@ public static partial class LightGeneration
         public List<Chunk> Execute()
         {
             chunks.Clear();
-            LightFlood.SettleGlow(inputs, changed);
-            inputs.Clear();
+            try
+            {
+                LightFlood.SettleGlow(inputs, changed);
+            }
+            finally
+            {
+                inputs.Clear();
+            }
             TakeNew(changed, chunks);
             return chunks;
         }

@@ -22,13 +22,19 @@ public static partial class LightGeneration
         public List<Chunk> Execute()
         {
             chunks.Clear();
-            if (sunMap is not { } suns)
-                return chunks;
-            for (var i = inputs.Count - 1; i >= 0; i--)
-                if (!ChunkUtil.IsOutsideWorld(inputs[i]))
-                    KeepSunHeight(suns, inputs[i]);
-            LightFlood.SettleSun(inputs, changed);
-            inputs.Clear();
+            try
+            {
+                if (sunMap is not { } suns)
+                    return chunks;
+                for (var i = inputs.Count - 1; i >= 0; i--)
+                    if (!ChunkUtil.IsOutsideWorld(inputs[i]))
+                        KeepSunHeight(suns, inputs[i]);
+                LightFlood.SettleSun(inputs, changed);
+            }
+            finally
+            {
+                inputs.Clear();
+            }
             TakeNew(changed, chunks);
             return chunks;
         }

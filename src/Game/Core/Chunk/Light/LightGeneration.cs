@@ -15,6 +15,10 @@ public static partial class LightGeneration
     /// <summary>Brightness by light level + 16 × shade of the corner.</summary>
     public static float[] LightValues = [];
 
+    // The jobs of all block updates, which run on the main thread.
+    internal static readonly UpdateSunLight bulkSun = new();
+    internal static readonly UpdateBlockLight bulkBlock = new();
+
     /// <summary>Runs once at start-up, when the world settings are there.</summary>
     public static void Initialize()
     {

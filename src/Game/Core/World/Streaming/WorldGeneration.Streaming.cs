@@ -285,6 +285,7 @@ public static partial class WorldGeneration
         spawnedChunks.Clear();
         _ToVirtualChunkList.Clear();
         virtualBatch.Clear();
+        bulkUpdateBlocksInstant.Clear();
         CoroutineQueue.QueueInWork = false;
     }
 

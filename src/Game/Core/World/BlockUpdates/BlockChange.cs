@@ -1,0 +1,66 @@
+using System.Buffers.Binary;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// One cell with its new block and state byte. Batches of them travel between players as an array of boxed numbers
+/// (cell index, state, block id, and so on) in the .NET binary object format.
+/// </summary>
+public readonly record struct BlockChange(Vector3Int Position, byte State, ushort Block)
+{
+    const byte ArrayOfObjects = 16;
+    const byte BoxedNumber = 8;
+    const byte End = 11;
+    const byte ByteType = 2;
+    const byte Int32Type = 8;
+    const byte UInt16Type = 14;
+    const int HeadLength = 26;
+    const int ChangeLength = 6 + 3 + 4;
+
+    /// <summary>Record 0: the root has the number 1; version 1.0.</summary>
+    static ReadOnlySpan<byte> Header => [0, 1, 0, 0, 0, 255, 255, 255, 255, 1, 0, 0, 0, 0, 0, 0, 0, ArrayOfObjects, 1, 0, 0, 0];
+
+    /// <summary>Whether a cell can hold the id. Others have no faces, light or drops and would spoil the chunks around them.</summary>
+    public static bool IsPlaceable(int blockId) => blockId <= BlockDataBase.MAX_BLOCK_ID && BlockDataBase.Get(blockId) is not null;
+
+    public static byte[] Write(IReadOnlyList<BlockChange> changes)
+    {
+        var bytes = new byte[HeadLength + changes.Count * ChangeLength + 1];
+        Header.CopyTo(bytes);
+        BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(Header.Length), changes.Count * 3);
+        var next = bytes.AsSpan(HeadLength);
+        foreach (var (position, state, block) in changes)
+        {
+            (next[0], next[1]) = (BoxedNumber, Int32Type);
+            BinaryPrimitives.WriteInt32LittleEndian(next[2..], BlockUtil.GetIndexByWorldPosition(position));
+            (next[6], next[7], next[8]) = (BoxedNumber, ByteType, state);
+            (next[9], next[10]) = (BoxedNumber, UInt16Type);
+            BinaryPrimitives.WriteUInt16LittleEndian(next[11..], block);
+            next = next[ChangeLength..];
+        }
+        next[0] = End;
+        return bytes;
+    }
+
+    /// <summary>Reads what another player sent. Anything but such an array is refused as a whole; cells outside the world and unknown blocks are left out.</summary>
+    public static bool TryRead(ReadOnlySpan<byte> bytes, out List<BlockChange> changes)
+    {
+        changes = [];
+        if (bytes.Length <= HeadLength || !bytes.StartsWith(Header))
+            return false;
+        var count = (bytes.Length - HeadLength - 1) / ChangeLength;
+        if (BinaryPrimitives.ReadInt32LittleEndian(bytes[Header.Length..]) != count * 3 || bytes.Length != HeadLength + count * ChangeLength + 1 || bytes[^1] != End)
+            return false;
+        var cells = WorldConstants.WorldBlockSizeX * WorldConstants.WorldBlockSizeY * WorldConstants.WorldBlockSizeZ;
+        for (var next = bytes[HeadLength..]; next.Length > 1; next = next[ChangeLength..])
+        {
+            if ((next[0], next[1], next[6], next[7], next[9], next[10]) != (BoxedNumber, Int32Type, BoxedNumber, ByteType, BoxedNumber, UInt16Type))
+                return false;
+            var index = BinaryPrimitives.ReadInt32LittleEndian(next[2..]);
+            var block = BinaryPrimitives.ReadUInt16LittleEndian(next[11..]);
+            if ((uint)index < (uint)cells && IsPlaceable(block))
+                changes.Add(new BlockChange(BlockUtil.GetWorldPositionByIndex(index), next[8], block));
+        }
+        return true;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Tamberlyn.Game;
+
+/// <summary>What a change of a block sets off besides light and faces.</summary>
+public static partial class WorldGeneration
+{
+    static void UpdatePersistentParticle(ChangedCell cell)
+    {
+        if (BlockUtil.IsAir(cell.OldId) || cell.OldId == BlockDataBase.DynamiteID)
+            ParticleManager.AddInstantParticle(cell.Change.Block, cell.Change.State, cell.Chunk, cell.Local);
+        else
+            ParticleManager.TryRemoveParticle(cell.Chunk, cell.Local);
+    }
+
+    static void ShowBreaking(ChangedCell cell)
+    {
+        if (BlockUtil.IsAir(cell.OldId))
+            return;
+        BlockUtil.SpawnBlockParticles(cell.OldId, cell.Position);
+    }
+
+    /// <summary>Only the master drops things, and only where the way to play allows it.</summary>
+    static bool IsDropping => NetworkManager.IsMasterClient && WorldEntity.Instance is not { modeData.noDrop: true };
+
+    /// <summary>The upper part of a block that fills two cells leaves nothing; the lower one does.</summary>
+    static bool IsUpperPart(ChangedCell cell) => cell is { OldBlock.isPartBlock: true } && (cell.OldState & 4) != 0;
+
+    static bool IsHalf(ChangedCell cell) => cell is { OldBlock.isCanBeHalf: true } && (cell.OldState & 8) != 0;
+
+    static void Drop(ChangedCell cell, DropData? drop)
+    {
+        if (drop is null)
+            return;
+        if (drop.baseData is null)
+        {
+            Log.Error($"Block {cell.OldBlock!.Name} have empty drop");
+            return;
+        }
+        if (drop.dropProbability < Random.Shared.NextSingle())
+            return;
+        var slot = drop.GetSlotData();
+        NetworkManager.AddNetworkStageCallback(() => DropEntity.Spawn(slot, cell.Position, -1, isRandom: false));
+    }
+}

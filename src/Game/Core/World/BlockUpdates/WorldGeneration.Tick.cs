@@ -1,0 +1,53 @@
+namespace Tamberlyn.Game;
+
+public static partial class WorldGeneration
+{
+    /// <summary>Applies what blocks did by themselves: the master works it out, and every player's game carries it out.</summary>
+    public static class Tick
+    {
+        static readonly List<ChangedCell> cells = [];
+
+        /// <summary>Main thread.</summary>
+        public static void ApplyTickBlocks(List<BlockChange> tickData)
+        {
+            foreach (var change in tickData)
+                if (TryWrite(WithSource(change), out var cell))
+                    cells.Add(cell);
+            LightAndMesh(cells);
+            foreach (var cell in cells)
+                ShowEffects(cell);
+            cells.Clear();
+        }
+
+        /// <summary>A liquid between two sources of its kind becomes one; otherwise the cell stays what it was.</summary>
+        static BlockChange WithSource(BlockChange change)
+        {
+            var ((x, y, z), state, block) = change;
+            if (BlockDataBase.Get(block) is not { type: BlockType.Liquid })
+                return change;
+            var sources = 0;
+            foreach (var (stepX, stepZ) in (ReadOnlySpan<(int, int)>)[(-1, 0), (1, 0), (0, -1), (0, 1)])
+                if (BlockProvider.IsWaterSource(x + stepX, y, z + stepZ) && BlockProvider.Get(x + stepX, y, z + stepZ) == block)
+                    sources++;
+            var isSource = sources >= 2 || BlockProvider.IsWaterSource(x, y, z);
+            return change with { State = (byte)(isSource ? state | 8 : state & ~8) };
+        }
+
+        static void ShowEffects(ChangedCell cell)
+        {
+            ParticleManager.TryRemoveParticle(cell.Chunk, cell.Local);
+            ParticleManager.AddInstantParticle(cell.Change.Block, cell.Change.State, cell.Chunk, cell.Local);
+            if (cell.OldId is not (BlockDataBase.WaterID or BlockDataBase.LavaID) && cell.Block.shape != BlockShape.SeaPlant && cell.OldBlock?.HasAdditionalParts() != true)
+                ShowBreaking(cell);
+            if (IsDropping && cell.OldBlock is { } old)
+            {
+                if (IsHalf(cell))
+                    Drop(cell, old.halfDrop);
+                else if (!IsUpperPart(cell) && old.drops.Length > 0)
+                    Drop(cell, old.drops[Random.Shared.Next(Math.Max(old.drops.Length - 1, 1))]);
+            }
+            if (cell.Block.isDynamicAudioSource)
+                DynamicAudioSource.TryPlaceAudioAt(cell.Position);
+        }
+    }
+}

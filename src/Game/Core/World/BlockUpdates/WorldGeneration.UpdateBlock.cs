@@ -1,0 +1,55 @@
+namespace Tamberlyn.Game;
+
+public static partial class WorldGeneration
+{
+    static readonly List<ChangedCell> updatedCell = [];
+
+    /// <summary>One change of one cell, with all that follows from it. Every player's game carries out the same.</summary>
+    /// <param name="pos">The cell.</param>
+    /// <param name="side">Its new state byte.</param>
+    /// <param name="blockId">Its new block; 255 when the old one was broken.</param>
+    /// <param name="dropReplaced">The old block may leave bits, a sound and drops.</param>
+    public sealed class UpdateBlock(Vector3Int pos, byte side, ushort blockId, bool dropReplaced)
+    {
+        /// <summary>Main thread.</summary>
+        public void Execute()
+        {
+            if (!TryWrite(AsPlaced(new BlockChange(pos, side, blockId)), out var cell))
+                return;
+            updatedCell.Add(cell);
+            LightAndMesh(updatedCell);
+            updatedCell.Clear();
+            UpdatePersistentParticle(cell);
+            if (dropReplaced && blockId != cell.OldId)
+                Replace(cell);
+            if (cell.Block == BlockDataBase.Instance.chest)
+            {
+                // The new chest starts empty, whatever stood here before.
+                ChestInteractEntity.TryRemoveChestSave(pos);
+                ChestInteractEntity.TryRemoveNatureChest(pos);
+            }
+            if (cell.Block.isDynamicAudioSource)
+                DynamicAudioSource.TryPlaceAudioAt(pos);
+            if (!cell.Block.HasAdditionalParts())
+            {
+                TickAround(pos, blockId);
+                if (NetworkManager.IsMasterClient && cell.OldBlock == BlockDataBase.Instance.chest)
+                    ChestInteractEntity.TryDrop(pos);
+            }
+            WorldEntity.Instance.OrNull()?.CachBlockData(pos, blockId, cell.OldId, updateMinimap: true, cacheDuringPlay: true);
+        }
+
+        static void Replace(ChangedCell cell)
+        {
+            if (cell.Change.Block is BlockDataBase.EmptyID or BlockDataBase.WaterID)
+                ShowBreaking(cell);
+            if (!IsDropping || IsUpperPart(cell) || cell.OldBlock is not { } old)
+                return;
+            if (IsHalf(cell))
+                Drop(cell, old.halfDrop);
+            else if (old != BlockDataBase.Instance.dynamite && old != BlockDataBase.Instance.dynamiteTriggered)
+                foreach (var drop in old.drops)
+                    Drop(cell, drop);
+        }
+    }
+}

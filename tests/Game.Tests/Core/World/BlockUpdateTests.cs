@@ -1,0 +1,158 @@
+namespace Tamberlyn.Game.Tests;
+
+public class BlockUpdateTests : WorldTest
+{
+    const int Stairs = 198;
+
+    readonly Vector3Int place = new(79, Ground + 1, 70);
+    readonly NetworkManager network;
+
+    /// <summary>Nine chunks around one on the ground are generated and lit; a player is there.</summary>
+    public BlockUpdateTests()
+    {
+        network = NetworkManager.Instance = new SceneObject("Network").Add<NetworkManager>();
+        PlayerEntity.Instance = new SceneObject("Player").Add<PlayerEntity>();
+        var chunks = ChunkAt(64, 64, 64).Get27Chunks();
+        foreach (var chunk in chunks)
+        {
+            ChunkGeneration.CreateChunkData(chunk);
+            chunk.isFilledBlockData = true;
+            ChunkGeneration.CreateIsolatedLight(chunk);
+            ChunkGeneration.CreateSharedLight(chunk);
+            chunk.isSpawned = true;
+        }
+    }
+
+    [Fact]
+    public void A_change_reaches_the_cell_its_light_its_neighbours_and_the_save()
+    {
+        new WorldGeneration.UpdateBlock(place, 0, BlockDataBase.TorchID, true).Execute();
+
+        Assert.Equal(BlockDataBase.TorchID, BlockProvider.Get(place));
+        Assert.Equal(BlockDataBase.Instance.torch.light, LightProvider.GetBlockLight(place.X, place.Y, place.Z));
+        Assert.Equal(BlockDataBase.Instance.torch.light - 1, LightProvider.GetBlockLight(place.X + 1, place.Y, place.Z));
+        Assert.True(ChunkAt(64, 64, 64).isWaitForProcessing);
+        Assert.True(ChunkAt(80, 64, 64).isWaitForProcessing);
+        Assert.Equal(BlockDataBase.TorchID, world.blocks[BlockUtil.GetIndexByWorldPosition(place)]);
+        Assert.All(ChunkProvider.Chunks!, chunk => Assert.False(chunk!.isTempLightPass1));
+    }
+
+    [Fact]
+    public void Blocks_without_a_definition_are_refused()
+    {
+        foreach (var id in (int[])[400, 600, 1040, 65535])
+            new WorldGeneration.UpdateBlock(place, 0, (ushort)id, true).Execute();
+
+        Assert.Equal(0, BlockProvider.Get(place));
+        Assert.Empty(world.blocks);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_change_that_comes_too_early_waits_with_its_state(bool isMaster)
+    {
+        network.isMaster = isMaster;
+        var far = new Vector3Int(200, 80, 200);
+        new WorldGeneration.UpdateBlock(far, 3, Stairs, true).Execute();
+        PlayerEntity.Instance = null;
+        var early = far + Vector3Int.Up;
+        new WorldGeneration.UpdateBlock(early, 7, Stairs, true).Execute();
+        world.TryApplyDuringConnectBlocks();
+
+        var chunk = ChunkAt(200, 80, 200);
+        Assert.Null(chunk.blocks);
+        Assert.Equal([3, 7], chunk.rotationsLoaded!.OrderBy(pair => pair.Key).Select(pair => (int)pair.Value));
+        Assert.Equal([Stairs, Stairs], chunk.anyBlocksLoaded!.Values);
+        Assert.Equal(isMaster, world.rotations.ContainsKey(BlockUtil.GetIndexByWorldPosition(far)));
+    }
+
+    [Fact]
+    public void A_batch_travels_and_gives_the_same_world()
+    {
+        var batch = WorldGeneration.bulkUpdateBlocksInstant;
+        for (var i = 0; i < 40; i++)
+            batch.AddBlock(place + new Vector3Int(i % 4, i / 8, i % 5), (byte)i, (ushort)(i % 3 == 0 ? Stone : Stairs));
+        batch.AddBlock(new Vector3Int(-1, 0, 0), 0, Stone);
+        Assert.Equal(40, batch.Count);
+        var bytes = batch.GetNetworkData();
+        batch.Execute();
+
+        Assert.Equal(0, batch.Count);
+        Assert.True(BlockChange.TryRead(bytes, out var received));
+        Assert.Equal(40, received.Count);
+        foreach (var change in received)
+            Assert.Contains(BlockProvider.Get(change.Position), received.Where(other => other.Position == change.Position).Select(other => other.Block));
+    }
+
+    [Fact]
+    public void Bytes_that_are_no_batch_are_refused()
+    {
+        var good = BlockChange.Write([new BlockChange(place, 1, Stone), new BlockChange(place, 2, 400)]);
+        Assert.True(BlockChange.TryRead(good, out var changes));
+        Assert.Equal([new BlockChange(place, 1, Stone)], changes);
+
+        Assert.False(BlockChange.TryRead([], out _));
+        Assert.False(BlockChange.TryRead(good.AsSpan(0, good.Length - 5), out _));
+        Assert.False(BlockChange.TryRead([.. good, 11], out _));
+        for (var i = 0; i < 28; i++)
+        {
+            var bad = (byte[])good.Clone();
+            bad[i] ^= 0x20;
+            Assert.False(BlockChange.TryRead(bad, out _), $"byte {i}");
+        }
+    }
+
+    [Fact]
+    public void A_batch_of_one_world_is_not_carried_out_in_the_next()
+    {
+        WorldGeneration.bulkUpdateBlocksInstant.AddBlock(place, 0, Stone);
+        WorldGeneration.InitChunkDataWorld();
+        Assert.Equal(0, WorldGeneration.bulkUpdateBlocksInstant.Count);
+    }
+
+    [Fact]
+    public void Water_that_flows_is_a_source_only_between_two_sources()
+    {
+        var pool = new Vector3Int(70, Ground + 1, 70);
+        new WorldGeneration.UpdateBlock(pool, 0x80, BlockDataBase.WaterID, true).Execute();
+        Assert.True(BlockProvider.IsWaterSource(pool));
+
+        WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(pool + Vector3Int.Right, 0x70, BlockDataBase.WaterID)]);
+        Assert.False(BlockProvider.IsWaterSource(pool + Vector3Int.Right));
+        Assert.Equal(7, BlockProvider.GetWaterHeight(pool.X + 1, pool.Y, pool.Z));
+        Assert.Equal(0x70, world.rotations[BlockUtil.GetIndexByWorldPosition(pool + Vector3Int.Right)]);
+
+        new WorldGeneration.UpdateBlock(pool + Vector3Int.Right * 2, 0x80, BlockDataBase.WaterID, true).Execute();
+        WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(pool + Vector3Int.Right, 0x70, BlockDataBase.WaterID)]);
+        Assert.True(BlockProvider.IsWaterSource(pool + Vector3Int.Right));
+    }
+
+    [Fact]
+    public void A_tick_into_a_chunk_that_is_not_generated_is_saved()
+    {
+        WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(new Vector3Int(200, 80, 200), 0x75, BlockDataBase.WaterID), new BlockChange(place, 0, Stone)]);
+
+        Assert.Equal(2, world.blocks.Count);
+        Assert.Equal(0x75, world.rotations[BlockUtil.GetIndexByWorldPosition(200, 80, 200)]);
+        Assert.Equal(Stone, BlockProvider.Get(place));
+    }
+
+    [Fact]
+    public void A_faulty_drop_is_logged_and_the_rest_goes_on()
+    {
+        var slab = BlockDataBase.Instance.plankOak;
+        Assert.True(slab.isCanBeHalf);
+        var known = slab.halfDrop;
+        slab.halfDrop = new DropData();
+        try
+        {
+            WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(place, 8, (ushort)slab.id)]);
+            var log = Logged(() => WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(place, 0, 0), new BlockChange(place + Vector3Int.Up, 0, Stone)]));
+            Assert.Contains(log, line => line.Contains("have empty drop"));
+            Assert.Equal(Stone, BlockProvider.Get(place + Vector3Int.Up));
+        }
+        finally
+        {
+            slab.halfDrop = known;
+        }
+    }
+}
