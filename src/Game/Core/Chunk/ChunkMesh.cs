@@ -69,7 +69,7 @@ public sealed partial class ChunkMesh
     {
         if (vertices.Count == 0)
             return 0;
-        var mesh = meshFilter.Mesh;
+        var mesh = meshFilter.SharedMesh ??= new Mesh("Chunk");
         mesh.Bounds = ChunkEntity.MeshBounds;
         mesh.SubMeshCount = materialIds.Count + (trianglesDecor.Count > 0 ? 1 : 0);
         mesh.SetVertices(vertices.Items);

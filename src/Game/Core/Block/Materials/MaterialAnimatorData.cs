@@ -8,6 +8,6 @@ public sealed class MaterialAnimatorData
     /// <summary>The frames in their order.</summary>
     public Texture2D[] textures = [];
 
-    /// <summary>Seconds for each frame.</summary>
+    /// <summary>Seconds that each frame stays.</summary>
     public float updateFrequency = 1;
 }

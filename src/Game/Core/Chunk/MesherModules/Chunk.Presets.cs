@@ -50,5 +50,7 @@ public sealed partial class Chunk
         };
         // Content packs may have added blocks since the last world.
         BlockKinds.Rebuild();
+        if (!MaterialDataBase.Initialized)
+            MaterialDataBase.Initialize();
     }
 }

@@ -7,6 +7,8 @@ public sealed class ChunkPrepareMesher : ChunkMesherModule
     {
         var chunk = data.chunk;
         chunk.mesh ??= new ChunkMesh();
+        // A mesh that was never shown may still lie there.
+        chunk.mesh.ClearArrays();
         data.rows.Read(chunk);
         if (!PlayerEntity.Instance.Exists())
             return;
