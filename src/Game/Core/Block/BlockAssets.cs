@@ -8,6 +8,7 @@ public static class BlockAssets
         Assets.Register("DataBase/BlockDataBase", LoadBlocks);
         Assets.Register("DataBase/ItemDataBase", LoadItems);
         Assets.Register("Textures/Blocks/Decor", DecorSheet.Paint);
+        Assets.Register("DataBase/MaterialDataBase", static () => new MaterialDataBase());
         Assets.RegisterLoader(path => BoxModel.Load(path) is { } model ? DecorSheet.Cover(model) : null);
     }
 

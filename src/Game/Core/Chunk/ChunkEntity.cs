@@ -18,7 +18,6 @@ public sealed partial class ChunkEntity : Component
 
     /// <summary>Free in the pool.</summary>
     public bool isDespawned;
-    public List<Material> specialLightweightFogMaterials = [];
 
     /// <summary>The box around any chunk's mesh, so that none has to be computed.</summary>
     public static Bounds MeshBounds { get; } = new(new Vector3(8), new Vector3(8.5f));
@@ -27,7 +26,7 @@ public sealed partial class ChunkEntity : Component
     {
         if (!meshFilter.Exists())
             return;
-        mesh = new Mesh { Bounds = MeshBounds };
+        mesh = new Mesh("Chunk") { Bounds = MeshBounds, IsDrawOnly = true };
         meshFilter.SharedMesh = mesh;
     }
 

@@ -12,10 +12,10 @@ public class StreamingTests : WorldTest
                 PerlinNoise.noiseBuffer![x * 256 + z] = (byte)(80 + 25 * Math.Sin(x / 17.0) + 15 * Math.Cos((z + x / 3) / 9.0));
         LightGeneration.InitDefaultSunMap();
         ChunkAssets.Register();
-        Chunk._ChunkMesherModules = [mesher];
         NetworkManager.Instance = new SceneObject("Network").Add<NetworkManager>();
         CoroutineQueue.Instance.Init(world);
         WorldGeneration.StartUpdateChunk(world);
+        Chunk._ChunkMesherModules = [mesher];
         WorldConstants.RadiusDrawChunk = 5;
         WorldConstants.RadiusDrawChunkSqr = 25;
         player = new SceneObject("Player").Add<PlayerEntity>();

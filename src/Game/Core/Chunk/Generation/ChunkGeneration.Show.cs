@@ -40,15 +40,27 @@ public static partial class ChunkGeneration
     /// <summary>Meshes at once, for tools.</summary>
     public static void CreateChunkMesh(Chunk chunk) => chunk.RunMesher();
 
+    /// <summary>Hands the finished mesh to the chunk's object, with a material for each of its parts.</summary>
     public static void DrawChunkMesh(Chunk chunk)
     {
-        if (chunk.isNotHaveMeshData || !chunk.isMeshArraysFilled || chunk.entity is null)
+        if (chunk.isNotHaveMeshData || !chunk.isMeshArraysFilled || chunk is not { entity: { } entity, mesh: { } mesh })
             return;
-        chunk.isMeshArraysFilled = false;
+        entity.meshVerticiesCount = mesh.FillMesh(entity.meshFilter!);
+        // Nothing is left to see, and the object may still hold what another chunk looked like.
+        if (entity.meshVerticiesCount == 0)
+            entity.mesh!.Clear();
+        chunk.GetMaterialConfiguration();
+        entity.meshRenderer!.SharedMaterials = (chunk.GetModuleData(ChunkModuleDataType.MaterialConfiguration) as ChunkMaterialConfigurationData)?.result ?? [];
+        chunk.RemoveModuleData(ChunkModuleDataType.MaterialConfiguration);
+        DropMesh(chunk);
     }
 
-    /// <summary>A mesh that was finished when the chunk was hidden already would be out of date when it comes back.</summary>
-    internal static void DropMesh(Chunk chunk) => chunk.isMeshArraysFilled = false;
+    /// <summary>Empties the chunk's mesh buffers. One that was finished when the chunk was hidden already would be out of date when it comes back.</summary>
+    internal static void DropMesh(Chunk chunk)
+    {
+        chunk.mesh?.ClearArrays();
+        chunk.isMeshArraysFilled = false;
+    }
 
     static ChunkEntity CreateEntityInstance(Chunk chunk)
     {

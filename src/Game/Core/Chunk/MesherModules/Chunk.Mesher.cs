@@ -1,27 +1,38 @@
 namespace Tamberlyn.Game;
 
+/// <summary>From cells to triangles: a list of stages, installed for all chunks at once.</summary>
 public sealed partial class Chunk
 {
-    /// <summary>The installed way to make a mesh, in order.</summary>
+    /// <summary>The installed stages in their order.</summary>
     public static IChunkMesherModule[] _ChunkMesherModules = [];
+
+    /// <summary>What the installed stages make; workers fill it, the main thread shows and empties it.</summary>
+    public ChunkMesh? mesh;
+
+    IChunkModuleData? mesherData, materialData;
+
+    /// <summary>Turns off the meshing of cubes, to see the rest alone.</summary>
+    public static bool dUseGreedyMesher { get; set; } = true;
 
     /// <summary>Fills the chunk's mesh buffers; runs on a worker. Sets <see cref="isMeshArraysFilled"/> when there is something to draw.</summary>
     public void RunMesher()
     {
-        var data = new ChunkMesherData(this);
+        var data = ChunkMesherData.Take(this);
+        mesherData = data;
+        // Another list may be installed while this one runs.
         foreach (var module in _ChunkMesherModules)
             module.Execute(data);
+        RemoveModuleData(ChunkModuleDataType.Mesher);
     }
-}
 
-/// <summary>One stage in making a chunk's mesh. One instance serves all workers, so it keeps nothing.</summary>
-public interface IChunkMesherModule
-{
-    void Execute(ChunkMesherData chunkMesherData);
-}
+    /// <summary>What the stages of the current run share, or null.</summary>
+    public IChunkModuleData? GetModuleData(ChunkModuleDataType type) => type == ChunkModuleDataType.Mesher ? mesherData : materialData;
 
-/// <summary>What the stages of one run share.</summary>
-public sealed partial class ChunkMesherData(Chunk chunk)
-{
-    public readonly Chunk chunk = chunk;
+    public void RemoveModuleData(ChunkModuleDataType type)
+    {
+        if (type == ChunkModuleDataType.Mesher)
+            mesherData = null;
+        else
+            materialData = null;
+    }
 }

@@ -24,6 +24,7 @@ public static partial class WorldGeneration
     public static void StartUpdateChunk(Component owner)
     {
         ChunkEntityPool.Init();
+        Chunk.AutoSetMaterialModule();
         owner.StartRoutine(MesherShow());
     }
 

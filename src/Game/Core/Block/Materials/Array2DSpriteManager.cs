@@ -1,0 +1,164 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Owns the texture array with the pictures of all blocks, so that a chunk's cubes need one material, and knows the layer of every face.</summary>
+public sealed class Array2DSpriteManager : Component
+{
+    const int MAX_SPRITES = SpriteUtil.MAX_SPRITES;
+
+    /// <summary>By block id: the layer of its first picture, or -1.</summary>
+    static int[] spriteIndexes = [];
+
+    readonly Texture2D?[] singleTextures = new Texture2D?[MAX_SPRITES];
+    Sprite? atlas;
+    TextureArray? layers;
+
+    public static Array2DSpriteManager? Instance { get; private set; }
+
+    /// <summary>A build or load is under way.</summary>
+    public bool IsBusy { get; private set; }
+
+    /// <summary>All materials that read the array.</summary>
+    public IEnumerable<Material> Materials =>
+        MaterialDataBase.Array2DSourceMaterials.Concat(MaterialDataBase.Array2DShadowSourceMaterials).Append(MaterialDataBase.Instance.previewBlockA2DMaterial);
+
+    /// <summary>The layer of a face, or -1 when the block has none. Workers ask for every face that they write.</summary>
+    public static int GetBlockSpriteIndex(BlockData blockData, int side)
+    {
+        var indexes = spriteIndexes.Length > 0 ? spriteIndexes : FillSpriteIndexes();
+        var first = (uint)blockData.id < (uint)indexes.Length ? indexes[blockData.id] : -1;
+        if (first < 0)
+            return -1;
+        return blockData.sideCount switch
+        {
+            BlockSideCount.One => first,
+            BlockSideCount.Three => (Face.BlockSide)side switch { Face.BlockSide.Bottom => first, Face.BlockSide.Top => first + 1, _ => first + 2 },
+            BlockSideCount.Six => first + side,
+            _ => -1,
+        };
+    }
+
+    /// <summary>Builds the array from the current pictures of the blocks, unless arrays are off or a build is under way.</summary>
+    public void Generate()
+    {
+        if (ThreadSafeEngine.IsSupportAndUseArray2D)
+            Begin(Build(isSaved: false));
+    }
+
+    /// <summary>The same, and keeps the atlas as a file.</summary>
+    public void GenerateAndSave() => Begin(Build(isSaved: true));
+
+    /// <summary>Takes the atlas from its file when there is one.</summary>
+    public void LoadOrGenerate() => Begin(Load());
+
+    protected override void OnCreate()
+    {
+        Instance = this;
+        Scenes.Keep(SceneObject);
+        if (!App.IsHeadless)
+            Generate();
+    }
+
+    void Begin(IEnumerator work)
+    {
+        if (IsBusy)
+            return;
+        IsBusy = true;
+        StartRoutine(work);
+    }
+
+    IEnumerator Build(bool isSaved)
+    {
+        while (!BlockDataBase.Initialized)
+            yield return Wait.EndOfFrame;
+        try
+        {
+            FillSingleTextures();
+            var size = (singleTextures.FirstOrDefault(texture => texture is not null)?.Width ?? 0) switch { 64 => 64, 32 => 32, _ => 16 };
+            Destroy(atlas?.Texture);
+            atlas = SpriteUtil.CreateAtlas(singleTextures, size * SpriteUtil.SPRITES_ROW, size);
+            Show(size);
+            MaterialDataBase.Initialize();
+            if (isSaved)
+                SpriteUtil.SaveAtlas(atlas.Texture);
+        }
+        finally
+        {
+            IsBusy = false;
+        }
+    }
+
+    IEnumerator Load()
+    {
+        while (!BlockDataBase.Initialized)
+            yield return Wait.EndOfFrame;
+        if (SpriteUtil.LoadAtlas() is not { } loaded)
+        {
+            yield return Build(isSaved: true);
+            yield break;
+        }
+        try
+        {
+            FillSpriteIndexes();
+            atlas = loaded;
+            Show(loaded.Texture.Width / SpriteUtil.SPRITES_ROW);
+            MaterialDataBase.Initialize();
+        }
+        finally
+        {
+            IsBusy = false;
+        }
+    }
+
+    void Show(int spriteSize)
+    {
+        var old = layers;
+        layers = SpriteUtil.SpriteTo2DArray(atlas!, spriteSize * SpriteUtil.SPRITES_ROW, spriteSize);
+        foreach (var material in Materials)
+            material.SetTexture("_Layers", layers);
+        Destroy(old);
+    }
+
+    void FillSingleTextures()
+    {
+        var indexes = FillSpriteIndexes();
+        Array.Clear(singleTextures);
+        for (var id = 0; id < indexes.Length; id++)
+            if (indexes[id] >= 0)
+                FacesOf(BlockDataBase.blockDb[id]!).CopyTo(singleTextures, indexes[id]);
+    }
+
+    /// <summary>Blocks follow each other without gaps, in the order of their ids.</summary>
+    static int[] FillSpriteIndexes()
+    {
+        var indexes = new int[BlockDataBase.blockDb.Length];
+        Array.Fill(indexes, -1);
+        var next = 0;
+        for (var id = 0; id < indexes.Length; id++)
+        {
+            if (BlockDataBase.blockDb[id] is not { } block)
+                continue;
+            var count = FacesOf(block).Length;
+            if (count == 0)
+                continue;
+            if (next + count > MAX_SPRITES)
+            {
+                Log.Error($"The texture array has no room for the pictures of {block.Name} and the blocks after it");
+                break;
+            }
+            indexes[id] = next;
+            next += count;
+        }
+        return spriteIndexes = indexes;
+    }
+
+    static Texture2D?[] FacesOf(BlockData block) => block switch
+    {
+        { shape: BlockShape.Custom } => [],
+        { sideCount: BlockSideCount.One } => [block.singleSide],
+        { sideCount: BlockSideCount.Three } => [block.singleBottom, block.singleTop, block.singleSide],
+        { sideCount: BlockSideCount.Six } => [block.singleLeft, block.singleRight, block.singleBottom, block.singleTop, block.singleBack, block.singleFront],
+        _ => [],
+    };
+}

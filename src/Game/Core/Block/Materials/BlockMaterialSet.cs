@@ -1,0 +1,119 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The materials of all faces of all blocks for one way of drawing. The place of a face's material in the list is the same in every set.
+/// </summary>
+sealed class BlockMaterialSet
+{
+    static readonly (string Name, string Shader, string Keyword)[] looks =
+    [
+        ("General", "Chunk", "_TYPE_GENERALORDECOR"),
+        ("Grass", "Chunk", "_TYPE_GRASS"),
+        ("Leaf", "Chunk", "_TYPE_LEAF"),
+        ("PostProcessing", "Lava", "_TYPE_WATER"),
+        ("Water", "Water", "_TYPE_WATER"),
+        ("Glass", "Glass", "_TYPE_GENERALORDECOR"),
+    ];
+
+    readonly bool isArray;
+    readonly Material[] sources;
+
+    public BlockMaterialSet(string name, bool isArray)
+    {
+        this.isArray = isArray;
+        sources = Array.ConvertAll(looks, look => MakeSource(look.Shader, look.Keyword, name + look.Name));
+        Decor = MakeSource("Chunk", "_TYPE_GENERALORDECOR", name + "Decor");
+        // Models come without layers, whatever the cubes are drawn with.
+        Decor.SetKeyword("_TEXTURE_ARRAY", false);
+        Decor.MainTexture = Assets.Load<Texture2D>("Textures/Blocks/Decor");
+    }
+
+    /// <summary>How a kind of block looks; the order of the source materials.</summary>
+    enum Look { General, Grass, Leaf, PostProcessing, Water, Glass }
+
+    /// <summary>For the models of blocks.</summary>
+    public Material Decor { get; }
+
+    /// <summary>The materials that the others are made from.</summary>
+    public Material[] Sources => [.. sources];
+
+    public Material[] Materials { get; private set; } = [];
+
+    /// <summary>Makes a material for each picture, and tells every block which are its own.</summary>
+    public void Build()
+    {
+        var materials = new List<Material>();
+        for (var id = 0; id < BlockDataBase.MAX_BLOCK_ID; id++)
+            if (BlockDataBase.blockDb[id] is { } block)
+            {
+                block.id = id;
+                Add(block, materials);
+            }
+        Materials = [.. materials];
+    }
+
+    public void Clear() => Materials = [];
+
+    void Add(BlockData block, List<Material> materials)
+    {
+        ReadOnlySpan<Texture2D?> faces = block.sideCount switch
+        {
+            BlockSideCount.One => [block.singleSide],
+            BlockSideCount.Three => [block.singleTop, block.singleSide, block.singleBottom],
+            BlockSideCount.Six => [block.singleLeft, block.singleRight, block.singleBottom, block.singleTop, block.singleBack, block.singleFront],
+            _ => [],
+        };
+        if (faces.Length == 0)
+            return;
+        var (ids, own) = (new int[faces.Length], new Material[faces.Length]);
+        for (var i = 0; i < faces.Length; i++)
+        {
+            if (faces[i] is not { } picture)
+                continue;
+            ids[i] = materials.Count;
+            materials.Add(own[i] = Make(block, picture));
+        }
+        // Workers read the numbers all the time; they only change when pictures come or go.
+        if (!block.materialIds.AsSpan().SequenceEqual(ids))
+            block.materialIds = ids;
+        if (!isArray)
+            block.cacheMaterials = own;
+    }
+
+    Material Make(BlockData block, Texture2D picture)
+    {
+        var source = sources[(int)LookOf(block)];
+        // One array holds all pictures, so all faces of a kind can share a material.
+        if (isArray)
+            return source;
+        var material = source.Copy();
+        material.Name = picture.Name;
+        material.MainTexture = picture;
+        if (block.shape == BlockShape.Plant && block.Name.Contains("Web"))
+            material.RenderQueue = RenderQueue.Geometry + 1;
+        MaterialAnimator.TryAddAnimatedMaterial(block, material);
+        return material;
+    }
+
+    static Look LookOf(BlockData block)
+    {
+        if (block.Name.Contains("Leaf", StringComparison.OrdinalIgnoreCase) && WorldData.Instance is not { isAnimateLeafs: false })
+            return Look.Leaf;
+        if (BlockDataBase.IsGlassCube(block.id))
+            return Look.Glass;
+        return block.shape switch
+        {
+            BlockShape.Plant => Look.Grass,
+            BlockShape.Water => block.GetTitle() == "Lava" ? Look.PostProcessing : Look.Water,
+            _ => Look.General,
+        };
+    }
+
+    Material MakeSource(string shader, string keyword, string name)
+    {
+        var material = new Material(Shader.Find(shader), name);
+        material.SetKeyword(keyword);
+        material.SetKeyword("_TEXTURE_ARRAY", isArray);
+        return material;
+    }
+}

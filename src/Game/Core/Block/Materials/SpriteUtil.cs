@@ -1,0 +1,78 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Makes one picture of many, and layers of that one.</summary>
+public static class SpriteUtil
+{
+    /// <summary>The pictures of an atlas and the layers of a texture array.</summary>
+    public const int MAX_SPRITES = 1024;
+    public const int SPRITES_ROW = 32;
+
+    static string AtlasPath => Path.Combine(ThreadSafeEngine.PersistentPath, "Textures", "CurrentAtlas.png");
+
+    /// <summary>A square picture with all textures in rows, the first one at the top left. Places without a texture stay clear.</summary>
+    public static Sprite CreateAtlas(IReadOnlyList<Texture2D?> textures, int atlasSize, int spriteSize)
+    {
+        var columns = atlasSize / spriteSize;
+        if (textures.Count != columns * columns)
+            throw new ArgumentException($"Length {textures.Count} != Depth {columns * columns}", nameof(textures));
+        var atlas = new Texture2D(atlasSize, atlasSize) { Name = "Atlas" };
+        for (var i = 0; i < textures.Count; i++)
+        {
+            if (textures[i] is not { } texture)
+                continue;
+            var (x, y) = PlaceOf(i, columns, spriteSize);
+            try
+            {
+                atlas.SetPixels(x, y, spriteSize, spriteSize, texture.GetPixels(0, 0, spriteSize, spriteSize));
+            }
+            catch (Exception error)
+            {
+                Log.Error($"{error.Message} {x} {y} {spriteSize}");
+            }
+        }
+        return new Sprite(atlas, pivot: Vector2.Zero);
+    }
+
+    /// <summary>Cuts the sprite's whole texture into layers.</summary>
+    public static TextureArray SpriteTo2DArray(Sprite sprite, int atlasSize, int spriteSize)
+    {
+        var columns = atlasSize / spriteSize;
+        var layers = new TextureArray(spriteSize, spriteSize, columns * columns) { Name = "Blocks" };
+        for (var i = 0; i < layers.LayerCount; i++)
+        {
+            var (x, y) = PlaceOf(i, columns, spriteSize);
+            layers.SetLayer(i, sprite.Texture.GetPixels(x, y, spriteSize, spriteSize));
+        }
+        return layers;
+    }
+
+    public static void SaveAtlas(Texture2D atlas)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(AtlasPath)!);
+        File.WriteAllBytes(AtlasPath, atlas.ToPng());
+        Log.Info($"Editor only atlas copy was saved to: {AtlasPath}");
+    }
+
+    /// <summary>The atlas that was saved last, or null.</summary>
+    public static Sprite? LoadAtlas()
+    {
+        if (!File.Exists(AtlasPath))
+        {
+            Log.Info($"Atlas not found {AtlasPath}");
+            return null;
+        }
+        try
+        {
+            var atlas = new Sprite(Texture2D.LoadPng(AtlasPath), pivot: Vector2.Zero);
+            Log.Info($"Atlas loaded {AtlasPath}");
+            return atlas;
+        }
+        catch (Exception error)
+        {
+            Log.Error($"{AtlasPath} is no picture: {error.Message}");
+            return null;
+        }
+    }
+
+    static (int X, int Y) PlaceOf(int place, int columns, int spriteSize) => (place % columns * spriteSize, (columns - 1 - place / columns) * spriteSize);
+}

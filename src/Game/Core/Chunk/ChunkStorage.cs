@@ -1,0 +1,43 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The stored mesh of one chunk, for tests that draw it in place of every chunk.</summary>
+public sealed class ChunkStorage : EngineObject
+{
+    public Vector3[] vertices = [];
+    public Color[] colors = [];
+    public Vector2[] uvs = [];
+    public int[] trianglesOff = [];
+    public int[] trianglesGrass = [];
+    public int[] trianglesWater = [];
+    public int[] trianglesDecor = [];
+    public int[] materialIds = [];
+    public int[][] trianglesOneMaterial = [];
+
+    public void SaveFrom(ChunkMesh mesh)
+    {
+        vertices = [.. mesh.vertices.Items];
+        colors = [.. mesh.colors.Items];
+        uvs = [.. mesh.uvs.Items];
+        trianglesOff = [.. mesh.trianglesOff.Items];
+        trianglesGrass = [.. mesh.trianglesGrass.Items];
+        trianglesWater = [.. mesh.trianglesWater.Items];
+        trianglesDecor = [.. mesh.trianglesDecor.Items];
+        materialIds = [.. mesh.materialIds];
+        trianglesOneMaterial = [.. mesh.trianglesOneMaterial.Select(triangles => triangles.Items.ToArray())];
+    }
+
+    /// <summary>Replaces what the mesh holds. Several workers may call it at once.</summary>
+    public void UploadTo(ChunkMesh mesh)
+    {
+        mesh.vertices.Replace(vertices);
+        mesh.colors.Replace(colors);
+        mesh.uvs.Replace(uvs);
+        mesh.trianglesOff.Replace(trianglesOff);
+        mesh.trianglesGrass.Replace(trianglesGrass);
+        mesh.trianglesWater.Replace(trianglesWater);
+        mesh.trianglesDecor.Replace(trianglesDecor);
+        mesh.ClearParts();
+        for (var i = 0; i < materialIds.Length; i++)
+            mesh.AddPart(materialIds[i]).Replace(trianglesOneMaterial[i]);
+    }
+}

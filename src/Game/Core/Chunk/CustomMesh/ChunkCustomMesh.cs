@@ -1,0 +1,127 @@
+using System.Diagnostics;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The models of blocks of custom shape, converted at start-up to plain arrays in their final place, since workers can't read engine meshes.
+/// </summary>
+public static partial class ChunkCustomMesh
+{
+    const double SliceMilliseconds = 1;
+
+    static CustomBlockModels?[] models = [];
+
+    /// <summary>The models of a block, or null when it has none. Workers may ask at any time.</summary>
+    public static CustomBlockModels? Find(int id) => (uint)id < (uint)models.Length ? models[id] : null;
+
+    /// <summary>Converts all models in short slices between frames; the result replaces the old one when it is complete.</summary>
+    public static Task Initialize() => ConvertAll(static () => Task.Delay(1));
+
+    /// <summary>The same at once.</summary>
+    internal static void InitializeNow() => ConvertAll(static () => Task.CompletedTask).GetAwaiter().GetResult();
+
+    /// <summary>A point after so many quarter turns about the vertical axis, each of which carries -x to +z.</summary>
+    public static Vector3 Turn(Vector3 point, int quarters) => (quarters & 3) switch
+    {
+        1 => new(point.Z, point.Y, -point.X),
+        2 => new(-point.X, point.Y, -point.Z),
+        3 => new(-point.Z, point.Y, point.X),
+        _ => point,
+    };
+
+    /// <summary>Puts the texture coordinates of a model where the decor sheet has the pictures of blocks. Content packs bring sheets of their own.</summary>
+    public static Vector2[] ConvertCustomBlockUVs(Vector2[] uvs, int id)
+    {
+        if (BlockDataBase.Get(id) is { isAddonCustomBlock: true })
+            return uvs;
+        for (var i = 0; i < uvs.Length; i++)
+            uvs[i] = new Vector2(uvs[i].X * 0.25f, uvs[i].Y * 0.25f + 0.75f);
+        return uvs;
+    }
+
+    static async Task ConvertAll(Func<Task> pause)
+    {
+        var blocks = BlockDataBase.blockDb;
+        var converted = new CustomBlockModels?[blocks.Length];
+        var start = Stopwatch.GetTimestamp();
+        for (var id = 0; id < blocks.Length; id++)
+        {
+            if (blocks[id] is not { shape: BlockShape.Custom } block)
+                continue;
+            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > SliceMilliseconds)
+            {
+                await pause();
+                start = Stopwatch.GetTimestamp();
+            }
+            converted[id] = Convert(block, id);
+        }
+        Volatile.Write(ref models, converted);
+    }
+
+    static CustomBlockModels Convert(BlockData block, int id) => new()
+    {
+        Decor = TryConvert(id, block.customMesh, block.rotationOffset, block.positionOffset),
+        DecorY = TryConvert(id, block.customMesh, block.rotationOffsetY, block.positionOffsetY),
+        Interacted = block.interactedMesh is null ? null : TryConvert(id, block.interactedMesh, block.rotationInteractedOffset, block.positionInteractedOffset),
+        InteractedY = block.interactedMesh is null ? null : TryConvert(id, block.interactedMesh, block.rotationInteractedOffsetY, block.positionInteractedOffsetY),
+        WallAttached = block.isUseSpecialWallAttachement ? TryConvertAttached(id, block) : null,
+        Tiles = block.isRuled ? ConvertTiles(block, id) : null,
+    };
+
+    /// <summary>In the order of <see cref="RuledMeshTile"/>. All tiles share the block's offset.</summary>
+    static (CustomMeshData?, RuledMeshFallback)[] ConvertTiles(BlockData block, int id)
+    {
+        return
+        [
+            Tile(block.None, block.NoneRotation, block.noneFallback),
+            Tile(block.One, block.OneRotation, block.oneFallback),
+            Tile(block.TwoAdjacent, block.TwoAdjacentRotation, block.twoAdjacentFallback),
+            Tile(block.TwoOpposite, block.TwoOppositeRotation, block.twoOppositeFallback),
+            Tile(block.Three, block.ThreeRotation, block.threeFallback),
+            Tile(block.Four, block.FourRotation, block.fourFallback),
+        ];
+
+        (CustomMeshData?, RuledMeshFallback) Tile(Mesh? mesh, Vector3 rotation, RuledMeshFallback fallback) =>
+            (mesh is null ? null : TryConvert(id, mesh, rotation, block.positionOffset), fallback);
+    }
+
+    /// <summary>Models that hang on a wall either lean against it or are turned like the standing ones.</summary>
+    static CustomMeshData? TryConvertAttached(int id, BlockData block) => block.isRotateObjectOnWallAttached
+        ? TryConvert(id, block.customMesh, new Vector3(45, 0, 0), block.positionOffset + new Vector3(0, 0.5f, -0.5453f))
+        : TryConvert(id, block.customMesh, block.rotationOffset, block.positionOffset);
+
+    /// <summary>A bad model costs its own block only.</summary>
+    static CustomMeshData? TryConvert(int id, Mesh? mesh, Vector3 rotation, Vector3 offset)
+    {
+        try
+        {
+            return Convert(id, mesh ?? throw new InvalidDataException("The block has no mesh"), rotation, offset);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"GetMeshData exception {mesh?.VertexCount ?? 0}, {error.Message} Block id {id}");
+            return null;
+        }
+    }
+
+    static CustomMeshData Convert(int id, Mesh mesh, Vector3 rotation, Vector3 offset)
+    {
+        if (mesh.Normals.Length == 0)
+            mesh.RecalculateNormals();
+        if (mesh.Normals.Length == 0)
+            throw new InvalidDataException($"id:{id} has 0 normals!");
+        if (mesh.Uvs.Length != mesh.VertexCount)
+            throw new InvalidDataException($"The mesh has {mesh.VertexCount} vertices, but {mesh.Uvs.Length} texture coordinates");
+        var turn = Angles.FromEuler(rotation);
+        var uvs = new Vector2[mesh.VertexCount];
+        for (var i = 0; i < uvs.Length; i++)
+            uvs[i] = new Vector2(mesh.Uvs[i].X, mesh.Uvs[i].Y);
+        return new CustomMeshData
+        {
+            verticies = Array.ConvertAll(mesh.Vertices.ToArray(), vertex => Vector3.Transform(vertex, turn) + offset),
+            normals = Array.ConvertAll(mesh.Normals.ToArray(), normal => Vector3.Transform(normal, turn)),
+            triangles = mesh.GetIndices().ToArray(),
+            uvs = ConvertCustomBlockUVs(uvs, id),
+        };
+    }
+}

@@ -1,0 +1,54 @@
+using System.Buffers;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// A list of numbers of a chunk's mesh. Emptied, it gives its storage back to a stock that all chunks share,
+/// since only the few chunks that are being meshed need any.
+/// </summary>
+public sealed class MeshList<T> where T : unmanaged
+{
+    const int SmallestStorage = 256;
+    T[] items = [];
+
+    public int Count { get; private set; }
+
+    public ReadOnlySpan<T> Items => items.AsSpan(0, Count);
+
+    public T this[int index] => Items[index];
+
+    public void Add(T item) => Extend(1)[0] = item;
+
+    /// <summary>Room for so many more at the end, for the caller to fill.</summary>
+    public Span<T> Extend(int count)
+    {
+        var start = Count;
+        if (start + count > items.Length)
+            Grow(start + count);
+        Count = start + count;
+        return items.AsSpan(start, count);
+    }
+
+    public void Replace(ReadOnlySpan<T> values)
+    {
+        Clear();
+        values.CopyTo(Extend(values.Length));
+    }
+
+    public void Clear()
+    {
+        Count = 0;
+        if (items.Length > 0)
+            ArrayPool<T>.Shared.Return(items);
+        items = [];
+    }
+
+    void Grow(int count)
+    {
+        var larger = ArrayPool<T>.Shared.Rent(Math.Max(count, Math.Max(items.Length * 2, SmallestStorage)));
+        Items.CopyTo(larger);
+        if (items.Length > 0)
+            ArrayPool<T>.Shared.Return(items);
+        items = larger;
+    }
+}

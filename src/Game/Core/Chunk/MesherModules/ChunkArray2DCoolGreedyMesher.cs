@@ -1,0 +1,17 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Draws the cubes, liquids and plants with one texture array for all cubes.</summary>
+public sealed class ChunkArray2DCoolGreedyMesher : ChunkMesherModule
+{
+    protected override void Run(ChunkMesherData data)
+    {
+        if (!Chunk.dUseGreedyMesher || WorldData.Instance is { isUseGreedyMesher: false })
+            return;
+        data.arrayMesher.Run(data.chunk, data.rows);
+        foreach (ref readonly var quad in data.arrayMesher.Quads)
+        {
+            data.chunk.isNotHaveMeshData = false;
+            FaceUtil.BuildQuadsArray2DCoolGreedy(quad, BlockDataBase.blockDb[quad.blockId]!, data.chunk.mesh!);
+        }
+    }
+}

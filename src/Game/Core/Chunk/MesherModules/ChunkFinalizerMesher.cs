@@ -1,0 +1,19 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Tells the main thread whether there is something to draw.</summary>
+public sealed class ChunkFinalizerMesher : ChunkMesherModule
+{
+    protected override void Run(ChunkMesherData data)
+    {
+        var chunk = data.chunk;
+        if (chunk.isNotHaveMeshData)
+        {
+            chunk.isMeshArraysFilled = false;
+            chunk.isNotHaveBlockData = true;
+            return;
+        }
+        if (WorldData.Instance is { isUseChunkStorageToDraw: true, chunkStorage: { } stored })
+            stored.UploadTo(chunk.mesh!);
+        chunk.isMeshArraysFilled = true;
+    }
+}

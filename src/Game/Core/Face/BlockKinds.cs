@@ -1,0 +1,90 @@
+namespace Tamberlyn.Game;
+
+/// <summary>What the meshers ask about every cell, as bits by block id.</summary>
+static class BlockKinds
+{
+    /// <summary>Draws no cube faces itself: air, plants, models, fire, and ids that nobody defined.</summary>
+    public const byte Faceless = 1;
+
+    /// <summary>An opaque cube. Between two of them there is never anything to see.</summary>
+    public const byte Solid = 2;
+
+    /// <summary>Leaves and other cubes that light shines through; they hide each other's faces.</summary>
+    public const byte Leafy = 4;
+    public const byte Liquid = 8;
+    public const byte Plant = 16;
+
+    /// <summary>Drawn by its model, or fire.</summary>
+    public const byte Decor = 32;
+    public const byte CanBeHalf = 64;
+    public const byte StopsLight = 128;
+
+    static byte[] table = [];
+    static bool[] separate = [];
+    static readonly Lock building = new();
+
+    /// <summary>One entry for every number that a cell can hold.</summary>
+    public static byte[] Table => table.Length > 0 ? table : Build();
+
+    /// <summary>Cubes and half blocks share one texture array; all others have materials of their own, and so has glass, which is blended with what lies behind it.</summary>
+    public static bool IsDrawnFromArray(int blockId) => (uint)blockId >= (uint)separate.Length || !separate[blockId];
+
+    /// <summary>Works out everything that meshers know of blocks. Runs when blocks were added, before chunks are meshed with them.</summary>
+    public static void Rebuild()
+    {
+        lock (building)
+        {
+            FaceUtil.InitDrawFaceCache();
+            var blocks = BlockDataBase.blockDb;
+            var apart = new bool[blocks.Length];
+            for (var id = 0; id < blocks.Length; id++)
+                apart[id] = blocks[id] is { shape: not (BlockShape.Cube or BlockShape.Half) } || BlockDataBase.IsGlassCube(id);
+            separate = apart;
+            Volatile.Write(ref table, MakeTable());
+        }
+    }
+
+    static byte[] Build()
+    {
+        lock (building)
+            if (table.Length == 0)
+                Rebuild();
+        return table;
+    }
+
+    static byte[] MakeTable()
+    {
+        var kinds = new byte[ushort.MaxValue + 1];
+        Array.Fill(kinds, Faceless);
+        for (var id = 0; id < BlockDataBase.blockDb.Length; id++)
+            if (BlockDataBase.blockDb[id] is { } block)
+                kinds[id] = KindOf(id, block);
+        return kinds;
+    }
+
+    static byte KindOf(int id, BlockData block)
+    {
+        var kind = 0;
+        if (block.isCanBeHalf)
+            kind |= CanBeHalf;
+        if (block.transparency == BlockTransparency.NotTransparent)
+            kind |= StopsLight;
+        if (block.isRuled || block.shape is BlockShape.Custom or BlockShape.Fire)
+            kind |= Decor;
+        if (block.shape is BlockShape.Plant or BlockShape.SeaPlant)
+            kind |= Plant;
+        if (id is BlockDataBase.AirID or BlockDataBase.EmptyID || block.shape is BlockShape.Plant or BlockShape.Custom or BlockShape.Fire)
+            kind |= Faceless;
+        else if (block.shape == BlockShape.Water && !block.isCanBeHalf)
+            kind |= Liquid;
+        // Leaves show behind glass, so glass has no kind and every pair with it is looked up.
+        else if (block is { shape: BlockShape.Cube, type: BlockType.Solid } && !BlockDataBase.IsGlassCube(id))
+            kind |= block.transparency switch
+            {
+                BlockTransparency.NotTransparent => Solid,
+                BlockTransparency.SemiTransparent when !block.isCanBeHalf => Leafy,
+                _ => 0,
+            };
+        return (byte)kind;
+    }
+}

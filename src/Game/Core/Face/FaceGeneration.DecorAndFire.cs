@@ -1,0 +1,164 @@
+namespace Tamberlyn.Game;
+
+public static partial class FaceGeneration
+{
+    /// <summary>Writes what the greedy mesher leaves out: models of blocks, those that join their neighbours among them, and fire.</summary>
+    internal static class DecorAndFireMesher
+    {
+        /// <summary>By neighbours of the same category (1 at -x, 2 at +z, 4 at +x, 8 at -z): the tile and its quarter turns.</summary>
+        static readonly (RuledMeshTile Tile, int Turns)[] ruledTiles =
+        [
+            (RuledMeshTile.None, 0), (RuledMeshTile.One, 0), (RuledMeshTile.One, 1), (RuledMeshTile.TwoAdjacent, 3),
+            (RuledMeshTile.One, 2), (RuledMeshTile.TwoOpposite, 0), (RuledMeshTile.TwoAdjacent, 0), (RuledMeshTile.Three, 1),
+            (RuledMeshTile.One, 3), (RuledMeshTile.TwoAdjacent, 2), (RuledMeshTile.TwoOpposite, 1), (RuledMeshTile.Three, 0),
+            (RuledMeshTile.TwoAdjacent, 1), (RuledMeshTile.Three, 3), (RuledMeshTile.Three, 2), (RuledMeshTile.Four, 0),
+        ];
+
+        /// <summary>In the order x, y, z. A cell that fails is logged and left out.</summary>
+        public static void Run(Chunk chunk, ChunkMesh mesh, CellRows rows)
+        {
+            if (!rows.HasDecor)
+                return;
+            for (var row = 0; row < 256; row++)
+                for (var cells = (uint)rows[row].Decor; cells != 0; cells &= cells - 1)
+                {
+                    var cell = row * 16 + BitOperations.TrailingZeroCount(cells);
+                    try
+                    {
+                        if (AddCell(chunk, mesh, cell))
+                            chunk.isNotHaveMeshData = false;
+                    }
+                    catch (Exception error)
+                    {
+                        Log.Error($"The block {chunk.blocks![cell]} at cell {cell} of {chunk} can't be drawn: {error}");
+                    }
+                }
+        }
+
+        static bool AddCell(Chunk chunk, ChunkMesh mesh, int cell)
+        {
+            var id = chunk.blocks![cell];
+            if (BlockDataBase.Get(id) is not { } block)
+                return false;
+            var local = new Vector3Int(cell >> 8, cell >> 4 & 15, cell & 15);
+            var state = chunk.GetRotationWXYZFast(cell);
+            if (!block.isRuled)
+                return block.shape switch
+                {
+                    BlockShape.Fire => AddFire(chunk, mesh, cell, local, id, block),
+                    BlockShape.Custom => AddDecor(chunk, mesh, local, id, block, state),
+                    _ => false,
+                };
+            return AddRuled(chunk, mesh, local, id, block);
+        }
+
+        /// <summary>The shape follows the neighbours, in whatever chunk they are.</summary>
+        static bool AddRuled(Chunk chunk, ChunkMesh mesh, Vector3Int local, int id, BlockData block)
+        {
+            if (ChunkCustomMesh.Find(id)?.Tiles is not { } tiles)
+            {
+                Log.Error($"ruledMeshDict dont contain {id}");
+                return false;
+            }
+            var at = chunk.position + local;
+            var (tile, turns) = ruledTiles[Joins(0, -1, 0) | Joins(1, 0, 1) | Joins(2, 1, 0) | Joins(3, 0, -1)];
+            var (model, fallback) = tiles[(int)tile];
+            model ??= fallback == RuledMeshFallback.Base ? ChunkCustomMesh.Find(id)!.Decor : tiles[(int)fallback - 1].Model;
+            if (model is null)
+            {
+                Log.Error($"Null fallback tile for {id}");
+                return false;
+            }
+            AddModel(mesh, model, local, turns, LightAt(at));
+            return true;
+
+            int Joins(int bit, int x, int z)
+            {
+                var next = at + new Vector3Int(x, 0, z);
+                return !ChunkUtil.IsOutsideWorld(next) && BlockProvider.GetData(next.X, next.Y, next.Z) is { } other && other.ruledCategory == block.ruledCategory ? 1 << bit : 0;
+            }
+        }
+
+        static bool AddDecor(Chunk chunk, ChunkMesh mesh, Vector3Int local, int id, BlockData block, int state)
+        {
+            // The first cell of a block that fills two carries the model of both.
+            if (block.isPartBlock && (state & 4) != 0)
+                return false;
+            var models = ChunkCustomMesh.Find(id) ?? throw new InvalidOperationException("It has no model");
+            var (isUpper, isUsed) = ((state & 4) != 0, (state & 8) != 0);
+            var model = block.isUseSpecialWallAttachement && !isUpper ? models.WallAttached
+                : isUsed && models.Interacted is not null ? isUpper ? models.InteractedY : models.Interacted
+                : isUpper ? models.DecorY : models.Decor;
+            AddModel(mesh, model ?? throw new InvalidOperationException("It has no model"), local, state & 3, LightAt(chunk.position + local));
+            return true;
+        }
+
+        static Color LightAt(Vector3Int at)
+        {
+            var (sun, block) = LightProvider.GetLight(at.X, at.Y, at.Z);
+            return new Color(0, 0, LightGeneration.LightValues[sun], LightGeneration.LightValues[block]);
+        }
+
+        static void AddModel(ChunkMesh mesh, CustomMeshData model, Vector3Int local, int turns, Color light)
+        {
+            var first = mesh.vertices.Count;
+            mesh.colors.Extend(model.verticies.Length).Fill(light);
+            if (mesh.IsArray2D)
+            {
+                var uvs = mesh.uvs2D.Extend(model.uvs.Length);
+                for (var i = 0; i < uvs.Length; i++)
+                    uvs[i] = new Vector3(model.uvs[i], 0);
+            }
+            else
+                model.uvs.CopyTo(mesh.uvs.Extend(model.uvs.Length));
+            var triangles = mesh.trianglesDecor.Extend(model.triangles.Length);
+            for (var i = 0; i < triangles.Length; i++)
+                triangles[i] = first + model.triangles[i];
+            var vertices = mesh.vertices.Extend(model.verticies.Length);
+            for (var i = 0; i < vertices.Length; i++)
+                vertices[i] = ChunkCustomMesh.Turn(model.verticies[i], turns) + local;
+        }
+
+        /// <summary>All six faces, whatever stands around. Red and green carry codes for the corner and the side.</summary>
+        static bool AddFire(Chunk chunk, ChunkMesh mesh, int cell, Vector3Int local, int id, BlockData block)
+        {
+            var stored = chunk.lights is { } lights ? lights[cell] : 0;
+            var (sun, glow) = block.light != 0 ? (15, 15) : (stored & 15, stored >> 4);
+            foreach (var face in FaceUtil.Fire6Faces)
+                AddFireFace(mesh, face, local, id, block, LightGeneration.LightValues[sun], LightGeneration.LightValues[glow]);
+            return true;
+        }
+
+        static void AddFireFace(ChunkMesh mesh, Face face, Vector3Int local, int id, BlockData block, float sun, float glow)
+        {
+            var first = mesh.vertices.Count;
+            var vertices = mesh.vertices.Extend(4);
+            var isUpright = face.side is not (Face.BlockSide.Bottom or Face.BlockSide.Top);
+            for (var i = 0; i < vertices.Length; i++)
+                vertices[i] = face.vertices[isUpright ? i + 3 & 3 : i] + local;
+
+            ReadOnlySpan<Vector2> corners = face.side switch
+            {
+                Face.BlockSide.Left or Face.BlockSide.Back => [new(1, 0), new(0, 0), new(0, 1), new(1, 1)],
+                Face.BlockSide.Right or Face.BlockSide.Front => [new(0, 0), new(1, 0), new(1, 1), new(0, 1)],
+                Face.BlockSide.Bottom => [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
+                _ => [new(1, 0), new(1, 1), new(0, 1), new(0, 0)],
+            };
+            var number = (int)face.side + 1;
+            var isForward = face.side is Face.BlockSide.Left or Face.BlockSide.Back or Face.BlockSide.Top;
+            ReadOnlySpan<int> codes = isForward ? [0, 32 * number, 32 * number + 1, 1] : [1, 32 * number + 1, 32 * number, 0];
+            var colors = mesh.colors.Extend(4);
+            for (var i = 0; i < colors.Length; i++)
+                colors[i] = new Color(codes[i], i is 0 or 3 ? -number : 1, sun, glow);
+            if (mesh.IsArray2D)
+            {
+                var uvs = mesh.uvs2D.Extend(4);
+                for (var i = 0; i < uvs.Length; i++)
+                    uvs[i] = new Vector3(corners[i], 0);
+            }
+            else
+                corners.CopyTo(mesh.uvs.Extend(4));
+            AddTriangles(mesh.GetTrianglesArray(block.GetMaterialId(face.side), id), first, face.flip);
+        }
+    }
+}

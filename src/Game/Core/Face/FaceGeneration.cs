@@ -1,0 +1,108 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Appends single faces of blocks to meshes that are not made from chunks: clouds, structures, things in the hand, previews.
+/// Each face gets four corners in the order of <see cref="Face.vertices"/> and two triangles that front outwards.
+/// </summary>
+public static partial class FaceGeneration
+{
+    static readonly Vector2[] wholePicture = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
+    static readonly Vector2[] upperHalf = [new(0, 0.5f), new(0, 1), new(1, 1), new(1, 0.5f)];
+
+    /// <summary>Textured from the block atlas. Red and green tell each corner's place in the face.</summary>
+    public static void BuildFace(BlockData data, Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs,
+        ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
+    {
+        AddCorners(face, vector, vertices, triangles);
+        AddUvs(uvs, data.GetUVs(face.side), IsMirrored(face.side));
+        AddLight(colors, sunLight, blockLight);
+    }
+
+    /// <summary>The same in shades of grey that depend on the side alone.</summary>
+    public static void BuildCloudFace(BlockData data, Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs)
+    {
+        AddCorners(face, vector, vertices, triangles);
+        AddUvs(uvs, data.GetUVs(face.side), IsMirrored(face.side));
+        var shade = face.side switch
+        {
+            Face.BlockSide.Left or Face.BlockSide.Right => 0.7f,
+            Face.BlockSide.Bottom => 0.5f,
+            Face.BlockSide.Back or Face.BlockSide.Front => 0.85f,
+            _ => 1,
+        };
+        colors.Extend(4).Fill(new Color(shade, shade, shade));
+    }
+
+    /// <summary>Textured with a picture of its own.</summary>
+    public static void BuildFaceFullUV(Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs,
+        ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
+    {
+        AddCorners(face, vector, vertices, triangles);
+        AddUvs(uvs, wholePicture, IsMirrored(face.side));
+        AddLight(colors, sunLight, blockLight);
+    }
+
+    /// <summary>The same for the upper half of a block: its sides show the upper half of the picture.</summary>
+    public static void BuildHalfUpFaceFullUV(Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs,
+        ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
+    {
+        AddCorners(face, vector, vertices, triangles);
+        AddUvs(uvs, face.side is Face.BlockSide.Bottom or Face.BlockSide.Top ? wholePicture : upperHalf, face.side == Face.BlockSide.Right);
+        AddLight(colors, sunLight, blockLight);
+    }
+
+    /// <summary>A face of a structure that is drawn with a picture for each material.</summary>
+    public static void Structure_BuildFaceStandardMesh_OneMaterial(ChunkMesh chunkMesh, Face face, Vector3 vector, MeshList<int> triangles,
+        ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
+    {
+        AddCorners(face, vector, chunkMesh.vertices, triangles);
+        AddUvs(chunkMesh.uvs, wholePicture, isMirrored: false);
+        AddLight(chunkMesh.colors, sunLight, blockLight);
+    }
+
+    /// <summary>A face of a structure that is drawn from the texture array.</summary>
+    public static void Structure_BuildFaceStandardMesh_Array2D(BlockData data, ChunkMesh chunkMesh, Face face, Vector3 vector, MeshList<int> triangles,
+        ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
+    {
+        AddCorners(face, vector, chunkMesh.vertices, triangles);
+        var layer = Array2DSpriteManager.GetBlockSpriteIndex(data, (int)face.side);
+        var uvs = chunkMesh.uvs2D.Extend(4);
+        for (var i = 0; i < uvs.Length; i++)
+            uvs[i] = new Vector3(wholePicture[i], layer);
+        AddLight(chunkMesh.colors, sunLight, blockLight);
+    }
+
+    static void AddCorners(Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles)
+    {
+        var first = vertices.Count;
+        var corners = vertices.Extend(4);
+        for (var i = 0; i < corners.Length; i++)
+            corners[i] = face.vertices[i] + vector;
+        AddTriangles(triangles, first, face.flip);
+    }
+
+    static void AddTriangles(MeshList<int> triangles, int first, bool flip)
+    {
+        var indices = triangles.Extend(6);
+        ReadOnlySpan<int> order = flip ? [0, 1, 2, 2, 3, 0] : [1, 0, 2, 3, 2, 0];
+        for (var i = 0; i < indices.Length; i++)
+            indices[i] = first + order[i];
+    }
+
+    static bool IsMirrored(Face.BlockSide side) => side is Face.BlockSide.Right or Face.BlockSide.Top or Face.BlockSide.Front;
+
+    static void AddUvs(MeshList<Vector2> uvs, ReadOnlySpan<Vector2> corners, bool isMirrored)
+    {
+        var target = uvs.Extend(4);
+        corners[..4].CopyTo(target);
+        if (isMirrored)
+            target.Reverse();
+    }
+
+    static void AddLight(MeshList<Color> colors, ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
+    {
+        var target = colors.Extend(4);
+        for (var i = 0; i < target.Length; i++)
+            target[i] = new Color(wholePicture[i].X, wholePicture[i].Y, sunLight[i], blockLight[i]);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The same question for single faces of the world or of a structure, which are too few for a table.
+/// The rules differ from those of the table in some details: half blocks always show, and so do plants.
+/// </summary>
+public static partial class FaceUtil
+{
+    /// <summary>Whether the face of a block in the world towards the neighbour at the offset is hidden.</summary>
+    public static bool IsHideFace(BlockData mainBlock, Vector3Int blockWorldPos, Vector3Int offset, byte mainRotation)
+    {
+        if (BlockDataBase.Get(mainBlock.id) is { shape: BlockShape.Custom })
+            return true;
+        var at = blockWorldPos + offset;
+        var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(at.X, at.Y, at.Z);
+        if (mainBlock.shape == BlockShape.Cube && ChunkUtil.IsOutsideWorld(at))
+            return true;
+        return SelectByShape(mainBlock, mainRotation, Known(id), state);
+    }
+
+    /// <summary>For the water inside the cell of a sea plant: only the edge of the world hides it.</summary>
+    public static bool IsHideFaceSeaInternal(BlockData mainBlock, Vector3Int blockWorldPos, Vector3Int offset) =>
+        mainBlock.shape == BlockShape.Cube && ChunkUtil.IsOutsideWorld(blockWorldPos + offset);
+
+    /// <summary>For a part of the world of the given size that is drawn on its own: nothing outside is seen.</summary>
+    public static bool Structure_IsHideFace(BlockData mainBlock, Vector3Int blockWorldPos, Vector3Int offset, Vector3Int size, byte mainRotation)
+    {
+        var at = blockWorldPos + offset;
+        if (IsOutside(at, size))
+            return true;
+        var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(at.X, at.Y, at.Z);
+        return SelectByShape(mainBlock, mainRotation, Known(id), state);
+    }
+
+    /// <summary>The same for a structure that stands in no world.</summary>
+    public static bool Structure_IsHideFace_WorldUnitited(BlockData mainBlock, Vector3Int blockWorldPos, Vector3Int offset, Vector3Int size, byte mainRotation,
+        byte[,,]? rotations, ushort[,,] blocks)
+    {
+        var at = blockWorldPos + offset;
+        if (IsOutside(at, size))
+            return true;
+        var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(at.X, at.Y, at.Z, size, rotations, blocks);
+        return SelectByShape(mainBlock, mainRotation, Known(id), state);
+    }
+
+    public static bool SelectByShape(BlockData mainBlock, byte mainRotation, BlockData neighbourBlock, byte neighbourRotation) => mainBlock.shape switch
+    {
+        BlockShape.Cube => neighbourBlock.shape == BlockShape.Cube && SelectByType(mainBlock, mainRotation, neighbourBlock, neighbourRotation),
+        BlockShape.Water or BlockShape.SeaPlant => neighbourBlock.shape is BlockShape.Water or BlockShape.SeaPlant,
+        _ => false,
+    };
+
+    public static bool SelectByType(BlockData mainBlock, byte mainRotation, BlockData neighbourBlock, byte neighbourRotation) => mainBlock.type switch
+    {
+        BlockType.Solid => neighbourBlock.type == BlockType.Solid && SelectByTransparency(mainBlock, mainRotation, neighbourBlock, neighbourRotation),
+        BlockType.Liquid => IsLiquidHidden(neighbourBlock),
+        BlockType.Gaseous => neighbourBlock.type == BlockType.Gaseous,
+        BlockType.Plasma => neighbourBlock.type == BlockType.Plasma,
+        _ => false,
+    };
+
+    public static bool SelectByTransparency(BlockData mainBlock, byte mainRotation, BlockData neighbourBlock, byte neighbourRotation) =>
+        !IsHalf(mainBlock, mainRotation) && !IsHalf(neighbourBlock, neighbourRotation) && IsCovered(mainBlock, neighbourBlock);
+
+    static BlockData Known(int id) => BlockDataBase.Get(id) ?? BlockDataBase.blockDb[BlockDataBase.EmptyID]!;
+
+    static bool IsOutside(Vector3Int at, Vector3Int size) => (uint)at.X >= (uint)size.X || (uint)at.Y >= (uint)size.Y || (uint)at.Z >= (uint)size.Z;
+}

@@ -1,0 +1,80 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Writes the rectangles of the greedy mesher into chunk meshes.</summary>
+public static partial class FaceUtil
+{
+    /// <summary>With texture coordinates for materials that hold one picture.</summary>
+    public static void BuildQuadsCoolGreedy(in Chunk.CoolQuad quad, BlockData blockData, ChunkMesh chunkMesh)
+    {
+        Span<Vector2> uvs = stackalloc Vector2[4];
+        FillUvs(quad, uvs);
+        uvs.CopyTo(chunkMesh.uvs.Extend(4));
+        FillQuad(quad, blockData, Face.GetRotatedSide((Face.BlockSide)quad.faceId, quad.rotation), chunkMesh);
+    }
+
+    /// <summary>With texture coordinates for a texture array.</summary>
+    public static void BuildQuadsArray2DCoolGreedy(in Chunk.CoolQuad quad, BlockData blockData, ChunkMesh chunkMesh)
+    {
+        var side = Face.GetRotatedSide((Face.BlockSide)quad.faceId, quad.rotation);
+        var layer = Array2DSpriteManager.GetBlockSpriteIndex(blockData, (int)side);
+        Span<Vector2> uvs = stackalloc Vector2[4];
+        FillUvs(quad, uvs);
+        var target = chunkMesh.uvs2D.Extend(4);
+        for (var i = 0; i < uvs.Length; i++)
+            target[i] = new Vector3(uvs[i], layer);
+        FillQuad(quad, blockData, side, chunkMesh);
+    }
+
+    /// <summary>
+    /// Counted in whole blocks, so that the picture repeats. Upper half blocks show the upper half of it.
+    /// Pictures on top and below turn with the block; the sides swap theirs instead.
+    /// </summary>
+    static void FillUvs(in Chunk.CoolQuad quad, Span<Vector2> uvs)
+    {
+        var (width, height) = (quad.sizeX, quad.sizeY);
+        var low = (quad.rotation & 0x0C) == 0x0C && BlockDataBase.canBeHalfBlocks[quad.blockId] ? 0.5f : 0;
+        switch ((Face.BlockSide)quad.faceId)
+        {
+            case Face.BlockSide.Left or Face.BlockSide.Right:
+                Set(uvs, new(width, low), new(width, height + low), new(0, height + low), new(0, low));
+                return;
+            case Face.BlockSide.Back or Face.BlockSide.Front:
+                Set(uvs, new(0, low), new(0, height + low), new(width, height + low), new(width, low));
+                return;
+        }
+        switch (quad.rotation & 3)
+        {
+            case 0:
+                Set(uvs, new(width, 0), new(width, height), new(0, height), new(0, 0));
+                return;
+            case 1:
+                Set(uvs, new(0, 0), new(height, 0), new(height, width), new(0, width));
+                return;
+            case 2:
+                Set(uvs, new(0, height), new(0, 0), new(width, 0), new(width, height));
+                return;
+            default:
+                Set(uvs, new(height, width), new(0, width), new(0, 0), new(height, 0));
+                return;
+        }
+
+        static void Set(Span<Vector2> uvs, Vector2 a, Vector2 b, Vector2 c, Vector2 d) => (uvs[0], uvs[1], uvs[2], uvs[3]) = (a, b, c, d);
+    }
+
+    /// <summary>Corners, light and triangles. The two triangles face opposite ways, so chunk materials show both sides.</summary>
+    static void FillQuad(in Chunk.CoolQuad quad, BlockData blockData, Face.BlockSide pictureSide, ChunkMesh chunkMesh)
+    {
+        var first = chunkMesh.vertices.Count;
+        var vertices = chunkMesh.vertices.Extend(4);
+        (vertices[0], vertices[1], vertices[2], vertices[3]) = (quad.v0, quad.v1, quad.v2, quad.v3);
+        var strength = LightGeneration.GetSideLightMultiplierValue((Face.BlockSide)quad.faceId);
+        var colors = chunkMesh.colors.Extend(4);
+        colors[0] = new Color(0, 0, quad.sun1 * strength, quad.block1 * strength);
+        colors[1] = new Color(0, 0, quad.sun2 * strength, quad.block2 * strength);
+        colors[2] = new Color(0, 0, quad.sun3 * strength, quad.block3 * strength);
+        colors[3] = new Color(0, 0, quad.sun4 * strength, quad.block4 * strength);
+        var triangles = chunkMesh.GetTrianglesArray(blockData.GetMaterialId(pictureSide), quad.blockId).Extend(6);
+        (triangles[0], triangles[1], triangles[2]) = (first, first + 1, first + 2);
+        (triangles[3], triangles[4], triangles[5]) = (first + 3, first + 2, first);
+    }
+}

@@ -1,0 +1,98 @@
+namespace Tamberlyn.Game;
+
+sealed partial class GreedyMesher<TCorner>
+{
+    /// <summary>Joins equal faces slice by slice: as far as possible along the inner coordinate, then along the outer one.</summary>
+    void Join(Pass pass, bool isPlants)
+    {
+        for (var slice = 0; slice < 16; slice++)
+            for (var outer = 0; outer < 16; outer++)
+                while (found[slice * 16 + outer] is not 0 and var row)
+                {
+                    var inner = BitOperations.TrailingZeroCount((uint)row);
+                    var face = faces[slice * 256 + outer * 16 + inner];
+                    var (block, state) = ((int)(face >> 44), (int)(face >> 40 & 15));
+                    var isHalf = IsHalf(block, state);
+                    var height = isHalf && pass.Axis != 1 ? 1 : CountEqual(slice * 256 + outer * 16 + inner, row >> inner, face);
+                    var mask = (ushort)((1 << height) - 1 << inner);
+                    found[slice * 16 + outer] &= (ushort)~mask;
+                    var width = 1;
+                    while (outer + width < 16 && IsEqual(slice * 16 + outer + width, inner, height, mask, face))
+                        found[slice * 16 + outer + width++] &= (ushort)~mask;
+                    Add(pass, face, isHalf ? BlockShape.Half : BlockDataBase.blockShapes[block], isPlants, pass.Inner * inner + pass.Outer * outer + pass.Forward * slice, width, height);
+                }
+    }
+
+    /// <summary>How many faces from here on are the same.</summary>
+    int CountEqual(int place, int row, ulong face)
+    {
+        var height = 1;
+        while ((row >> height & 1) != 0 && faces[place + height] == face)
+            height++;
+        return height;
+    }
+
+    bool IsEqual(int row, int inner, int height, int mask, ulong face)
+    {
+        if ((found[row] & mask) != mask)
+            return false;
+        foreach (var other in faces.AsSpan(row * 16 + inner, height))
+            if (other != face)
+                return false;
+        return true;
+    }
+
+    void Add(Pass pass, ulong face, BlockShape shape, bool isPlant, Vector3 cell, int width, int height)
+    {
+        if (shape is BlockShape.Custom or BlockShape.Fire || shape is BlockShape.Plant or BlockShape.SeaPlant && !isPlant)
+            return;
+        if (count == quads.Length)
+            Array.Resize(ref quads, count * 2);
+        ref var quad = ref quads[count++];
+        quad.sizeX = width;
+        quad.sizeY = height;
+        quad.faceId = (int)pass.Side;
+        quad.blockId = (ushort)(face >> 44);
+        quad.rotation = shape == BlockShape.Water && (TCorner.IsWaterPlain || pass.Axis == 1) ? (byte)0 : (byte)(face >> 40 & 15);
+        Place(pass, ref quad, shape, cell);
+        SetLight(face, out quad.sun1, out quad.block1);
+        SetLight(face >> 10, out quad.sun2, out quad.block2);
+        SetLight(face >> 20, out quad.sun3, out quad.block3);
+        SetLight(face >> 30, out quad.sun4, out quad.block4);
+    }
+
+    static void Place(Pass pass, ref Chunk.CoolQuad quad, BlockShape shape, Vector3 cell)
+    {
+        var origin = cell - new Vector3(0.5f);
+        switch (shape)
+        {
+            case BlockShape.Water:
+                origin.Y = cell.Y - 0.6f;
+                break;
+            case BlockShape.Plant or BlockShape.SeaPlant:
+                origin += pass.Forward * 0.5f;
+                break;
+            case BlockShape.Half:
+                var isUpper = (quad.rotation & 4) != 0;
+                if (pass.Axis != 1)
+                    quad.sizeY = 0.5f;
+                // A lower half ends in the middle of its cell, an upper one begins there.
+                if (pass.Side == Face.BlockSide.Top ? !isUpper : isUpper)
+                    origin.Y += pass.Side == Face.BlockSide.Top ? -0.5f : 0.5f;
+                break;
+        }
+        var (across, up) = (pass.Outer * quad.sizeX, pass.Inner * quad.sizeY);
+        if (pass.IsUpper)
+            (quad.v0, quad.v1, quad.v2, quad.v3) = (origin + across, origin + across + up, origin + up, origin);
+        else
+            (quad.v0, quad.v1, quad.v2, quad.v3) = (origin, origin + up, origin + up + across, origin + across);
+    }
+
+    static void SetLight(ulong corner, out float sun, out float block)
+    {
+        var values = LightGeneration.LightValues;
+        var shade = (int)(corner >> 8 & 3) * 16;
+        sun = values[(int)(corner & 15) + shade];
+        block = values[(int)(corner >> 4 & 15) + shade];
+    }
+}

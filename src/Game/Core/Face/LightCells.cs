@@ -1,0 +1,130 @@
+using System.Runtime.CompilerServices;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The light of a chunk's cells and of one more cell on every side, copied from up to 27 chunks, so that the mesher can look around any face
+/// without asking whose cell it is. Values add up: four of them hold the sums of their light and the number of cells that stop it.
+/// </summary>
+sealed class LightCells
+{
+    public const int StepX = 18 * 18, StepY = 18, StepZ = 1;
+
+    /// <summary>Sun light stands in the lowest byte, block light in the next.</summary>
+    public const uint LightMask = 0xFFFF;
+
+    /// <summary>The cell stops light.</summary>
+    public const uint Blocked = 1 << 16;
+
+    /// <summary>The cell holds a half block: the face that looks at it decides whether it is open.</summary>
+    public const uint Half = 1 << 24;
+    public const uint UpperHalf = 1 << 25;
+
+    const uint OpenSky = 15;
+    static readonly uint[] spread = MakeSpread();
+
+    readonly uint[] cells = new uint[18 * 18 * 18];
+    readonly Chunk?[] chunks = new Chunk?[27];
+    byte[] kinds = [];
+
+    public uint[] Cells => cells;
+
+    /// <summary>The place of a cell; coordinates reach from -1 to 16.</summary>
+    public static int IndexOf(int x, int y, int z) => (x + 1) * StepX + (y + 1) * StepY + z + 1;
+
+    public static uint Spread(byte light) => spread[light];
+
+    public void Read(Chunk chunk, CellRows rows)
+    {
+        kinds = BlockKinds.Table;
+        FindNeighbors(chunk);
+        var own = chunk.lights;
+        for (var row = 0; row < 256; row++)
+            ReadOwnRow(own, chunk, row, rows[row], IndexOf(row >> 4, row & 15, 0));
+        for (var x = -1; x <= 16; x++)
+            for (var y = -1; y <= 16; y++)
+            {
+                var place = 9 * (Side(x) + 1) + 3 * (Side(y) + 1);
+                var target = IndexOf(x, y, -1);
+                var row = (x & 15) << 8 | (y & 15) << 4;
+                ReadCells(chunk, chunks[place], x, y, -1, row | 15, target, 1);
+                if (place != 12)
+                    ReadCells(chunk, chunks[place + 1], x, y, 0, row, target + 1, 16);
+                ReadCells(chunk, chunks[place + 2], x, y, 16, row, target + 17, 1);
+            }
+        Array.Clear(chunks);
+    }
+
+    static int Side(int coordinate) => coordinate < 0 ? -1 : coordinate > 15 ? 1 : 0;
+
+    /// <summary>A chunk in a corner is reached through its neighbours in the order x, y, z; where one is missing, it stays away as well.</summary>
+    void FindNeighbors(Chunk chunk)
+    {
+        for (var place = 0; place < chunks.Length; place++)
+            chunks[place] = chunk.GetAround(place);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    void ReadOwnRow(byte[]? lights, Chunk chunk, int row, in CellRows.Row kind, int target)
+    {
+        var into = cells.AsSpan(target, 16);
+        if ((kind.StopsLight & ~kind.Half) == 0xFFFF)
+        {
+            into.Fill(Blocked);
+            return;
+        }
+        if (lights is null)
+            into.Clear();
+        else
+        {
+            var from = lights.AsSpan(row * 16, 16);
+            for (var z = 0; z < into.Length; z++)
+                into[z] = spread[from[z]];
+        }
+        for (var blocked = kind.StopsLight & ~kind.Half; blocked != 0; blocked &= blocked - 1)
+            into[BitOperations.TrailingZeroCount(blocked)] = Blocked;
+        for (var halves = kind.StopsLight & kind.Half; halves != 0; halves &= halves - 1)
+        {
+            var z = BitOperations.TrailingZeroCount(halves);
+            into[z] |= MarkHalf(chunk.Rotations![row * 16 + z]);
+        }
+    }
+
+    void ReadCells(Chunk center, Chunk? chunk, int x, int y, int z, int first, int target, int count)
+    {
+        if (chunk is not { isFilledLightData: true, isFilledBlockData: true })
+        {
+            Guess(center, x, y, z, target, count);
+            return;
+        }
+        var (blocks, lights) = (chunk.blocks, chunk.lights);
+        for (var i = 0; i < count; i++)
+        {
+            var kind = blocks is null ? 0 : kinds[blocks[first + i]];
+            var light = lights is null ? 0 : spread[lights[first + i]];
+            cells[target + i] = (kind & BlockKinds.StopsLight) == 0 ? light
+                : (kind & BlockKinds.CanBeHalf) != 0 && chunk.IsHasRotations && (chunk.Rotations![first + i] & 8) != 0 ? light | MarkHalf(chunk.Rotations[first + i])
+                : Blocked;
+        }
+    }
+
+    /// <summary>Where a neighbour isn't ready yet, the shape of the terrain tells sky from ground.</summary>
+    void Guess(Chunk center, int x, int y, int z, int target, int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var column = LightGeneration.ColumnOf(center.position.X + Math.Clamp(x, 0, 15), center.position.Z + Math.Clamp(z + i, 0, 15));
+            cells[target + i] = PerlinNoise.noiseBuffer is not { } heights || center.position.Y + y > heights[column] ? OpenSky : Blocked;
+        }
+    }
+
+    static uint MarkHalf(byte state) => (state & 4) != 0 ? Half | UpperHalf : Half;
+
+    static uint[] MakeSpread()
+    {
+        var values = new uint[256];
+        for (var light = 0u; light < values.Length; light++)
+            values[light] = light & 15 | light >> 4 << 8;
+        return values;
+    }
+}

@@ -1,0 +1,98 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Values of the engine for worker threads, and actions that wait for the next change of scene.</summary>
+public sealed class ThreadSafeEngine : Singleton<ThreadSafeEngine>
+{
+    public static bool isDebug;
+
+    static bool _isSupportAndUseArray2D;
+    static bool _isUseArray2D = true;
+    static List<Action> _sceneChangeActions = [];
+
+    /// <summary>The values below have been filled.</summary>
+    public static bool IsValid { get; private set; }
+
+    /// <summary>The folder for the player's files.</summary>
+    public static string PersistentPath => App.PersistentPath;
+
+    /// <summary>The folder of the files that came with the game.</summary>
+    public static string StreamingAssetsPath => Assets.Root;
+
+    /// <summary>Seconds that the current frame takes.</summary>
+    public static float DeltaTime => Time.Delta;
+
+    /// <summary>Between 0 and 1, new in each frame.</summary>
+    public static float Random { get; private set; }
+
+    public static bool IsSupportAndUseArray2D => IsValid ? _isSupportAndUseArray2D : IsSupportArray2D();
+
+    /// <summary>Whether blocks are drawn from one array of textures.</summary>
+    public static bool IsSupportArray2D() => IsOverrideAllowA2D() && _isUseArray2D && !App.IsHeadless;
+
+    /// <summary>The build doesn't force a way of drawing chunks that has no use for texture arrays.</summary>
+    public static bool IsOverrideAllowA2D() => Config.Instance.forceMaterialModuleType
+        is Chunk.ModuleType.Array2D or Chunk.ModuleType.Array2DShadow or Chunk.ModuleType.Array2DCoolGreedy or Chunk.ModuleType.DefaultNoOverride;
+
+    public static void ToggleArray2DSupport(bool value)
+    {
+        _isUseArray2D = value;
+        _isSupportAndUseArray2D = IsSupportArray2D();
+    }
+
+    /// <summary>Runs the action once, at the next change of scene.</summary>
+    public static void AddOnSceneChangedCallback(Action? action)
+    {
+        if (action is null)
+            return;
+        _sceneChangeActions.Add(action);
+        Log.D(isDebug, $"Count: {_sceneChangeActions.Count}");
+    }
+
+    public static void RemoveOnSceneChangedCallback(Action? action)
+    {
+        if (action is null)
+            return;
+        _sceneChangeActions.Remove(action);
+        Log.D(isDebug, $"Count: {_sceneChangeActions.Count}");
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        // A second copy is on its way out and must not touch what the first one keeps.
+        if (!IsInstance)
+            return;
+        Scenes.Keep(SceneObject);
+        _sceneChangeActions = [];
+        Scenes.ActiveChanged += OnSceneChanged;
+        _isSupportAndUseArray2D = IsSupportArray2D();
+        IsValid = true;
+    }
+
+    protected override void OnFrame() => Random = System.Random.Shared.NextSingle();
+
+    protected override void OnDestroy()
+    {
+        Scenes.ActiveChanged -= OnSceneChanged;
+        base.OnDestroy();
+    }
+
+    static void OnSceneChanged(Scene old, Scene fresh)
+    {
+        var actions = _sceneChangeActions;
+        _sceneChangeActions = [];
+        foreach (var action in actions)
+        {
+            try
+            {
+                action();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+                CrashReporter.SendException(error);
+            }
+        }
+        Log.D(isDebug, "SceneChangeActions invoked");
+    }
+}

@@ -1,0 +1,78 @@
+namespace Tamberlyn.Game.Tests;
+
+public sealed class FaceTests : GameTest
+{
+    const int Water = BlockDataBase.WaterID, Leaves = 14, Glass = 89;
+
+    static readonly int stone, slabStone, slabWood;
+
+    static FaceTests()
+    {
+        BlockAssets.Register();
+        if (!BlockDataBase.Initialized)
+            BlockDataBase.Initialize();
+        FaceUtil.InitDrawFaceCache();
+        stone = BlockDataBase.Instance.bedrock.id;
+        slabStone = BlockDataBase.blockDb.First(block => block is { isCanBeHalf: true, transparency: BlockTransparency.NotTransparent })!.id;
+        slabWood = BlockDataBase.blockDb.Last(block => block is { isCanBeHalf: true, transparency: BlockTransparency.NotTransparent })!.id;
+    }
+
+    [Fact]
+    public void PairsTellWhichFacesShow()
+    {
+        var seaPlant = BlockDataBase.Instance.seaweedGreen.id;
+        Assert.Equal(0, Pair(stone, stone));
+        Assert.Equal(1, Pair(stone, BlockDataBase.AirID));
+        Assert.Equal(1, Pair(stone, BlockDataBase.EmptyID));
+        Assert.Equal(0, Pair(BlockDataBase.EmptyID, Water));
+        Assert.Equal(2 | 4 | 16, Pair(slabStone, slabWood));
+        Assert.Equal(0, Pair(Water, Water));
+        Assert.Equal(1 | 32, Pair(Water, stone));
+        Assert.Equal(128, Pair(Water, seaPlant));
+        Assert.Equal(64, Pair(seaPlant, stone) & 64);
+        Assert.Equal(1, Pair(Leaves, Glass) & 1);
+        Assert.Equal(0, Pair(Leaves, Leaves + 1));
+        // The last id has pairs of its own, and unknown neighbours hide nothing.
+        Assert.Equal(1, Pair(stone, BlockDataBase.MAX_BLOCK_ID));
+        Assert.Equal(1, Pair(stone, Array.IndexOf(BlockDataBase.blockDb, null)));
+
+        static int Pair(int block, int other) => FaceUtil.DrawFaceBitmask[block * FaceUtil.PairStride + other];
+    }
+
+    [Fact]
+    public void TurnedBlocksShowTheirPicturesOnOtherSides()
+    {
+        foreach (var side in Enum.GetValues<Face.BlockSide>())
+        {
+            var turned = side;
+            for (var i = 0; i < 4; i++)
+            {
+                Assert.Equal(Face.GetRotatedSide(side, i), turned);
+                turned = Face.GetRotatedSide(turned, 1);
+            }
+            Assert.Equal(side, turned);
+            Assert.Equal(side, Face.GetRotatedSide(side, 4));
+        }
+        Assert.Equal(Face.BlockSide.Back, Face.GetRotatedSide(Face.BlockSide.Left, 5));
+    }
+
+    [Fact]
+    public void AllCubeFacesFrontOutwards()
+    {
+        foreach (var faces in (Face[][])[FaceUtil.BlockFaces, FaceUtil.WaterFaces, FaceUtil.HalfDownFaces, FaceUtil.HalfUpFaces])
+            for (var side = 0; side < faces.Length; side++)
+            {
+                var (vertices, triangles) = (new MeshList<Vector3>(), new MeshList<int>());
+                float[] light = [1, 1, 1, 1];
+                FaceGeneration.BuildFaceFullUV(faces[side], default, vertices, triangles, new(), new(), light, light);
+                for (var i = 0; i < 6; i += 3)
+                {
+                    var (a, b, c) = (vertices[triangles[i]], vertices[triangles[i + 1]], vertices[triangles[i + 2]]);
+                    // Clockwise from the front, in a left-handed space.
+                    Assert.Equal(FaceUtil.DirectionFaces[side], Vector3Int.Round(Vector3.Normalize(Vector3.Cross(b - a, c - a))));
+                }
+            }
+        Assert.Equal([new(-0.5f, -0.5f, 0.5f), new(-0.5f, 0.5f, 0.5f), new(0.5f, 0.5f, -0.5f), new(0.5f, -0.5f, -0.5f)], FaceUtil.Fire6Faces[4].vertices);
+        Assert.Equal([-0.6f, 0.4f, 0.4f, -0.6f], FaceUtil.WaterFaces[0].vertices.Select(vertex => MathF.Round(vertex.Y, 5)));
+    }
+}
