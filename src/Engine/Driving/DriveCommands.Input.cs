@@ -40,7 +40,8 @@ static partial class DriveCommands
         var from = new Vector2(line.Number(1), line.Number(2));
         var to = new Vector2(line.Number(3), line.Number(4));
         var seconds = line.Number(5, 0.3f);
-        return () => Drag(ToScreen(from), ToScreen(to), seconds);
+        var button = ReadButton(line, 6);
+        return () => Drag(ToScreen(from), ToScreen(to), seconds, button);
     }
 
     static Func<IEnumerator> ReadMouse(DriveLine line)
@@ -118,17 +119,15 @@ static partial class DriveCommands
         yield return null;
     }
 
-    static IEnumerator Drag(Vector2 from, Vector2 to, float seconds)
+    static IEnumerator Drag(Vector2 from, Vector2 to, float seconds, int button)
     {
         yield return MoveTo(from);
-        Input.FeedButton(0, true);
+        Input.FeedButton(button, true);
         yield return null;
         for (var start = Time.Now; Time.Now < start + seconds;)
-        {
             yield return MoveTo(Vector2.Lerp(from, to, (Time.Now - start) / seconds));
-        }
         yield return MoveTo(to);
-        Input.FeedButton(0, false);
+        Input.FeedButton(button, false);
         yield return null;
     }
 

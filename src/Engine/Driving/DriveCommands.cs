@@ -12,7 +12,7 @@ static partial class DriveCommands
         ["key"] = ("key NAME [SECONDS], with Control+ and the like before the name", ReadKey),
         ["type"] = ("type \"TEXT\"", ReadType),
         ["click"] = ("click \"CAPTION\" | click X Y, then right or middle for another button", ReadClick),
-        ["drag"] = ("drag X Y TO-X TO-Y [SECONDS]", ReadDrag),
+        ["drag"] = ("drag X Y TO-X TO-Y [SECONDS [BUTTON]]", ReadDrag),
         ["mouse"] = ("mouse X Y", ReadMouse),
         ["look"] = ("look RIGHT UP [SECONDS]", ReadLook),
         ["hold"] = ("hold left|right|middle SECONDS", ReadHold),

@@ -42,7 +42,8 @@ public sealed class Driver : Component
 
     IEnumerator Run()
     {
-        // The first scene gets its first frame before anything happens.
+        // The first scene is made at the end of the first frame, and drawn in the second.
+        yield return null;
         yield return null;
         foreach (var (line, run) in file.Steps)
         {

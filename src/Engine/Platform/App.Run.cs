@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Tamberlyn.Engine;
 
@@ -10,6 +11,9 @@ public static partial class App
     public static int Run(EngineOptions options, Action begin)
     {
         Start(options);
+        var isAsked = false;
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal);
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal);
         try
         {
             begin();
@@ -23,6 +27,14 @@ public static partial class App
         finally
         {
             Stop();
+        }
+
+        // A server is stopped by a signal and has to save first. The second one ends the process at once.
+        void QuitOnSignal(PosixSignalContext signal)
+        {
+            signal.Cancel = !isAsked;
+            isAsked = true;
+            MainQueue.Post(Quit);
         }
     }
 

@@ -12,6 +12,8 @@ sealed unsafe partial class SdlWindow : IWindow
 
     public SdlWindow(string title, int width, int height)
     {
+        // Signals come to the program itself.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new StartException($"no screen to open a window on ({SDL_GetError()})");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
