@@ -6,7 +6,7 @@ public sealed partial class CharacterData : EngineObject
     /// <summary>A kind of villager and how many of it come with a place.</summary>
     public sealed class CharacterProbability
     {
-        public CharacterData? characterData;
+        public CharacterData? character;
         public Vector2Int minMax;
     }
 }

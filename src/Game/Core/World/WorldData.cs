@@ -1,9 +1,27 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Settings that hold for every world: switches, day lengths, clouds, landscapes, underground layers and caves.</summary>
+/// <summary>Settings that hold for every world: switches, day lengths, clouds, landscapes, underground layers and caves. The values stand in assets/Data/World.</summary>
 public sealed partial class WorldData : EngineObject
 {
+    /// <summary>How the surface of a liquid is drawn where a block lies above it.</summary>
+    public enum RenderFaceOption
+    {
+        IsRenderWaterUnderBlock,
+        DontRenderWaterUnderBlock,
+        TopAirOnlyOrAllNeighborsWithTopDrawFace,
+        TopAirOnlyOrAnyNeighborWithTopDrawFace,
+        TopAirOnlyOrAnyNeighborWithTopDrawFaceWaterLevelCheck,
+    }
+
     public static WorldData? Instance;
+
+    public bool hasCave = true;
+    public bool hasCreatures = true;
+    public bool hasCharacters = true;
+
+    // The dead stay dead.
+    public bool isDieForeverCreature;
+    public bool isDieForeverCharacter;
 
     /// <summary>Leave out faces that can't turn towards the player.</summary>
     public bool isUseRenderSides;
@@ -19,6 +37,41 @@ public sealed partial class WorldData : EngineObject
 
     /// <summary>Draw a stored chunk instead of the real ones.</summary>
     public bool isUseChunkStorageToDraw;
+    public bool isUseCreateDecorOnlyMesher;
+    public bool isUseNormalMesher;
+
+    /// <summary>Structures write the colours of their corners in the order of <see cref="colorPlaces"/>.</summary>
+    public bool isUseCoolGraphic;
+    public int[] colorPlaces = [0, 1, 2, 3];
+    public Material? lobbyChunkMaterial;
+    public RenderFaceOption isRenderWaterUnderBlocks = RenderFaceOption.TopAirOnlyOrAnyNeighborWithTopDrawFaceWaterLevelCheck;
+
+    /// <summary>Start at a fixed point instead of where the player would.</summary>
+    public bool isSpawnAtObserverPoint;
+    public Vector3 observerPoint;
+    public Vector2 observerRotation;
+
+    /// <summary>Real seconds of one day.</summary>
+    public int realtimeDuration = 1200;
+
+    // The hours at which the parts of the day begin.
+    public int dayTime = 8;
+    public int sunsetTime = 19;
+    public int nightTime = 21;
+    public int sunriseTime = 6;
+
+    public int cloudLevel = 190;
+
+    /// <summary>The slowest and the fastest cloud.</summary>
+    public Vector2 cloudSpeed = new(0.5f, 1.5f);
+    public float cloudCount = 40;
+    public StructureData[] cloudList = [];
+
     public LightData? lightData = new();
+    public List<BiomeData> biomeList = [];
+    public List<LayerData> layerList = [];
     public CaveData? caveData;
+
+    /// <summary>Reads the settings. Content that refers to landscapes and trees by name finds them filled afterwards.</summary>
+    public static void Initialize() => Instance = Assets.Load<WorldData>("Data/World/WorldData");
 }

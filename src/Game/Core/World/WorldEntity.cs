@@ -8,9 +8,19 @@ public sealed partial class WorldEntity : Component
     public int seed;
     public BiomeData biome = new();
 
+    public WorldSize size;
+    public WorldType type;
+    public bool blockRiversGeneration;
+
+    // What generation puts into the world.
+    public bool isGenerateTrees = true;
+    public bool isGeneratePlants = true;
+    public bool isGenerateAnimals = true;
+    public bool isGenerateCharacters = true;
+    public bool isGenerateStructures = true;
+    public bool isGenerateCaves = true;
+    public bool isGenerateOres = true;
+
     /// <summary>Lakes, rivers and the sea hold water.</summary>
     public bool isGenerateWater = true;
-    public bool isGenerateAnimals;
-    public bool isGenerateCaves;
-    public bool isGenerateCharacters;
 }

@@ -1,0 +1,101 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Beds cut in lines across the river's main direction.</summary>
+public sealed partial class GenericRiverCarver
+{
+    public void CarveRiverSegment(PerlinWorms2D.WormSegment segment)
+    {
+        var (start, end) = (segment.start, segment.end);
+        var way = end - start;
+        if (way == Vector3Int.Zero)
+            return;
+        var total = MathF.Sqrt(way.LengthSquared);
+        var isAlongX = Math.Abs(way.Z) < Math.Abs(way.X);
+        foreach (var place in CaveUtility.Bresenham3D(start, end))
+        {
+            var gone = place - start;
+            var progress = MathF.Sqrt(gone.Z * gone.Z + (gone.X * gone.X + gone.Y * gone.Y)) / total;
+            var value = segment.startSegmentData + (segment.endSegmentData - segment.startSegmentData) * Math.Min(progress, 1);
+            var cell = new Vector3Int((int)MathF.Floor(place.X), (int)MathF.Floor(place.Y), (int)MathF.Floor(place.Z));
+            CarveAndSmooth(cell, value, isAlongX);
+        }
+        var direction = isAlongX ? new Vector3Int(way.X < 0 ? -1 : 1, 0, 0) : new Vector3Int(0, 0, way.Z < 0 ? -1 : 1);
+        SmoothRiverEnd(end, direction, Round((segment.endSegmentData + 1) * _riverData.smoothingRadiusMod));
+    }
+
+    public void CarveAndSmoothSegmentX(Vector3Int point, float value) => CarveAndSmooth(point, value, isAlongX: true);
+
+    public void CarveAndSmoothSegmentZ(Vector3Int point, float value) => CarveAndSmooth(point, value, isAlongX: false);
+
+    /// <summary>Lets the bed run out into the land.</summary>
+    public void SmoothRiverEnd(Vector3Int start, Vector3Int direction, int steps)
+    {
+        var point = start + direction;
+        var offset = -2;
+        for (var step = steps; step > 0; step--)
+        {
+            if (Math.Abs(direction.Z) < Math.Abs(direction.X))
+                SmoothRiverEndX(point, (step - 1) / 2, offset);
+            else
+                SmoothRiverEndZ(point, (step - 1) / 2, offset);
+            offset++;
+            point += direction;
+        }
+    }
+
+    public void SmoothRiverEndX(Vector3Int point, int halfWidth, int heightOffset) => SmoothEnd(point, halfWidth, heightOffset, isAlongX: true);
+
+    public void SmoothRiverEndZ(Vector3Int point, int halfWidth, int heightOffset) => SmoothEnd(point, halfWidth, heightOffset, isAlongX: false);
+
+    void CarveAndSmooth(Vector3Int point, float value, bool isAlongX)
+    {
+        if (value < 1)
+            return;
+        var bed = Round(_riverData.dataWidthScaling * value * 0.5f);
+        var bank = Round(_riverData.smoothingRadiusMod * bed);
+        for (var i = -bank; i <= bank; i++)
+        {
+            var column = isAlongX ? point with { Z = point.Z + i } : point with { X = point.X + i };
+            if (ChunkUtil.IsOutsideWorld(column))
+                continue;
+            var height = PerlinNoise.GetHeightMap(column.X, column.Z);
+            var distance = Math.Abs(i);
+            if (distance <= bed)
+                CarveBed(column, height, value, bed == 0 ? 0 : (float)distance / bed);
+            else if (_waterLevel < height)
+            {
+                var part = 1 - (float)(distance - bed) / (bank - bed);
+                Write(column, _waterLevel - Round(Math.Clamp(part, 0, 1) * (height - _waterLevel) + (_waterLevel - height)));
+            }
+        }
+    }
+
+    void CarveBed(Vector3Int column, int height, float value, float fromMiddle)
+    {
+        if (_riverData.dataDepthScaling * value < 1)
+        {
+            Write(column, _waterLevel);
+            return;
+        }
+        var depth = Round((_riverData.dataDepthScaling * value - 1) * Math.Min(MathF.Sqrt(1 - fromMiddle), 1) + 1);
+        if (height > _waterLevel - depth)
+            Write(column, _waterLevel - depth);
+    }
+
+    void SmoothEnd(Vector3Int point, int halfWidth, int heightOffset, bool isAlongX)
+    {
+        var reach = Round(_riverData.smoothingRadiusMod * halfWidth);
+        for (var i = -reach; i < reach; i++)
+        {
+            var column = isAlongX ? point with { Z = point.Z + i } : point with { X = point.X + i };
+            if (ChunkUtil.IsOutsideWorld(column) || PerlinNoise.GetHeightMap(column.X, column.Z) is var height && height <= _waterLevel)
+                continue;
+            var floor = _waterLevel + heightOffset;
+            Write(column, Round(Math.Clamp((float)Math.Abs(i) / reach, 0, 1) * (height - floor) + floor));
+        }
+    }
+
+    static void Write(Vector3Int column, int height) => PerlinNoise.OverrideHeightMap(column.X, column.Z, (byte)height);
+
+    static int Round(float value) => (int)MathF.Round(value);
+}

@@ -1,0 +1,98 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Beds, coasts and banks shaped by their distance from the river.</summary>
+public sealed partial class GenericRiverCarver
+{
+    /// <summary>Where the nearest point of a segment lies.</summary>
+    public enum PointPlace { Inner, Start, End }
+
+    public void CarveRiverSegmentSmooth(PerlinWorms2D.WormSegment segment)
+    {
+        var coast = _riverData.coastWidth + 5;
+        var reach = 2 * _riverData.smoothingRadius + coast;
+        var (start, end) = (new Vector2(segment.start.X, segment.start.Z), new Vector2(segment.end.X, segment.end.Z));
+        var length = MathF.Sqrt((end.Y - start.Y) * (end.Y - start.Y) + (end.X - start.X) * (end.X - start.X));
+        var (firstX, lastX) = Range(segment.start.X, segment.end.X, reach, WorldConstants.WorldBlockSizeX);
+        var (firstZ, lastZ) = Range(segment.start.Z, segment.end.Z, reach, WorldConstants.WorldBlockSizeZ);
+        for (var x = firstX; x <= lastX; x++)
+            for (var z = firstZ; z <= lastZ; z++)
+            {
+                var column = new Vector2(x, z);
+                var (distance, place) = DistanceFromPointToSegment(column, start, end);
+                if (distance > _riverData.smoothingRadius + coast && distance > GetHalfWidth(Math.Max(segment.startSegmentData, segment.endSegmentData)))
+                    continue;
+                var value = place switch
+                {
+                    PointPlace.End => segment.endSegmentData,
+                    PointPlace.Start => segment.startSegmentData,
+                    _ => segment.startSegmentData
+                        + (segment.endSegmentData - segment.startSegmentData) * Math.Clamp(ProgressFromStart(column, start, end) / length, 0, 1),
+                };
+                Shape(x, z, distance, value, coast, isBranch: segment.depth > 0);
+            }
+    }
+
+    public static (float Distance, PointPlace Place) DistanceFromPointToSegment(Vector2 p, Vector2 s0, Vector2 s1)
+    {
+        if (Dot(p - s0, s1 - s0) <= 0)
+            return (Length(p - s0), PointPlace.Start);
+        if (Dot(p - s1, s1 - s0) >= 0)
+            return (Length(p - s1), PointPlace.End);
+        return (DistanceFromPointToLine(p, s0, s1), PointPlace.Inner);
+    }
+
+    public static float DistanceFromPointToLine(Vector2 p, Vector2 s0, Vector2 s1) =>
+        MathF.Abs(s0.Y * s1.X + (p.X * (s1.Y - s0.Y) - p.Y * (s1.X - s0.X)) - s0.X * s1.Y) / Length(s1 - s0);
+
+    public static float ProgressFromStart(Vector2 p, Vector2 p0, Vector2 p1) =>
+        Length(PointProjection(p, p0 == p1 ? p0 with { X = p0.X - 0.00001f } : p0, p1) - p0);
+
+    /// <summary>The nearest point of the line through both points.</summary>
+    public static Vector2 PointProjection(Vector2 p, Vector2 p0, Vector2 p1)
+    {
+        var way = p1 - p0;
+        var part = Dot(p - p0, way) / Dot(way, way);
+        return new Vector2(p0.X + way.X * part, p0.Y + way.Y * part);
+    }
+
+    int GetHalfWidth(float value) => Round(value * _riverData.dataWidthScaling * 0.5f);
+
+    void Shape(int x, int z, float distance, float value, int coast, bool isBranch)
+    {
+        float water = _waterLevel, height = PerlinNoise.GetHeightMap(x, z);
+        var halfWidth = GetHalfWidth(value);
+        float wanted;
+        if (distance <= halfWidth)
+        {
+            float bottom = _waterLevel - Round(value * _riverData.dataDepthScaling);
+            if (bottom >= height)
+                return;
+            wanted = water - 2 + Math.Clamp(1 - distance / Math.Max(halfWidth, 1), 0, 1) * (bottom - (water - 2));
+        }
+        else if (distance <= coast)
+        {
+            if (water - 1 >= height)
+                return;
+            wanted = water - Math.Clamp(1 - (distance - halfWidth) / _riverData.coastWidth, 0, 1);
+        }
+        else if (distance <= _riverData.smoothingRadius + coast)
+        {
+            var bank = isBranch ? water + 1 : water;
+            if (bank >= height)
+                return;
+            var rise = StableMath.Sin((distance - coast) / _riverData.smoothingRadius * -MathF.PI * 0.5f);
+            wanted = (rise + 1) * (bank - height) + height;
+        }
+        else
+            return;
+        if (wanted < height)
+            PerlinNoise.OverrideHeightMap(x, z, checked((byte)MathF.Round(wanted)));
+    }
+
+    static (int First, int Last) Range(int a, int b, int reach, int size) => (Math.Max(Math.Min(a, b) - reach, 0), Math.Min(Math.Max(a, b) + reach, size - 1));
+
+    // Written out, since vector instructions may round in another order on another machine.
+    static float Dot(Vector2 a, Vector2 b) => a.X * b.X + a.Y * b.Y;
+
+    static float Length(Vector2 a) => MathF.Sqrt(Dot(a, a));
+}

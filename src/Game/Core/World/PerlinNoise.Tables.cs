@@ -1,0 +1,55 @@
+namespace Tamberlyn.Game;
+
+/// <summary>How the tables are computed. Single precision in a fixed order, so that every player's machine gets the same bits.</summary>
+public static partial class PerlinNoise
+{
+    /// <summary>Computes all tables for the current seed, settings and world size.</summary>
+    public static void SetNoiseBuffer(float freqX, float freqZ)
+    {
+        var (sizeX, sizeZ) = (WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeZ);
+        var heights = new byte[sizeX * sizeZ];
+        var (rock, snow) = (new bool[heights.Length], new bool[heights.Length]);
+        var (xz, xy, yz) = (new float[heights.Length], new float[heights.Length], new float[heights.Length]);
+        // The planes lie far apart in the same noise.
+        float farX = sizeX * 4.13f, farZ = sizeZ * 1.37f, fartherX = sizeX * 17.61f, fartherZ = sizeZ * 43.75f;
+        Parallel.For(0, sizeX, i =>
+        {
+            for (var j = 0; j < sizeZ; j++)
+            {
+                var column = IndexOf(i, j);
+                heights[column] = (byte)HeightOf(i * freqX, j * freqZ);
+                xz[column] = Fbm(i, j, 3, 0.5f, 2, _CaveSize);
+                xy[column] = Fbm(farX + i, farZ + j, 3, 0.5f, 2, _CaveSize);
+                yz[column] = Fbm(fartherX + i, fartherZ + j, 3, 0.5f, 2, _CaveSize);
+                rock[column] = Fbm(fartherX + i, fartherZ + j, 2, 0.5f, 2, 0.1f) >= 0.4f;
+                snow[column] = Fbm(farX + i, farZ + j, 3, 0.5f, 2, 0.1f) >= 0.5f;
+            }
+        });
+        (noiseBuffer, fbmRockBuffer, fbmSnowBuffer) = (heights, rock, snow);
+        (NoiseXZBufferCaveFbm, NoiseXYBufferCaveFbm, NoiseYZBufferCaveFbm) = (xz, xy, yz);
+    }
+
+    /// <summary>The height without the tables: before rivers and villages changed it.</summary>
+    public static byte GetHeightMapSlow(float x, float z) => (byte)HeightOf(x, z);
+
+    static int HeightOf(float x, float z)
+    {
+        var part = Math.Clamp(Fbm(x, z, Octaves, Persistence, Lacunarity, Scale), 0, 1);
+        return Plato + (float.IsNaN(part) ? 0 : (int)(part * Height));
+    }
+
+    /// <summary>Layers of noise, each finer and weaker than the one before.</summary>
+    static float Fbm(float x, float z, int octaves, float persistence, float lacunarity, float scale)
+    {
+        float amplitude = 1, frequency = 1, sum = 0, total = 0;
+        var (u, v) = (scale * x + _OffsetX, scale * z + _OffsetY);
+        for (var octave = 0; octave < octaves; octave++)
+        {
+            sum += amplitude * Noise.Perlin(u * frequency, v * frequency);
+            total += amplitude;
+            amplitude *= persistence;
+            frequency *= lacunarity;
+        }
+        return sum / total;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Turns the settings of the world into its terrain.</summary>
+public sealed partial class WorldEntity
+{
+    /// <summary>Runs on a worker, before any chunk exists.</summary>
+    public void ApplyWorldProperties()
+    {
+        PerlinNoise.SetSeed(seed);
+        PerlinNoise.SetSettings(biome.octaves, biome.lacunarity, biome.persistence, biome.scale, biome.height, biome.plato);
+        PerlinNoise.SetCaveSize(WorldData.Instance?.caveData?.scale ?? 0);
+        PerlinNoise.SetWaterLevel(biome.waterLevel);
+        ApplyMountainHeight();
+        ApplyWorldSize();
+        PerlinNoise.SetNoiseBuffer(1, 1);
+        if (!blockRiversGeneration && biome.riverData is { } rivers && type is WorldType.Default or WorldType.Mountains)
+            new GenericRiverCarver(rivers, biome.waterLevel).Carve(seed);
+    }
+
+    public void ApplyMountainHeight()
+    {
+        switch (type)
+        {
+            case WorldType.Flat:
+                PerlinNoise.Scale = 0;
+                break;
+            case WorldType.Mountains:
+                PerlinNoise.Scale *= 2;
+                break;
+            case WorldType.Empty:
+                PerlinNoise.Height = PerlinNoise.Plato = PerlinNoise.WaterLevel = 0;
+                break;
+        }
+    }
+
+    public void ApplyWorldSize() => WorldConstants.SetChunkSize(16 << (int)size);
+}
