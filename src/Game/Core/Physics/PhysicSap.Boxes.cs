@@ -1,0 +1,91 @@
+namespace Tamberlyn.Game;
+
+public static partial class PhysicSap
+{
+    public sealed partial class CalcCollision
+    {
+        /// <summary>What lies beyond the loaded world is ground.</summary>
+        const byte UnknownBlock = 7;
+
+        static readonly List<BoxShapeStruct> _CachedData = [];
+        static readonly BoxShape _CachedSource = new();
+
+        /// <summary>The shape of a cell as its state has it, and the state.</summary>
+        /// <param name="isCalcPassable">Blocks that one can walk through have their shape too.</param>
+        public static (BlockCollider Kind, byte State) GetColliderAndRotation(int x, int y, int z, bool isCalcPassable, ushort defaultBlock)
+        {
+            var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlinCollider(x, y, z, defaultBlock);
+            if (BlockDataBase.Get(id) is not { collider: not BlockCollider.None } block || !isCalcPassable && block.passability == BlockPassability.Passable)
+                return (BlockCollider.None, 0);
+            var isUpper = (state & 4) != 0;
+            var isOther = (state & 8) != 0;
+            var kind = (block.collider, isOther, isUpper) switch
+            {
+                (BlockCollider.Block, true, false) => (int)BlockCollider.HalfBlock,
+                (BlockCollider.Block, true, true) => BlockColliderInternal.HALF_BLOCK_INVERSE,
+                (BlockCollider.Gate, true, _) => BlockColliderInternal.GATE_OPENED,
+                (BlockCollider.Hatch, true, false) => BlockColliderInternal.HATCH_DOWN_OPENED,
+                (BlockCollider.Hatch, true, true) => BlockColliderInternal.HATCH_UP_OPENED,
+                (BlockCollider.Door, true, _) => BlockColliderInternal.DOOR_OPENED,
+                (BlockCollider.Hatch, false, true) => BlockColliderInternal.HATCH_UP_CLOSED,
+                (BlockCollider.Torch, false, false) => BlockColliderInternal.TORCH_ATTACHED,
+                var (own, _, _) => (int)own,
+            };
+            return ((BlockCollider)kind, state);
+        }
+
+        /// <summary>Appends the boxes of one cell.</summary>
+        public static void GetBoxShape(List<BoxShapeStruct> results, int x, int y, int z, bool isCalcPassable, byte defaultBlock)
+        {
+            var (kind, state) = GetColliderAndRotation(x, y, z, isCalcPassable, defaultBlock);
+            if (kind != BlockCollider.None)
+                GetBoxShape(results, kind, x, y, z, (byte)(state & 3));
+        }
+
+        /// <summary>Appends the boxes that a kind of block would have in the cell.</summary>
+        public static void GetBoxShape(List<BoxShapeStruct> results, BlockCollider collider, int x, int y, int z, byte rotation)
+        {
+            if ((uint)collider >= Kinds || _StaticColliders[(int)collider, rotation & 3] is not { } boxes)
+                return;
+            var cell = new Vector3Int(x, y, z);
+            foreach (var box in boxes)
+                results.Add(new BoxShapeStruct { blockPos = cell, posCenter = box.posCenter + cell, posCorner = box.posCorner + cell, fullSize = box.halfSize });
+        }
+
+        /// <summary>Replaces the list's content by the boxes of one cell.</summary>
+        public static void GetBoxShapeBlockColliders(List<BoxShapeStruct> cachedResult, Vector3Int blockPos, bool isCalcPassable)
+        {
+            cachedResult.Clear();
+            GetBoxShape(cachedResult, blockPos.X, blockPos.Y, blockPos.Z, isCalcPassable, UnknownBlock);
+        }
+
+        /// <summary>Appends the boxes of all cells that the source comes through on its way.</summary>
+        /// <param name="isAddDownCheck">Half a block below its way too.</param>
+        public static void GetBoxShapeBlockColliders(List<BoxShapeStruct> resultOut, BoxShape source, bool isAddDownCheck, bool isCalcPassable, byte defaultBlock)
+        {
+            var (min, max) = GetMinMaxBroadphase(source);
+            if (isAddDownCheck)
+                min.Y -= 0.5f;
+            var (from, to) = (Vector3Int.CellOf(min), Vector3Int.CellOf(max));
+            for (var x = from.X; x <= to.X; x++)
+                for (var y = from.Y; y <= to.Y; y++)
+                    for (var z = from.Z; z <= to.Z; z++)
+                        GetBoxShape(resultOut, x, y, z, isCalcPassable, defaultBlock);
+        }
+
+        /// <summary>Appends the boxes of all cells that a resting box reaches into.</summary>
+        public static void GetBoxShapeBlockColliders(List<BoxShapeStruct> resultOut, Vector3 center, Vector3 size, bool isCalcPassable)
+        {
+            _CachedSource.Set(center, size);
+            _CachedSource.InitPosCorner();
+            GetBoxShapeBlockColliders(resultOut, _CachedSource, isAddDownCheck: false, isCalcPassable, UnknownBlock);
+        }
+
+        /// <summary>The bounds of a box on its whole way.</summary>
+        public static (Vector3 Min, Vector3 Max) GetMinMaxBroadphase(BoxShape source) => (GetMinBroadphase(source), GetMaxBroadphase(source));
+
+        public static Vector3 GetMinBroadphase(BoxShape source) => source.posCorner + Vector3.Min(source.velocity, Vector3.Zero);
+
+        public static Vector3 GetMaxBroadphase(BoxShape source) => source.posCorner + source.halfSize + Vector3.Max(source.velocity, Vector3.Zero);
+    }
+}

@@ -1,0 +1,257 @@
+namespace Tamberlyn.Game;
+
+public static partial class PhysicSap
+{
+    /// <summary>
+    /// Moves a box through the boxes of the blocks around it: it stops at what it meets, slides along and climbs low steps.
+    /// Keep one object and <see cref="Set"/> it for each move. Only for the main thread.
+    /// </summary>
+    public sealed partial class CalcCollision
+    {
+        public const int Reflect = 0;
+        public const int Push = 1;
+        public const int Slide = 2;
+
+        const int MostPasses = 4;
+
+        /// <summary>The part of its way by which the box stays off what it meets.</summary>
+        const float Gap = 0.002f;
+
+        /// <summary>A box that rounding has put so far into an obstacle touches it; deeper ones are let out.</summary>
+        const float Skin = 0.001f;
+
+        /// <summary>Shorter ways along the ground are no ways.</summary>
+        const float ShortestMove = 0.005f;
+
+        readonly BoxShape broadphasebox = new();
+        readonly List<BoxShapeStruct> around = [];
+
+        // Of the target at hand, for each axis: when the source comes into its range and when it leaves it.
+        Vector3 entry = Vector3.Zero;
+        Vector3 exit = Vector3.Zero;
+
+        /// <summary>The moving box. The solver moves it in place.</summary>
+        public BoxShape source;
+        public List<BoxShapeStruct> targets;
+
+        /// <summary><see cref="Reflect"/>, <see cref="Push"/> or <see cref="Slide"/>; only sliding climbs steps.</summary>
+        public int type;
+
+        public bool isHasCollision;
+        public bool isHitLeft;
+        public bool isHitRight;
+        public bool isHitDown;
+        public bool isHitTop;
+        public bool isHitBack;
+        public bool isHitForward;
+
+        /// <summary>Where the box ends; its velocity is what is left of the way.</summary>
+        public BoxShape resultBox = new();
+
+        /// <summary>The velocity that came in, with 0 on every axis that met something.</summary>
+        public Vector3 resultVelocity;
+
+        /// <summary>The free part of the last pass's way, 0 to 1.</summary>
+        public float collisionTime;
+
+        /// <summary>The side that the last pass met, or zero.</summary>
+        public Vector3 hitNormal;
+        public Vector3 collisionCornerPos;
+        public Vector3 collisionCenterPos;
+        public Vector3 firstCollisionCenterPos;
+        public Vector3 firstCollisionCornerPos;
+
+        public CalcCollision(BoxShape source, List<BoxShapeStruct> targets, int type) => Set(source, targets, type);
+
+        [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(source), nameof(targets))]
+        public void Set(BoxShape source, List<BoxShapeStruct> targets, int type)
+        {
+            this.source = source;
+            this.targets = targets;
+            this.type = type;
+            isHasCollision = isHitLeft = isHitRight = isHitDown = isHitTop = isHitBack = isHitForward = false;
+            resultVelocity = hitNormal = default;
+            collisionTime = 0;
+            collisionCornerPos = collisionCenterPos = firstCollisionCenterPos = firstCollisionCornerPos = default;
+        }
+
+        /// <summary>The whole move.</summary>
+        public void GetCompleteCollisionPos()
+        {
+            isHasCollision = false;
+            resultVelocity = source.velocity;
+            for (var pass = 0; pass < MostPasses; pass++)
+            {
+                GetStepCollisionPos();
+                source.velocity = resultBox.velocity;
+                source.posCorner = resultBox.posCorner;
+                source.UpdatePosCenter();
+                MarkHits();
+                if (pass == 0)
+                    (firstCollisionCenterPos, firstCollisionCornerPos) = (collisionCenterPos, collisionCornerPos);
+                if (collisionTime >= 1)
+                    break;
+                isHasCollision = true;
+            }
+            resultBox = source;
+        }
+
+        /// <summary>One pass: up to the first obstacle, and what follows from meeting it.</summary>
+        public void GetStepCollisionPos()
+        {
+            if (ReferenceEquals(resultBox, source))
+                resultBox = new BoxShape();
+            source.InitPosCorner();
+            var broad = GetBroadphaseBox(source);
+            resultBox.halfSize = source.halfSize;
+            var isMet = FindFirst(broad, out var obstacle, out var clearance);
+            collisionCornerPos = source.posCorner + source.velocity * collisionTime;
+            collisionCenterPos = collisionCornerPos + source.halfSize * 0.5f;
+            var rest = source.velocity * (1 - collisionTime);
+            resultBox.posCorner = collisionCornerPos;
+            switch (type)
+            {
+                case Reflect:
+                    resultBox.velocity = rest * (Vector3.One - 2 * Vector3.Abs(hitNormal));
+                    resultBox.posCorner += resultBox.velocity;
+                    break;
+                case Push:
+                    resultBox.velocity = hitNormal * MathF.Sign(Vector3.Dot(source.velocity, hitNormal)) * rest.Length();
+                    resultBox.posCorner += resultBox.velocity;
+                    break;
+                default:
+                    resultBox.velocity = rest * (Vector3.One - Vector3.Abs(hitNormal));
+                    if (isMet && clearance >= 0 && TryStepUp(obstacle))
+                        resultBox.velocity = rest;
+                    break;
+            }
+            resultBox.UpdatePosCenter();
+            source.UpdatePosCenter();
+        }
+
+        /// <summary>The bounds of the box on its way. Takes ways along the ground that are too short from the box itself.</summary>
+        public BoxShape GetBroadphaseBox(BoxShape b)
+        {
+            if (b.velocity.X * b.velocity.X + b.velocity.Z * b.velocity.Z < ShortestMove * ShortestMove)
+                b.velocity = new Vector3(0, b.velocity.Y, 0);
+            broadphasebox.posCorner = GetMinBroadphase(b);
+            broadphasebox.halfSize = b.halfSize + Vector3.Abs(b.velocity);
+            return broadphasebox;
+        }
+
+        /// <summary>The boxes share some space; touching is not enough.</summary>
+        public static bool BroadphaseAABBCheck(BoxShape b1, in BoxShapeStruct b2)
+        {
+            var (min1, max1) = (b1.posCorner, b1.posCorner + b1.halfSize);
+            var (min2, max2) = (b2.posCorner, b2.posCorner + b2.fullSize);
+            return min2.X < max1.X && min1.X < max2.X && min2.Y < max1.Y && min1.Y < max2.Y && min2.Z < max1.Z && min1.Z < max2.Z;
+        }
+
+        /// <summary>The part of its way after which the source meets the target, or 1. Sets <see cref="hitNormal"/>.</summary>
+        public float SweptAABB(in BoxShapeStruct target)
+        {
+            for (var axis = 0; axis < 3; axis++)
+                MeasureAxis(target, axis);
+            hitNormal = default;
+            var entryTime = MathF.Max(entry.X, MathF.Max(entry.Y, entry.Z));
+            var exitTime = MathF.Min(exit.X, MathF.Min(exit.Y, exit.Z));
+            if (entryTime > exitTime || entryTime is < 0 or > 1)
+                return 1;
+            var side = entry.X > entry.Z && entry.X > entry.Y ? 0 : entry.Z > entry.Y ? 2 : 1;
+            hitNormal[side] = source.velocity[side] > 0 ? -1 : 1;
+            return entryTime;
+        }
+
+        /// <summary>The box reaches to the cell's box, and the block there is solid.</summary>
+        public static bool IsIntersectColliderBlock(BoxShape my, in BoxShapeStruct their) => IsIntersectColliderBlock(my.posCenter, my.halfSize, their);
+
+        public static bool IsIntersectColliderBlock(Vector3 posCenter, Vector3 size, in BoxShapeStruct their)
+        {
+            var way = Vector3.Abs(posCenter - their.posCenter);
+            var limit = (size + their.fullSize) * 0.5f;
+            return way.Y <= limit.Y && way.X <= limit.X && way.Z <= limit.Z && IsSolid(their.blockPos);
+        }
+
+        internal static bool IsSolid(Vector3Int cell) =>
+            BlockDataBase.Get(BlockProvider.GetIgnorePerlinCollider(cell)) is { passability: BlockPassability.NotPassable };
+
+        /// <summary>When the source enters and leaves the target's range on one axis.</summary>
+        void MeasureAxis(in BoxShapeStruct target, int axis)
+        {
+            var (mine, way) = (source.posCorner[axis], source.velocity[axis]);
+            var toFar = target.posCorner[axis] + target.fullSize[axis] - mine;
+            var toNear = target.posCorner[axis] - (mine + source.halfSize[axis]);
+            if (way == 0)
+            {
+                (entry[axis], exit[axis]) = (float.NegativeInfinity, float.PositiveInfinity);
+                return;
+            }
+            var (into, outOf) = way > 0 ? (toNear, toFar) : (toFar, toNear);
+            if (MathF.Abs(into) < Skin && into * way < 0)
+                into = 0;
+            (entry[axis], exit[axis]) = (into / way, outOf / way);
+        }
+
+        /// <summary>The first obstacle on the way. Sets the normal and the free part of the way.</summary>
+        /// <param name="clearance">How far the highest obstacle nearby stays below what can be stepped on.</param>
+        bool FindFirst(BoxShape broad, out BoxShapeStruct first, out float clearance)
+        {
+            first = default;
+            clearance = float.MaxValue;
+            var best = 1f;
+            var normal = Vector3.Zero;
+            foreach (ref readonly var target in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(targets))
+            {
+                if (!BroadphaseAABBCheck(broad, target))
+                    continue;
+                var time = SweptAABB(target);
+                // What the box is already in doesn't hold it.
+                if (entry is { X: < 0, Y: < 0, Z: < 0 })
+                    continue;
+                clearance = MathF.Min(clearance, source.posCorner.Y + _HeightStepValue - (target.posCorner.Y + target.fullSize.Y));
+                if (time >= best)
+                    continue;
+                (best, normal, first) = (time, hitNormal, target);
+            }
+            hitNormal = normal;
+            collisionTime = best < 1 ? MathF.Max(best - Gap, 0) : 1;
+            return best < 1;
+        }
+
+        /// <summary>Puts the box onto a low obstacle when it has room there.</summary>
+        bool TryStepUp(in BoxShapeStruct obstacle)
+        {
+            if (!_IsUseHeightStep || hitNormal.Y != 0 || MathF.Abs(resultBox.velocity.Y) > 0.01f)
+                return false;
+            var lifted = collisionCornerPos with { Y = obstacle.posCorner.Y + obstacle.fullSize.Y + 1e-5f };
+            if (!IsFree(lifted - hitNormal * 0.01f) || !IsFree(lifted))
+                return false;
+            resultBox.posCorner = lifted;
+            hitNormal = default;
+            return true;
+        }
+
+        bool IsFree(Vector3 corner)
+        {
+            broadphasebox.posCorner = corner + new Vector3(Skin);
+            broadphasebox.halfSize = source.halfSize - new Vector3(Skin * 2);
+            around.Clear();
+            GetBoxShapeBlockColliders(around, broadphasebox, isAddDownCheck: true, isCalcPassable: false, UnknownBlock);
+            foreach (ref readonly var box in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(around))
+                if (BroadphaseAABBCheck(broadphasebox, box))
+                    return false;
+            return true;
+        }
+
+        void MarkHits()
+        {
+            isHitRight |= hitNormal.X < 0;
+            isHitLeft |= hitNormal.X > 0;
+            isHitTop |= hitNormal.Y < 0;
+            isHitDown |= hitNormal.Y > 0;
+            isHitForward |= hitNormal.Z < 0;
+            isHitBack |= hitNormal.Z > 0;
+            resultVelocity *= Vector3.One - Vector3.Abs(hitNormal);
+        }
+    }
+}

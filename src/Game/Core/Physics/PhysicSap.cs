@@ -1,0 +1,75 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// What blocks are to a player who walks into them: a few boxes for each kind of block and each quarter turn,
+/// relative to the middle of the cell.
+/// </summary>
+public static partial class PhysicSap
+{
+    public const int Kinds = 26;
+
+    /// <summary>Walkers are lifted onto low obstacles.</summary>
+    public static bool _IsUseHeightStep = true;
+
+    /// <summary>The highest step that needs no jump.</summary>
+    public static float _HeightStepValue = 0.5f;
+
+    /// <summary>By kind and quarter turn; null where a kind has no boxes.</summary>
+    public static BoxShape[]?[,] _StaticColliders { get; } = BuildTable();
+
+    /// <summary>Has the table built while the game loads instead of at the first step.</summary>
+    public static void InitStaticColliders() => _ = _StaticColliders;
+
+    static BoxShape[]?[,] BuildTable()
+    {
+        var table = new BoxShape[]?[Kinds, 4];
+
+        void Add(int kind, params ReadOnlySpan<(Vector3 Center, Vector3 Size)> boxes)
+        {
+            for (var turn = 0; turn < 4; turn++)
+            {
+                var turned = table[kind, turn] = new BoxShape[boxes.Length];
+                for (var i = 0; i < boxes.Length; i++)
+                    turned[i] = Turn(boxes[i].Center, boxes[i].Size, turn);
+            }
+        }
+
+        Add((int)BlockCollider.Block, (new(0, 0, 0), new(1, 1, 1)));
+        Add((int)BlockCollider.Step, (new(0, -0.25f, 0.25f), new(1, 0.5f, 0.5f)), (new(0, 0, -0.25f), new(1, 1, 0.5f)));
+        Add((int)BlockCollider.Wall, (new(0, 0, -0.45f), new(1, 1, 0.1f)));
+        Add((int)BlockCollider.Fence, (new(0, 0.25f, 0), new(1, 1.5f, 0.1f)));
+        Add((int)BlockCollider.Chair, (new(0, -0.25f, 0), new(1, 0.5f, 1)), (new(0, 0.25f, -0.45f), new(1, 0.5f, 0.1f)));
+        Add((int)BlockCollider.HalfBlock, (new(0, -0.25f, 0), new(1, 0.5f, 1)));
+        Add(BlockColliderInternal.HALF_BLOCK_INVERSE, (new(0, 0.25f, 0), new(1, 0.5f, 1)));
+        Add((int)BlockCollider.Eight, (new(0, -0.45f, 0), new(1, 0.1f, 1)));
+        Add(BlockColliderInternal.GATE_OPENED, (new(-0.45f, 0, -0.25f), new(0.1f, 1, 0.5f)), (new(0.45f, 0, -0.25f), new(0.1f, 1, 0.5f)));
+        Add((int)BlockCollider.Gate, (new(0, 0.25f, 0), new(1, 1.5f, 0.1f)));
+        Add(BlockColliderInternal.HATCH_DOWN_OPENED, (new(0, 0, -0.45f), new(1, 1, 0.1f)));
+        Add((int)BlockCollider.Hatch, (new(0, -0.45f, 0), new(1, 0.1f, 1)));
+        Add(BlockColliderInternal.HATCH_UP_OPENED, (new(0, 0, -0.45f), new(1, 1, 0.1f)));
+        Add(BlockColliderInternal.HATCH_UP_CLOSED, (new(0, 0.45f, 0), new(1, 0.1f, 1)));
+        Add((int)BlockCollider.Door, (new(0, 0, -0.45f), new(1, 1, 0.1f)));
+        Add(BlockColliderInternal.DOOR_OPENED, (new(-0.45f, 0, 0), new(0.1f, 1, 1)));
+        Add((int)BlockCollider.Stair, (new(0, 0, -0.45f), new(1, 1, 0.1f)));
+        Add((int)BlockCollider.Torch, (new(0, -0.3f, 0), new(0.1f, 0.6f, 0.1f)));
+        Add(BlockColliderInternal.TORCH_ATTACHED, (new(0, 0.25f, -0.25f), new(0.1f, 0.5f, 0.5f)));
+        Add((int)BlockCollider.Lamp, (new(0, -0.19f, 0), new(0.4f, 0.62f, 0.4f)));
+        Add((int)BlockCollider.DoubleBlock, (new(0, 1, 0), new(1, 2, 1)));
+        Add((int)BlockCollider.DoubleBlockDoubleWidght, (new(0, 1, -0.45f), new(1, 1, 0.5f)));
+        return table;
+    }
+
+    /// <summary>Each quarter turn leads from (x, y, z) to (z, y, -x). Exact, so that neighbours keep their common faces.</summary>
+    static BoxShape Turn(Vector3 center, Vector3 size, int turn)
+    {
+        for (; turn > 0; turn--)
+        {
+            center = new Vector3(center.Z, center.Y, -center.X);
+            size = new Vector3(size.Z, size.Y, size.X);
+        }
+        var box = new BoxShape();
+        box.Set(center, size);
+        box.InitPosCorner();
+        return box;
+    }
+}

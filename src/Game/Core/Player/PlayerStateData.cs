@@ -1,0 +1,31 @@
+namespace Tamberlyn.Game;
+
+/// <summary>How a player is doing at the moment. Bots have one too.</summary>
+public sealed class PlayerStateData
+{
+    public int health;
+    public int armor;
+    public int thirst;
+    public int hunger;
+    public int level;
+    public int exp;
+    public int air;
+
+    /// <summary>Sprinting.</summary>
+    public bool isAccelerated;
+    public bool isCrouched;
+    public bool isJumping;
+    public bool isGrounded;
+    public bool isAutoJump;
+
+    /// <summary>The eyes are in water or lava.</summary>
+    public bool isSwim;
+    public bool isUnderwater;
+    public bool invertY;
+    public bool invertX;
+    public bool visible;
+    public bool turnedIntoMob;
+
+    public bool IsAlive => health > 0;
+    public bool IsDead => health < 1;
+}
