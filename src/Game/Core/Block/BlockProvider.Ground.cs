@@ -41,7 +41,7 @@ public static partial class BlockProvider
 
     public static bool TrySpawnRock(Vector2 column) => TrySpawnRock(column.X, column.Y);
 
-    static ushort GetGenerated(int x, int y, int z) =>
+    internal static ushort GetGenerated(int x, int y, int z) =>
         PerlinNoise.noiseBuffer is { } heights ? GenerateGround(y, heights[(x << WorldConstants.WorldChunkShiftX) + z], x, z) : (ushort)BlockDataBase.EmptyID;
 
     /// <summary>High up, snow or rock takes the place of the land's own block.</summary>

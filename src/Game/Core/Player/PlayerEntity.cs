@@ -8,6 +8,9 @@ public sealed partial class PlayerEntity : Component
 
     public Camera? camera;
 
+    /// <summary>Only the local player has one.</summary>
+    public PlayerInterface? playerInterface;
+
     /// <summary>The player moved in this frame.</summary>
     public bool isChangedPos;
 

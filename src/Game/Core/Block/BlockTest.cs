@@ -1,0 +1,31 @@
+namespace Tamberlyn.Game;
+
+/// <summary>For authors: shows one block on its own, to judge faces and materials apart from a world.</summary>
+public sealed class BlockTest : Component
+{
+    const int Shown = 7;
+
+    MeshFilter filter = null!;
+    MeshRenderer renderer = null!;
+    MeshCollider collider = null!;
+
+    protected override void OnCreate()
+    {
+        filter = Get<MeshFilter>() ?? SceneObject.Add<MeshFilter>();
+        renderer = Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>();
+        collider = Get<MeshCollider>() ?? SceneObject.Add<MeshCollider>();
+    }
+
+    protected override void OnStart()
+    {
+        if (!BlockDataBase.Initialized)
+            BlockDataBase.Initialize();
+        if (!MaterialDataBase.Initialized)
+            MaterialDataBase.Initialize();
+        var block = BlockDataBase.Get(Shown)!;
+        filter.SharedMesh = collider.Mesh = ChunkCustomMesh.GetBlockMesh(block);
+        renderer.SharedMaterials = block.cacheMaterials;
+    }
+
+    protected override void OnDestroy() => Destroy(filter.SharedMesh);
+}

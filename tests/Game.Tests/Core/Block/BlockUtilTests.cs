@@ -1,0 +1,95 @@
+namespace Tamberlyn.Game.Tests;
+
+public class BlockUtilTests
+{
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(255, true)]
+    [InlineData(1, false)]
+    public void Only_two_ids_are_air(int id, bool isAir) => Assert.Equal(isAir, BlockUtil.IsAir(id));
+
+    [Theory]
+    [InlineData(0, 0, 0, false)]
+    [InlineData(15, 15, 15, false)]
+    [InlineData(-1, 0, 0, true)]
+    [InlineData(0, 16, 0, true)]
+    [InlineData(0, 0, 16, true)]
+    public void A_chunk_ends_after_sixteen_cells(int x, int y, int z, bool isOutside) => Assert.Equal(isOutside, BlockUtil.IsOutsideChunk(x, y, z));
+
+    [Theory]
+    [InlineData(0.5f, 1.5f, -0.5f, 0, 2, 0)]
+    [InlineData(2.5f, -1.5f, 0.49f, 2, -2, 0)]
+    public void On_a_border_the_even_cell_counts(float x, float y, float z, int cellX, int cellY, int cellZ) =>
+        Assert.Equal(new Vector3Int(cellX, cellY, cellZ), BlockUtil.RoundPosition(new Vector3(x, y, z)));
+
+    [Theory]
+    [InlineData(WorldSize.Medium, 512 * 256 + 3 * 512 + 7, 1, 3, 7)]
+    [InlineData(WorldSize.Small, 256 * 256 * 255 + 256 * 255 + 255, 255, 255, 255)]
+    [InlineData(WorldSize.Large, 1024 * 256 * 1023 + 1, 1023, 0, 1)]
+    public void A_cell_number_leads_back_to_its_cell(WorldSize size, int index, int x, int y, int z)
+    {
+        Assert.Equal(new Vector3Int(x, y, z), BlockUtil.GetWorldPositionByIndex(index, size));
+        WorldConstants.SetChunkSize(16 << (int)size);
+        Assert.Equal(index, BlockUtil.GetIndexByWorldPosition(x, y, z));
+        Assert.Equal(new Vector3Int(x, y, z), BlockUtil.GetWorldPositionByIndex(index));
+    }
+
+    [Fact]
+    public void Cells_beyond_the_border_have_a_place_in_the_next_chunk()
+    {
+        Assert.Equal(new Vector3Int(15, 0, 7), BlockUtil.GetNeighbourBlockPositionInHisChunk(new Vector3Int(-1, 16, 7)));
+        Assert.Equal(new Vector3Int(15, 0, 7), BlockUtil.GetLocalPositionByWorldPosition(new Vector3Int(31, 48, 7)));
+    }
+
+    [Theory]
+    [InlineData(9, 1, 0, 0)]
+    [InlineData(2, 0, 0, -1)]
+    [InlineData(5, 0, -1, 0)]
+    [InlineData(6, 0, 0, 0)]
+    public void The_low_bits_of_the_state_tell_the_way_it_faces(byte state, float x, float y, float z) =>
+        Assert.Equal(new Vector3(x, y, z), BlockUtil.GetOffsetByRotation(state));
+
+    // Cells in the order in which the ray meets them.
+    [Theory]
+    [InlineData("0 0 0", "1 0 0", "1 0 0, 2 0 0, 3 0 0")]
+    [InlineData("0 0 0", "1 1 0", "1 0 0, 1 1 0, 2 1 0, 2 2 0")]
+    [InlineData("0 0 0", "0 0 0", "0 0 0, 0 0 0")]
+    [InlineData("5 5 5", "0 2 1", "5 6 5, 5 6 6, 5 7 6, 5 8 6, 5 8 7")]
+    [InlineData("5 5 5", "-1 0 0", "4 5 5, 3 5 5")]
+    // Backwards the first stretch reaches to the far side of the cell: from 5.4 that is 0.1, though the near border is 0.9 away.
+    [InlineData("5.4 5 5", "-1 0.2 0", "4 5 5, 3 5 5, 2 5 5, 2 6 5")]
+    [InlineData("5.5 5 5", "-1 0 0", "5 5 5, 4 5 5")]
+    public void A_walker_follows_its_ray(string from, string direction, string cells)
+    {
+        var walker = new BlockUtil.BlockWalker();
+        walker.Init(Parse(from), Parse(direction));
+        foreach (var cell in cells.Split(", "))
+            Assert.Equal(Vector3Int.Truncate(Parse(cell)), walker.MakeStep());
+
+        static Vector3 Parse(string text) =>
+            text.Split(' ').Select(number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture)).ToArray() is var n ? new Vector3(n[0], n[1], n[2]) : default;
+    }
+}
+
+public class BlockParticleTests : WorldTest
+{
+    [Fact]
+    public void What_breaks_shows_its_own_texture_in_the_light_of_its_cell_and_is_gone_soon()
+    {
+        var cell = new Vector3Int(40, Ground + 1, 40);
+        BlockUtil.SpawnBlockParticles(BlockDataBase.AirID, cell);
+        BlockUtil.SpawnBlockParticles(BlockDataBase.EmptyID, cell);
+        Assert.Empty(Bursts());
+
+        BlockUtil.SpawnBlockParticles(Stone, cell);
+        var burst = Assert.Single(Bursts());
+        Assert.Same(BlockDataBase.Instance.stone.particle, burst.SharedMaterial!.MainTexture);
+        Assert.Equal(Color.White, burst.StartColor);
+        Assert.True(burst.ParticleCount > 0);
+
+        RunFrames(90);
+        Assert.Empty(Bursts());
+    }
+
+    static ParticleSystem[] Bursts() => [.. SceneObject.FindAll<ParticleSystem>()];
+}
