@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tamberlyn.Engine;
 
 namespace Tamberlyn.Session.Player;
 
