@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tamberlyn.Engine;
 
 namespace Tamberlyn.Session.Player;
 
@@ -44,7 +43,15 @@ public partial class Walker : NetworkBehaviour
 
     protected override void Spawned() => Heard.Add($"spawned {Nick}");
 
-    protected override void NetworkTick() => Ticks++;
+    /// <summary>Blocks a second along x.</summary>
+    public float Pace { get; set; }
+
+    protected override void NetworkTick()
+    {
+        Ticks++;
+        if (Pace != 0)
+            Transform.Position += new Vector3(Pace * Runner.TickDelta, 0, 0);
+    }
 
     void OnNickChanged(string previous, string current) => Heard.Add($"{previous} is now {current}");
 

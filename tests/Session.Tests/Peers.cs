@@ -10,7 +10,6 @@ namespace Tamberlyn.Session.Tests;
 public sealed class Peers : IDisposable
 {
     const double Frame = 1.0 / 60;
-    static int lastPort = 41000;
 
     public Peers()
     {
@@ -19,7 +18,7 @@ public sealed class Peers : IDisposable
     }
 
     /// <summary>Ports of its own, so that tests running elsewhere on the machine don't find these sessions.</summary>
-    public int FirstPort { get; } = Interlocked.Add(ref lastPort, 10) + Environment.ProcessId % 500 * 30;
+    public int FirstPort { get; } = Random.Shared.Next(3000, 6000) * 10;
 
     public StartOptions Host => new() { Mode = StartMode.Host, SessionName = "Hill", FirstPort = FirstPort };
 

@@ -4,7 +4,7 @@ namespace Tamberlyn.Session.Tests;
 public sealed class ProcessTests : IDisposable
 {
     readonly List<PlayerProcess> all = [];
-    readonly int port = 20000 + Environment.ProcessId % 900 * 20;
+    readonly int port = Random.Shared.Next(1000, 3000) * 10;
 
     public void Dispose() => all.ForEach(static process => process.Dispose());
 

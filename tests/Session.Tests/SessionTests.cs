@@ -175,6 +175,19 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(1, blocks.Progress[^1]);
     }
 
+    [Fact]
+    public void What_a_leaver_sent_last_still_arrives()
+    {
+        var all = peers.Together(2);
+        var blocks = new Blocks();
+        all[0].AddListener(blocks);
+        all[1].SendReliable(all[0].LocalPlayer, new ReliableKey(0, 0, 0, 3), new byte[400_000]);
+        Peers.Wait(all[1].Shutdown());
+        Peers.Until(() => all[0].ActivePlayers.Count == 1);
+
+        Assert.Equal(400_000, Assert.Single(blocks.Received).Data.Length);
+    }
+
     static void Refuses(StartOptions options, ShutdownReason reason)
     {
         var runner = Peers.New();

@@ -54,6 +54,23 @@ public sealed class SinglePlayerTests : IDisposable
         Assert.Equal(11, walker.Ticks);
     }
 
+    [Fact]
+    public void What_moves_in_ticks_glides_between_them()
+    {
+        var runner = peers.Start(new StartOptions { Mode = StartMode.Single });
+        var walker = runner.Spawn("Prefabs/Walker", default, Quaternion.Identity)!.Behaviour<Walker>()!;
+        walker.Pace = 6;
+        FrameLoop.Run(0.05);
+        var start = walker.Transform.Position.X;
+        for (var i = 1; i <= 300; i++)
+        {
+            FrameLoop.Run(1.0 / 250);
+            // Turning with every frame, as a player does, must not cost any way.
+            walker.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, i * 0.01f);
+            Assert.Equal(start + i * 6 / 250f, walker.Transform.Position.X, 0.002f);
+        }
+    }
+
     sealed class InputMarks : IRunnerListener
     {
         public InputMarks(Runner runner) => runner.AddListener(this);

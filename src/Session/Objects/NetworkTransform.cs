@@ -4,8 +4,8 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// Shows a moving object on every peer where its state authority has it. The others see it a moment later and smoothly:
-/// they play back between the last reports, whatever the rhythm in which those arrive.
+/// Shows a moving object on every peer where its state authority has it, and smoothly. The authority's own peer draws it between two ticks;
+/// the others play back between the last reports, a moment later, whatever the rhythm in which those arrive.
 /// </summary>
 public sealed class NetworkTransform : NetworkBehaviour
 {
@@ -25,6 +25,8 @@ public sealed class NetworkTransform : NetworkBehaviour
     double heardAt;
     double interval = 0.1;
     double playback;
+    BetweenTicks<Vector3> position = new(Vector3.Lerp);
+    BetweenTicks<Quaternion> rotation = new(Quaternion.Slerp);
     Vector3 sentPosition;
     Quaternion sentRotation;
     int still = StillReports;
@@ -45,10 +47,33 @@ public sealed class NetworkTransform : NetworkBehaviour
         still = 0;
     }
 
+    /// <summary>Puts the object back to where it truly is; the first tick of a frame needs that.</summary>
+    internal void BeginTick(bool isFirst)
+    {
+        if (isFirst)
+            Put(position.Restore(Transform.LocalPosition), rotation.Restore(Transform.LocalRotation));
+        position.Begin(Transform.LocalPosition);
+        rotation.Begin(Transform.LocalRotation);
+    }
+
+    internal void EndTick()
+    {
+        position.End(Transform.LocalPosition);
+        rotation.End(Transform.LocalRotation);
+    }
+
     protected override void Render()
     {
+        if (HasStateAuthority)
+            Put(position.Show(Transform.LocalPosition, Runner!.PartOfTick), rotation.Show(Transform.LocalRotation, Runner.PartOfTick));
+        else
+            PlayBack();
+    }
+
+    void PlayBack()
+    {
         // Once the object stands where the last report had it, it costs nothing.
-        if (isShown || count == 0 || HasStateAuthority)
+        if (isShown || count == 0)
             return;
         var newest = reports[count - 1].Time;
         // Late enough to have a report on either side, and never in a hurry: small errors are worked off slowly.
@@ -112,6 +137,15 @@ public sealed class NetworkTransform : NetworkBehaviour
         newestTick = place.Tick;
         heardAt = now;
         isShown = false;
+    }
+
+    void Put(Vector3 localPosition, Quaternion localRotation)
+    {
+        // Setting a value marks all that hangs on the object as moved.
+        if (Transform.LocalPosition != localPosition)
+            Transform.LocalPosition = localPosition;
+        if (Transform.LocalRotation != localRotation)
+            Transform.LocalRotation = localRotation;
     }
 
     void Keep(double time, Vector3 position, Quaternion rotation)

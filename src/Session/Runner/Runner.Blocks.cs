@@ -1,5 +1,3 @@
-using System.Buffers.Binary;
-using System.Runtime.InteropServices;
 using Tamberlyn.Engine;
 
 namespace Tamberlyn.Session;
@@ -58,8 +56,8 @@ public sealed partial class Runner
         var number = message.Read<int>();
         if (message.Failed || !IsRunning)
             return;
-        ref var receiver = ref CollectionsMarshal.GetValueRefOrAddDefault(blockReceivers, player, out _);
-        receiver ??= new BlockReceiver();
+        if (!blockReceivers.TryGetValue(player, out var receiver))
+            blockReceivers.Add(player, receiver = new BlockReceiver());
         if (!receiver.Add(number, message.Rest))
         {
             blockReceivers.Remove(player);

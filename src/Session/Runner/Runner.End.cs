@@ -6,7 +6,12 @@ public sealed partial class Runner
 {
     static readonly StartResult Interrupted = new(ShutdownReason.Disconnected, "The runner was shut down before it was in");
 
+    /// <summary>Seconds that a leaver stays for what it sent.</summary>
+    const double PatienceForDelivery = 5;
+
     Task? shutdown;
+
+    bool IsDelivered => link is not { IsDelivered: false } && blockSenders.Values.All(static sender => sender.IsDelivered);
 
     /// <summary>Leaves the session and destroys the runner's object. What was sent before still arrives.</summary>
     public Task Shutdown(ShutdownReason reason = ShutdownReason.Ok) => shutdown ??= ShutDown(reason);
@@ -14,7 +19,7 @@ public sealed partial class Runner
     async Task ShutDown(ShutdownReason reason)
     {
         SendChanges();
-        for (var patience = Time.SinceStart + 2; link is { IsDelivered: false } && Time.SinceStart < patience;)
+        for (var end = Time.SinceStart + PatienceForDelivery; !IsDelivered && Time.SinceStart < end;)
             await Task.Delay(5);
         // The server goes first: it tells the others why, and nobody becomes master of a session that ends.
         if (ownServer is { } server)

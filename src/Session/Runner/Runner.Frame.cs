@@ -22,6 +22,9 @@ public sealed partial class Runner
     /// <summary>The running tick is the last of this frame.</summary>
     public bool IsLastTick { get; private set; }
 
+    /// <summary>How far the frame is from the last tick to the next one, 0 to 1.</summary>
+    internal float PartOfTick => tickTime * TickRate;
+
     /// <summary>The local player's input record of the running tick.</summary>
     internal TickInput Input { get; } = new();
 
@@ -56,10 +59,19 @@ public sealed partial class Runner
             Notify(static (listener, runner, input) => listener.OnInput(runner, input), Input);
             for (var o = 0; o < order.Count; o++)
                 if (order[o] is { IsSpawned: true } target)
-                    foreach (var behaviour in target.Parts)
-                        behaviour.CallTick();
+                    RunTick(target);
         }
         IsFirstTick = IsLastTick = false;
+    }
+
+    void RunTick(NetworkObject target)
+    {
+        var movement = target.HasStateAuthority ? target.Movement : null;
+        movement?.BeginTick(IsFirstTick);
+        foreach (var behaviour in target.Parts)
+            behaviour.CallTick();
+        if (movement.Exists())
+            movement.EndTick();
     }
 
     void RenderObjects()

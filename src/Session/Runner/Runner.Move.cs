@@ -1,4 +1,3 @@
-using System.Net;
 using Tamberlyn.Engine;
 
 namespace Tamberlyn.Session;

@@ -13,6 +13,9 @@ sealed class BlockSender
 
     public bool HasNext => blocks.Count > 0 && next - confirmed < Protocol.ChunksInFlight;
 
+    /// <summary>The receiver has everything.</summary>
+    public bool IsDelivered => blocks.Count == 0 && confirmed == next;
+
     public void Add(ReliableKey key, byte[] data) => blocks.Enqueue((key, data));
 
     public void Confirm(int number) => confirmed = Math.Clamp(number, confirmed, next);
