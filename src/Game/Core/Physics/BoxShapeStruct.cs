@@ -1,0 +1,148 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// A box along the axes, passed by value: obstacles, villages, structures. Blocks become boxes in two ways: FromStructure centres
+/// cells on whole coordinates, FromDirect begins them there.
+/// </summary>
+public struct BoxShapeStruct
+{
+    /// <summary>Closer than this, two corners are the same.</summary>
+    const float SameSquared = 9.99999944e-11f;
+
+    /// <summary>The cell that the box was made from.</summary>
+    public Vector3Int blockPos;
+    public Vector3 posCenter;
+
+    /// <summary>The corner with the smallest coordinates.</summary>
+    public Vector3 posCorner;
+
+    /// <summary>The whole edge lengths.</summary>
+    public Vector3 fullSize;
+
+    /// <summary>Leaves the corner to <see cref="InitPosCorner"/>.</summary>
+    public void Set(Vector3 posCenter, Vector3 size)
+    {
+        this.posCenter = posCenter;
+        fullSize = size;
+    }
+
+    public void Set(Vector3Int blockPos, Vector3 posCenter, Vector3 posCorner, Vector3 size)
+    {
+        this.blockPos = blockPos;
+        this.posCenter = posCenter;
+        this.posCorner = posCorner;
+        fullSize = size;
+    }
+
+    public void InitPosCorner() => posCorner = posCenter - fullSize * 0.5f;
+
+    public void InitPosCenter() => posCenter = posCorner + fullSize * 0.5f;
+
+    /// <summary>Grows by so much in all, half of it on either side.</summary>
+    public void AddSizeRelativeCenter(float x, float y, float z)
+    {
+        fullSize += new Vector3(x, y, z);
+        InitPosCorner();
+    }
+
+    /// <summary>Grows away from the corner.</summary>
+    public void AddSizeRelativeCorner(float x, float y, float z)
+    {
+        fullSize += new Vector3(x, y, z);
+        InitPosCenter();
+    }
+
+    /// <summary>Puts the corner at a place; <see cref="Shift"/> moves by a way.</summary>
+    public void MoveCorner(Vector3Int move)
+    {
+        blockPos = move;
+        posCorner = move;
+        InitPosCenter();
+    }
+
+    public void Shift(Vector3Int move)
+    {
+        blockPos += move;
+        posCenter += move;
+        posCorner += move;
+    }
+
+    public void FromStructure(Vector3Int cornerBlockPos, Vector3Int fullSize)
+    {
+        FromDirect(cornerBlockPos, fullSize);
+        posCorner -= new Vector3(0.5f);
+        InitPosCenter();
+    }
+
+    public void FromStructure(Vector3Int structureBlockPos, Vector3Int fullSize, int pivotX, int pivotY, int pivotZ) =>
+        FromStructure(structureBlockPos - new Vector3Int(pivotX, pivotY, pivotZ), fullSize);
+
+    public void FromDirect(Vector3Int cornerBlockPos, Vector3Int fullSize)
+    {
+        blockPos = cornerBlockPos;
+        this.fullSize = fullSize;
+        posCorner = cornerBlockPos;
+        InitPosCenter();
+    }
+
+    /// <summary>Boxes that only touch count.</summary>
+    public readonly bool IsIntersects(BoxShapeStruct their) => Reaches(their.posCenter, (fullSize + their.fullSize) * 0.5f);
+
+    /// <summary>For callers that keep half lengths in the other box.</summary>
+    public readonly bool IsIntersects(BoxShape their) => Reaches(their.posCenter, fullSize * 0.5f + their.halfSize);
+
+    public readonly bool IsIntersectsAsFullSize(BoxShape their) => Reaches(their.posCenter, (fullSize + their.halfSize) * 0.5f);
+
+    public readonly bool Contains(BoxShapeStruct their) => IsWhole(GetMinCorner(this, their), GetMaxCorner(this, their));
+
+    /// <summary>For callers that keep half lengths in the other box.</summary>
+    public readonly bool Contains(BoxShape their) => IsWhole(GetMinCorner(this, their), GetMaxCorner(this, their));
+
+    public static Vector3 GetMinCorner(BoxShapeStruct one, BoxShapeStruct two) => Vector3.Min(one.posCorner, two.posCorner);
+
+    public static Vector3 GetMinCorner(BoxShapeStruct one, BoxShape two) => Vector3.Min(one.posCorner, two.posCorner);
+
+    public static Vector3 GetMaxCorner(BoxShapeStruct one, BoxShapeStruct two) => Vector3.Max(one.posCorner + one.fullSize, two.posCorner + two.fullSize);
+
+    public static Vector3 GetMaxCorner(BoxShapeStruct one, BoxShape two) => Vector3.Max(one.posCorner + one.fullSize, two.posCorner + two.halfSize * 2);
+
+    /// <summary>The smallest box around both.</summary>
+    public readonly BoxShapeStruct Union(BoxShapeStruct their)
+    {
+        var min = GetMinCorner(this, their);
+        var max = GetMaxCorner(this, their);
+        var union = new BoxShapeStruct { posCenter = (min + max) * 0.5f, fullSize = max - min };
+        union.InitPosCorner();
+        return union;
+    }
+
+    /// <summary>A roomier box around both: its middle is moved towards +x, +y, +z by a quarter of what the sizes differ.</summary>
+    public readonly BoxShapeStruct UnionLong(BoxShapeStruct their)
+    {
+        var center = (posCenter + their.posCenter) * 0.5f + Vector3.Abs(fullSize - their.fullSize) * 0.25f;
+        var reach = Vector3.Max(
+            Vector3.Abs(posCenter - center) + fullSize * 0.5f,
+            Vector3.Abs(their.posCenter - center) + their.fullSize * 0.5f);
+        return new BoxShapeStruct { posCenter = center, posCorner = center - reach, fullSize = reach * 2 };
+    }
+
+    /// <summary>Takes three numbers, for x, y and z: worlds of the same seed rely on it.</summary>
+    public readonly Vector3 GetRandomInside(SeededRandom rand)
+    {
+        var x = rand.Next(1001);
+        var y = rand.Next(1001);
+        var z = rand.Next(1001);
+        return posCorner + fullSize * (new Vector3(x, y, z) / 1000);
+    }
+
+    public readonly string GetInfo() => $"Corner:{posCorner}, Size:{fullSize}";
+
+    readonly bool Reaches(Vector3 theirCenter, Vector3 limit)
+    {
+        var way = Vector3.Abs(posCenter - theirCenter);
+        return way.Y <= limit.Y && way.X <= limit.X && way.Z <= limit.Z;
+    }
+
+    readonly bool IsWhole(Vector3 min, Vector3 max) =>
+        Vector3.DistanceSquared(min, posCorner) < SameSquared && Vector3.DistanceSquared(max, posCorner + fullSize) < SameSquared;
+}
