@@ -6,4 +6,8 @@ public sealed partial class Character
     public Chunk? chunk;
 
     public Vector3 Position { get; set; }
+
+    // Where he may walk.
+    public Vector3Int minAreaSize;
+    public Vector3Int maxAreaSize;
 }

@@ -15,9 +15,6 @@ public sealed partial class Chunk
     /// <summary>Switching them on or off has to be tried again.</summary>
     public bool isCreatureActivateQueued;
 
-    /// <summary>Seeds the choice of the creature that lives in the chunk's cave.</summary>
-    public int caveSeed;
-
     /// <summary>Lock the list to change it or to walk it off the main thread.</summary>
     public List<Creature> creatures => TakeList(ref _creatures);
 

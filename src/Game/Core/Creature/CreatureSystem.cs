@@ -3,6 +3,9 @@ namespace Tamberlyn.Game;
 /// <summary>Runs the creatures that some player is near to.</summary>
 public sealed partial class CreatureSystem : Component
 {
+    /// <summary>Monsters don't wait to be provoked.</summary>
+    public static bool AgressiveCreaturesAlwaysAttack = true;
+
     static readonly List<Creature> _AllActiveCreatures = [];
 
     public static IReadOnlyList<Creature> AllActiveCreatures => _AllActiveCreatures;

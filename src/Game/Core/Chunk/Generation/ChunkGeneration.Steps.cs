@@ -1,51 +1,71 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The steps that fill a chunk with blocks and inhabitants.</summary>
+/// <summary>The steps that fill a chunk with blocks and inhabitants, in their order, and when each of them has work.</summary>
 public static partial class ChunkGeneration
 {
-    /// <summary>Terrain and what grows on it.</summary>
+    /// <summary>Terrain and what stands on it.</summary>
     public static Task CreateBlockDataTask(Chunk chunk) =>
-        chunk.isFilledBlockData || chunk.isWasPreviouslyHidden ? _EmptyTask : RunStep(chunk, static chunk =>
-        {
-            CreateChunkData(chunk);
-            chunk.isVirtualProcessingSyncPoint3 = false;
-        });
-
-    public static void CreateChunkData(Chunk chunk)
-    {
-        chunk.InitBlockArray();
-        for (var x = 0; x < 16; x++)
-            for (var z = 0; z < 16; z++)
-            {
-                var (worldX, worldZ) = (chunk.position.X + x, chunk.position.Z + z);
-                var height = PerlinNoise.GetHeightMap(worldX, worldZ);
-                for (var y = 0; y < 16; y++)
-                {
-                    var block = chunk.GetBlockFast(x, y, z);
-                    if (block is BlockDataBase.AirID or BlockDataBase.EmptyID)
-                        chunk.SetBlockFastById(x << 8 | y << 4 | z, block = BlockProvider.GenerateGround(chunk.position.Y + y, height, worldX, worldZ));
-                    chunk.isNotHaveBlockData &= block == BlockDataBase.AirID;
-                }
-            }
-        chunk.isModifiedWithGeneration = true;
-    }
+        chunk.isFilledBlockData || chunk.isWasPreviouslyHidden ? _EmptyTask : RunBlockStep(chunk, CreateChunkData);
 
     public static Task CreateOreDataTask(Chunk chunk)
     {
-        chunk.currentOres = chunk.targetOres;
-        return _EmptyTask;
+        if (chunk.currentOres == Chunk.GenerationType.None && chunk.targetOres == Chunk.GenerationType.Simple)
+            return RunBlockStep(chunk, CreateOreDataSimple);
+        return chunk.currentOres != Chunk.GenerationType.Full && chunk.targetOres == Chunk.GenerationType.Full ? RunBlockStep(chunk, CreateOreData) : _EmptyTask;
     }
 
-    public static Task CreateCaveDataTask(Chunk chunk) => _EmptyTask;
+    public static Task CreateCaveDataTask(Chunk chunk) =>
+        WorldEntity.Instance is not { isGenerateCaves: true } || chunk.currentCaves == Chunk.GenerationType.Full || chunk.targetCaves != Chunk.GenerationType.Full
+            ? _EmptyTask
+            : RunBlockStep(chunk, static chunk =>
+            {
+                CarveCaves(chunk);
+                chunk.isModifiedBlockAnySource = true;
+            });
 
-    public static Task CreateVillageDataTask(Chunk chunk) => _EmptyTask;
+    public static Task CreateVillageDataTask(Chunk chunk) => chunk.isFilledBlockData ? _EmptyTask : RunBlockStep(chunk, VillageSystemStandard.Build);
 
-    public static Task CreateOrLoadCreatureDataTask(Chunk chunk) => _EmptyTask;
+    public static Task CreateOrLoadCreatureDataTask(Chunk chunk) =>
+        chunk.currentCreatureGeneration != Chunk.GenerationType.None || chunk.targetCreatureGeneration != Chunk.GenerationType.Full
+        || chunk.isCreatureDataCreated || WorldEntity.Instance is not { isGenerateAnimals: true }
+            ? _EmptyTask
+            : RunStep(chunk, static chunk =>
+            {
+                chunk.currentCreatureGeneration = Chunk.GenerationType.Full;
+                CreateCreatureData(chunk);
+            });
 
-    public static Task CreateCreatureDataAgressiveTask(Chunk chunk) => _EmptyTask;
+    /// <summary>Monsters that the first day has spared the players.</summary>
+    public static Task CreateCreatureDataAgressiveTask(Chunk chunk) =>
+        chunk.currentCreatureAgressiveGeneration != Chunk.GenerationType.None || chunk.targetCreatureAgressiveGeneration != Chunk.GenerationType.Full
+        || chunk.isCreatureDataCreatedAgressive || !chunk.isWasPreviouslyHidden || WorldEntity.Instance is not { isGenerateAnimals: true }
+            ? _EmptyTask
+            : RunStep(chunk, static chunk =>
+            {
+                chunk.currentCreatureAgressiveGeneration = Chunk.GenerationType.Full;
+                CreateCreatureDataAgressive(chunk);
+            });
 
-    public static Task CreateOrLoadCharacterDataTask(Chunk chunk) => _EmptyTask;
+    public static Task CreateOrLoadCharacterDataTask(Chunk chunk) =>
+        chunk.currentCharacterGeneration != Chunk.GenerationType.None || chunk.targetCharacterGeneration != Chunk.GenerationType.Full
+        || chunk.isCharacterDataCreated || chunk.isCharacterSaveDictionaryContainsKey || WorldEntity.Instance is not { isGenerateCharacters: true }
+            ? _EmptyTask
+            : RunStep(chunk, static chunk =>
+            {
+                chunk.currentCharacterGeneration = Chunk.GenerationType.Full;
+                CreateCharacterData(chunk);
+            });
 
-    /// <summary>Puts the players' changes over what was generated.</summary>
-    public static Task LoadAllBlocksTask(Chunk chunk) => _EmptyTask;
+    /// <summary>Puts the players' changes over what was generated, again whenever generation went over it.</summary>
+    public static Task LoadAllBlocksTask(Chunk chunk) =>
+        chunk is { isWasAnyBlockLoadedOnce: true, isModifiedWithGeneration: false } || !chunk.IsHasLoadedBlocks && chunk.rotationsLoaded is null
+            ? _EmptyTask
+            : RunStep(chunk, LoadAllBlocks);
+
+    /// <summary>Afterwards the queue that generates chunks for others may take the chunk again.</summary>
+    static Task RunBlockStep(Chunk chunk, Action<Chunk> step) => RunStep(chunk, chunk =>
+    {
+        step(chunk);
+        chunk.isVirtualProcessingSyncPoint3 = false;
+    });
 }

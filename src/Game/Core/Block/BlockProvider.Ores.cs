@@ -1,0 +1,57 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The underground: layers of rock and the veins in them.</summary>
+public static partial class BlockProvider
+{
+    /// <summary>Puts the block of its layer into an underground cell of the chunk.</summary>
+    public static void GenerateOre(int x, int worldY, int z, int surfaceHeight, int sandWidth, Chunk chunk)
+    {
+        if (FindLayer(worldY, surfaceHeight, sandWidth) is not { } layer)
+            return;
+        var block = layer.blockData!;
+        if (TrySpawnRock(x, z, surfaceHeight) && WorldEntity.Instance!.biome.mountainData!.mountainBlock is { } rock && WorldData.IsAboveLayer(layer.aboveId, (byte)rock.id))
+            block = rock;
+        chunk.blocks![CellOf(x, worldY, z)] = (byte)block.id;
+    }
+
+    /// <summary>
+    /// Maybe lets a vein begin in the cell. It wanders on into the chunks towards +x, +y and +z, which fetch their share with
+    /// <see cref="ChunkGeneration.CreateOreData"/>.
+    /// </summary>
+    internal static bool TryGenerateProbabilityObjects(int x, int worldY, int z, Chunk chunk, float density, List<ProbabilityObject<OreHeap>> ores, OreVeins veins)
+    {
+        var random = chunk.randomBlock;
+        if (ores.Count == 0 || random.Next(0, 1000) > (int)(density * 1000) || !ProbabilityUtil.GetDensityProbability(density, random))
+            return false;
+        var ore = ProbabilityUtil.GetObjectProbability(ores, random);
+        var id = (byte)ore.block!.id;
+        var cell = new Vector3Int(x & 15, worldY & 15, z & 15);
+        veins.Add(cell, id);
+        var steps = ore.size.X + (ore.size.Y - ore.size.X) % random.Next(1, 1000);
+        for (; steps > 0; steps--)
+        {
+            cell += LightConstant.Directions[random.Next(1, 1000) % 6];
+            if ((cell.X | cell.Y | cell.Z) < 0)
+                continue;
+            if ((cell.X | cell.Y | cell.Z) > 31 || !IsUnderground(chunk.position + cell))
+                return true;
+            veins.Add(cell, id);
+        }
+        return true;
+    }
+
+    /// <summary>The layer of a cell; null above the ground and below the world.</summary>
+    internal static LayerData? FindLayer(int worldY, int surfaceHeight, int sandWidth)
+    {
+        var depth = surfaceHeight - sandWidth;
+        return worldY < 1 || worldY >= depth - 1 ? null : WorldData.DepthToLayer[(int)(255f / depth * (depth - worldY))];
+    }
+
+    static bool IsUnderground(Vector3Int cell)
+    {
+        if (cell.Y < 2 || IsOutside(cell.X, cell.Y, cell.Z))
+            return false;
+        var height = PerlinNoise.GetHeightMap(cell.X, cell.Z);
+        return WorldEntity.Instance!.biome.isDoubleSurfaceDepth ? cell.Y <= height - 3 : cell.Y < height;
+    }
+}

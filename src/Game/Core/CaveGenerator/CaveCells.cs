@@ -1,0 +1,46 @@
+namespace Tamberlyn.Game;
+
+/// <summary>What room and tunnel carvers share: they write into their own chunk alone, with ids that fit a byte.</summary>
+static class CaveCells
+{
+    public static readonly Vector3Int None = new(-1, -1, -1);
+
+    public static CaveData Data => WorldData.Instance!.caveData!;
+
+    /// <summary>Air, and lava in the depths.</summary>
+    public static byte GenerateEnvironment(int depth) => depth > Data.lavaLevel ? (byte)BlockDataBase.AirID : (byte)BlockDataBase.LavaID;
+
+    public static bool IsInside(Vector3Int cell) => (uint)(cell.X | cell.Y | cell.Z) < 16;
+
+    public static int IndexOf(Vector3Int cell) => cell.X << 8 | cell.Y << 4 | cell.Z;
+
+    public static void Write(Chunk chunk, Vector3Int cell, byte block)
+    {
+        var index = IndexOf(cell);
+        chunk.blocks![index] = block;
+        if (block != BlockDataBase.LavaID)
+            return;
+        chunk.InitRotationArray();
+        chunk.SetWaterSourceFastById(index, true);
+    }
+
+    /// <summary>One block by weight. Whatever would burn becomes lava where lava is.</summary>
+    public static byte GenerateExtraBlock(ReadOnlySpan<CaveData.CaveExtraBlock> blocks, ReadOnlySpan<CaveData.CaveExtraBlock> moreBlocks, bool isInLava, SeededRandom random)
+    {
+        double total = 0;
+        foreach (var entry in blocks)
+            total += entry.weight;
+        foreach (var entry in moreBlocks)
+            total += entry.weight;
+        var drawn = (float)random.Next(0, (int)MathF.Round((float)total * 100)) / 100;
+        var sum = 0f;
+        for (var i = 0; i < blocks.Length + moreBlocks.Length; i++)
+        {
+            var entry = i < blocks.Length ? blocks[i] : moreBlocks[i - blocks.Length];
+            sum += entry.weight;
+            if (drawn <= sum)
+                return isInLava && entry.data!.material is BlockMaterial.Grass or BlockMaterial.Wood ? (byte)BlockDataBase.LavaID : checked((byte)entry.data!.id);
+        }
+        return BlockDataBase.EmptyID;
+    }
+}

@@ -1,0 +1,81 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A construction in a cave, turned by quarter turns about its pivot.</summary>
+public sealed class GenericStructureCarver(StructureData structure, int rotation, Vector3Int position) : IStructureCarver
+{
+    readonly StructureData _structure = structure;
+    readonly int _rotation = rotation;
+    readonly Vector3Int _position = position;
+
+    /// <summary>Builds the part that lies in the chunk.</summary>
+    public void Carve(Chunk chunk)
+    {
+        for (var x = 0; x < _structure.sizeX; x++)
+            for (var y = 0; y < _structure.sizeY; y++)
+                for (var z = 0; z < _structure.sizeZ; z++)
+                {
+                    var cell = new Vector3Int(x, y, z);
+                    if (GetBlock(cell) is not BlockDataBase.EmptyID and var block)
+                        Write(chunk, cell, block);
+                }
+    }
+
+    public void AddInhabitants(Chunk chunk) => StructureBuilder.AddInhabitants(chunk, _structure, _position);
+
+    /// <summary>Blocks of two parts are built whole from their first one.</summary>
+    void Write(Chunk chunk, Vector3Int cell, ushort id)
+    {
+        var state = _structure.rotation.Length > 0 ? _structure.rotation[_structure.IndexOf(cell.X, cell.Y, cell.Z)] : (byte)0;
+        var place = Turn(cell);
+        var block = BlockDataBase.Get(id);
+        if (block is not { isPartBlock: true })
+        {
+            Set(chunk, place, id, state & ~3 | _rotation + state & 3);
+            return;
+        }
+        if (block.isPartVertical)
+        {
+            if (GetBlock(cell + Vector3Int.Down) == id)
+                return;
+            Set(chunk, place, id, _rotation + state & 3);
+            Set(chunk, place + Vector3Int.Up, id, _rotation + state & 3 | 4);
+            return;
+        }
+        if ((state & 4) != 0 && GetBlock(cell + Toward(state & 3)) == id)
+            return;
+        var facing = _rotation + state & 3;
+        Set(chunk, place, id, facing);
+        // The second part names the way back to the first.
+        Set(chunk, place - Toward(facing), id, facing | 4);
+    }
+
+    static void Set(Chunk chunk, Vector3Int place, ushort id, int state)
+    {
+        var local = place - chunk.position;
+        if (!CaveCells.IsInside(local))
+            return;
+        BlockProvider.SetAsBuildingReplaceAll(chunk, place.X, place.Y, place.Z, id, false);
+        if (chunk.Rotations is not null || state != 0)
+            chunk.SetRotation(local.X, local.Y, local.Z, (byte)state);
+    }
+
+    Vector3Int Turn(Vector3Int cell)
+    {
+        var (x, y, z) = (cell.X - _structure.pivotX, cell.Y - _structure.pivotY, cell.Z - _structure.pivotZ);
+        return _position + _rotation switch
+        {
+            0 => new Vector3Int(x, y, z),
+            1 => new Vector3Int(z, y, -x),
+            2 => new Vector3Int(-x, y, -z),
+            _ => new Vector3Int(-z, y, x),
+        };
+    }
+
+    ushort GetBlock(Vector3Int cell) =>
+        (uint)cell.X < (uint)_structure.sizeX && (uint)cell.Y < (uint)_structure.sizeY && (uint)cell.Z < (uint)_structure.sizeZ
+            ? _structure.dataV2[_structure.IndexOf(cell.X, cell.Y, cell.Z)]
+            : (ushort)BlockDataBase.EmptyID;
+
+    /// <summary>0 +z, 1 +x, 2 −z, 3 −x.</summary>
+    static Vector3Int Toward(int facing) => (facing & 3) switch { 0 => Vector3Int.Forward, 1 => Vector3Int.Right, 2 => Vector3Int.Back, _ => Vector3Int.Left };
+}

@@ -1,0 +1,144 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A round hall with a vaulted ceiling, pillars of dripstone and things that grow on its floor, walls and ceiling.</summary>
+public sealed class TruncatedRoundCaveCarver(int radius, int height, int depth, int caveseed) : ICaveCarver
+{
+    readonly CaveData data = CaveCells.Data;
+    readonly int seed = caveseed;
+
+    public int Radius => radius;
+    public int Height => height;
+
+    /// <summary>How far the floor lies below the node.</summary>
+    public int Depth => depth;
+
+    public void Carve(Vector3Int origin, Chunk chunk)
+    {
+        if (origin == CaveCells.None)
+            return;
+        var random = new SeededRandom(seed);
+        var hanging = random.Next(data.stalactiteCountMin, data.stalactiteCountMax);
+        var standing = random.Next(data.stalagmiteCountMin, data.stalagmiteCountMax);
+        var stalactites = GenerateStalagnats(random, hanging, data.stalactiteMaxHeight, data.stalactiteMinHeight);
+        var stalagmites = GenerateStalagnats(random, standing, data.stalagmiteMaxHeight, data.stalagmiteMinHeight);
+        // Cells outside the chunk take no draws, so the loops skip them.
+        var (firstX, lastX) = (Math.Max(-radius - 1, -origin.X), Math.Min(radius + 1, 15 - origin.X));
+        var (firstZ, lastZ) = (Math.Max(-radius - 1, -origin.Z), Math.Min(radius + 1, 15 - origin.Z));
+        var (firstY, lastY) = (Math.Max(-depth - 1, -origin.Y), Math.Min(height + 1, 15 - origin.Y));
+        for (var x = firstX; x <= lastX; x++)
+            for (var z = firstZ; z <= lastZ; z++)
+            {
+                var square = x * x + z * z;
+                if (square >= (radius + 1) * (radius + 1))
+                    continue;
+                var distance = MathF.Sqrt(square);
+                var vault = square < radius * radius ? MathF.Sqrt((radius - distance) / radius) : -1;
+                var shell = MathF.Sqrt((radius + 1 - distance) / (radius + 1)) * (height + 1);
+                var surface = PerlinNoise.GetHeightMap(chunk.position.X + origin.X + x, chunk.position.Z + origin.Z + z) - data.offsetSurface;
+                for (var row = firstY; row <= lastY; row++)
+                {
+                    var cell = origin + new Vector3Int(x, row, z);
+                    var worldY = chunk.position.Y + cell.Y;
+                    if (vault >= 0 && row < vault * height && row >= -depth)
+                    {
+                        if (worldY >= surface || !TryCarvePillar(chunk, origin, cell, new Vector3Int(x, row, z), stalactites, stalagmites))
+                            CarveBody(chunk, cell, row, (int)MathF.Round(vault * height + 0.5f) - 1, random);
+                    }
+                    else if (row < shell)
+                        DressShell(chunk, cell, row, (int)MathF.Round(shell - 1), random);
+                }
+            }
+    }
+
+    /// <summary>x and z of each pillar from the node, and its length as y.</summary>
+    List<Vector3Int> GenerateStalagnats(SeededRandom random, int count, int maxHeight, int minHeight)
+    {
+        var pillars = new List<Vector3Int>(Math.Max(count, 0));
+        for (; count > 0; count--)
+        {
+            var x = random.Next(-radius / 2, radius / 2);
+            var z = random.Next(-radius / 2, radius / 2);
+            pillars.Add(new Vector3Int(x, random.Next(minHeight, maxHeight), z));
+        }
+        return pillars;
+    }
+
+    /// <summary>True when the cell belongs to a pillar, whether or not that has something to hold on to.</summary>
+    bool TryCarvePillar(Chunk chunk, Vector3Int origin, Vector3Int cell, Vector3Int way, List<Vector3Int> stalactites, List<Vector3Int> stalagmites)
+    {
+        if (IsStalactite(stalactites, way))
+        {
+            if (!IsOpen(chunk, cell + Vector3Int.Up, cell))
+                WritePillar(chunk, cell);
+            return true;
+        }
+        if (!IsStalagmite(stalagmites, way))
+            return false;
+        var below = cell with { Y = origin.Y - depth - 1 };
+        if (below.Y is >= 0 and < 16 && !IsOpen(chunk, below, cell))
+            WritePillar(chunk, cell);
+        return true;
+    }
+
+    bool IsStalactite(List<Vector3Int> pillars, Vector3Int way)
+    {
+        foreach (var pillar in pillars)
+            if (pillar.X == way.X && pillar.Z == way.Z && way.Y >= height - pillar.Y)
+                return true;
+        return false;
+    }
+
+    bool IsStalagmite(List<Vector3Int> pillars, Vector3Int way)
+    {
+        foreach (var pillar in pillars)
+            if (pillar.X == way.X && pillar.Z == way.Z && way.Y <= pillar.Y - depth)
+                return true;
+        return false;
+    }
+
+    void CarveBody(Chunk chunk, Vector3Int cell, int row, int ceiling, SeededRandom random)
+    {
+        var isInLava = chunk.position.Y + cell.Y <= data.lavaLevel;
+        if (row == ceiling)
+        {
+            if (IsOpen(chunk, cell + Vector3Int.Up, cell))
+                return;
+            if (TryDress(chunk, cell, data.spawnOnCeiling, isInLava, random))
+                return;
+        }
+        if (row == -depth && cell.Y - 1 is >= 1 and <= 14)
+        {
+            if (IsOpen(chunk, cell + Vector3Int.Down, cell))
+                return;
+            if (TryDress(chunk, cell, data.spawnOnFloor, isInLava, random))
+                return;
+        }
+        CaveCells.Write(chunk, cell, CaveCells.GenerateEnvironment(chunk.position.Y + cell.Y));
+    }
+
+    bool TryDress(Chunk chunk, Vector3Int cell, CaveData.CaveExtraBlock[] blocks, bool isInLava, SeededRandom random)
+    {
+        if (blocks.Length == 0 || data.generalDensity < random.Next(0, 100))
+            return false;
+        CaveCells.Write(chunk, cell, CaveCells.GenerateExtraBlock(blocks, [], isInLava, random));
+        return true;
+    }
+
+    /// <summary>Ores and crystals in the rock around the hall.</summary>
+    void DressShell(Chunk chunk, Vector3Int cell, int row, int top, SeededRandom random)
+    {
+        var blocks = row != top && row == -depth - 1 ? data.spawnInFloor : data.spawnInWalls;
+        if (blocks.Length == 0 || data.generalDensity < random.Next(0, 100) || chunk.blocks![CaveCells.IndexOf(cell)] != BlockDataBase.Instance.stone.id)
+            return;
+        CaveCells.Write(chunk, cell, CaveCells.GenerateExtraBlock(blocks, [], chunk.position.Y + cell.Y <= data.lavaLevel, random));
+    }
+
+    void WritePillar(Chunk chunk, Vector3Int cell) => chunk.blocks![CaveCells.IndexOf(cell)] = checked((byte)data.pillarMaterial!.id);
+
+    /// <summary>
+    /// Whether a neighbour holds what the cell itself would be dug to. What lies beyond the chunk counts as rock: it must not matter
+    /// whether that has been dug already.
+    /// </summary>
+    static bool IsOpen(Chunk chunk, Vector3Int neighbor, Vector3Int cell) =>
+        CaveCells.IsInside(neighbor) && chunk.blocks![CaveCells.IndexOf(neighbor)] == CaveCells.GenerateEnvironment(chunk.position.Y + cell.Y);
+}

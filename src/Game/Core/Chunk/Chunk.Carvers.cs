@@ -1,0 +1,78 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The choice of tunnels and of constructions in caves.</summary>
+public sealed partial class Chunk
+{
+    /// <summary>All tunnels of a chunk are of one kind, for the kind is drawn from the same seed each time.</summary>
+    public ITunnelCarver? SelectCarver(int caveSeed)
+    {
+        var weights = CaveCells.Data.tunnelWeights;
+        var drawn = (float)new SeededRandom(caveSeed).Next(0, Round((float)weights.Sum(static entry => (double)entry.weight) * 100)) / 100;
+        var sum = 0f;
+        foreach (var entry in weights)
+        {
+            sum += entry.weight;
+            if (drawn <= sum)
+                return GenerateTunnelCarver(entry.name);
+        }
+        return null;
+    }
+
+    public ITunnelCarver? GenerateTunnelCarver(string name)
+    {
+        var data = CaveCells.Data;
+        var bend = data.tunnelsCurvature;
+        switch (name)
+        {
+            case "Straight":
+                return new StraightTunnelCarver(DrawRadius(), caveSeed);
+            case "Rounded":
+                return new RoundedTunnelCarver(DrawRadius(), caveRandom.Next(-bend, bend) * 0.05f, caveSeed);
+            case "Harmonic":
+                var (radius, lift) = (DrawRadius(), caveRandom.Next(-bend, bend) * 0.05f);
+                return new HarmonicTunnelCarver(radius, caveRandom.Next(0, bend) / 3, lift, caveSeed);
+            case "Noised":
+                return new NoiseTunnelCarver(DrawRadius(), caveRandom.Next(0, bend), caveSeed);
+            default:
+                return null;
+        }
+
+        int DrawRadius() => caveRandom.Next(data.minTunnelRadius, data.maxTunnelRadius);
+    }
+
+    void GenerateStructureCarvers(CaveData data)
+    {
+        if (position.Y > data.caveConstructionsMaxY || position.Y < data.caveConstructionsMinY || data.caveConstructions.Count == 0
+            || !ProbabilityUtil.GetDensityProbability(data.constructionsDensity, caveRandom))
+            return;
+        var structure = ProbabilityUtil.GetObjectProbability(data.caveConstructions, caveRandom);
+        var room = caveCarver as TruncatedRoundCaveCarver;
+        var isFitting = structure.caveRequirment switch
+        {
+            StructureData.CaveRequirment.NONE => true,
+            StructureData.CaveRequirment.RequireNode => nodePosition != CaveCells.None,
+            _ => room is not null,
+        };
+        if (isFitting)
+            (structureCarvers ??= []).Add(Place(structure, room));
+    }
+
+    GenericStructureCarver Place(StructureData structure, TruncatedRoundCaveCarver? room)
+    {
+        switch (structure.caveRequirment)
+        {
+            case StructureData.CaveRequirment.ConnectedToCave:
+                var side = caveRandom.Next(0, 3);
+                var direction = side switch { 0 => Vector3Int.Forward, 1 => Vector3Int.Right, _ => Vector3Int.Back };
+                var (size, pivot) = side == 1 ? (structure.sizeX, structure.pivotX) : (structure.sizeZ, structure.pivotZ);
+                var way = direction * (size + room!.Radius / 2 - pivot) + Vector3Int.Down * (room.Depth - structure.pivotY);
+                return new GenericStructureCarver(structure, side, position + nodePosition + way);
+            case StructureData.CaveRequirment.InCaveCenter:
+                var turn = caveRandom.Next(0, 3);
+                return new GenericStructureCarver(structure, turn, position + new Vector3Int(8, nodePosition.Y + structure.pivotY - room!.Depth, 8));
+            default:
+                var place = new Vector3Int(caveRandom.Next(0, 15), caveRandom.Next(0, 15), caveRandom.Next(0, 15));
+                return new GenericStructureCarver(structure, caveRandom.Next(0, 3), position + place);
+        }
+    }
+}

@@ -1,0 +1,133 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The chunk's part of the cave network: a node, maybe with a room around it, and tunnels to points on three of its faces. The tunnels of the
+/// other three faces belong to the neighbours there. (-1, -1, -1) stands for no node and no tunnel.
+/// </summary>
+public sealed partial class Chunk
+{
+    /// <summary>Draws of the chunk's own caves; also decides who lives there.</summary>
+    public int caveSeed;
+    SeededRandom caveRandom = null!;
+
+    public Vector3Int nodePosition = CaveCells.None;
+    public ICaveCarver? caveCarver;
+
+    // Own tunnels.
+    public Vector3Int topTunnelPoint = CaveCells.None;
+    public Vector3Int rightTunnelPoint = CaveCells.None;
+    public Vector3Int frontTunnelPoint = CaveCells.None;
+    public ITunnelCarver? topCarver;
+    public ITunnelCarver? rightCarver;
+    public ITunnelCarver? frontCarver;
+    public List<IStructureCarver>? structureCarvers;
+
+    /// <summary>The fields above are final.</summary>
+    public volatile bool ownCarversGenerated;
+
+    /// <summary>Whether the noise has a cave at a place of the world; there is nothing but caves outside.</summary>
+    public static bool IsCave(int x, int y, int z, float treshold) =>
+        ChunkUtil.IsOutsideWorld(new Vector3Int(x, y, z)) || PerlinNoise.FbmCave(x, y, z) <= treshold;
+
+    /// <summary>Plans the chunk's caves, once, for itself or for a neighbour. When that fails the chunk has none, and nobody waits for them.</summary>
+    public void GenerateOwnCarvers()
+    {
+        if (ownCarversGenerated)
+            return;
+        lock (this)
+        {
+            if (ownCarversGenerated)
+                return;
+            try
+            {
+                PlanCaves(CaveCells.Data);
+            }
+            catch (Exception error)
+            {
+                CrashReportLogger.SendException("CaveGeneration", error);
+                nodePosition = topTunnelPoint = rightTunnelPoint = frontTunnelPoint = CaveCells.None;
+                (caveCarver, topCarver, rightCarver, frontCarver, structureCarvers) = (null, null, null, null, null);
+            }
+            ownCarversGenerated = true;
+        }
+    }
+
+    /// <summary>Digs the chunk's caves. Later ones go over earlier ones.</summary>
+    public void Carve()
+    {
+        topCarver?.Carve(nodePosition, topTunnelPoint, this);
+        rightCarver?.Carve(nodePosition, rightTunnelPoint, this);
+        frontCarver?.Carve(nodePosition, frontTunnelPoint, this);
+        CarveBorrowed(neighbors[2], static below => (below.topCarver, below.topTunnelPoint));
+        CarveBorrowed(neighbors[0], static left => (left.rightCarver, left.rightTunnelPoint));
+        CarveBorrowed(neighbors[4], static back => (back.frontCarver, back.frontTunnelPoint));
+        caveCarver?.Carve(nodePosition, this);
+        if (nodePosition != CaveCells.None)
+            TryAddCreatureToNode(ChooseCreature(), position + nodePosition);
+    }
+
+    /// <summary>The other half of a neighbour's tunnel, to the same point on the shared face.</summary>
+    void CarveBorrowed(Chunk? neighbor, Func<Chunk, (ITunnelCarver?, Vector3Int)> getTunnel)
+    {
+        if (neighbor is null)
+            return;
+        neighbor.GenerateOwnCarvers();
+        if (getTunnel(neighbor) is ({ } carver, var point))
+            carver.Carve(nodePosition, neighbor.position + point - position, this);
+    }
+
+    void PlanCaves(CaveData data)
+    {
+        caveSeed = unchecked((WorldEntity.Instance?.seed ?? 0)
+            + position.X * WorldConstants.WorldBlockSizeX + position.Y * WorldConstants.WorldBlockSizeY + position.Z * WorldConstants.WorldBlockSizeZ);
+        caveRandom = new SeededRandom(caveSeed);
+        var margin = Round(data.nodePlacementDampening * 7);
+        var (x, y, z) = (caveRandom.Next(margin, 15 - margin), caveRandom.Next(margin, 15 - margin), caveRandom.Next(margin, 15 - margin));
+        if (IsCaveAt(new Vector3Int(x, y, z), data.nodeTreshold))
+        {
+            nodePosition = new Vector3Int(x, y, z);
+            caveCarver = MakeRoom(data);
+        }
+        var (topX, topZ) = DrawPoint(data);
+        var top = new Vector3Int(topX, 15, topZ);
+        var hasTop = IsCaveAt(top, data.verticalTunnelTreshold);
+        var (rightY, rightZ) = DrawPoint(data);
+        var right = new Vector3Int(15, rightY, rightZ);
+        var hasRight = IsCaveAt(right, data.horyzontalTunnelTreshold);
+        var (frontX, frontY) = DrawPoint(data);
+        var front = new Vector3Int(frontX, frontY, 15);
+        var hasFront = IsCaveAt(front, data.horyzontalTunnelTreshold);
+        topCarver = hasTop ? SelectCarver(caveSeed) : null;
+        rightCarver = hasRight ? SelectCarver(caveSeed) : null;
+        frontCarver = hasFront ? SelectCarver(caveSeed) : null;
+        topTunnelPoint = topCarver is null ? CaveCells.None : top;
+        rightTunnelPoint = rightCarver is null ? CaveCells.None : right;
+        frontTunnelPoint = frontCarver is null ? CaveCells.None : front;
+        GenerateStructureCarvers(data);
+    }
+
+    ICaveCarver MakeRoom(CaveData data)
+    {
+        var chance = caveRandom.Next(0, 100);
+        if (data.caveProbability * 100 <= chance)
+            return new DummyCaveCarver();
+        var radius = caveRandom.Next(data.minCaveRadius, data.maxCaveRadius);
+        var height = caveRandom.Next(data.minCaveHeight, data.maxCaveHeight);
+        return height > 4
+            ? new TruncatedRoundCaveCarver(radius, height - 2, 2, caveSeed)
+            : new TruncatedRoundCaveCarver(radius, height, 0, caveSeed);
+    }
+
+    /// <summary>A point on a face, drawn towards the node.</summary>
+    (int, int) DrawPoint(CaveData data)
+    {
+        var (a, b) = (caveRandom.Next(0, 15), caveRandom.Next(0, 15));
+        return nodePosition == CaveCells.None ? (a, b) : (Pull(a), Pull(b));
+
+        int Pull(int value) => value + Round(data.tunnelPointsDampening * (nodePosition.X - value));
+    }
+
+    bool IsCaveAt(Vector3Int cell, float treshold) => IsCave(position.X + cell.X, position.Y + cell.Y, position.Z + cell.Z, treshold);
+
+    static int Round(float value) => (int)MathF.Round(value);
+}

@@ -1,0 +1,71 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The creatures and villagers that a chunk begins with.</summary>
+public static partial class ChunkGeneration
+{
+    public static void CreateCreatureData(Chunk chunk)
+    {
+        CreateCreatures(chunk, static creature => !IsAggressive(creature));
+        chunk.isCreatureDataCreated = true;
+    }
+
+    public static void CreateCreatureDataAgressive(Chunk chunk)
+    {
+        CreateCreatures(chunk, IsAggressive);
+        chunk.isCreatureDataCreatedAgressive = true;
+    }
+
+    public static void CreateCharacterData(Chunk chunk)
+    {
+        try
+        {
+            VillageSystemStandard.SpawnCharacters(chunk);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+
+    /// <summary>At most one in each column whose surface lies in the chunk: in the first free cell whose draw gives a fitting one.</summary>
+    static void CreateCreatures(Chunk chunk, Func<CreatureData, bool> isFitting)
+    {
+        try
+        {
+            for (var x = 0; x < 16; x++)
+                for (var z = 0; z < 16; z++)
+                {
+                    var height = PerlinNoise.GetHeightMap(chunk.position.X + x, chunk.position.Z + z);
+                    if (height >> 4 == chunk.position.Y >> 4)
+                        TryCreateCreature(chunk, x, height & 15, z, isFitting);
+                }
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+
+    static void TryCreateCreature(Chunk chunk, int x, int firstY, int z, Func<CreatureData, bool> isFitting)
+    {
+        for (var y = firstY; y < 16; y++)
+        {
+            var block = chunk.GetBlock(x, y, z);
+            if (block is not (BlockDataBase.AirID or BlockDataBase.WaterID))
+                continue;
+            var picked = block == BlockDataBase.WaterID ? StructureBuilder.GetRandomWaterCreature(chunk) : StructureBuilder.GetRandomCreature(chunk, chunk.position.Y + y);
+            if (picked is null)
+                return;
+            if (!isFitting(picked))
+                continue;
+            if (picked.CreateCreature(chunk.position + new Vector3Int(x, y, z), 0) is { chunk: not null } creature)
+            {
+                chunk.AddCreature(creature);
+                return;
+            }
+            Log.Error("You arent assign any chunk to creature!");
+        }
+    }
+
+    static bool IsAggressive(CreatureData creature) => CreatureSystem.AgressiveCreaturesAlwaysAttack && creature.behaviourType == CreatureData.BehaviourType.Enemy;
+}

@@ -1,0 +1,105 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The ground below the surface. Veins cross the borders of chunks; a chunk fetches those of its neighbours instead of being written to,
+/// so that it comes out the same whichever is generated first.
+/// </summary>
+public static partial class ChunkGeneration
+{
+    /// <summary>Layers with ores, and the bed of the sea.</summary>
+    public static void CreateOreData(Chunk chunk)
+    {
+        if (!BeginOres(chunk, Chunk.GenerationType.Full))
+            return;
+        var biome = WorldEntity.Instance!.biome;
+        var (shore, ground) = ((ushort)biome.shoreBlock!.id, (ushort)biome.groundBlock!.id);
+        for (var x = 0; x < 16; x++)
+            for (var z = 0; z < 16; z++)
+            {
+                var (worldX, worldZ) = (chunk.position.X + x, chunk.position.Z + z);
+                int height = PerlinNoise.GetHeightMap(worldX, worldZ);
+                var sand = GetSandWidth(biome, height);
+                var bed = PerlinNoise.WaterLevel - height < 1 ? int.MaxValue : height - sand - (biome.isDoubleSurfaceDepth ? 3 : 2);
+                for (var y = 0; y < 16 && chunk.position.Y + y < height; y++)
+                {
+                    var worldY = chunk.position.Y + y;
+                    if (worldY <= bed)
+                        BlockProvider.GenerateOre(worldX, worldY, worldZ, height, sand, chunk);
+                    else if (worldY > 0)
+                        chunk.blocks![x << 8 | y << 4 | z] = worldY > height - sand ? shore : ground;
+                }
+            }
+        if (WorldEntity.Instance.isGenerateOres)
+            for (var place = 7; place >= 0; place--)
+                if (FindBehind(chunk, place) is { } owner)
+                    GetVeins(owner).WriteTo(chunk.blocks!, place);
+        FinishOres(chunk);
+    }
+
+    /// <summary>Layers alone, for chunks that are only seen from afar.</summary>
+    public static void CreateOreDataSimple(Chunk chunk)
+    {
+        if (!BeginOres(chunk, Chunk.GenerationType.Simple))
+            return;
+        for (var x = 0; x < 16; x++)
+            for (var z = 0; z < 16; z++)
+            {
+                int height = PerlinNoise.GetHeightMap(chunk.position.X + x, chunk.position.Z + z);
+                for (var y = 0; y < 16 && chunk.position.Y + y < height - 1; y++)
+                    BlockProvider.GenerateOre(chunk.position.X + x, chunk.position.Y + y, chunk.position.Z + z, height, 0, chunk);
+            }
+        FinishOres(chunk);
+    }
+
+    static bool BeginOres(Chunk chunk, Chunk.GenerationType type)
+    {
+        if (chunk.currentOres >= type && (chunk.isFilledBlockData || chunk.isWasPreviouslyHidden))
+            return false;
+        chunk.currentOres = type;
+        chunk.InitBlockArray();
+        return true;
+    }
+
+    static void FinishOres(Chunk chunk)
+    {
+        StructureBuilder.BuildUnderground(chunk);
+        chunk.isModifiedWithGeneration = true;
+    }
+
+    /// <summary>Sand below the floor of the water, more of it the deeper the water is.</summary>
+    static int GetSandWidth(BiomeData biome, int height) => Math.Max((int)MathF.Round(biome.underwaterSandWidth * (PerlinNoise.WaterLevel - height)), 0);
+
+    static Chunk? FindBehind(Chunk chunk, int place)
+    {
+        var found = chunk;
+        for (var axis = 0; axis < 3 && found is not null; axis++)
+            if ((place & 4 >> axis) != 0)
+                found = found.neighbors[axis * 2];
+        return found;
+    }
+
+    static OreVeins GetVeins(Chunk chunk)
+    {
+        if (chunk.oreVeins is { } known)
+            return known;
+        lock (chunk)
+            return chunk.oreVeins ??= MakeVeins(chunk);
+    }
+
+    static OreVeins MakeVeins(Chunk chunk)
+    {
+        var veins = new OreVeins();
+        var biome = WorldEntity.Instance!.biome;
+        for (var x = 0; x < 16; x++)
+            for (var z = 0; z < 16; z++)
+            {
+                var (worldX, worldZ) = (chunk.position.X + x, chunk.position.Z + z);
+                int height = PerlinNoise.GetHeightMap(worldX, worldZ);
+                var sand = GetSandWidth(biome, height);
+                for (var y = 0; y < 16 && chunk.position.Y + y < height - sand - 3; y++)
+                    if (BlockProvider.FindLayer(chunk.position.Y + y, height, sand) is { } layer)
+                        BlockProvider.TryGenerateProbabilityObjects(worldX, chunk.position.Y + y, worldZ, chunk, layer.oreDensity, layer.ores, veins);
+            }
+        return veins;
+    }
+}

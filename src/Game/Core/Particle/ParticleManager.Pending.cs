@@ -1,0 +1,14 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Effects that workers ask for; the main thread makes and removes them later.</summary>
+public static partial class ParticleManager
+{
+    public enum ParticleType { Torch = 1, Bonfire = 2 }
+
+    public static void AddPendingParticle(Chunk chunk, Vector3Int localPos, ParticleType type) { }
+
+    public static void DefferedRemoveParticle(int x, int y, int z, Chunk chunk) { }
+
+    /// <summary>Whether a block shows a lasting effect.</summary>
+    public static bool IsHasParticle(ushort id) => BlockDataBase.Get(id) is { isHasParticles: true };
+}

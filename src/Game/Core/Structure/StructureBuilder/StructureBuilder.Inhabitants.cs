@@ -1,0 +1,54 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Who lives in structures and on the land.</summary>
+public static partial class StructureBuilder
+{
+    public static void TryAddCharacterToStructureChunk(CharacterData? character, Vector3Int position)
+    {
+        if (CharacterSpawner.GenericSpawnCharacter(character, position, 0) is { chunk: { } chunk })
+            chunk.isCharacterDataCreated = true;
+        else
+            Log.Error("Null character");
+    }
+
+    public static void TryAddCreatureToStructureChunk(CreatureData? creature, Vector3Int position)
+    {
+        if (creature is null)
+            return;
+        if (creature.CreateCreature(position, 0) is { chunk: { } chunk } created)
+        {
+            chunk.AddCreature(created);
+            chunk.isCreatureDataCreated = true;
+        }
+        else
+            Log.Error("Null creature");
+    }
+
+    /// <summary>An animal or a bird for a place on land; null when none comes.</summary>
+    internal static CreatureData? GetRandomCreature(Chunk chunk, int y) =>
+        Draw(chunk, y > PerlinNoise.WaterLevel, static creature => creature.creatureType is CreatureData.CreatureType.Animal or CreatureData.CreatureType.Bird);
+
+    internal static CreatureData? GetRandomWaterCreature(Chunk chunk) =>
+        Draw(chunk, true, static creature => creature.creatureType == CreatureData.CreatureType.Fish);
+
+    /// <summary>Those whom the save brings back are not made again.</summary>
+    internal static void AddInhabitants(Chunk chunk, StructureData structure, Vector3Int position)
+    {
+        if (!chunk.isCharacterDataLoaded)
+            foreach (var entry in structure.characterList)
+                TryAddCharacterToStructureChunk(entry.character, position);
+        if (!chunk.isCreatureDataLoaded)
+            foreach (var creature in structure.creatureList)
+                TryAddCreatureToStructureChunk(creature, position);
+    }
+
+    static CreatureData? Draw(Chunk chunk, bool isPlaceFitting, Func<CreatureData, bool> isFitting)
+    {
+        var biome = WorldEntity.Instance!.biome;
+        if (WorldData.Instance is not { hasCreatures: true } || biome.creatures.Count == 0
+            || !ProbabilityUtil.GetDensityProbability(biome.creaturesDensity, chunk.randomCreature) || !isPlaceFitting)
+            return null;
+        var index = ProbabilityUtil.GetObjectProbabilityIndex(biome.creatures, chunk.randomCreature, isFitting);
+        return index < 0 ? null : biome.creatures[index].obj;
+    }
+}

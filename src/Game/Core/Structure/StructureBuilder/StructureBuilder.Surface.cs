@@ -1,0 +1,103 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// What grows and stands on the surface. Each cell of the surface may get one thing of each kind; every draw comes from the chunk's own
+/// generator, in a fixed order, and a test that fails before a draw takes none.
+/// </summary>
+public static partial class StructureBuilder
+{
+    /// <summary>A plant on a surface cell of the chunk.</summary>
+    public static void AddPlants(int x, int y, int z, Chunk chunk, bool isAdd)
+    {
+        var (biome, worldY) = (WorldEntity.Instance!.biome, chunk.position.Y + y);
+        if (worldY > PerlinNoise.WaterLevel && worldY < (biome.mountainData?.noPlantsLevel ?? WorldConstants.WorldBlockSizeY))
+            AddPlant(x, y, z, chunk, biome, biome.plants, isAdd);
+    }
+
+    /// <summary>A plant on the floor of deeper water.</summary>
+    public static void AddWaterPlants(int x, int y, int z, Chunk chunk, bool isAdd)
+    {
+        var biome = WorldEntity.Instance!.biome;
+        if (chunk.position.Y + y < PerlinNoise.WaterLevel - 2)
+            AddPlant(x, y, z, chunk, biome, biome.waterPlants, isAdd);
+    }
+
+    /// <summary>A tree on a surface cell, by world coordinates; true when one was chosen.</summary>
+    public static bool AddTrees(int x, int y, int z, Chunk chunk, bool isAdd)
+    {
+        var biome = WorldEntity.Instance!.biome;
+        if (biome.treeChunkLimit <= chunk.treeCount || y <= PerlinNoise.WaterLevel || y >= (biome.mountainData?.noTreesLevel ?? WorldConstants.WorldBlockSizeY)
+            || Pick(biome.trees, biome.treeDensity, chunk) is not { } tree)
+            return false;
+        if (isAdd)
+            chunk.AddStructure(new Vector3Int(x, y + 1, z), tree);
+        chunk.treeCount++;
+        return true;
+    }
+
+    /// <summary>A ruin, a rock, a camp, a wreck.</summary>
+    public static bool AddConstructions(int x, int y, int z, Chunk chunk, bool isAdd)
+    {
+        var biome = WorldEntity.Instance!.biome;
+        if (biome.constructionsChunkLimit <= chunk.constructionCount)
+            return false;
+        var isLand = y > PerlinNoise.WaterLevel;
+        var isFitting = isLand ? biome.minSpawnHeight <= y && y <= biome.maxSpawnHeight : PerlinNoise.WaterLevel - y >= biome.minimumDepth;
+        if (!isFitting || Pick(isLand ? biome.constructions : biome.underwaterConstructions, biome.constructionsDensity, chunk) is not { } construction)
+            return false;
+        if (isAdd)
+            chunk.AddStructure(new Vector3Int(x, y + 1, z), construction);
+        chunk.constructionCount++;
+        return true;
+    }
+
+    /// <summary>What stands on the chunk's surface, in the order in which it is built. Made by whoever needs it first.</summary>
+    internal static PlacedStructure[] GetPlaced(Chunk chunk)
+    {
+        if (chunk.placedStructures is { } known)
+            return known;
+        lock (chunk)
+            return chunk.placedStructures ??= Place(chunk);
+    }
+
+    static PlacedStructure[] Place(Chunk chunk)
+    {
+        var world = WorldEntity.Instance!;
+        for (var x = 0; x < 16; x++)
+            for (var z = 0; z < 16; z++)
+            {
+                var (worldX, worldZ) = (chunk.position.X + x, chunk.position.Z + z);
+                int height = PerlinNoise.GetHeightMap(worldX, worldZ);
+                if (height - chunk.position.Y is var y && (uint)y > 15)
+                    continue;
+                if (world.isGenerateStructures)
+                    AddConstructions(worldX, height, worldZ, chunk, isAdd: true);
+                if (world.isGenerateTrees)
+                    AddTrees(worldX, height, worldZ, chunk, isAdd: true);
+                if (!world.isGeneratePlants)
+                    continue;
+                AddPlants(x, y, z, chunk, isAdd: true);
+                if (world.isGenerateWater)
+                    AddWaterPlants(x, y, z, chunk, isAdd: true);
+            }
+        var placed = new List<PlacedStructure>();
+        var blockers = new List<BoxShapeStruct>();
+        foreach (var (position, structure) in chunk.TakeStructures())
+            if (TryBuild(position, structure, blockers) is { } accepted)
+                placed.Add(accepted);
+        return placed.Count > 0 ? [.. placed] : [];
+    }
+
+    static void AddPlant(int x, int y, int z, Chunk chunk, BiomeData biome, List<ProbabilityObject<BlockData>> kinds, bool isAdd)
+    {
+        if (biome.plantsChunkLimit <= chunk.plantCount || Pick(kinds, biome.plantsDensity, chunk) is not { } plant || !isAdd)
+            return;
+        // In the top layer the plant would stand in the chunk above, which isn't worth the trouble.
+        if (y < 15)
+            (chunk.plants ??= []).Add((x << 8 | y + 1 << 4 | z, (ushort)plant.id));
+        chunk.plantCount++;
+    }
+
+    static T? Pick<T>(List<ProbabilityObject<T>> kinds, float density, Chunk chunk) where T : class =>
+        kinds.Count > 0 && ProbabilityUtil.GetDensityProbability(density, chunk.randomGeneric) ? ProbabilityUtil.GetObjectProbability(kinds, chunk.randomGeneric) : null;
+}

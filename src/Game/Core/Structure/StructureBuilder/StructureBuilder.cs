@@ -1,0 +1,152 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Decorates the surface. Where things stand is decided chunk by chunk from the terrain alone; each chunk then builds what reaches into it,
+/// its neighbours' trees included. So nothing depends on which chunk is generated first.
+/// </summary>
+public static partial class StructureBuilder
+{
+    /// <summary>A structure reaches at most so far sideways from where it stands, with the ground that it levels.</summary>
+    public const int LargestReach = 16;
+
+    /// <summary>And so far up and down.</summary>
+    public const int LargestRise = 48;
+    public const int LargestFall = 16;
+
+    /// <summary>Structures bring their inhabitants on the master alone.</summary>
+    public static bool IsHost;
+
+    /// <summary>
+    /// Finds out whether a structure can stand at a place, and keeps it for the following ones: not in no-structure zones, on steep ground,
+    /// in other structures of the chunk or near a village.
+    /// </summary>
+    internal static PlacedStructure? TryBuild(Vector3Int position, StructureData structure, List<BoxShapeStruct> blockers)
+    {
+        if (CheckPregeneratedSurfaceBlockers(position) || !structure.requireGroundFlattening && !CheckTerrain(position, structure))
+            return null;
+        var box = new BoxShapeStruct();
+        box.FromStructure(position, structure.SizeXYZ, structure.pivotX, structure.pivotY, structure.pivotZ);
+        if (IsBlockedByAnotherStructure(box, blockers))
+            return null;
+        var surroundings = box;
+        surroundings.AddSizeRelativeCenter(32, 32, 32);
+        if (VillageSystemStandard.IsIntersectsAnyVillageStructure(surroundings))
+            return null;
+        var raise = -1;
+        if (structure.requireGroundFlattening)
+        {
+            if (AnalizeTerrain(position, structure, out raise) > MostDifference)
+                return null;
+            var margin = GetSmoothRadius(structure);
+            box.AddSizeRelativeCenter(margin, structure.sizeY, margin);
+        }
+        blockers.Add(box);
+        return new PlacedStructure(structure, position, raise);
+    }
+
+    /// <summary>Builds what lies in the chunk of all that stands on and around it, and lets the inhabitants of its own structures move in.</summary>
+    public static void Build(Chunk chunk)
+    {
+        var own = GetPlaced(chunk);
+        foreach (var (cell, plant) in chunk.plants ?? [])
+            BlockProvider.SetAsBuilding(chunk, chunk.position.X + (cell >> 8), chunk.position.Y + (cell >> 4 & 15), chunk.position.Z + (cell & 15), plant, false);
+        BuildAround(chunk, isUndergroundOnly: false);
+        if (IsHost)
+            foreach (var placed in own)
+                AddInhabitants(chunk, placed.Data, placed.Position);
+    }
+
+    /// <summary>Cellars, wells and roots once more, when the ground has been made anew. What is above may have changed since.</summary>
+    internal static void BuildUnderground(Chunk chunk) => BuildAround(chunk, isUndergroundOnly: true);
+
+    static void BuildAround(Chunk chunk, bool isUndergroundOnly)
+    {
+        var (x, y, z) = (chunk.position.X, chunk.position.Y, chunk.position.Z);
+        for (var nextX = x - LargestReach; nextX <= x + LargestReach; nextX += 16)
+            for (var nextY = y - LargestRise; nextY <= y + LargestFall; nextY += 16)
+                for (var nextZ = z - LargestReach; nextZ <= z + LargestReach; nextZ += 16)
+                    if (ChunkProvider.SafeGet(nextX, nextY, nextZ) is { } owner)
+                        foreach (var placed in GetPlaced(owner))
+                            if (placed.Touches(chunk))
+                                Build(chunk, placed, isUndergroundOnly);
+    }
+
+    static void Build(Chunk chunk, PlacedStructure placed, bool isUndergroundOnly)
+    {
+        if (placed.Raise >= 0)
+            RaiseAndSmoothGround(chunk, placed, isUndergroundOnly);
+        Build(chunk, placed.Position, placed.Data, isUndergroundOnly);
+    }
+
+    /// <summary>Writes the part of a structure that lies in the chunk.</summary>
+    static void Build(Chunk chunk, Vector3Int position, StructureData structure, bool isUndergroundOnly)
+    {
+        var corner = position - structure.PivotXYZ;
+        var first = corner - chunk.position;
+        var (firstX, lastX) = Overlap(first.X, structure.sizeX);
+        var (firstY, lastY) = Overlap(first.Y, structure.sizeY);
+        var (firstZ, lastZ) = Overlap(first.Z, structure.sizeZ);
+        for (var x = firstX; x <= lastX; x++)
+            for (var y = firstY; y <= lastY; y++)
+                for (var z = firstZ; z <= lastZ; z++)
+                {
+                    var index = structure.IndexOf(x, y, z);
+                    var block = structure.dataV2[index];
+                    if (block == BlockDataBase.EmptyID)
+                        continue;
+                    var cell = corner + new Vector3Int(x, y, z);
+                    if (!Write(chunk, cell, block, isUndergroundOnly))
+                        continue;
+                    if (structure.rotation.Length > 0)
+                        chunk.SetRotation(cell.X & 15, cell.Y & 15, cell.Z & 15, structure.rotation[index]);
+                    if (block == BlockDataBase.Instance.chest.id)
+                        ChestInteractEntity.TryFillChest(cell, structure, isNature: true);
+                }
+    }
+
+    /// <summary>The cells of a length that lie in a chunk, when the first one is so far from the chunk's origin.</summary>
+    static (int First, int Last) Overlap(int first, int length) => (Math.Max(-first, 0), Math.Min(15 - first, length - 1));
+
+    static bool Write(Chunk chunk, Vector3Int cell, ushort block, bool isUndergroundOnly)
+    {
+        var height = PerlinNoise.GetHeightMap(cell.X, cell.Z);
+        if (isUndergroundOnly && cell.Y > height - 2)
+            return false;
+        BlockProvider.SetAsBuilding(chunk, cell.X, cell.Y, cell.Z, block, false);
+        return true;
+    }
+
+    static bool CheckPregeneratedSurfaceBlockers(Vector3Int position)
+    {
+        if (WorldEntity.NoStructuresDecal.IsEmpty)
+            return false;
+        foreach (var zone in WorldEntity.NoStructuresDecal)
+            if (new Vector2Int(position.X, position.Z) - zone.Point is var way && way.X * way.X + way.Y * way.Y <= zone.Radius * zone.Radius)
+                return true;
+        return false;
+    }
+
+    /// <summary>Whether the ground under the corners is even enough: a step for each block of length.</summary>
+    static bool CheckTerrain(Vector3Int position, StructureData structure)
+    {
+        var (x, z) = (position.X - structure.pivotX, position.Z - structure.pivotZ);
+        var near = HeightAt(x, z);
+        var right = HeightAt(x + structure.sizeX, z);
+        var far = HeightAt(x, z + structure.sizeZ);
+        var across = HeightAt(x + structure.sizeX, z + structure.sizeZ);
+        return Math.Abs(near - right) <= structure.sizeX && Math.Abs(far - across) <= structure.sizeX
+            && Math.Abs(near - far) <= structure.sizeZ && Math.Abs(right - across) <= structure.sizeZ;
+
+        int HeightAt(int x, int z) => IsColumnOutside(x, z) ? PerlinNoise.GetHeightMap(position.X, position.Z) : PerlinNoise.GetHeightMap(x, z);
+    }
+
+    static bool IsBlockedByAnotherStructure(BoxShapeStruct box, List<BoxShapeStruct> blockers)
+    {
+        foreach (var blocker in blockers)
+            if (blocker.IsIntersects(box))
+                return true;
+        return false;
+    }
+
+    static bool IsColumnOutside(int x, int z) => (uint)x >= (uint)WorldConstants.WorldBlockSizeX || (uint)z >= (uint)WorldConstants.WorldBlockSizeZ;
+}

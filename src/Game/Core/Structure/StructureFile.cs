@@ -1,0 +1,69 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The form in which structures are kept: floor plans from the bottom up, one character for each cell, x to the right and z upwards, and a
+/// legend that tells the block of each character. A point leaves the world as it is; an underscore carves air.
+/// </summary>
+public static class StructureFile
+{
+    const char Nothing = '.', Air = '_';
+
+    public static StructureData Read(string file, StructureData structure)
+    {
+        var node = DataNode.Load(file);
+        DataReader.Fill(structure, node, "legend", "floors");
+        structure.useLegacyIDs = false;
+        var legend = ReadLegend(node);
+        var floors = node["floors"]?.Items.ToArray() is { Length: > 0 } found ? found : throw node.Error("a structure needs floors");
+        var plans = Array.ConvertAll(floors, static floor => floor.Text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries));
+        (structure.sizeX, structure.sizeY, structure.sizeZ) = (plans.Max(static plan => plan.Max(static row => row.Length)), plans.Length, plans.Max(static plan => plan.Length));
+        if (node["pivotX"] is null && node["pivotZ"] is null)
+            (structure.pivotX, structure.pivotZ) = (structure.sizeX / 2, structure.sizeZ / 2);
+        structure.dataV2 = new ushort[structure.sizeX * structure.sizeY * structure.sizeZ];
+        Array.Fill(structure.dataV2, (ushort)BlockDataBase.EmptyID);
+        var states = new byte[structure.dataV2.Length];
+        for (var y = 0; y < plans.Length; y++)
+            for (var row = 0; row < plans[y].Length; row++)
+                for (var x = 0; x < plans[y][row].Length; x++)
+                {
+                    var sign = plans[y][row][x];
+                    if (!legend.TryGetValue(sign, out var cell))
+                        throw floors[y].Error($"the legend has no '{sign}'");
+                    var index = structure.IndexOf(x, y, plans[y].Length - 1 - row);
+                    (structure.dataV2[index], states[index]) = cell;
+                }
+        structure.rotation = Array.Exists(states, static state => state != 0) ? states : [];
+        return structure;
+    }
+
+    static Dictionary<char, (ushort Block, byte State)> ReadLegend(DataNode node)
+    {
+        var legend = new Dictionary<char, (ushort, byte)> { [Nothing] = (BlockDataBase.EmptyID, 0), [Air] = (BlockDataBase.AirID, 0) };
+        foreach (var (sign, entry) in node["legend"]?.Entries ?? [])
+        {
+            if (sign.Length != 1 || !legend.TryAdd(sign[0], ReadCell(entry)))
+                throw entry.Error($"'{sign}' can't stand for a block: it takes one character of its own");
+        }
+        return legend;
+    }
+
+    /// <summary>A block's name, then words for the state of its cell: "stair east upper".</summary>
+    static (ushort Block, byte State) ReadCell(DataNode entry)
+    {
+        var words = entry.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var state = 0;
+        foreach (var word in words.AsSpan(1))
+            state |= word switch
+            {
+                "north" => 0,
+                "east" => 1,
+                "south" => 2,
+                "west" => 3,
+                "upper" => 4,
+                "half" or "open" or "source" => 8,
+                _ => throw entry.Error($"'{word}' is no state: there are north (+z), east (+x), south, west, upper, half, open and source"),
+            };
+        var block = DefinitionLibrary.Instance.Find<BlockData>(words[0], entry);
+        return ((ushort)block.id, (byte)state);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A village as it was planned.</summary>
+public sealed class Village
+{
+    public Vector3Int cornerBlock;
+    public BoxShapeStruct occupiedTerritory;
+    public readonly List<VillageStructure> structures = [];
+    public readonly List<VillageCharacter> characters = [];
+
+    // The height of its ground, and how far that may rise and fall.
+    public int generalLevel;
+    public int minimalLevel;
+    public int maximalLevel;
+
+    public Village(Vector3Int corner, Vector3Int size)
+    {
+        occupiedTerritory.FromStructure(corner, size);
+        cornerBlock = corner;
+    }
+
+    public void MoveTo(Vector3Int corner)
+    {
+        occupiedTerritory.Shift(corner - cornerBlock);
+        cornerBlock = corner;
+    }
+
+    /// <summary>The village grows around the house.</summary>
+    public void AddStructure(VillageStructure structure)
+    {
+        occupiedTerritory = occupiedTerritory.Union(structure.occupiedTerritory);
+        cornerBlock = Vector3Int.Round(occupiedTerritory.posCorner + new Vector3(0.5f));
+        occupiedTerritory.blockPos = cornerBlock;
+        structures.Add(structure);
+    }
+}
+
+/// <summary>A house with its place.</summary>
+public sealed class VillageStructure(StructureData data)
+{
+    public readonly StructureData _data = data;
+
+    /// <summary>Its corner block is the ground below the house's corner.</summary>
+    public BoxShapeStruct occupiedTerritory;
+
+    public Vector3Int Corner => occupiedTerritory.blockPos;
+}
+
+/// <summary>A villager who waits for the chunk at his place.</summary>
+public sealed record VillageCharacter(CharacterData data)
+{
+    public Vector3Int pos;
+}
+
+/// <summary>What of villages belongs to one chunk.</summary>
+public sealed class VillageChunk
+{
+    public readonly List<VillageStructure> houses = [];
+    public readonly List<VillageCharacter> characters = [];
+}

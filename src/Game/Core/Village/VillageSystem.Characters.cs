@@ -1,0 +1,48 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Who lives in a village, and where they first stand.</summary>
+public sealed partial class VillageSystem
+{
+    const int _characterAttempts = 100;
+
+    void GenerateCharacters(Village village, VillageData data)
+    {
+        foreach (var kind in data.characters)
+        {
+            var count = kind.minMax.X + random.Next(kind.minMax.Y - kind.minMax.X + 1);
+            for (; count > 0; count--)
+            {
+                var character = new VillageCharacter(kind.character!);
+                if (TryAddCharacter(character, village) && !ChunkUtil.IsOutsideWorld(character.pos))
+                    TakeVillageChunk(character.pos).characters.Add(character);
+            }
+        }
+    }
+
+    public bool TryAddCharacter(VillageCharacter character, Village village)
+    {
+        var attempts = villageData!.dontSpawnCharactersInWater ? _characterAttempts : 1;
+        for (; attempts > 0; attempts--)
+        {
+            var point = village.occupiedTerritory.GetRandomInside(random);
+            character.pos = new Vector3Int((int)MathF.Floor(point.X), (int)MathF.Floor(point.Y), (int)MathF.Floor(point.Z));
+            if (villageData.dontSpawnCharactersInWater && !IsFree(character, village))
+                continue;
+            village.characters.Add(character);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Dry ground outside the houses.</summary>
+    bool IsFree(VillageCharacter character, Village village)
+    {
+        var (x, z) = (character.pos.X, character.pos.Z);
+        var height = GetSurface(x, z);
+        if (height < waterLevel + villageData!.noSmoothWaterLevel)
+            return false;
+        var body = new BoxShapeStruct();
+        body.Set(new Vector3(x, height + 1, z), character.data.size);
+        return !village.structures.Exists(house => house.occupiedTerritory.IsIntersects(body));
+    }
+}

@@ -1,0 +1,110 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The villages of the current world, and how chunks build their share of them.</summary>
+public sealed class VillageSystemStandard
+{
+    /// <summary>Cells above a house that are cleared of trees and slopes.</summary>
+    internal const int ClearedAbove = 32;
+
+    /// <summary>Null until a world is loaded.</summary>
+    public static VillageSystemStandard? Instance { get; private set; }
+
+    public required VillageSystem villageSystem { get; init; }
+
+    /// <summary>Plans the villages. Runs once for each world, before any chunk is generated.</summary>
+    public static void Init()
+    {
+        var world = WorldEntity.Instance!;
+        var system = new VillageSystem(world.isGenerateStructures ? world.biome.villageData : null, world.seed);
+        Instance = new VillageSystemStandard { villageSystem = system };
+        system.GenerateVillages(WorldData.Instance is { hasCharacters: true });
+    }
+
+    /// <summary>For a world without villages.</summary>
+    internal static void Clear() => Instance = null;
+
+    public static bool IsIntersectsAnyVillageStructure(BoxShapeStruct box) => Instance is { } standard && standard.villageSystem.IsIntersectsAnyHouse(box);
+
+    /// <summary>Writes the chunk's part of the houses that reach it.</summary>
+    public static void Build(Chunk chunk)
+    {
+        if (Instance?.villageSystem is not { } system || system.GetVillageChunk(chunk.id) is not { } plan)
+            return;
+        foreach (var house in plan.houses)
+            Build(chunk, house, system.villageData!);
+        plan.houses.Clear();
+        // The villagers still have to move in.
+        if (plan.characters.Count == 0)
+            system.RemoveVillageChunk(chunk.id);
+    }
+
+    /// <summary>Lets the villagers in whose places lie in the chunk. They stay in their village.</summary>
+    public static void SpawnCharacters(Chunk chunk)
+    {
+        if (chunk.isCharacterDataCreated || Instance?.villageSystem is not { } system || system.GetVillageChunk(chunk.id) is not { characters.Count: > 0 } plan)
+            return;
+        foreach (var planned in plan.characters)
+            if (CharacterSpawner.GenericSpawnCharacter(planned.data, planned.pos, 0) is { } character)
+            {
+                LimitCharacterArea(character, system.GetVillageTerritory(planned.pos));
+                character.chunk!.isCharacterDataCreated = true;
+            }
+        system.RemoveVillageChunk(chunk.id);
+        chunk.isCharacterDataCreated = true;
+    }
+
+    static void LimitCharacterArea(Character character, BoxShapeStruct territory)
+    {
+        character.minAreaSize = Floor(territory.posCorner);
+        character.maxAreaSize = Floor(territory.posCorner + territory.fullSize);
+
+        static Vector3Int Floor(Vector3 point) => new((int)MathF.Floor(point.X), (int)MathF.Floor(point.Y), (int)MathF.Floor(point.Z));
+    }
+
+    static void Build(Chunk chunk, VillageStructure house, VillageData data)
+    {
+        var structure = house._data;
+        var corner = house.Corner + Vector3Int.Up;
+        var first = corner - chunk.position;
+        for (var x = Math.Max(-first.X, 0); x < structure.sizeX && first.X + x < 16; x++)
+            for (var z = Math.Max(-first.Z, 0); z < structure.sizeZ && first.Z + z < 16; z++)
+            {
+                if (data.isFixGroundBelowStructureToGrass)
+                    FixGround(chunk, corner + new Vector3Int(x, -1, z));
+                var height = structure.sizeY + (data.isClearAllBlocksAboveStructure ? ClearedAbove : 0);
+                for (var y = Math.Max(-first.Y, 0); y < height && first.Y + y < 16; y++)
+                    Write(chunk, structure, corner, x, y, z, data.isOverrideNearBlocksWithAir);
+            }
+    }
+
+    static void Write(Chunk chunk, StructureData structure, Vector3Int corner, int x, int y, int z, bool isAirAround)
+    {
+        var cell = corner + new Vector3Int(x, y, z);
+        var isInside = y < structure.sizeY;
+        var index = isInside ? structure.IndexOf(x, y, z) : 0;
+        var block = isInside ? structure.dataV2[index] : (ushort)BlockDataBase.AirID;
+        if (block == BlockDataBase.EmptyID)
+        {
+            if (!isAirAround)
+                return;
+            block = BlockDataBase.AirID;
+        }
+        if (block == BlockDataBase.AirID && chunk.GetBlock(cell.X & 15, cell.Y & 15, cell.Z & 15) == BlockDataBase.AirID)
+            return;
+        BlockProvider.SetAsBuilding(chunk, cell.X, cell.Y, cell.Z, block, true);
+        if (structure.rotation.Length > 0)
+            chunk.SetRotation(cell.X & 15, cell.Y & 15, cell.Z & 15, isInside && block != BlockDataBase.AirID ? structure.rotation[index] : (byte)0);
+        if (block == BlockDataBase.Instance.chest.id)
+            ChestInteractEntity.TryFillChest(cell, structure, isNature: true);
+    }
+
+    /// <summary>Grass instead of bare earth around the walls.</summary>
+    static void FixGround(Chunk chunk, Vector3Int cell)
+    {
+        if (cell.Y < chunk.position.Y || cell.Y > chunk.position.Y + 15 || WorldEntity.Instance!.biome is not { surfaceBlock: { } surface } biome)
+            return;
+        int block = chunk.GetBlock(cell.X & 15, cell.Y & 15, cell.Z & 15);
+        if (block == biome.groundBlock?.id || block == WorldData.DepthToLayer[255]?.blockData?.id)
+            chunk.SetBlock(cell.X & 15, cell.Y & 15, cell.Z & 15, (ushort)surface.id, true);
+    }
+}

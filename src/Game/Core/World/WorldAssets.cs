@@ -1,0 +1,79 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Puts the settings of worlds under their asset path, and with them all landscapes and structures.</summary>
+public static class WorldAssets
+{
+    const string Folder = "Data/World";
+
+    public static void Register() => Assets.Register("Data/World/WorldData", Load);
+
+    static WorldData? Load()
+    {
+        if (Assets.FindFile(Folder + "/WorldData", ".yaml") is not { } file)
+            return null;
+        // The library teaches the reader to find blocks and items by name.
+        _ = DefinitionLibrary.Instance;
+        DataReader.Convert<LayerData>(ReadRecord<LayerData>);
+        DataReader.Convert<CaveData>(ReadFile<CaveData>);
+        DataReader.Convert<RiverData>(ReadFile<RiverData>);
+        DataReader.Convert<MountainData>(ReadRecord<MountainData>);
+        DataReader.Convert<VillageData>(ReadFile<VillageData>);
+        DataReader.Convert<List<ProbabilityObject<StructureData>>>(node => ReadWeights(node, FindStructure));
+        DataReader.Convert<List<ProbabilityObject<BlockData>>>(node => ReadWeights(node, FindBlock));
+        DataReader.Convert<List<ProbabilityObject<CreatureData>>>(node => ReadWeights(node, static (name, _) => Named<CreatureData>.Get(name)));
+        DataReader.Convert<CaveData.CaveExtraBlock[]>(node =>
+            [.. node.Entries.Select(static entry => new CaveData.CaveExtraBlock { data = FindBlock(entry.Key, entry.Value), weight = entry.Value.Float() })]);
+        DataReader.Convert<CaveData.TunnelWeight[]>(static node => [.. node.Entries.Select(static entry => new CaveData.TunnelWeight { name = entry.Key, weight = entry.Value.Float() })]);
+        DataReader.Convert<VillageData.StructureProbability[]>(static node =>
+            [.. node.Entries.Select(static entry => new VillageData.StructureProbability { structure = FindStructure(entry.Key, entry.Value), minMax = DataReader.Read<Vector2Int>(entry.Value) })]);
+        DataReader.Convert<CharacterData.CharacterProbability[]>(static node =>
+            [.. node.Entries.Select(static entry => new CharacterData.CharacterProbability { character = Named<CharacterData>.Get(entry.Key), minMax = DataReader.Read<Vector2Int>(entry.Value) })]);
+
+        StructureLibrary.Load();
+        var data = new WorldData();
+        var node = DataNode.Load(file);
+        DataReader.Fill(data, node, "biomeList");
+        foreach (var name in node["biomeList"]?.Items ?? [])
+            data.biomeList.Add(FillBiome(name));
+        return data;
+    }
+
+    /// <summary>Landscapes are known by name before they are read: seeds tell how well they grow where.</summary>
+    static BiomeData FillBiome(DataNode name)
+    {
+        var biome = Named<BiomeData>.Get(name.Text);
+        var file = Assets.FindFile($"{Folder}/Biomes/{name.Text}", ".yaml") ?? throw name.Error($"there is no landscape assets/{Folder}/Biomes/{name.Text}.yaml");
+        DataReader.Fill(biome, DataNode.Load(file));
+        return biome;
+    }
+
+    /// <summary>"forest: 3" in a map of names and weights.</summary>
+    static List<ProbabilityObject<T>> ReadWeights<T>(DataNode node, Func<string, DataNode, T> find) =>
+        [.. node.Entries.Select(entry => new ProbabilityObject<T> { obj = find(entry.Key, entry.Value), probability = entry.Value.Float() })];
+
+    static StructureData FindStructure(string name, DataNode place) =>
+        Named<StructureData>.Get(name) is { dataV2.Length: > 0 } known ? known : throw place.Error($"there is no structure '{name}' in assets/{StructureLibrary.Folder}");
+
+    static BlockData FindBlock(string name, DataNode place) => DefinitionLibrary.Instance.Find<BlockData>(name, place);
+
+    static T ReadRecord<T>(DataNode node) where T : new()
+    {
+        var record = new T();
+        DataReader.Fill(record, node);
+        return record;
+    }
+
+    /// <summary>Written out in place, or the name of a file that several landscapes share.</summary>
+    static T? ReadFile<T>(DataNode node) where T : EngineObject, new()
+    {
+        if (node.IsEmpty)
+            return null;
+        if (node.IsMap)
+            return ReadRecord<T>(node);
+        var path = $"{Folder}/{node.Text}";
+        var file = Assets.FindFile(path, ".yaml") ?? throw node.Error($"there is no file assets/{path}.yaml");
+        var record = ReadRecord<T>(DataNode.Load(file));
+        record.Name = Path.GetFileName(path);
+        return record;
+    }
+}
