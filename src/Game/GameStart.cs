@@ -32,6 +32,10 @@ static class GameStart
     /// <summary>In the order of their indexes, which the game also loads them by.</summary>
     static void RegisterScenes()
     {
+        Scenes.Register(SceneUtil.LoadingScene, LoadingScene.Build);
+        Scenes.Register(SceneUtil.LobbyScene, LobbyScene.Build);
+        Scenes.Register(SceneUtil.WorldScene, WorldScene.Build);
+        Scenes.Register(SceneUtil.BuilderScene, static () => new SceneObject(nameof(BuilderScene)).Add<BuilderScene>());
         Scenes.Register("gallery", Gallery.Build);
     }
 }

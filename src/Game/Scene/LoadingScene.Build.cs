@@ -1,0 +1,28 @@
+using System.Reflection;
+
+namespace Tamberlyn.Game;
+
+public sealed partial class LoadingScene
+{
+    /// <summary>Also makes the managers that live as long as the program.</summary>
+    public static void Build()
+    {
+        _ = MainThread.Instance;
+        _ = ThreadSafeEngine.Instance;
+        _ = AppManager.Instance;
+        _ = AudioManager.Instance;
+        var canvas = Ui.Canvas("Canvas", order: 910);
+        var scene = new SceneObject(nameof(LoadingScene)).Add<LoadingScene>();
+        scene.canvas = canvas;
+        scene.loadingMenu = LoadingMenu.Existing ?? LoadingMenu.Build();
+        var logo = Ui.Icon(canvas.Transform, "logo");
+        logo.Rect.Pin(new(0.5f, 1), new(0, -70), logo.Rect.SizeDelta);
+        scene.versionText = Ui.Hint(canvas.Transform, Version);
+        scene.versionText.Alignment = TextAnchor.LowerRight;
+        scene.versionText.Color = Color.White;
+        scene.versionText.Rect.Fill(20, 14, 20, 14);
+    }
+
+    static string Version =>
+        typeof(LoadingScene).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0] ?? "";
+}
