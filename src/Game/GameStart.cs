@@ -15,6 +15,7 @@ static class GameStart
             Headless = options.Headless,
         }, () =>
         {
+            RegisterContent();
             RegisterScenes();
             LoadFirst(options.Scene);
             if (drive is not null)
@@ -27,6 +28,14 @@ static class GameStart
         if (name is not null && !Scenes.Names.Contains(name))
             throw new StartException($"There is no scene '{name}'; there are {string.Join(", ", Scenes.Names)}");
         Scenes.Load(name ?? Scenes.Names.First());
+    }
+
+    static void RegisterContent()
+    {
+        BlockAssets.Register();
+        InventoryAssets.Register();
+        DatabaseAssets.Register();
+        GameManager.BeginReading();
     }
 
     /// <summary>In the order of their indexes, which the game also loads them by.</summary>

@@ -7,6 +7,8 @@ public sealed partial class GameManager
     /// <summary>How long the screen may stand still while data is prepared.</summary>
     const double LongestStill = 0.03;
 
+    const float ReadingShare = 0.8f;
+
     /// <summary>The order matters: later steps use what earlier ones have prepared. Without a step marked as needed the game can't be played.</summary>
     static readonly (string Name, bool IsNeeded, Action Run)[] startSteps =
     [
@@ -29,11 +31,11 @@ public sealed partial class GameManager
             RaiseInitialized();
         Log.D(isDebug, "");
         _ = Instance;
-        await NextFrame();
+        await ReadContent(progress);
         var still = Stopwatch.StartNew();
         for (var i = 0; i < startSteps.Length; i++)
         {
-            progress?.Invoke((float)i / startSteps.Length);
+            progress?.Invoke(ReadingShare + (1 - ReadingShare) * i / startSteps.Length);
             if (still.Elapsed.TotalSeconds > LongestStill)
             {
                 await NextFrame();
@@ -45,6 +47,26 @@ public sealed partial class GameManager
         Log.D(isDebug, "GameManager.InitializeCoroutine() Complete");
         IsInitialized = true;
         RaiseInitialized();
+    }
+
+    /// <summary>Reads the content in the background, from the moment when the program knows where it is.</summary>
+    internal static Task BeginReading() => reading is { IsFaulted: false } ? reading : reading = TaskProxy.Run(static () =>
+    {
+        _ = DefinitionLibrary.Instance;
+        _ = GameDataBase.Instance;
+    });
+
+    static Task? reading;
+
+    /// <summary>
+    /// Reading hundreds of definitions and pictures takes longest, so a worker does it while the bar moves on. How long it will take is unknown:
+    /// the bar slows down towards its share. What goes wrong comes up again in the step that uses the content.
+    /// </summary>
+    static async Task ReadContent(Action<float>? progress)
+    {
+        var reading = BeginReading();
+        for (var time = Stopwatch.StartNew(); !reading.IsCompleted; await NextFrame())
+            progress?.Invoke(ReadingShare * (1 - MathF.Exp(-(float)time.Elapsed.TotalSeconds)));
     }
 
     static void Run(string name, bool isNeeded, Action step)

@@ -15,8 +15,7 @@ public sealed partial class LoadingScene
         var scene = new SceneObject(nameof(LoadingScene)).Add<LoadingScene>();
         scene.canvas = canvas;
         scene.loadingMenu = LoadingMenu.Existing ?? LoadingMenu.Build();
-        var logo = Ui.Icon(canvas.Transform, "logo");
-        logo.Rect.Pin(new(0.5f, 1), new(0, -70), logo.Rect.SizeDelta);
+        GameLogo.Add(canvas.Transform);
         scene.versionText = Ui.Hint(canvas.Transform, Version);
         scene.versionText.Alignment = TextAnchor.LowerRight;
         scene.versionText.Color = Color.White;

@@ -108,15 +108,32 @@ public static class LocalizationManager
 
     static LocalizationData? Find(string code) => Assets.Load<LocalizationData>("Localization/" + code);
 
-    /// <summary>English goes first, so that a language whose translation isn't complete has no gaps.</summary>
+    /// <summary>
+    /// English goes first, so that a language whose translation isn't complete has no gaps; before it the names themselves, so that even a
+    /// broken file leaves something to read.
+    /// </summary>
     static LocalizationData? Load(string path)
     {
         if (Assets.FindFile(path, ".yaml") is not { } file)
             return null;
         var texts = new LocalizationData();
+        foreach (var (name, field) in fields)
+            field.SetValue(texts, StringUtil.FormatCamelCase(name));
         if (Assets.FindFile("Localization/" + Default, ".yaml") is { } english && english != file)
-            DataReader.Fill(texts, DataNode.Load(english));
-        DataReader.Fill(texts, DataNode.Load(file));
+            Fill(texts, english);
+        Fill(texts, file);
         return texts;
+    }
+
+    static void Fill(LocalizationData texts, string file)
+    {
+        try
+        {
+            DataReader.Fill(texts, DataNode.Load(file));
+        }
+        catch (DataException error)
+        {
+            Log.Error(error.Message);
+        }
     }
 }
