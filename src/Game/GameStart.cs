@@ -30,7 +30,7 @@ static class GameStart
         Scenes.Load(name ?? Scenes.Names.First());
     }
 
-    static void RegisterContent()
+    internal static void RegisterContent()
     {
         BlockAssets.Register();
         InventoryAssets.Register();
@@ -39,7 +39,7 @@ static class GameStart
     }
 
     /// <summary>In the order of their indexes, which the game also loads them by.</summary>
-    static void RegisterScenes()
+    internal static void RegisterScenes()
     {
         Scenes.Register(SceneUtil.LoadingScene, LoadingScene.Build);
         Scenes.Register(SceneUtil.LobbyScene, LobbyScene.Build);

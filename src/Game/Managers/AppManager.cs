@@ -22,6 +22,8 @@ public sealed class AppManager : BehaviourSingleton<AppManager>
 
     protected override void OnDestroy()
     {
+        if (!IsInstance)
+            return;
         Scenes.SceneLoaded -= OnSceneLoaded;
         Scenes.Unloaded -= OnSceneUnloaded;
         App.LowMemory -= OnLowMemory;

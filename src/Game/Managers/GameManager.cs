@@ -36,8 +36,11 @@ public sealed partial class GameManager : Singleton<GameManager>
 
     protected override void OnDestroy()
     {
-        App.Paused -= OnPause;
-        App.FocusChanged -= OnFocus;
+        if (IsInstance)
+        {
+            App.Paused -= OnPause;
+            App.FocusChanged -= OnFocus;
+        }
         base.OnDestroy();
     }
 

@@ -101,4 +101,7 @@ public static class PlayerPrefs
     public static void DeleteAll() => Store.DeleteAll();
 
     public static void Save() => Store.Save();
+
+    /// <summary>The next call reads the file anew.</summary>
+    internal static void Close() => opened = null;
 }
