@@ -15,6 +15,7 @@ static class GameStart
             Headless = options.Headless,
         }, () =>
         {
+            RegisterContent();
             RegisterScenes();
             LoadFirst(options.Scene);
             if (drive is not null)
@@ -29,9 +30,21 @@ static class GameStart
         Scenes.Load(name ?? Scenes.Names.First());
     }
 
-    /// <summary>In the order of their indexes, which the game also loads them by.</summary>
-    static void RegisterScenes()
+    internal static void RegisterContent()
     {
+        BlockAssets.Register();
+        InventoryAssets.Register();
+        DatabaseAssets.Register();
+        GameManager.BeginReading();
+    }
+
+    /// <summary>In the order of their indexes, which the game also loads them by.</summary>
+    internal static void RegisterScenes()
+    {
+        Scenes.Register(SceneUtil.LoadingScene, LoadingScene.Build);
+        Scenes.Register(SceneUtil.LobbyScene, LobbyScene.Build);
+        Scenes.Register(SceneUtil.WorldScene, WorldScene.Build);
+        Scenes.Register(SceneUtil.BuilderScene, static () => new SceneObject(nameof(BuilderScene)).Add<BuilderScene>());
         Scenes.Register("gallery", Gallery.Build);
     }
 }

@@ -4,13 +4,25 @@ using System.Diagnostics;
 
 namespace Tamberlyn.Game.Tests;
 
-/// <summary>A fresh engine for each test, with frames of a sixtieth of a second.</summary>
+/// <summary>A fresh engine without a window for each test, with its own data folder and frames of a sixtieth of a second.</summary>
 public abstract class GameTest
 {
-    protected GameTest() => FrameLoop.Reset();
+    static SynchronizationContext? mainContext;
+
+    protected GameTest()
+    {
+        var folder = Path.Combine(Path.GetTempPath(), "tamberlyn-tests");
+        if (Directory.Exists(folder))
+            Directory.Delete(folder, recursive: true);
+        PlayerPrefs.Close();
+        App.Start(new EngineOptions { Name = "Tamberlyn", Headless = true, DataFolder = folder });
+        mainContext = SynchronizationContext.Current;
+    }
 
     protected static void RunFrames(int count = 1, double seconds = 1 / 60.0)
     {
+        // The test runner has a context of its own in place, which would wait for ever for loops that poll each frame.
+        SynchronizationContext.SetSynchronizationContext(mainContext);
         for (var i = 0; i < count; i++)
             FrameLoop.Run(seconds);
     }

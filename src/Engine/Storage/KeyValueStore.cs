@@ -27,9 +27,13 @@ public sealed class KeyValueStore
         catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException)
         {
             values.Clear();
-            Log.Warning($"{path} is damaged ({error.Message}); it is kept as {Path.GetFileName(SafeFile.SetAside(path))}");
+            DamagedFile = SafeFile.SetAside(path);
+            Log.Warning($"{path} is damaged ({error.Message}); it is kept as {Path.GetFileName(DamagedFile)}");
         }
     }
+
+    /// <summary>Where the file was put aside because it was damaged, or null.</summary>
+    public string? DamagedFile { get; }
 
     public int GetInt(string key, int missing = 0) => Get(key, missing);
 

@@ -18,11 +18,14 @@ public abstract class BehaviourSingleton<T> : Component where T : BehaviourSingl
             _instance.Enabled = true;
     }
 
+    /// <summary>False on a second copy, which is about to be destroyed.</summary>
+    protected bool IsInstance => ReferenceEquals(_instance, this);
+
     protected override void OnCreate()
     {
         if (!_instance.Exists())
             _instance = (T)this;
-        else if (!ReferenceEquals(_instance, this))
+        else if (!IsInstance)
         {
             Destroy(SceneObject);
             return;

@@ -73,7 +73,8 @@ public sealed class ThreadSafeEngine : Singleton<ThreadSafeEngine>
 
     protected override void OnDestroy()
     {
-        Scenes.ActiveChanged -= OnSceneChanged;
+        if (IsInstance)
+            Scenes.ActiveChanged -= OnSceneChanged;
         base.OnDestroy();
     }
 

@@ -5,8 +5,12 @@ public class LogTests : GameTest
     sealed class Reports : ICrashReports
     {
         public readonly List<string> Lines = [];
-        public void Log(string line) => Lines.Add(line);
-        public void Report(Exception error) => Lines.Add($"! {error.Message}");
+        public void Report(Exception error) => Log($"! {error.Message}");
+        public void Log(string line)
+        {
+            lock (Lines)
+                Lines.Add(line);
+        }
     }
 
     [Fact]

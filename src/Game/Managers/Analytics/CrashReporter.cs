@@ -12,7 +12,7 @@ public interface ICrashReports
 public static class CrashReporter
 {
     /// <summary>The reports themselves, for those who must not wait for the services.</summary>
-    public static ICrashReports Reports { get; set; } = new LoggedCrashReports();
+    public static ICrashReports Reports { get; set; } = new EventFile();
 
     public static void SendLog(string text)
     {
@@ -25,12 +25,4 @@ public static class CrashReporter
         if (AnalyticsManager.IsInitialized)
             Reports.Report(error);
     }
-}
-
-/// <summary>The local provider: everything goes to the program's log.</summary>
-sealed class LoggedCrashReports : ICrashReports
-{
-    public void Log(string line) => Engine.Log.Info($"[crash report] {line}");
-
-    public void Report(Exception error) => Engine.Log.Warning($"[crash report] {error}");
 }

@@ -1,17 +1,139 @@
+using System.Reflection;
+
 namespace Tamberlyn.Game;
 
-/// <summary>The interface texts of one language.</summary>
-public sealed partial class LocalizationData : EngineObject
+/// <summary>The languages in the order in which the settings offer them.</summary>
+public enum LocalizationLanguage
 {
-    public string secondsShort = "s";
-    public string units = "units";
-    public string enchantLevel = "Enchantment level";
+    English, Russian, Spanish, Portuguese, French, German, Italian, Indonesian, Hindi, Arabic, Vietnamese, Thai, Turkish, Japanese, Ukrainian,
 }
 
 /// <summary>Chooses the language and gives its texts.</summary>
-public static partial class LocalizationManager
+public static class LocalizationManager
 {
-    static readonly LocalizationData texts = new();
+    public const string CURRENT_LOCALE_KEY = "CURRENT_LOCALE_KEY";
+    const string Default = "en";
 
-    public static LocalizationData GetLocalizeData() => texts;
+    static readonly (string Code, string Name, LocalizationLanguage Language)[] languages =
+    [
+        ("en", "English", LocalizationLanguage.English),
+        ("ru", "Русский", LocalizationLanguage.Russian),
+        ("es", "Español", LocalizationLanguage.Spanish),
+        ("pt", "Português", LocalizationLanguage.Portuguese),
+        ("fr", "Français", LocalizationLanguage.French),
+        ("de", "Deutsch", LocalizationLanguage.German),
+        ("it", "Italiano", LocalizationLanguage.Italian),
+        ("id", "Indonesia", LocalizationLanguage.Indonesian),
+        ("ar", "العربية", LocalizationLanguage.Arabic),
+        ("vi", "Tiếng Việt", LocalizationLanguage.Vietnamese),
+        ("th", "ภาษาไทย", LocalizationLanguage.Thai),
+        ("tr", "Türkçe", LocalizationLanguage.Turkish),
+        ("ja", "日本語", LocalizationLanguage.Japanese),
+        ("uk", "Українська", LocalizationLanguage.Ukrainian),
+        ("hi", "हिन्दी", LocalizationLanguage.Hindi),
+    ];
+
+    static readonly Dictionary<string, FieldInfo> fields = typeof(LocalizationData)
+        .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly).ToDictionary(field => field.Name);
+
+    static string _currentLocale = "";
+
+    static LocalizationManager() => Assets.RegisterLoader(Load);
+
+    /// <summary>The two letters of the current language.</summary>
+    public static string GetCurrentLocale()
+    {
+        if (_currentLocale.Length == 0)
+            InitCurrentLocale();
+        return _currentLocale;
+    }
+
+    /// <summary>Takes the stored language, or the machine's on the first start.</summary>
+    public static void InitCurrentLocale() =>
+        SetCurrentLocale(PlayerPrefs.GetString(CURRENT_LOCALE_KEY) is { Length: > 0 } stored ? stored : GetSystemLocale());
+
+    public static void SetCurrentLocale(string code)
+    {
+        _currentLocale = code;
+        PlayerPrefs.SetString(CURRENT_LOCALE_KEY, code);
+    }
+
+    public static string GetSystemLocale() => CodeOf(SystemInfo.Language);
+
+    /// <summary>The texts of the current language, in English where there are none.</summary>
+    public static LocalizationData GetLocalizeData() => Find(GetCurrentLocale()) ?? GetDefaultLocalizeData();
+
+    public static LocalizationData GetDefaultLocalizeData() =>
+        Find(Default) ?? throw new FileNotFoundException("The texts of the game are missing: assets/Localization/en.yaml");
+
+    public static LocalizationData GetLocalizationDataByIndex(int index) => Find(GetLocaleCodeByIndex(index)) ?? GetDefaultLocalizeData();
+
+    public static string GetLocaleCodeByIndex(int index) => index >= 0 && index < languages.Length ? languages[index].Code : Default;
+
+    public static List<string> GetLocaleCodes() => languages.Select(language => language.Code).ToList();
+
+    /// <summary>The languages' own names, in the order of their codes.</summary>
+    public static List<string> GetLocaleList() => languages.Select(language => language.Name).ToList();
+
+    public static LocalizationLanguage GetCurrentLocalizationLanguage()
+    {
+        var code = GetCurrentLocale();
+        return Array.Find(languages, language => language.Code == code).Language;
+    }
+
+    /// <summary>A text by its name; empty when there is none of that name.</summary>
+    public static string GetLocalizeString(string fieldName) => FindText(fieldName) ?? "";
+
+    public static void LocalizeText(Text? label, string fieldName)
+    {
+        if (label.Exists() && FindText(fieldName) is { } text)
+            label.Value = text;
+    }
+
+    /// <summary>Names the options anew when there is one text for each.</summary>
+    public static void LocalizeDropdown(Dropdown? dropdown, IReadOnlyList<string?>? texts)
+    {
+        if (!dropdown.Exists() || texts is not { Count: > 0 } || texts.Count != dropdown.Options.Count)
+            return;
+        dropdown.SetOptions(dropdown.Options.Select((option, i) => texts[i] ?? option).ToArray());
+    }
+
+    /// <summary>Texts carry line breaks as the two characters \n.</summary>
+    public static string WithLineBreaks(this string text) => text.Replace("\\n", "\n");
+
+    static string? FindText(string fieldName) =>
+        fields.TryGetValue(fieldName, out var field) ? (string?)field.GetValue(GetLocalizeData()) : null;
+
+    static string CodeOf(string language) => languages.Any(known => known.Code == language) ? language : Default;
+
+    static LocalizationData? Find(string code) => Assets.Load<LocalizationData>("Localization/" + code);
+
+    /// <summary>
+    /// English goes first, so that a language whose translation isn't complete has no gaps; before it the names themselves, so that even a
+    /// broken file leaves something to read.
+    /// </summary>
+    static LocalizationData? Load(string path)
+    {
+        if (Assets.FindFile(path, ".yaml") is not { } file)
+            return null;
+        var texts = new LocalizationData();
+        foreach (var (name, field) in fields)
+            field.SetValue(texts, StringUtil.FormatCamelCase(name));
+        if (Assets.FindFile("Localization/" + Default, ".yaml") is { } english && english != file)
+            Fill(texts, english);
+        Fill(texts, file);
+        return texts;
+    }
+
+    static void Fill(LocalizationData texts, string file)
+    {
+        try
+        {
+            DataReader.Fill(texts, DataNode.Load(file));
+        }
+        catch (DataException error)
+        {
+            Log.Error(error.Message);
+        }
+    }
 }

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>A text of a definition in all languages.</summary>
-public sealed partial class LocalizationString
+public sealed class LocalizationString
 {
     public string en = "";
     public string fr = "";
@@ -19,5 +19,12 @@ public sealed partial class LocalizationString
     public string ja = "";
     public string uk = "";
 
-    public string Get() => en;
+    /// <summary>The text in the current language, in English where it isn't translated.</summary>
+    public string Get() => GetOwn(LocalizationManager.GetCurrentLocale()) is { Length: > 0 } text ? text : en ?? "";
+
+    string? GetOwn(string code) => code switch
+    {
+        "fr" => fr, "de" => de, "pt" => pt, "ru" => ru, "es" => sp, "it" => it, "id" => id, "hi" => hi,
+        "ar" => ar, "vi" => vi, "th" => th, "tr" => tr, "ja" => ja, "uk" => uk, _ => en,
+    };
 }

@@ -1,13 +1,168 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What the player chose in the settings window.</summary>
+/// <summary>
+/// The player's options. Setting one changes it for every reader at once; <see cref="Save"/> stores them all and applies them to the running game.
+/// </summary>
 public static partial class SettingsManager
 {
-    /// <summary>Graphics quality, 0 to 2.</summary>
-    public static int Quality { get; set; } = 1;
+    public static bool isDebug;
 
-    /// <summary>How many chunks the player sees.</summary>
-    public static float ViewDistance { get; set; } = 8;
-    public static bool IsShadowsEnabled { get; set; }
-    public static bool IsCloudShadowsEnabled { get; set; }
+    static readonly float[] viewDistances = [4, 6, 8, 10];
+
+    static readonly Setting<int> quality = new("quality", 1);
+    static readonly Setting<float> brightness = new("brightness", 1);
+    static readonly Setting<float> contrast = new("contrast", 1);
+    static readonly Setting<float> saturation = new("saturation", 1);
+    static readonly Setting<bool> bloom = new("bloom_effect_key", false);
+    static readonly Setting<bool> depth = new("depth_effect_key", false);
+    static readonly Setting<bool> ambientOcclusion = new("ambient_occlusion_key", true);
+    static readonly Setting<bool> postProcess = new("post_process", false);
+    static readonly Setting<float> viewDistance = new("view_distance", CalcDefaultViewDistance);
+    static readonly Setting<float> viewAngle = new("view_angle", 60);
+    static readonly Setting<float> orthographicSize = new("orthographic_size_key", 5);
+    static readonly Setting<bool> weather = new("weather_key", true);
+    static readonly Setting<bool> shadows = new("shadows_key", false);
+    static readonly Setting<bool> fog = new("fog_key", true);
+    static readonly Setting<bool> cloudShadows = new("cloud_shadows_key", false);
+    static readonly Setting<bool> itemShadows = new("item_shadows_key", false);
+    static readonly Setting<bool> chunkShadows = new("chunk_shadows_key", false);
+    static readonly Setting<bool> orthographic = new("orthographic_key", false);
+    static readonly Setting<bool> fps = new("fps_key", false);
+    static readonly Setting<float> ambientVolume = new("ambient_volume", 0.5f);
+    static readonly Setting<float> musicVolume = new("music_volume", 0.25f);
+    static readonly Setting<float> soundVolume = new("sound_volume", 1);
+    static readonly Setting<float> sensitivityX = new("sensitivity_x", 0.5f);
+    static readonly Setting<float> sensitivityY = new("sensitivity_y", 0.5f);
+    static readonly Setting<bool> autoJump = new("auto_jump", true);
+    // Both spellings below are in the files of players.
+    static readonly Setting<bool> autoAttack = new("auto_atttack", true);
+    static readonly Setting<bool> enableVoiceChat = new("enable_boice_chat", false);
+    static readonly Setting<bool> invertX = new("invert_x", false);
+    static readonly Setting<bool> invertY = new("invert_y", false);
+    static readonly Setting<bool> vibration = new("vibration", true);
+    static readonly Setting<int> cameraView = new("camera_view", static () => 0, FixCameraView);
+    static readonly Setting<int> controlsSize = new("controls_size", 1);
+    static readonly Setting<int> controlsTransparency = new("controls_transparency", 1);
+    static readonly Setting<int> controlsType = new("controls_type", 0);
+    static readonly Setting<bool> crosshairToggle = new("crosshair_toggle", false);
+    static readonly Setting<float> microVolume = new("micro_volume", 1);
+
+    static readonly ISetting[] all =
+    [
+        quality, brightness, contrast, saturation, bloom, depth, ambientOcclusion, postProcess, viewDistance, viewAngle, orthographicSize,
+        weather, shadows, fog, cloudShadows, itemShadows, chunkShadows, orthographic, fps, ambientVolume, musicVolume, soundVolume,
+        sensitivityX, sensitivityY, autoJump, autoAttack, enableVoiceChat, invertX, invertY, vibration, cameraView, controlsSize,
+        controlsTransparency, controlsType, crosshairToggle, microVolume,
+    ];
+
+    static SettingsManager() => Initialize();
+
+    /// <summary>Raised by <see cref="Save"/> after storing: whoever shows or uses options applies them now.</summary>
+    public static event Action? Applied;
+
+    /// <summary>The level of graphics, which also bounds how much of a world is generated at once.</summary>
+    public static int Quality { get => quality.Value; set => quality.Value = value; }
+
+    public static float Brightness { get => brightness.Value; set => brightness.Value = value; }
+
+    public static float Contrast { get => contrast.Value; set => contrast.Value = value; }
+
+    public static float Saturation { get => saturation.Value; set => saturation.Value = value; }
+
+    public static bool IsBloomEnabled { get => bloom.Value; set => bloom.Value = value; }
+
+    public static bool IsDepthEnabled { get => depth.Value; set => depth.Value = value; }
+
+    public static bool IsAmbientOcclusionEnabled { get => ambientOcclusion.Value; set => ambientOcclusion.Value = value; }
+
+    /// <summary>Switches bloom, depth of field and ambient occlusion with it.</summary>
+    public static bool IsPostProcessEnabled
+    {
+        get => postProcess.Value;
+        set => postProcess.Value = IsBloomEnabled = IsDepthEnabled = IsAmbientOcclusionEnabled = value;
+    }
+
+    /// <summary>In chunks.</summary>
+    public static float ViewDistance { get => viewDistance.Value; set => viewDistance.Value = value; }
+
+    /// <summary>In degrees.</summary>
+    public static float ViewAngle { get => viewAngle.Value; set => viewAngle.Value = value; }
+
+    public static float OrthographicSize { get => orthographicSize.Value; set => orthographicSize.Value = value; }
+
+    public static bool IsWeatherEnabled { get => weather.Value; set => weather.Value = value; }
+
+    public static bool IsShadowsEnabled { get => shadows.Value; set => shadows.Value = value; }
+
+    public static bool IsFogEnabled { get => fog.Value; set => fog.Value = value; }
+
+    public static bool IsCloudShadowsEnabled { get => cloudShadows.Value; set => cloudShadows.Value = value; }
+
+    public static bool IsItemShadowsEnabled { get => itemShadows.Value; set => itemShadows.Value = value; }
+
+    public static bool IsChunkShadowsEnabled { get => chunkShadows.Value; set => chunkShadows.Value = value; }
+
+    public static bool IsOrthographicEnabled { get => orthographic.Value; set => orthographic.Value = value; }
+
+    public static bool IsFpsEnabled { get => fps.Value; set => fps.Value = value; }
+
+    public static float AmbientVolume { get => ambientVolume.Value; set => ambientVolume.Value = value; }
+
+    public static float MusicVolume { get => musicVolume.Value; set => musicVolume.Value = value; }
+
+    public static float SoundVolume { get => soundVolume.Value; set => soundVolume.Value = value; }
+
+    public static float SensitivityX { get => sensitivityX.Value; set => sensitivityX.Value = value; }
+
+    public static float SensitivityY { get => sensitivityY.Value; set => sensitivityY.Value = value; }
+
+    public static bool AutoJump { get => autoJump.Value; set => autoJump.Value = value; }
+
+    public static bool AutoAttack { get => autoAttack.Value; set => autoAttack.Value = value; }
+
+    public static bool AutoAttackCache => AutoAttack;
+
+    public static bool InvertX { get => invertX.Value; set => invertX.Value = value; }
+
+    public static bool InvertY { get => invertY.Value; set => invertY.Value = value; }
+
+    public static bool Vibration { get => vibration.Value; set => vibration.Value = value; }
+
+    /// <summary>A <see cref="PlayerViewState"/>.</summary>
+    public static int CameraView { get => cameraView.Value; set => cameraView.Value = value; }
+
+    public static int ControlsSize { get => controlsSize.Value; set => controlsSize.Value = value; }
+
+    public static int ControlsTransparency { get => controlsTransparency.Value; set => controlsTransparency.Value = value; }
+
+    /// <summary>0 for the joystick, else direction buttons.</summary>
+    public static int ControlsType { get => controlsType.Value; set => controlsType.Value = value; }
+
+    /// <summary>Aims at the middle of the screen.</summary>
+    public static bool CrosshairToggle { get => crosshairToggle.Value; set => crosshairToggle.Value = value; }
+
+    public static bool CrosshairToggleCache => CrosshairToggle;
+
+    public static bool EnableVoiceChat { get => enableVoiceChat.Value; set => enableVoiceChat.Value = value; }
+
+    public static float MicroVolume { get => microVolume.Value; set => microVolume.Value = value; }
+
+    /// <summary>Written and read by the voice chat; stored at once.</summary>
+    public static string MutedPlayers { get => PlayerPrefs.GetString("muted_players"); set => PlayerPrefs.SetString("muted_players", value); }
+
+    public static bool IsDeviceCanCarryBloom => SystemInfo.GraphicsMemory > 512;
+
+    public static float CalcDefaultViewDistance() => viewDistances.ElementAtOrDefault(DeviceInfoManager.GetQualityLevel()) is > 0 and var chunks ? chunks : 4;
+
+    /// <summary>Nobody wants to begin with a look at their own face.</summary>
+    public static int FixCameraView(int stored) => stored == (int)PlayerViewState.ThirdBack ? 0 : stored;
+
+    /// <summary>Reads everything from the store.</summary>
+    internal static void Initialize()
+    {
+        foreach (var setting in all)
+            setting.Load();
+        IsPostProcessEnabled = IsPostProcessEnabled;
+        UpdateHDRActive();
+    }
 }

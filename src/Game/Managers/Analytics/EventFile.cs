@@ -1,0 +1,36 @@
+using System.Globalization;
+
+namespace Tamberlyn.Game;
+
+/// <summary>The local provider of analytics and crash reports: a text file for this run, which a player can send to us.</summary>
+sealed class EventFile : IPlatformService, ICrashReports
+{
+    static readonly Lock locker = new();
+
+    static string Place => Path.Combine(App.PersistentPath, "events.log");
+
+    /// <summary>Begins a new file and keeps the last one.</summary>
+    public Task<bool> Start()
+    {
+        if (File.Exists(Place))
+            File.Move(Place, Path.ChangeExtension(Place, ".previous.log"), overwrite: true);
+        return Task.FromResult(true);
+    }
+
+    public void Log(string line) => Write("report", line);
+
+    public void Report(Exception error) => Write("error", error.ToString());
+
+    public static void Write(string kind, string text)
+    {
+        try
+        {
+            lock (locker)
+                File.AppendAllText(Place, string.Create(CultureInfo.InvariantCulture, $"{DateTime.UtcNow:u} {kind}: {text}\n"));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Engine.Log.Warning($"{Place} can't be written: {error.Message}");
+        }
+    }
+}

@@ -1,0 +1,29 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Tells the player in the lobby why the last session ended.</summary>
+public static class DisconnectReasonManager
+{
+    public enum ReasonCode { PingDisconnect, AfkDisconnect }
+
+    /// <summary>Set together with the reason by whoever ends the session.</summary>
+    public static bool isNeedShowDialog;
+    public static ReasonCode reasonCode;
+
+    public static void TryShowDialog()
+    {
+        if (!isNeedShowDialog || CanvasUtil.GetCanvasTransform() is not { } canvas)
+            return;
+        isNeedShowDialog = false;
+        var texts = LocalizationManager.GetLocalizeData();
+        var (title, description) = reasonCode switch
+        {
+            ReasonCode.AfkDisconnect => (texts.dialogTitleAfkDisconnect, texts.dialogDescriptionAfkDisconnect),
+            ReasonCode.PingDisconnect => (texts.dialogTitlePingDisconnect, texts.dialogDescriptionPingDisconnect),
+            _ => ("", ""),
+        };
+        var dialog = DialogView.GetInstance(canvas);
+        dialog.SetTitleText(title);
+        dialog.SetDescriptionText(description.WithLineBreaks());
+        dialog.Show();
+    }
+}

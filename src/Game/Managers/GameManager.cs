@@ -1,0 +1,50 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Lives from the first scene to the end: prepares the game's data once, and leads from a world back to the lobby.</summary>
+public sealed partial class GameManager : Singleton<GameManager>
+{
+    public static bool isDebug;
+    public static Color debugColor;
+    public static int debugPrio;
+
+    /// <summary>Raised once when the data is ready, then emptied.</summary>
+    public static Action? OnInitialized;
+
+    /// <summary>A world's picture may be taken at once when it is left.</summary>
+    public bool previewReady = true;
+
+    public static bool IsInitialized { get; private set; }
+
+    public static bool IsLobbyScene() => Scene.Active.Index == 1;
+
+    public static bool IsWorldScene() => Scene.Active.Index == 2;
+
+    public static void LoadLobbyScene() => Scenes.Load(SceneUtil.LobbyScene);
+
+    public static void SetPause(bool isPaused) => Log.D(isDebug, $"SetPause: {isPaused}");
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (!IsInstance)
+            return;
+        Scenes.Keep(SceneObject);
+        Memory.InitAllocate();
+        App.Paused += OnPause;
+        App.FocusChanged += OnFocus;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (IsInstance)
+        {
+            App.Paused -= OnPause;
+            App.FocusChanged -= OnFocus;
+        }
+        base.OnDestroy();
+    }
+
+    static void OnPause(bool isPaused) => SetPause(isPaused);
+
+    static void OnFocus(bool hasFocus) => SetPause(!hasFocus);
+}

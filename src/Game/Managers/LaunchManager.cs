@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Counts how often the game was started, the current start included, and remembers when.</summary>
+public static class LaunchManager
+{
+    const string LAUNCH_AMOUNT_KEY = "launch_amount_key";
+    const string ENTER_TIME_KEY = "ENTER_TIME_KEY";
+
+    public static int GetLaunchAmount() => PlayerPrefs.GetInt(LAUNCH_AMOUNT_KEY);
+
+    public static void SetLaunchAmount(int amount) => PlayerPrefs.SetInt(LAUNCH_AMOUNT_KEY, amount);
+
+    public static void AddLaunchAmount() => SetLaunchAmount(GetLaunchAmount() + 1);
+
+    public static bool IsFirstLaunch() => GetLaunchAmount() == 1;
+
+    public static bool IsSecondLaunch() => GetLaunchAmount() == 2;
+
+    public static bool IsNotFirstLaunch() => GetLaunchAmount() != 1;
+
+    public static bool IsMoreThanThirdLaunch() => GetLaunchAmount() > 2;
+
+    public static void SetEnterTime(DateTime time) => PlayerPrefs.SetString(ENTER_TIME_KEY, time.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>When the game was started last, to the second. A time that can't be read becomes now.</summary>
+    public static DateTime GetEnterTime()
+    {
+        const DateTimeStyles AsWritten = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
+        if (DateTime.TryParse(PlayerPrefs.GetString(ENTER_TIME_KEY), CultureInfo.InvariantCulture, AsWritten, out var time))
+            return time;
+        var now = DateTime.UtcNow;
+        SetEnterTime(now);
+        return now;
+    }
+}

@@ -1,0 +1,209 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The interface texts of one language. The values stand in assets/Localization, where each name has its place and its notes for translators.
+/// </summary>
+public sealed class LocalizationData : EngineObject
+{
+    // The language itself
+    public string
+        localeKey = "", localeName = "", locale = "";
+
+    // Main menu
+    public string
+        play = "", you = "", nickname = "", character = "", world = "", shop = "", settings = "", editor = "", loading = "",
+        video = "", audio = "", control = "", support = "", account = "", save = "", create = "", advancedSettings = "", join = "",
+        close = "", claim = "", select = "", reward = "", congratulations = "", watch = "", buy = "", get = "", resume = "",
+        exit = "", pause = "";
+
+    // Settings
+    public string
+        quality = "", brightness = "", contrast = "", saturation = "", viewDistance = "", viewAngle = "", weather = "", bloom = "",
+        depth = "", shadows = "", postProcess = "", fps = "", ambient = "", ambientOcclusion = "", sound = "", music = "",
+        sensitivityX = "", sensitivityY = "", autoJump = "", autoAttack = "", invertX = "", invertY = "", vibration = "",
+        userAgreement = "", privacyPolicy = "", consentPolicy = "", licenses = "", officialSite = "", signInPlayGames = "",
+        signInGameCenter = "", language = "", resetProgress = "";
+
+    // Your look
+    public string
+        body = "", clothes = "", animations = "", skins = "", eyes = "", hair = "", color = "", shirt = "", pants = "", gloves = "",
+        shoes = "", cloak = "", dances = "", emotions = "", gestures = "", jokes = "", equip = "", unequip = "", equipped = "",
+        purchased = "", use = "", used = "";
+
+    // Money
+    public string
+        gold = "", diamonds = "", keys = "", free = "", items = "", search = "";
+
+    // Worlds
+    public string
+        newWorldNavigation = "", newWorldTitle = "", loadWorldNavigation = "", loadWorldTitle = "", findWorldNavigation = "",
+        templateWorldNavigation = "", findWorldTitle = "", editWorldTitle = "", templateWorldTitle = "", templateWorldLoad = "",
+        searchingWorld = "", notFoundWorld = "", createNewWorld = "", nameWorld = "", seedWorld = "", players = "", sizeWorld = "",
+        modeWorld = "", biomeWorld = "", typeWorld = "", difficultyWorld = "", networkWorld = "";
+
+    // Choices
+    public string
+        off = "", veryLow = "", low = "", high = "", veryHigh = "", ultra = "", small = "", middle = "", large = "", easy = "",
+        medium = "", hard = "", normal = "", flat = "", mountains = "", ocean = "", hell = "", empty = "", mixedForest = "",
+        steppe = "", taiga = "", forestTundra = "", tundra = "", desert = "", savannah = "", jungle = "", subtropicalForest = "",
+        tropicalForest = "", survival = "", building = "", adventure = "", battle = "", online = "", offline = "", newBadge = "",
+        bestBadge = "", popularBadge = "";
+
+    // Tips on the loading screen
+    public string
+        tip1 = "", tip2 = "", tip3 = "", tip4 = "", tip5 = "", tip6 = "", tip7 = "", tip8 = "", tip9 = "", tip10 = "";
+
+    // First start
+    public string
+        termOfUseTitle = "", termOfUseDescription = "", agree = "";
+
+    // Rewards
+    public string
+        rewardAvailable = "", rewardUnavailable = "", rewardWait = "", rateUsTitle = "", rateUsDescription = "", dailyReward = "",
+        dailyRewardDescription = "", timeLeft = "", discount = "", day = "", timeReward = "", videoReward = "", getReward = "",
+        yourReward = "", videoRewardDescription = "", videoRewardNotAvailable = "", luckyBox = "", freeDiamonds = "";
+
+    // In the world
+    public string
+        levelUp = "", kill = "", died = "", yourDied = "", cameraView = "", chat = "", respawn = "", boost = "",
+        respawnCountdown = "", joinWorld = "", leftWorld = "", inventory = "", craft = "", creation = "", chest = "", workbench = "",
+        anvil = "", furnace = "", grinder = "", bonfire = "", alchemyTable = "", enchantmentTable = "", magicTable = "",
+        equipment = "", resources = "", other = "", itemShop = "", attention = "", trade = "", dangerWorldChange = "",
+        dangerResetTitle = "", dangerResetDescription = "", localeChangeTitle = "", localeChangeDescription = "";
+
+    // Answers
+    public string
+        ok = "", yes = "", no = "", cancel = "", random = "", warning = "", error = "", units = "", enchantLevel = "", build = "",
+        buildingTemplates = "";
+
+    // Camera and controls
+    public string
+        firstPersonView = "", thirdPersonView = "", controlsSize = "", controlsType = "", controlsTransparency = "", littleSize = "",
+        mediumSize = "", bigSize = "", joystickControl = "", buttonsControl = "", crosshair = "";
+
+    // Market
+    public string
+        youEarned = "", market = "", worlds = "", buildings = "", textures = "";
+
+    // How players die
+    public string
+        diedFromHunger = "", diedFromPoison = "", diedFromThirst = "", diedFromWater = "", diedFromFalling = "", diedFromFire = "",
+        diedFromLava = "", cantHitBlockAdventure = "", cantBuildBlockAdventure = "", cantHitCreatureAdventure = "",
+        cantHitPlayerAdventure = "", cantHitCharacterAdventure = "";
+
+    // Messages about the connection
+    public string
+        dialogTitlePingDisconnect = "", dialogTitleAfkDisconnect = "", dialogTitleServerNotValidDisconnect = "",
+        dialogTitleServerShutdownDisconnect = "", dialogTitleRoomExist = "", dialogTitleRoomNotExist = "", dialogTitleTryAgain = "",
+        dialogTitleNeedDownload = "", dialogTitleQuestCompleted = "", dialogTitleAllQuestsCompleted = "",
+        dialogDescriptionPingDisconnect = "", dialogDescriptionAfkDisconnect = "", dialogDescriptionServerNotValidDisconnect = "",
+        dialogDescriptionServerShutdownDisconnect = "", dialogDescriptionRoomExist = "", dialogDescriptionRoomNotExist = "",
+        dialogDescriptionTryAgain = "", dialogDescriptionWorldNameExist = "", dialogDescriptionNeedDownload = "",
+        dialogTitleStarterPack = "", dialogNicknameDescription = "", dialogNoConnectionTitle = "", dialogNoConnectionDescription = "";
+
+    // Quests
+    public string
+        questTitle = "", quest1ChopWood = "", descriptionQuest1ChopWood = "", quest2CreatePlanks = "",
+        descriptionQuest2CreatePlanks = "", quest3CreateWorkbench = "", descriptionQuest3CreateWorkbench = "",
+        quest4PlaceWorkbench = "", descriptionQuest4PlaceWorkbench = "", quest5CreateStick = "", descriptionQuest5CreateStick = "",
+        quest6CreateSword = "", descriptionQuest6CreateSword = "", quest7HuntMeat = "", descriptionQuest7HuntMeat = "",
+        quest8CreateBonfire = "", descriptionQuest8CreateBonfire = "", quest9PlaceBonfire = "", descriptionQuest9PlaceBonfire = "",
+        quest10RoastMeat = "", descriptionQuest10RoastMeat = "", quest11EatMeat = "", descriptionQuest11EatMeat = "",
+        quest12CreateFlask = "", descriptionQuest12CreateFlask = "", quest13FillFlask = "", descriptionQuest13FillFlask = "",
+        quest14DrinkFlask = "", descriptionQuest14DrinkFlask = "", quest15CreateShovel = "", descriptionQuest15CreateShovel = "",
+        quest16CreatePickaxe = "", descriptionQuest16CreatePickaxe = "", quest17MineStone = "", descriptionQuest17MineStone = "",
+        quest18CreateFurnace = "", descriptionQuest18CreateFurnace = "", quest19PlaceFurnace = "",
+        descriptionQuest19PlaceFurnace = "", quest20MineIronOre = "", descriptionQuest20MineIronOre = "", quest21RefineIronBar = "",
+        descriptionQuest21RefineIronBar = "", quest22CreateIronSword = "", descriptionQuest22CreateIronSword = "",
+        quest23CreatePaper = "", descriptionQuest23CreatePaper = "", quest24CreateBook = "", descriptionQuest24CreateBook = "",
+        quest25HuntEye = "", descriptionQuest25HuntEye = "", quest26CreateMagicBook = "", descriptionQuest26CreateMagicBook = "",
+        quest27CreateEnchantmentTable = "", descriptionQuest27CreateEnchantmentTable = "", quest28MineLapisLazuri = "",
+        descriptionQuest28MineLapisLazuri = "", quest29CreateGrinder = "", descriptionQuest29CreateGrinder = "",
+        quest30CarveLapisLazuri = "", descriptionQuest30CarveLapisLazuri = "", quest31EnchantIronSword = "",
+        descriptionQuest31EnchantIronSword = "", quest32PlaceEnchantmentTable = "", descriptionQuest32PlaceEnchantmentTable = "",
+        quest33PlaceGrinder = "", descriptionQuest33PlaceGrinder = "";
+
+    // Buildings
+    public string
+        cantBuildWhileMounted = "", thisBlockNeedAttachment = "", cantUseWhileBuildingIsActive = "", finish = "", blocksList = "",
+        notEnoughCurrency = "", youGotIt = "", notEnoughResources = "", lowLevel = "", buildingAvailableOnLevel = "", level = "",
+        reachLevelNotification = "", unlockedManualBuildingsDescription = "", newBuilding = "", cantBuildFinishCurrent = "",
+        cantBuildHere = "", basicCategory = "", decorativeCategory = "", statueCategory = "", fantasyCategory = "",
+        futureCategory = "", shipsCategory = "", industrialCategory = "", entertainmentCategory = "", transportCategory = "",
+        arenaCategory = "", defensiveCategory = "", mansionCategory = "";
+
+    // Talking and friends
+    public string
+        voiceChatEnabled = "", voiceChatDisabled = "", settingsVoiceChat = "", microphone = "", tooFrequentRequests = "",
+        addToFriends = "", removeFriend = "", accept = "", reject = "", mute = "", unmute = "", sendPrivateMessage = "",
+        blockPlayer = "", unblockPlayer = "";
+
+    // Power-ups
+    public string
+        cantUsePowerUpTitle = "", cantUseByTimer = "", cantUseByActive = "";
+
+    // While a world loads
+    public string
+        generatingChunks = "", waitingForBaseSnapshot = "", waitingForWorldProperties = "", populatingBlocks = "",
+        populatingBlocksMeta = "", applyingData = "";
+
+    // One letter or so
+    public string
+        hoursShort = "", minutesShort = "", secondsShort = "";
+
+    // What grows and lives in a new world
+    public string
+        trees = "", plants = "", animals = "", structures = "", caves = "", ores = "", water = "";
+
+    // Consent
+    public string
+        consentTitle = "", consentBodyTitle = "", consentBodyDescription = "", consentOkButton = "", consentCancelButton = "";
+
+    // Buying
+    public string
+        dialogSuccessTitle = "", dialogConfirmPurchaseTitle = "", dialogConfirmPurchaseMapDescription = "",
+        craftNotEnoughLevelMessage = "", dialogRewardVideoNotLoadedTitle = "", dialogRewardVideoNotLoadedDescription = "",
+        dialogRewardVideoNotLoadedButton = "", dialogExitTitle = "", dialogExitDescription = "", dialogOpenContentTitle = "",
+        dialogOpenContentDescription = "", dialogPurchaseSuccessTitle = "", dialogPurchaseSuccessItemDescription = "",
+        dialogAppliedSuccessTextureDescription = "", dialogDeleteWorldDescription = "", dialogUserAuthenticated = "",
+        dialogUserNotAuthenticated = "", dialogUserFailedAuthenticated = "";
+
+    // Passwords
+    public string
+        password = "", passwordEnterBody = "", passwordCreateBody = "", passwordIncorrectTitle = "", passwordIncorrectBody = "",
+        buildingMode = "", more = "", next = "";
+
+    // Tutorial
+    public string
+        cameraTutorial = "", joystickTutorial = "", jumpTutorial = "", pauseTutorial = "", characterTutorialDialog = "",
+        worldTutorialDialog = "", marketTutorialDialog = "", endTutorialDialog = "", modesTutorialDescription = "",
+        marketTutorialDescription = "", biomesTutorialDescription = "", creaturesTutorialDescription = "", modes = "", biomes = "",
+        creatures = "", characters = "", fishes = "", birds = "", helloTitle = "", welcomeTitle = "", welcomeDescription = "",
+        download = "", generation = "", constructor = "", startGameItemMenuDialog = "", startGameBuildingMenuDialog = "",
+        leaveWorldToCreateNewWorldDialog = "", manualBuildingMenu = "", cloudUnavailable = "", worldUnavailable = "";
+
+    // While the game starts
+    public string
+        loadingAnalyticsData = "", loadingTermOfUseData = "", loadingConsentData = "", loadingAppTransparentTrackingData = "",
+        loadingPartnersData = "", loadingGameData = "", loadingSceneData = "", loadingNotificationData = "", loadingServicesData = "",
+        saveFileIsBusy = "", tutorialDragToMoveManual = "", tutorialClickTransparentBlock = "", tutorialBuildInstant = "",
+        tutorialOpenInventory = "", tutorialChooseBlock = "", tutorialPlaceInBar = "", tutorialBuildBlock = "",
+        tutorialDestroyBlockNoCreative = "", tutorialDestroyBlockCreative = "", tutorialOpenBuildings = "", tutorialChooseWell = "",
+        tutorialPlaceWell = "", tutorialSelectInput = "", tutorialSelectSkin = "", tutorialApplySkin = "", tutorialCategoryEyes = "",
+        tutorialSelectEyes = "", tutorialApplyEyes = "", tutorialCloseCustomization = "", tutorialCreateWorld = "",
+        tutorialPlayWorld = "", tutorialConfirmSkip = "", tutorialQuest1 = "", tutorialQuest2 = "", openCraftTutorial = "",
+        chooseRecipeTutorial = "", pressCraftTutorial = "";
+
+    // Players
+    public string
+        leaderboard = "", achievements = "", share = "", rate = "", skip = "", forbiddenWordUse = "", muted = "", mount = "",
+        dismount = "", playersList = "", friendsList = "", requestsList = "", blockedList = "", addFriend = "", sendMessage = "",
+        waveHand = "", friends = "", continueText = "", singleplayer = "", multiplayer = "", noDescription = "", pets = "",
+        transport = "", spawn = "", youBanned = "", addons = "", turnOff = "", turnOn = "", soon = "", completed = "", claimed = "",
+        mainLuckyBlockPrize = "", doubleRewardDescription = "", claimNow = "", tryNow = "", settingsChanged = "",
+        settingsRestartDescription = "", notificationDailyRewardTitle = "", notificationDailyRewardDescription = "";
+
+    // When something goes wrong
+    public string
+        dialogNeedCurrencyTitle = "", retry = "", quit = "", startFailedDescription = "", settingsDamagedDescription = "";
+}

@@ -1,0 +1,25 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Advertising partners. There are none on a PC.</summary>
+public static class AdsManager
+{
+    public static IPlatformService Service { get; set; } = new NoService();
+
+    public static Task<bool> Initialize() => PlatformService.Start(Service);
+}
+
+/// <summary>Messages of the operating system while the game is closed. There are none on a PC.</summary>
+public static class NotificationManager
+{
+    public static IPlatformService Service { get; set; } = new NoService();
+
+    public static Task<bool> Initialize() => PlatformService.Start(Service);
+}
+
+/// <summary>The store's accounts and achievements. There are none on a PC.</summary>
+public static class GamingServices
+{
+    public static IPlatformService Service { get; set; } = new NoService();
+
+    public static Task<bool> Initialize() => PlatformService.Start(Service);
+}

@@ -1,0 +1,43 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Sorts the machine into a class from 0 (low) to 3 (ultra), by which a new player's view distance is chosen.</summary>
+public static class DeviceInfoManager
+{
+    public static bool isDebug = true;
+
+    static readonly string[] names = ["Low", "Medium", "High", "Ultra"];
+    static int? _cachedQualityLevel;
+
+    public static int GetQualityLevel()
+    {
+        if (_cachedQualityLevel is { } known)
+            return known;
+        // Cards that share the main memory and some drivers don't tell how much there is.
+        var graphicsMemory = SystemInfo.GraphicsMemory > 0 ? SystemInfo.GraphicsMemory : SystemInfo.Memory / 4;
+        var frequency = SystemInfo.ProcessorMegahertz > 0 ? SystemInfo.ProcessorMegahertz : int.MaxValue;
+        Log.D(isDebug, $"systemMemorySize {SystemInfo.Memory}");
+        Log.D(isDebug, $"graphicsMemorySize {graphicsMemory}");
+        Log.D(isDebug, $"processorCount {SystemInfo.Processors}");
+        Log.D(isDebug, $"processorFrequency {frequency}");
+        var level = Classify(SystemInfo.Memory, graphicsMemory, SystemInfo.Processors, frequency);
+        Log.D(isDebug, $"Quality Level {names[level]}");
+        _cachedQualityLevel = level;
+        return level;
+    }
+
+    /// <summary>Megabytes of memory and graphics memory, processors and their megahertz.</summary>
+    public static bool IsUltraEndDevice(int memory, int graphicsMemory, int processors, int frequency) =>
+        memory >= 12288 && graphicsMemory >= 4096 && processors >= 10 && frequency > 2499;
+
+    public static bool IsHighRangeDevice(int memory, int graphicsMemory, int processors, int frequency) =>
+        memory >= 8192 && graphicsMemory >= 2048 && processors >= 8 && frequency > 1999;
+
+    public static bool IsMediumEndDevice(int memory, int graphicsMemory, int processors, int frequency) =>
+        memory >= 4096 && graphicsMemory >= 1024 && processors >= 6 && frequency > 1499;
+
+    internal static int Classify(int memory, int graphicsMemory, int processors, int frequency) =>
+        IsUltraEndDevice(memory, graphicsMemory, processors, frequency) ? 3
+        : IsHighRangeDevice(memory, graphicsMemory, processors, frequency) ? 2
+        : IsMediumEndDevice(memory, graphicsMemory, processors, frequency) ? 1
+        : 0;
+}

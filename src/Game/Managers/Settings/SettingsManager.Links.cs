@@ -1,0 +1,21 @@
+namespace Tamberlyn.Game;
+
+public static partial class SettingsManager
+{
+    // Pages that come with the game open without a network.
+    public static string UserAgreementLink => PageOf("Agreement");
+    public static string PrivacyPolicyLink => PageOf("Privacy");
+    public static string LicensesLink => PageOf("Licences");
+    public const string SiteLink = "https://tamberlyn.example";
+
+    public const string FacebookLink = SiteLink + "/facebook";
+    public const string VkontakteLink = SiteLink + "/vk";
+    public const string YoutubeLink = SiteLink + "/youtube";
+    public const string InstagramLink = SiteLink + "/instagram";
+    public const string TelegramLink = SiteLink + "/telegram";
+    public const string TwitterLink = SiteLink + "/twitter";
+    public const string DiscordLink = SiteLink + "/discord";
+    public const string TikTokLink = SiteLink + "/tiktok";
+
+    static string PageOf(string name) => new Uri(Path.Combine(Assets.Root, "Pages", name + ".html")).AbsoluteUri;
+}

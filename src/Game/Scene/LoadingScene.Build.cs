@@ -1,0 +1,27 @@
+using System.Reflection;
+
+namespace Tamberlyn.Game;
+
+public sealed partial class LoadingScene
+{
+    /// <summary>Also makes the managers that live as long as the program.</summary>
+    public static void Build()
+    {
+        _ = MainThread.Instance;
+        _ = ThreadSafeEngine.Instance;
+        _ = AppManager.Instance;
+        _ = AudioManager.Instance;
+        var canvas = Ui.Canvas("Canvas", order: 910);
+        var scene = new SceneObject(nameof(LoadingScene)).Add<LoadingScene>();
+        scene.canvas = canvas;
+        scene.loadingMenu = LoadingMenu.Existing ?? LoadingMenu.Build();
+        GameLogo.Add(canvas.Transform);
+        scene.versionText = Ui.Hint(canvas.Transform, Version);
+        scene.versionText.Alignment = TextAnchor.LowerRight;
+        scene.versionText.Color = Color.White;
+        scene.versionText.Rect.Fill(20, 14, 20, 14);
+    }
+
+    static string Version =>
+        typeof(LoadingScene).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0] ?? "";
+}

@@ -1,0 +1,28 @@
+using System.Formats.Nrbf;
+using System.Runtime.Serialization;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Reads and writes one object graph in the .NET remoting binary format. Records are classes marked <c>[Serializable]</c>;
+/// their fields, in the order of their declaration, are the stored members.
+/// </summary>
+public sealed class BinaryObjectFormatter
+{
+    public void Serialize(Stream stream, object graph) => new ObjectWriter().Write(stream, graph);
+
+    /// <summary>Reads to the end mark of the graph and no further.</summary>
+    public M Deserialize<M>(Stream stream)
+    {
+        try
+        {
+            var start = stream.Position;
+            var root = NrbfDecoder.Decode(stream, leaveOpen: true);
+            return (M)new ObjectReader(stream.Position - start).Read(root, typeof(M))!;
+        }
+        catch (Exception error) when (error is EndOfStreamException or FormatException or ArgumentException or NotSupportedException or OverflowException)
+        {
+            throw new SerializationException($"These bytes are no {typeof(M).Name}: {error.Message}", error);
+        }
+    }
+}

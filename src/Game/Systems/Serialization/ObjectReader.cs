@@ -1,0 +1,130 @@
+using System.Collections;
+using System.Formats.Nrbf;
+using System.Runtime.Serialization;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Builds objects from decoded records. The caller's type leads: the bytes can only fill what it declares, never choose a type themselves.
+/// </summary>
+/// <param name="length">The bytes of the graph, by which it is judged how many objects can honestly come out of it.</param>
+sealed class ObjectReader(long length)
+{
+    const int MostDepth = 64;
+    readonly Dictionary<SerializationRecordId, object> made = [];
+    long elementsLeft = length * 2 + 65536;
+    int depth;
+
+    public object? Read(object? raw, Type target)
+    {
+        if (raw is PrimitiveTypeRecord single)
+            raw = single.Value;
+        target = Nullable.GetUnderlyingType(target) ?? target;
+        return raw switch
+        {
+            null => target.IsValueType ? throw Mismatch("nothing", target) : null,
+            ArrayRecord array => ReadArray(array, target),
+            ClassRecord record => ReadClass(record, target),
+            _ => target.IsInstanceOfType(raw) ? raw : throw Mismatch(raw.GetType().Name, target),
+        };
+    }
+
+    object ReadArray(ArrayRecord array, Type target)
+    {
+        if (made.TryGetValue(array.Id, out var known))
+            return target.IsInstanceOfType(known) ? known : throw Mismatch(array.TypeName.Name, target);
+        if (!target.IsArray || array.Rank != 1)
+            throw Mismatch(array.TypeName.Name, target);
+        var count = array.Lengths[0];
+        elementsLeft -= count;
+        if (elementsLeft < 0)
+            throw new SerializationException("There are more objects than these bytes can honestly hold");
+        var element = target.GetElementType()!;
+        if (Primitive.Find(element) is not null || element == typeof(string))
+            return made[array.Id] = array.TypeNameMatches(target) ? array.GetArray(target) : throw Mismatch(array.TypeName.Name, target);
+        if (array is not SZArrayRecord<SerializationRecord> records)
+            throw Mismatch(array.TypeName.Name, target);
+        var result = Array.CreateInstance(element, count);
+        made[array.Id] = result;
+        var values = records.GetArray();
+        Deeper(() =>
+        {
+            for (var i = 0; i < values.Length; i++)
+                if (values[i] is { } value)
+                    result.SetValue(Read(value, element), i);
+        });
+        return result;
+    }
+
+    object ReadClass(ClassRecord record, Type target)
+    {
+        if (record.TypeName.Name != target.Name)
+            throw Mismatch(record.TypeName.Name, target);
+        if (made.TryGetValue(record.Id, out var known))
+            return known.GetType() == target ? known : throw Mismatch(record.TypeName.Name, target);
+        if (target.IsEnum)
+            return Enum.ToObject(target, record.GetRawValue("value__")!);
+        if (target == typeof(Vector3))
+            return new Vector3(record.GetSingle("x"), record.GetSingle("y"), record.GetSingle("z"));
+        if (target == typeof(Vector3Int))
+            return new Vector3Int(record.GetInt32("x"), record.GetInt32("y"), record.GetInt32("z"));
+        elementsLeft--;
+        object? result = null;
+        Deeper(() => result =
+            RecordType.IsGeneric(target, typeof(List<>)) ? ReadList(record, target)
+            : RecordType.IsGeneric(target, typeof(HashSet<>)) ? ReadSet(record, target)
+            : RecordType.IsGeneric(target, typeof(Dictionary<,>)) ? ReadDictionary(record, target)
+            : ReadRecord(record, target));
+        return made[record.Id] = result!;
+    }
+
+    object ReadList(ClassRecord record, Type target)
+    {
+        var items = (Array)Read(record.GetRawValue("_items"), target.GenericTypeArguments[0].MakeArrayType())!;
+        var used = Array.CreateInstance(target.GenericTypeArguments[0], Math.Clamp(record.GetInt32("_size"), 0, items.Length));
+        Array.Copy(items, used, used.Length);
+        return Activator.CreateInstance(target, used)!;
+    }
+
+    object ReadSet(ClassRecord record, Type target)
+    {
+        var elements = record.HasMember("Elements") ? Read(record.GetRawValue("Elements"), target.GenericTypeArguments[0].MakeArrayType()) : null;
+        return elements is null ? Activator.CreateInstance(target)! : Activator.CreateInstance(target, elements)!;
+    }
+
+    object ReadDictionary(ClassRecord record, Type target)
+    {
+        var map = (IDictionary)Activator.CreateInstance(target)!;
+        if (!record.HasMember("KeyValuePairs"))
+            return map;
+        var pair = typeof(KeyValuePair<,>).MakeGenericType(target.GenericTypeArguments);
+        var members = RecordType.Members(pair);
+        if (Read(record.GetRawValue("KeyValuePairs"), pair.MakeArrayType()) is Array pairs)
+            foreach (var entry in pairs)
+                map[members[0].Get(entry!)!] = members[1].Get(entry!);
+        return map;
+    }
+
+    /// <summary>Members that the bytes lack keep the record's own defaults, so that records may grow.</summary>
+    object ReadRecord(ClassRecord record, Type target)
+    {
+        var members = RecordType.Members(target);
+        var result = Activator.CreateInstance(target, nonPublic: true)!;
+        if (!target.IsValueType)
+            made[record.Id] = result;
+        foreach (var member in members)
+            if (record.HasMember(member.Name))
+                member.Field!.SetValue(result, Read(record.GetRawValue(member.Name), member.Type));
+        return result;
+    }
+
+    void Deeper(Action read)
+    {
+        if (++depth > MostDepth)
+            throw new SerializationException($"Objects lie more than {MostDepth} deep in each other");
+        read();
+        depth--;
+    }
+
+    static InvalidCastException Mismatch(string found, Type target) => new($"Expected a {target.Name}, found {found}");
+}

@@ -1,0 +1,262 @@
+using System.Text;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Writes one graph: the root first, then each object that is referred to, once.</summary>
+sealed class ObjectWriter
+{
+    const int RootId = 1;
+    readonly MemoryStream body = new();
+    readonly BinaryWriter writer;
+    readonly Dictionary<object, int> ids = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<string, int> texts = [];
+    readonly Dictionary<Type, int> describedBy = [];
+    readonly Dictionary<string, int> libraries = [];
+    readonly Queue<object> waiting = new();
+    int lastId = RootId;
+
+    public ObjectWriter() => writer = new BinaryWriter(body, Encoding.UTF8);
+
+    public void Write(Stream stream, object graph)
+    {
+        ids[graph] = RootId;
+        if (graph is string text)
+            WriteText(text, RootId);
+        else
+            WriteRecord(graph, RootId);
+        while (waiting.TryDequeue(out var next))
+            WriteRecord(next, ids[next]);
+        writer.Write((byte)RecordKind.End);
+
+        using var head = new BinaryWriter(stream, Encoding.UTF8, leaveOpen: true);
+        head.Write((byte)RecordKind.Header);
+        head.Write(RootId);
+        head.Write(-1);
+        head.Write(1);
+        head.Write(0);
+        // A library has to be named before the first record that belongs to it.
+        foreach (var (name, id) in libraries)
+        {
+            head.Write((byte)RecordKind.Library);
+            head.Write(id);
+            head.Write(name);
+        }
+        head.Flush();
+        body.WriteTo(stream);
+    }
+
+    void WriteRecord(object target, int id)
+    {
+        if (target is Array array)
+            WriteArray(array, id);
+        else if (Primitive.Find(target.GetType()) is { } kind)
+            WriteBoxed(target, id, kind);
+        else
+            WriteClass(target, id);
+    }
+
+    void WriteClass(object target, int id)
+    {
+        var type = target.GetType();
+        var members = RecordType.Members(type);
+        if (describedBy.TryGetValue(type, out var other))
+        {
+            writer.Write((byte)RecordKind.ClassWithId);
+            writer.Write(id);
+            writer.Write(other);
+        }
+        else
+        {
+            describedBy[type] = id;
+            var library = LibraryId(type);
+            writer.Write((byte)(library is null ? RecordKind.SystemClass : RecordKind.Class));
+            writer.Write(id);
+            writer.Write(RecordNames.Name(type));
+            writer.Write(members.Length);
+            foreach (var member in members)
+                writer.Write(member.Name);
+            foreach (var member in members)
+                writer.Write((byte)Kind(member.Type));
+            foreach (var member in members)
+                WriteTypeDetail(member.Type);
+            if (library is not null)
+                writer.Write(library.Value);
+        }
+        foreach (var member in members)
+            WriteValue(member.Get(target), member.Type);
+    }
+
+    /// <summary>A single value that is the whole graph.</summary>
+    void WriteBoxed(object value, int id, PrimitiveKind kind)
+    {
+        writer.Write((byte)RecordKind.SystemClass);
+        writer.Write(id);
+        writer.Write(value.GetType().FullName!);
+        writer.Write(1);
+        writer.Write("m_value");
+        writer.Write((byte)MemberKind.Primitive);
+        writer.Write((byte)kind);
+        Primitive.Write(writer, value);
+    }
+
+    void WriteArray(Array array, int id)
+    {
+        var element = array.GetType().GetElementType()!;
+        if (array.Rank > 1)
+            throw new NotSupportedException($"A grid of {element.Name} can't be stored");
+        if (Primitive.Find(element) is { } kind)
+        {
+            writer.Write((byte)RecordKind.PrimitiveArray);
+            writer.Write(id);
+            writer.Write(array.Length);
+            writer.Write((byte)kind);
+            Primitive.WriteAll(writer, array);
+            return;
+        }
+        if (element == typeof(object) || element == typeof(string))
+        {
+            writer.Write((byte)(element == typeof(object) ? RecordKind.ObjectArray : RecordKind.TextArray));
+            writer.Write(id);
+            writer.Write(array.Length);
+        }
+        else
+        {
+            writer.Write((byte)RecordKind.Array);
+            writer.Write(id);
+            writer.Write((byte)(element.IsArray ? 1 : 0));
+            writer.Write(1);
+            writer.Write(array.Length);
+            writer.Write((byte)Kind(element));
+            WriteTypeDetail(element);
+        }
+        WriteElements(array, element);
+    }
+
+    /// <summary>Runs of nothing take one record.</summary>
+    void WriteElements(Array array, Type element)
+    {
+        var nothing = 0;
+        foreach (var value in array)
+        {
+            if (value is null)
+            {
+                nothing++;
+                continue;
+            }
+            WriteNothing(nothing);
+            nothing = 0;
+            WriteValue(value, element);
+        }
+        WriteNothing(nothing);
+    }
+
+    void WriteNothing(int count)
+    {
+        if (count == 0)
+            return;
+        writer.Write((byte)(count == 1 ? RecordKind.Null : count < 256 ? RecordKind.FewNulls : RecordKind.ManyNulls));
+        if (count >= 256)
+            writer.Write(count);
+        else if (count > 1)
+            writer.Write((byte)count);
+    }
+
+    void WriteValue(object? value, Type declared)
+    {
+        if (Primitive.Find(declared) is not null)
+        {
+            Primitive.Write(writer, value!);
+            return;
+        }
+        switch (value)
+        {
+            case null:
+                writer.Write((byte)RecordKind.Null);
+                break;
+            case string text when texts.TryGetValue(text, out var known):
+                WriteReference(known);
+                break;
+            case string text:
+                WriteText(text, ++lastId);
+                break;
+            case var single when Primitive.Find(single.GetType()) is { } kind:
+                writer.Write((byte)RecordKind.TypedPrimitive);
+                writer.Write((byte)kind);
+                Primitive.Write(writer, single);
+                break;
+            case ValueType:
+                WriteClass(value, ++lastId);
+                break;
+            default:
+                if (!ids.TryGetValue(value, out var id))
+                {
+                    ids[value] = id = ++lastId;
+                    waiting.Enqueue(value);
+                }
+                WriteReference(id);
+                break;
+        }
+    }
+
+    void WriteText(string text, int id)
+    {
+        texts[text] = id;
+        writer.Write((byte)RecordKind.Text);
+        writer.Write(id);
+        writer.Write(text);
+    }
+
+    void WriteReference(int id)
+    {
+        writer.Write((byte)RecordKind.Reference);
+        writer.Write(id);
+    }
+
+    void WriteTypeDetail(Type type)
+    {
+        switch (Kind(type))
+        {
+            case MemberKind.Primitive:
+                writer.Write((byte)Primitive.Find(type)!);
+                break;
+            case MemberKind.PrimitiveArray:
+                writer.Write((byte)Primitive.Find(type.GetElementType()!)!);
+                break;
+            case MemberKind.SystemClass:
+                writer.Write(RecordNames.Name(type));
+                break;
+            case MemberKind.Class:
+                writer.Write(RecordNames.Name(type));
+                writer.Write(LibraryId(type)!.Value);
+                break;
+        }
+    }
+
+    static MemberKind Kind(Type type)
+    {
+        if (Primitive.Find(type) is not null)
+            return MemberKind.Primitive;
+        if (type == typeof(string))
+            return MemberKind.Text;
+        if (type == typeof(object) || Nullable.GetUnderlyingType(type) is not null)
+            return MemberKind.Object;
+        if (type == typeof(object[]))
+            return MemberKind.ObjectArray;
+        if (type == typeof(string[]))
+            return MemberKind.TextArray;
+        if (type.IsArray && Primitive.Find(type.GetElementType()!) is not null)
+            return MemberKind.PrimitiveArray;
+        return RecordNames.Library(type) == RecordNames.PlatformLibrary ? MemberKind.SystemClass : MemberKind.Class;
+    }
+
+    /// <summary>Null for the platform's own library, which needs no naming.</summary>
+    int? LibraryId(Type type)
+    {
+        var name = RecordNames.Library(type);
+        if (name == RecordNames.PlatformLibrary)
+            return null;
+        if (!libraries.TryGetValue(name, out var id))
+            libraries[name] = id = ++lastId;
+        return id;
+    }
+}

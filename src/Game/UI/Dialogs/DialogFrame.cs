@@ -1,0 +1,49 @@
+namespace Tamberlyn.Game;
+
+/// <summary>What all message dialogs look like: a panel in the middle of a darkened screen, as high as its text.</summary>
+sealed class DialogFrame
+{
+    const float Width = 760;
+
+    public readonly SceneObject Root;
+    public readonly Text Title;
+    public readonly Image Icon;
+    public readonly Text Description;
+    public readonly Transform Buttons;
+    public readonly Button Close;
+
+    public DialogFrame(string name)
+    {
+        var theme = Theme.Current;
+        var area = Ui.Rect(null, name);
+        Root = area.SceneObject;
+        Ui.Backdrop(area);
+        var panel = Ui.Panel(area);
+        panel.Rect.Pin(new(0.5f), default, new(Width, 0));
+        panel.Rect.FitContents();
+        var column = panel.SceneObject.Add<VerticalLayout>();
+        column.Padding = new Padding(theme.padding + 8, theme.padding + 8, theme.padding, theme.padding);
+        column.Spacing = theme.spacing;
+        column.ExpandWidth = true;
+
+        Title = Ui.Title(panel.Transform, "");
+        Title.Alignment = TextAnchor.MiddleCenter;
+        Icon = Ui.Icon(panel.Transform, (Sprite?)null, 128);
+        Description = Ui.Label(panel.Transform, alignment: TextAnchor.MiddleCenter);
+        Ui.Rect(panel.Transform, "Gap").Want(height: theme.spacing / 2);
+        var buttons = Ui.Row(panel.Transform);
+        buttons.ExpandWidth = true;
+        Buttons = buttons.Transform;
+
+        Close = Ui.IconButton(panel.Transform, "close");
+        Close.Rect.SceneObject.Get<LayoutElement>()!.IgnoreLayout = true;
+        Close.Rect.Pin(Vector2.One, new(14, 14), new(56));
+        Close.Shortcut = Key.Escape;
+    }
+
+    public static void Listen(Button button, Action? action)
+    {
+        if (action is not null)
+            button.OnClick.AddListener(action);
+    }
+}

@@ -1,0 +1,69 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Questions of one kind that wait for each other, on a canvas that outlives scenes.</summary>
+sealed class DialogQueue(Func<Transform, string, string, Action<bool>, SceneObject> open)
+{
+    readonly Queue<Request> waiting = new();
+    Canvas? _DontDestroyCanvas;
+    Request? shown;
+
+    /// <summary>The answer comes when it is this question's turn and the player presses a button.</summary>
+    public Task<bool> Ask(string title, string description)
+    {
+        var request = new Request(title, description);
+        waiting.Enqueue(request);
+        OpenNext();
+        return request.Answer.Task;
+    }
+
+    void OpenNext()
+    {
+        // A question that vanished without an answer (its canvas was destroyed with everything else) holds nobody up.
+        if (shown is { Dialog.IsDestroyed: false })
+            return;
+        shown?.Answer.TrySetResult(false);
+        shown = null;
+        while (shown is null && waiting.TryDequeue(out var next))
+        {
+            shown = next;
+            try
+            {
+                next.Dialog = open(GetCanvas(), next.Title, next.Description, answer => Finish(next, answer));
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+                CrashReporter.SendException(error);
+                shown = null;
+                next.Answer.TrySetResult(false);
+            }
+        }
+    }
+
+    /// <summary>The first button counts, however many were pressed before the dialog was gone.</summary>
+    void Finish(Request request, bool answer)
+    {
+        if (!request.Answer.TrySetResult(answer))
+            return;
+        shown = null;
+        OpenNext();
+    }
+
+    Transform GetCanvas()
+    {
+        if (!_DontDestroyCanvas.Exists())
+        {
+            _DontDestroyCanvas = Ui.Canvas("DialogCanvas", order: 999);
+            Scenes.Keep(_DontDestroyCanvas.SceneObject);
+        }
+        return _DontDestroyCanvas.Transform;
+    }
+
+    sealed class Request(string title, string description)
+    {
+        public readonly string Title = title;
+        public readonly string Description = description;
+        public readonly TaskCompletionSource<bool> Answer = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        public SceneObject? Dialog;
+    }
+}

@@ -1,0 +1,77 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Covers the screen with a line of text until its owner removes it.</summary>
+public sealed class WaitView : Component
+{
+    const string Path = "Prefabs/UI/WaitView";
+
+    public static bool isDebug = true;
+
+    public Text? titleText;
+
+    static WaitView() => Template.Register(Path, Build);
+
+    /// <summary>A new view, hidden until <see cref="Show"/>; null when its template can't be used.</summary>
+    public static WaitView? GetInstance(Transform parent)
+    {
+        Log.D(isDebug, "Creating WaitView instance");
+        if (Assets.Load<Template>(Path) is not { } template)
+        {
+            Log.D(isDebug, "WaitView prefab not found");
+            return null;
+        }
+        var made = template.Instantiate(parent, static made => made.SetActive(false));
+        if (made.Get<WaitView>() is { } view)
+            return view;
+        Log.D(isDebug, "WaitView component not found on prefab");
+        Destroy(made);
+        return null;
+    }
+
+    public void SetTitleText(string text)
+    {
+        if (!titleText.Exists())
+        {
+            Log.D(isDebug, "TitleText is not assigned in WaitView");
+            return;
+        }
+        titleText.Value = text;
+        Log.D(isDebug, $"TitleText set to: {text}");
+    }
+
+    public void Show()
+    {
+        SceneObject.SetActive(true);
+        Log.D(isDebug, "WaitView shown");
+    }
+
+    public void Close()
+    {
+        SceneObject.SetActive(false);
+        Log.D(isDebug, "WaitView closed");
+    }
+
+    public void Destroy()
+    {
+        Log.D(isDebug, "Destroying WaitView");
+        Destroy(SceneObject);
+    }
+
+    static SceneObject Build()
+    {
+        var area = Ui.Rect(null, nameof(WaitView));
+        Ui.Backdrop(area);
+        var panel = Ui.Panel(area);
+        panel.Rect.Pin(new(0.5f), default, default);
+        panel.Rect.FitContents(width: true);
+        var row = panel.SceneObject.Add<HorizontalLayout>();
+        row.Padding = new Padding(48, 32);
+        row.Spacing = Theme.Current.spacing;
+        row.ChildAlignment = TextAnchor.MiddleCenter;
+        Ui.Icon(panel.Transform, "reload").SceneObject.Add<Turning>();
+        var view = area.SceneObject.Add<WaitView>();
+        view.titleText = Ui.Heading(panel.Transform, "");
+        view.titleText.Wrap = false;
+        return area.SceneObject;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class LoadingMenu
+{
+    const int Pictures = 10;
+
+    /// <summary>The view on a canvas of its own, over all screens and below dialogs.</summary>
+    public static LoadingMenu Build()
+    {
+        var theme = Theme.Current;
+        var canvas = Ui.Canvas("LoadingCanvas", order: 900);
+        var area = Ui.Image(canvas.Transform, null, Color.Black, nameof(LoadingMenu));
+        area.RaycastTarget = true;
+        var menu = area.SceneObject.Add<LoadingMenu>();
+        menu.loadingImage = Ui.Image(area.Transform, null, name: "Picture");
+        menu.loadingImage.SceneObject.Add<CoverParent>();
+        menu.loadingImageSprites = Enumerable.Range(1, Pictures).Select(number => Assets.Load<Sprite>($"Textures/Loading/tip{number}")).ToArray();
+
+        var foot = Ui.Column(area.Transform, spacing: 14, name: "Foot");
+        foot.ChildAlignment = TextAnchor.LowerCenter;
+        foot.Rect.Anchor(new(0.18f, 0), new(0.82f, 0)).Pivot = new(0.5f, 0);
+        foot.Rect.SizeDelta = new(0, 0);
+        foot.Rect.AnchoredPosition = new(0, 64);
+        foot.Rect.FitContents();
+        menu.descriptionText = Readable(Ui.Label(foot.Transform, size: theme.headingSize, alignment: TextAnchor.MiddleCenter));
+        var slider = Ui.Column(foot.Transform, spacing: 8, name: "Loading");
+        menu.loadingSlider = slider.SceneObject;
+        menu.loadingProgress = Ui.ProgressBar(slider.Transform);
+        menu.loadingText = Readable(Ui.Label(slider.Transform, alignment: TextAnchor.MiddleCenter));
+        menu.loadingSlider.SetActive(false);
+        return menu;
+    }
+
+    /// <summary>Legible on any picture.</summary>
+    static Text Readable(Text text)
+    {
+        text.Bold = true;
+        text.Color = Color.White;
+        text.OutlineWidth = 3;
+        text.OutlineColor = Theme.Current.textDark;
+        return text;
+    }
+}

@@ -1,0 +1,19 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Makes a picture as large as it takes to cover its parent without distortion.</summary>
+public sealed class CoverParent : Component
+{
+    protected override void OnEnable() => Fit();
+
+    protected override void OnLateFrame() => Fit();
+
+    void Fit()
+    {
+        if (Get<Image>() is not { Sprite: { } sprite } image || image.Rect.Parent is not RectTransform parent)
+            return;
+        var picture = sprite.Rectangle.Size;
+        var scale = Math.Max(parent.Width / picture.X, parent.Height / picture.Y);
+        image.Rect.Anchor(new(0.5f), new(0.5f));
+        image.Rect.SizeDelta = picture * scale;
+    }
+}

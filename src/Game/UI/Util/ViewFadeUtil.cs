@@ -1,0 +1,58 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Lets a screen grow and appear, or shrink and vanish, within a tenth of a second. The screen needs a <see cref="CanvasGroup"/> on its root;
+/// without one the action simply runs.
+/// </summary>
+public static class ViewFadeUtil
+{
+    const float FADE_DURATION = 0.1f;
+    const float SCALE_MIN = 0.5f;
+    static readonly Wait wait = Wait.Seconds(0.01f);
+
+    public static bool isDebug;
+
+    public static void FadeShow(Component owner, Action? action = null) => Start(owner, show: true, action);
+
+    /// <summary>The screen stays switched on; the action is the place to hide it.</summary>
+    public static void FadeHide(Component owner, Action? action = null) => Start(owner, show: false, action);
+
+    /// <summary>Out and in again.</summary>
+    public static void FadeTransition(Component owner, Action? action = null) => FadeHide(owner, () => FadeShow(owner, action));
+
+    public static IEnumerator FadeRoutine(SceneObject view, bool show, Action? action)
+    {
+        Log.D(isDebug, "", "FadeUtil");
+        if (view.Get<CanvasGroup>() is not { } group || view.Transform is not RectTransform rect)
+        {
+            action?.Invoke();
+            yield break;
+        }
+        var start = Time.NowExact;
+        while (Time.NowExact - start < FADE_DURATION)
+        {
+            var part = (float)(Time.NowExact - start) / FADE_DURATION;
+            Apply(part * part * (3 - 2 * part));
+            yield return wait;
+        }
+        Apply(1);
+        Log.D(isDebug, "Action.Invoke()", "FadeUtil");
+        action?.Invoke();
+
+        void Apply(float part)
+        {
+            var shown = show ? part : 1 - part;
+            var scale = SCALE_MIN + (1 - SCALE_MIN) * shown;
+            group.Alpha = shown;
+            rect.LocalScale = new Vector3(scale, scale, 1);
+        }
+    }
+
+    static void Start(Component owner, bool show, Action? action)
+    {
+        if (owner.Exists() && owner.SceneObject.ActiveInHierarchy)
+            owner.StartRoutine(FadeRoutine(owner.SceneObject, show, action));
+    }
+}

@@ -1,0 +1,74 @@
+namespace Tamberlyn.Game.Tests.Scene;
+
+public class StartTests : GameTest, IDisposable
+{
+    sealed class BrokenService : IPlatformService
+    {
+        public Task<bool> Start() => throw new InvalidOperationException("on purpose");
+    }
+
+    sealed class SilentService : IPlatformService
+    {
+        public Task<bool> Start() => new TaskCompletionSource<bool>().Task;
+    }
+
+    readonly TimeSpan patience = PlatformService.LongestStart;
+
+    public StartTests()
+    {
+        GameStart.RegisterContent();
+        GameStart.RegisterScenes();
+        PlayerPrefs.SetBool("TERM_OF_USE_KEY", true);
+    }
+
+    public void Dispose()
+    {
+        PlatformService.LongestStart = patience;
+        (AdsManager.Service, NotificationManager.Service) = (new NoService(), new NoService());
+    }
+
+    static bool IsInLobby => Engine.Scene.Active.Name == SceneUtil.LobbyScene;
+
+    [Fact]
+    public void The_game_comes_to_the_lobby_past_services_that_fail_or_never_answer()
+    {
+        PlatformService.LongestStart = TimeSpan.FromMilliseconds(50);
+        (AdsManager.Service, NotificationManager.Service) = (new BrokenService(), new SilentService());
+        var launches = LaunchManager.GetLaunchAmount();
+        Scenes.Load(0);
+        RunUntil(() => IsInLobby);
+        Assert.Equal(launches + 1, LaunchManager.GetLaunchAmount());
+        Assert.True(GameManager.IsInitialized);
+        RunFrames(5);
+        Assert.False(LoadingMenu.Instance.SceneObject.ActiveInHierarchy);
+        var events = File.ReadAllText(Path.Combine(App.PersistentPath, "events.log"));
+        Assert.Contains("event: complete_initialize_game_data", events);
+        Assert.Contains("on purpose", events);
+    }
+
+    [Fact]
+    public void New_players_agree_to_the_terms_first()
+    {
+        PlayerPrefs.SetBool("TERM_OF_USE_KEY", false);
+        Scenes.Load(0);
+        RunUntil(() => SceneObject.FindFirst<TermOfUseDialog>() is not null);
+        RunFrames(20);
+        Assert.False(IsInLobby);
+        SceneObject.FindFirst<TermOfUseDialog>()!.OnClickButton();
+        RunUntil(() => IsInLobby);
+        Assert.True(TermOfUseDialog.UserIsConsent());
+    }
+
+    [Fact]
+    public void When_the_game_can_not_start_the_player_is_asked_and_may_try_again()
+    {
+        void Fail() => throw new InvalidOperationException("broken data");
+        GameManager.OnInitialized += Fail;
+        Scenes.Load(0);
+        RunUntil(() => SceneObject.FindFirst<YesNoDialogView>() is not null);
+        var question = SceneObject.FindFirst<YesNoDialogView>()!;
+        Assert.Contains("broken data", question.descriptionText.Value);
+        question.yesButton.Click();
+        RunUntil(() => IsInLobby);
+    }
+}

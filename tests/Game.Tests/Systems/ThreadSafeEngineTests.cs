@@ -1,0 +1,24 @@
+namespace Tamberlyn.Game.Tests.Systems;
+
+public class ThreadSafeEngineTests : GameTest
+{
+    [Fact]
+    public void Actions_for_the_next_scene_run_once_past_failures_and_second_copies()
+    {
+        Scenes.Register("a", () => new SceneObject().Add<ThreadSafeEngine>());
+        _ = ThreadSafeEngine.Instance;
+        var calls = 0;
+        void Count() => calls++;
+        ThreadSafeEngine.AddOnSceneChangedCallback(() => throw new InvalidOperationException("on purpose"));
+        ThreadSafeEngine.AddOnSceneChangedCallback(Count);
+        ThreadSafeEngine.AddOnSceneChangedCallback(Count);
+        ThreadSafeEngine.AddOnSceneChangedCallback(null);
+        Scenes.Load("a");
+        RunFrames(2);
+        Assert.Equal(2, calls);
+        ThreadSafeEngine.AddOnSceneChangedCallback(Count);
+        Scenes.Load("a");
+        RunFrames(2);
+        Assert.Equal(3, calls);
+    }
+}

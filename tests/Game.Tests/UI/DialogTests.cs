@@ -1,0 +1,90 @@
+namespace Tamberlyn.Game.Tests.UI;
+
+public class DialogTests : GameTest
+{
+    static DialogView? Shown => SceneObject.FindFirst<DialogView>();
+
+    [Fact]
+    public void A_dialog_shows_what_it_was_given_and_closes_before_the_action_runs()
+    {
+        var dialog = DialogView.GetInstance(Ui.Canvas("canvas").Transform);
+        Assert.False(dialog.SceneObject.ActiveSelf);
+        dialog.SetDescriptionText("Done");
+        var calls = 0;
+        dialog.SetOnClickOkButton(() => { calls++; throw new InvalidOperationException("on purpose"); });
+        dialog.SetOnClickOkButton(null);
+        dialog.Show();
+        Assert.False(dialog.titleText.SceneObject.ActiveSelf || dialog.iconImage.SceneObject.ActiveSelf);
+        dialog.okButton.Click();
+        dialog.okButton.Click();
+        RunFrames();
+        Assert.Equal(1, calls);
+        Assert.False(dialog.Exists());
+    }
+
+    [Fact]
+    public void Queued_questions_wait_for_each_other_and_get_their_own_answers()
+    {
+        var first = DialogView.ShowDialog("first", "");
+        var second = DialogView.ShowDialog("second", "");
+        var other = YesNoDialogView.ShowDialog("other kind", "");
+        Assert.Equal("first", Shown!.titleText.Value);
+        Assert.NotNull(SceneObject.FindFirst<YesNoDialogView>());
+        // Two presses in one frame: the second must not answer the next question.
+        var (ok, close) = (Shown.okButton, Shown.closeButton);
+        ok.OnClick.Invoke();
+        close.OnClick.Invoke();
+        Assert.False(second.IsCompleted);
+        RunFrames();
+        Assert.Equal("second", Shown!.titleText.Value);
+        Shown.closeButton.Click();
+        SceneObject.FindFirst<YesNoDialogView>()!.yesButton.Click();
+        RunFrames();
+        Assert.Equal((true, false, true), (Answer(first), Answer(second), Answer(other)));
+    }
+
+    [Fact]
+    public void A_question_that_can_not_be_shown_answers_no_and_holds_nobody_up()
+    {
+        RunTemplate("Prefabs/UI/YesNoDialogView", null, () =>
+        {
+            Assert.False(Answer(YesNoDialogView.ShowDialog("lost", "")));
+        });
+        var next = YesNoDialogView.ShowDialog("next", "");
+        SceneObject.FindFirst<YesNoDialogView>()!.yesButton.Click();
+        RunFrames();
+        Assert.True(Answer(next));
+    }
+
+    [Fact]
+    public void A_fade_ends_exactly_and_then_acts()
+    {
+        var screen = Ui.Image(Ui.Canvas("canvas").Transform, null);
+        var done = 0;
+        ViewFadeUtil.FadeShow(screen, () => done++);
+        Assert.Equal(1, done);
+        var group = screen.SceneObject.Add<CanvasGroup>();
+        ViewFadeUtil.FadeHide(screen, () => done++);
+        Assert.Equal((1f, 1f), (group.Alpha, screen.Transform.LocalScale.X));
+        RunFrames(3);
+        Assert.InRange(group.Alpha, 0.1f, 0.9f);
+        RunFrames(5);
+        Assert.Equal((0f, 0.5f, 2), (group.Alpha, screen.Transform.LocalScale.X, done));
+    }
+
+    /// <summary>Lets the template fail while the work runs.</summary>
+    static void RunTemplate(string path, Template? template, Action work)
+    {
+        _ = SceneObject.FindFirst<YesNoDialogView>();
+        var kept = Assets.Load<Template>(path);
+        Assets.Register(path, () => template);
+        work();
+        Assets.Register(path, () => kept);
+    }
+
+    static bool Answer(Task<bool> answer)
+    {
+        Assert.True(answer.IsCompletedSuccessfully);
+        return answer.GetAwaiter().GetResult();
+    }
+}
