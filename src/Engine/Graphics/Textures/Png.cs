@@ -9,11 +9,13 @@ static class Png
     /// <summary>Pictures of so many pixels are for things in the world, which are also seen from afar.</summary>
     const int LargestWithMipmaps = 256 * 256;
 
-    public static Texture2D Read(ReadOnlySpan<byte> bytes, string source, bool? hasMipmaps)
+    public static Texture2D Read(ReadOnlySpan<byte> bytes, string source, bool? hasMipmaps, int largest = int.MaxValue)
     {
         using var data = SKData.CreateCopy(bytes);
         using var codec = SKCodec.Create(data) ?? throw new InvalidDataException($"{source} is not a picture");
         var info = Describe(codec.Info.Width, codec.Info.Height);
+        if (Math.Max(info.Width, info.Height) > largest)
+            throw new InvalidDataException($"{source} has {info.Width} x {info.Height} pixels, more than {largest} x {largest}");
         using var bitmap = SKBitmap.Decode(codec, info) ?? throw new InvalidDataException($"{source} is damaged");
         var texture = new Texture2D(info.Width, info.Height, hasMipmaps ?? info.Width * info.Height <= LargestWithMipmaps) { Name = Path.GetFileNameWithoutExtension(source) };
         texture.SetPixels(Flip(MemoryMarshal.Cast<byte, Pixel>(bitmap.GetPixelSpan()), info.Width, info.Height));

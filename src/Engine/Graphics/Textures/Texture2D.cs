@@ -63,7 +63,8 @@ public sealed class Texture2D : Texture
     /// <summary>Reads a PNG (or JPEG) file. Small pictures get mipmaps unless it is said otherwise.</summary>
     public static Texture2D LoadPng(string file, bool? hasMipmaps = null) => Png.Read(File.ReadAllBytes(file), file, hasMipmaps);
 
-    public static Texture2D FromPng(ReadOnlySpan<byte> bytes, bool hasMipmaps = false) => Png.Read(bytes, "picture", hasMipmaps);
+    /// <summary>Pictures from outside can claim any size; the largest allowed one is checked before they are unpacked.</summary>
+    public static Texture2D FromPng(ReadOnlySpan<byte> bytes, bool hasMipmaps = false, int largest = int.MaxValue) => Png.Read(bytes, "picture", hasMipmaps, largest);
 
     public byte[] ToPng() => Png.Write(this);
 

@@ -9,6 +9,7 @@ public static class BlockAssets
         Assets.Register("DataBase/ItemDataBase", LoadItems);
         Assets.Register("Textures/Blocks/Decor", DecorSheet.Paint);
         Assets.Register("DataBase/MaterialDataBase", static () => new MaterialDataBase());
+        BlockTextureDataBase.Register();
         BurstTemplates.Register();
         Assets.RegisterLoader(path => BoxModel.Load(path) is { } model ? DecorSheet.Cover(model) : null);
     }

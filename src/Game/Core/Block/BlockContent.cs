@@ -14,6 +14,7 @@ static class BlockContent
             FindModel(block);
         block.icon ??= Assets.Load<Sprite>($"Textures/Icons/Blocks/{block.Name}");
         FindFaces(block);
+        block.pictures = BlockTexture.Of(block);
         block.particle ??= block.singleSide ?? block.singleFront ?? block.singleTop;
         if (block.isPresentedOnMap && block.mapColor == default && (block.singleTop ?? block.singleSide) is { } seenFromAbove)
             block.mapColor = Average(seenFromAbove);

@@ -26,6 +26,9 @@ public sealed partial class BlockData
     public Texture2D? singleFront;
     public Texture2D? singleBack;
 
+    /// <summary>What it looks like without a texture pack.</summary>
+    internal BlockTexture pictures = new();
+
     /// <summary>Render material of each face picture: one; three (top, side, bottom); or six (by side).</summary>
     public int[] materialIds = [];
     public Material[] cacheMaterials = [];

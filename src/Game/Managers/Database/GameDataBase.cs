@@ -17,12 +17,19 @@ public sealed partial class GameDataBase : EngineObject
         pantsTextureList.Count, glovesTextureList.Count, shoesTextureList.Count, cloakTextureList.Count,
     ];
 
-    /// <summary>Loads the tables of blocks and items.</summary>
+    /// <summary>
+    /// Loads the tables of blocks and items with everything they are made of; later steps use earlier ones. All is done on return, unless
+    /// pictures are being put together already: then the rest follows as soon as that has ended.
+    /// </summary>
     public static void Initialize()
     {
+        WorldData.Initialize();
         BlockDataBase.Initialize();
-        ItemDataBase.Initialize();
-        Instance.buildingsWithAddons = null;
+        var pictures = Array2DSpriteManager.Instance.OrNull() ?? new SceneObject(nameof(Array2DSpriteManager)).Add<Array2DSpriteManager>();
+        if (pictures.IsBusy)
+            FinishAfter(pictures).Forget();
+        else
+            Finish();
     }
 
     /// <summary>The block or item with that id, or null. Half blocks are not found here.</summary>
@@ -39,5 +46,20 @@ public sealed partial class GameDataBase : EngineObject
                 foreach (var building in buildings)
                     buildingsWithAddons.Insert(0, building);
         return buildingsWithAddons;
+    }
+
+    static async Task FinishAfter(Array2DSpriteManager pictures)
+    {
+        while (pictures.IsBusy)
+            await Task.Delay(1);
+        Finish();
+    }
+
+    static void Finish()
+    {
+        ItemDataBase.Initialize();
+        ChunkCustomMesh.Initialize().Forget();
+        BlockTextureManager.Initialize();
+        Instance.buildingsWithAddons = null;
     }
 }

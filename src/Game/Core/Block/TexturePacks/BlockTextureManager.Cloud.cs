@@ -1,0 +1,74 @@
+using System.Text;
+
+namespace Tamberlyn.Game;
+
+public sealed partial class BlockTextureManager
+{
+    static readonly string[] faceNames =
+    [
+        nameof(BlockTexture.singleSide), nameof(BlockTexture.singleBottom), nameof(BlockTexture.singleTop), nameof(BlockTexture.singleLeft),
+        nameof(BlockTexture.singleRight), nameof(BlockTexture.singleFront), nameof(BlockTexture.singleBack),
+    ];
+
+    /// <summary>Tell which pictures a downloaded pack lacks.</summary>
+    public static bool logSpaces;
+
+    /// <summary>Fetches a pack that didn't come with the game, or takes it from the player's folder, and applies it.</summary>
+    public static async Task SetBlockDataBaseFromCloud(string name)
+    {
+        var loader = new CloudTexturePackLoader();
+        loader.DatabaseReady += () => ProceedDatabase(loader);
+        var menu = LoadingMenu.Existing;
+        menu.OrNull()?.AddWaitAction(WaitRequest);
+        try
+        {
+            await loader.SetBlockDataBase(name);
+        }
+        finally
+        {
+            menu.OrNull()?.RemoveWaitAction(WaitRequest);
+            menu.OrNull()?.WaitToHide();
+        }
+    }
+
+    /// <summary>Applies the pack that the loader holds. Blocks that its list leaves out stay as they are.</summary>
+    public static void ProceedDatabase(CloudTexturePackLoader loader)
+    {
+        var missing = new StringBuilder("Missing textures:");
+        var pack = new BlockTextureDataBase { blocks = new BlockTexture?[BlockDataBase.blockDb.Length] };
+        for (var id = 0; id < pack.blocks.Length; id++)
+        {
+            if (BlockDataBase.Get(id) is not { } block)
+                continue;
+            if (loader.Manifest is not { } manifest)
+                Log.Info("Manifest is null");
+            else if (manifest.blocks.ElementAtOrDefault(id) is not { } entry)
+                Log.Info("Manifest block is null");
+            else
+                pack.blocks[id] = Take(loader, entry, block, missing);
+        }
+        if (logSpaces)
+            Log.Info(missing.ToString());
+        Wear(pack);
+        TexturesApplied?.Invoke();
+    }
+
+    static BlockTexture Take(CloudTexturePackLoader loader, BlockTextureEntry entry, BlockData block, StringBuilder missing)
+    {
+        var pictures = new BlockTexture
+        {
+            singleSide = loader.GetTextureByName(entry.singleSide),
+            singleBottom = loader.GetTextureByName(entry.singleBottom),
+            singleTop = loader.GetTextureByName(entry.singleTop),
+            singleLeft = loader.GetTextureByName(entry.singleLeft),
+            singleRight = loader.GetTextureByName(entry.singleRight),
+            singleFront = loader.GetTextureByName(entry.singleFront),
+            singleBack = loader.GetTextureByName(entry.singleBack),
+        };
+        if (logSpaces)
+            foreach (var (face, (shown, fresh)) in faceNames.Zip(BlockTexture.Of(block).AllTextures.Zip(pictures.AllTextures)))
+                if (shown is not null && fresh is null)
+                    missing.Append($"\nMissing texture/link for {block.Name} {face}");
+        return pictures;
+    }
+}

@@ -1,0 +1,165 @@
+using System.IO.Compression;
+using System.Runtime.Serialization;
+using System.Text.RegularExpressions;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Fetches one texture pack, an archive of pictures and the list that goes with it, and keeps both in the player's folder.
+/// They come from outside, so names, sizes and contents are checked, and the archive is only ever unpacked in memory.
+/// </summary>
+public sealed partial class CloudTexturePackLoader
+{
+    public const string texturesCloudPath = SettingsManager.SiteLink + "/Files/Textures/";
+
+    /// <summary>In bytes, for the files and for what they hold.</summary>
+    public static int maxCloudtexturesSize = 10_485_760;
+
+    const int LargestPicture = 64;
+
+    readonly string _loadedPacksPath = $"{App.PersistentPath}/TexturePacks/";
+    readonly HttpMessageHandler transport;
+    readonly Dictionary<string, Texture2D> _cachedTextures = [];
+    BlockTextureManifest? _manifest;
+    bool _isLoading;
+
+    /// <summary>Called with the pack's name when a download is complete.</summary>
+    public Action<string>? _packLoaded;
+
+    public CloudTexturePackLoader() : this(new SocketsHttpHandler()) { }
+
+    /// <summary>Fetches by other ways than the net.</summary>
+    internal CloudTexturePackLoader(HttpMessageHandler transport) => this.transport = transport;
+
+    /// <summary>Pictures and list are there.</summary>
+    public event Action? DatabaseReady;
+
+    public bool Loading => _isLoading;
+
+    public BlockTextureManifest? Manifest => _manifest;
+
+    /// <summary>Brings the pack here, from the net when it isn't kept yet.</summary>
+    public async Task SetBlockDataBase(string baseName)
+    {
+        if (_isLoading)
+            return;
+        if (!PackName().IsMatch(baseName))
+        {
+            Log.Error($"'{baseName}' is no name for a texture pack");
+            return;
+        }
+        _isLoading = true;
+        try
+        {
+            if (PackLoaded(baseName) || await DownloadPack(baseName))
+                await LoadTexturesFromZip(baseName);
+        }
+        finally
+        {
+            _isLoading = false;
+        }
+    }
+
+    public bool PackLoaded(string packName) => File.Exists(FileOf(packName, ".zip")) && File.Exists(FileOf(packName, ".manifest"));
+
+    /// <summary>False when something went wrong; the log tells what.</summary>
+    public async Task<bool> DownloadPack(string packName)
+    {
+        using var client = new HttpClient(transport, disposeHandler: false) { MaxResponseContentBufferSize = maxCloudtexturesSize };
+        try
+        {
+            // Both before either is kept.
+            var files = await Task.WhenAll(Fetch(".zip"), Fetch(".manifest"));
+            SafeFile.Write(FileOf(packName, ".zip"), files[0]);
+            SafeFile.Write(FileOf(packName, ".manifest"), files[1]);
+        }
+        catch (Exception error) when (error is HttpRequestException or TaskCanceledException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error(error.Message);
+            Log.Error($"{packName} download failed, see previous errors");
+            return false;
+        }
+        OnPackLoaded(packName);
+        return true;
+
+        Task<byte[]> Fetch(string ending) => client.GetByteArrayAsync(texturesCloudPath + Uri.EscapeDataString(packName) + ending);
+    }
+
+    public void OnPackLoaded(string name) => _packLoaded?.Invoke(name);
+
+    /// <summary>Reads a pack that is kept here. One that can't be read is forgotten, so that it is fetched anew next time.</summary>
+    public async Task LoadTexturesFromZip(string packName)
+    {
+        Clear();
+        try
+        {
+            var (pictures, manifest) = await Task.Run(() => (Unpack(packName), ReadManifest(packName)));
+            foreach (var (path, picture) in pictures)
+                _cachedTextures[path] = picture;
+            _manifest = manifest;
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or SerializationException or UnauthorizedAccessException)
+        {
+            Log.Error($"The texture pack {packName} can't be used: {error.Message}");
+            File.Delete(FileOf(packName, ".zip"));
+            File.Delete(FileOf(packName, ".manifest"));
+            return;
+        }
+        DatabaseReady?.Invoke();
+    }
+
+    /// <summary>The picture for a path of the list.</summary>
+    public Texture2D? GetTextureByName(string? name) => name is null ? null : _cachedTextures.GetValueOrDefault(name);
+
+    public void Clear()
+    {
+        _manifest = null;
+        _cachedTextures.Clear();
+    }
+
+    /// <summary>Reads to the end, but no more than a pack may hold.</summary>
+    public static byte[] ReadAllBytes(Stream stream, long bufferSize) => ReadAllBytes(stream, bufferSize, maxCloudtexturesSize);
+
+    static byte[] ReadAllBytes(Stream stream, long bufferSize, long most)
+    {
+        using var memory = new MemoryStream();
+        var buffer = new byte[bufferSize];
+        while (stream.Read(buffer) is > 0 and var count)
+        {
+            if (memory.Length + count > most)
+                throw new InvalidDataException($"it holds more than {maxCloudtexturesSize} bytes");
+            memory.Write(buffer, 0, count);
+        }
+        return memory.ToArray();
+    }
+
+    /// <summary>The pictures by the paths that the list uses, wherever they stand in the archive.</summary>
+    Dictionary<string, Texture2D> Unpack(string packName)
+    {
+        using var archive = ZipFile.OpenRead(FileOf(packName, ".zip"));
+        var pictures = new Dictionary<string, Texture2D>();
+        long left = maxCloudtexturesSize;
+        foreach (var entry in archive.Entries.Where(entry => entry.Name.EndsWith(".png", StringComparison.Ordinal)))
+        {
+            using var stream = entry.Open();
+            var bytes = ReadAllBytes(stream, 16384, left);
+            left -= bytes.Length;
+            pictures[$"{packName}/{entry.Name}"] = Texture2D.FromPng(bytes, hasMipmaps: true, LargestPicture);
+        }
+        return pictures;
+    }
+
+    BlockTextureManifest ReadManifest(string packName)
+    {
+        using var file = File.OpenRead(FileOf(packName, ".manifest"));
+        var manifest = BinarySerializer.Deserialize<BlockTextureManifest>(ReadAllBytes(file, 16384));
+        manifest.blocks ??= [];
+        return manifest;
+    }
+
+    string FileOf(string packName, string ending) => $"{_loadedPacksPath}{packName}{ending}";
+
+    /// <summary>Names go into file names and addresses.</summary>
+    [GeneratedRegex(@"\A[A-Za-z0-9 _-]{1,64}\z")]
+    private static partial Regex PackName();
+}

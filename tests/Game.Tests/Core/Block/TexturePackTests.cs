@@ -1,0 +1,171 @@
+using System.IO.Compression;
+using System.Net;
+
+namespace Tamberlyn.Game.Tests;
+
+public class TexturePackTests : GameTest, IDisposable
+{
+    public TexturePackTests()
+    {
+        BlockAssets.Register();
+        InventoryAssets.Register();
+        DatabaseAssets.Register();
+        GameDataBase.Initialize();
+    }
+
+    static BlockData Stone => BlockDataBase.Instance.stone;
+
+    static string PackFolder => Path.Combine(App.PersistentPath, "TexturePacks");
+
+    public void Dispose()
+    {
+        BlockTextureManager.SetTexturePack("Default");
+        GC.SuppressFinalize(this);
+    }
+
+    [Fact]
+    public void A_pack_changes_the_faces_and_splinters_of_blocks_and_the_usual_look_comes_back()
+    {
+        var usual = Stone.singleSide!;
+        BlockTextureManager.SetTexturePack("Pastel");
+        Assert.NotSame(usual, Stone.singleSide);
+        Assert.Equal(usual.Name, Stone.singleSide!.Name);
+        Assert.Same(Stone.singleSide, Stone.particle);
+        BlockTextureManager.SetTexturePack("Default");
+        Assert.Same(usual, Stone.singleSide);
+        Assert.Same(usual, Stone.particle);
+    }
+
+    [Fact]
+    public void Packs_that_come_with_the_game_hold_a_square_of_one_size_for_every_face()
+    {
+        foreach (var product in GameDataBase.Instance.textureProductDataList)
+            Assert.Empty(Logged(() => BlockTextureDataBase.Load(product.dataBaseName)!.CheckForWidthHeight()));
+        var (usual, pastel) = (BlockTextureDataBase.Load("Default")!, BlockTextureDataBase.Load("Pastel")!);
+        Assert.Empty(usual.blocks.Zip(pastel.blocks).Where(pair => pair.First?.AllTextures.Any(picture => picture is not null && pair.Second!.AllTextures.Contains(picture)) == true)
+            .Select(pair => pair.First!.AllTextures.First(picture => picture is not null)!.Name));
+    }
+
+    [Fact]
+    public void The_choice_shows_at_the_next_application_and_outlives_the_pack_of_a_world()
+    {
+        Assert.True(BlockTextureManager.IsUsed("default_texture_pack"));
+        BlockTextureManager.Use("pastel_texture_pack");
+        Assert.Equal("Default", Worn());
+        BlockTextureManager.SetTexturePack("");
+        Assert.Equal("Pastel", Worn());
+        BlockTextureManager.SetTexturePack("Default");
+        BlockTextureManager.ReapplyActiveTexturePack();
+        Assert.Equal("Pastel", Worn());
+
+        // A product that is no longer offered.
+        BlockTextureManager.Use("gone");
+        Assert.Same(GameDataBase.Instance.textureProductDataList[0], BlockTextureManager.GetCurrentTexturePack());
+    }
+
+    [Theory]
+    [InlineData("Gone")]
+    [InlineData("../Textures/Pastel")]
+    public void A_name_that_is_no_pack_leaves_the_usual_look(string name)
+    {
+        BlockTextureManager.SetTexturePack("Pastel");
+        var applied = 0;
+        void Count() => applied += BlockTextureManager.Initialized ? 1 : 100;
+        BlockTextureManager.TexturesApplied += Count;
+        var log = Logged(() => BlockTextureManager.SetTexturePack(name));
+        BlockTextureManager.TexturesApplied -= Count;
+        Assert.Contains(log, line => line.StartsWith($"error on applying texturepack {name}", StringComparison.Ordinal));
+        Assert.Equal("Default", Worn());
+        Assert.Equal(1, applied);
+    }
+
+    [Fact]
+    public void Pictures_of_other_sizes_are_found()
+    {
+        BlockTexture Of(int width, int height) => new() { singleSide = new Texture2D(width, height) };
+        var pack = new BlockTextureDataBase { blocks = [Of(16, 16), null, Of(16, 32), Of(32, 32)] };
+        Assert.Equal(["Block at index 2 has wrong size", "Block at index 3 has wrong dimension, should be the same as others 16x16"], Logged(pack.CheckForWidthHeight));
+    }
+
+    [Fact]
+    public void A_pack_from_the_net_is_kept_and_applied()
+    {
+        var net = new Net(("/Files/Textures/Mine.zip", Zip("stone.png", 16)), ("/Files/Textures/Mine.manifest", ManifestFor(Stone.id, "Mine/stone.png")));
+        var usual = BlockDataBase.Instance.dirt.singleSide;
+        for (var i = 0; i < 2; i++)
+        {
+            var loader = Load("Mine", net);
+            BlockTextureManager.ProceedDatabase(loader);
+            Assert.Equal(16, Stone.singleSide!.Width);
+            Assert.Same(usual, BlockDataBase.Instance.dirt.singleSide);
+        }
+        Assert.Equal(2, net.Requests);
+    }
+
+    [Theory]
+    [InlineData("../Mine")]
+    [InlineData("Mine/x")]
+    [InlineData("")]
+    public void Names_from_outside_never_become_paths(string name)
+    {
+        var net = new Net();
+        Assert.Null(Load(name, net).Manifest);
+        Assert.Equal(0, net.Requests);
+    }
+
+    [Fact]
+    public void What_is_too_large_or_damaged_is_not_used()
+    {
+        var manifest = ManifestFor(Stone.id, "Mine/stone.png");
+        var wide = Zip("stone.png", 65);
+        var swollen = ZipOf("stone.png", new byte[CloudTexturePackLoader.maxCloudtexturesSize + 1]);
+        foreach (var (zip, list) in new[] { (wide, manifest), (swollen, manifest), ([1, 2, 3], manifest), (Zip("stone.png", 16), (byte[])[1, 2, 3]), (new byte[CloudTexturePackLoader.maxCloudtexturesSize + 1], manifest) })
+        {
+            Assert.Null(Load("Mine", new Net(("/Files/Textures/Mine.zip", zip), ("/Files/Textures/Mine.manifest", list))).Manifest);
+            Assert.False(Directory.Exists(PackFolder) && Directory.EnumerateFiles(PackFolder).Any());
+        }
+    }
+
+    static string Worn() => Stone.singleSide == BlockTextureDataBase.Load("Pastel")!.blocks[Stone.id]!.singleSide ? "Pastel"
+        : Stone.singleSide == BlockTextureDataBase.Load("Default")!.blocks[Stone.id]!.singleSide ? "Default" : "neither";
+
+    static CloudTexturePackLoader Load(string name, HttpMessageHandler net)
+    {
+        var loader = new CloudTexturePackLoader(net);
+        var loading = loader.SetBlockDataBase(name);
+        RunUntil(() => loading.IsCompleted);
+        loading.GetAwaiter().GetResult();
+        return loader;
+    }
+
+    static byte[] ManifestFor(int id, string path)
+    {
+        var manifest = new BlockTextureManifest { blocks = new BlockTextureEntry[id + 1] };
+        manifest.blocks[id] = new BlockTextureEntry { singleSide = path };
+        return BinarySerializer.Serialize(manifest);
+    }
+
+    static byte[] Zip(string name, int size) => ZipOf(name, new Texture2D(size, size).ToPng());
+
+    static byte[] ZipOf(string name, byte[] content)
+    {
+        using var memory = new MemoryStream();
+        using (var archive = new ZipArchive(memory, ZipArchiveMode.Create))
+        using (var entry = archive.CreateEntry(name).Open())
+            entry.Write(content);
+        return memory.ToArray();
+    }
+
+    /// <summary>A net with a few files.</summary>
+    sealed class Net(params (string Path, byte[] Content)[] files) : HttpMessageHandler
+    {
+        public int Requests { get; private set; }
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
+        {
+            Requests++;
+            var found = files.FirstOrDefault(file => file.Path == request.RequestUri!.AbsolutePath);
+            return Task.FromResult(found.Content is { } content ? new HttpResponseMessage { Content = new ByteArrayContent(content) } : new HttpResponseMessage(HttpStatusCode.NotFound));
+        }
+    }
+}
