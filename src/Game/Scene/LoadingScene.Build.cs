@@ -11,6 +11,7 @@ public sealed partial class LoadingScene
         _ = ThreadSafeEngine.Instance;
         _ = AppManager.Instance;
         _ = AudioManager.Instance;
+        _ = TutorialManager.Instance;
         var canvas = Ui.Canvas("Canvas", order: 910);
         var scene = new SceneObject(nameof(LoadingScene)).Add<LoadingScene>();
         scene.canvas = canvas;
