@@ -35,6 +35,9 @@ static class GameStart
         BlockAssets.Register();
         InventoryAssets.Register();
         DatabaseAssets.Register();
+        WorldAssets.Register();
+        ChunkAssets.Register();
+        BurstTemplates.Register();
         GameManager.BeginReading();
     }
 

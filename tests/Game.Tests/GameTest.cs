@@ -21,11 +21,20 @@ public abstract class GameTest
 
     protected static void RunFrames(int count = 1, double seconds = 1 / 60.0)
     {
-        // The test runner has a context of its own in place, which would wait for ever for loops that poll each frame.
-        SynchronizationContext.SetSynchronizationContext(mainContext);
+        UseMainContext();
         for (var i = 0; i < count; i++)
             FrameLoop.Run(seconds);
     }
+
+    /// <summary>Starts a flow of the main thread that goes on while frames run.</summary>
+    protected static void Begin(Func<Task> flow)
+    {
+        UseMainContext();
+        flow().Forget();
+    }
+
+    /// <summary>The test runner has a context of its own in place, which would wait for ever for loops that poll each frame.</summary>
+    static void UseMainContext() => SynchronizationContext.SetSynchronizationContext(mainContext);
 
     /// <summary>Runs frames until work on other threads has had its effect.</summary>
     protected static void RunUntil(Func<bool> condition)

@@ -12,13 +12,19 @@ public sealed partial class GameManager
     /// <summary>The order matters: later steps use what earlier ones have prepared. Without a step marked as needed the game can't be played.</summary>
     static readonly (string Name, bool IsNeeded, Action Run)[] startSteps =
     [
+        ("MaterialAnimator.Initialize", false, MaterialAnimator.Initialize),
         ("GameDataBase.Initialize", true, GameDataBase.Initialize),
         ("LocalizationManager.InitCurrentLocale", true, LocalizationManager.InitCurrentLocale),
+        ("InventoryDataBase.Initialize", true, () => InventoryDataBase.Instance.Initialize()),
         ("LevelDatabase.Initialize", true, LevelDatabase.Initialize),
         ("LaunchManager.AddLaunchAmount", false, LaunchManager.AddLaunchAmount),
-        ("LaunchManager.SetEnterTime", false, () => LaunchManager.SetEnterTime(DateTime.UtcNow)),
-        ("AddonDataBase.Init", true, () => AddonDataBase.Instance.Init()),
-        ("SettingsManager.IsFogEnabled", false, () => ShaderGlobals.SetKeyword("FOG_KEYWORD", SettingsManager.IsFogEnabled)),
+        ("LaunchManager.SetEnterTime", false, static () => LaunchManager.SetEnterTime(DateTime.UtcNow)),
+        ("PhysicSap.InitStaticColliders", true, PhysicSap.InitStaticColliders),
+        ("WorldData.Initialize", true, WorldData.Initialize),
+        ("LightGeneration.Initialize", true, LightGeneration.Initialize),
+        ("ChunkCustomMesh.Initialize", false, static () => ChunkCustomMesh.Initialize().Forget()),
+        ("AddonDataBase.Init", true, static () => AddonDataBase.Instance.Init()),
+        ("SettingsManager.IsFogEnabled", false, static () => ShaderGlobals.SetKeyword("FOG_KEYWORD", SettingsManager.IsFogEnabled)),
     ];
 
     /// <summary>

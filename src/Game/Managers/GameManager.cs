@@ -44,7 +44,12 @@ public sealed partial class GameManager : Singleton<GameManager>
         base.OnDestroy();
     }
 
-    static void OnPause(bool isPaused) => SetPause(isPaused);
+    void OnPause(bool isPaused)
+    {
+        SetPause(isPaused);
+        if (!isPaused)
+            StartRoutine(TryQuitOnConnectionLostCoroutine());
+    }
 
-    static void OnFocus(bool hasFocus) => SetPause(!hasFocus);
+    void OnFocus(bool hasFocus) => OnPause(!hasFocus);
 }

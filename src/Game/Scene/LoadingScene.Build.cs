@@ -11,6 +11,9 @@ public sealed partial class LoadingScene
         _ = ThreadSafeEngine.Instance;
         _ = AppManager.Instance;
         _ = AudioManager.Instance;
+        _ = TutorialManager.Instance;
+        if (!Array2DSpriteManager.Instance.Exists())
+            new SceneObject(nameof(Array2DSpriteManager)).Add<Array2DSpriteManager>().SceneObject.Add<MaterialAnimator>();
         var canvas = Ui.Canvas("Canvas", order: 910);
         var scene = new SceneObject(nameof(LoadingScene)).Add<LoadingScene>();
         scene.canvas = canvas;

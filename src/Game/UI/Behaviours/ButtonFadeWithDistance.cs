@@ -1,0 +1,41 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A sign in the world that appears as the player comes near, and faces the camera.</summary>
+public sealed class ButtonFadeWithDistance : Component
+{
+    public bool _rotateToCamera = true;
+
+    /// <summary>Nothing is seen from farther away.</summary>
+    public float appearDistance = 6;
+
+    /// <summary>Nearer than this it is fully there.</summary>
+    public float fullVisionDistance = 3;
+
+    List<Graphic> graphics = [];
+    float shown = -1;
+
+    protected override void OnStart()
+    {
+        graphics = SceneObject.GetAllInChildren<Graphic>();
+        SetAlpha(0);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Camera.Main.OrNull() is not { } camera)
+            return;
+        var distance = Vector3.Distance(Transform.Position, camera.Transform.Position);
+        SetAlpha(Math.Clamp((appearDistance - distance) / (appearDistance - fullVisionDistance), 0, 1));
+        if (shown > 0 && _rotateToCamera)
+            Transform.Rotation = camera.Transform.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
+    }
+
+    void SetAlpha(float alpha)
+    {
+        if (shown == alpha)
+            return;
+        shown = alpha;
+        foreach (var graphic in graphics)
+            graphic.Color = graphic.Color.WithAlpha(alpha);
+    }
+}

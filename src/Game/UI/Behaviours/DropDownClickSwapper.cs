@@ -1,0 +1,22 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Makes a drop-down go on to its next option with each click instead of opening.</summary>
+public sealed class DropDownClickSwapper : Component, IPointerClick
+{
+    Dropdown? dd;
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (dd is { Options.Count: > 0 })
+            dd.Value = (dd.Value + 1) % dd.Options.Count;
+    }
+
+    protected override void OnStart()
+    {
+        dd = Get<Dropdown>();
+        if (dd is null)
+            return;
+        dd.Enabled = false;
+        dd.RefreshLabel();
+    }
+}

@@ -1,0 +1,37 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Lets a shine sweep over a button from time to time.</summary>
+public sealed class ShineAnimationController : Component
+{
+    public RectTransform _rectTransform = null!;
+    public Vector2 _startPosition = new(-260, 260);
+    public Vector2 _endPosition = new(260, -260);
+
+    /// <summary>Seconds for one sweep.</summary>
+    public float _animationTime = 1.5f;
+    public float _restartAnimationTimeMin = 3;
+    public float _restartAnimationTimeMax = 5;
+
+    protected override void OnEnable()
+    {
+        _rectTransform.AnchoredPosition = _startPosition;
+        StopAllRoutines();
+        StartRoutine(Shine());
+    }
+
+    IEnumerator Shine()
+    {
+        while (true)
+        {
+            for (var left = _animationTime; left > 0;)
+            {
+                left -= Time.UnscaledDelta;
+                _rectTransform.AnchoredPosition = Vector2.Lerp(_endPosition, _startPosition, Math.Clamp(left / _animationTime, 0, 1));
+                yield return null;
+            }
+            yield return Wait.RealSeconds(float.Lerp(_restartAnimationTimeMin, _restartAnimationTimeMax, Random.Shared.NextSingle()));
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Asks whether the player really wants to leave the game.</summary>
+public sealed class ExitDialog : Component
+{
+    /// <summary>Scenes in which the question is asked.</summary>
+    public string[] sceneNameArray = [SceneUtil.LobbyScene];
+
+    /// <summary>The question itself, switched off until it is asked.</summary>
+    public SceneObject rootDialog = null!;
+
+    public static ExitDialog Build(Transform parent)
+    {
+        var texts = LocalizationManager.GetLocalizeData();
+        var frame = new DialogFrame(nameof(ExitDialog));
+        frame.Root.Transform.SetParent(parent, keepWorldPlace: false);
+        frame.Icon.SceneObject.SetActive(false);
+        frame.Title.Value = texts.dialogExitTitle;
+        frame.Description.Value = texts.dialogExitDescription;
+        var dialog = parent.SceneObject.Add<ExitDialog>();
+        dialog.rootDialog = frame.Root;
+        frame.Close.OnClick.AddListener(dialog.Hide);
+        Ui.Button(frame.Buttons, texts.no, dialog.Hide);
+        Ui.Button(frame.Buttons, texts.yes, dialog.QuitRoutine, ButtonKind.Danger).Shortcut = Key.Enter;
+        frame.Root.SetActive(false);
+        return dialog;
+    }
+
+    public void OnClickCloseDialog() => rootDialog.SetActive(sceneNameArray.Contains(Scene.Active.Name));
+
+    public void QuitRoutine() => StartRoutine(Quit());
+
+    void Hide() => rootDialog.SetActive(false);
+
+    static IEnumerator Quit()
+    {
+        yield return Wait.EndOfFrame;
+        App.Quit();
+    }
+}

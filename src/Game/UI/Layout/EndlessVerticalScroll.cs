@@ -1,0 +1,44 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Two copies of a picture that move down for ever, one behind the other.</summary>
+public sealed class EndlessVerticalScroll : Component
+{
+    public RectTransform? foregroundLayerTop;
+    public RectTransform? foregroundLayerBottom;
+
+    /// <summary>Units a second.</summary>
+    public float scrollSpeed = 20;
+
+    float imageHeight;
+
+    protected override void OnStart()
+    {
+        if (foregroundLayerTop is null || foregroundLayerBottom is null)
+        {
+            Log.Error("Назначьте оба слоя в инспекторе!");
+            Enabled = false;
+            return;
+        }
+        imageHeight = foregroundLayerBottom.Height;
+        MoveTo(foregroundLayerBottom, 0);
+        MoveTo(foregroundLayerTop, imageHeight);
+    }
+
+    protected override void OnFrame()
+    {
+        var way = scrollSpeed * Time.Delta;
+        MoveTo(foregroundLayerTop!, foregroundLayerTop!.AnchoredPosition.Y - way);
+        MoveTo(foregroundLayerBottom!, foregroundLayerBottom!.AnchoredPosition.Y - way);
+        PutBack(foregroundLayerTop, foregroundLayerBottom);
+        PutBack(foregroundLayerBottom, foregroundLayerTop);
+    }
+
+    /// <summary>A layer that has passed goes on top of the other one.</summary>
+    void PutBack(RectTransform layer, RectTransform other)
+    {
+        if (layer.AnchoredPosition.Y <= -imageHeight)
+            MoveTo(layer, other.AnchoredPosition.Y + imageHeight);
+    }
+
+    static void MoveTo(RectTransform layer, float height) => layer.AnchoredPosition = layer.AnchoredPosition with { Y = height };
+}

@@ -1,0 +1,35 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Places rectangles in their parents. Positive distances lie inside.</summary>
+public static class RectTransformExtensions
+{
+    public static void SetLeft(this RectTransform rect, float left) => rect.OffsetMin = rect.OffsetMin with { X = left };
+
+    public static void SetRight(this RectTransform rect, float right) => rect.OffsetMax = rect.OffsetMax with { X = -right };
+
+    public static void SetTop(this RectTransform rect, float top) => rect.OffsetMax = rect.OffsetMax with { Y = -top };
+
+    public static void SetBottom(this RectTransform rect, float bottom) => rect.OffsetMin = rect.OffsetMin with { Y = bottom };
+
+    /// <summary>The largest square in the middle of what it was.</summary>
+    public static void ResizeToRect(this RectTransform rect)
+    {
+        var side = Math.Min(rect.Width, rect.Height);
+        rect.Anchor(new(0.5f), new(0.5f)).Pivot = new(0.5f);
+        rect.SizeDelta = new(side);
+    }
+}
+
+public static class ImageExtensions
+{
+    public static void ResizeToRect(this Image image) => image.Rect.ResizeToRect();
+
+    /// <summary>Fills the parent.</summary>
+    public static void ResizeToFull(this Image image) => image.ResizeToFullWithOffset(0);
+
+    public static void ResizeToFullWithOffset(this Image image, float offset)
+    {
+        image.Rect.Pivot = new(0.5f);
+        image.Rect.Fill(offset);
+    }
+}

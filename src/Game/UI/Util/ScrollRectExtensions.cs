@@ -1,0 +1,38 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Moves lists to their ends after their contents have changed.</summary>
+public static class ScrollRectExtensions
+{
+    public static void ScrollToTop(this Component view, ScrollView scrollView)
+    {
+        view.StartRoutine(AtEndOfFrame(1, () => Move(scrollView, 1)));
+    }
+
+    public static void ScrollToBottom(this Component view, ScrollView scrollView)
+    {
+        if (view.SceneObject.ActiveInHierarchy)
+            Move(scrollView, 0);
+    }
+
+    public static void ScrollToBottomDelayed(this Component view, ScrollView scrollView, int framesDelay)
+    {
+        if (view.SceneObject.ActiveInHierarchy)
+            view.StartRoutine(AtEndOfFrame(framesDelay, () => view.ScrollToBottom(scrollView)));
+    }
+
+    static void Move(ScrollView scrollView, float position)
+    {
+        Canvas.ForceUpdate();
+        scrollView.VerticalPosition = position;
+        Canvas.ForceUpdate();
+    }
+
+    static IEnumerator AtEndOfFrame(int frames, Action action)
+    {
+        for (var i = 0; i < frames; i++)
+            yield return Wait.EndOfFrame;
+        action();
+    }
+}
