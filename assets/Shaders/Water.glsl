@@ -15,8 +15,6 @@ out vec3 away;
 void main()
 {
     vec3 world = worldPosition();
-    // Only the surface moves; the coordinate of the layer below keeps still, so shores stay closed.
-    world.y += (sin(world.x * 0.9 + Eye.w * 1.4) + sin(world.z * 1.1 + Eye.w * 1.1)) * 0.025 - 0.07;
     gl_Position = ViewProjection * vec4(world, 1.0);
     uv = vec3(textureUv(), Position.w);
     light = terrainLight(visibleSide(world), 1.0);

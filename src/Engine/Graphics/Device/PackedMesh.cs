@@ -1,5 +1,7 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace Tamberlyn.Engine;
 
@@ -92,8 +94,8 @@ sealed class PackedMesh
             vertex.V = (short)MathF.Round(uv.Y * uvSteps);
             vertex.Layer = (short)uv.Z;
             (vertex.NormalX, vertex.NormalY, vertex.NormalZ) = PackNormal(normals[i]);
-            var color = i < colors.Length ? colors[i] : Color.White;
-            (vertex.R, vertex.G, vertex.B, vertex.A) = ((Half)color.R, (Half)color.G, (Half)color.B, (Half)color.A);
+            // The four numbers stand side by side.
+            Unsafe.As<Half, ulong>(ref vertex.R) = PackColor(i < colors.Length ? colors[i] : Color.White);
         }
     }
 
@@ -111,8 +113,8 @@ sealed class PackedMesh
             vertex.Uv = new Vector2(uv.X, uv.Y);
             vertex.Layer = uv.Z;
             (vertex.NormalX, vertex.NormalY, vertex.NormalZ) = PackNormal(normals[i]);
-            var color = i < colors.Length ? colors[i] : Color.White;
-            (vertex.R, vertex.G, vertex.B, vertex.A) = ((Half)color.R, (Half)color.G, (Half)color.B, (Half)color.A);
+            // The four numbers stand side by side.
+            Unsafe.As<Half, ulong>(ref vertex.R) = PackColor(i < colors.Length ? colors[i] : Color.White);
         }
     }
 
@@ -162,6 +164,17 @@ sealed class PackedMesh
             if (sides[i].LengthSquared() > 1e-12f)
                 sides[i] = Vector3.Normalize(sides[i]);
         return sides.AsSpan(0, VertexCount);
+    }
+
+    /// <summary>All four numbers at once; one by one they would take more time than the rest of the vertex.</summary>
+    static ulong PackColor(Color color)
+    {
+        var bits = Unsafe.BitCast<Color, Vector128<uint>>(color);
+        var sign = bits & Vector128.Create(0x80000000);
+        var size = Vector128.Min((bits ^ sign).AsSingle(), Vector128.Create((float)Half.MaxValue));
+        // The product moves the exponent to where a half has it, and loses the right bits of very small numbers.
+        var halves = (size * Vector128.Create(1.92592994e-34f)).AsUInt32() + Vector128.Create(0x1000u) >>> 13 | sign >>> 16;
+        return Vector128.Narrow(halves, halves).AsUInt64()[0];
     }
 
     static (sbyte, sbyte, sbyte) PackNormal(Vector3 normal) =>

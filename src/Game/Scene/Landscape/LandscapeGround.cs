@@ -115,7 +115,7 @@ sealed class LandscapeGround
         Box(x, ground + 2, z + 2, x, ground + 3, z + 4, blocks.glassRed);
         Put(x + 5, ground + 1, z + 4, blocks.workbench);
         Put(x + 4, ground + 1, z + 4, blocks.chest, 2);
-        Put(x + 2, ground + 3, z + 4, blocks.lamp);
+        Put(x + 2, ground + 1, z + 4, blocks.blockGlowYellow);
         Put(x + 2, ground + 1, z - 2, blocks.torch, 4);
         Put(x + 4, ground + 1, z - 2, blocks.torch, 4);
         for (var i = 0; i < 9; i++)
@@ -143,7 +143,7 @@ sealed class LandscapeGround
         for (var i = 1; i < 26; i += 11)
         {
             var (torchX, torchZ) = (x + 2, z + i);
-            var y = 44;
+            var y = 39 + i / 5;
             while (BlockProvider.Get(torchX, y, torchZ) == 0)
                 y--;
             Put(torchX, y + 1, torchZ, blocks.torch, 4);

@@ -8,7 +8,7 @@ sealed class LandscapeViews : Component
         new(new(116, 76, 108), new(24, 18), Hour.Noon),
         new(new(116, 76, 108), new(24, 18), Hour.Dusk),
         new(new(122, 71, 114), new(20, 4), Hour.Night),
-        new(new(152, 42, 150), new(8, 12), Hour.Noon),
+        new(new(151.5f, 39.6f, 150), new(4, 2), Hour.Noon),
         new(new(96, 58, 106), new(20, -8), Hour.Noon, IsUnderWater: true),
         new(new(127.5f, 70.6f, 119), new(12, 10), Hour.Noon),
         new(new(70, 118, 60), new(45, 26), Hour.Noon),
@@ -16,6 +16,8 @@ sealed class LandscapeViews : Component
     ];
 
     Vector2 look;
+    int frames;
+    double since;
 
     readonly record struct View(Vector3 Place, Vector2 Look, Hour Hour, bool IsUnderWater = false);
 
@@ -36,6 +38,7 @@ sealed class LandscapeViews : Component
 
     protected override void OnFrame()
     {
+        frames++;
         for (var i = 0; i < views.Length; i++)
             if (Input.KeyDown(Key.Digit1 + i))
                 Show(views[i]);
@@ -47,6 +50,9 @@ sealed class LandscapeViews : Component
 
     void Show(View view)
     {
+        if (frames > 5)
+            Log.Info($"{(Time.SinceStart - since) * 1000 / frames:0.0} ms a frame");
+        (frames, since) = (0, Time.SinceStart);
         Transform.Position = view.Place;
         look = view.Look;
         var hour = view.Hour;
