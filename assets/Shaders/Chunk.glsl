@@ -24,7 +24,12 @@ vec2 rustle(vec3 world)
 void main()
 {
     vec3 world = worldPosition();
+#ifdef _TYPE_GRASS
+    // Plants are as bright as the ground that they stand on.
+    vec3 side = vec3(0.0, 1.0, 0.0);
+#else
     vec3 side = visibleSide(world);
+#endif
     uv = vec3(textureUv(), Position.w);
 #ifdef _TYPE_GRASS
     // Stems stand still, tips lean with the wind, and gusts run over the land.

@@ -34,8 +34,10 @@ vec3 terrainLight(vec3 normal, float sun)
     float toSun = dot(normal, SunDirection.xyz);
     vec3 day = mix(AmbientColor.rgb * mix(0.62, 1.0, sun), SunColor.rgb, (toSun * 0.5 + 0.5) * sun) * (Color.b * _SunLightIntensity);
     // Near a flame the light is almost white, far from it deep orange.
-    float glow = clamp(Color.a, 0.0, 1.0);
-    glow *= 1.7 - 0.7 * glow;
+    // The little that tables keep of no light at all would glow in every corner.
+    float glow = clamp(Color.a * 1.04 - 0.04, 0.0, 1.0);
+    // A torch lights a room, not only its own corner.
+    glow *= 2.6 - glow * (2.4 - 0.8 * glow);
     vec3 fire = glow * mix(vec3(1.0, 0.55, 0.24), vec3(1.08, 0.9, 0.68), glow);
     // _ShadowPower: what is left in complete darkness, a little blue.
     return max(day + fire * (1.0 - 0.7 * clamp(day, 0.0, 1.0)), _ShadowPower * vec3(0.8, 0.9, 1.3));

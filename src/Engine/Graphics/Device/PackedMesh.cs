@@ -11,7 +11,10 @@ struct SmallVertex
 {
     public short X, Y, Z, Layer;
     public short U, V;
-    public sbyte NormalX, NormalY, NormalZ, NormalUnused;
+    public sbyte NormalX, NormalY, NormalZ;
+
+    /// <summary>127: the steps of this texture coordinate are sixteen times smaller than those of the mesh. Shaders read it as 1.</summary>
+    public sbyte HasFineUv;
     public Half R, G, B, A;
 }
 
@@ -32,6 +35,7 @@ sealed class PackedMesh
     const float LargestSmallPosition = 128;
     const float LargestSmallUv = 32;
     const float MostSteps = 32767;
+    const float FineUvs = 16;
     byte[] vertices = new byte[64 * 1024];
     byte[] indices = new byte[16 * 1024];
     Vector3[] sides = [];
@@ -90,8 +94,12 @@ sealed class PackedMesh
             vertex.Y = (short)MathF.Round(position.Y);
             vertex.Z = (short)MathF.Round(position.Z);
             var uv = i < uvs.Length ? uvs[i] : default;
-            vertex.U = (short)MathF.Round(uv.X * uvSteps);
-            vertex.V = (short)MathF.Round(uv.Y * uvSteps);
+            // One texture that repeats many times must not blur the small pictures of a large one beside it.
+            var isFine = Math.Max(Math.Abs(uv.X), Math.Abs(uv.Y)) * uvSteps * FineUvs <= MostSteps;
+            var ownSteps = isFine ? uvSteps * FineUvs : uvSteps;
+            vertex.U = (short)MathF.Round(uv.X * ownSteps);
+            vertex.V = (short)MathF.Round(uv.Y * ownSteps);
+            vertex.HasFineUv = isFine ? sbyte.MaxValue : (sbyte)0;
             vertex.Layer = (short)uv.Z;
             (vertex.NormalX, vertex.NormalY, vertex.NormalZ) = PackNormal(normals[i]);
             // The four numbers stand side by side.

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Tamberlyn.Game;
 
 /// <summary>Places worth a look, each in its own light.</summary>
@@ -13,11 +15,15 @@ sealed class LandscapeViews : Component
         new(new(127.5f, 70.6f, 119), new(12, 10), Hour.Noon),
         new(new(70, 118, 60), new(45, 26), Hour.Noon),
         new(new(130, 71, 128.6f), new(-150, 12), Hour.Night),
+        new(new(112, 67.2f, 111), new(-80, 14), Hour.Noon),
     ];
 
     Vector2 look;
     int frames;
     double since;
+    TimeSpan worked;
+
+    static Process Process => Process.GetCurrentProcess();
 
     readonly record struct View(Vector3 Place, Vector2 Look, Hour Hour, bool IsUnderWater = false);
 
@@ -51,8 +57,8 @@ sealed class LandscapeViews : Component
     void Show(View view)
     {
         if (frames > 5)
-            Log.Info($"{(Time.SinceStart - since) * 1000 / frames:0.0} ms a frame");
-        (frames, since) = (0, Time.SinceStart);
+            Log.Info($"{(Time.SinceStart - since) * 1000 / frames:0.0} ms a frame, {(Process.TotalProcessorTime - worked).TotalMilliseconds / frames:0.0} ms of all processors");
+        (frames, since, worked) = (0, Time.SinceStart, Process.TotalProcessorTime);
         Transform.Position = view.Place;
         look = view.Look;
         var hour = view.Hour;
