@@ -38,7 +38,7 @@ vec3 terrainLight(vec3 normal, float sun)
     float glow = clamp(Color.a * 1.04 - 0.04, 0.0, 1.0);
     // A torch lights a room, not only its own corner.
     glow *= 2.6 - glow * (2.4 - 0.8 * glow);
-    vec3 fire = glow * mix(vec3(1.0, 0.55, 0.24), vec3(1.08, 0.9, 0.68), glow);
+    vec3 fire = glow * mix(vec3(1.3, 0.82, 0.42), vec3(1.28, 1.08, 0.82), glow);
     // _ShadowPower: what is left in complete darkness, a little blue.
     return max(day + fire * (1.0 - 0.7 * clamp(day, 0.0, 1.0)), _ShadowPower * vec3(0.8, 0.9, 1.3));
 }
