@@ -3,6 +3,8 @@
 #pragma property texture _MainTex
 #pragma property array _Layers
 #pragma property float _Cutoff 0.5
+// The first and the last layer with leaves, in the texture array that all cubes share.
+#pragma property vector _Leaves 1 0 0 0
 #pragma state cull=off
 #include "Terrain.glsl"
 
@@ -14,10 +16,20 @@ out vec4 fog;
 out vec3 shade;
 out vec3 sunPlace;
 #endif
+vec2 rustle(vec3 world)
+{
+    return sin(world.yz * 0.7 + world.x * 0.5 + Eye.w * vec2(1.3, 1.9)) * 0.04;
+}
+
 void main()
 {
     vec3 world = worldPosition();
+#ifdef _TYPE_GRASS
+    // Plants are as bright as the ground that they stand on.
+    vec3 side = vec3(0.0, 1.0, 0.0);
+#else
     vec3 side = visibleSide(world);
+#endif
     uv = vec3(textureUv(), Position.w);
 #ifdef _TYPE_GRASS
     // Stems stand still, tips lean with the wind, and gusts run over the land.
@@ -25,9 +37,12 @@ void main()
     vec2 lean = vec2(sin(Eye.w * 2.1 + world.x * 1.7 + world.z), cos(Eye.w * 1.7 + world.z * 1.9)) * (0.055 * gust);
     world.xz += lean * clamp(uv.y, 0.0, 1.0);
 #endif
-#ifdef _TYPE_LEAF
-    // Neighbouring leaves share their corners, so the sway depends on the place alone.
-    world += sin(world.yzx * 2.3 + Eye.w * vec3(1.1, 1.7, 1.3)) * 0.03;
+    // Leaves rustle within their picture: joined faces of different sizes would tear apart if their corners moved.
+#if defined(_TYPE_LEAF)
+    uv.xy += rustle(world);
+#elif defined(_TEXTURE_ARRAY) && !defined(_TYPE_GRASS)
+    if (uv.z >= _Leaves.x && uv.z <= _Leaves.y)
+        uv.xy += rustle(world);
 #endif
     gl_Position = ViewProjection * vec4(world, 1.0);
     light = terrainLight(side, 1.0);

@@ -40,7 +40,8 @@ vec3 worldNormal()
 
 vec2 textureUv()
 {
-    return Uv * ObjectSteps.x;
+    // The coordinates of small pictures come in finer steps.
+    return Uv * (ObjectSteps.x * (1.0 - 0.9375 * Normal.w));
 }
 #endif
 

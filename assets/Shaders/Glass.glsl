@@ -16,7 +16,7 @@ void main()
     vec3 world = worldPosition();
     gl_Position = ViewProjection * vec4(world, 1.0);
     uv = vec3(textureUv(), Position.w);
-    light = terrainLight(world);
+    light = terrainLight(visibleSide(world), 1.0);
     fog = fogTo(world);
 }
 

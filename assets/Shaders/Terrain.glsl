@@ -12,7 +12,7 @@
 //   _TEXTURE_ARRAY         read _Layers (a TextureArray) instead of _MainTex
 //   _TYPE_GENERALORDECOR   solid blocks and decor: nothing moves (the same as no type)
 //   _TYPE_GRASS            plants that lean with the wind; with _TEXTURE_ARRAY or not
-//   _TYPE_LEAF             leaves that sway a little
+//   _TYPE_LEAF             leaves that rustle
 //   _TYPE_WATER            liquids, for Water.glsl and Lava.glsl
 // Global values: _SunLightIntensity 0 to 1, and with FOG_KEYWORD _Fog, the distance where fog hides everything.
 #pragma property float _ShadowPower 0.03
@@ -34,8 +34,11 @@ vec3 terrainLight(vec3 normal, float sun)
     float toSun = dot(normal, SunDirection.xyz);
     vec3 day = mix(AmbientColor.rgb * mix(0.62, 1.0, sun), SunColor.rgb, (toSun * 0.5 + 0.5) * sun) * (Color.b * _SunLightIntensity);
     // Near a flame the light is almost white, far from it deep orange.
-    float glow = clamp(Color.a, 0.0, 1.0);
-    vec3 fire = glow * mix(vec3(1.0, 0.55, 0.24), vec3(1.08, 0.9, 0.68), glow);
+    // The little that tables keep of no light at all would glow in every corner.
+    float glow = clamp(Color.a * 1.04 - 0.04, 0.0, 1.0);
+    // A torch lights a room, not only its own corner.
+    glow *= 2.6 - glow * (2.4 - 0.8 * glow);
+    vec3 fire = glow * mix(vec3(1.3, 0.82, 0.42), vec3(1.28, 1.08, 0.82), glow);
     // _ShadowPower: what is left in complete darkness, a little blue.
     return max(day + fire * (1.0 - 0.7 * clamp(day, 0.0, 1.0)), _ShadowPower * vec3(0.8, 0.9, 1.3));
 }

@@ -15,8 +15,6 @@ out vec3 away;
 void main()
 {
     vec3 world = worldPosition();
-    // Only the surface moves; the coordinate of the layer below keeps still, so shores stay closed.
-    world.y += (sin(world.x * 0.9 + Eye.w * 1.4) + sin(world.z * 1.1 + Eye.w * 1.1)) * 0.025 - 0.07;
     gl_Position = ViewProjection * vec4(world, 1.0);
     uv = vec3(textureUv(), Position.w);
     light = terrainLight(visibleSide(world), 1.0);
@@ -41,8 +39,8 @@ void main()
     float flatness = 1.0 - abs(away.y) / distance;
     float mirror = flatness * flatness * flatness;
     float deep = clamp(distance * 0.02, 0.0, 1.0);
-    vec3 body = mix(color.rgb, _DeepColor.rgb, 0.25 + 0.4 * deep) * light;
+    vec3 body = mix(color.rgb * vec3(0.72, 0.94, 1.0), _DeepColor.rgb, 0.25 + 0.4 * deep) * light;
     vec3 shine = mix(body, mix(HorizonColor.rgb, SkyColor.rgb, 0.5) * max(light.b, 0.1), mirror * 0.55);
-    float opacity = mix(0.5, 0.94, max(deep, mirror));
+    float opacity = mix(0.46, 0.94, max(deep, mirror));
     result = vec4(mix(shine, fog.rgb, fog.a), max(opacity, fog.a));
 }

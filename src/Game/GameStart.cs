@@ -49,5 +49,6 @@ static class GameStart
         Scenes.Register(SceneUtil.WorldScene, WorldScene.Build);
         Scenes.Register(SceneUtil.BuilderScene, static () => new SceneObject(nameof(BuilderScene)).Add<BuilderScene>());
         Scenes.Register("gallery", Gallery.Build);
+        Scenes.Register("landscape", Landscape.Build);
     }
 }

@@ -10,7 +10,7 @@ public sealed class PackedMeshTests
     {
         var mesh = new Mesh();
         mesh.SetVertices([new(-0.5f, 15.5f, 7.5f), new(0, 0.25f, 0), new(1, 1, 1)]);
-        mesh.SetUvs([new Vector3(16, 0.5f, 1023), new(0, 15.5f, 0), default]);
+        mesh.SetUvs([new Vector3(16, 0.5f, 1023), new(0, 15.5f, 0), new(0.25f + 1 / 4096f, 0.75f, 0)]);
         mesh.SetColors([new Color(193, -6, 0.75f, 0.5f), Color.White, Color.White]);
         mesh.SetIndices([0, 1, 2]);
         var packed = new PackedMesh();
@@ -19,6 +19,9 @@ public sealed class PackedMeshTests
         var first = MemoryMarshal.Cast<byte, SmallVertex>(packed.Vertices)[0];
         Assert.Equal(new Vector3(-0.5f, 15.5f, 7.5f), new Vector3(first.X, first.Y, first.Z) * packed.PositionStep);
         Assert.Equal((new Vector2(16, 0.5f), 1023), (new Vector2(first.U, first.V) * packed.UvStep, first.Layer));
+        var small = MemoryMarshal.Cast<byte, SmallVertex>(packed.Vertices)[2];
+        Assert.Equal((0, sbyte.MaxValue), (first.HasFineUv, small.HasFineUv));
+        Assert.Equal(new Vector2(0.25f + 1 / 4096f, 0.75f), new Vector2(small.U, small.V) * packed.UvStep / 16);
         Assert.Equal((193f, -6f, 0.75f, 0.5f), ((float)first.R, (float)first.G, (float)first.B, (float)first.A));
     }
 

@@ -1,5 +1,7 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace Tamberlyn.Engine;
 
@@ -9,7 +11,10 @@ struct SmallVertex
 {
     public short X, Y, Z, Layer;
     public short U, V;
-    public sbyte NormalX, NormalY, NormalZ, NormalUnused;
+    public sbyte NormalX, NormalY, NormalZ;
+
+    /// <summary>127: the steps of this texture coordinate are sixteen times smaller than those of the mesh. Shaders read it as 1.</summary>
+    public sbyte HasFineUv;
     public Half R, G, B, A;
 }
 
@@ -30,6 +35,7 @@ sealed class PackedMesh
     const float LargestSmallPosition = 128;
     const float LargestSmallUv = 32;
     const float MostSteps = 32767;
+    const float FineUvs = 16;
     byte[] vertices = new byte[64 * 1024];
     byte[] indices = new byte[16 * 1024];
     Vector3[] sides = [];
@@ -88,12 +94,16 @@ sealed class PackedMesh
             vertex.Y = (short)MathF.Round(position.Y);
             vertex.Z = (short)MathF.Round(position.Z);
             var uv = i < uvs.Length ? uvs[i] : default;
-            vertex.U = (short)MathF.Round(uv.X * uvSteps);
-            vertex.V = (short)MathF.Round(uv.Y * uvSteps);
+            // One texture that repeats many times must not blur the small pictures of a large one beside it.
+            var isFine = Math.Max(Math.Abs(uv.X), Math.Abs(uv.Y)) * uvSteps * FineUvs <= MostSteps;
+            var ownSteps = isFine ? uvSteps * FineUvs : uvSteps;
+            vertex.U = (short)MathF.Round(uv.X * ownSteps);
+            vertex.V = (short)MathF.Round(uv.Y * ownSteps);
+            vertex.HasFineUv = isFine ? sbyte.MaxValue : (sbyte)0;
             vertex.Layer = (short)uv.Z;
             (vertex.NormalX, vertex.NormalY, vertex.NormalZ) = PackNormal(normals[i]);
-            var color = i < colors.Length ? colors[i] : Color.White;
-            (vertex.R, vertex.G, vertex.B, vertex.A) = ((Half)color.R, (Half)color.G, (Half)color.B, (Half)color.A);
+            // The four numbers stand side by side.
+            Unsafe.As<Half, ulong>(ref vertex.R) = PackColor(i < colors.Length ? colors[i] : Color.White);
         }
     }
 
@@ -111,8 +121,8 @@ sealed class PackedMesh
             vertex.Uv = new Vector2(uv.X, uv.Y);
             vertex.Layer = uv.Z;
             (vertex.NormalX, vertex.NormalY, vertex.NormalZ) = PackNormal(normals[i]);
-            var color = i < colors.Length ? colors[i] : Color.White;
-            (vertex.R, vertex.G, vertex.B, vertex.A) = ((Half)color.R, (Half)color.G, (Half)color.B, (Half)color.A);
+            // The four numbers stand side by side.
+            Unsafe.As<Half, ulong>(ref vertex.R) = PackColor(i < colors.Length ? colors[i] : Color.White);
         }
     }
 
@@ -162,6 +172,17 @@ sealed class PackedMesh
             if (sides[i].LengthSquared() > 1e-12f)
                 sides[i] = Vector3.Normalize(sides[i]);
         return sides.AsSpan(0, VertexCount);
+    }
+
+    /// <summary>All four numbers at once; one by one they would take more time than the rest of the vertex.</summary>
+    static ulong PackColor(Color color)
+    {
+        var bits = Unsafe.BitCast<Color, Vector128<uint>>(color);
+        var sign = bits & Vector128.Create(0x80000000);
+        var size = Vector128.Min((bits ^ sign).AsSingle(), Vector128.Create((float)Half.MaxValue));
+        // The product moves the exponent to where a half has it, and loses the right bits of very small numbers.
+        var halves = (size * Vector128.Create(1.92592994e-34f)).AsUInt32() + Vector128.Create(0x1000u) >>> 13 | sign >>> 16;
+        return Vector128.Narrow(halves, halves).AsUInt64()[0];
     }
 
     static (sbyte, sbyte, sbyte) PackNormal(Vector3 normal) =>

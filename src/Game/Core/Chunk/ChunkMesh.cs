@@ -41,7 +41,12 @@ public sealed partial class ChunkMesh
     public int Array2DIndex { get; set; } = -1;
 
     /// <summary>Whether cubes go into one part and texture coordinates into <see cref="uvs2D"/>; decided anew whenever the lists are emptied.</summary>
-    public bool IsArray2D { get; internal set; } = ThreadSafeEngine.IsSupportAndUseArray2D;
+    public bool IsArray2D { get; private set; } = IsArray2DInUse;
+
+    /// <summary>Lets tests and measurements take either way on any machine.</summary>
+    internal static bool? ForcedArray2D { get; set; }
+
+    static bool IsArray2DInUse => ForcedArray2D ?? ThreadSafeEngine.IsSupportAndUseArray2D;
 
     /// <summary>The triangles to which a face of that block with that material belongs.</summary>
     public MeshList<int> GetTrianglesArray(int materialId, int blockId)
@@ -98,7 +103,7 @@ public sealed partial class ChunkMesh
         trianglesWater.Clear();
         trianglesDecor.Clear();
         ClearParts();
-        IsArray2D = ThreadSafeEngine.IsSupportAndUseArray2D;
+        IsArray2D = IsArray2DInUse;
     }
 
     internal MeshList<int> AddPart(int materialId)

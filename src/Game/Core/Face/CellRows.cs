@@ -15,6 +15,12 @@ sealed class CellRows
     public bool HasPlants { get; private set; }
     public bool HasDecor { get; private set; }
 
+    /// <summary>Nothing in the chunk has faces of its own.</summary>
+    public bool IsFaceless { get; private set; }
+
+    /// <summary>Opaque cubes fill the chunk.</summary>
+    public bool IsSolid { get; private set; }
+
     public ref readonly Row this[int row] => ref rows[row];
 
     /// <summary>The kinds of 16 cells.</summary>
@@ -29,21 +35,53 @@ sealed class CellRows
     public void Read(Chunk chunk)
     {
         var (blocks, states, kinds) = (chunk.blocks, chunk.IsHasRotations ? chunk.Rotations : null, BlockKinds.Table);
-        HasPlants = HasDecor = false;
-        if (blocks is null)
+        // Most chunks of a world are air from top to bottom.
+        if (blocks is null || blocks[0] == BlockDataBase.AirID && !blocks.AsSpan().ContainsAnyExcept((ushort)BlockDataBase.AirID))
         {
-            Array.Fill(rows, new Row { Faceless = 0xFFFF });
+            if (!IsFaceless)
+                Array.Fill(rows, new Row { Faceless = 0xFFFF });
+            (HasPlants, HasDecor, IsFaceless, IsSolid) = (false, false, true, false);
             return;
         }
-        int plants = 0, decor = 0;
+        // And most of the others are rock.
+        if (states is null && IsAllSolid(blocks, kinds))
+        {
+            if (!IsSolid)
+                Array.Fill(rows, new Row { Solid = 0xFFFF, StopsLight = 0xFFFF });
+            (HasPlants, HasDecor, IsFaceless, IsSolid) = (false, false, false, true);
+            return;
+        }
+        int plants = 0, decor = 0, faceless = 0xFFFF, solid = 0xFFFF;
         for (var i = 0; i < rows.Length; i++)
         {
             ref var row = ref rows[i];
             ReadRow(blocks, states, kinds, i, ref row);
             plants |= row.Plant;
             decor |= row.Decor;
+            faceless &= row.Faceless;
+            solid &= row.Solid;
         }
-        (HasPlants, HasDecor) = (plants != 0, decor != 0);
+        (HasPlants, HasDecor, IsFaceless, IsSolid) = (plants != 0, decor != 0, faceless == 0xFFFF && plants == 0 && decor == 0, solid == 0xFFFF);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static bool IsAllSolid(ushort[] blocks, byte[] kinds)
+    {
+        // The table has an entry for every number that a cell can hold.
+        ref var table = ref MemoryMarshal.GetArrayDataReference(kinds);
+        for (var i = 0; i < blocks.Length; i += 64)
+        {
+            int all = BlockKinds.Solid, others = BlockKinds.Solid;
+            var part = blocks.AsSpan(i, 64);
+            for (var j = 0; j + 1 < part.Length; j += 2)
+            {
+                all &= Unsafe.Add(ref table, part[j]);
+                others &= Unsafe.Add(ref table, part[j + 1]);
+            }
+            if ((all & others) == 0)
+                return false;
+        }
+        return true;
     }
 
     /// <summary>Reads one row of any chunk.</summary>
@@ -54,7 +92,9 @@ sealed class CellRows
         var first = ids[0];
         var same = Vector256.Equals(ids, Vector256.Create(first)).ExtractMostSignificantBits();
         row = default;
-        Mark(ref row, kinds[first], same);
+        // Without states there are no half blocks, only blocks that could be halves.
+        var asked = (byte)(states is null ? ~BlockKinds.CanBeHalf : 0xFF);
+        Mark(ref row, (byte)(kinds[first] & asked), same);
         // Rows hold few different blocks, so each is looked up once.
         for (var left = ~same & 0xFFFF; left != 0; left &= ~same)
         {
@@ -63,12 +103,10 @@ sealed class CellRows
             // The cell may have changed since its row was loaded.
             if (same == 0)
                 same = left & (~left + 1);
-            Mark(ref row, kinds[id], same);
+            Mark(ref row, (byte)(kinds[id] & asked), same);
         }
-        if (states is not null && row.Half != 0)
-            KeepHalves(states, number, ref row);
-        else
-            row.Half = 0;
+        if (row.Half != 0)
+            KeepHalves(states!, number, ref row);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

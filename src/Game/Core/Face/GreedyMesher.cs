@@ -96,11 +96,15 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         var isWorldEdge = pass.Axis switch { 0 => chunk.isEdgeLeft, 1 => chunk.isEdgeDown, _ => chunk.isEdgeBack };
         if (neighbor is not { isFilledBlockData: true, blocks: not null })
             neighbor = null;
+        // Inside a chunk that is empty or full there is nothing to see, and an empty one has nothing to show to others.
+        var isPlain = rows.IsFaceless || rows.IsSolid;
+        if (rows.IsFaceless && (!pass.IsUpper || neighbor is null))
+            return;
         var any = false;
         if (pass.Axis == 2)
-            any = DrawAlongRows(pass, neighbor, isWorldEdge);
+            any = isPlain ? !isWorldEdge && DrawFirstCells(pass, neighbor) : DrawAlongRows(pass, neighbor, isWorldEdge);
         else
-            for (var slice = isWorldEdge ? 1 : 0; slice < 16; slice++)
+            for (var slice = isWorldEdge ? 1 : 0; slice < (isPlain ? 1 : 16); slice++)
                 any |= slice == 0 ? DrawBorder(pass, neighbor) : DrawInside(pass, slice);
         if (any)
             Join(pass, isPlants: false);
@@ -129,10 +133,25 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         for (var i = 0; i < 16; i++)
         {
             var row = pass.Axis == 0 ? i : i * 16;
-            CellRows.ReadRow(otherBlocks, otherStates, kinds, row + pass.CellStep / 16 * 15, ref borderRows[0]);
+            CellRows.ReadRow(otherBlocks, neighbor is { IsHasRotations: true } ? otherStates : null, kinds, row + pass.CellStep / 16 * 15, ref borderRows[0]);
             var seen = pass.IsUpper ? FindSeen(borderRows[0], rows[row]) : FindSeen(rows[row], borderRows[0]);
             if (seen != 0)
                 any |= Look(pass, row * 16, seen, otherBlocks, otherStates, -15 * pass.CellStep);
+        }
+        return any;
+    }
+
+    /// <summary>The same across z, for chunks that are empty or full: only what differs from the chunk can be seen.</summary>
+    bool DrawFirstCells(Pass pass, Chunk? neighbor)
+    {
+        var any = false;
+        var (otherBlocks, otherStates) = (neighbor?.blocks ?? noBlocks, neighbor is { IsHasRotations: true } ? neighbor.Rotations! : noStates);
+        var same = rows.IsSolid ? BlockKinds.Solid : BlockKinds.Faceless;
+        for (var last = 15; last < otherBlocks.Length; last += 16)
+        {
+            var kind = kinds[otherBlocks[last]];
+            if ((kind & same) == 0 || (kind & BlockKinds.CanBeHalf) != 0 && (otherStates[last] & 8) != 0)
+                any |= Look(pass, last - 15, 1, otherBlocks, otherStates, -15);
         }
         return any;
     }

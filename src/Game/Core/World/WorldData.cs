@@ -67,7 +67,7 @@ public sealed partial class WorldData : EngineObject
     public float cloudCount = 40;
     public StructureData[] cloudList = [];
 
-    public LightData? lightData = new();
+    public LightData? lightData = new() { sideLight_Top = 0, sideLight_Left = 0.14f, sideLight_Right = 0.14f, sideLight_Back = 0.2f, sideLight_Forward = 0.2f, sideLight_Bottom = 0.38f };
     public List<BiomeData> biomeList = [];
     public List<LayerData> layerList = [];
     public CaveData? caveData;

@@ -115,9 +115,20 @@ public sealed class Array2DSpriteManager : Component
     {
         var old = layers;
         layers = SpriteUtil.SpriteTo2DArray(atlas!, spriteSize * SpriteUtil.SPRITES_ROW, spriteSize);
+        var leaves = FindLeaves();
         foreach (var material in Materials)
+        {
             material.SetTexture("_Layers", layers);
+            material.SetVector("_Leaves", leaves);
+        }
         Destroy(old);
+    }
+
+    /// <summary>The first and the last layer of the leaves, whose pictures follow each other.</summary>
+    static Vector4 FindLeaves()
+    {
+        var found = spriteIndexes.Index().Where(entry => entry.Item >= 0 && BlockDataBase.IsLeaf(entry.Index)).Select(entry => entry.Item).ToArray();
+        return found.Length > 0 && WorldData.Instance is not { isAnimateLeafs: false } ? new Vector4(found.Min(), found.Max(), 0, 0) : new Vector4(1, 0, 0, 0);
     }
 
     void FillSingleTextures()

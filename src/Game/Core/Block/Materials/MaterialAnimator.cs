@@ -4,12 +4,18 @@ namespace Tamberlyn.Game;
 public sealed class MaterialAnimator : Component
 {
     static readonly List<Setting> settings = [];
+    static MaterialAnimator? instance;
 
     public static bool IsInitialized { get; private set; }
 
     /// <summary>Begins to animate; needs the blocks.</summary>
     public static void Initialize()
     {
+        if (!instance.Exists())
+        {
+            instance = new SceneObject("MaterialAnimator").Add<MaterialAnimator>();
+            Scenes.Keep(instance.SceneObject);
+        }
         if (IsInitialized)
             return;
         MaterialAnimatorDatabase.Initialize();

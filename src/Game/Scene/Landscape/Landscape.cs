@@ -1,0 +1,45 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// A small finished world to look at how blocks are meshed, lit and drawn: ./play --scene landscape. The keys 1 to 9 lead to its sights.
+/// </summary>
+static class Landscape
+{
+    public static void Build()
+    {
+        Prepare();
+        ChunkAssets.Register();
+        ChunkEntityPool.Init();
+        if (!App.IsHeadless)
+            new SceneObject("Textures").Add<Array2DSpriteManager>();
+        Chunk.AutoSetMaterialModule();
+        var chunks = ChunkProvider.Chunks!.OfType<Chunk>().ToArray();
+        Parallel.ForEach(chunks, static chunk => chunk.RunMesher());
+        foreach (var chunk in chunks)
+            ChunkGeneration.ShowChunk(chunk);
+        LandscapeViews.Build();
+    }
+
+    /// <summary>The lit world without a picture of it.</summary>
+    public static void Prepare()
+    {
+        BlockAssets.Register();
+        if (!BlockDataBase.Initialized)
+            BlockDataBase.Initialize();
+        ChunkCustomMesh.InitializeNow();
+        WorldData.Instance ??= new WorldData();
+        LightGeneration.Initialize();
+        WorldConstants.SetChunkSize(16);
+        WorldEntity.Instance = new SceneObject("World").Add<WorldEntity>();
+        var land = new LandscapeGround();
+        WorldGeneration.InitChunkDataWorld();
+        LightGeneration.InitLightBlockers();
+        land.Fill();
+        var chunks = ChunkProvider.Chunks!.OfType<Chunk>().ToArray();
+        Parallel.ForEach(chunks, ChunkGeneration.CreateIsolatedLight);
+        foreach (var chunk in chunks)
+            ChunkGeneration.CreateSharedLight(chunk);
+        foreach (var chunk in chunks)
+            chunk.pendingRenderSides = 63;
+    }
+}

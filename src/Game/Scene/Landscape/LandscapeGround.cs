@@ -1,0 +1,195 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Hills, a lake, woods, a lit cave and a hut, with at least one block of every shape.</summary>
+sealed class LandscapeGround
+{
+    const int Size = 256;
+    const int Water = 64;
+    readonly BlockDataBase blocks = BlockDataBase.Instance;
+    readonly Random random = new(11);
+
+    public LandscapeGround()
+    {
+        PerlinNoise.WaterLevel = Water;
+        var heights = PerlinNoise.noiseBuffer = new byte[Size * Size];
+        for (var x = 0; x < Size; x++)
+            for (var z = 0; z < Size; z++)
+                heights[x * Size + z] = (byte)HeightAt(x, z);
+    }
+
+    public void Fill()
+    {
+        Parallel.ForEach(ChunkProvider.Chunks!.OfType<Chunk>(), FillGround);
+        for (var i = 0; i < 700; i++)
+            PutTree(random.Next(3, Size - 3), random.Next(3, Size - 3));
+        PutHut(126, 124);
+        PutCave(150, 150);
+        PutLava(108, 140);
+        FindSun();
+    }
+
+    static int HeightAt(int x, int z)
+    {
+        var hills = Noise.Perlin(x / 61f, z / 61f) * 38 + Noise.Perlin(x / 23f + 9, z / 23f) * 13 + Noise.Perlin(x / 9f, z / 9f + 40) * 4;
+        // The middle is a clearing beside a lake.
+        var clearing = Math.Clamp(1.4f - Vector2.Distance(new Vector2(x, z), new Vector2(130, 130)) / 26, 0, 1);
+        var lake = Math.Clamp(1.5f - Vector2.Distance(new Vector2(x, z), new Vector2(96, 112)) / 18, 0, 1);
+        return (int)(float.Lerp(float.Lerp(42 + hills, 68, clearing), 55, lake) + 0.5f);
+    }
+
+    void FillGround(Chunk chunk)
+    {
+        chunk.InitBlockArray();
+        var draw = new Random(chunk.id);
+        for (var x = 0; x < 16; x++)
+            for (var z = 0; z < 16; z++)
+            {
+                var height = PerlinNoise.GetHeightMap(chunk.position.X + x, chunk.position.Z + z);
+                var plant = PlantFor(draw, height);
+                for (var y = 0; y < 16; y++)
+                {
+                    var block = GroundAt(chunk.position.Y + y, height, draw) ?? (chunk.position.Y + y == height + 1 ? plant : null);
+                    chunk.blocks![x << 8 | y << 4 | z] = (ushort)(block?.id ?? 0);
+                    chunk.isNotHaveBlockData &= block is null;
+                }
+            }
+        chunk.isFilledBlockData = true;
+    }
+
+    BlockData? GroundAt(int y, int height, Random draw)
+    {
+        if (y == 0)
+            return blocks.bedrock;
+        if (y > height)
+            return y <= Water ? draw.Next(40) == 0 && y == height + 1 ? blocks.seaweedGreen : blocks.water : null;
+        if (height <= Water + 1 && y > height - 3)
+            return blocks.sand;
+        if (height > 92)
+            return height > 96 && y == height ? blocks.snow : blocks.stone;
+        if (y == height)
+            return blocks.dirtGrassGreen;
+        if (y > height - 4)
+            return blocks.dirt;
+        return draw.Next(60) switch { 0 => blocks.oreCoal, 1 => blocks.oreIron, 2 => blocks.gravel, _ => blocks.stone };
+    }
+
+    BlockData? PlantFor(Random draw, int height) => height is <= Water + 1 or > 92 ? null : draw.Next(30) switch
+    {
+        < 5 => blocks.herbGreen,
+        5 => blocks.flowerPoppy,
+        6 => blocks.flowerDandelion,
+        7 => blocks.bushFern,
+        _ => null,
+    };
+
+    void PutTree(int x, int z)
+    {
+        var ground = PerlinNoise.GetHeightMap(x, z);
+        if (ground is <= Water + 1 or > 90 || Vector2.Distance(new Vector2(x, z), new Vector2(130, 130)) < 13)
+            return;
+        var isBirch = random.Next(3) == 0;
+        var top = ground + 4 + random.Next(3);
+        for (var y = top - 2; y <= top + 1; y++)
+        {
+            var radius = y >= top ? 1 : 2;
+            for (var dx = -radius; dx <= radius; dx++)
+                for (var dz = -radius; dz <= radius; dz++)
+                    if (Math.Abs(dx) + Math.Abs(dz) < radius * 2 && BlockProvider.Get(x + dx, y, z + dz) == 0)
+                        Put(x + dx, y, z + dz, isBirch ? blocks.leafGreenLight : blocks.leafGreen);
+        }
+        for (var y = ground + 1; y < top; y++)
+            Put(x, y, z, isBirch ? blocks.woodBirch : blocks.woodOak);
+    }
+
+    void PutHut(int x, int z)
+    {
+        var ground = 68;
+        Box(x, ground, z, x + 7, ground, z + 6, blocks.plankOak);
+        Box(x, ground + 1, z, x + 7, ground + 4, z + 6, blocks.brickRed);
+        Box(x + 1, ground + 1, z + 1, x + 6, ground + 4, z + 5, null);
+        Box(x - 1, ground + 5, z - 1, x + 8, ground + 5, z + 7, blocks.plankSpruce, 8);
+        Box(x + 1, ground + 5, z + 1, x + 6, ground + 5, z + 5, blocks.plankSpruce);
+        Box(x + 3, ground + 1, z, x + 3, ground + 2, z, null);
+        Box(x + 1, ground + 2, z, x + 1, ground + 3, z, blocks.glassBlue);
+        Box(x + 5, ground + 2, z, x + 6, ground + 3, z, blocks.glassYellow);
+        Box(x, ground + 2, z + 2, x, ground + 3, z + 4, blocks.glassRed);
+        Put(x + 5, ground + 1, z + 4, blocks.workbench);
+        Put(x + 4, ground + 1, z + 4, blocks.chest, 2);
+        Put(x + 2, ground + 1, z + 4, blocks.blockGlowYellow);
+        Put(x + 2, ground + 1, z - 2, blocks.torch, 4);
+        Put(x + 4, ground + 1, z - 2, blocks.torch, 4);
+        for (var i = 0; i < 9; i++)
+        {
+            Put(x - 3, ground + 1, z - 4 + i, blocks.fenceWood);
+            Put(x - 3 + i, ground + 1, z - 4, i == 5 ? null : blocks.fenceWood);
+        }
+        Put(x + 7, ground + 1, z - 3, blocks.plankOak, 8);
+        Put(x + 8, ground + 1, z - 3, blocks.plankOak);
+        Put(x + 9, ground + 1, z - 3, blocks.fire);
+        Put(x + 9, ground, z - 3, blocks.stone);
+    }
+
+    void PutCave(int x, int z)
+    {
+        for (var i = 0; i < 26; i++)
+        {
+            var (y, radius) = (38 + i / 5, 3 + i % 3);
+            for (var dx = -radius; dx <= radius; dx++)
+                for (var dy = -2; dy <= 3; dy++)
+                    for (var dz = -radius; dz <= radius; dz++)
+                        if (dx * dx + dy * dy * 2 + dz * dz < radius * radius + 2)
+                            Put(x + dx + i % 4, y + dy, z + dz + i, null);
+        }
+        for (var i = 1; i < 26; i += 11)
+        {
+            var (torchX, torchZ) = (x + 2, z + i);
+            var y = 39 + i / 5;
+            while (BlockProvider.Get(torchX, y, torchZ) == 0)
+                y--;
+            Put(torchX, y + 1, torchZ, blocks.torch, 4);
+        }
+    }
+
+    void PutLava(int x, int z)
+    {
+        var ground = PerlinNoise.GetHeightMap(x, z);
+        Box(x - 3, ground, z - 3, x + 3, ground, z + 3, blocks.stone);
+        Box(x - 2, ground, z - 2, x + 2, ground, z + 2, blocks.lava);
+        Box(x - 3, ground + 1, z - 3, x + 3, ground + 3, z + 3, null);
+    }
+
+    void Box(int fromX, int fromY, int fromZ, int toX, int toY, int toZ, BlockData? block, int state = 0)
+    {
+        for (var x = fromX; x <= toX; x++)
+            for (var y = fromY; y <= toY; y++)
+                for (var z = fromZ; z <= toZ; z++)
+                    Put(x, y, z, block, state);
+    }
+
+    static void Put(int x, int y, int z, BlockData? block, int state = 0)
+    {
+        if (ChunkProvider.SafeGet(x, y, z) is not { } chunk)
+            return;
+        var cell = (x & 15) << 8 | (y & 15) << 4 | z & 15;
+        chunk.blocks![cell] = (ushort)(block?.id ?? 0);
+        chunk.isNotHaveBlockData = false;
+        if (state != 0)
+            chunk.InitRotationArray();
+        if (chunk.Rotations is { } states)
+            states[cell] = (byte)state;
+    }
+
+    static void FindSun()
+    {
+        var suns = LightGeneration.sunMap = new byte[Size * Size];
+        LightGeneration.heightMap = (byte[])PerlinNoise.noiseBuffer!.Clone();
+        for (var x = 0; x < Size; x++)
+            for (var z = 0; z < Size; z++)
+            {
+                var y = 255;
+                while (y > 0 && LightGeneration.IsSunPass(BlockProvider.Get(x, y - 1, z)))
+                    y--;
+                suns[x * Size + z] = (byte)y;
+            }
+    }
+}
