@@ -56,7 +56,7 @@ sealed class AnimatorLayer
         Rules = [.. (node["rules"]?.Items ?? []).Select(ReadRule)];
     }
 
-    public IReadOnlyList<AnimatorRule> Rules { get; }
+    public AnimatorRule[] Rules { get; }
 
     public AnimatorState? Find(string name) => states.GetValueOrDefault(name);
 

@@ -5,6 +5,8 @@ namespace Tamberlyn.Engine;
 
 public static partial class App
 {
+    // The first scene is made at the end of the first frame.
+    const int FirstPicture = 2;
     static long lastFrame;
 
     /// <summary>Opens the window, runs frames until the program is asked to end, and cleans up. Answers the exit code.</summary>
@@ -68,6 +70,8 @@ public static partial class App
         FrameLoop.Run(seconds ?? Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds);
         lastFrame = now;
         Window.Present();
+        if (Time.Frame == FirstPicture && Window.HasGraphics)
+            Log.Info($"First picture {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s after the start");
     }
 
     /// <summary>Tells everybody that the program ends, destroys all scenes and closes the window.</summary>
