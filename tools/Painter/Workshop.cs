@@ -13,7 +13,7 @@ public static class Workshop
         WriteAll(Path.Combine(textures, "Blocks", "Cracks"), Enumerable.Range(0, CrackPictures.Stages).Select(stage => (stage.ToString(), CrackPictures.Stage(stage))));
         WriteAll(Path.Combine(textures, "Packs", PastelStyle.Name), studio.Faces.Pictures.Select(pair => (pair.Key, PastelStyle.Restyle(pair.Value))));
         WriteAll(Path.Combine(textures, "Icons", "Blocks"), new Icons(studio).All());
-        WriteAll(Path.Combine(textures, "Figures"), [("person", PersonPicture.Paint())]);
+        WriteAll(Path.Combine(textures, "Figures"), [("person", Wardrobe.FirstLook())]);
         WriteAll(Path.Combine(textures, "Icons", "Looks", "HairColor"), Wardrobe.HairColors());
         foreach (var layer in Wardrobe.All().GroupBy(look => look.Layer))
         {
@@ -39,9 +39,12 @@ public static class Workshop
 
         ContactSheet.Write(folder, "icons", new Icons(studio).All().Where(icon => IsWanted(icon.Name)).ToList(), 14, 12, 64);
         ContactSheet.Write(folder, "looks", Wardrobe.All().Select(look => (look.Layer + " " + look.Name, Wardrobe.Icon(look.Layer, look.Picture))).ToList(), 14, 5, 96);
+        ContactSheet.Write(folder, "person", [("front", Standing(BoxSide.Front)), ("back", Standing(BoxSide.Back))], 2, 1, 448);
         ContactSheet.Write(folder, "cracks", Enumerable.Range(0, CrackPictures.Stages).Select(stage => (stage.ToString(), studio.Faces.Pictures["stone"].Copy().Draw(CrackPictures.Stage(stage)))).ToList(), 10, 1, 128);
         ContactSheet.Write(folder, "models", Icons.ModelNames().Where(IsWanted).SelectMany(name => ModelViews(studio, name)).ToList(), 8, 7, 160);
     }
+
+    static Picture Standing(BoxSide side) => new Picture(56, 56).Draw(Tailor.View(side, Wardrobe.FirstLook()), 12);
 
     static IEnumerable<(string, Picture)> ModelViews(Studio studio, string name)
     {

@@ -9,6 +9,7 @@ static class Clothes
 
     public static IEnumerable<(string Name, Picture Picture)> Shirts() =>
     [
+        ("traveller", Shirt("#dca033", Sleeves.Long, Jacket).Draw(Scarf())),
         ("teal", Shirt("#2fa39a", Sleeves.Short, (at, plain) => Band(at, 6, 3) ? Ramp.Around("#ffd166", 0.6f) : plain)),
         ("sailor", Shirt("#eef1f4", Sleeves.Long, (at, plain) => at.IsUpright && at.Y % 4 == 2 ? Ramp.Around("#3d6fb0") : plain)),
         ("lumberjack", Shirt("#c2453c", Sleeves.Long, (at, plain) => (at.X % 5 == 2 ? 1 : 0) + (at.Y % 5 == 2 ? 1 : 0) is var lines and > 0 ? Ramp.Around(lines == 2 ? "#3a2430" : "#7c2c34") : plain)),
@@ -23,6 +24,7 @@ static class Clothes
 
     public static IEnumerable<(string Name, Picture Picture)> Pants() =>
     [
+        ("walker", Trousers("#56803f", 99, at => at.X == at.Width / 2 && at.Side is BoxSide.Left or BoxSide.Right).Draw(Footwear("#8a5636", 3, "#4a3226"))),
         ("navy", Trousers("#4d5a94", 99)), ("jeans", Trousers("#5f86b8", 99, at => at.X == at.Width / 2 && at.Side == BoxSide.Left)), ("khaki", Trousers("#b89a68", 2)), ("black", Trousers("#3d3f4e", 99)),
         ("red", Trousers("#b8453e", 99)), ("forest", Trousers("#4f7a48", 99)), ("striped", Trousers("#e6dfd0", 99, at => at.X % 3 == 1)), ("patched", Trousers("#8a6a4c", 99, at => at is { Part: BodyPart.Shin, Side: BoxSide.Front, X: > 1 and < 6, Y: > 1 and < 6 })),
     ];
@@ -40,6 +42,30 @@ static class Clothes
     [
         ("red", Cloak("#b8343c", "#8a2430")), ("night", Cloak("#3d4a8c", "#ffe27a")), ("forest", Cloak("#4a7a46", "#c9a868")), ("royal", Cloak("#7a3f9a", "#f4f2ec")),
     ];
+
+    /// <summary>Buttons down the front, pockets, dark cuffs and a dark hem.</summary>
+    static Ramp Jacket(Stitch at, Ramp plain)
+    {
+        var isEdge = at.Part == BodyPart.Body && at.IsUpright && at.Y >= at.Height - 2 || at is { Part: BodyPart.Hand, Y: 4 or 5 };
+        var isOnFront = at is { Part: BodyPart.Body, Side: BoxSide.Front };
+        var isPocket = isOnFront && at.Y == 11 && at.X is > 0 and < 5 or > 8 and < 13;
+        return isEdge || isPocket ? Ramp.Around("#9a6326") : isOnFront && at.X == 7 ? Ramp.Around(at.Y % 4 == 2 ? "#fff0c8" : "#b57f2a", 0.6f) : plain;
+    }
+
+    /// <summary>Wound round the neck; one end hangs down in front and ends in fringes.</summary>
+    static Picture Scarf()
+    {
+        var ramp = Ramp.Around("#cf3f36", 0.9f);
+        return Tailor.Cut(at =>
+        {
+            var isRound = at.Part == BodyPart.Body && at.IsUpright && at.Y < 4;
+            var isEnd = at is { Part: BodyPart.Body, Side: BoxSide.Front, X: > 7 and < 12 } && (at.Y < 9 || at.Y == 9 && at.X % 2 == 0);
+            if (!isRound && !isEnd)
+                return Ink.Clear;
+            // Folds round the neck, stripes across the end.
+            return isEnd && at.Y == 7 ? Palette.White[4] : ramp[Math.Clamp(at.Y == 3 && !isEnd ? 1 : at.Y == 1 ? 4 : 3 - (isEnd && at.X == 11 ? 1 : 0), 1, 5)];
+        });
+    }
 
     static bool Band(Stitch at, int from, int width) => at is { Part: BodyPart.Body, IsUpright: true } && at.Y >= from && at.Y < from + width;
 

@@ -9,6 +9,7 @@ static class Hairdresser
 
     public static IEnumerable<(string Name, Picture Picture)> Styles() =>
     [
+        ("swept", Style(at => at.Side switch { BoxSide.Front => 2 + at.X / 3 + (at.X % 3 == 1 ? 1 : 0), BoxSide.Back => 12 - at.X % 2, _ => NearFace(at) < 3 ? 7 : 11 - at.X % 3 })),
         ("short", Style(at => at.Side switch { BoxSide.Front => 3 + at.X % 2 - (at.X is > 3 and < 9 ? 1 : 0), BoxSide.Back => 11, _ => NearFace(at) < 5 ? 4 : 9 })),
         ("fringe", Style(at => at.Side switch { BoxSide.Front => 5 + (at.X % 4 == 1 ? -1 : 0), BoxSide.Back => 10, _ => NearFace(at) < 4 ? 7 : 9 })),
         ("parted", Style(at => at.Side switch { BoxSide.Front => Math.Abs(at.X - 11) / 2 + 1, BoxSide.Back => 10, _ => NearFace(at) < 3 ? 6 : 8 })),

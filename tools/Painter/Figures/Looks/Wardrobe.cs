@@ -17,6 +17,16 @@ public static class Wardrobe
             .Concat(Clothes.Shoes().Select(look => ("Shoes", look.Name, look.Picture)))
             .Concat(Clothes.Cloaks().Select(look => ("Cloak", look.Name, look.Picture)));
 
+    /// <summary>What new players wear: the first look of each layer.</summary>
+    public static Picture FirstLook()
+    {
+        var offer = DataNode.Load(Assets.FindFile("DataBase/Looks", ".yaml")!);
+        var hairColor = Ink.Hex(offer["HairColor"]!.Entries.First().Value["color"]!.Text);
+        return Pick("Skin").Copy().Draw(Pick("Eyes")).Draw(Pick("Pants")).Draw(Pick("Shirt")).Draw(Pick("Hair").Map(ink => Tint(ink, hairColor)));
+
+        Picture Pick(string layer) => All().First(look => look.Layer == layer && look.Name == offer[layer]!.Entries.First().Key).Picture;
+    }
+
     /// <summary>A lock of hair in each colour that the game offers.</summary>
     public static IEnumerable<(string Name, Picture Picture)> HairColors()
     {
