@@ -46,6 +46,7 @@ public sealed partial class LobbyScene : Component
         AnalyticsManager.LogEvent("open_lobby_scene");
         AudioManager.Instance.UpdateSettings();
         SettingsManager.UpdateShadowDistance(2);
+        BlockTextureManager.ReapplyActiveTexturePack();
         OnLobbySceneLoaded();
         foreach (var runner in Runner.Live.ToArray())
             runner.Shutdown().Forget();
