@@ -37,6 +37,20 @@ public class TexturePackTests : GameTest, IDisposable
     }
 
     [Fact]
+    public void Moving_pictures_belong_to_the_pack_too()
+    {
+        MaterialAnimatorDatabase.Initialize();
+        var water = MaterialAnimatorDatabase.materialAnimatorDb.Single(data => data.blockData == BlockDataBase.Instance.water);
+        BlockTextureManager.SetTexturePack("Default");
+        var usual = water.textures;
+        BlockTextureManager.SetTexturePack("Pastel");
+        Assert.Equal(usual.Select(frame => frame.Name), water.textures.Select(frame => frame.Name));
+        Assert.Empty(usual.Intersect(water.textures));
+        BlockTextureManager.SetTexturePack("Default");
+        Assert.Equal(usual, water.textures);
+    }
+
+    [Fact]
     public void Packs_that_come_with_the_game_hold_a_square_of_one_size_for_every_face()
     {
         foreach (var product in GameDataBase.Instance.textureProductDataList)

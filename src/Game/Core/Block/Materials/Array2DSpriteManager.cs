@@ -11,8 +11,10 @@ public sealed class Array2DSpriteManager : Component
     static int[] spriteIndexes = [];
 
     readonly Texture2D?[] singleTextures = new Texture2D?[MAX_SPRITES];
-    Sprite? atlas;
-    TextureArray? layers;
+
+    /// <summary>What was made of each set of pictures: texture packs come back again and again, and must not hold up the game then.</summary>
+    readonly List<(Texture2D?[] Pictures, TextureArray Layers)> made = [];
+    TextureArray? fromFile;
 
     public static Array2DSpriteManager? Instance { get; private set; }
 
@@ -20,7 +22,7 @@ public sealed class Array2DSpriteManager : Component
     public bool IsBusy { get; private set; }
 
     /// <summary>All materials that read the array.</summary>
-    public IEnumerable<Material> Materials =>
+    public static IEnumerable<Material> Materials =>
         MaterialDataBase.Array2DSourceMaterials.Concat(MaterialDataBase.Array2DShadowSourceMaterials).Append(MaterialDataBase.Instance.previewBlockA2DMaterial);
 
     /// <summary>The layer of a face, or -1 when the block has none. Workers ask for every face that they write.</summary>
@@ -75,13 +77,10 @@ public sealed class Array2DSpriteManager : Component
         try
         {
             FillSingleTextures();
-            var size = (singleTextures.FirstOrDefault(texture => texture is not null)?.Width ?? 0) switch { 64 => 64, 32 => 32, _ => 16 };
-            Destroy(atlas?.Texture);
-            atlas = SpriteUtil.CreateAtlas(singleTextures, size * SpriteUtil.SPRITES_ROW, size);
-            Show(size);
+            Show(Find() ?? Make());
             MaterialDataBase.Initialize();
             if (isSaved)
-                SpriteUtil.SaveAtlas(atlas.Texture);
+                SpriteUtil.SaveAtlas(PaintAtlas().Texture);
         }
         finally
         {
@@ -101,8 +100,8 @@ public sealed class Array2DSpriteManager : Component
         try
         {
             FillSpriteIndexes();
-            atlas = loaded;
-            Show(loaded.Texture.Width / SpriteUtil.SPRITES_ROW);
+            Destroy(fromFile);
+            Show(fromFile = SpriteUtil.SpriteTo2DArray(loaded, loaded.Texture.Width, loaded.Texture.Width / SpriteUtil.SPRITES_ROW));
             MaterialDataBase.Initialize();
         }
         finally
@@ -111,17 +110,30 @@ public sealed class Array2DSpriteManager : Component
         }
     }
 
-    void Show(int spriteSize)
+    static void Show(TextureArray layers)
     {
-        var old = layers;
-        layers = SpriteUtil.SpriteTo2DArray(atlas!, spriteSize * SpriteUtil.SPRITES_ROW, spriteSize);
         var leaves = FindLeaves();
         foreach (var material in Materials)
         {
             material.SetTexture("_Layers", layers);
             material.SetVector("_Leaves", leaves);
         }
-        Destroy(old);
+    }
+
+    TextureArray? Find() => made.Find(entry => entry.Pictures.AsSpan().SequenceEqual(singleTextures)).Layers;
+
+    TextureArray Make()
+    {
+        var atlas = PaintAtlas();
+        var layers = SpriteUtil.SpriteTo2DArray(atlas, atlas.Texture.Width, atlas.Texture.Width / SpriteUtil.SPRITES_ROW);
+        made.Add(([.. singleTextures], layers));
+        return layers;
+    }
+
+    Sprite PaintAtlas()
+    {
+        var size = (singleTextures.FirstOrDefault(texture => texture is not null)?.Width ?? 0) switch { 64 => 64, 32 => 32, _ => 16 };
+        return SpriteUtil.CreateAtlas(singleTextures, size * SpriteUtil.SPRITES_ROW, size);
     }
 
     /// <summary>The first and the last layer of the leaves, whose pictures follow each other.</summary>

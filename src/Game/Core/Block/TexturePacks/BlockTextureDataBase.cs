@@ -7,17 +7,20 @@ namespace Tamberlyn.Game;
 public sealed class BlockTextureDataBase : EngineObject
 {
     const string AssetFolder = "DataBase/Textures/";
-    const string PictureFolder = "Textures/Packs/";
+    const string UsualFolder = "Textures/Blocks/";
+    const string PackFolder = "Textures/Packs/";
 
     public BlockTexture?[] blocks = [];
+
+    string pictureFolder = UsualFolder;
 
     /// <summary>Puts each pack under its asset path.</summary>
     public static void Register()
     {
-        Assets.Register(AssetFolder + BlockTextureManager.DEFAULT_TEXTURE_PACK_NAME, static () => Make(static picture => picture));
-        var packs = new DirectoryInfo(Path.Combine(Assets.Root, PictureFolder));
+        Register(BlockTextureManager.DEFAULT_TEXTURE_PACK_NAME, UsualFolder);
+        var packs = new DirectoryInfo(Path.Combine(Assets.Root, PackFolder));
         foreach (var pack in packs.Exists ? packs.GetDirectories() : [])
-            Assets.Register(AssetFolder + pack.Name, () => Make(picture => Assets.Load<Texture2D>($"{PictureFolder}{pack.Name}/{picture.Name}") ?? picture));
+            Register(pack.Name, $"{PackFolder}{pack.Name}/");
     }
 
     /// <summary>The pack of that name, or null. Only names of packs lead anywhere, whoever sends them.</summary>
@@ -50,9 +53,21 @@ public sealed class BlockTextureDataBase : EngineObject
             }
     }
 
-    /// <summary>A picture of the pack for each picture that a block has by itself.</summary>
-    internal static BlockTextureDataBase Make(Func<Texture2D, Texture2D?> find) =>
-        new() { blocks = Array.ConvertAll(BlockDataBase.blockDb, block => block?.pictures.With(find)) };
+    /// <summary>The pack's picture of the same name, else the usual one.</summary>
+    internal Texture2D Restyle(Texture2D picture) =>
+        Assets.Load<Texture2D>(pictureFolder + picture.Name) ?? Assets.Load<Texture2D>(UsualFolder + picture.Name) ?? picture;
+
+    /// <summary>For authors: takes the pictures of another folder, and none for what it lacks.</summary>
+    internal void Import(string folder) => Fill(picture => Assets.Load<Texture2D>(folder + picture.Name));
+
+    static void Register(string name, string folder) => Assets.Register(AssetFolder + name, () =>
+    {
+        var pack = new BlockTextureDataBase { pictureFolder = folder };
+        pack.Fill(pack.Restyle);
+        return pack;
+    });
+
+    void Fill(Func<Texture2D, Texture2D?> find) => blocks = Array.ConvertAll(BlockDataBase.blockDb, block => block?.pictures.With(find));
 
     BlockTextureEntry List(BlockTexture? block)
     {

@@ -20,7 +20,16 @@ public sealed partial class BlockTextureManager : Component
     /// <summary>The blocks wear a pack and are drawn with it.</summary>
     public static bool Initialized { get; private set; }
 
-    public static void Initialize() => SetTexturePack(GetCurrentTexturePack());
+    /// <summary>Applies the player's choice and reads the other packs meanwhile, so that a change takes no time.</summary>
+    public static void Initialize()
+    {
+        SetTexturePack(GetCurrentTexturePack());
+        TaskProxy.Run(static () =>
+        {
+            foreach (var product in GameDataBase.Instance.textureProductDataList)
+                BlockTextureDataBase.Load(product.dataBaseName);
+        }).Forget();
+    }
 
     /// <summary>
     /// Applies the pack of that name, the chosen one when it is empty, and the usual pictures when there is no such pack.
@@ -70,8 +79,7 @@ public sealed partial class BlockTextureManager : Component
             BlockDataBase.Initialize();
         if (!MaterialDataBase.Initialized)
             MaterialDataBase.Initialize();
-        if (dataBase is { } pack)
-            pack.blocks = BlockTextureDataBase.Make(picture => Assets.Load<Texture2D>($"Import/{pack.Name}/{picture.Name}")).blocks;
+        dataBase?.Import($"Import/{dataBase.Name}/");
     }
 
     static void Apply(string name)
@@ -88,6 +96,9 @@ public sealed partial class BlockTextureManager : Component
         for (var id = 0; id < Math.Min(pack.blocks.Length, BlockDataBase.blockDb.Length); id++)
             if (BlockDataBase.Get(id) is { } block)
                 pack.blocks[id]?.ApplyTo(block);
+        MaterialAnimatorDatabase.Initialize();
+        foreach (var animation in MaterialAnimatorDatabase.materialAnimatorDb)
+            animation.textures = Array.ConvertAll(animation.textures, pack.Restyle);
         worn = pack;
         if (ThreadSafeEngine.IsSupportAndUseArray2D && Array2DSpriteManager.Instance is { } manager)
             manager.Generate();

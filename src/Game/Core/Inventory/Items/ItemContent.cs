@@ -24,6 +24,8 @@ static class ItemContent
         item.title = item.title.Length > 0 ? item.title : item.Name;
         item.icon ??= Assets.Load<Sprite>($"Textures/Icons/Items/{item.Name}");
         item.texture ??= item.icon?.Texture;
+        if (item is ItemFoodData food)
+            food.particle ??= food.texture;
         item.prefab ??= item.texture is { } picture ? ItemModel.MakeTemplate(item.Name, picture) : null;
     }
 
