@@ -4,7 +4,7 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Game.Benchmarks;
 
 /// <summary>Light of whole chunks and of single changes, on one core.</summary>
-[MemoryDiagnoser, InProcess]
+[MemoryDiagnoser, InProcess, WarmupCount(3), IterationCount(7), IterationTime(50)]
 public class LightBenchmarks
 {
     const int Stone = 40;
@@ -31,11 +31,17 @@ public class LightBenchmarks
         ServerScene.IsHeadLessServer = true;
     }
 
-    [Benchmark(Description = "Light of a new surface chunk, with its borders")]
+    [Benchmark(Description = "Light of a new surface chunk")]
     public void NewChunk()
     {
         surface.isFilledLightData = false;
         ChunkGeneration.CreateIsolatedLight(surface);
+    }
+
+    [Benchmark(Description = "The same, with what passes its borders")]
+    public void NewChunkAndBorders()
+    {
+        NewChunk();
         ChunkGeneration.CreateSharedLight(surface);
     }
 

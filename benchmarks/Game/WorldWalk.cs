@@ -20,24 +20,31 @@ static class WorldWalk
         PlayerEntity.Instance = player;
 
         var start = Stopwatch.GetTimestamp();
+        var processor = Environment.CpuUsage.TotalTime;
         WorldGeneration.StartUpdateChunk(world);
         var idle = 0;
+        var frames = 0;
+        var readyFrames = 0;
         var ready = TimeSpan.Zero;
         while (idle < 60)
         {
             RunFrame();
             var isIdle = WorldGeneration.CurrentRadiusDrawn == WorldConstants.RadiusDrawChunk && !CoroutineQueue.QueueInWork && WorldGeneration.IsMesherIdle;
             idle = isIdle ? idle + 1 : 0;
+            frames++;
             if (idle == 1)
-                ready = Stopwatch.GetElapsedTime(start);
+                (ready, readyFrames) = (Stopwatch.GetElapsedTime(start), frames);
         }
-        Console.WriteLine($"From the loaded world to everything within {WorldConstants.RadiusDrawChunk} chunks: {ready.TotalSeconds:0.00} s, {Count(chunk => chunk.entity is not null)} chunks drawn of {Count(chunk => chunk.isSpawned)}");
+        processor = Environment.CpuUsage.TotalTime - processor;
+        Console.WriteLine($"From the loaded world to everything within {WorldConstants.RadiusDrawChunk} chunks: {ready.TotalSeconds:0.00} s, {readyFrames} frames ({processor.TotalSeconds:0.00} s of processor time), {Count(chunk => chunk.entity is not null)} chunks drawn of {Count(chunk => chunk.isSpawned)}");
 
         RunFrames(600);
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var all = GC.GetTotalAllocatedBytes(precise: true);
+        processor = Environment.CpuUsage.TotalTime;
         RunFrames(300);
-        Console.WriteLine($"Standing still: {(GC.GetAllocatedBytesForCurrentThread() - bytes) / 300.0:0} bytes a frame on the main thread, {(GC.GetTotalAllocatedBytes(precise: true) - all) / 300.0:0} on all");
+        processor = Environment.CpuUsage.TotalTime - processor;
+        Console.WriteLine($"Standing still: {(GC.GetAllocatedBytesForCurrentThread() - bytes) / 300.0:0} bytes a frame on the main thread, {(GC.GetTotalAllocatedBytes(precise: true) - all) / 300.0:0} on all; {processor.TotalMilliseconds / 300:0.00} ms of processor time");
 
         Walk(player, new Vector3(0.12f, 0, 0), "Walking");
         Walk(player, new Vector3(-0.5f, 0, 0.1f), "Flying");
@@ -71,12 +78,22 @@ static class WorldWalk
         Console.WriteLine($"{name} at {step.Length() / FrameTime:0.0} blocks a second: longest frame {longest.TotalMilliseconds:0.0} ms, ground missing within 64 blocks in {missing} of {frames} frames");
     }
 
-    static bool IsGroundMissing(Vector3 place, Vector3 way)
+    /// <summary>Looks at the ground ahead as far as hills don't hide it.</summary>
+    static bool IsGroundMissing(Vector3 eye, Vector3 way)
     {
-        for (var distance = 0; distance < 64; distance += 8)
+        var steepest = float.NegativeInfinity;
+        for (var distance = 1; distance < 64; distance++)
         {
-            var point = place + way * distance;
-            if (ChunkProvider.SafeGet((int)point.X, PerlinNoise.GetHeightMap((int)point.X & 255, (int)point.Z & 255), (int)point.Z) is { entity: null })
+            var point = eye + way * distance;
+            if (ChunkUtil.IsOutsideWorld(Vector3Int.Truncate(point)))
+                return false;
+            var ground = PerlinNoise.GetHeightMap((int)point.X, (int)point.Z);
+            var slope = (ground + 0.5f - eye.Y) / distance;
+            if (slope <= steepest)
+                continue;
+            steepest = slope;
+            // The top of the highest cell in a chunk is drawn by the chunk above.
+            if (ChunkProvider.SafeGet((int)point.X, ground + 1, (int)point.Z) is { entity: null })
                 return true;
         }
         return false;
