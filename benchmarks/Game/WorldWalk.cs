@@ -17,6 +17,7 @@ static class WorldWalk
         player.camera = new SceneObject("Eye").Add<Camera>();
         player.camera.Transform.SetParent(player.Transform);
         player.Transform.Position = new Vector3(128, PerlinNoise.GetHeightMap(128, 128) + 3, 128);
+        player.Enabled = false;
         PlayerEntity.Instance = player;
 
         var start = Stopwatch.GetTimestamp();
@@ -48,7 +49,7 @@ static class WorldWalk
 
         Walk(player, new Vector3(0.12f, 0, 0), "Walking");
         Walk(player, new Vector3(-0.5f, 0, 0.1f), "Flying");
-        WorldGeneration.LeaveWorld();
+        ChunkProvider.DestroyAll();
     }
 
     static void MeasureRecords()
@@ -109,6 +110,7 @@ static class WorldWalk
     static TimeSpan RunFrame()
     {
         var start = Stopwatch.GetTimestamp();
+        PlayerEntity.Instance!.FollowChunks();
         FrameLoop.Run(FrameTime);
         var busy = Stopwatch.GetElapsedTime(start);
         var left = TimeSpan.FromSeconds(FrameTime) - busy;
