@@ -54,7 +54,7 @@ public sealed partial class Chunk
     public volatile bool isVirtualProcessingSyncPoint3;
     public volatile bool isDrawerProcessing;
     public volatile bool isWaitForProcessing;
-    public volatile bool isRaycasted;
+    volatile bool _isRaycasted;
     public volatile bool isAddedToRaycastList;
     public volatile bool isAddedToMesherList;
     public bool isAddedToVirtualCreate;
@@ -68,6 +68,22 @@ public sealed partial class Chunk
     public bool isHidden;
     public bool isAddedToPostUpdate;
     public volatile bool isShouldRemeshAgain;
+
+    /// <summary>Counts up whenever some chunk may look different from what is shown, so that whoever shows chunks knows when to look again.</summary>
+    public static int Looks => Volatile.Read(ref looks);
+    static int looks;
+
+    /// <summary>Somebody saw the chunk and had it meshed as it is.</summary>
+    public bool isRaycasted
+    {
+        get => _isRaycasted;
+        set
+        {
+            _isRaycasted = value;
+            if (!value)
+                Interlocked.Increment(ref looks);
+        }
+    }
 
     /// <summary>How many players are near.</summary>
     public int observersCount;

@@ -30,8 +30,12 @@ public static class ChunkProvider
 
     public static Chunk?[]? GetAll() => Chunks;
 
-    /// <summary>Drops the world's chunks with all that they hold.</summary>
-    public static void DestroyAll() => Chunks = null;
+    /// <summary>Leaves the world: ends all work on its chunks, then drops them with all that they hold.</summary>
+    public static void DestroyAll()
+    {
+        WorldGeneration.EndWork();
+        Chunks = null;
+    }
 
     public static Chunk? TryGetChunk(Vector3Int position)
     {

@@ -8,6 +8,13 @@ public sealed partial class PlayerEntity
     /// <summary>The origin of the chunk that the player is in.</summary>
     public Vector3Int lastPlayerChunkPosition;
 
+    /// <summary>Keeps the world there around the player and before its eyes. Every frame, for the local player.</summary>
+    internal void FollowChunks()
+    {
+        BuildChunk(isIgnorePositionChange: false);
+        DoRaycasting();
+    }
+
     /// <summary>Has the chunks around brought up when the player has entered another one, or in any case.</summary>
     public void BuildChunk(bool isIgnorePositionChange)
     {

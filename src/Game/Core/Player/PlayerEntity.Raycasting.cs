@@ -1,21 +1,24 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Asks for meshes of the chunks that the player can see. Every other sweep looks around instead of ahead, so that what lies behind
-/// is there when the player turns.
+/// Asks for meshes of the chunks that the player can see. Besides looking ahead, each sweep looks in two of the other directions,
+/// so that what lies behind is there when the player turns.
 /// </summary>
 public sealed partial class PlayerEntity
 {
-    const int Rounds = 25;
-
     static readonly (Vector3 Forward, Vector3 Right, Vector3 Up)[] views =
     [
         (Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY), (Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY), (-Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY),
         (-Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY), (-Vector3.UnitY, Vector3.UnitX, Vector3.UnitZ), (Vector3.UnitY, Vector3.UnitX, Vector3.UnitZ),
     ];
 
+    /// <summary>After so many sweeps without any change everything has been seen.</summary>
+    const int FullRound = 75;
+
     readonly ViewSweep sweep = new();
     int sweeps;
+    int sweepsSinceChange;
+    (Vector3, Quaternion, int) lastLook;
 
     /// <summary>Takes up what the last sweep saw and starts the next, once a frame.</summary>
     void DoRaycasting()
@@ -24,17 +27,22 @@ public sealed partial class PlayerEntity
             return;
         foreach (var chunk in sweep.Found)
             Show(chunk);
-        sweeps++;
-        if (sweeps % 2 == 0)
-        {
-            var (forward, right, up) = views[sweeps / 2 % views.Length];
-            sweep.Start(camera.Transform.Position, forward, right, up, sweeps / 2 / views.Length % Rounds);
-            return;
-        }
-        var height = MathF.Tan(camera.FieldOfView * MathF.PI / 360);
+        sweep.Found.Clear();
         var turn = camera.Transform.Rotation;
-        sweep.Start(camera.Transform.Position, Vector3.Transform(Vector3.UnitZ, turn),
-            Vector3.Transform(Vector3.UnitX, turn) * height * camera.Aspect, Vector3.Transform(Vector3.UnitY, turn) * height, sweeps / 2 % Rounds);
+        var look = (camera.Transform.Position, turn, Chunk.Looks);
+        sweepsSinceChange = look == lastLook ? sweepsSinceChange + 1 : 0;
+        lastLook = look;
+        if (sweepsSinceChange > FullRound)
+            return;
+        var height = MathF.Tan(camera.FieldOfView * MathF.PI / 360);
+        sweep.Add(Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitX, turn) * height * camera.Aspect, Vector3.Transform(Vector3.UnitY, turn) * height, sweeps);
+        for (var i = 0; i < 2; i++)
+        {
+            var (forward, right, up) = views[(sweeps * 2 + i) % views.Length];
+            sweep.Add(forward, right, up, sweeps * 2 / views.Length);
+        }
+        sweeps++;
+        sweep.Start(camera.Transform.Position);
     }
 
     void Show(Chunk chunk)

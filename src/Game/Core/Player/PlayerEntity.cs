@@ -20,10 +20,8 @@ public sealed partial class PlayerEntity : Component
     {
         if (NetworkManager.IsMasterClient)
             OnChunkPositionChange();
-        if (!IsMine)
-            return;
-        BuildChunk(isIgnorePositionChange: false);
-        DoRaycasting();
+        if (IsMine)
+            FollowChunks();
     }
 
     protected override void OnDestroy()

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Finds out which chunks can be seen from a point: rays walk through the cells until an opaque block stops them. A sweep casts one ray
-/// in every fifth column and row of a 101 × 101 grid over the picture; 25 sweeps cover it. Runs on a worker, one at a time.
+/// in every fifth column and row of a 101 × 101 grid over each picture; 25 sweeps cover it. Runs on a worker, one at a time.
 /// </summary>
 sealed class ViewSweep : IThreadPoolWorkItem
 {
@@ -11,13 +11,9 @@ sealed class ViewSweep : IThreadPoolWorkItem
     const int Last = 100;
 
     readonly List<Chunk> found = [];
+    readonly List<Picture> pictures = [];
     WorldWork work = WorldWork.Current;
     Vector3 eye;
-    Vector3 corner;
-    Vector3 across;
-    Vector3 up;
-    int firstColumn;
-    int firstRow;
 
     volatile bool isRunning;
 
@@ -26,16 +22,15 @@ sealed class ViewSweep : IThreadPoolWorkItem
     /// <summary>What the last sweep saw; valid while none runs.</summary>
     public List<Chunk> Found => found;
 
-    /// <summary>Looks along <paramref name="forward"/>; the other two reach from the middle of the picture to its edges.</summary>
-    public void Start(Vector3 eye, Vector3 forward, Vector3 right, Vector3 up, int round)
+    /// <summary>Adds a direction to the next sweep; <paramref name="right"/> and <paramref name="up"/> reach from the middle of the picture to its edges.</summary>
+    public void Add(Vector3 forward, Vector3 right, Vector3 up, int round) =>
+        pictures.Add(new Picture(forward - right - up, right * 2 / Last, up * 2 / Last, round / Spacing % Spacing, round % Spacing));
+
+    public void Start(Vector3 eye)
     {
         found.Clear();
         work = WorldWork.Current;
         this.eye = eye + new Vector3(0.5f);
-        corner = forward - right - up;
-        across = right * 2 / Last;
-        this.up = up * 2 / Last;
-        (firstColumn, firstRow) = (round / Spacing % Spacing, round % Spacing);
         isRunning = true;
         if (TaskProxy.IsMainThreadOnly)
             Execute();
@@ -49,7 +44,8 @@ sealed class ViewSweep : IThreadPoolWorkItem
         {
             try
             {
-                Sweep();
+                foreach (var picture in pictures)
+                    Sweep(picture);
             }
             catch (Exception error)
             {
@@ -57,19 +53,20 @@ sealed class ViewSweep : IThreadPoolWorkItem
             }
             work.Leave();
         }
+        pictures.Clear();
         isRunning = false;
     }
 
-    void Sweep()
+    void Sweep(Picture picture)
     {
         if (WorldData.Instance is { isDoRaycastCenterOnly: true })
         {
-            Walk(corner + across * (Last / 2) + up * (Last / 2));
+            Walk(picture.At(Last / 2, Last / 2));
             return;
         }
-        for (var x = firstColumn; x <= Last; x += Spacing)
-            for (var y = firstRow; y <= Last; y += Spacing)
-                Walk(corner + across * x + up * y);
+        for (var x = picture.FirstColumn; x <= Last; x += Spacing)
+            for (var y = picture.FirstRow; y <= Last; y += Spacing)
+                Walk(picture.At(x, y));
     }
 
     void Walk(Vector3 direction)
@@ -80,8 +77,10 @@ sealed class ViewSweep : IThreadPoolWorkItem
         var nextX = GetFirst(eye.X, x, stepX, deltaX);
         var nextY = GetFirst(eye.Y, y, stepY, deltaY);
         var nextZ = GetFirst(eye.Z, z, stepZ, deltaZ);
-        var chunkId = -1;
+        var kinds = BlockKinds.Table;
+        var (chunkX, chunkY, chunkZ) = (int.MinValue, 0, 0);
         Chunk? chunk = null;
+        ushort[]? blocks = null;
         for (var steps = 0; steps < MostSteps; steps++)
         {
             if (nextX <= nextY && nextX <= nextZ)
@@ -99,20 +98,23 @@ sealed class ViewSweep : IThreadPoolWorkItem
                 z += stepZ;
                 nextZ += deltaZ;
             }
-            if (ChunkUtil.IsOutsideWorld(new Vector3Int(x, y, z)))
+            if (x >> 4 != chunkX || y >> 4 != chunkY || z >> 4 != chunkZ)
             {
+                (chunkX, chunkY, chunkZ) = (x >> 4, y >> 4, z >> 4);
+                var next = ChunkProvider.SafeGet(x, y, z);
                 // From above the world a ray still comes in.
-                if (chunk is not null)
+                if (next is null && chunk is not null)
                     return;
+                chunk = next;
+                blocks = chunk?.blocks;
+                if (chunk is not null)
+                    Collect(chunk);
+            }
+            if (blocks is null)
                 continue;
-            }
-            if (ChunkUtil.GetChunkIdByWorldPosition(x, y, z) is var id && id != chunkId)
-            {
-                chunkId = id;
-                chunk = ChunkProvider.GetById(id)!;
-                Collect(chunk);
-            }
-            if (chunk!.blocks is { } blocks && IsOpaque(blocks[(x & 15) << 8 | (y & 15) << 4 | z & 15]))
+            var cell = (x & 15) << 8 | (y & 15) << 4 | z & 15;
+            var kind = kinds[blocks[cell]];
+            if ((kind & BlockKinds.Solid) != 0 && ((kind & BlockKinds.CanBeHalf) == 0 || chunk!.GetRotationWXYZFast(cell) < 8))
                 return;
         }
     }
@@ -125,13 +127,16 @@ sealed class ViewSweep : IThreadPoolWorkItem
         found.Add(chunk);
     }
 
-    static bool IsOpaque(ushort id) =>
-        BlockDataBase.Get(id) is { transparency: BlockTransparency.NotTransparent, collider: BlockCollider.Block };
-
     static float GetFirst(float eye, int cell, int step, float delta) => step switch
     {
         > 0 => (cell + 1 - eye) * delta,
         < 0 => (eye - cell) * delta,
         _ => float.PositiveInfinity,
     };
+
+    /// <summary>The grid of rays through one picture, from its lower left corner.</summary>
+    readonly record struct Picture(Vector3 Corner, Vector3 Across, Vector3 Up, int FirstColumn, int FirstRow)
+    {
+        public Vector3 At(int x, int y) => Corner + Across * x + Up * y;
+    }
 }

@@ -30,7 +30,7 @@ public abstract class WorldTest : GameTest, IDisposable
 
     public void Dispose()
     {
-        WorldGeneration.LeaveWorld();
+        ChunkProvider.DestroyAll();
         WorldEntity.Instance = null;
         PlayerEntity.Instance = null;
         NetworkManager.Instance = null;

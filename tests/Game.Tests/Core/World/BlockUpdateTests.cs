@@ -83,6 +83,16 @@ public class BlockUpdateTests : WorldTest
             Assert.Contains(BlockProvider.Get(change.Position), received.Where(other => other.Position == change.Position).Select(other => other.Block));
     }
 
+    /// <summary>Players who run other versions read the same bytes.</summary>
+    [Fact]
+    public void A_batch_is_an_array_of_boxed_numbers_for_the_general_reader()
+    {
+        var bytes = BlockChange.Write([new BlockChange(new Vector3Int(1, 2, 3), 0, 255), new BlockChange(Vector3Int.Zero, 8, 2)]);
+        object[] numbers = [66051, (byte)0, (ushort)255, 0, (byte)8, (ushort)2];
+        Assert.Equal(numbers, BinarySerializer.Deserialize<object[]>(bytes));
+        Assert.Equal(BinarySerializer.Serialize(numbers), bytes);
+    }
+
     [Fact]
     public void Bytes_that_are_no_batch_are_refused()
     {

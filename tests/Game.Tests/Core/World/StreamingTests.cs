@@ -19,6 +19,7 @@ public class StreamingTests : WorldTest
         WorldConstants.RadiusDrawChunk = 5;
         WorldConstants.RadiusDrawChunkSqr = 25;
         player = new SceneObject("Player").Add<PlayerEntity>();
+        player.Enabled = false;
         player.camera = new SceneObject("Eye").Add<Camera>();
         player.camera.Transform.SetParent(player.Transform);
         PlayerEntity.Instance = player;
@@ -38,6 +39,7 @@ public class StreamingTests : WorldTest
                 place += Vector3.Normalize(target - place) * speed;
                 player.Transform.Position = place;
                 player.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(leg, (float)Math.Sin(leg), 0);
+                player.FollowChunks();
                 RunFrames();
                 Thread.Sleep(1);
             }
@@ -51,7 +53,12 @@ public class StreamingTests : WorldTest
     void Rest()
     {
         var quiet = 0;
-        RunUntil(() => (quiet = WorldGeneration.IsMesherIdle && !CoroutineQueue.QueueInWork && WorldGeneration.CurrentRadiusDrawn == 5 ? quiet + 1 : 0) > 350);
+        RunUntil(() =>
+        {
+            player.FollowChunks();
+            quiet = WorldGeneration.IsMesherIdle && !CoroutineQueue.QueueInWork && WorldGeneration.CurrentRadiusDrawn == 5 ? quiet + 1 : 0;
+            return quiet > 120;
+        });
     }
 
     void AssertShown()

@@ -125,10 +125,44 @@ sealed class LightFlood
 
     void SettleBorders(Chunk chunk)
     {
-        ExamineBorders(chunk, isRaising: false);
-        Clear();
-        ExamineBorders(chunk, isRaising: true);
+        if (isSun)
+        {
+            LowerBorders(chunk);
+            Clear();
+        }
+        for (var side = 0; side < 6; side++)
+            if (IsBorderOpen(chunk, side, out var neighbor))
+                RaiseBorder(chunk, neighbor, side);
         Spread();
+    }
+
+    /// <summary>While a chunk was missing, its neighbours took what they could know of its sky for granted.</summary>
+    void LowerBorders(Chunk chunk)
+    {
+        const int leastFromSky = 14;
+        for (var side = 0; side < 6; side++)
+        {
+            if (!IsBorderOpen(chunk, side, out var neighbor))
+                continue;
+            foreach (var cell in ChunkCells.Faces[side])
+                if (GetLevel(chunk, cell) >= leastFromSky)
+                    Lower(chunk, cell);
+            foreach (var cell in ChunkCells.Faces[side ^ 1])
+                if (GetLevel(neighbor, cell) >= leastFromSky)
+                    Lower(neighbor, cell);
+        }
+    }
+
+    void RaiseBorder(Chunk chunk, Chunk neighbor, int side)
+    {
+        var (own, others) = (ChunkCells.Faces[side], ChunkCells.Faces[side ^ 1]);
+        for (var i = 0; i < own.Length; i++)
+        {
+            if (chunk.lights![own[i]] == neighbor.lights![others[i]])
+                continue;
+            Give(chunk, own[i], neighbor, others[i], side);
+            Give(neighbor, others[i], chunk, own[i], side ^ 1);
+        }
     }
 
     /// <summary>All cells of the chunk, and those of its neighbours that touch it.</summary>
@@ -140,19 +174,6 @@ sealed class LightFlood
             if (chunk.neighbors[side] is { isFilledLightData: true } neighbor)
                 foreach (var cell in ChunkCells.Faces[side ^ 1])
                     Examine(neighbor, cell, isRaising);
-    }
-
-    void ExamineBorders(Chunk chunk, bool isRaising)
-    {
-        for (var side = 0; side < 6; side++)
-        {
-            if (!IsBorderOpen(chunk, side, out var neighbor))
-                continue;
-            foreach (var cell in ChunkCells.Faces[side])
-                Examine(chunk, cell, isRaising);
-            foreach (var cell in ChunkCells.Faces[side ^ 1])
-                Examine(neighbor, cell, isRaising);
-        }
     }
 
     void ExamineAround(Vector3Int place, bool isRaising)
@@ -226,21 +247,21 @@ sealed class LightFlood
     void Spread()
     {
         while (lit.TryTake(out var chunk, out var cell, out _))
-        {
-            var level = GetLevel(chunk, cell);
-            if (level < 2)
-                continue;
-            for (var side = 0; side < 6; side++)
-            {
-                if (!TryStep(chunk, cell, side, out var next, out var nextCell) || !next.isFilledLightData)
-                    continue;
-                var given = isSun && level == 15 && side == (int)Face.BlockSide.Bottom && IsSunPass(chunk, cell) ? 15 : level - 1;
-                if (GetLevel(next, nextCell) >= given || !IsPassing(next, nextCell))
-                    continue;
-                SetLevel(next, nextCell, given);
-                lit.Add(next, nextCell, given);
-            }
-        }
+            if (GetLevel(chunk, cell) > 1)
+                for (var side = 0; side < 6; side++)
+                    if (TryStep(chunk, cell, side, out var next, out var nextCell) && next.isFilledLightData)
+                        Give(chunk, cell, next, nextCell, side);
+    }
+
+    /// <summary>Raises the next cell on the side to what this one can give it.</summary>
+    void Give(Chunk chunk, int cell, Chunk next, int nextCell, int side)
+    {
+        var level = GetLevel(chunk, cell);
+        var given = isSun && level == 15 && side == (int)Face.BlockSide.Bottom && IsSunPass(chunk, cell) ? 15 : level - 1;
+        if (GetLevel(next, nextCell) >= given || !IsPassing(next, nextCell))
+            return;
+        SetLevel(next, nextCell, given);
+        lit.Add(next, nextCell, given);
     }
 
     /// <summary>What the cell's level should be by what is around it; the search ends when it has found enough.</summary>

@@ -13,9 +13,10 @@ public static partial class WorldGeneration
 
     static void ShowBreaking(ChangedCell cell)
     {
-        if (BlockUtil.IsAir(cell.OldId))
+        if (BlockUtil.IsAir(cell.OldId) || cell.OldBlock is not { } old)
             return;
         BlockUtil.SpawnBlockParticles(cell.OldId, cell.Position);
+        AudioManager.Existing?.PlayRandomSoundAtPosition(old.destroy, cell.Position);
     }
 
     /// <summary>Only the master drops things, and only where the way to play allows it.</summary>

@@ -6,7 +6,7 @@ public static partial class WorldGeneration
     /// <summary>Makes and links every chunk of the world. Runs on a worker before anything else touches the grid.</summary>
     public static void InitChunkDataWorld()
     {
-        LeaveWorld();
+        ChunkProvider.DestroyAll();
         ChunkProvider.Init();
         var (sizeX, sizeY, sizeZ) = (WorldConstants.WorldChunkSizeX, WorldConstants.WorldChunkSizeY, WorldConstants.WorldChunkSizeZ);
         Parallel.For(0, sizeX, x =>
@@ -24,13 +24,12 @@ public static partial class WorldGeneration
         });
     }
 
-    /// <summary>Ends all work on the world's chunks, then drops them.</summary>
-    public static void LeaveWorld()
+    /// <summary>Nothing works on the world's chunks any more, and nothing that was meant for them is left for the next world.</summary>
+    internal static void EndWork()
     {
         WorldWork.Renew();
         ResetStreaming();
         ResetMesher();
-        ChunkProvider.DestroyAll();
     }
 
     static Chunk MakeChunk(int x, int y, int z)

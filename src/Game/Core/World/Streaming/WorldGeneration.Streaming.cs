@@ -143,6 +143,7 @@ public static partial class WorldGeneration
         if (chunk.isSpawned)
             return;
         chunk.isSpawned = true;
+        chunk.isRaycasted = false;
         spawnedChunks.Add(chunk);
     }
 
