@@ -83,7 +83,7 @@ public sealed partial class ChunkMesh
             mesh.SetUvs(uvs2D.Items);
         else
             mesh.SetUvs(uvs.Items);
-        mesh.SetNormals(SettingsManager.IsShadowsEnabled || isForceShadows ? normals.Items : []);
+        mesh.SetNormals(normals.Items);
         for (var i = 0; i < materialIds.Count; i++)
             mesh.SetIndices(trianglesOneMaterial[i].Items, i);
         if (trianglesDecor.Count > 0)
