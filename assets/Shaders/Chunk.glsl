@@ -1,5 +1,6 @@
 // Solid blocks, plants, leaves and decor of a chunk.
-#pragma keywords _TEXTURE_ARRAY _TYPE_GENERALORDECOR _TYPE_GRASS _TYPE_LEAF
+// ONE_SIDED is for cubes, whose backs nobody sees.
+#pragma keywords _TEXTURE_ARRAY _TYPE_GENERALORDECOR _TYPE_GRASS _TYPE_LEAF ONE_SIDED
 #pragma property texture _MainTex
 #pragma property array _Layers
 #pragma property float _Cutoff 0.5
@@ -45,6 +46,11 @@ void main()
         uv.xy += rustle(world);
 #endif
     gl_Position = ViewProjection * vec4(world, 1.0);
+#ifdef ONE_SIDED
+    // The backs of cubes are never seen; leaving them out here saves half of the drawing.
+    if (isBack(world))
+        gl_Position = vec4(0.0);
+#endif
     light = terrainLight(side, 1.0);
 #ifdef SHADOWS
     // Sides that turn away from the sun lie in their own shadow.

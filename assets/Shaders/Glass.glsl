@@ -14,7 +14,8 @@ out vec4 fog;
 void main()
 {
     vec3 world = worldPosition();
-    gl_Position = ViewProjection * vec4(world, 1.0);
+    // One pane for each block, not its back as well.
+    gl_Position = isBack(world) ? vec4(0.0) : ViewProjection * vec4(world, 1.0);
     uv = vec3(textureUv(), Position.w);
     light = terrainLight(visibleSide(world), 1.0);
     fog = fogTo(world);

@@ -6,7 +6,7 @@
 //   colour red, green   codes of the mesher; these shaders don't read them
 //   uv x, y       whole blocks, so that textures repeat along merged quads
 //   uv z          layer of the texture array; ignored without _TEXTURE_ARRAY
-// Quads may have their triangles wound either way. Normals are not needed: the engine takes them from the triangles.
+// Quads have one triangle wound either way, so materials show both sides; normals point out of the blocks.
 //
 // Keywords of materials:
 //   _TEXTURE_ARRAY         read _Layers (a TextureArray) instead of _MainTex
@@ -21,10 +21,20 @@
 #ifdef VERTEX
 uniform float _SunLightIntensity;
 
-// Quads are seen from both sides and have no front; the visible side is the one that faces the eye.
+vec3 outwardSide()
+{
+    return vec3(dot(ObjectX.xyz, Normal.xyz), dot(ObjectY.xyz, Normal.xyz), dot(ObjectZ.xyz, Normal.xyz));
+}
+
+bool isBack(vec3 world)
+{
+    return dot(outwardSide(), Eye.xyz - world) < 0.0;
+}
+
+// What is seen from both sides is lit on the side that faces the eye.
 vec3 visibleSide(vec3 world)
 {
-    vec3 normal = vec3(dot(ObjectX.xyz, Normal.xyz), dot(ObjectY.xyz, Normal.xyz), dot(ObjectZ.xyz, Normal.xyz));
+    vec3 normal = outwardSide();
     return normal * (sign(dot(normal, Eye.xyz - world)) * inversesqrt(dot(normal, normal) + 1e-8));
 }
 

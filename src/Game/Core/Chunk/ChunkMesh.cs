@@ -18,7 +18,7 @@ public sealed partial class ChunkMesh
     /// <summary>Used with texture arrays; the third number is the layer.</summary>
     public readonly MeshList<Vector3> uvs2D = new();
 
-    /// <summary>Only filled when chunks are drawn with shadows.</summary>
+    /// <summary>They point out of the blocks: backs of cubes are not drawn. Without them, the way in which triangles are wound tells the front.</summary>
     public readonly MeshList<Vector3> normals = new();
 
     // Only a stored chunk fills these.
@@ -68,9 +68,7 @@ public sealed partial class ChunkMesh
     /// Copies the lists into the mesh of the filter and returns the number of vertices. An empty chunk mesh changes nothing,
     /// so whoever shows chunks has to clear the mesh of one that became empty.
     /// </summary>
-    /// <param name="meshFilter">Holds the mesh.</param>
-    /// <param name="isForceShadows">Take normals even if shadows are off.</param>
-    public int FillMesh(MeshFilter meshFilter, bool isForceShadows = false)
+    public int FillMesh(MeshFilter meshFilter)
     {
         if (vertices.Count == 0)
             return 0;
@@ -83,7 +81,7 @@ public sealed partial class ChunkMesh
             mesh.SetUvs(uvs2D.Items);
         else
             mesh.SetUvs(uvs.Items);
-        mesh.SetNormals(SettingsManager.IsShadowsEnabled || isForceShadows ? normals.Items : []);
+        mesh.SetNormals(normals.Items);
         for (var i = 0; i < materialIds.Count; i++)
             mesh.SetIndices(trianglesOneMaterial[i].Items, i);
         if (trianglesDecor.Count > 0)

@@ -6,6 +6,7 @@ public sealed class ChunkStorage : EngineObject
     public Vector3[] vertices = [];
     public Color[] colors = [];
     public Vector2[] uvs = [];
+    public Vector3[] normals = [];
     public int[] trianglesOff = [];
     public int[] trianglesGrass = [];
     public int[] trianglesWater = [];
@@ -18,6 +19,7 @@ public sealed class ChunkStorage : EngineObject
         vertices = [.. mesh.vertices.Items];
         colors = [.. mesh.colors.Items];
         uvs = [.. mesh.uvs.Items];
+        normals = [.. mesh.normals.Items];
         trianglesOff = [.. mesh.trianglesOff.Items];
         trianglesGrass = [.. mesh.trianglesGrass.Items];
         trianglesWater = [.. mesh.trianglesWater.Items];
@@ -32,6 +34,7 @@ public sealed class ChunkStorage : EngineObject
         mesh.vertices.Replace(vertices);
         mesh.colors.Replace(colors);
         mesh.uvs.Replace(uvs);
+        mesh.normals.Replace(normals);
         mesh.trianglesOff.Replace(trianglesOff);
         mesh.trianglesGrass.Replace(trianglesGrass);
         mesh.trianglesWater.Replace(trianglesWater);

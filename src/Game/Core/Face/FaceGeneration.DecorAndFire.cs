@@ -115,8 +115,12 @@ public static partial class FaceGeneration
             for (var i = 0; i < triangles.Length; i++)
                 triangles[i] = first + model.triangles[i];
             var vertices = mesh.vertices.Extend(model.verticies.Length);
+            var normals = mesh.normals.Extend(model.verticies.Length);
             for (var i = 0; i < vertices.Length; i++)
+            {
                 vertices[i] = ChunkCustomMesh.Turn(model.verticies[i], turns) + local;
+                normals[i] = ChunkCustomMesh.Turn(model.normals[i], turns);
+            }
         }
 
         /// <summary>All six faces, whatever stands around. Red and green carry codes for the corner and the side.</summary>
@@ -137,6 +141,7 @@ public static partial class FaceGeneration
             for (var i = 0; i < vertices.Length; i++)
                 vertices[i] = face.vertices[isUpright ? i + 3 & 3 : i] + local;
 
+            mesh.normals.Extend(4).Fill(Vector3.UnitY);
             ReadOnlySpan<Vector2> corners = face.side switch
             {
                 Face.BlockSide.Left or Face.BlockSide.Back => [new(1, 0), new(0, 0), new(0, 1), new(1, 1)],

@@ -67,6 +67,7 @@ public static partial class FaceUtil
         var first = chunkMesh.vertices.Count;
         var vertices = chunkMesh.vertices.Extend(4);
         (vertices[0], vertices[1], vertices[2], vertices[3]) = (quad.v0, quad.v1, quad.v2, quad.v3);
+        chunkMesh.normals.Extend(4).Fill(DirectionFaces[quad.faceId]);
         var strength = LightGeneration.GetSideLightMultiplierValue((Face.BlockSide)quad.faceId);
         var colors = chunkMesh.colors.Extend(4);
         colors[0] = new Color(0, 0, quad.sun1 * strength, quad.block1 * strength);

@@ -5,14 +5,15 @@ namespace Tamberlyn.Game;
 /// </summary>
 sealed class BlockMaterialSet
 {
-    static readonly (string Name, string Shader, string Keyword)[] looks =
+    static readonly (string Name, string Shader, string[] Keywords)[] looks =
     [
-        ("General", "Chunk", "_TYPE_GENERALORDECOR"),
-        ("Grass", "Chunk", "_TYPE_GRASS"),
-        ("Leaf", "Chunk", "_TYPE_LEAF"),
-        ("PostProcessing", "Lava", "_TYPE_WATER"),
-        ("Water", "Water", "_TYPE_WATER"),
-        ("Glass", "Glass", "_TYPE_GENERALORDECOR"),
+        ("General", "Chunk", ["_TYPE_GENERALORDECOR", "ONE_SIDED"]),
+        ("Grass", "Chunk", ["_TYPE_GRASS"]),
+        ("Leaf", "Chunk", ["_TYPE_LEAF", "ONE_SIDED"]),
+        ("PostProcessing", "Lava", ["_TYPE_WATER"]),
+        ("Water", "Water", ["_TYPE_WATER"]),
+        ("Glass", "Glass", ["_TYPE_GENERALORDECOR"]),
+        ("Decor", "Chunk", ["_TYPE_GENERALORDECOR"]),
     ];
 
     readonly bool isArray;
@@ -21,15 +22,15 @@ sealed class BlockMaterialSet
     public BlockMaterialSet(string name, bool isArray)
     {
         this.isArray = isArray;
-        sources = Array.ConvertAll(looks, look => MakeSource(look.Shader, look.Keyword, name + look.Name));
-        Decor = MakeSource("Chunk", "_TYPE_GENERALORDECOR", name + "Decor");
+        sources = Array.ConvertAll(looks, look => MakeSource(look.Shader, look.Keywords, name + look.Name));
         // Models come without layers, whatever the cubes are drawn with.
+        Decor = MakeSource("Chunk", ["_TYPE_GENERALORDECOR"], name + "Decor");
         Decor.SetKeyword("_TEXTURE_ARRAY", false);
         Decor.MainTexture = Assets.Load<Texture2D>("Textures/Blocks/Decor");
     }
 
     /// <summary>How a kind of block looks; the order of the source materials.</summary>
-    enum Look { General, Grass, Leaf, PostProcessing, Water, Glass }
+    enum Look { General, Grass, Leaf, PostProcessing, Water, Glass, Decor }
 
     /// <summary>For the models of blocks.</summary>
     public Material Decor { get; }
@@ -105,14 +106,16 @@ sealed class BlockMaterialSet
         {
             BlockShape.Plant => Look.Grass,
             BlockShape.Water => block.GetTitle() == "Lava" ? Look.PostProcessing : Look.Water,
-            _ => Look.General,
+            BlockShape.Cube or BlockShape.Half => Look.General,
+            _ => Look.Decor,
         };
     }
 
-    Material MakeSource(string shader, string keyword, string name)
+    Material MakeSource(string shader, string[] keywords, string name)
     {
         var material = new Material(Shader.Find(shader), name);
-        material.SetKeyword(keyword);
+        foreach (var keyword in keywords)
+            material.SetKeyword(keyword);
         material.SetKeyword("_TEXTURE_ARRAY", isArray);
         return material;
     }

@@ -1,0 +1,186 @@
+namespace Tamberlyn.Game.Tests;
+
+public sealed class ChunkMeshTests : WorldTest
+{
+    const int Water = BlockDataBase.WaterID;
+
+    readonly Chunk chunk;
+
+    public ChunkMeshTests()
+    {
+        ChunkMesh.ForcedArray2D = null;
+        ChunkCustomMesh.InitializeNow();
+        Chunk.SetMaterialModule(Chunk.ModuleType.Cool);
+        chunk = ChunkAt(64, 64, 64);
+        for (var place = 0; place < 27; place++)
+        {
+            var part = chunk.GetAround(place)!;
+            part.InitBlockArray();
+            part.InitLightArray();
+            Array.Clear(part.blocks!);
+            Array.Fill(part.lights!, (byte)0x0F);
+            part.isFilledBlockData = part.isFilledLightData = true;
+        }
+        chunk.pendingRenderSides = 63;
+    }
+
+    [Fact]
+    public void WithATextureArrayAllCubesShareOnePart()
+    {
+        UseArray();
+        Put(1, 1, 1, Stone);
+        Put(5, 1, 1, BlockDataBase.Instance.brickRed.id);
+        Put(9, 1, 1, Water);
+        Put(9, 5, 1, Glass);
+        chunk.RunMesher();
+        var mesh = chunk.mesh!;
+        Assert.Equal(3, mesh.materialIds.Count);
+        Assert.Equal(ChunkMesh.SharedMaterialId, mesh.materialIds[mesh.Array2DIndex]);
+        Assert.Equal(2 * 6 * 6, mesh.trianglesOneMaterial[mesh.Array2DIndex].Count);
+        Assert.Equal((mesh.vertices.Count, 0), (mesh.uvs2D.Count, mesh.uvs.Count));
+        var layers = mesh.uvs2D.Items.ToArray().Select(uv => (int)uv.Z).ToHashSet();
+        Assert.Contains(Array2DSpriteManager.GetBlockSpriteIndex(BlockDataBase.Instance.brickRed, 0), layers);
+
+        mesh.ClearArrays();
+        Assert.Equal((-1, 0, 0), (mesh.Array2DIndex, mesh.vertices.Count, mesh.materialIds.Count));
+    }
+
+    [Fact]
+    public void WithoutOneEveryPictureHasAPartOfItsOwn()
+    {
+        Put(1, 1, 1, BlockDataBase.Instance.dirtGrassGreen.id);
+        Put(9, 1, 1, BlockDataBase.TorchID, 4);
+        chunk.RunMesher();
+        var mesh = chunk.mesh!;
+        Assert.Equal(3, mesh.materialIds.Distinct().Count());
+        Assert.True(mesh.trianglesDecor.Count > 0);
+        var materials = new ChunkNormalMaterialConfigurationModule().Execute(mesh);
+        Assert.Equal(["dirtGrassGreen_side", "dirtGrassGreen_bottom", "dirtGrassGreen_top"], materials.SkipLast(1).Select(material => material.MainTexture!.Name));
+        Assert.Same(MaterialDataBase.Instance.defaultDecorSourceMaterial, materials[^1]);
+    }
+
+    [Fact]
+    public void AnEmptiedChunkClearsWhatWasDrawn()
+    {
+        ChunkAssets.Register();
+        ChunkEntityPool.Init();
+        Put(1, 1, 1, Stone);
+        chunk.RunMesher();
+        ChunkGeneration.ShowChunk(chunk);
+        Assert.Equal(24, chunk.entity!.mesh!.VertexCount);
+        Put(1, 1, 1, 0);
+        chunk.RunMesher();
+        ChunkGeneration.ShowChunk(chunk);
+        Assert.Equal(0, chunk.entity.mesh.VertexCount);
+    }
+
+    [Fact]
+    public void FencesReachForTheirNeighboursAcrossChunks()
+    {
+        var fence = BlockDataBase.Instance.fenceWood.id;
+        Put(0, 1, 5, fence);
+        Put(0, 1, 6, fence);
+        chunk.neighbors[0]!.SetBlock(15, 1, 5, (ushort)fence, updateMinimap: false);
+        // Neighbours at -x and +z.
+        var tile = Decor(0, 5);
+        Assert.Equal((-0.5f, 0.5f), (tile.Min(point => point.X), tile.Max(point => point.Z) - 5));
+        Assert.True(tile.Max(point => point.X) < 0.4f && tile.Min(point => point.Z) - 5 > -0.4f);
+
+        // Alone it is a post.
+        Put(0, 1, 6, 0);
+        chunk.neighbors[0]!.SetBlock(15, 1, 5, 0, updateMinimap: false);
+        Assert.All(Decor(0, 5), point => Assert.True(Math.Abs(point.X) < 0.4f && Math.Abs(point.Z - 5) < 0.4f));
+    }
+
+    [Fact]
+    public void OneBadModelCostsOnlyItsOwnBlock()
+    {
+        var door = BlockDataBase.Instance.door;
+        var mesh = door.customMesh;
+        try
+        {
+            door.customMesh = null;
+            Assert.Contains(Logged(ChunkCustomMesh.InitializeNow), line => line.Contains($"Block id {door.id}"));
+            Put(1, 1, 1, door.id);
+            Put(5, 1, 1, BlockDataBase.TorchID, 4);
+            Assert.Contains(Logged(chunk.RunMesher), line => line.Contains("can't be drawn"));
+            Assert.Equal(ChunkCustomMesh.Find(BlockDataBase.TorchID)!.DecorY!.verticies.Length, chunk.mesh!.vertices.Count);
+        }
+        finally
+        {
+            door.customMesh = mesh;
+            ChunkCustomMesh.InitializeNow();
+        }
+    }
+
+    [Fact]
+    public void FireBurnsOnAllSidesInItsOwnLight()
+    {
+        Put(3, 3, 3, BlockDataBase.FireID);
+        chunk.RunMesher();
+        var mesh = chunk.mesh!;
+        Assert.Equal((24, 36), (mesh.vertices.Count, mesh.trianglesOneMaterial.Single().Count));
+        // The left side: codes for the corners and the side, and full light.
+        Assert.Equal([new(0, -1, 1, 1), new(32, 1, 1, 1), new(33, 1, 1, 1), new(1, -1, 1, 1)], mesh.colors.Items[..4].ToArray());
+    }
+
+    [Fact]
+    public void AStoredMeshStandsInForEveryChunk()
+    {
+        Put(1, 1, 1, Stone);
+        chunk.RunMesher();
+        var stored = new ChunkStorage();
+        stored.SaveFrom(chunk.mesh!);
+        var other = new ChunkMesh();
+        stored.UploadTo(other);
+        Assert.Equal(chunk.mesh!.vertices.Items.ToArray(), other.vertices.Items.ToArray());
+        Assert.Equal(chunk.mesh.materialIds, other.materialIds);
+        Assert.Equal(chunk.mesh.trianglesOneMaterial[0].Items.ToArray(), other.trianglesOneMaterial[0].Items.ToArray());
+    }
+
+    [Fact]
+    public void LayersFollowTheBlocksWithoutGaps()
+    {
+        var blocks = BlockDataBase.blockDb;
+        var next = 0;
+        for (var id = 0; id < blocks.Length; id++)
+        {
+            if (blocks[id] is not { } block)
+                continue;
+            var count = block.shape == BlockShape.Custom ? 0 : block.sideCount switch { BlockSideCount.One => 1, BlockSideCount.Three => 3, BlockSideCount.Six => 6, _ => 0 };
+            var layers = Enumerable.Range(0, 6).Select(side => Array2DSpriteManager.GetBlockSpriteIndex(block, side)).ToArray();
+            // A block that fills two places is known by the second.
+            next += count;
+            if (block.id != id)
+                continue;
+            Assert.Equal(count switch
+            {
+                0 => [-1, -1, -1, -1, -1, -1],
+                1 => [next - 1, next - 1, next - 1, next - 1, next - 1, next - 1],
+                3 => [next - 1, next - 1, next - 3, next - 2, next - 1, next - 1],
+                _ => Enumerable.Range(next - 6, 6).ToArray(),
+            }, layers);
+        }
+    }
+
+    void UseArray()
+    {
+        ChunkMesh.ForcedArray2D = true;
+        Chunk.SetMaterialModule(Chunk.ModuleType.Array2DCoolGreedy);
+    }
+
+    Vector3[] Decor(int x, int z)
+    {
+        chunk.RunMesher();
+        return [.. chunk.mesh!.vertices.Items.ToArray().Where(point => Math.Abs(point.X - x) <= 0.5f && Math.Abs(point.Z - z) <= 0.5f)];
+    }
+
+    void Put(int x, int y, int z, int block, byte state = 0)
+    {
+        chunk.blocks![x << 8 | y << 4 | z] = (ushort)block;
+        if (state == 0)
+            return;
+        chunk.InitRotationArray();
+        chunk.Rotations![x << 8 | y << 4 | z] = state;
+    }
+}
