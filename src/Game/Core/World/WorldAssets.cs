@@ -13,14 +13,13 @@ public static class WorldAssets
             return null;
         // The library teaches the reader to find blocks and items by name.
         _ = DefinitionLibrary.Instance;
-        DataReader.Convert<LayerData>(ReadRecord<LayerData>);
         DataReader.Convert<CaveData>(ReadFile<CaveData>);
         DataReader.Convert<RiverData>(ReadFile<RiverData>);
-        DataReader.Convert<MountainData>(ReadRecord<MountainData>);
         DataReader.Convert<VillageData>(ReadFile<VillageData>);
         DataReader.Convert<List<ProbabilityObject<StructureData>>>(node => ReadWeights(node, FindStructure));
         DataReader.Convert<List<ProbabilityObject<BlockData>>>(node => ReadWeights(node, FindBlock));
         DataReader.Convert<List<ProbabilityObject<CreatureData>>>(node => ReadWeights(node, static (name, _) => Named<CreatureData>.Get(name)));
+        DataReader.Convert<List<ProbabilityObject<OreHeap>>>(static node => [.. node.Entries.Select(static entry => ReadOre(entry.Key, entry.Value))]);
         DataReader.Convert<CaveData.CaveExtraBlock[]>(node =>
             [.. node.Entries.Select(static entry => new CaveData.CaveExtraBlock { data = FindBlock(entry.Key, entry.Value), weight = entry.Value.Float() })]);
         DataReader.Convert<CaveData.TunnelWeight[]>(static node => [.. node.Entries.Select(static entry => new CaveData.TunnelWeight { name = entry.Key, weight = entry.Value.Float() })]);
@@ -50,6 +49,13 @@ public static class WorldAssets
     /// <summary>"forest: 3" in a map of names and weights.</summary>
     static List<ProbabilityObject<T>> ReadWeights<T>(DataNode node, Func<string, DataNode, T> find) =>
         [.. node.Entries.Select(entry => new ProbabilityObject<T> { obj = find(entry.Key, entry.Value), probability = entry.Value.Float() })];
+
+    /// <summary>"oreCoal: [10, 5, 14]" is its weight, its shortest and its longest vein.</summary>
+    static ProbabilityObject<OreHeap> ReadOre(string name, DataNode node)
+    {
+        var (weight, shortest, longest) = DataReader.Read<Vector3>(node) is var numbers ? (numbers.X, (int)numbers.Y, (int)numbers.Z) : default;
+        return new ProbabilityObject<OreHeap> { obj = new OreHeap { block = FindBlock(name, node), size = new Vector2Int(shortest, longest) }, probability = weight };
+    }
 
     static StructureData FindStructure(string name, DataNode place) =>
         Named<StructureData>.Get(name) is { dataV2.Length: > 0 } known ? known : throw place.Error($"there is no structure '{name}' in assets/{StructureLibrary.Folder}");
