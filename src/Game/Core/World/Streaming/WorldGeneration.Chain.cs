@@ -9,7 +9,7 @@ public static partial class WorldGeneration
     /// <summary>Chunks of the current batch whose saved changes are put over what their neighbours' generation wrote into them.</summary>
     static readonly List<Chunk> chunksToFixTree = [];
 
-    static async Task RunGenerationChain(List<Chunk> range, bool isHost)
+    internal static async Task RunGenerationChain(List<Chunk> range, bool isHost)
     {
         await CreateBlocks(range);
         if (isHost)

@@ -1,0 +1,58 @@
+using System.Security.Cryptography;
+
+namespace Tamberlyn.Game.Tests;
+
+public class GenerationTests : GameTest
+{
+    const int First = 4, Count = 5;
+
+    public static TheoryData<WorldBiome, int> Worlds => new() { { WorldBiome.MixedForest, 7 }, { WorldBiome.Jungle, 11 }, { WorldBiome.Ocean, 3 }, { WorldBiome.Hell, -5 } };
+
+    [Theory, MemberData(nameof(Worlds))]
+    public void A_seed_gives_the_same_blocks_in_every_order_and_on_any_number_of_workers(WorldBiome biome, int seed)
+    {
+        var expected = Generate(biome, seed, static chunks => GeneratedWorld.Generate(chunks, isNear: true));
+        Assert.True(expected.Distinct().Count() > 100, "The region holds nothing worth comparing");
+
+        AssertSame(expected, Generate(biome, seed, static chunks =>
+        {
+            var random = new Random(1);
+            foreach (var chunk in chunks.OrderBy(_ => random.Next()))
+                GeneratedWorld.Generate([chunk], isNear: true);
+        }), "chunk by chunk in random order");
+
+        AssertSame(expected, Generate(biome, seed, static chunks =>
+        {
+            // First seen from afar, then walked through from the other side, in batches that run side by side.
+            GeneratedWorld.Generate(chunks.Reverse(), isNear: false);
+            Parallel.ForEach(chunks.Reverse().Chunk(20), batch => GeneratedWorld.Generate(batch, isNear: true));
+        }), "from afar first, side by side");
+    }
+
+    static byte[] Generate(WorldBiome biome, int seed, Action<Chunk[]> generate)
+    {
+        using var world = new GeneratedWorld(biome, seed);
+        var chunks = (from x in Enumerable.Range(First, Count)
+                      from y in Enumerable.Range(0, 8)
+                      from z in Enumerable.Range(First, Count)
+                      select ChunkProvider.SafeGet(x * 16, y * 16, z * 16)!).ToArray();
+        generate(chunks);
+        return [.. chunks.SelectMany(static chunk => Hash(chunk))];
+    }
+
+    /// <summary>Four bytes for each chunk.</summary>
+    static byte[] Hash(Chunk chunk)
+    {
+        var cells = new byte[4096 * 3];
+        Buffer.BlockCopy(chunk.blocks!, 0, cells, 0, 8192);
+        chunk.Rotations?.CopyTo(cells, 8192);
+        return SHA256.HashData(cells)[..4];
+    }
+
+    static void AssertSame(byte[] expected, byte[] actual, string order)
+    {
+        for (var i = 0; i < expected.Length; i += 4)
+            Assert.True(expected.AsSpan(i, 4).SequenceEqual(actual.AsSpan(i, 4)),
+                $"{order}: chunk {i / 4 / 8 / Count + First}, {i / 4 / Count % 8}, {i / 4 % Count + First} came out differently");
+    }
+}
