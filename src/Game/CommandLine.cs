@@ -14,6 +14,7 @@ public sealed record CommandLine
           --serve           run as an official server, without a window
           --headless        run without a window, drawing and sound
           --virtual         draw on a screen that nobody sees (Linux)
+          --check           read all content, name what is wrong with it by file and line, and end
         """;
 
     public string? Scene { get; init; }
@@ -25,6 +26,8 @@ public sealed record CommandLine
     public bool Serve { get; init; }
 
     public bool Headless { get; init; }
+
+    public bool Check { get; init; }
 
     public int Width { get; init; } = 1280;
 
@@ -44,6 +47,7 @@ public sealed record CommandLine
                 "--drive" => result with { Drive = Value(arguments, ref i) },
                 "--serve" => result with { Serve = true, Headless = true },
                 "--headless" => result with { Headless = true },
+                "--check" => result with { Check = true, Headless = true },
                 "--help" => throw new StartException(Help),
                 "--size" => WithSize(result, Value(arguments, ref i)),
                 _ => throw new StartException($"There is no option '{name}'\n{Help}"),

@@ -5,6 +5,11 @@ static class GameStart
 {
     public static int Run(CommandLine options)
     {
+        if (options.Check)
+        {
+            RegisterContent();
+            return ContentCheck.Run(Console.Out);
+        }
         // Read first: a mistake in the file should not cost a start of the game.
         var drive = options.Drive is { } file ? DriveFile.Load(file) : null;
         return App.Run(new EngineOptions
@@ -16,6 +21,7 @@ static class GameStart
         }, () =>
         {
             RegisterContent();
+            GameManager.BeginReading();
             RegisterScenes();
             LoadFirst(options.Scene);
             if (drive is not null)
@@ -37,8 +43,6 @@ static class GameStart
         DatabaseAssets.Register();
         WorldAssets.Register();
         ChunkAssets.Register();
-        BurstTemplates.Register();
-        GameManager.BeginReading();
     }
 
     /// <summary>In the order of their indexes, which the game also loads them by.</summary>

@@ -126,7 +126,7 @@ public static class DataReader
 
     static object LoadAsset(DataNode node, Type type)
     {
-        return loadAsset.MakeGenericMethod(type).Invoke(null, [node.Text])
+        return loadAsset.MakeGenericMethod(type).Invoke(null, BindingFlags.DoNotWrapExceptions, null, [node.Text], null)
             ?? throw node.Error($"there is no {type.Name} '{node.Text}'");
     }
 

@@ -3,7 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>
 /// Reads the definitions of all blocks and items from their family files. A file holds shared <c>defaults</c> and then one entry for each name;
 /// an entry starts from the defaults, so that a new block is a few lines and a picture. Definitions refer to each other by name; where a block
-/// and an item share theirs, "block oreIron" and "item oreIron" tell them apart.
+/// and an item share theirs, "block oreIron" and "item oreIron" tell them apart. An entry with a fault is said in the log and stays half
+/// finished, so that one slip of a pen doesn't end the game.
 /// </summary>
 public sealed class DefinitionLibrary
 {
@@ -11,6 +12,7 @@ public sealed class DefinitionLibrary
     readonly Dictionary<string, BlockData> blocks = [];
     readonly Dictionary<string, ItemData> items = [];
     readonly List<(BaseData Definition, DataNode? Defaults, DataNode Values)> entries = [];
+    readonly Dictionary<BaseData, DataException> faults = [];
 
     DefinitionLibrary()
     {
@@ -30,7 +32,7 @@ public sealed class DefinitionLibrary
             Declare(file, items, MakeItem);
         StandInForMissingItems();
         foreach (var (definition, defaults, values) in entries)
-            Fill(definition, defaults, values);
+            TryFill(definition, defaults, values);
     }
 
     public static DefinitionLibrary Instance => instance.Value;
@@ -38,6 +40,11 @@ public sealed class DefinitionLibrary
     public IEnumerable<BlockData> Blocks => blocks.Values;
 
     public IEnumerable<ItemData> Items => items.Values;
+
+    /// <summary>What authors have to mend: entries that can't be read, and those that lack something or say something impossible.</summary>
+    internal IEnumerable<DataException> FindFaults() => entries.SelectMany(entry => faults.TryGetValue(entry.Definition, out var fault)
+        ? [fault]
+        : DefinitionRules.FaultsOf(entry.Definition).Select(entry.Values.Error)).DistinctBy(fault => fault.Message);
 
     public BlockData? FindBlock(string name) => blocks.GetValueOrDefault(name);
 
@@ -131,6 +138,19 @@ public sealed class DefinitionLibrary
             Log.Error($"assets/DataBase/Items defines none of {string.Join(", ", missing)}");
     }
 
+    void TryFill(BaseData definition, DataNode? defaults, DataNode values)
+    {
+        try
+        {
+            Fill(definition, defaults, values);
+        }
+        catch (DataException fault)
+        {
+            faults.Add(definition, fault);
+            Log.Error(fault.Message);
+        }
+    }
+
     static void Fill(BaseData definition, DataNode? defaults, DataNode values)
     {
         if (defaults is not null)
@@ -152,6 +172,6 @@ public sealed class DefinitionLibrary
         var item = kind is "block" ? null : items.GetValueOrDefault(name) as T;
         if (block is not null && item is not null)
             throw node.Error($"'{name}' is a block and an item: write 'block {name}' or 'item {name}'");
-        return block ?? item ?? throw node.Error($"there is no {typeof(T).Name} named '{name}'");
+        return block ?? item ?? throw node.Error($"there is no {(typeof(T) == typeof(BlockData) ? "block" : typeof(T) == typeof(BaseData) ? "block or item" : "item")} named '{name}'");
     }
 }

@@ -1,0 +1,106 @@
+namespace Tamberlyn.Game;
+
+/// <summary>What every block and item must have, and the ranges that its values keep to.</summary>
+static class DefinitionRules
+{
+    public static IEnumerable<string> FaultsOf(BaseData definition) => definition switch
+    {
+        BlockData { Name: "air" or "empty" } => [],
+        BlockData block => [.. OfAll(block, "Blocks"), .. OfBlock(block), .. PicturesOf(block), .. SoundsOf(block), .. block.drops.SelectMany(OfDrop)],
+        ItemData item => [.. OfAll(item, "Items"), .. OfItem(item)],
+        _ => [],
+    };
+
+    static IEnumerable<string> OfAll(BaseData definition, string kind)
+    {
+        if (definition.GetTranslatedTitle().Length == 0)
+            yield return $"{definition.Name} has no title";
+        if (definition.GetTranslatedDescription().Length == 0)
+            yield return $"{definition.Name} has no description";
+        if (definition.GetIcon() is null)
+            yield return $"there is no picture assets/Textures/Icons/{kind}/{definition.Name}.png";
+        if (definition.GetCurrency().amount < 0)
+            yield return $"the price of {definition.Name} is below 0";
+    }
+
+    static IEnumerable<string> OfBlock(BlockData block)
+    {
+        if (block is { isHalfBlock: false } && !BlockDataBase.BlockFields.Any(entry => entry.Field.Name == block.Name))
+            yield return $"no block is called '{block.Name}'; ids belong to the names in BlockDataBase";
+        if (block.light > 15)
+            yield return $"light is {block.light}, not 0 to 15";
+        if (block.durability < 0)
+            yield return $"durability is {block.durability}, below 0";
+        if (block.explosionRadius is < 0 or > 16)
+            yield return $"explosionRadius is {block.explosionRadius}, not 0 to 16";
+        if (block.explosionRadius > 0 && block.fuseTime <= 0)
+            yield return "what explodes needs a fuseTime";
+        if (block.shape == BlockShape.Custom && block.transparency != BlockTransparency.Transparent)
+            yield return "models have to be Transparent, or they hide the faces behind them";
+        if (block.light > 0 && !block.isMechanism && block.transparency == BlockTransparency.NotTransparent)
+            yield return "what glows can't be NotTransparent, or its light never leaves it";
+        if (block.isRuled && (block.ruledCategory == RuledCategory.None || new[] { block.None, block.One, block.TwoOpposite, block.TwoAdjacent, block.Three, block.Four }.Contains(null)))
+            yield return "what joins its neighbours needs a ruledCategory and a form of its model for each case";
+    }
+
+    static IEnumerable<string> PicturesOf(BlockData block)
+    {
+        if (block.shape == BlockShape.Custom && block.customMesh is null)
+            yield return $"there is no model assets/Models/Blocks/{block.Name}.yaml";
+        (string Ending, Texture2D? Picture)[] faces = block.sideCount switch
+        {
+            BlockSideCount.One => [("", block.singleSide)],
+            BlockSideCount.Three => [("_top", block.singleTop), ("_side", block.singleSide), ("_bottom", block.singleBottom)],
+            BlockSideCount.Six => [("_left", block.singleLeft), ("_right", block.singleRight), ("_bottom", block.singleBottom), ("_top", block.singleTop), ("_back", block.singleBack), ("_front", block.singleFront)],
+            _ => [],
+        };
+        foreach (var (ending, picture) in faces)
+            if (picture is null)
+                yield return $"there is no picture assets/Textures/Blocks/{(block.originalBlock ?? block).Name}{ending}.png";
+    }
+
+    static IEnumerable<string> SoundsOf(BlockData block)
+    {
+        // Nobody takes hold of flames and lava.
+        if (block.type is BlockType.Liquid or BlockType.Plasma || block.material == BlockMaterial.Air)
+            yield break;
+        foreach (var (name, clips) in new[] { ("step", block.step), ("impact", block.impact), ("place", block.place), ("destroy", block.destroy) })
+            if (clips.Length == 0)
+                yield return $"{block.Name} has no sound for {name}; 'sounds' names a folder that has them all";
+        if (block.isInteractive && block.use.Length == 0)
+            yield return $"{block.Name} has no sound for use";
+        if (block.explosionRadius > 0 && block.explosion.Length == 0)
+            yield return $"{block.Name} has no sound for explosion";
+    }
+
+    static IEnumerable<string> OfDrop(DropData drop)
+    {
+        if (drop.baseData is null)
+            yield return "a drop names neither block nor item";
+        if (drop.dropProbability is <= 0 or > 1)
+            yield return $"dropProbability is {drop.dropProbability}, not above 0 and up to 1";
+        if (drop.dropRange.X < 0 || drop.dropRange.Y < drop.dropRange.X)
+            yield return $"dropRange is {drop.dropRange}, not a smallest and a largest count";
+    }
+
+    static IEnumerable<string> OfItem(ItemData item)
+    {
+        if (!ItemDataBase.ItemFields.Any(entry => entry.Field.Name == item.Name))
+            yield return $"no item is called '{item.Name}'; ids belong to the names in ItemDataBase";
+        if (item.stack is < 1 or > 64)
+            yield return $"stack is {item.stack}, not 1 to 64";
+        if (item is ItemToolsData or ItemArmorsData or ItemRangedData && (item.GetMaxDurability() <= 0 || item.stack != 1))
+            yield return "what wears out needs a maxDurability and a stack of 1";
+        // Ammunition is a weapon too, but nobody hits with it.
+        if (item is ItemToolsData { hitDelay: <= 0 } or ItemWeaponData { hitDelay: <= 0, maxDurability: > 0 })
+            yield return "hitDelay has to be above 0";
+        if (item is ItemArmorsData { defence: < 0 or > 100 })
+            yield return "defence is a percentage";
+        if (item is ItemRangedData ranged && (ranged.ammo.Length == 0 || ranged.shotSounds.Length == 0))
+            yield return "what shoots needs ammo and shotSounds";
+        if (item is ItemSeedData seed && (seed.growthTime == 0 || seed.plantedBlock is null || seed.treeData.Length + seed.plantData.Length == 0))
+            yield return "a seed needs a growthTime, a plantedBlock and something that grows";
+        if (item is ItemEggData { creatureData: null, characterData: null })
+            yield return "an egg needs a creatureData or a characterData";
+    }
+}

@@ -1,0 +1,27 @@
+namespace Tamberlyn.Game.Tests;
+
+public class ContentCheckTests : GameTest
+{
+    public ContentCheckTests() => GameStart.RegisterContent();
+
+    [Fact]
+    public void All_content_is_complete_and_says_nothing_impossible() => Assert.Empty(ContentCheck.FindFaults().Select(fault => fault.Message));
+
+    public static TheoryData<string, BaseData> Faults => new()
+    {
+        { "light is 16, not 0 to 15", new BlockData { Name = "stone", light = 16 } },
+        { "no block is called 'stoen'; ids belong to the names in BlockDataBase", new BlockData { Name = "stoen" } },
+        { "there is no picture assets/Textures/Blocks/stone.png", new BlockData { Name = "stone", sideCount = BlockSideCount.One } },
+        { "there is no picture assets/Textures/Icons/Blocks/stone.png", new BlockData { Name = "stone" } },
+        { "stone has no title", new BlockData { Name = "stone" } },
+        { "stone has no sound for step; 'sounds' names a folder that has them all", new BlockData { Name = "stone", material = BlockMaterial.Stone } },
+        { "a drop names neither block nor item", new BlockData { Name = "stone", drops = [new DropData()] } },
+        { "dropProbability is 1.5, not above 0 and up to 1", new BlockData { Name = "stone", drops = [new DropData { dropProbability = 1.5f }] } },
+        { "stack is 0, not 1 to 64", new ItemResourcesData { Name = "stick", stack = 0 } },
+        { "what wears out needs a maxDurability and a stack of 1", new ItemToolsData { Name = "axeWood", stack = 2, maxDurability = 10 } },
+    };
+
+    [Theory]
+    [MemberData(nameof(Faults))]
+    public void A_fault_is_named(string message, BaseData definition) => Assert.Contains(message, DefinitionRules.FaultsOf(definition));
+}
