@@ -43,6 +43,7 @@ static class GameStart
         DatabaseAssets.Register();
         WorldAssets.Register();
         ChunkAssets.Register();
+        PlayerTemplate.Register();
     }
 
     /// <summary>In the order of their indexes, which the game also loads them by.</summary>
