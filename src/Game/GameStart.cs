@@ -38,6 +38,7 @@ static class GameStart
         WorldAssets.Register();
         ChunkAssets.Register();
         BurstTemplates.Register();
+        PlayerTemplate.Register();
         GameManager.BeginReading();
     }
 

@@ -27,6 +27,7 @@ public sealed class NetworkTransform : NetworkBehaviour
     double playback;
     BetweenTicks<Vector3> position = new(Vector3.Lerp);
     BetweenTicks<Quaternion> rotation = new(Quaternion.Slerp);
+    Vector3 tickStart;
     Vector3 sentPosition;
     Quaternion sentRotation;
     int still = StillReports;
@@ -52,12 +53,15 @@ public sealed class NetworkTransform : NetworkBehaviour
     {
         if (isFirst)
             Put(position.Restore(Transform.LocalPosition), rotation.Restore(Transform.LocalRotation));
-        position.Begin(Transform.LocalPosition);
+        tickStart = Transform.LocalPosition;
+        position.Begin(tickStart);
         rotation.Begin(Transform.LocalRotation);
     }
 
     internal void EndTick()
     {
+        if (Vector3.DistanceSquared(tickStart, Transform.LocalPosition) > TeleportDistance * TeleportDistance)
+            position.Begin(Transform.LocalPosition);
         position.End(Transform.LocalPosition);
         rotation.End(Transform.LocalRotation);
     }

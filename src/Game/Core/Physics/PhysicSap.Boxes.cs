@@ -38,7 +38,9 @@ public static partial class PhysicSap
         public static void GetBoxShape(List<BoxShapeStruct> results, int x, int y, int z, bool isCalcPassable, byte defaultBlock)
         {
             var (kind, state) = GetColliderAndRotation(x, y, z, isCalcPassable, defaultBlock);
-            if (kind != BlockCollider.None)
+            if (kind == BlockCollider.Fence)
+                AddFence(results, x, y, z, state);
+            else if (kind != BlockCollider.None)
                 GetBoxShape(results, kind, x, y, z, (byte)(state & 3));
         }
 
@@ -50,6 +52,20 @@ public static partial class PhysicSap
             var cell = new Vector3Int(x, y, z);
             foreach (var box in boxes)
                 results.Add(new BoxShapeStruct { blockPos = cell, posCenter = box.posCenter + cell, posCorner = box.posCorner + cell, fullSize = box.halfSize });
+        }
+
+        /// <summary>Fences that join their neighbours are drawn along them, whatever their state, and hold there.</summary>
+        static void AddFence(List<BoxShapeStruct> results, int x, int y, int z, byte state)
+        {
+            var own = BlockProvider.GetDataIgnorePerlinCollider(x, y, z);
+            var isJoined = own is { isRuled: true };
+            var isAlongZ = isJoined && (Joins(0, 1) || Joins(0, -1));
+            if (!isAlongZ || Joins(1, 0) || Joins(-1, 0))
+                GetBoxShape(results, BlockCollider.Fence, x, y, z, isJoined ? (byte)0 : (byte)(state & 3));
+            if (isAlongZ)
+                GetBoxShape(results, BlockCollider.Fence, x, y, z, 1);
+
+            bool Joins(int stepX, int stepZ) => BlockProvider.GetData(x + stepX, y, z + stepZ)?.ruledCategory == own!.ruledCategory;
         }
 
         /// <summary>Replaces the list's content by the boxes of one cell.</summary>

@@ -79,6 +79,8 @@ public static partial class PhysicSap
         public void GetCompleteCollisionPos()
         {
             isHasCollision = false;
+            if (source.velocity.X * source.velocity.X + source.velocity.Z * source.velocity.Z < ShortestMove * ShortestMove)
+                source.velocity = new Vector3(0, source.velocity.Y, 0);
             resultVelocity = source.velocity;
             for (var pass = 0; pass < MostPasses; pass++)
             {
@@ -122,18 +124,16 @@ public static partial class PhysicSap
                 default:
                     resultBox.velocity = rest * (Vector3.One - Vector3.Abs(hitNormal));
                     if (isMet && clearance >= 0 && TryStepUp(obstacle))
-                        resultBox.velocity = rest;
+                        resultBox.velocity = rest with { Y = 0 };
                     break;
             }
             resultBox.UpdatePosCenter();
             source.UpdatePosCenter();
         }
 
-        /// <summary>The bounds of the box on its way. Takes ways along the ground that are too short from the box itself.</summary>
+        /// <summary>The bounds of the box on its way.</summary>
         public BoxShape GetBroadphaseBox(BoxShape b)
         {
-            if (b.velocity.X * b.velocity.X + b.velocity.Z * b.velocity.Z < ShortestMove * ShortestMove)
-                b.velocity = new Vector3(0, b.velocity.Y, 0);
             broadphasebox.posCorner = GetMinBroadphase(b);
             broadphasebox.halfSize = b.halfSize + Vector3.Abs(b.velocity);
             return broadphasebox;
@@ -228,6 +228,8 @@ public static partial class PhysicSap
                 return false;
             resultBox.posCorner = lifted;
             hitNormal = default;
+            isHitDown = true;
+            resultVelocity.Y = 0;
             return true;
         }
 

@@ -43,4 +43,11 @@ public sealed class PlayerConfigData
     /// <summary>Seconds until the player is a little hungrier, in an easy world.</summary>
     public float hungerTime;
     public float thirstTime;
+
+    /// <summary>A record of its own for each player: power-ups and commands change it.</summary>
+    public static PlayerConfigData Load()
+    {
+        var file = Assets.FindFile("Settings/Player", ".yaml") ?? throw new FileNotFoundException("What players can do is missing: Settings/Player.yaml");
+        return DataReader.Read<PlayerConfigData>(DataNode.Load(file));
+    }
 }

@@ -1,12 +1,20 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
-/// <summary>One connected player.</summary>
-public sealed partial class PlayerEntity : Component
+/// <summary>
+/// One connected player. Its owner moves it, tick by tick, and sees through its eyes; on the other peers it follows what they hear of it.
+/// </summary>
+public sealed partial class PlayerEntity : NetworkBehaviour
 {
     /// <summary>The local player.</summary>
     public static PlayerEntity? Instance;
 
-    public Camera? camera;
+    public PlayerConfigData configData = new();
+    public PlayerStateData stateData = new();
+
+    /// <summary>The local player's only.</summary>
+    public PlayerControllerSAP? controller;
 
     /// <summary>Only the local player has one.</summary>
     public PlayerInterface? playerInterface;
@@ -16,19 +24,34 @@ public sealed partial class PlayerEntity : Component
 
     public bool IsMine => ReferenceEquals(Instance, this);
 
+    protected override void Spawned()
+    {
+        if (HasInputAuthority)
+            MineStart();
+        else
+            RemoveLocalParts();
+    }
+
     protected override void OnFrame()
     {
         if (NetworkManager.IsMasterClient)
             OnChunkPositionChange();
-        if (IsMine)
-            FollowChunks();
+        if (!IsMine)
+            return;
+        TryGetOutOfUndergroundFalling();
+        UseFrameKeys(Keys.Instance);
+        UpdateView();
+        AnimateMove();
+        FollowChunks();
     }
 
     protected override void OnDestroy()
     {
         if (NetworkManager.IsMasterClient)
             OnLeave_UpdateViewDistance();
-        if (IsMine)
-            Instance = null;
+        if (!IsMine)
+            return;
+        StopControl();
+        Instance = null;
     }
 }

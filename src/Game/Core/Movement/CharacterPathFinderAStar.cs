@@ -1,0 +1,53 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Searches the shortest way from cell to cell through free space, floors or not: for bodies that fly or swim.</summary>
+public sealed class CharacterPathFinderAStar : IPathfinder
+{
+    /// <summary>A target that can't be reached must not have the whole world searched.</summary>
+    const int MostNodes = 100_000;
+
+    static readonly Vector3Int[] steps = [Vector3Int.Right, Vector3Int.Left, Vector3Int.Forward, Vector3Int.Back, Vector3Int.Up, Vector3Int.Down];
+
+    public async Task<Vector3Int> FindFarestStraightAheadPoint(Vector3Int startPoint, Vector3Int endPoint, IPathFindable moveable) =>
+        (await FindPathToPoint(startPoint, endPoint, moveable))[^1];
+
+    public Task<Vector3Int[]> FindPathToPoint(Vector3Int startPoint, Vector3Int targetPoint, IPathFindable moveable) =>
+        TaskProxy.Run(() => Search(startPoint, targetPoint, moveable));
+
+    static Vector3Int[] Search(Vector3Int start, Vector3Int goal, IPathFindable moveable)
+    {
+        var cameFrom = new Dictionary<Vector3Int, Vector3Int>();
+        var lengths = new Dictionary<Vector3Int, int> { [start] = 0 };
+        var open = new PriorityQueue<Vector3Int, (int Whole, int Order)>();
+        open.Enqueue(start, (Estimate(start, goal), 0));
+        while (open.TryDequeue(out var place, out _) && lengths.Count < MostNodes)
+        {
+            if (place == goal)
+                return TraceBack(cameFrom, goal);
+            var length = lengths[place] + 1;
+            foreach (var step in steps)
+            {
+                var next = place + step;
+                if (lengths.TryGetValue(next, out var known) && known <= length)
+                    continue;
+                if (CharacterPathFinding.ClampWorldLimitBounds(next) != next || moveable.IsDangerBlock(next) || !CharacterPathFinding.IsCanPass(next, moveable))
+                    continue;
+                cameFrom[next] = place;
+                lengths[next] = length;
+                open.Enqueue(next, (length + Estimate(next, goal), lengths.Count));
+            }
+        }
+        throw new InvalidOperationException($"There is no way from {start} to {goal}");
+    }
+
+    static Vector3Int[] TraceBack(Dictionary<Vector3Int, Vector3Int> cameFrom, Vector3Int goal)
+    {
+        var way = new List<Vector3Int> { goal };
+        while (cameFrom.TryGetValue(way[^1], out var before))
+            way.Add(before);
+        way.Reverse();
+        return [.. way];
+    }
+
+    static int Estimate(Vector3Int from, Vector3Int to) => Math.Abs(from.X - to.X) + Math.Abs(from.Y - to.Y) + Math.Abs(from.Z - to.Z);
+}

@@ -1,0 +1,162 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Finds ways as one would with the eyes at one's own height: straight for the target, and along whatever stands in the way until it ends.
+/// That is no search, so it costs little and may miss a way; what comes out then leads towards the target.
+/// </summary>
+public sealed class CharacterPathFinding : IPathfinder
+{
+    /// <summary>So many turns around obstacles, then the way ends.</summary>
+    public const int MAX_DEEP_COUNT = 100;
+
+    [ThreadStatic] static Walk? cached;
+
+    public Task<Vector3Int> FindFarestStraightAheadPoint(Vector3Int startPoint, Vector3Int endPoint, IPathFindable moveable) =>
+        TaskProxy.Run(() => (cached ??= new Walk()).GoStraight(startPoint, endPoint, moveable).Reached);
+
+    public Task<Vector3Int[]> FindPathToPoint(Vector3Int startPoint, Vector3Int targetPoint, IPathFindable moveable) =>
+        TaskProxy.Run<Vector3Int[]>(() => [.. FindWay(startPoint, targetPoint, moveable)]);
+
+    /// <summary>The same at once. The list belongs to the thread and holds until its next search.</summary>
+    internal static List<Vector3Int> FindWay(Vector3Int start, Vector3Int target, IPathFindable moveable) => (cached ??= new Walk()).Find(start, target, moveable);
+
+    /// <summary>No solid block is where the body would be.</summary>
+    public static bool IsCanPass(Vector3Int pos, IPathFindable moveable)
+    {
+        var cells = (int)MathF.Ceiling(moveable.Size.Y * 2);
+        for (var i = 0; i < cells; i++)
+            if (MovePhysics.IsBlocked(pos + new Vector3Int(0, i, 0)))
+                return false;
+        return true;
+    }
+
+    /// <summary>The ground hurts, or the cell burns.</summary>
+    public static bool IsDangerousPosition(Vector3Int pos, IPathFindable moveable) =>
+        moveable.IsDangerBlock(pos + Vector3Int.Down) || BlockProvider.Get(pos.X, pos.Y, pos.Z) is BlockDataBase.LavaID or BlockDataBase.FireID;
+
+    /// <summary>Whether the body can go on to this cell or the one above or below, and which of them.</summary>
+    public static bool CheckBlockToCanPass(Vector3Int pos, IPathFindable moveable, out int deltaY)
+    {
+        deltaY = 0;
+        if (IsCanPass(pos, moveable))
+        {
+            if (IsDangerousPosition(pos, moveable))
+                return false;
+            if (moveable.IsStablePosition(pos))
+                return true;
+            deltaY = -1;
+        }
+        else
+            deltaY = 1;
+        var next = pos + new Vector3Int(0, deltaY, 0);
+        if (!IsDangerousPosition(next, moveable) && (deltaY < 0 ? moveable.IsStablePosition(next) : IsCanPass(next, moveable)))
+            return true;
+        deltaY = 0;
+        return false;
+    }
+
+    public static Vector3Int ClampWorldLimitBounds(Vector3Int pos) =>
+        new(Math.Clamp(pos.X, 0, WorldConstants.WorldBlockSizeX - 1), pos.Y, Math.Clamp(pos.Z, 0, WorldConstants.WorldBlockSizeZ - 1));
+
+    /// <summary>One search at a time, with what it needs again.</summary>
+    sealed class Walk
+    {
+        readonly BlockUtil.BlockWalker walker = new();
+        readonly List<Vector3Int> corners = [];
+
+        public List<Vector3Int> Find(Vector3Int start, Vector3Int target, IPathFindable moveable)
+        {
+            corners.Clear();
+            var place = start;
+            for (var turns = 0; turns < MAX_DEEP_COUNT; turns++)
+            {
+                Add(place);
+                var (reached, obstacle) = GoStraight(place, target, moveable);
+                Add(reached);
+                if (obstacle is not { } wall || !GoAround(reached, wall, target, moveable, ref turns, out place))
+                    break;
+            }
+            return corners;
+        }
+
+        /// <summary>Goes for the end as long as that brings the body closer. Answers the last cell and, when one ended the way, the blocked one.</summary>
+        public (Vector3Int Reached, Vector3Int? Obstacle) GoStraight(Vector3Int start, Vector3Int end, IPathFindable moveable)
+        {
+            walker.Init(start, Steering.Normalize(end - start));
+            var reached = start;
+            var best = int.MaxValue;
+            while (best > 0)
+            {
+                var cell = walker.MakeStep();
+                var distance = (cell - end).LengthSquared;
+                if (distance >= best)
+                    break;
+                cell = ClampWorldLimitBounds(cell with { Y = reached.Y });
+                if (!CheckBlockToCanPass(cell, moveable, out var deltaY))
+                    return (reached, cell);
+                reached = cell + new Vector3Int(0, deltaY, 0);
+                best = distance;
+            }
+            return (reached, null);
+        }
+
+        /// <summary>
+        /// Keeps along an obstacle, around its corners, until it is passed: the target is closer than before and the way to it open.
+        /// False when there is no way on.
+        /// </summary>
+        bool GoAround(Vector3Int place, Vector3Int wall, Vector3Int target, IPathFindable moveable, ref int turns, out Vector3Int end)
+        {
+            var blocked = wall - place;
+            var along = SideMove(wall, place, target);
+            var closest = (target - place).LengthSquared;
+            end = place;
+            for (; turns < MAX_DEEP_COUNT; turns++)
+            {
+                Add(end);
+                walker.Init(end, along);
+                while (true)
+                {
+                    var cell = ClampWorldLimitBounds(walker.MakeStep() with { Y = end.Y });
+                    // The edge of the world ends the walk.
+                    if (cell == end)
+                        return false;
+                    if (!CheckBlockToCanPass(cell, moveable, out var deltaY))
+                    {
+                        (along, blocked) = (-blocked, along);
+                        break;
+                    }
+                    end = cell + new Vector3Int(0, deltaY, 0);
+                    if (end.X == target.X && end.Z == target.Z)
+                    {
+                        Add(end);
+                        return false;
+                    }
+                    if ((target - end).LengthSquared < closest && CheckBlockToCanPass(end + Ahead(target - end), moveable, out _))
+                        return true;
+                    if (!CheckBlockToCanPass(end + blocked, moveable, out _))
+                        continue;
+                    (along, blocked) = (blocked, -along);
+                    break;
+                }
+            }
+            return false;
+        }
+
+        /// <summary>Repeated cells bring nobody forward.</summary>
+        void Add(Vector3Int cell)
+        {
+            if (!corners.Contains(cell))
+                corners.Add(cell);
+        }
+
+        /// <summary>Along the obstacle on the side where the target lies.</summary>
+        static Vector3Int SideMove(Vector3Int blockPoint, Vector3Int currentPoint, Vector3Int targetPoint) =>
+            currentPoint.X == blockPoint.X
+                ? currentPoint.X < targetPoint.X ? Vector3Int.Right : Vector3Int.Left
+                : currentPoint.Z < targetPoint.Z ? Vector3Int.Forward : Vector3Int.Back;
+
+        /// <summary>The first step of a way.</summary>
+        static Vector3Int Ahead(Vector3Int way) =>
+            Math.Abs(way.X) >= Math.Abs(way.Z) ? new Vector3Int(Math.Sign(way.X), 0, 0) : new Vector3Int(0, 0, Math.Sign(way.Z));
+    }
+}

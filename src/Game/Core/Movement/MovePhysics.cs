@@ -1,0 +1,186 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// How creatures, villagers and bots move among blocks: a lighter way than that of players. Points on the body are looked up in the blocks,
+/// and a cell is free or full. All steps take one physics step of time; movers put them together.
+/// </summary>
+public static class MovePhysics
+{
+    public const float Gravity = -9.8f;
+    public const float SwimMaxY = 2;
+    public const float SwimGravity = -4.9f;
+    public const float AccelerationSpeedRation = 2;
+
+    /// <summary>What bodies keep between themselves and a block.</summary>
+    const float Gap = 0.0002f;
+
+    /// <summary>Blocks per second that the ground takes from a push in each second.</summary>
+    const float Friction = 8;
+
+    /// <summary>So many points above the head have to be free for a jump.</summary>
+    const int HeadRoom = 4;
+
+    const float JumpReach = 0.8f;
+
+    /// <summary>The part of a body whose points are looked up.</summary>
+    [Flags]
+    public enum Side { Left = 1, Right = 2, Down = 4, Up = 8, Back = 16, Forward = 32 }
+
+    static readonly List<Vector3> points = [];
+
+    /// <summary>Points on that side of the body relative to its middle, at most a block apart.</summary>
+    public static void GetPossibleCollisionPoints(List<Vector3> cachedPoints, IMoveable moveable, Side dir)
+    {
+        cachedPoints.Clear();
+        var size = moveable.Size;
+        var (countX, countY, countZ) = (Count(size.X), Count(size.Y), Count(size.Z));
+        for (var y = 0; y <= countY; y++)
+            for (var x = 0; x <= countX; x++)
+                for (var z = 0; z <= countZ; z++)
+                {
+                    var point = size * new Vector3(2f * x / countX - 1, 2f * y / countY - 1, 2f * z / countZ - 1);
+                    var sides = (point.X < 0 ? Side.Left : Side.Right) | (point.Z < 0 ? Side.Back : Side.Forward)
+                        | (point.Y < 0 ? Side.Down : point.Y > 0 ? Side.Up : 0);
+                    if ((sides & dir) != 0)
+                        cachedPoints.Add(point);
+                }
+
+        static int Count(float half) => Math.Max((int)MathF.Ceiling(half * 2 - 0.001f), 1);
+    }
+
+    /// <summary>The cell can't be entered.</summary>
+    public static bool IsBlocked(Vector3Int cell) =>
+        BlockProvider.GetData(cell.X, cell.Y, cell.Z) is { passability: BlockPassability.NotPassable };
+
+    /// <summary>Changes the vertical speed so that the coming step ends at the floor or the ceiling, and notes whether the body stands.</summary>
+    public static void CalculateCollisionY(IMoveable moveable)
+    {
+        var speed = moveable.MoveVelocity.Y + moveable.WorldVelocity.Y;
+        var step = speed * Time.PhysicsDelta - (moveable.IsGrounded ? Gap : 0);
+        var middle = moveable.Position + new Vector3(0, moveable.Size.Y + step, 0);
+        GetPossibleCollisionPoints(points, moveable, speed > 0 ? Side.Up : Side.Down);
+        var isHit = false;
+        var back = 0f;
+        foreach (var point in points)
+        {
+            var cell = Vector3Int.CellOf(middle + point);
+            if (!IsBlocked(cell))
+                continue;
+            isHit = true;
+            back = speed > 0
+                ? MathF.Min(back, cell.Y - 0.5f - Gap - (middle.Y + point.Y))
+                : MathF.Max(back, cell.Y + 0.5f - (middle.Y + point.Y));
+        }
+        if (!isHit)
+        {
+            moveable.IsGrounded = false;
+            return;
+        }
+        if (speed <= 0)
+            Land(moveable);
+        if (speed != 0)
+            moveable.MoveVelocity += new Vector3(0, back / Time.PhysicsDelta, 0);
+    }
+
+    /// <summary>The way of the coming step along the ground.</summary>
+    public static Vector3 TranslateVelocityXZ(IMoveable moveable, float moveSpeed)
+    {
+        var way = Vector3.Transform(moveable.MoveVelocity, Angles.FromEuler(0, moveable.RotationY, 0)) * moveSpeed;
+        if (moveable.IsAccelerated)
+            way *= AccelerationSpeedRation;
+        way += moveable.WorldVelocity;
+        return new Vector3(way.X, 0, way.Z) * Time.PhysicsDelta;
+    }
+
+    /// <summary>Shortens the way to where blocks end it, one axis after the other, and has the ground wear down pushes.</summary>
+    public static Vector3 CalculateCollisionXZ(IMoveable moveable, Vector3 way)
+    {
+        var middle = moveable.Position + new Vector3(0, moveable.Size.Y + Gap, 0);
+        if (way.X != 0)
+            way.X = Shorten(moveable, middle, way.X, 0, way.X < 0 ? Side.Left : Side.Right);
+        if (way.Z != 0)
+            way.Z = Shorten(moveable, middle + new Vector3(way.X, 0, 0), way.Z, 2, way.Z < 0 ? Side.Back : Side.Forward);
+        if (moveable.IsGrounded)
+            moveable.WorldVelocity = moveable.WorldVelocity with
+            {
+                X = Towards(moveable.WorldVelocity.X, 0, Friction * Time.PhysicsDelta),
+                Z = Towards(moveable.WorldVelocity.Z, 0, Friction * Time.PhysicsDelta),
+            };
+        return way;
+    }
+
+    /// <summary>Jumps when a step of one block is ahead and there is room above it.</summary>
+    public static void TryAutoJump(IMoveable moveable)
+    {
+        if (!moveable.IsGrounded || moveable.MoveVelocity == Vector3.Zero)
+            return;
+        GetPossibleCollisionPoints(points, moveable, Side.Up);
+        var head = moveable.Position + new Vector3(0, 2 + Gap, 0);
+        var free = 0;
+        foreach (var point in points)
+            if (!IsBlocked(Vector3Int.CellOf(head + point)))
+                free++;
+        if (free < HeadRoom)
+            return;
+        var ahead = Vector3.Transform(Vector3.Normalize(moveable.MoveVelocity), Angles.FromEuler(0, moveable.RotationY, 0)) * JumpReach;
+        var feet = moveable.Position + new Vector3(ahead.X, moveable.Size.Y + Gap, ahead.Z);
+        GetPossibleCollisionPoints(points, moveable, Side.Down);
+        foreach (var point in points)
+        {
+            var cell = Vector3Int.CellOf(feet + point);
+            if (!IsBlocked(cell) || IsBlocked(cell + Vector3Int.Up) || IsBlocked(cell + Vector3Int.Up * 2))
+                continue;
+            Jump(moveable);
+            return;
+        }
+    }
+
+    /// <summary>A jump leads up by half of the body's jump height.</summary>
+    public static void Jump(IMoveable moveable)
+    {
+        if (moveable.IsJumping || !moveable.IsGrounded)
+            return;
+        moveable.MoveVelocity = moveable.MoveVelocity with { Y = MathF.Sqrt(-moveable.JumpHeight * Gravity) };
+        moveable.IsJumping = true;
+        moveable.IsGrounded = false;
+    }
+
+    /// <summary>Puts a body that left the world back to its edge.</summary>
+    public static void LimitBounds(IMoveable moveable)
+    {
+        var most = new Vector3(WorldConstants.WorldBlockSizeX - 1, WorldConstants.WorldBlockSizeY - 1, WorldConstants.WorldBlockSizeZ - 1);
+        var inside = Vector3.Clamp(moveable.Position, Vector3.Zero, most);
+        if (inside != moveable.Position)
+            moveable.Position = inside;
+    }
+
+    internal static float Towards(float value, float target, float most) => value + Math.Clamp(target - value, -most, most);
+
+    static void Land(IMoveable moveable)
+    {
+        if (!moveable.IsGrounded)
+            moveable.WorldVelocity = moveable.WorldVelocity with { Y = 0 };
+        moveable.IsGrounded = true;
+        moveable.IsJumping = false;
+    }
+
+    static float Shorten(IMoveable moveable, Vector3 middle, float way, int axis, Side side)
+    {
+        GetPossibleCollisionPoints(points, moveable, side);
+        foreach (var point in points)
+        {
+            var from = middle + point;
+            // A point that is stuck already must be able to come out.
+            if (IsBlocked(Vector3Int.CellOf(from)))
+                continue;
+            var to = from;
+            to[axis] += way;
+            var cell = Vector3Int.CellOf(to);
+            if (!IsBlocked(cell))
+                continue;
+            float center = axis == 0 ? cell.X : cell.Z;
+            way = way > 0 ? MathF.Max(center - 0.5f - Gap - from[axis], 0) : MathF.Min(center + 0.5f + Gap - from[axis], 0);
+        }
+        return way;
+    }
+}

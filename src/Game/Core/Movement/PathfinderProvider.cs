@@ -1,0 +1,19 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Hands out the path finders, one of each kind.</summary>
+public static class PathfinderProvider
+{
+    static readonly Dictionary<Type, IPathfinder> _pathfinders = new()
+    {
+        [typeof(CharacterPathFinding)] = new CharacterPathFinding(),
+        [typeof(CharacterPathFinderAStar)] = new CharacterPathFinderAStar(),
+    };
+
+    public static IPathfinder? Get<T>() where T : IPathfinder
+    {
+        if (_pathfinders.TryGetValue(typeof(T), out var finder))
+            return finder;
+        Log.Error($"Cant get {typeof(T).Name} pathfinder");
+        return null;
+    }
+}

@@ -1,0 +1,123 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Shows on every peer how a player moves: its owner reports the switches of the animation with each tick, the others set them on their copy.
+/// The place itself travels with the <see cref="NetworkTransform"/> beside it.
+/// </summary>
+public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerListener
+{
+    PlayerEntity _playerEntity = null!;
+    Runner? heard;
+
+    [Networked] public partial float Speed { get; set; }
+    [Networked] public partial bool IsGrounded { get; set; }
+    [Networked] public partial bool IsWalking { get; set; }
+    [Networked] public partial bool IsRunning { get; set; }
+    [Networked] public partial bool IsJump { get; set; }
+    [Networked] public partial bool IsFlying { get; set; }
+    [Networked] public partial bool IsCrouched { get; set; }
+    [Networked] public partial bool IsSwimming { get; set; }
+    [Networked] public partial bool IsDead { get; set; }
+    [Networked] public partial bool IsEating { get; set; }
+
+    /// <summary>Leaves the session for the lobby. The lobby comes also when leaving fails.</summary>
+    public static Task Exit() => GameManager.ErrorQuitToLobby();
+
+    public static void LoadLobby()
+    {
+        LoadingMenu.Existing.OrNull()?.Show();
+        GameManager.LoadLobbyScene();
+    }
+
+    protected override void OnCreate() => _playerEntity = Get<PlayerEntity>()!;
+
+    protected override void Spawned()
+    {
+        heard = Runner;
+        heard!.AddListener(this);
+    }
+
+    protected override void Despawned() => heard?.RemoveListener(this);
+
+    protected override void NetworkTick()
+    {
+        if (HasStateAuthority && TryGetInput(out PlayerNetworkedInput input))
+            Publish(input);
+        else if (!HasStateAuthority && !HasInputAuthority)
+            Show();
+    }
+
+    void IRunnerListener.OnInput(Runner runner, TickInput input)
+    {
+        if (HasInputAuthority && _playerEntity.animator.model.Exists())
+            input.Set(Report());
+    }
+
+    /// <summary>What a player who left held has passed to the master.</summary>
+    void IRunnerListener.OnPlayerLeft(Runner runner, PlayerRef player)
+    {
+        if (HasStateAuthority && Object!.InputAuthority == player)
+            runner.Despawn(Object);
+    }
+
+    /// <summary>Every player's object hears it; the lobby is loaded once.</summary>
+    void IRunnerListener.OnDisconnected(Runner runner, ShutdownReason reason, string text)
+    {
+        if (HasInputAuthority)
+            LoadLobby();
+    }
+
+    PlayerNetworkedInput Report()
+    {
+        var animator = _playerEntity.animator;
+        var report = new PlayerNetworkedInput
+        {
+            speed = animator.GetModelFloat(PlayerEntity.ModelFloat.Speed),
+            isGrounded = Get(PlayerEntity.ModelBool.IsGrounded),
+            isWalking = Get(PlayerEntity.ModelBool.IsWalking),
+            isRunning = Get(PlayerEntity.ModelBool.IsRunning),
+            isJump = Get(PlayerEntity.ModelBool.IsJump),
+            isFlying = Get(PlayerEntity.ModelBool.IsFlying),
+            isCrouched = Get(PlayerEntity.ModelBool.IsCrouched),
+            isSwimming = Get(PlayerEntity.ModelBool.IsSwimming),
+            isDead = Get(PlayerEntity.ModelBool.IsDead),
+            isEating = Get(PlayerEntity.ModelBool.IsEating),
+        };
+        if (!_playerEntity.NeedTeleport)
+            (report.playerPosition, report.playerRotation) = (Transform.Position, Transform.Euler);
+        return report;
+
+        int Get(PlayerEntity.ModelBool name) => animator.GetModelBool(name) ? 1 : 0;
+    }
+
+    void Publish(in PlayerNetworkedInput input)
+    {
+        Speed = input.speed;
+        IsGrounded = input.isGrounded != 0;
+        IsWalking = input.isWalking != 0;
+        IsRunning = input.isRunning != 0;
+        IsJump = input.isJump != 0;
+        IsFlying = input.isFlying != 0;
+        IsCrouched = input.isCrouched != 0;
+        IsSwimming = input.isSwimming != 0;
+        IsDead = input.isDead != 0;
+        IsEating = input.isEating != 0;
+    }
+
+    void Show()
+    {
+        var animator = _playerEntity.animator;
+        animator.UpdateModelFloat(PlayerEntity.ModelFloat.Speed, Speed);
+        animator.UpdateModelBool(PlayerEntity.ModelBool.IsGrounded, IsGrounded);
+        animator.UpdateModelBool(PlayerEntity.ModelBool.IsWalking, IsWalking);
+        animator.UpdateModelBool(PlayerEntity.ModelBool.IsRunning, IsRunning);
+        animator.UpdateModelBool(PlayerEntity.ModelBool.IsJump, IsJump);
+        animator.UpdateModelBool(PlayerEntity.ModelBool.IsFlying, IsFlying);
+        animator.UpdateModelBool(PlayerEntity.ModelBool.IsCrouched, IsCrouched);
+        animator.UpdateModelBool(PlayerEntity.ModelBool.IsSwimming, IsSwimming);
+        animator.UpdateModelBool(PlayerEntity.ModelBool.IsDead, IsDead);
+        animator.UpdateModelBool(PlayerEntity.ModelBool.IsEating, IsEating);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class PlayerControllerSAP
+{
+    /// <summary>One tick of movement.</summary>
+    public void Perform()
+    {
+        if (!Enabled || !IsMineCheck() || playerStateData.IsDead)
+            return;
+        ChangeStairMoveState();
+        TryStandUp();
+        ResetShape();
+        if (playerStateData is { isAutoJump: true, isCrouched: false })
+            TryAutoJump();
+        UpdateVerticalVelocity();
+        var way = TranslateVelocityXZ();
+        if (playerMoveState == PlayerMoveState.Stair)
+            Climb(ref way);
+        way.Y = velocity.Y;
+        BlockFenceJump(ref way);
+
+        var place = Transform.Position;
+        Sweep(way);
+        way = playerBoxShape.posCenter - new Vector3(0, size.Y / 2, 0) - place;
+        if (playerMoveState == PlayerMoveState.Walk && playerStateData.isCrouched)
+            StopCrouchMoveFall(place, ref way);
+        Transform.Position = place + MeetVehicles(place, way);
+        if (playerStateData.isGrounded || playerMoveState == PlayerMoveState.Fly)
+            velocity.Y = 0;
+        LimitBounds();
+    }
+
+    void UpdateVerticalVelocity()
+    {
+        velocity.Y += kickVector.Y * deltaPhys;
+        kickVector.Y = 0;
+        if (playerMoveState == PlayerMoveState.Stair)
+            velocity.Y = Math.Clamp(velocity.Y, playerConfigData.stairMinY * deltaPhys, playerConfigData.stairMaxY * deltaPhys);
+        else if (playerMoveState == PlayerMoveState.Swim && playerStateData.isSwim)
+            Sink();
+        else if (playerMoveState != PlayerMoveState.Fly)
+            velocity.Y += playerConfigData.gravity * deltaPhys * deltaPhys;
+    }
+
+    /// <summary>Water brakes a plunge and lets a resting body sink slowly.</summary>
+    void Sink()
+    {
+        var pull = playerConfigData.swimGravity * deltaPhys * deltaPhys;
+        var fastest = -playerConfigData.swimMaxY * deltaPhys;
+        velocity.Y = velocity.Y < fastest ? MathF.Min(velocity.Y - pull, fastest) : MathF.Max(velocity.Y + pull, fastest);
+    }
+
+    /// <summary>The way along the ground of this tick, along the axes of the world.</summary>
+    Vector3 TranslateVelocityXZ()
+    {
+        var way = Transform.Direction(velocity with { Y = 0 }) + kickVector * deltaPhys;
+        way *= playerMoveState switch
+        {
+            PlayerMoveState.Swim => playerConfigData.swimSpeed,
+            PlayerMoveState.Fly => playerConfigData.flySpeed,
+            PlayerMoveState.Stair => playerConfigData.stairSpeed,
+            _ => playerConfigData.walkSpeed,
+        };
+        if (playerStateData.isAccelerated)
+            way *= playerConfigData.accelerationSpeedRation;
+        if (playerStateData.isCrouched)
+            way /= playerConfigData.crouchSpeedRation;
+        return way with { Y = 0 };
+    }
+
+    /// <summary>Takes the box as far as blocks allow and notes what it met.</summary>
+    void Sweep(Vector3 way)
+    {
+        playerBoxShape.velocity = way;
+        cachedColliders.Clear();
+        PhysicSap.CalcCollision.GetBoxShapeBlockColliders(cachedColliders, playerBoxShape, isAddDownCheck: true, isCalcPassable: false, defaultBlock: 7);
+        calc.Set(playerBoxShape, cachedColliders, PhysicSap.CalcCollision.Slide);
+        calc.GetCompleteCollisionPos();
+        isHasHorizontalCollisionBefore = calc.isHitLeft || calc.isHitRight || calc.isHitBack || calc.isHitForward;
+        horizontalSpeed = new Vector2(calc.resultVelocity.X, calc.resultVelocity.Z).Length();
+        verticalSpeed = calc.resultVelocity.Y;
+        if (calc.isHitTop)
+            velocity.Y = MathF.Min(velocity.Y, 0);
+        if (calc.isHitDown)
+            Land();
+        else
+            playerStateData.isGrounded = false;
+    }
+
+    void Land()
+    {
+        playerStateData.isGrounded = true;
+        playerStateData.isJumping = false;
+        kickVector = default;
+    }
+
+    /// <summary>Vehicles carry who stands on them, push away who stands on their slopes and stop everybody else.</summary>
+    Vector3 MeetVehicles(Vector3 place, Vector3 way)
+    {
+        var length = way.Length();
+        if (vehicleLayerMask == 0 || length < 1e-5f)
+            return way;
+        var count = Physics.CapsuleCast(place + new Vector3(0, 0.3f, 0), place + new Vector3(0, 1.3f, 0), 0.3f, way / length, cols, length, vehicleLayerMask);
+        if (count == 0)
+            return way;
+        var push = Vector3.Zero;
+        foreach (var hit in cols.AsSpan(0, count))
+            push += hit.Normal;
+        var slope = MathF.Acos(Math.Clamp(push.Y / MathF.Max(push.Length(), 1e-15f), -1, 1)) * Angles.ToDegrees;
+        if (slope >= 85)
+            return default;
+        if (slope >= 10)
+            return push * deltaPhys;
+        Land();
+        return way with { Y = 0 };
+    }
+}

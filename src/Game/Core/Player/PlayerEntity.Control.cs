@@ -1,0 +1,105 @@
+namespace Tamberlyn.Game;
+
+/// <summary>What keys, buttons and other parts of the game have the local player do.</summary>
+public sealed partial class PlayerEntity
+{
+    /// <summary>Off while a menu or the chat takes the input.</summary>
+    public bool inputEnable = true;
+
+    /// <summary>Told whenever the player wants to move.</summary>
+    public Action? Moved;
+
+    /// <summary>Keeps the player on the ground, whatever the world allows.</summary>
+    public bool ForceDisableFly { get; set; }
+
+    DefaultInput? _defaultInput;
+    Action<float, float>? controllerMoveAction;
+    bool _movementLocked;
+
+    public bool MovementLocked => _movementLocked;
+
+    bool IsInputTaken => inputEnable && !_movementLocked && KeyboardInput.IsInputEnable();
+
+    /// <summary>Holds the player in its place.</summary>
+    public void LockMovement() => SetMovementLock(true);
+
+    public void UnLockMovement() => SetMovementLock(false);
+
+    /// <summary>Sprinting.</summary>
+    public void SetAcceleration(bool value) => stateData.isAccelerated = value;
+
+    public void SetCrouched(bool value)
+    {
+        if (!_movementLocked)
+            controller.OrNull()?.SetCrouched(value);
+    }
+
+    public void Jump()
+    {
+        if (!_movementLocked)
+            controller.OrNull()?.Jump();
+    }
+
+    /// <summary>1 is up, -1 down.</summary>
+    public void Swim(float value) => controller.OrNull()?.Swim(value);
+
+    /// <summary>1 is up, -1 down.</summary>
+    public void Fly(float value) => controller.OrNull()?.Fly(value);
+
+    public void OnMove() => Moved?.Invoke();
+
+    /// <summary>The mouse looks around while the game has it. The player gives it back with a key and takes it with a click.</summary>
+    void UseFrameKeys(Keys keys)
+    {
+        if (keys.freeMouse.IsDown)
+            Input.CursorLock = false;
+        else if (!Input.CursorLock && inputEnable && Input.MouseDown(0) && EventSystem.RaycastAll(Input.MousePosition).Count == 0)
+            Input.CursorLock = true;
+        if (keys.fly.IsDown && IsInputTaken && !ForceDisableFly)
+            ToggleFly();
+    }
+
+    void ToggleFly()
+    {
+        if (controller is { playerMoveState: PlayerMoveState.Fly })
+            SetMoveState(stateData.isSwim ? PlayerMoveState.Swim : PlayerMoveState.Walk);
+        else
+            SetMoveStateFly();
+    }
+
+    /// <summary>Takes in, for one tick, where the player wants to go.</summary>
+    void GetMoveInput()
+    {
+        if (_defaultInput is null || !controller.Exists())
+            return;
+        controllerMoveAction ??= controller.Move;
+        if (!IsInputTaken)
+        {
+            _defaultInput.ResetMovement(controllerMoveAction);
+            SetAcceleration(false);
+            return;
+        }
+        _defaultInput.UpdateMovement(controllerMoveAction);
+        UseMoveKeys(Keys.Instance);
+    }
+
+    void UseMoveKeys(Keys keys)
+    {
+        SetAcceleration(keys.sprint.IsHeld);
+        if (controller!.playerMoveState is PlayerMoveState.Swim or PlayerMoveState.Fly)
+        {
+            Swim(keys.Height);
+            Fly(keys.Height);
+            return;
+        }
+        if (keys.crouch.IsHeld != controller.IsCrouchWanted)
+            SetCrouched(keys.crouch.IsHeld);
+        _defaultInput!.Jump(Jump);
+    }
+
+    void SetMovementLock(bool value)
+    {
+        _movementLocked = value;
+        controller.OrNull()?.Restrict(value);
+    }
+}

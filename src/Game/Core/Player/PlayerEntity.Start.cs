@@ -1,0 +1,45 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+public sealed partial class PlayerEntity
+{
+    /// <summary>The player of this peer takes over: its eyes, its input and its legs.</summary>
+    void MineStart()
+    {
+        Instance = this;
+        ApplySettings();
+        SettingsManager.Applied += ApplySettings;
+        _rotationX = Transform.Euler.Y;
+        _defaultInput = new DefaultInput();
+        Input.CursorLock = true;
+        if (!controller.Exists())
+            return;
+        controller.playerConfigData = configData;
+        controller.playerStateData = stateData;
+        controller.Activate(Runner.TickDelta);
+    }
+
+    void StopControl()
+    {
+        SettingsManager.Applied -= ApplySettings;
+        Input.CursorLock = false;
+    }
+
+    /// <summary>Others have neither eyes nor legs here.</summary>
+    void RemoveLocalParts()
+    {
+        Destroy(controller);
+        Destroy(camera.OrNull()?.SceneObject);
+    }
+
+    void ApplySettings()
+    {
+        stateData.isAutoJump = SettingsManager.AutoJump;
+        stateData.invertX = SettingsManager.InvertX;
+        stateData.invertY = SettingsManager.InvertY;
+        _sensitivityX = SettingsManager.SensitivityX * (stateData.invertX ? -10 : 10);
+        _sensitivityY = SettingsManager.SensitivityY * (stateData.invertY ? -10 : 10);
+        ApplyCalculatedFoV();
+    }
+}

@@ -1,0 +1,84 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The step of a network tick: where the local player moves.</summary>
+public sealed partial class PlayerEntity
+{
+    /// <summary>A teleport waits for the next tick.</summary>
+    public bool NeedTeleport { get; set; }
+
+    public Vector3 lastTpPos;
+
+    /// <summary>Yaw and pitch after the teleport.</summary>
+    public Vector2 lastTpRot;
+
+    /// <summary>The player stays with this object, as with the vehicle it drives.</summary>
+    public Transform? reparentTarget;
+
+    /// <summary>Told once, at the next teleport, where the player is now.</summary>
+    public Action<Vector3>? OnTeleported;
+
+    public void TeleportPlayerLPC(Vector3 position, Vector2? rotation = null) => PerformTeleport(position, rotation);
+
+    /// <summary>Puts the player to a place with the next tick. The rotation is yaw and pitch.</summary>
+    public void PerformTeleport(Vector3 destination, Vector2? rotation = null)
+    {
+        lastTpPos = destination;
+        lastTpRot = rotation ?? default;
+        NeedTeleport = true;
+    }
+
+    public void SetMoveStateWalk() => SetMoveState(PlayerMoveState.Walk);
+
+    public void SetMoveStateSwim() => SetMoveState(PlayerMoveState.Swim);
+
+    public void SetMoveStateFly()
+    {
+        SetMoveState(PlayerMoveState.Fly);
+        stateData.isGrounded = false;
+    }
+
+    /// <summary>Each tick counts, also when a slow frame brings several: one's speed must not depend on the frame rate.</summary>
+    protected override void NetworkTick()
+    {
+        if (IsMine && controller.Exists())
+            Step(controller);
+    }
+
+    internal void Step(PlayerControllerSAP controller)
+    {
+        if (NeedTeleport)
+        {
+            Teleport();
+            return;
+        }
+        if (reparentTarget is { SceneObject.IsDestroyed: false })
+        {
+            Transform.Place(reparentTarget.Position, reparentTarget.Rotation);
+            return;
+        }
+        if (stateData.IsDead)
+            return;
+        UnderwaterPhysicsCheck();
+        GetMoveInput();
+        controller.Perform();
+    }
+
+    void Teleport()
+    {
+        NeedTeleport = false;
+        Transform.Position = lastTpPos;
+        (_rotationX, _rotationY) = (lastTpRot.X, lastTpRot.Y);
+        Rotate();
+        lastTpPos = default;
+        lastTpRot = default;
+        var listeners = OnTeleported;
+        OnTeleported = null;
+        listeners?.Invoke(Transform.Position);
+    }
+
+    void SetMoveState(PlayerMoveState state)
+    {
+        if (controller.Exists())
+            controller.playerMoveState = state;
+    }
+}

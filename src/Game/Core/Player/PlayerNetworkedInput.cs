@@ -1,0 +1,28 @@
+using System.Runtime.InteropServices;
+
+namespace Tamberlyn.Game;
+
+/// <summary>What the owner of a player reports of it each tick. Part of the messages between players: fields keep their order.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public struct PlayerNetworkedInput
+{
+    public int buttons;
+    public Vector3 aimDirection;
+    public Vector3 moveDirection;
+    public Vector3 playerPosition;
+
+    /// <summary>Degrees, 0 to 360.</summary>
+    public Vector3 playerRotation;
+    public float speed;
+
+    // Flags are whole numbers, 0 or 1.
+    public int isGrounded;
+    public int isWalking;
+    public int isRunning;
+    public int isJump;
+    public int isFlying;
+    public int isCrouched;
+    public int isSwimming;
+    public int isDead;
+    public int isEating;
+}

@@ -1,0 +1,47 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Builds the object of a player with all its parts.</summary>
+static class PlayerTemplate
+{
+    public const string Path = "Prefabs/Player/PlayerNoInterfacePrefab";
+
+    public static void Register() => Template.Register(Path, Build);
+
+    static SceneObject Build()
+    {
+        var root = new SceneObject("Player");
+        var player = root.Add<PlayerEntity>();
+        player.configData = PlayerConfigData.Load();
+        player.stateData.health = player.configData.maxHealth;
+        player.controller = root.Add<PlayerControllerSAP>();
+        root.Add<PlayerControllerNetwork>();
+        root.Add<NetworkTransform>();
+        root.Add<NetworkObject>();
+        AddBody(player, root.Transform);
+        AddEyes(player, root.Transform);
+        return root;
+    }
+
+    static void AddBody(PlayerEntity player, Transform root)
+    {
+        if (Assets.Load<FigureModel>("Models/Figures/person") is not { } figure)
+            return;
+        player.model = figure.Build(root);
+        player.animator.model = player.model.Add<Animator>();
+        player.animator.model.Controller = Assets.Load<AnimatorController>("Animations/person");
+    }
+
+    static void AddEyes(PlayerEntity player, Transform root)
+    {
+        player.headTransform = new SceneObject("Head", root).Transform;
+        player.headTransform.LocalPosition = player.cameraLocalPositionStand;
+        player.cameraTransform = new SceneObject("Eyes", root).Transform;
+        player.cameraTransform.LocalPosition = player.cameraLocalPositionStand;
+        var eye = new SceneObject("Camera", player.cameraTransform);
+        player.camera = eye.Add<Camera>();
+        player.camera.IsMain = true;
+        eye.Add<AudioListener>();
+    }
+}

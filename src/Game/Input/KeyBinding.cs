@@ -1,0 +1,44 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The keys and mouse buttons that do one thing.</summary>
+public sealed class KeyBinding
+{
+    const string MousePrefix = "Mouse";
+    static readonly string[] mouseButtons = ["Left", "Right", "Middle", "Back", "Forward"];
+
+    readonly Key[] keys;
+    readonly int[] buttons;
+
+    /// <summary>Reads names such as W, Space or MouseLeft.</summary>
+    public KeyBinding(DataNode node)
+    {
+        var names = node.IsList ? [.. node.Items] : node.IsEmpty ? Array.Empty<DataNode>() : [node];
+        buttons = [.. names.Where(IsMouse).Select(static name => FindButton(name))];
+        keys = [.. names.Where(static name => !IsMouse(name)).Select(DataReader.Read<Key>)];
+    }
+
+    public bool IsHeld => Any(Input.GetKey, Input.GetMouse);
+
+    /// <summary>True in the frame in which one of them goes down.</summary>
+    public bool IsDown => Any(Input.KeyDown, Input.MouseDown);
+
+    public bool IsUp => Any(Input.KeyUp, Input.MouseUp);
+
+    public bool SharesWith(KeyBinding other) => keys.Intersect(other.keys).Any() || buttons.Intersect(other.buttons).Any();
+
+    bool Any(Func<Key, bool> key, Func<int, bool> button)
+    {
+        foreach (var one in keys)
+            if (key(one))
+                return true;
+        foreach (var one in buttons)
+            if (button(one))
+                return true;
+        return false;
+    }
+
+    static bool IsMouse(DataNode name) => name.Text.StartsWith(MousePrefix, StringComparison.Ordinal);
+
+    static int FindButton(DataNode name) =>
+        Array.IndexOf(mouseButtons, name.Text[MousePrefix.Length..]) is >= 0 and var button ? button : throw name.Error($"there is no mouse button '{name.Text}'");
+}

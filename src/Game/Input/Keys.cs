@@ -1,0 +1,51 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Which keys and mouse buttons do what, from the file "Settings/Keys".</summary>
+public sealed class Keys
+{
+    static Keys? instance;
+
+    public KeyBinding forward = null!;
+    public KeyBinding back = null!;
+    public KeyBinding left = null!;
+    public KeyBinding right = null!;
+    public KeyBinding jump = null!;
+    public KeyBinding sprint = null!;
+    public KeyBinding crouch = null!;
+    public KeyBinding fly = null!;
+
+    // In water and in the air.
+    public KeyBinding up = null!;
+    public KeyBinding down = null!;
+
+    /// <summary>Held, it breaks blocks and fights.</summary>
+    public KeyBinding hit = null!;
+
+    /// <summary>Places blocks and opens doors.</summary>
+    public KeyBinding use = null!;
+    public KeyBinding pick = null!;
+
+    /// <summary>Gives the mouse back to the desktop.</summary>
+    public KeyBinding freeMouse = null!;
+
+    public static Keys Instance => instance ??= Load();
+
+    public Vector2 Movement => new(Way(right, left), Way(forward, back));
+
+    /// <summary>1 up, -1 down.</summary>
+    public float Height => Way(up, down);
+
+    static float Way(KeyBinding more, KeyBinding less) => (more.IsHeld ? 1 : 0) - (less.IsHeld ? 1 : 0);
+
+    static Keys Load()
+    {
+        DataReader.Convert(static node => new KeyBinding(node));
+        var file = Assets.FindFile("Settings/Keys", ".yaml") ?? throw new FileNotFoundException("The keys are missing: Settings/Keys.yaml");
+        var node = DataNode.Load(file);
+        var keys = DataReader.Read<Keys>(node);
+        foreach (var field in typeof(Keys).GetFields())
+            if (field.FieldType == typeof(KeyBinding) && field.GetValue(keys) is null)
+                throw node.Error($"no key for '{field.Name}'");
+        return keys;
+    }
+}

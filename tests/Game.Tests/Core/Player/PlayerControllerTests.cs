@@ -1,0 +1,186 @@
+namespace Tamberlyn.Game.Tests;
+
+public class PlayerControllerTests : BuiltWorldTest
+{
+    static BlockDataBase Blocks => BlockDataBase.Instance;
+
+    [Fact]
+    public void Walks_sprints_and_sneaks_at_the_speeds_of_its_settings()
+    {
+        var walker = new Walker(new(10, Floor, 10));
+        float Speed()
+        {
+            walker.Go(1, 0, 0.3f);
+            var from = walker.Place;
+            return Vector3.Distance(walker.Go(1, 0, 1).Place, from);
+        }
+
+        Assert.Equal(4.4f, Speed(), 0.01f);
+        walker.State.isAccelerated = true;
+        Assert.Equal(4.4f * 1.45f, Speed(), 0.01f);
+        walker.State.isAccelerated = false;
+        walker.Player.SetCrouched(true);
+        Assert.Equal(4.4f / 3, Speed(), 0.01f);
+        Assert.Equal(Floor, walker.Place.Y, 0.001f);
+    }
+
+    [Fact]
+    public void Keeps_its_heading_however_slow_it_is()
+    {
+        var walker = new Walker(new(10, Floor, 10), yaw: 5);
+        walker.Player.SetCrouched(true);
+        var way = walker.Go(1, 0, 5).Place - new Vector3(10, Floor, 10);
+        Assert.Equal(5, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees, 0.1f);
+    }
+
+    [Fact]
+    public void Jumps_onto_a_block_but_not_onto_two()
+    {
+        Fill(0, Ground + 1, 14, 40, Ground + 1, 17, Stone);
+        Fill(0, Ground + 1, 18, 40, Ground + 3, 40, Stone);
+        var walker = new Walker(new(10, Floor, 10));
+        walker.Go(1, 0, 3);
+        Assert.Equal(13.2f, walker.Place.Z, 0.01f);
+        var highest = 0f;
+        walker.Go(1, 0, 3, height: 1, () => highest = MathF.Max(highest, walker.Place.Y));
+        Assert.Equal(17.2f, walker.Place.Z, 0.01f);
+        Assert.InRange(highest - Floor, 2.2f, 2.35f);
+    }
+
+    [Theory]
+    [InlineData(1, false, 13.2f)]
+    [InlineData(1, true, 30)]
+    [InlineData(2, true, 13.2f)]
+    public void Jumps_by_itself_onto_steps_with_room_above(int height, bool isAutoJump, float reached)
+    {
+        Fill(0, Ground + 1, 14, 40, Ground + height, 40, Stone);
+        var walker = new Walker(new(10, Floor, 10));
+        walker.State.isAutoJump = isAutoJump;
+        walker.Go(1, 0, 8);
+        Assert.InRange(walker.Place.Z, reached - 0.01f, 45);
+    }
+
+    [Fact]
+    public void Sprinting_jumps_clear_three_blocks()
+    {
+        Fill(0, 60, 14, 40, Ground, 16, 0);
+        var walker = new Walker(new(10, Floor, 10));
+        walker.State.isAccelerated = true;
+        while (walker.Place.Z < 13.6f)
+            walker.Go(1, 0, 1 / 60f);
+        walker.Go(1, 0, 0.1f, height: 1).Go(1, 0, 0.8f);
+        Assert.Equal(Floor, walker.Place.Y, 0.001f);
+        Assert.True(walker.Place.Z > 16.5f);
+    }
+
+    [Fact]
+    public void Climbs_stairs_without_jumping()
+    {
+        for (var i = 0; i < 8; i++)
+        {
+            Fill(0, Ground + 1, 14 + i, 40, Ground + i, 14 + i, Stone);
+            for (var x = 0; x < 20; x++)
+                Put(x, Ground + 1 + i, 14 + i, Blocks.stepWood.id, 2);
+        }
+        var walker = new Walker(new(10, Floor, 10));
+        walker.Go(1, 0, 2.5f, eachTick: () => Assert.True(walker.State is { isJumping: false, isGrounded: true }, $"In the air at {walker.Place}"));
+        Assert.Equal(Floor + 8, walker.Place.Y, 0.001f);
+    }
+
+    [Fact]
+    public void Climbs_a_ladder_hangs_on_it_and_steps_off_at_the_top()
+    {
+        Fill(0, Ground + 1, 5, 40, Ground + 5, 9, Stone);
+        for (var y = 1; y <= 5; y++)
+            Put(10, Ground + y, 10, Blocks.stair.id);
+        var walker = new Walker(new(10, Floor, 12), yaw: 180);
+        walker.Go(1, 0, 1.5f);
+        Assert.Equal(PlayerMoveState.Stair, walker.Controller.playerMoveState);
+        var height = walker.Place.Y;
+        Assert.InRange(height, Floor + 1, Floor + 4);
+        walker.Go(0, 0, 2);
+        Assert.Equal(height, walker.Place.Y, 0.3f);
+        walker.Go(1, 0, 1.3f);
+        Assert.Equal(Floor + 5, walker.Place.Y, 0.001f);
+        Assert.True(walker.Place.Z < 9);
+        // Backwards over the edge and down again.
+        walker.Go(-1, 0, 4);
+        Assert.Equal(Floor, walker.Place.Y, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(12)]
+    public void Swims_up_and_out_of_water(int depth)
+    {
+        Fill(5, Ground - depth + 1, 5, 20, Ground, 20, BlockDataBase.WaterID);
+        var walker = new Walker(new(12, Floor + 4, 12));
+        walker.Go(0, 0, 8);
+        Assert.Equal(Floor - depth, walker.Place.Y, 0.001f);
+        var least = float.MaxValue;
+        walker.Go(0, 0, 10, height: 1);
+        walker.Go(0, 0, 3, height: 1, () => least = MathF.Min(least, walker.Place.Y));
+        Assert.InRange(least, Floor - 1.8f, Floor - 1.5f);
+        walker.Go(1, 0, 6, height: 1).Go(0, 0, 1);
+        Assert.Equal(Floor, walker.Place.Y, 0.001f);
+        Assert.True(walker.Place.Z > 20);
+    }
+
+    [Fact]
+    public void Sneaks_along_an_edge_but_not_over_it()
+    {
+        Fill(0, 60, 14, 40, Ground, 40, 0);
+        var walker = new Walker(new(10, Floor, 10));
+        walker.Player.SetCrouched(true);
+        walker.Go(1, 0, 5);
+        Assert.Equal(Floor, walker.Place.Y, 0.001f);
+        Assert.InRange(walker.Place.Z, 13.6f, 13.8f);
+        Assert.InRange(walker.Go(1, 1, 5).Place.X, 14, 20);
+        walker.Player.SetCrouched(false);
+        Assert.True(walker.Go(1, 0, 2).Place.Y < Ground);
+    }
+
+    [Fact]
+    public void Stands_up_only_where_there_is_room()
+    {
+        Fill(0, Ground + 2, 14, 40, Ground + 2, 16, Stone);
+        for (var x = 0; x < 40; x++)
+            for (var z = 14; z < 17; z++)
+                Put(x, Ground + 2, z, Stone, 12);
+        var walker = new Walker(new(10, Floor, 10));
+        walker.Player.SetCrouched(true);
+        while (walker.Place.Z < 15)
+            walker.Go(1, 0, 0.1f);
+        walker.Player.SetCrouched(false);
+        Assert.True(walker.Go(0, 0, 1).State.isCrouched);
+        Assert.False(walker.Go(1, 0, 3).State.isCrouched);
+        Assert.True(walker.Place.Z > 17);
+    }
+
+    [Fact]
+    public void Fences_hold_those_who_jump()
+    {
+        for (var i = 8; i <= 20; i++)
+        {
+            foreach (var (x, z) in new[] { (i, 8), (i, 20), (8, i), (20, i) })
+                Put(x, Ground + 1, z, Blocks.fenceWood.id);
+        }
+        for (var yaw = 0; yaw < 360; yaw += 15)
+        {
+            var walker = new Walker(new(14, Floor, 14), yaw);
+            walker.Go(1, 0, 6, height: 1);
+            Assert.True(walker.Place is { X: > 8 and < 20, Z: > 8 and < 20 }, $"Out at {walker.Place}");
+        }
+    }
+
+    [Fact]
+    public void Flies_at_one_height_and_stays_in_the_world()
+    {
+        var walker = new Walker(new(10, Floor + 5, 10), yaw: -90);
+        walker.Player.SetMoveStateFly();
+        walker.Go(1, 0, 3);
+        Assert.Equal(new Vector3(0, Floor + 5, 10), walker.Place with { Z = MathF.Round(walker.Place.Z, 3) });
+        walker.Go(0, 0, 1, height: 1);
+        Assert.Equal(Floor + 5 + 18, walker.Place.Y, 0.01f);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Tamberlyn.Game.Tests;
+
+/// <summary>A local player whose keys are pressed by a test, tick by tick.</summary>
+sealed class Walker
+{
+    public Walker(Vector3 place, float yaw = 0)
+    {
+        var body = new SceneObject("Player");
+        Player = body.Add<PlayerEntity>();
+        Player.configData = PlayerConfigData.Load();
+        Player.stateData.health = 20;
+        PlayerEntity.Instance = Player;
+        Controller = Player.controller = body.Add<PlayerControllerSAP>();
+        Controller.playerConfigData = Player.configData;
+        Controller.playerStateData = Player.stateData;
+        Controller.Activate(1 / 60f);
+        Place = place;
+        Player.ForceRotate(yaw, 0);
+    }
+
+    public PlayerEntity Player { get; }
+
+    public PlayerControllerSAP Controller { get; }
+
+    public PlayerStateData State => Player.stateData;
+
+    public Vector3 Place { get => Player.Transform.Position; set => Player.Transform.Position = value; }
+
+    /// <summary>Goes ahead (1) or back and to the right for some time.</summary>
+    public Walker Go(float ahead, float right, float seconds, float height = 0, Action? eachTick = null)
+    {
+        for (var tick = 0; tick < MathF.Round(seconds * 60); tick++)
+        {
+            Controller.Move(right, ahead);
+            Controller.Swim(height);
+            Controller.Fly(height);
+            if (height > 0)
+                Player.Jump();
+            Player.Step(Controller);
+            eachTick?.Invoke();
+        }
+        return this;
+    }
+}
