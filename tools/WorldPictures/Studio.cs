@@ -62,7 +62,7 @@ sealed class Studio : IDisposable
         for (var i = 0; i < 4; i++)
             App.RunFrame(1 / 30.0);
         var picture = Screen.Capture().ToPng();
-        WorldGeneration.LeaveWorld();
+        ChunkProvider.DestroyAll();
         EngineObject.Destroy(holder);
         ChunkEntityPool.Init();
         App.RunFrame(1 / 30.0);

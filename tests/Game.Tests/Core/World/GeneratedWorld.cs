@@ -37,7 +37,7 @@ sealed class GeneratedWorld : IDisposable
 
     public void Dispose()
     {
-        WorldGeneration.LeaveWorld();
+        ChunkProvider.DestroyAll();
         VillageSystemStandard.Clear();
         EngineObject.DestroyNow(holder);
         WorldEntity.Instance = null;
