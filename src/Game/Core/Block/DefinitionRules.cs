@@ -100,6 +100,13 @@ static class DefinitionRules
             yield return "what shoots needs ammo and shotSounds";
         if (item is ItemSeedData seed && (seed.growthTime == 0 || seed.plantedBlock is null || seed.treeData.Length + seed.plantData.Length == 0))
             yield return "a seed needs a growthTime, a plantedBlock and something that grows";
+        // Landscapes and trees are known by name before they are read; one that nobody ever fills is a slip.
+        foreach (var tree in (item as ItemSeedData)?.treeData ?? [])
+            if (tree.dataV2.Length == 0)
+                yield return $"there is no structure '{tree.Name}'";
+        foreach (var place in (item as ItemSeedData)?.biomeGrowthModifiers ?? [])
+            if (WorldData.Instance?.biomeList.Contains(place.biomeData!) == false)
+                yield return $"there is no landscape '{place.biomeData!.Name}'";
         if (item is ItemEggData { creatureData: null, characterData: null })
             yield return "an egg needs a creatureData or a characterData";
     }

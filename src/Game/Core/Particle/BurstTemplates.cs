@@ -11,11 +11,11 @@ static class BurstTemplates
     {
         Register(Break, bits =>
         {
-            bits.Burst = 28;
+            bits.Burst = 36;
             bits.Shape = ParticleShape.Box;
             bits.ShapeSize = new Vector3(0.4f);
             bits.Speed = new(0.6f, 2.4f);
-            bits.Size = new(0.1f, 0.18f);
+            bits.Size = new(0.07f, 0.16f);
             bits.Lifetime = new(0.5f, 1);
         });
         Register(Small, bits =>

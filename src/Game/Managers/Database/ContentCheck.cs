@@ -14,13 +14,13 @@ static class ContentCheck
 
     public static IEnumerable<DataException> FindFaults()
     {
-        foreach (var fault in DefinitionLibrary.Instance.FindFaults())
-            yield return fault;
         BlockDataBase.Initialize();
         // Other files are read as a whole and end at their first fault.
         foreach (var load in (Action[])[ItemDataBase.Initialize, WorldData.Initialize, LevelDatabase.Initialize, MaterialAnimatorDatabase.Initialize, static () => _ = GameDataBase.Instance])
             if (Try(load) is { } fault)
                 yield return fault;
+        foreach (var fault in DefinitionLibrary.Instance.FindFaults())
+            yield return fault;
     }
 
     static DataException? Try(Action load)
