@@ -204,5 +204,7 @@ public static partial class WorldGeneration
             chunksInMesher.Clear();
         meshedChunks.Clear();
         changedChunks.Clear();
+        // Those that had not begun when the world ended never will.
+        runningMeshers = 0;
     }
 }
