@@ -40,7 +40,12 @@ public static partial class BlockProvider
             SetAnyLoaded(x, y, z, blockId, chunk);
     }
 
-    public static void SetAnyLoaded(int x, int y, int z, ushort blockId, Chunk chunk) => chunk.TakeAnyBlocksLoaded()[CellOf(x, y, z)] = blockId;
+    /// <summary>Ids that no block has come from damaged saves or faulty peers; they are left out.</summary>
+    public static void SetAnyLoaded(int x, int y, int z, ushort blockId, Chunk chunk)
+    {
+        if (BlockChange.IsPlaceable(blockId))
+            chunk.TakeAnyBlocksLoaded()[CellOf(x, y, z)] = blockId;
+    }
 
     public static bool TryRemoveAnyLoaded(int x, int y, int z) => FindLoaded(x, y, z) is { } chunk && TryRemoveAnyLoaded(x, y, z, chunk);
 

@@ -73,15 +73,21 @@ public sealed partial class Chunk
     public static int Looks => Volatile.Read(ref looks);
     static int looks;
 
-    /// <summary>Somebody saw the chunk and had it meshed as it is.</summary>
+    /// <summary>
+    /// Somebody saw the chunk and had it meshed as it is. Any thread may take that back when something has changed:
+    /// a chunk that is shown then gets a new mesh, others when they are seen again.
+    /// </summary>
     public bool isRaycasted
     {
         get => _isRaycasted;
         set
         {
             _isRaycasted = value;
-            if (!value)
-                Interlocked.Increment(ref looks);
+            if (value)
+                return;
+            Interlocked.Increment(ref looks);
+            if (entity is not null)
+                WorldGeneration.LookAgain(this);
         }
     }
 

@@ -38,7 +38,7 @@ public sealed partial class PlayerEntity
     }
 
     /// <summary>Every frame on the master.</summary>
-    void OnChunkPositionChange()
+    internal void OnChunkPositionChange()
     {
         var chunk = FindObservedChunk();
         if (chunk == _playerObservePosition)

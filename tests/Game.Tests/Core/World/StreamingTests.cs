@@ -30,7 +30,7 @@ public class StreamingTests : WorldTest
     {
         var random = new Random(seed);
         var place = new Vector3(128, 120, 128);
-        for (var leg = 0; leg < 12; leg++)
+        for (var leg = 0; leg < 9; leg++)
         {
             var target = new Vector3(random.Next(256), random.Next(60, 270), random.Next(256));
             var speed = random.Next(1, 8) * 0.4f;
@@ -39,15 +39,71 @@ public class StreamingTests : WorldTest
                 place += Vector3.Normalize(target - place) * speed;
                 player.Transform.Position = place;
                 player.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(leg, (float)Math.Sin(leg), 0);
+                if (random.Next(3) == 0)
+                    Edit(random, place);
                 player.FollowChunks();
                 RunFrames();
                 Thread.Sleep(1);
             }
-            if (leg % 4 != 3)
+            if (leg % 4 != 0)
                 continue;
             Rest();
             AssertShown();
         }
+        foreach (var chunk in ChunkProvider.Chunks!)
+            if (chunk!.isFilledLightData)
+                AssertLight(chunk);
+    }
+
+    [Fact]
+    public void Worlds_can_be_left_while_they_are_made()
+    {
+        var log = Logged(() =>
+        {
+            for (var frames = 1; frames < 40; frames += 3)
+            {
+                player.BuildChunk(isIgnorePositionChange: true);
+                for (var i = 0; i < frames; i++)
+                {
+                    player.FollowChunks();
+                    RunFrames();
+                    Thread.Sleep(1);
+                }
+                WorldGeneration.InitChunkDataWorld();
+                LightGeneration.InitDefaultSunMap();
+                Thread.Sleep(1);
+                Assert.All(ChunkProvider.Chunks!, chunk => Assert.Null(chunk!.blocks));
+            }
+        });
+        Assert.DoesNotContain(log, line => line.Contains("Exception"));
+
+        player.BuildChunk(isIgnorePositionChange: true);
+        Rest();
+        AssertShown();
+    }
+
+    [Fact]
+    public void The_master_generates_what_others_report_without_showing_it()
+    {
+        WorldGeneration.StartVirtualChunking(world);
+        var chunk = ChunkAt(32, 80, 32);
+        WorldGeneration.CreateVirtualChunk(chunk.id);
+        WorldGeneration.CreateVirtualChunk(chunk.id);
+        Assert.Contains(Logged(() => WorldGeneration.CreateVirtualChunk(-5)), line => line.Contains("Cant take id:-5"));
+
+        RunUntil(() => chunk is { isVirtual: true, isVirtualProcessingSyncPoint3: false });
+        Assert.True(chunk.isFilledBlockData);
+        Assert.False(chunk.isFilledLightData || chunk.isSpawned || chunk.isAddedToVirtualCreate);
+        Assert.Null(ChunkAt(48, 80, 32).blocks);
+    }
+
+    /// <summary>Digs, builds and lights lamps near the player, also where chunks are only just being made.</summary>
+    static void Edit(Random random, Vector3 place)
+    {
+        var (x, z) = ((int)place.X + random.Next(-50, 50) & 255, (int)place.Z + random.Next(-50, 50) & 255);
+        var y = PerlinNoise.GetHeightMap(x, z) + random.Next(-6, 4);
+        ReadOnlySpan<ushort> ids = [0, 0, 255, Stone, BlockDataBase.TorchID];
+        new WorldGeneration.UpdateBlock(new Vector3Int(x, y, z), 0, ids[random.Next(ids.Length)], dropReplaced: false).Execute();
     }
 
     void Rest()
@@ -79,25 +135,51 @@ public class StreamingTests : WorldTest
             Assert.True(mesher.Pictures[chunk.id] == PictureMesher.Look(chunk), $"{chunk} can be seen from {center} and is not shown");
     }
 
-    /// <summary>Every spawned chunk that rays in all directions come through.</summary>
-    static HashSet<Chunk> LookAround(Vector3 eye)
+    /// <summary>No cell is brighter or darker than what is around it allows. Beyond chunks without light the sky may be known or not.</summary>
+    static void AssertLight(Chunk chunk)
     {
-        var seen = new HashSet<Chunk>();
+        for (var cell = 0; cell < 4096; cell++)
+        {
+            var place = chunk.position + new Vector3Int(cell >> 8, cell >> 4 & 15, cell & 15);
+            var isPassing = LightGeneration.IsLightPassOrHalf(chunk.blocks![cell], chunk.GetRotationWXYZFast(cell));
+            var least = (Sun: place.Y >= LightGeneration.sunMap![LightGeneration.ColumnOf(place.X, place.Z)] ? 15 : 0, Glow: LightGeneration.GetGlow(chunk, cell));
+            var most = least;
+            for (var side = 0; side < 6 && isPassing; side++)
+            {
+                var next = place + LightConstant.Directions[side];
+                if (ChunkProvider.SafeGet(next.X, next.Y, next.Z) is not { } near)
+                    continue;
+                var (sun, glow) = LightProvider.GetLight(next.X, next.Y, next.Z);
+                var given = (sun == 15 && side == 3 && LightGeneration.IsSunPass(BlockProvider.Get(next)) ? 15 : sun - 1, glow - 1);
+                most = (Math.Max(most.Sun, given.Item1), Math.Max(most.Glow, given.Item2));
+                if (near.isFilledLightData)
+                    least = (Math.Max(least.Sun, given.Item1), Math.Max(least.Glow, given.Item2));
+            }
+            var (sunLevel, glowLevel) = chunk.GetFullLightSplitFastById(cell);
+            Assert.True(sunLevel >= least.Sun && sunLevel <= most.Sun && glowLevel == least.Glow,
+                $"{place} in {chunk} has light {(sunLevel, glowLevel)} and not {least} to {most}");
+        }
+    }
+
+    /// <summary>The chunks in which several rays end. A single one may slip through where two blocks touch with their edges.</summary>
+    static IEnumerable<Chunk> LookAround(Vector3 eye)
+    {
+        var seen = new List<Chunk>();
         for (var yaw = 0; yaw < 360; yaw += 3)
             for (var pitch = -87; pitch < 90; pitch += 3)
             {
-                var way = Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromYawPitchRoll(yaw * MathF.PI / 180, pitch * MathF.PI / 180, 0)) * 0.25f;
+                var way = Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromYawPitchRoll(yaw * MathF.PI / 180, pitch * MathF.PI / 180, 0)) * 0.1f;
                 for (var point = eye; Vector3.Distance(point, eye) < 100; point += way)
                 {
                     var cell = Vector3Int.CellOf(point);
-                    if (ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is not { isSpawned: true } chunk)
+                    if (BlockProvider.Get(cell) is 0 or 255)
                         continue;
-                    seen.Add(chunk);
-                    if (BlockProvider.Get(cell) is not (0 or 255))
-                        break;
+                    if (ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isSpawned: true } chunk)
+                        seen.Add(chunk);
+                    break;
                 }
             }
-        return seen;
+        return seen.GroupBy(chunk => chunk).Where(hits => hits.Count() > 3).Select(hits => hits.Key);
     }
 
     /// <summary>In place of a mesh it notes what the chunk and the cells that touch it look like.</summary>

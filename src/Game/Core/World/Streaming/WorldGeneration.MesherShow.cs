@@ -16,6 +16,9 @@ public static partial class WorldGeneration
     /// <summary>Waiting chunks, the next one last. Locked by everyone who uses it.</summary>
     static readonly List<Chunk> chunksInMesher = [];
     static readonly ConcurrentQueue<Chunk> meshedChunks = new();
+
+    /// <summary>Shown chunks that something has changed.</summary>
+    static readonly ConcurrentQueue<Chunk> changedChunks = new();
     static readonly int mesherTaskCount = Math.Clamp(Environment.ProcessorCount, 2, 32);
     static bool _IsRequireSorting;
     static int runningMeshers;
@@ -57,8 +60,23 @@ public static partial class WorldGeneration
         while (true)
         {
             ShowMeshed();
+            MeshChanged();
             MesherShowLoop();
             yield return null;
+        }
+    }
+
+    internal static void LookAgain(Chunk chunk) => changedChunks.Enqueue(chunk);
+
+    /// <summary>Waits for the end of a streaming pass, which changes the same chunks several times.</summary>
+    static void MeshChanged()
+    {
+        while (!CoroutineQueue.QueueInWork && changedChunks.TryDequeue(out var chunk))
+        {
+            if (chunk is not { isSpawned: true, entity: not null, isRaycasted: false })
+                continue;
+            chunk.isRaycasted = true;
+            AddToMesherShow(chunk);
         }
     }
 
@@ -176,7 +194,7 @@ public static partial class WorldGeneration
         get
         {
             lock (chunksInMesher)
-                return chunksInMesher.Count == 0 && Volatile.Read(ref runningMeshers) == 0 && meshedChunks.IsEmpty;
+                return chunksInMesher.Count == 0 && Volatile.Read(ref runningMeshers) == 0 && meshedChunks.IsEmpty && changedChunks.IsEmpty;
         }
     }
 
@@ -185,5 +203,8 @@ public static partial class WorldGeneration
         lock (chunksInMesher)
             chunksInMesher.Clear();
         meshedChunks.Clear();
+        changedChunks.Clear();
+        // Those that had not begun when the world ended never will.
+        runningMeshers = 0;
     }
 }
