@@ -39,7 +39,7 @@ public sealed partial class WorldEntity
         loadingCancellation.Cancel();
         if (!ReferenceEquals(Instance, this))
             return;
-        WorldGeneration.LeaveWorld();
+        ChunkProvider.DestroyAll();
         Instance = null;
     }
 
