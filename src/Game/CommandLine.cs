@@ -8,7 +8,7 @@ public sealed record CommandLine
     public const string Help = """
         ./play [options]
           --scene NAME      start in this scene, such as gallery
-          --world "..."     open the world with this name at once
+          --world "..."     make a new world at once and go there, such as "seed=7 size=small biome=Taiga hour=18"
           --size WxH        size of the window, such as 1600x900
           --drive FILE      let the game be played by a file; tools/drives/README.md tells how to write one
           --serve           run as an official server, without a window

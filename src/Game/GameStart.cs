@@ -12,6 +12,7 @@ static class GameStart
         }
         // Read first: a mistake in the file should not cost a start of the game.
         var drive = options.Drive is { } file ? DriveFile.Load(file) : null;
+        var world = options.World is { } text ? WorldOptions.Parse(text) : null;
         return App.Run(new EngineOptions
         {
             Name = "Tamberlyn",
@@ -24,6 +25,7 @@ static class GameStart
             GameManager.BeginReading();
             RegisterScenes();
             LoadFirst(options.Scene);
+            LoadingScene.World = world;
             if (drive is not null)
                 Driver.Start(drive);
         });
@@ -44,6 +46,9 @@ static class GameStart
         WorldAssets.Register();
         ChunkAssets.Register();
         PlayerTemplate.Register();
+        BurstTemplates.Register();
+        CustomPropertiesNetwork.Register();
+        GameManager.BeginReading();
     }
 
     /// <summary>In the order of their indexes, which the game also loads them by.</summary>

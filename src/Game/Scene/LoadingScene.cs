@@ -9,6 +9,10 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
     public static bool isDebug = true;
 
     public string sceneName = SceneUtil.LobbyScene;
+
+    /// <summary>A world to open at once instead of the lobby.</summary>
+    internal static WorldOptions? World;
+
     public Canvas? canvas;
     public LoadingMenu? loadingMenu;
     public Text? versionText;
@@ -101,6 +105,12 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
 
     async Task LoadLobbyScene()
     {
+        if (World is { } world)
+        {
+            World = null;
+            world.Open();
+            return;
+        }
         var load = Scenes.Load(sceneName);
         while (!load.IsDone)
             await Task.Yield();

@@ -8,6 +8,9 @@ public static class SceneUtil
     public const string WorldScene = "WorldScene";
     public const string BuilderScene = "BuilderScene";
 
+    /// <summary>Sessions name their scene by its place in the list.</summary>
+    public const int WorldSceneIndex = 2;
+
     public static bool IsLoadingScene() => Scene.Active.Name == LoadingScene;
 
     public static bool IsLobbyScene() => Scene.Active.Name == LobbyScene;

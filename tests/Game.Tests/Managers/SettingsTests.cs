@@ -74,8 +74,11 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
-    public void Shadows_end_before_the_last_chunks()
+    public void Shadows_end_before_the_last_chunks_when_they_are_wanted()
     {
+        SettingsManager.UpdateShadowDistance(8);
+        Assert.Equal(0, RenderSettings.ShadowDistance);
+        SettingsManager.IsShadowsEnabled = true;
         SettingsManager.UpdateShadowDistance(8);
         Assert.Equal(134.6f, RenderSettings.ShadowDistance, 0.001f);
     }

@@ -1,22 +1,184 @@
+using System.Collections;
+
 namespace Tamberlyn.Game;
 
-/// <summary>The time of day.</summary>
+/// <summary>
+/// The clock of the world. Each peer runs its own; the master's holds for all and is sent to the others now and then.
+/// How bright the sun shines follows from it.
+/// </summary>
 public sealed partial class LightDayNight : Component
 {
+    public enum TimesOfDay { Day, Sunset, Night, Sunrise }
+
+    const int SecondsOfDay = 86400;
+
     public static LightDayNight? Instance;
 
-    /// <summary>How bright the sun is now, 0 to 1.</summary>
-    public static float sunLightValue = 1;
-
-    /// <summary>Whole days since the world began.</summary>
+    /// <summary>Whole days since the world began; stops at 255.</summary>
     public byte daysPassed;
 
-    /// <summary>How bright a thing in that cell looks, by the sun or by the lights around it.</summary>
-    public static float GetMaxLight(Vector3Int cell)
+    /// <summary>The time as a part of the day: 0 is midnight, 0.5 noon.</summary>
+    public float realtimeCurrent = 0.5f;
+
+    /// <summary>Hours, minutes and seconds.</summary>
+    public Vector3Int displayTimeV3 = new(12, 0, 0);
+
+    public float timeSpeed = 1;
+
+    /// <summary>Real seconds between two looks at the sky; 0 for every frame.</summary>
+    public float skyBoxUpdateFrequency;
+
+    // Real seconds.
+    float _realtimeDayDuration = 1200;
+    float _skyBoxUpdateTimer;
+    float _delayNetUpdateTime = 60;
+    float _timeNetUpdateTime = 60;
+    double rememberPauseRealTime;
+
+    Vector3Int _dayTime;
+    Vector3Int _sunsetTime;
+    Vector3Int _nightTime;
+    Vector3Int _sunriseTime;
+
+    /// <summary>Raised with <see cref="HoursFromBeginig"/> at half past each hour, and for hours that are skipped.</summary>
+    public event Action<int>? HourPass;
+
+    /// <summary>Raised with <see cref="CurrentMinute"/>.</summary>
+    public event Action<int>? MinutePass;
+
+    /// <summary>What timed events are noted under. It falls back at midnight, since a passed day counts as one.</summary>
+    public int HoursFromBeginig => HourIndex + daysPassed;
+
+    public int CurrentMinute => MinuteIndex % 60;
+
+    int HourIndex => (int)MathF.Round(realtimeCurrent * 24);
+
+    int MinuteIndex => (int)MathF.Round(realtimeCurrent * 24 * 60);
+
+    public void SetTime(float time)
     {
-        if (LightGeneration.LightValues.Length == 0)
-            return 1;
-        var (sun, block) = LightProvider.GetLightNoWarn(cell.X, cell.Y, cell.Z);
-        return Math.Max(LightGeneration.LightValues[block], LightGeneration.LightValues[sun] * sunLightValue);
+        realtimeCurrent = time;
+        NetworkSyncTime();
+    }
+
+    public void SetTimeSpeed(float speed)
+    {
+        timeSpeed = speed;
+        NetworkSyncTime();
+    }
+
+    public void SetToDay() => SetTo(_dayTime, "День (из настроек dayTime)");
+
+    public void SetToNight() => SetTo(_nightTime, "Ночь (из настроек nightTime)");
+
+    public void SetToEvening() => SetTo(_sunsetTime, "Вечер (из настроек sunsetTime)");
+
+    public void SetToMorning() => SetTo(_sunriseTime, "Утро (из настроек sunriseTime)");
+
+    /// <summary>Skips hours. What was due in them happens at once, for everybody.</summary>
+    public void PassTime(int hours)
+    {
+        hours = Math.Abs(hours);
+        if (NetworkManager.Instance.OrNull()?.Runner is { } runner)
+            NetworkManager.RPC_ThrowGameTimeEvents(runner, HoursFromBeginig, hours);
+        else
+            PassHours(HoursFromBeginig, hours);
+        daysPassed = (byte)Math.Min(255, daysPassed + (int)(hours / 24f + realtimeCurrent));
+        realtimeCurrent = (hours % 24 / 24f + realtimeCurrent) % 1;
+        NetworkSyncTime();
+    }
+
+    public void PassHours(int current, int hours)
+    {
+        for (var hour = 1; hour <= hours; hour++)
+            HourPass?.Invoke(current + hour);
+    }
+
+    /// <summary>Sends the master's time to all others, as soon as the local player is ready.</summary>
+    public void NetworkSyncTime() => WorldEntity.Instance.OrNull()?.StartRoutine(SendTime());
+
+    protected override void OnCreate()
+    {
+        Instance = this;
+        App.Paused += OnPause;
+        if (WorldData.Instance is not { } world)
+            return;
+        _realtimeDayDuration = world.realtimeDuration;
+        _dayTime = new(world.dayTime, 0, 0);
+        _sunsetTime = new(world.sunsetTime, 0, 0);
+        _nightTime = new(world.nightTime, 0, 0);
+        _sunriseTime = new(world.sunriseTime, 0, 0);
+    }
+
+    protected override void OnDestroy()
+    {
+        App.Paused -= OnPause;
+        if (ReferenceEquals(Instance, this))
+            Instance = null;
+    }
+
+    protected override void OnFrame()
+    {
+        Advance(Time.Delta / _realtimeDayDuration * timeSpeed);
+        displayTimeV3 = DayNightExtension.ToSmhTime(realtimeCurrent);
+        if (Time.Now > _skyBoxUpdateTimer)
+        {
+            _skyBoxUpdateTimer = Time.Now + skyBoxUpdateFrequency;
+            UpdateSky();
+            UpdateSunLight();
+        }
+        if (!NetworkManager.IsMasterClient || _timeNetUpdateTime >= Time.Now)
+            return;
+        _timeNetUpdateTime = Time.Now + _delayNetUpdateTime;
+        NetworkSyncTime();
+    }
+
+    void Advance(float part)
+    {
+        var (hour, minute) = (HourIndex, MinuteIndex);
+        realtimeCurrent += part;
+        if (HourIndex != hour)
+            HourPass?.Invoke(HoursFromBeginig);
+        if (MinuteIndex != minute)
+            MinutePass?.Invoke(CurrentMinute);
+        if (realtimeCurrent > 1)
+        {
+            realtimeCurrent = 0;
+            daysPassed = (byte)Math.Min(255, daysPassed + 1);
+        }
+        if (WorldEntity.Instance.OrNull()?.biome is not { } biome)
+            return;
+        if (biome.alwaysDay)
+            realtimeCurrent = 0.5f;
+        if (biome.alwaysNight)
+            realtimeCurrent = 0.85f;
+    }
+
+    void SetTo(Vector3Int time, string name)
+    {
+        SetTime(DayNightExtension.ToSeconds(time) / (float)SecondsOfDay);
+        Log.Info($"Установлено время: {name}.");
+    }
+
+    /// <summary>The master's world goes on while the program rests in the background.</summary>
+    void OnPause(bool isPaused)
+    {
+        if (!NetworkManager.IsMasterClient)
+            return;
+        if (isPaused)
+        {
+            rememberPauseRealTime = Time.SinceStart;
+            return;
+        }
+        realtimeCurrent += (float)((Time.SinceStart - rememberPauseRealTime) / _realtimeDayDuration);
+        if (realtimeCurrent > 1)
+            realtimeCurrent -= MathF.Ceiling(realtimeCurrent) - 1;
+    }
+
+    static IEnumerator SendTime()
+    {
+        while (!PlayerEntity.IsReady)
+            yield return null;
+        PlayerEntity.DoForOthers(static player => NetworkManager.SendDayTime(player));
     }
 }

@@ -12,6 +12,7 @@ public sealed partial class WorldEntity
         PerlinNoise.SetWaterLevel(biome.waterLevel);
         ApplyMountainHeight();
         ApplyWorldSize();
+        ApplyDrawDistance();
         PerlinNoise.SetNoiseBuffer(1, 1);
         if (!blockRiversGeneration && biome.riverData is { } rivers && type is WorldType.Default or WorldType.Mountains)
             new GenericRiverCarver(rivers, biome.waterLevel).Carve(seed);

@@ -5,6 +5,10 @@ public enum WorldSize { Small, Medium, Large }
 
 public enum WorldType { Default, Flat, Mountains, Empty }
 
+public enum WorldMode { Survival, Building, Adventure, Battle }
+
+public enum WorldDifficulty { Easy, Medium, Hard }
+
 /// <summary>The landscapes in the order of <see cref="WorldData.biomeList"/>.</summary>
 public enum WorldBiome
 {

@@ -3,6 +3,39 @@ namespace Tamberlyn.Game;
 /// <summary>The rules of a way to play: what is set is off in it.</summary>
 public sealed partial class WorldModeData : EngineObject
 {
+    public WorldMode worldMode;
+    public bool noHealth;
+    public bool noHunger;
+    public bool noThirst;
+    public bool noBuilding;
+    public bool noInventory;
+    public bool noCreative;
+    public bool noCraft;
+    public bool noFly;
+
     /// <summary>Broken blocks leave nothing behind.</summary>
     public bool noDrop;
+    public bool noPlayerDieDrop;
+    public bool noDurability;
+    public bool noPvP;
+    public bool noPvE;
+
+    /// <summary>The rules of each way to play; null when there is no such way.</summary>
+    public static WorldModeData? GetTemplate(WorldMode mode) => mode switch
+    {
+        WorldMode.Survival => new() { worldMode = mode, noCreative = true, noFly = true },
+        WorldMode.Building => new()
+        {
+            worldMode = mode, noHealth = true, noHunger = true, noThirst = true, noDrop = true, noPlayerDieDrop = true, noDurability = true, noPvP = true,
+        },
+        WorldMode.Adventure => new()
+        {
+            worldMode = mode, noHealth = true, noHunger = true, noThirst = true, noBuilding = true, noCreative = true, noFly = true, noPlayerDieDrop = true,
+        },
+        WorldMode.Battle => new()
+        {
+            worldMode = mode, noHunger = true, noThirst = true, noBuilding = true, noCreative = true, noCraft = true, noFly = true, noPlayerDieDrop = true,
+        },
+        _ => null,
+    };
 }

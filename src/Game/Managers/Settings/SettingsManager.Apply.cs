@@ -26,8 +26,8 @@ public static partial class SettingsManager
     /// <summary>Stores the camera that was used last, without waiting for <see cref="Save"/>.</summary>
     public static void SaveCamera(PlayerViewState view) => PlayerPrefs.SetInt("camera_view", (int)view);
 
-    /// <summary>Shadows reach a little less far than the chunks that are drawn.</summary>
-    public static void UpdateShadowDistance(int drawDistance) => RenderSettings.ShadowDistance = (drawDistance - 1) * 16 + 22.6f;
+    /// <summary>Shadows, when they are wanted, reach a little less far than the chunks that are drawn.</summary>
+    public static void UpdateShadowDistance(int drawDistance) => RenderSettings.ShadowDistance = IsShadowsEnabled ? (drawDistance - 1) * 16 + 22.6f : 0;
 
     public static void UpdateHDRActive() => RenderSettings.HighRange = IsPostProcessEnabled;
 

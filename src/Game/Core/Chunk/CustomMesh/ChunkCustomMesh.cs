@@ -11,11 +11,14 @@ public static partial class ChunkCustomMesh
 
     static CustomBlockModels?[] models = [];
 
+    /// <summary>Ends when the models that were asked for last are there.</summary>
+    public static Task Ready { get; private set; } = Task.CompletedTask;
+
     /// <summary>The models of a block, or null when it has none. Workers may ask at any time.</summary>
     public static CustomBlockModels? Find(int id) => (uint)id < (uint)models.Length ? models[id] : null;
 
     /// <summary>Converts all models in short slices between frames; the result replaces the old one when it is complete.</summary>
-    public static Task Initialize() => ConvertAll(static () => Task.Delay(1));
+    public static Task Initialize() => Ready = ConvertAll(static () => Task.Delay(1));
 
     /// <summary>The same at once.</summary>
     internal static void InitializeNow() => ConvertAll(static () => Task.CompletedTask).GetAwaiter().GetResult();

@@ -188,6 +188,16 @@ public static partial class WorldGeneration
             AddToMesherShow(chunk);
     }
 
+    /// <summary>Many chunks still wait for a mesh.</summary>
+    internal static bool IsMesherBusy
+    {
+        get
+        {
+            lock (chunksInMesher)
+                return chunksInMesher.Count >= 10;
+        }
+    }
+
     /// <summary>No chunk waits for a mesh or for being shown.</summary>
     internal static bool IsMesherIdle
     {

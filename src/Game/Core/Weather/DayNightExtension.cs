@@ -1,0 +1,13 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Between times of day as hours, minutes and seconds, and as a part of the day.</summary>
+public static class DayNightExtension
+{
+    public static int ToSeconds(this Vector3Int time) => time.X * 3600 + time.Y * 60 + time.Z;
+
+    public static Vector3Int ToSmhTime(this float partOfDay)
+    {
+        var seconds = (int)(partOfDay * 86400);
+        return new(seconds / 3600, seconds % 3600 / 60, seconds % 60);
+    }
+}

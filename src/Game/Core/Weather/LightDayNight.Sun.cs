@@ -1,0 +1,64 @@
+namespace Tamberlyn.Game;
+
+/// <summary>What the sky and the light take from the clock.</summary>
+public sealed partial class LightDayNight
+{
+    /// <summary>How much of the weather's darkness comes or goes in a second.</summary>
+    const float WeatherSpeed = 0.05f;
+
+    /// <summary>How bright the sun is now, 0 to 1.</summary>
+    public static float sunLightValue = 1;
+
+    public TimesOfDay timesOfDay;
+
+    /// <summary>The sun never gets darker than this.</summary>
+    public float minSunLight = 0.12f;
+
+    /// <summary>0 in the day, 0.5 at night; it runs up to 1 through the sunrise.</summary>
+    public float skyboxOffset;
+
+    /// <summary>0 in the day, 1 at night.</summary>
+    public float starsAlpha;
+
+    /// <summary>What the weather takes from the light, 0 or less.</summary>
+    float weatherLerp;
+
+    /// <summary>How bright a thing in that cell looks, by the sun or by the lights around it.</summary>
+    public static float GetMaxLight(Vector3Int cell)
+    {
+        if (LightGeneration.LightValues.Length == 0)
+            return 1;
+        var (sun, block) = LightProvider.GetLightNoWarn(cell.X, cell.Y, cell.Z);
+        return Math.Max(LightGeneration.LightValues[block], LightGeneration.LightValues[sun] * sunLightValue);
+    }
+
+    void UpdateSky()
+    {
+        var now = displayTimeV3.ToSeconds();
+        var (day, sunset, night, sunrise) = (_dayTime.ToSeconds(), _sunsetTime.ToSeconds(), _nightTime.ToSeconds(), _sunriseTime.ToSeconds());
+        if (day <= now && now < sunset)
+            (timesOfDay, skyboxOffset, starsAlpha) = (TimesOfDay.Day, 0, 0);
+        else if (sunset <= now && now < night)
+        {
+            var part = (now - sunset) / (float)(night - sunset);
+            (timesOfDay, skyboxOffset, starsAlpha) = (TimesOfDay.Sunset, 0.5f * part, part);
+        }
+        else if (now >= night || now < sunrise)
+            (timesOfDay, skyboxOffset, starsAlpha) = (TimesOfDay.Night, 0.5f, 1);
+        else
+        {
+            var part = (now - sunrise) / (float)(day - sunrise);
+            (timesOfDay, skyboxOffset, starsAlpha) = (TimesOfDay.Sunrise, 0.5f + 0.5f * part, 1 - part);
+        }
+    }
+
+    void UpdateSunLight()
+    {
+        var target = WeatherSystem.IsWeatherBreak ? 0 : -(WeatherSystem.Instance.OrNull()?.data?.reducedLight ?? 0);
+        var step = WeatherSpeed * Time.Delta;
+        weatherLerp += Math.Clamp(target - weatherLerp, -step, step);
+        var day = 2 * MathF.Abs(skyboxOffset - 0.5f);
+        sunLightValue = Math.Clamp((WeatherSystem.isDisabledBySettings ? 0 : weatherLerp) + day, minSunLight, 1);
+        ShaderGlobals.SetFloat("_SunLightIntensity", sunLightValue);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The sky over the world: moves the sun with the clock and colours sky, light and distance by the time of day.</summary>
+public sealed partial class SkyBoxEntity : Component
+{
+    /// <summary>The sun gives the light between these parts of the day, the moon gives it otherwise.</summary>
+    const float Dawn = 0.23f;
+    const float Dusk = 0.77f;
+
+    static readonly Color nightSun = new(0.62f, 0.74f, 1);
+    static readonly Color daySun = new(1, 0.94f, 0.82f);
+    static readonly Color nightShade = new(0.4f, 0.5f, 0.8f);
+    static readonly Color dayShade = new(0.66f, 0.74f, 0.88f);
+    static readonly Color nightSky = new(0.02f, 0.035f, 0.09f);
+    static readonly Color daySky = new(0.27f, 0.52f, 0.86f);
+    static readonly Color nightHorizon = new(0.05f, 0.08f, 0.16f);
+    static readonly Color dayHorizon = new(0.72f, 0.84f, 0.94f);
+
+    // From midnight to midnight.
+    static readonly Gradient sunColor = new((0.22f, nightSun), (0.27f, new(1, 0.74f, 0.52f)), (0.35f, daySun), (0.7f, daySun), (0.78f, new(1, 0.68f, 0.44f)), (0.86f, nightSun));
+    static readonly Gradient shade = new((0.22f, nightShade), (0.27f, new(0.56f, 0.58f, 0.78f)), (0.35f, dayShade), (0.7f, dayShade), (0.78f, new(0.56f, 0.56f, 0.78f)), (0.86f, nightShade));
+    static readonly Gradient sky = new((0.2f, nightSky), (0.27f, new(0.27f, 0.38f, 0.64f)), (0.35f, daySky), (0.7f, daySky), (0.78f, new(0.25f, 0.3f, 0.56f)), (0.88f, nightSky));
+    static readonly Gradient horizon = new((0.2f, nightHorizon), (0.27f, new(0.88f, 0.66f, 0.52f)), (0.35f, dayHorizon), (0.7f, dayHorizon), (0.78f, new(0.86f, 0.58f, 0.44f)), (0.88f, nightHorizon));
+
+    protected override void OnFrame()
+    {
+        if (LightDayNight.Instance.OrNull() is not { } clock)
+            return;
+        var time = clock.realtimeCurrent;
+        var turn = (time - 0.25f) * MathF.Tau;
+        var sun = Vector3.Normalize(new Vector3(0.35f, MathF.Sin(turn), -MathF.Cos(turn)));
+        RenderSettings.SunDirection = time is > Dawn and < Dusk ? sun : new Vector3(sun.X, -sun.Y, -sun.Z);
+        RenderSettings.SunColor = sunColor.Evaluate(time);
+        RenderSettings.AmbientColor = shade.Evaluate(time);
+        RenderSettings.SkyColor = sky.Evaluate(time);
+        RenderSettings.HorizonColor = horizon.Evaluate(time);
+    }
+}

@@ -1,0 +1,41 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>The master's clock holds for everybody.</summary>
+public sealed partial class NetworkManager
+{
+    [RemoteCall(To.Player, From = From.Master)]
+    public static partial void RPC_RecieveDayTime(Runner runner, PlayerRef target, float realtimeCurrent);
+
+    [RemoteCall(To.Player, From = From.Master)]
+    public static partial void RPC_RecieveTimeSpeed(Runner runner, PlayerRef target, float timeSpeed);
+
+    /// <summary>Hours were skipped; what waits for them happens now.</summary>
+    [RemoteCall(To.All)]
+    public static partial void RPC_ThrowGameTimeEvents(Runner runner, int current, int interval);
+
+    /// <summary>Does nothing unless this peer is the master.</summary>
+    public static void SendDayTime(PlayerRef target)
+    {
+        if (!IsMasterClient || Instance!.Runner is not { } runner || LightDayNight.Instance.OrNull() is not { } clock)
+            return;
+        RPC_RecieveDayTime(runner, target, clock.realtimeCurrent);
+        RPC_RecieveTimeSpeed(runner, target, clock.timeSpeed);
+    }
+
+    static void OnRPC_RecieveDayTime(float realtimeCurrent)
+    {
+        if (LightDayNight.Instance.OrNull() is { } clock)
+            clock.realtimeCurrent = realtimeCurrent;
+        WorldEntity.RaiseDayLight();
+    }
+
+    static void OnRPC_RecieveTimeSpeed(float timeSpeed)
+    {
+        if (LightDayNight.Instance.OrNull() is { } clock)
+            clock.timeSpeed = timeSpeed;
+    }
+
+    static void OnRPC_ThrowGameTimeEvents(int current, int interval) => LightDayNight.Instance.OrNull()?.PassHours(current, interval);
+}

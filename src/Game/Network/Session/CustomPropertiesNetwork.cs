@@ -1,0 +1,97 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Tells everybody in a session what world it is. The master fills it once with its <see cref="SessionManager"/> settings, so that newcomers
+/// make the same land.
+/// </summary>
+public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
+{
+    public const string Path = "Prefabs/Network/CustomPropertiesNetwork";
+
+    [Networked(Capacity = 16)] public partial string WorldName { get; set; }
+    [Networked] public partial bool PvP { get; set; }
+    [Networked] public partial int WorldSeed { get; set; }
+    [Networked] public partial int PlayerCount { get; set; }
+    [Networked] public partial int WorldSize { get; set; }
+    [Networked] public partial int WorldMode { get; set; }
+    [Networked] public partial int WorldBiome { get; set; }
+    [Networked] public partial int WorldWeather { get; set; }
+    [Networked] public partial bool BlockRiversGeneration { get; set; }
+    [Networked] public partial bool DeleteCreaturesOnStart { get; set; }
+    [Networked] public partial bool EnableWater { get; set; }
+    [Networked] public partial int WorldType { get; set; }
+    [Networked] public partial bool WorldOnline { get; set; }
+    [Networked] public partial int WorldDifficulty { get; set; }
+    [Networked] public partial bool EnableTrees { get; set; }
+    [Networked] public partial bool EnablePlants { get; set; }
+    [Networked] public partial bool EnableAnimals { get; set; }
+    [Networked] public partial bool EnableCharacters { get; set; }
+    [Networked] public partial bool EnableStructures { get; set; }
+    [Networked] public partial bool EnableCaves { get; set; }
+    [Networked] public partial bool EnableOres { get; set; }
+    [Networked] public partial float WorldDayTimeValue { get; set; }
+    [Networked] public partial byte WorldDaysPassedValue { get; set; }
+    [Networked] public partial bool WorldLoaded { get; set; }
+    [Networked(Capacity = 64)] public partial string BasedOnSnapshot { get; set; }
+    [Networked] public partial Vector3Int SpecificSpawnPosition { get; set; }
+    [Networked] public partial bool SpawnBots { get; set; }
+
+    public static CustomPropertiesNetwork? Instance { get; private set; }
+
+    /// <summary>The settings can be read.</summary>
+    public bool IsSpawned { get; private set; }
+
+    public static void Register() => Template.Register(Path, static () =>
+    {
+        var root = new SceneObject(nameof(CustomPropertiesNetwork));
+        root.Add<CustomPropertiesNetwork>();
+        root.Add<NetworkObject>();
+        return root;
+    });
+
+    protected override void Spawned()
+    {
+        Instance = this;
+        if (HasStateAuthority)
+            Fill();
+        IsSpawned = true;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(Instance, this))
+            Instance = null;
+    }
+
+    void Fill()
+    {
+        WorldName = SessionManager.WorldName;
+        PvP = SessionManager.PvP;
+        WorldSeed = SessionManager.WorldSeed;
+        PlayerCount = SessionManager.PlayerCount;
+        WorldSize = SessionManager.WorldSize;
+        WorldMode = SessionManager.WorldMode;
+        WorldBiome = SessionManager.WorldBiome;
+        WorldWeather = SessionManager.WorldWeather;
+        WorldOnline = SessionManager.WorldOnline;
+        BlockRiversGeneration = SessionManager.BlockRiversGeneration;
+        EnableWater = SessionManager.EnableWater;
+        WorldType = SessionManager.WorldType;
+        WorldDifficulty = SessionManager.WorldDifficulty;
+        EnableTrees = SessionManager.EnableTrees;
+        EnablePlants = SessionManager.EnablePlants;
+        EnableAnimals = SessionManager.EnableAnimals;
+        EnableCharacters = SessionManager.EnableCharacters;
+        EnableStructures = SessionManager.EnableStructures;
+        EnableCaves = SessionManager.EnableCaves;
+        EnableOres = SessionManager.EnableOres;
+        WorldDayTimeValue = SessionManager.WorldDayTimeValue;
+        WorldDaysPassedValue = SessionManager.WorldDaysPassed;
+        WorldLoaded = SessionManager.WorldLoaded;
+        BasedOnSnapshot = SessionManager.BasedOnSnapshot;
+        SpecificSpawnPosition = SessionManager.FileSpecificPosition;
+        SpawnBots = SessionManager.SpawnBots;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The settings of the world that is about to be opened, or is being played.</summary>
+public static partial class SessionManager
+{
+    public static string WorldName = "World 001";
+    public static int WorldSeed = 1;
+    public static int PlayerCount = 1;
+    public static bool PvP;
+
+    /// <summary>Others can join.</summary>
+    public static bool WorldOnline;
+
+    /// <summary>The world comes from a file.</summary>
+    public static bool WorldLoaded;
+
+    /// <summary>The template that the world was made from, if any.</summary>
+    public static string BasedOnSnapshot = "";
+
+    // What generation puts into the world.
+    public static bool EnableTrees = true;
+    public static bool EnablePlants = true;
+    public static bool EnableAnimals = true;
+    public static bool EnableCharacters = true;
+    public static bool EnableStructures = true;
+    public static bool EnableCaves = true;
+    public static bool EnableOres = true;
+    public static bool EnableWater = true;
+    public static bool BlockRiversGeneration;
+
+    // Numbers of the enumerations of the same names.
+    public static int WorldSize;
+    public static int WorldType;
+    public static int WorldMode;
+    public static int WorldBiome;
+    public static int WorldDifficulty;
+
+    /// <summary>1 when the weather changes, 0 when it doesn't.</summary>
+    public static int WorldWeather;
+
+    /// <summary>The time of day, as a part of it.</summary>
+    public static float WorldDayTimeValue = 0.45f;
+    public static byte WorldDaysPassed;
+
+    /// <summary>Everybody starts here instead of anywhere; zero for anywhere.</summary>
+    public static Vector3Int FileSpecificPosition;
+    public static bool SpawnBots;
+
+    /// <summary>Back to what a new world begins with.</summary>
+    public static void ResetValues()
+    {
+        PvP = WorldOnline = WorldLoaded = BlockRiversGeneration = false;
+        EnableTrees = EnablePlants = EnableAnimals = EnableCharacters = EnableStructures = EnableCaves = EnableOres = EnableWater = true;
+        WorldSeed = PlayerCount = WorldWeather = 1;
+        WorldSize = WorldType = WorldMode = WorldDifficulty = 0;
+        WorldBiome = WorldData.Instance?.biomeList.Count ?? 0;
+        WorldDayTimeValue = 0.25f;
+        WorldDaysPassed = 0;
+        FileSpecificPosition = default;
+    }
+}

@@ -1,0 +1,66 @@
+namespace Tamberlyn.Game.Tests;
+
+public class LoadingTests : GameTest
+{
+    readonly List<string> done = [];
+    readonly LoadingSequenceHandler sequence = new([]);
+
+    /// <summary>Runs what a frame may run, as the world does.</summary>
+    bool RunFrame()
+    {
+        sequence.UpdateCanMoveNext();
+        if (sequence is not { CurrentAsyncOperation: null or { IsCompleted: true }, CanMoveNext: true })
+            return false;
+        sequence.ExecuteNext();
+        return true;
+    }
+
+    void Rest() => RunUntil(() => sequence.CurrentAsyncOperation!.IsCompleted);
+
+    [Fact]
+    public void Steps_run_one_by_one_and_wait_for_workers()
+    {
+        var worker = new TaskCompletionSource();
+        sequence.Add(() => done.Add("first"));
+        sequence.AddAsync(async () =>
+        {
+            await worker.Task;
+            done.Add("worker");
+        });
+        sequence.Add(() =>
+        {
+            done.Add("last");
+            sequence.Add(() => done.Add("added"));
+        });
+        Assert.True(RunFrame());
+        Assert.Equal(["first"], done);
+        Assert.True(RunFrame());
+        Assert.False(RunFrame());
+        worker.SetResult();
+        Rest();
+        Assert.True(RunFrame());
+        Assert.True(RunFrame());
+        Assert.False(RunFrame());
+        sequence.Add(() => done.Add("late"));
+        Assert.True(RunFrame());
+        Assert.Equal(["first", "worker", "last", "added", "late"], done);
+    }
+
+    [Fact]
+    public void A_step_that_fails_holds_nothing_up()
+    {
+        sequence.Add(() => throw new InvalidDataException("main"));
+        sequence.AddAsync(() => throw new InvalidDataException("worker"));
+        sequence.Add(() => done.Add("after"));
+        var log = Logged(() =>
+        {
+            RunFrame();
+            RunFrame();
+            Rest();
+        });
+        Assert.Contains(log, static line => line.Contains("main"));
+        Assert.Contains(log, static line => line.Contains("worker"));
+        RunFrame();
+        Assert.Equal(["after"], done);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Tamberlyn.Game.Tests;
+
+public class WorldSettingsTests : WorldTest
+{
+    /// <summary>From the settings of a session to a world whose first step of loading is done.</summary>
+    void Open(string options)
+    {
+        WorldData.Instance!.biomeList = [new() { plato = 40, height = 30, scale = 0.01f, octaves = 3, lacunarity = 2, persistence = 0.5f, waterLevel = 60 }, new() { plato = 7 }];
+        WorldEntity.Instance = null;
+        Scenes.Register("World", () =>
+        {
+            var network = new SceneObject("Network");
+            network.Add<NetworkManager>();
+            network.Add<Session.NetworkObject>();
+            new SceneObject("World").Add<WorldEntity>();
+            new SceneObject("Clock").Add<LightDayNight>();
+        });
+        CustomPropertiesNetwork.Register();
+        NetworkManager.Instance = null;
+        WorldOptions.Parse(options).Apply();
+        new SceneObject("Runner").Add<Session.Runner>().Start(new() { Scene = 0 });
+        RunUntil(static () => WorldEntity.Instance is { name.Length: > 0 });
+    }
+
+    [Fact]
+    public void Everybody_learns_the_settings_of_the_world_from_the_session()
+    {
+        Open("seed=77 size=Medium type=Flat mode=Battle hour=18 biome=1");
+        var opened = WorldEntity.Instance!;
+        Assert.Equal((77, WorldSize.Medium, WorldType.Flat, WorldMode.Battle), (opened.seed, opened.size, opened.type, opened.mode));
+        Assert.True(opened.modeData is { noBuilding: true, noCraft: true, noInventory: false });
+        Assert.Same(WorldData.Instance!.biomeList[1], opened.biome);
+        Assert.Equal(0.75f, LightDayNight.Instance!.realtimeCurrent, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(WorldSize.Small, 16, 4, 8)]
+    [InlineData(WorldSize.Medium, 32, 5, 9)]
+    [InlineData(WorldSize.Large, 64, 6, 10)]
+    public void The_size_decides_how_blocks_and_chunks_are_counted(WorldSize size, int chunks, int shiftY, int shiftX)
+    {
+        world.size = size;
+        world.ApplyWorldSize();
+        Assert.Equal((chunks, 16, chunks), (WorldConstants.WorldChunkSizeX, WorldConstants.WorldChunkSizeY, WorldConstants.WorldChunkSizeZ));
+        Assert.Equal((shiftY, shiftX), (WorldConstants.WorldChunkShiftY, WorldConstants.WorldChunkShiftX));
+        var last = chunks * 16 - 1;
+        Assert.Equal(chunks * 16 * chunks - 1, ChunkUtil.GetChunkIdByWorldPosition(last, 255, last));
+        Assert.Equal(chunks * 16 * 256 * chunks * 16 - 1, BlockUtil.GetIndexByWorldPosition(new(last, 255, last)));
+    }
+
+    [Theory]
+    [InlineData(8, 96, 12, 104, 80)]
+    [InlineData(4, 32, 4, 40, 32)]
+    [InlineData(2, 16, 2, 24, 16)]
+    [InlineData(1, 16, 2, 24, 16)]
+    public void Fog_hides_where_the_chunks_end(int radius, float fog, float eighth, float more, float less)
+    {
+        WorldConstants.RadiusDrawChunk = radius;
+        WorldEntity.UpdateFogDistance();
+        Assert.Equal([fog, eighth, more, less], ((string[])["_Fog", "_Fog8", "_FogAdd8", "_FogMore64"]).Select(ShaderGlobals.GetFloat));
+    }
+}
