@@ -50,6 +50,6 @@ vec3 terrainLight(vec3 normal, float sun)
     glow *= 2.6 - glow * (2.4 - 0.8 * glow);
     vec3 fire = glow * mix(vec3(1.3, 0.82, 0.42), vec3(1.28, 1.08, 0.82), glow);
     // _ShadowPower: what is left in complete darkness, a little blue.
-    return max(day + fire * (1.0 - 0.7 * clamp(day, 0.0, 1.0)), _ShadowPower * vec3(0.8, 0.9, 1.3));
+    return max(day + fire * (1.0 - 0.95 * clamp(day, 0.0, 1.0)), _ShadowPower * vec3(0.8, 0.9, 1.3));
 }
 #endif

@@ -72,6 +72,14 @@ public static partial class FaceGeneration
         AddLight(chunkMesh.colors, sunLight, blockLight);
     }
 
+    /// <summary>Whether the side is wanted and its neighbour lies in the same chunk.</summary>
+    public static bool IsNeighborRenderThisSide(Chunk chunk, int blockIndex, Face.BlockSide side) =>
+        (1 << (int)side & chunk.pendingRenderSides & FaceUtil.DirectSideFilter[blockIndex]) != 0;
+
+    /// <summary>The surface of water is also seen from below.</summary>
+    public static bool IsWaterRender(Chunk chunk, FaceUtil.DirectionBitMask side, BlockData blockData) =>
+        side == FaceUtil.DirectionBitMask.Top && (chunk.pendingRenderSides & (int)FaceUtil.DirectionBitMask.Bottom) != 0 && blockData.shape == BlockShape.Water;
+
     static void AddCorners(Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles)
     {
         var first = vertices.Count;

@@ -26,7 +26,8 @@ public static partial class FaceUtil
         var air = blocks[BlockDataBase.AirID]!;
         var table = new byte[PairStride * PairStride];
         for (var i = 0; i < blocks.Length; i++)
-            if (blocks[i] is { } block)
+            // Air has no faces, whatever the rules say of the gas.
+            if (i != BlockDataBase.AirID && blocks[i] is { } block)
                 for (var j = 0; j < blocks.Length; j++)
                     // A cell whose block is unknown must not tear a hole into its neighbours.
                     table[i * PairStride + j] = GetDrawFaceBitmask(block, blocks[j] ?? air);

@@ -52,8 +52,14 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         blocks = target.blocks ?? noBlocks;
         states = target.IsHasRotations ? target.Rotations! : noStates;
         isLightRead = false;
-        Sweep(target.pendingRenderSides);
-        chunk = null!;
+        try
+        {
+            Sweep(target.pendingRenderSides);
+        }
+        finally
+        {
+            chunk = null!;
+        }
     }
 
     void Sweep(int sides)

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// A small finished world to look at how blocks are meshed, lit and drawn: ./play --scene landscape. The keys 1 to 9 lead to its sights.
+/// A small finished world to look at how blocks are meshed, lit and drawn: ./play --scene landscape. The keys 1 to 0 lead to its sights.
 /// </summary>
 static class Landscape
 {

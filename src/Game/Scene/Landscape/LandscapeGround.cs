@@ -25,6 +25,7 @@ sealed class LandscapeGround
         PutHut(126, 124);
         PutCave(150, 150);
         PutLava(108, 140);
+        LandscapeShowroom.Fill(Put);
         FindSun();
     }
 

@@ -16,6 +16,7 @@ sealed class LandscapeViews : Component
         new(new(70, 118, 60), new(45, 26), Hour.Noon),
         new(new(130, 71, 128.6f), new(-150, 12), Hour.Night),
         new(new(112, 67.2f, 111), new(-80, 14), Hour.Noon),
+        new(LandscapeShowroom.Place + new Vector3(-8, 6, -6), new(0, 30), Hour.Noon),
     ];
 
     Vector2 look;
@@ -46,7 +47,7 @@ sealed class LandscapeViews : Component
     {
         frames++;
         for (var i = 0; i < views.Length; i++)
-            if (Input.KeyDown(Key.Digit1 + i))
+            if (Input.KeyDown(i == 9 ? Key.Digit0 : Key.Digit1 + i))
                 Show(views[i]);
         if (Input.GetMouse(1))
             look += new Vector2(Input.Axis("Mouse X"), -Input.Axis("Mouse Y")) * 3;

@@ -40,6 +40,18 @@ public sealed class FaceTests : GameTest
     }
 
     [Fact]
+    public void HalfBlocksTellTheirMaterialSideAndTurn()
+    {
+        var (colors, uvs) = (new MeshList<Color>(), new MeshList<Vector2>());
+        FaceGeneration.SetHalfDownColorAndRotationAny(colors, uvs, 0, 0.5f, 0.25f, Face.BlockSide.Left);
+        Assert.Equal([new(0, -1, 0.5f, 0.25f), new(32, 0.5f, 0.5f, 0.25f), new(33, 0.5f, 0.5f, 0.25f), new(1, -1, 0.5f, 0.25f)], colors.Items.ToArray());
+        Assert.Equal([new(0, 0), new(0, 0.5f), new(1, 0.5f), new(1, 0)], uvs.Items.ToArray());
+        colors.Clear();
+        FaceGeneration.SetHalfUpColorAndRotationAny(colors, uvs, 5, 1, 1, Face.BlockSide.Top);
+        Assert.Equal([(1, -4), (128, -4), (128, 1), (1, 1)], colors.Items.ToArray().Select(color => ((int)color.R, (int)color.G)));
+    }
+
+    [Fact]
     public void TurnedBlocksShowTheirPicturesOnOtherSides()
     {
         foreach (var side in Enum.GetValues<Face.BlockSide>())

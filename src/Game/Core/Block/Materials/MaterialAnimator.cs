@@ -13,8 +13,7 @@ public sealed class MaterialAnimator : Component
     {
         if (!instance.Exists())
         {
-            instance = new SceneObject("MaterialAnimator").Add<MaterialAnimator>();
-            Scenes.Keep(instance.SceneObject);
+            Scenes.Keep(new SceneObject("MaterialAnimator").Add<MaterialAnimator>().SceneObject);
         }
         if (IsInitialized)
             return;
@@ -37,6 +36,8 @@ public sealed class MaterialAnimator : Component
         foreach (var setting in settings)
             setting.ClearMaterials();
     }
+
+    protected override void OnCreate() => instance = this;
 
     protected override void OnFrame()
     {

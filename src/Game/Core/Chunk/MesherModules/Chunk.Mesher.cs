@@ -23,6 +23,7 @@ public sealed partial class Chunk
         foreach (var module in _ChunkMesherModules)
             module.Execute(data);
         RemoveModuleData(ChunkModuleDataType.Mesher);
+        data.Release();
     }
 
     /// <summary>What the stages of the current run share, or null.</summary>

@@ -7,8 +7,9 @@ public sealed class ChunkArray2DCoolGreedyMesher : ChunkMesherModule
     {
         if (!Chunk.dUseGreedyMesher || WorldData.Instance is { isUseGreedyMesher: false })
             return;
-        data.arrayMesher.Run(data.chunk, data.rows);
-        foreach (ref readonly var quad in data.arrayMesher.Quads)
+        var mesher = data.ArrayMesher;
+        mesher.Run(data.chunk, data.rows);
+        foreach (ref readonly var quad in mesher.Quads)
         {
             data.chunk.isNotHaveMeshData = false;
             FaceUtil.BuildQuadsArray2DCoolGreedy(quad, BlockDataBase.blockDb[quad.blockId]!, data.chunk.mesh!);

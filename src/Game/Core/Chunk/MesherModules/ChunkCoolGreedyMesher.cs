@@ -7,8 +7,9 @@ public sealed class ChunkCoolGreedyMesher : ChunkMesherModule
     {
         if (!Chunk.dUseGreedyMesher || WorldData.Instance is { isUseGreedyMesher: false })
             return;
-        data.averageMesher.Run(data.chunk, data.rows);
-        foreach (ref readonly var quad in data.averageMesher.Quads)
+        var mesher = data.AverageMesher;
+        mesher.Run(data.chunk, data.rows);
+        foreach (ref readonly var quad in mesher.Quads)
         {
             data.chunk.isNotHaveMeshData = false;
             FaceUtil.BuildQuadsCoolGreedy(quad, BlockDataBase.blockDb[quad.blockId]!, data.chunk.mesh!);

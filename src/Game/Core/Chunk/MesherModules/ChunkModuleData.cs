@@ -14,10 +14,11 @@ public sealed class ChunkMesherData : IChunkModuleData
     [ThreadStatic] static ChunkMesherData? own;
 
     internal readonly CellRows rows = new();
-    internal readonly GreedyMesher<AverageLight> averageMesher = new();
-    internal readonly GreedyMesher<ArrayLight> arrayMesher = new();
 
     ChunkMesherData() { }
+
+    internal GreedyMesher<AverageLight> AverageMesher => field ??= new();
+    internal GreedyMesher<ArrayLight> ArrayMesher => field ??= new();
 
     public ChunkModuleDataType GetDataType => ChunkModuleDataType.Mesher;
 
@@ -30,4 +31,7 @@ public sealed class ChunkMesherData : IChunkModuleData
         data.chunk = chunk;
         return data;
     }
+
+    /// <summary>One chunk leads to all others, and a worker must not keep a world alive that was left.</summary>
+    internal void Release() => chunk = null!;
 }
