@@ -15,5 +15,6 @@ static class Gallery
         ItemExhibit.Build(new Vector3(0, 0, -3));
         TrailExhibit.Build(new Vector3(3, 2, 3));
         InterfaceExhibit.Build(new Vector3(0, 1.6f, 2));
+        DialogExhibit.Build();
     }
 }

@@ -11,7 +11,7 @@ public static class CanvasUtil
         SceneUtil.LoadingScene => LoadingScene.Existing.OrNull()?.canvas.OrNull()?.Transform,
         SceneUtil.LobbyScene => LobbyScene.Instance.OrNull()?.canvas.OrNull()?.Transform,
         SceneUtil.WorldScene => WorldScene.Instance.OrNull()?.canvas.OrNull()?.Transform,
-        _ => SceneObject.FindFirst<Canvas>()?.Transform,
+        _ => SceneObject.FindAll<Canvas>().Find(static canvas => canvas.Overlay)?.Transform,
     };
 
     /// <summary>Lays out all canvases now and once more in the next frame.</summary>
