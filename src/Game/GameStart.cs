@@ -60,5 +60,6 @@ static class GameStart
         Scenes.Register(SceneUtil.BuilderScene, static () => new SceneObject(nameof(BuilderScene)).Add<BuilderScene>());
         Scenes.Register("gallery", Gallery.Build);
         Scenes.Register("landscape", Landscape.Build);
+        Scenes.Register("bench", CoolMeshDrawer.Build);
     }
 }

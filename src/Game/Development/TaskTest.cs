@@ -1,0 +1,31 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Checks on a machine that a chain of tasks comes back with its value.</summary>
+public sealed class TaskTest : Component
+{
+    public static bool isDebug;
+
+    protected override void OnCreate()
+    {
+        Log.D(isDebug, "");
+        var task = Task.Run(AsyncTask1);
+        if (isDebug)
+            Log.D($"Result {task.GetAwaiter().GetResult()}");
+    }
+
+    static async Task<int> AsyncTask1()
+    {
+        Log.Info("TaskAsync1 Start");
+        var result = await AsyncTask2();
+        Log.Info("TaskAsync1 Complete");
+        return result;
+    }
+
+    static Task<int> AsyncTask2()
+    {
+        Log.Info("TaskAsync2 Start");
+        Thread.Sleep(1000);
+        Log.Info("TaskAsync2 Complete");
+        return Task.FromResult(1000);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Writes down in which order the engine calls a component.</summary>
+public sealed class TestSingleton : Component
+{
+    protected override void OnCreate() => Log.D("");
+    protected override void OnEnable() => Log.D("");
+    protected override void OnStart() => Log.D("");
+    protected override void OnDisable() => Log.D("");
+    protected override void OnDestroy() => Log.D("");
+}

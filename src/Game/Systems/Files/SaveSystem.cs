@@ -1,0 +1,40 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A file that every changed block is added to: five bytes each, the place in the world and the block.</summary>
+public static class SaveSystem
+{
+    const int RecordSize = 5;
+    static readonly TaskSequence _SaveSequence = new();
+
+    static string FilePath => Path.Combine(App.PersistentPath, "save_data", "blocks.dat");
+
+    /// <summary>Queues a change; a worker writes them in their order.</summary>
+    public static void AddSaveData(int x, int y, int z, byte type) => _SaveSequence.AddWork(() => SaveBlock(x, y, z, type), isAlsoStart: true);
+
+    public static void SaveBlock(int x, int y, int z, byte type)
+    {
+        using var file = Open();
+        var index = z + WorldConstants.WorldBlockSizeZ * (y + WorldConstants.WorldBlockSizeY * x);
+        BinHelper.WriteFileByteArray(file, [.. BinHelper.IntToByteArray(index), type], BinHelper.WriteType.Append);
+    }
+
+    /// <summary>All whole records, in the order in which they were written.</summary>
+    public static void GetBlocks(out int count, out int[] indexes, out byte[] types)
+    {
+        using var file = Open();
+        count = (int)(file.Length / RecordSize);
+        var bytes = BinHelper.ReadFileByteArray(file, count * RecordSize, BinHelper.WriteType.FromBeginning);
+        (indexes, types) = (new int[count], new byte[count]);
+        for (var i = 0; i < count; i++)
+        {
+            indexes[i] = BitConverter.ToInt32(bytes, i * RecordSize);
+            types[i] = bytes[i * RecordSize + 4];
+        }
+    }
+
+    static FileStream Open()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(FilePath)!);
+        return new FileStream(FilePath, FileMode.OpenOrCreate);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Asks once whether the game may count how it is played, and remembers the answer.</summary>
+public static class ConsentDialog
+{
+    const string CONSENT_DIALOG_NEED_SHOW_KEY = "CONSENT_DIALOG_NEED_SHOW_KEY";
+    const string CONSENT_USER_AGREE_KEY = "CONSENT_USER_AGREE_KEY";
+
+    public static bool IsNeedShow() => PlayerPrefs.GetBool(CONSENT_DIALOG_NEED_SHOW_KEY, true);
+
+    public static bool IsUserConsentAgree() => PlayerPrefs.GetBool(CONSENT_USER_AGREE_KEY);
+
+    /// <summary>Ends when the question is answered, at once for those who have answered before.</summary>
+    public static Task Request()
+    {
+        if (!IsNeedShow() || CanvasUtil.GetCanvasTransform() is not { } canvas)
+            return Task.CompletedTask;
+        var texts = LocalizationManager.GetLocalizeData();
+        var answered = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        var dialog = YesNoDialogView.GetInstance(canvas);
+        dialog.SetTitleText(texts.consentTitle);
+        dialog.SetDescriptionText($"<b>{texts.consentBodyTitle}</b>\n\n{texts.consentBodyDescription.WithLineBreaks()}");
+        dialog.yesButtonText.Value = texts.consentOkButton;
+        dialog.noButtonText.Value = texts.consentCancelButton;
+        dialog.closeButton.SceneObject.SetActive(false);
+        dialog.SetOnClickYesButton(() => Answer(true));
+        dialog.SetOnClickNoButton(() => Answer(false));
+        dialog.Show();
+        return answered.Task;
+
+        void Answer(bool isAgreed)
+        {
+            PlayerPrefs.SetBool(CONSENT_USER_AGREE_KEY, isAgreed);
+            PlayerPrefs.SetBool(CONSENT_DIALOG_NEED_SHOW_KEY, false);
+            answered.TrySetResult();
+        }
+    }
+}

@@ -1,0 +1,59 @@
+namespace Tamberlyn.Game.Tests.Systems;
+
+public class FileTests : GameTest
+{
+    [Fact]
+    public void Numbers_and_texts_come_back_from_their_places()
+    {
+        using var file = new FileStream(Path.Combine(App.PersistentPath, "numbers"), FileMode.Create);
+        BinHelper.WriteFileString(file, "abc", BinHelper.WriteType.FromBeginning);
+        BinHelper.WriteFileIntArray(file, [-1, 258], BinHelper.WriteType.Append);
+        BinHelper.WriteFileFloat(file, 1.5f, BinHelper.WriteType.Continue);
+        Assert.Equal([0x61, 0, 0x62, 0, 0x63, 0], BinHelper.ReadFileByteArray(file, 6, BinHelper.WriteType.FromBeginning));
+        Assert.Equal([-1, 258], BinHelper.ReadFileIntArray(file, 2, BinHelper.WriteType.Continue));
+        Assert.Equal(1.5f, BinHelper.ReadFileFloat(file, BinHelper.WriteType.Continue));
+        Assert.Equal("abc", BinHelper.ReadFileString(file, 3, BinHelper.WriteType.FromBeginning));
+    }
+
+    [Fact]
+    public void Changed_blocks_are_kept_in_order_and_a_torn_record_is_left_out()
+    {
+        (WorldConstants.WorldBlockSizeY, WorldConstants.WorldBlockSizeZ) = (256, 16);
+        SaveSystem.AddSaveData(1, 2, 3, 7);
+        SaveSystem.AddSaveData(1, 2, 3, 8);
+        var (count, indexes, types) = (0, Array.Empty<int>(), Array.Empty<byte>());
+        RunUntil(() =>
+        {
+            try
+            {
+                SaveSystem.GetBlocks(out count, out indexes, out types);
+            }
+            catch (IOException)
+            {
+                // A worker is writing at this moment.
+            }
+            return count == 2;
+        });
+        File.AppendAllBytes(Path.Combine(App.PersistentPath, "save_data", "blocks.dat"), [1, 2]);
+        SaveSystem.GetBlocks(out count, out indexes, out types);
+        Assert.Equal((2, 3 + 16 * (2 + 256)), (count, indexes[1]));
+        Assert.Equal([7, 8], types);
+    }
+
+    [Fact]
+    public void A_damaged_enter_time_becomes_now()
+    {
+        PlayerPrefs.SetString("ENTER_TIME_KEY", "soon");
+        Assert.Equal(DateTime.UtcNow, LaunchManager.GetEnterTime(), TimeSpan.FromMinutes(1));
+        var time = new DateTime(2026, 3, 29, 2, 30, 15, DateTimeKind.Utc);
+        LaunchManager.SetEnterTime(time);
+        Assert.Equal(time, LaunchManager.GetEnterTime());
+    }
+
+    [Theory]
+    [InlineData(9000, "2h.")]
+    [InlineData(3599, "59min.")]
+    [InlineData(0, "0s.")]
+    public void Times_show_their_largest_unit(int seconds, string text) =>
+        Assert.Equal(text, TimeSpanUtil.GetFormatTime(TimeSpan.FromSeconds(seconds)));
+}
