@@ -33,8 +33,11 @@ public abstract class GameTest
         flow().Forget();
     }
 
-    /// <summary>The test runner has a context of its own in place, which would wait for ever for loops that poll each frame.</summary>
-    static void UseMainContext() => SynchronizationContext.SetSynchronizationContext(mainContext);
+    /// <summary>
+    /// Needed before work that goes on over frames or threads is started outside of a frame: the test runner has a context of its own in place,
+    /// which waits for ever for what is still on its way when the test ends.
+    /// </summary>
+    protected static void UseMainContext() => SynchronizationContext.SetSynchronizationContext(mainContext);
 
     /// <summary>Runs frames until work on other threads has had its effect.</summary>
     protected static void RunUntil(Func<bool> condition)

@@ -18,6 +18,7 @@ public class FileTests : GameTest
     [Fact]
     public void Changed_blocks_are_kept_in_order_and_a_torn_record_is_left_out()
     {
+        UseMainContext();
         (WorldConstants.WorldBlockSizeY, WorldConstants.WorldBlockSizeZ) = (256, 16);
         SaveSystem.AddSaveData(1, 2, 3, 7);
         SaveSystem.AddSaveData(1, 2, 3, 8);

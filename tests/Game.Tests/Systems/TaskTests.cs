@@ -45,6 +45,7 @@ public class TaskTests : GameTest, IDisposable
     [Fact]
     public void A_sequence_runs_one_at_a_time_in_order_and_goes_on_after_an_error()
     {
+        UseMainContext();
         var sequence = new TaskSequence();
         var done = new List<int>();
         var running = 0;
