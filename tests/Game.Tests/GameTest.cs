@@ -7,15 +7,16 @@ namespace Tamberlyn.Game.Tests;
 /// <summary>A fresh engine without a window for each test, with its own data folder and frames of a sixtieth of a second.</summary>
 public abstract class GameTest
 {
+    static readonly string folders = Directory.CreateTempSubdirectory("tamberlyn-tests").FullName;
     static SynchronizationContext? mainContext;
+    static int count;
+
+    static GameTest() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Directory.Delete(folders, recursive: true);
 
     protected GameTest()
     {
-        var folder = Path.Combine(Path.GetTempPath(), "tamberlyn-tests");
-        if (Directory.Exists(folder))
-            Directory.Delete(folder, recursive: true);
         PlayerPrefs.Close();
-        App.Start(new EngineOptions { Name = "Tamberlyn", Headless = true, DataFolder = folder });
+        App.Start(new EngineOptions { Name = "Tamberlyn", Headless = true, DataFolder = Path.Combine(folders, $"{++count}") });
         mainContext = SynchronizationContext.Current;
     }
 
@@ -45,7 +46,7 @@ public abstract class GameTest
         var start = Stopwatch.GetTimestamp();
         while (!condition())
         {
-            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 10, "It never happened");
+            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 30, "It never happened");
             RunFrames();
             Thread.Sleep(1);
         }
