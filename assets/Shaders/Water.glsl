@@ -39,7 +39,8 @@ void main()
     float flatness = 1.0 - abs(away.y) / distance;
     float mirror = flatness * flatness * flatness;
     float deep = clamp(distance * 0.02, 0.0, 1.0);
-    vec3 body = mix(color.rgb * vec3(0.72, 0.94, 1.0), _DeepColor.rgb, 0.25 + 0.4 * deep) * light;
+    // Far away nobody shall count the repeating pictures.
+    vec3 body = mix(color.rgb * vec3(0.72, 0.94, 1.0), _DeepColor.rgb, 0.25 + 0.6 * deep) * light;
     vec3 shine = mix(body, mix(HorizonColor.rgb, SkyColor.rgb, 0.5) * max(light.b, 0.1), mirror * 0.55);
     float opacity = mix(0.46, 0.94, max(deep, mirror));
     result = vec4(mix(shine, fog.rgb, fog.a), max(opacity, fog.a));

@@ -28,6 +28,7 @@ static class ShadowView
         // What stands outside of the reach towards the sun still throws shadows into it.
         var depth = reach * 2;
         var projection = new Matrix4x4(1 / reach, 0, 0, 0, 0, 1 / reach, 0, 0, 0, 0, -1 / depth, 0, 0, 0, 0, 1);
-        return new View(view, projection, eye, null, CameraBackground.DepthOnly, default, false);
+        // Shaders leave out what turns its back to the eye, which is the sun here.
+        return new View(view, projection, eye + RenderSettings.SunDirection * (reach * 100), null, CameraBackground.DepthOnly, default, false);
     }
 }

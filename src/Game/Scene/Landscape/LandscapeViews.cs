@@ -39,7 +39,8 @@ sealed class LandscapeViews : Component
     public static void Build()
     {
         var holder = new SceneObject("Camera");
-        holder.Add<Camera>().Far = 400;
+        var camera = holder.Add<Camera>();
+        (camera.IsMain, camera.Far) = (true, 400);
         holder.Add<LandscapeViews>().Show(views[0]);
     }
 
