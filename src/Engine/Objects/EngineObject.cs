@@ -47,8 +47,14 @@ public abstract class EngineObject
         if (destroyed || releasing)
             return;
         releasing = true;
-        Release();
-        destroyed = true;
+        try
+        {
+            Release();
+        }
+        finally
+        {
+            destroyed = true;
+        }
     }
 }
 

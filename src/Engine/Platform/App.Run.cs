@@ -78,7 +78,7 @@ public static partial class App
     public static void Stop()
     {
         IsQuitting = true;
-        Notify(Quitting);
+        Notice.Raise(Quitting);
         FrameLoop.Reset();
         Sound.Close();
         Renderer.Stop();
