@@ -53,7 +53,7 @@ public sealed class FigureModel : EngineObject
         return root;
     }
 
-    Material SharedMaterial => material ??= new Material(Shader.Find("Entity"), Name) { MainTexture = Assets.Load<Texture2D>(picture) };
+    Material SharedMaterial => material ??= new Material(Shader.Find("Entity"), Name) { MainTexture = Texture2D.Find(picture) };
 
     Mesh MakeMesh(Bone bone)
     {

@@ -57,9 +57,12 @@ public static class Assets
         var asset = registered.TryGetValue(key, out var make) ? make()
             : loaders.TryGetValue(key.Type, out var load) ? load(key.Path)
             : null;
-        if (asset is EngineObject { Name: "" } named)
-            named.Name = key.Path[(key.Path.LastIndexOf('/') + 1)..];
-        return asset;
+        if (asset is not EngineObject content)
+            return asset;
+        content.IsContent = true;
+        if (content.Name.Length == 0)
+            content.Name = key.Path[(key.Path.LastIndexOf('/') + 1)..];
+        return content;
     }
 
     /// <summary>Beside the program when it was published, else up the tree from the build folder.</summary>

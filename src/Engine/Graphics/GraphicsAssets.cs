@@ -17,8 +17,20 @@ static class GraphicsAssets
         Assets.RegisterLoader(SpriteBorders.Load);
     }
 
-    static Texture2D? LoadTexture(string path) =>
-        Assets.FindFile(path, ".png", ".jpg") is { } file ? Texture2D.LoadPng(file) : null;
+    static Texture2D? LoadTexture(string path)
+    {
+        if (Assets.FindFile(path, ".png", ".jpg") is not { } file)
+            return null;
+        try
+        {
+            return Texture2D.LoadPng(file);
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException)
+        {
+            Log.Error(error.Message);
+            return null;
+        }
+    }
 
     static Sprite? LoadSprite(string path) =>
         Assets.Load<Texture2D>(path) is { } texture ? new Sprite(texture, border: SpriteBorders.Of(path)) : null;

@@ -145,7 +145,7 @@ public static partial class Input
         var index = touches.FindIndex(t => t.Id == fingers[known].Id);
         var before = touches[index];
         // A tap shorter than a frame begins in this one and ends in the next, or nobody would see it begin.
-        if (before.Phase == TouchPhase.Began && phase == TouchPhase.Ended)
+        if (before.Phase == TouchPhase.Began && phase is TouchPhase.Ended or TouchPhase.Canceled)
             waiting.Add(new(Kind.Touch, Place: place, Finger: finger, Phase: phase));
         if (before.Phase == TouchPhase.Began)
             phase = TouchPhase.Began;

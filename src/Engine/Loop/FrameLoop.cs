@@ -26,9 +26,9 @@ public static class FrameLoop
         App.Window.ReadEvents();
         Input.BeginFrame();
         EventSystem.Update();
-        Raise(SystemEvents);
+        Notice.Raise(SystemEvents);
         MainQueue.Drain();
-        Raise(Network);
+        Notice.Raise(Network);
         RunPhysics();
         ComponentCalls.RunStarts();
         ComponentCalls.RunFrames();
@@ -38,7 +38,7 @@ public static class FrameLoop
         Animator.UpdateAll();
         ComponentCalls.RunLates();
         Canvas.UpdateAll();
-        Raise(Draw);
+        Notice.Raise(Draw);
         Renderer.DrawFrame();
         Routine.RunEndOfFrame();
         DestructionQueue.Run();
@@ -77,21 +77,6 @@ public static class FrameLoop
             physicsLeft -= Time.PhysicsDelta;
             ComponentCalls.RunStarts();
             Time.During(Time.PhysicsDelta, ComponentCalls.RunPhysics);
-        }
-    }
-
-    static void Raise(Action? stage)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(stage))
-        {
-            try
-            {
-                listener();
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error);
-            }
         }
     }
 }

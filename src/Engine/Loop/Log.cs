@@ -6,11 +6,12 @@ public enum LogKind { Error, Assert, Warning, Log, Exception }
 public static class Log
 {
     static int errors;
+    static bool isTelling;
 
     /// <summary>Text, stack trace (may be empty), kind. Raised on the main thread.</summary>
     public static event Action<string, string, LogKind>? Written;
 
-    /// <summary>Raised at once on the writing thread, for the log file.</summary>
+    /// <summary>Raised at once on the writing thread, for those who must not miss a line.</summary>
     public static event Action<string, string, LogKind>? WrittenAnyThread;
 
     /// <summary>How many errors and exceptions this run has seen.</summary>
@@ -33,8 +34,18 @@ public static class Log
         if (Written is null)
             return;
         if (MainContext.IsMainThread)
-            Written?.Invoke(text, trace, kind);
+            Tell(text, trace, kind);
         else
-            MainQueue.Post(() => Written?.Invoke(text, trace, kind));
+            MainQueue.Post(() => Tell(text, trace, kind));
+    }
+
+    static void Tell(string text, string trace, LogKind kind)
+    {
+        // What a listener logs itself, or its failure, would come back to it without end.
+        if (isTelling)
+            return;
+        isTelling = true;
+        Notice.Raise(Written, text, trace, kind);
+        isTelling = false;
     }
 }

@@ -55,15 +55,17 @@ public sealed class Routine
         for (var i = 0; i < count && i < running.Count; i++)
         {
             var routine = running[i];
-            if (routine.IsDone || routine.IsAtEndOfFrame != endOfFrame || !routine.IsDue(endOfFrame))
+            if (routine.IsDone || routine.IsAtEndOfFrame != endOfFrame)
                 continue;
             try
             {
-                routine.Resume();
+                if (endOfFrame || routine.IsDue())
+                    routine.Resume();
             }
             catch (Exception error)
             {
                 Log.Exception(error);
+                routine.Stop();
             }
         }
         if (endOfFrame)
@@ -72,21 +74,23 @@ public sealed class Routine
 
     bool IsAtEndOfFrame => waitingFor is Wait { IsEndOfFrame: true };
 
-    bool IsDue(bool endOfFrame)
+    bool IsDue() => waitingFor switch
     {
-        if (endOfFrame)
-            return true;
-        return waitingFor switch
-        {
-            null => frame != Time.Frame,
-            Wait { Condition: { } condition } => condition(),
-            Wait { IsReal: true } => Time.SinceStart >= wakeAt,
-            Wait => frame != Time.Frame && Time.NowExact >= wakeAt,
-            Routine other => other.IsDone,
-            Task task => task.IsCompleted,
-            SceneLoad load => load.IsDone,
-            _ => frame != Time.Frame,
-        };
+        Wait { Condition: { } condition } => condition(),
+        Wait { IsReal: true } => Time.SinceStart >= wakeAt,
+        Wait => frame != Time.Frame && Time.NowExact >= wakeAt,
+        Routine other => other.IsDone,
+        Task task => IsFinished(task),
+        SceneLoad load => load.IsDone,
+        _ => frame != Time.Frame,
+    };
+
+    /// <summary>The error of a failed task is the routine's, as with an await.</summary>
+    static bool IsFinished(Task task)
+    {
+        if (task.IsFaulted)
+            task.GetAwaiter().GetResult();
+        return task.IsCompleted;
     }
 
     void Resume()
@@ -108,7 +112,7 @@ public sealed class Routine
                     continue;
                 }
                 WaitFor(current.Current);
-                if (waitingFor is Routine { IsDone: true } or Task { IsCompleted: true } or SceneLoad { IsDone: true })
+                if (waitingFor is Routine or Task or SceneLoad && IsDue())
                     continue;
                 return;
             }
@@ -138,6 +142,16 @@ public sealed class Routine
     void Dispose()
     {
         while (steps.TryPop(out var step))
-            (step as IDisposable)?.Dispose();
+        {
+            try
+            {
+                (step as IDisposable)?.Dispose();
+            }
+            catch (Exception error)
+            {
+                // A finally block of the game; whoever stopped the routine goes on.
+                Log.Exception(error);
+            }
+        }
     }
 }

@@ -20,6 +20,12 @@ static class Construction
         {
             build();
         }
+        catch
+        {
+            // What is half built never comes alive.
+            pending.RemoveRange(first, pending.Count - first);
+            throw;
+        }
         finally
         {
             depth--;

@@ -3,22 +3,28 @@ namespace Tamberlyn.Engine;
 /// <summary>Objects that wait for the end of their last frame.</summary>
 static class DestructionQueue
 {
-    static readonly List<(EngineObject Target, double At)> waiting = [];
+    static readonly Queue<EngineObject> due = [];
+    static readonly List<(EngineObject Target, double At)> delayed = [];
     static readonly Lock locker = new();
 
     public static void Add(EngineObject target, float delay)
     {
         lock (locker)
-            waiting.Add((target, delay > 0 ? Time.NowExact + delay : double.NegativeInfinity));
+        {
+            if (delay > 0)
+                delayed.Add((target, Time.NowExact + delay));
+            else
+                due.Enqueue(target);
+        }
     }
 
     /// <summary>Releases all that is due, also what a destroy callback adds.</summary>
     public static void Run()
     {
-        while (TakeDue() is { } target)
+        lock (locker)
+            delayed.RemoveAll(QueueIfDue);
+        while (Take() is { } target)
         {
-            if (!target.Exists())
-                continue;
             try
             {
                 target.Finish();
@@ -33,22 +39,23 @@ static class DestructionQueue
     public static void Clear()
     {
         lock (locker)
-            waiting.Clear();
+        {
+            due.Clear();
+            delayed.Clear();
+        }
     }
 
-    static EngineObject? TakeDue()
+    static bool QueueIfDue((EngineObject Target, double At) entry)
+    {
+        if (entry.At > Time.NowExact)
+            return false;
+        due.Enqueue(entry.Target);
+        return true;
+    }
+
+    static EngineObject? Take()
     {
         lock (locker)
-        {
-            for (var i = 0; i < waiting.Count; i++)
-            {
-                if (waiting[i].At > Time.NowExact)
-                    continue;
-                var target = waiting[i].Target;
-                waiting.RemoveAt(i);
-                return target;
-            }
-            return null;
-        }
+            return due.TryDequeue(out var target) ? target : null;
     }
 }

@@ -13,20 +13,23 @@ public abstract class EngineObject
     /// <summary>True from the moment the object's destruction has finished. Prefer <see cref="EngineObjectExtensions.Exists"/>.</summary>
     public bool IsDestroyed => destroyed;
 
-    /// <summary>Destroys at the end of the current frame, or after a delay in seconds of game time.</summary>
+    /// <summary>Loaded by its path, so that everybody who asks for it gets this one: it can't be destroyed.</summary>
+    internal bool IsContent;
+
+    /// <summary>Destroys at the end of the current frame, or after a delay in seconds of game time. Loaded content stays.</summary>
     public static void Destroy(EngineObject? target, float delay = 0)
     {
-        if (!target.Exists())
+        if (!target.Exists() || target.IsContent)
             return;
         DestructionQueue.Add(target, delay);
         if (delay <= 0)
             target.OnLeaving();
     }
 
-    /// <summary>Destroys inside this call.</summary>
+    /// <summary>Destroys inside this call. Loaded content stays.</summary>
     public static void DestroyNow(EngineObject? target)
     {
-        if (target.Exists())
+        if (target.Exists() && !target.IsContent)
             target.Finish();
     }
 
@@ -47,8 +50,14 @@ public abstract class EngineObject
         if (destroyed || releasing)
             return;
         releasing = true;
-        Release();
-        destroyed = true;
+        try
+        {
+            Release();
+        }
+        finally
+        {
+            destroyed = true;
+        }
     }
 }
 

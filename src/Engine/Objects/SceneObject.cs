@@ -96,7 +96,9 @@ public sealed partial class SceneObject : EngineObject
         {
             if (!active)
                 components[i].Sleep();
-            else if (!Construction.IsOpen)
+            else if (Construction.IsOpen)
+                Construction.Add(components[i]);
+            else
                 components[i].Wake();
         }
         for (var i = 0; i < Transform.Children.Count && activeInHierarchy == active; i++)

@@ -78,7 +78,7 @@ public static partial class App
     public static void Stop()
     {
         IsQuitting = true;
-        Notify(Quitting);
+        Notice.Raise(Quitting);
         FrameLoop.Reset();
         Sound.Close();
         Renderer.Stop();
@@ -103,9 +103,11 @@ public static partial class App
     /// <summary>Sleeps through most of the time that is left of the frame and watches the clock for the rest, since sleep is coarse.</summary>
     static void KeepPace()
     {
-        if (TargetFrameRate <= 0 || (isVerticalSync && Window.HasGraphics && !IsPaused))
+        // Not every driver waits for the screen when it is asked to; a little more than its rate never gets in the way of those that do.
+        var rate = isVerticalSync && Window.HasGraphics && !IsPaused ? Window.RefreshRate * 1.05f : TargetFrameRate;
+        if (rate <= 0)
             return;
-        var length = 1.0 / TargetFrameRate;
+        var length = 1.0 / rate;
         while (true)
         {
             var left = length - Stopwatch.GetElapsedTime(lastFrame).TotalSeconds;

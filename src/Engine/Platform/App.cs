@@ -73,30 +73,18 @@ public static partial class App
         if (IsPaused == isPaused)
             return;
         IsPaused = isPaused;
-        Notify(Paused, isPaused);
+        Notice.Raise(Paused, isPaused);
     }
 
-    internal static void NotifyFocus(bool hasFocus) => Notify(FocusChanged, hasFocus);
+    internal static void NotifyFocus(bool hasFocus) => Notice.Raise(FocusChanged, hasFocus);
 
-    internal static void NotifyLowMemory() => Notify(LowMemory);
+    internal static void NotifyLowMemory() => Notice.Raise(LowMemory);
 
     static bool IsFinished()
     {
         if (!IsQuitting)
             return false;
         return Time.SinceStart >= quitDeadline || !quitDelays.Exists(static isBusy => Guard(isBusy, ifFailed: false));
-    }
-
-    static void Notify(Action<bool>? notice, bool value)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(notice))
-            Guard(() => { listener(value); return true; }, true);
-    }
-
-    static void Notify(Action? notice)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(notice))
-            Guard(() => { listener(); return true; }, true);
     }
 
     static bool Guard(Func<bool> call, bool ifFailed)

@@ -22,6 +22,9 @@ public interface IWindow : IDisposable
 
     bool IsFullScreen { get; set; }
 
+    /// <summary>Pictures a second that the screen shows.</summary>
+    float RefreshRate { get; }
+
     /// <summary>Waits for the screen's refresh when presenting.</summary>
     bool VerticalSync { set; }
 

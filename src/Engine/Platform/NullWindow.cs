@@ -12,6 +12,7 @@ sealed class NullWindow(int width, int height) : IWindow
     public bool HasFocus => true;
     public string Title { get; set; } = "";
     public bool IsFullScreen { get; set; }
+    public float RefreshRate => 60;
     public bool VerticalSync { get; set; }
     public string Clipboard { get; set; } = "";
 

@@ -50,6 +50,15 @@ sealed unsafe partial class SdlWindow : IWindow
         set => SDL_SetWindowFullscreen(window, value);
     }
 
+    public float RefreshRate
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+            return mode is not null && mode->refresh_rate > 0 ? mode->refresh_rate : 60;
+        }
+    }
+
     public bool VerticalSync { set => SDL_GL_SetSwapInterval(value ? 1 : 0); }
 
     public string Clipboard { get => SDL_GetClipboardText() ?? ""; set => SDL_SetClipboardText(value); }

@@ -43,8 +43,11 @@ public sealed class Scene
 
     internal static void Reset()
     {
-        foreach (var scene in loaded.ToArray())
+        var old = loaded.ToArray();
+        (Active, Kept) = (new Scene("", -1), new Scene("Kept", -1));
+        foreach (var scene in old)
             scene.Close();
+        // What the destroy callbacks have made just now is forgotten, or it could go on for ever.
         Active = Open("", -1);
         Kept = Open("Kept", -1);
     }

@@ -58,7 +58,7 @@ public static class Scenes
         var fresh = Scene.Open(name, load.Index);
         Scene.Active = fresh;
         old.Close();
-        Raise(Unloaded, old);
+        Notice.Raise(Unloaded, old);
         try
         {
             Construction.Run(build);
@@ -68,15 +68,8 @@ public static class Scenes
             Log.Exception(error);
         }
         load.Finish();
-        Raise(SceneLoaded, fresh);
-        try
-        {
-            ActiveChanged?.Invoke(old, fresh);
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error);
-        }
+        Notice.Raise(SceneLoaded, fresh);
+        Notice.Raise(ActiveChanged, old, fresh);
     }
 
     internal static void Reset()
@@ -87,21 +80,6 @@ public static class Scenes
         SceneLoaded = null;
         ActiveChanged = null;
         Scene.Reset();
-    }
-
-    static void Raise(Action<Scene>? notice, Scene scene)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(notice))
-        {
-            try
-            {
-                listener(scene);
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error);
-            }
-        }
     }
 }
 

@@ -12,11 +12,12 @@ public static class TaskProxy
     public static bool IsMainThreadOnly;
 
     // World tasks wait for each other on semaphores while they hold a worker. The pool would add workers for them only slowly,
-    // one or two a second, so it gets enough of them from the start; those that wait cost no processor time.
+    // one or two a second, so it gets enough of them from the start. Those that wait cost no processor time, and the pool doesn't
+    // use up the number for work that only computes.
     static TaskProxy()
     {
         ThreadPool.GetMinThreads(out var workers, out var ports);
-        ThreadPool.SetMinThreads(Math.Max(workers, 64), ports);
+        ThreadPool.SetMinThreads(Math.Max(workers, 256), ports);
     }
 
     public static Task CompletedTask => Task.CompletedTask;

@@ -28,6 +28,17 @@ public class AssetTests : EngineTest
     }
 
     [Fact]
+    public void Content_outlives_those_who_clean_up_after_themselves()
+    {
+        Engine.Assets.Register("Test/Shared", () => new Record());
+        var shared = Engine.Assets.Load<Record>("Test/Shared");
+        EngineObject.DestroyNow(shared);
+        EngineObject.Destroy(shared);
+        RunFrames();
+        Assert.True(Engine.Assets.Load<Record>("Test/Shared").Exists());
+    }
+
+    [Fact]
     public void Records_are_filled_by_name_and_later_values_override_defaults()
     {
         var record = new Record();

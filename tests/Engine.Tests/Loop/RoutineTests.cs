@@ -89,6 +89,40 @@ public class RoutineTests : EngineTest
         Assert.DoesNotContain("end", steps);
     }
 
+    static IEnumerator Waits(object wait)
+    {
+        yield return wait;
+    }
+
+    static IEnumerator FailsAtTheEnd()
+    {
+        try
+        {
+            yield return Wait.Seconds(60);
+        }
+        finally
+        {
+            throw new InvalidOperationException("on purpose");
+        }
+    }
+
+    [Fact]
+    public void An_error_ends_its_routine_and_nothing_else()
+    {
+        var faulty = owner.StartRoutine(Waits(Wait.Until(() => throw new InvalidOperationException("on purpose"))));
+        var task = new TaskCompletionSource();
+        var waiting = owner.StartRoutine(Waits(task.Task));
+        owner.StartRoutine(FailsAtTheEnd());
+        var other = owner.StartRoutine(Steps(null, null));
+        task.SetException(new InvalidOperationException("on purpose"));
+        RunFrames(2);
+        Assert.True(faulty.IsDone);
+        Assert.True(waiting.IsDone);
+        Assert.True(other.IsDone);
+        EngineObject.DestroyNow(owner.SceneObject);
+        Assert.False(owner.Exists());
+    }
+
     sealed class LateSpeaker : Component
     {
         public Action? Say;

@@ -133,6 +133,45 @@ public class LifeCycleTests : EngineTest
     }
 
     [Fact]
+    public void A_scene_s_builder_may_show_an_object_that_was_kept_from_before()
+    {
+        var kept = new SceneObject("kept");
+        kept.SetActive(false);
+        kept.Add<Recorder>();
+        Scenes.Keep(kept);
+        Scenes.Register("next", () => kept.SetActive(true));
+        Scenes.Load("next");
+        RunFrames(2);
+        Assert.Equal(["create", "enable", "start", "frame"], calls);
+    }
+
+    [Fact]
+    public void What_a_failed_builder_leaves_behind_never_comes_alive()
+    {
+        var broken = new Template("Broken", () =>
+        {
+            new SceneObject().Add<Recorder>().Label = "broken ";
+            throw new InvalidOperationException("on purpose");
+        });
+        Assert.Throws<InvalidOperationException>(() => broken.Instantiate());
+        new Template("Sound", () => new SceneObject().Add<Recorder>().SceneObject).Instantiate();
+        Assert.Equal(["create", "enable"], calls);
+    }
+
+    sealed class Returning : Component
+    {
+        protected override void OnDestroy() => new SceneObject().Add<Returning>();
+    }
+
+    [Fact]
+    public void Objects_that_come_back_in_their_destroy_callback_do_not_keep_the_program_from_ending()
+    {
+        new SceneObject().Add<Returning>();
+        FrameLoop.Reset();
+        Assert.Null(SceneObject.FindFirst<Returning>());
+    }
+
+    [Fact]
     public void Moving_to_another_parent_can_keep_the_place_in_the_world()
     {
         var seat = new SceneObject("seat");

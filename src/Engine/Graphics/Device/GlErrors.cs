@@ -23,7 +23,8 @@ static class GlErrors
 
     static void Report(GLEnum source, GLEnum type, int id, GLEnum severity, int length, nint message, nint user)
     {
-        if (type == GLEnum.DebugTypeError && ++reports <= MostReports)
+        // Mistakes in shaders are told with the shader's name where it is compiled.
+        if (type == GLEnum.DebugTypeError && source != GLEnum.DebugSourceShaderCompiler && ++reports <= MostReports)
             Log.Error($"OpenGL: {Marshal.PtrToStringUTF8(message, length)}");
     }
 }

@@ -52,7 +52,7 @@ sealed class GlProgram
         gl.DeleteShader(fragment);
         if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) != 0)
             return new GlProgram(gl, program);
-        Log.Error($"The shader {title} can't be linked: {gl.GetProgramInfoLog(program)}");
+        Log.Error($"The shader {title} can't be linked: {gl.GetProgramInfoLog(program).Trim()}");
         gl.DeleteProgram(program);
         return null;
     }
@@ -70,7 +70,7 @@ sealed class GlProgram
         gl.CompileShader(shader);
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) != 0)
             return shader;
-        Log.Error($"The {stage} of {title} can't be compiled: {gl.GetShaderInfoLog(shader)}");
+        Log.Error($"The {stage} of {title} can't be compiled: {gl.GetShaderInfoLog(shader).Trim()}");
         gl.DeleteShader(shader);
         return 0;
     }

@@ -62,6 +62,7 @@ sealed class ShaderFile
     void Read(string text, string file, string folder)
     {
         var number = 0;
+        stage.Append("#line 1\n");
         foreach (var line in text.Split('\n'))
         {
             number++;
@@ -69,9 +70,15 @@ sealed class ShaderFile
             try
             {
                 if (words is ["#pragma", .. var order] && Follow(order))
-                    stage.Append('\n');
+                {
+                    // The compiler's complaints name the lines of the file.
+                    stage.Append($"#line {number + 1}\n");
+                }
                 else if (words is ["#include", var target])
+                {
                     Include(target.Trim('"'), folder);
+                    stage.Append($"#line {number + 1}\n");
+                }
                 else
                     stage.Append(line).Append('\n');
             }

@@ -1,8 +1,11 @@
+using System.Collections.Concurrent;
+
 namespace Tamberlyn.Engine;
 
 /// <summary>A picture in memory. Rows count from the bottom; changes show in the next frame that draws with it.</summary>
 public sealed class Texture2D : Texture
 {
+    static readonly ConcurrentDictionary<string, Texture2D> missing = new();
     readonly Pixel[] pixels;
     int firstChanged;
     int afterChanged;
@@ -15,6 +18,9 @@ public sealed class Texture2D : Texture
         HasMipmaps = hasMipmaps;
         pixels = new Pixel[width * height];
     }
+
+    /// <summary>The picture under an asset path; where there is none a visible placeholder, said once in the log.</summary>
+    public static Texture2D Find(string path) => Assets.Load<Texture2D>(path) ?? missing.GetOrAdd(path, MakePlaceholder);
 
     /// <summary>All pixels, row by row from the bottom.</summary>
     public ReadOnlySpan<Pixel> Pixels => pixels;
@@ -77,6 +83,16 @@ public sealed class Texture2D : Texture
         var rows = (firstChanged, Math.Max(afterChanged - firstChanged, 0));
         (firstChanged, afterChanged) = (Height, 0);
         return rows;
+    }
+
+    static Texture2D MakePlaceholder(string path)
+    {
+        Log.Error($"There is no picture '{path}' in {Assets.Root}; a placeholder shows in its place");
+        var placeholder = new Texture2D(32, 32) { Name = path };
+        for (var y = 0; y < placeholder.Height; y++)
+            for (var x = 0; x < placeholder.Width; x++)
+                placeholder[x, y] = (x / 8 + y / 8) % 2 == 0 ? new Pixel(255, 0, 255) : new Pixel(25, 0, 25);
+        return placeholder;
     }
 
     void MarkChanged(int row, int count)

@@ -78,7 +78,7 @@ static class BlockExhibit
     {
         var layers = new TextureArray(32, 32, textures.Length);
         for (var i = 0; i < textures.Length; i++)
-            layers.SetLayer(i, Assets.Load<Texture2D>("Textures/Blocks/" + textures[i])!);
+            layers.SetLayer(i, Texture2D.Find("Textures/Blocks/" + textures[i]));
         return [Make("Chunk", "_TYPE_GENERALORDECOR"), Make("Chunk", "_TYPE_GRASS"), Make("Chunk", "_TYPE_LEAF"), Make("Water", "_TYPE_WATER")];
 
         Material Make(string shader, string keyword)

@@ -8,7 +8,7 @@ static class ParticleExhibit
         var dot = MakeDot();
         AddFire(place, new Material(Shader.Find("ParticleGlow")) { MainTexture = dot });
         AddSmoke(place + Vector3.UnitY, new Material(Shader.Find("Particle")) { MainTexture = dot });
-        AddSplinters(place + new Vector3(2, 0.5f, 0), new Material(Shader.Find("ParticleSolid")) { MainTexture = Assets.Load<Texture2D>("Textures/Blocks/brickRed") });
+        AddSplinters(place + new Vector3(2, 0.5f, 0), new Material(Shader.Find("ParticleSolid")) { MainTexture = Texture2D.Find("Textures/Blocks/brickRed") });
     }
 
     static void AddFire(Vector3 place, Material material)

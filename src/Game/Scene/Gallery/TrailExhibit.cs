@@ -11,7 +11,7 @@ sealed class TrailExhibit : Component
         var cube = new SceneObject("Flying cube");
         cube.Transform.LocalScale = new Vector3(0.3f);
         cube.Add<MeshFilter>().SharedMesh = MeshShapes.Cube;
-        cube.Add<MeshRenderer>().SharedMaterial = new Material(Shader.Find("Entity")) { MainTexture = Assets.Load<Texture2D>("Textures/Blocks/blockDiamond") };
+        cube.Add<MeshRenderer>().SharedMaterial = new Material(Shader.Find("Entity")) { MainTexture = Texture2D.Find("Textures/Blocks/blockDiamond") };
         var trail = cube.Add<TrailRenderer>();
         trail.Lifetime = 0.8f;
         trail.Width = new((0, 0.25f), (1, 0));
