@@ -25,6 +25,8 @@ sealed class Studio : IDisposable
         camera.IsMain = true;
         camera.Far = 900;
         RenderSettings.SunDirection = Vector3.Normalize(new Vector3(0.5f, 0.75f, -0.45f));
+        RenderSettings.Fog = true;
+        (RenderSettings.FogStart, RenderSettings.FogEnd) = (260, 700);
     }
 
     public byte[] Take(Shot shot, int seed)
