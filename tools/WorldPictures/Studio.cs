@@ -50,6 +50,8 @@ sealed class Studio : IDisposable
         var (eye, target, radius, isUnderground) = shot.Find();
         var chunks = Generate(target, radius, isUnderground);
         shot.Prepare?.Invoke(target);
+        if (shot.IsOnFoot)
+            eye = Shots.FindEye(target);
         Console.WriteLine($"{shot.Name}: heights {terrain} ms, {chunks.Count} chunks {clock.ElapsedMilliseconds} ms, from {eye} to {target}");
         ShaderGlobals.SetFloat("_SunLightIntensity", world.biome.alwaysNight ? 0.35f : 1);
         Parallel.ForEach(chunks, static chunk =>

@@ -16,9 +16,9 @@ static class Trees
 
     static readonly (string Name, int Count, Action<Model, int> Grow)[] kinds =
     [
-        ("oak", 5, (tree, number) => Broadleaf(tree, "woodOak", "leafGreen", 3 + number, 2.2f + number * 0.35f)),
+        ("oak", 5, (tree, number) => Broadleaf(tree, "woodOak", "leafGreen", 4 + number, 2.2f + number * 0.35f)),
         ("birch", 5, (tree, number) => Slender(tree, "woodBirch", number == 5 ? "leafYellow" : "leafGreenLight", 6 + number)),
-        ("maple", 4, (tree, number) => Broadleaf(tree, "woodDarkOak", number % 2 == 0 ? "leafYellowDark" : "leafYellow", 4 + number, 2.4f + number * 0.3f)),
+        ("maple", 4, (tree, number) => Broadleaf(tree, "woodDarkOak", number % 2 == 0 ? "leafYellowDark" : "leafYellow", 5 + number, 2.4f + number * 0.3f)),
         ("spruce", 5, (tree, number) => Conifer(tree, "woodSpruce", "leafGreenDark", 8 + number * 2, 0.34f, 3.4f)),
         ("fir", 4, (tree, number) => Conifer(tree, "woodSpruce", "leafGreenDark", 6 + number * 2, 0.5f, 3.9f)),
         ("larch", 4, (tree, number) => Conifer(tree, "woodSpruce", "leafYellow", 8 + number * 2, 0.28f, 2.7f)),
@@ -64,18 +64,17 @@ static class Trees
     static void Slender(Model tree, string wood, string leaf, int height)
     {
         Trunk(tree, height, wood);
-        for (var y = height / 2 - 1; y <= height + 1; y++)
-        {
-            var part = (y - height / 2 + 1.5) / (height / 2 + 3.0);
-            tree.Disc(0, y, 0, (float)(Math.Sin(part * Math.PI) * 2.1 + 0.2), leaf, 0.35);
-        }
+        var lowest = Math.Max(height / 2, 3);
+        for (var y = lowest; y <= height; y++)
+            tree.Disc(0, y, 0, (float)Math.Sin((y - lowest + 1.2) / (height - lowest + 2.4) * Math.PI) * 2.3f, leaf, 0.35);
+        tree.Disc(0, height + 1, 0, 1, leaf, 0.4);
     }
 
     /// <summary>Tiers that grow wider downwards.</summary>
     static void Conifer(Model tree, string wood, string leaf, int height, float slope, float widest, string? cap = null)
     {
         Trunk(tree, height, wood);
-        var lowest = height > 9 ? 2 : 1;
+        var lowest = height > 12 ? 4 : 2;
         for (var y = height + 1; y >= lowest; y--)
         {
             var down = height + 1 - y;
