@@ -17,7 +17,11 @@ static class Shots
         new("river-mouth-steppe", WorldBiome.Steppe, AtRiverMouth),
         new("cave-hall", WorldBiome.MixedForest, InCave, PutTorches),
         new("ocean-floor", WorldBiome.Ocean, UnderWater),
+        .. StructureLibrary.All.GroupBy(static structure => FolderOf(structure)).SelectMany(static group => group.Chunk(24).Select((structures, sheet) => Showroom.Of($"structures-{group.Key}-{sheet + 1}", structures))),
     ];
+
+    static string FolderOf(StructureData structure) =>
+        Path.GetFileName(Path.GetDirectoryName(Directory.EnumerateFiles(Path.Combine(Assets.Root, StructureLibrary.Folder), structure.Name + ".yaml", SearchOption.AllDirectories).First()))!;
 
     /// <summary>Over the place with the most to see.</summary>
     static (Vector3, Vector3, int, bool) FromAbove()
