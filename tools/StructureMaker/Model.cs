@@ -59,7 +59,7 @@ sealed class Model(string name)
     {
         for (var x = (int)(cx - radius - 1); x <= cx + radius + 1; x++)
             for (var z = (int)(cz - radius - 1); z <= cz + radius + 1; z++)
-                if ((x - cx) * (x - cx) + (z - cz) * (z - cz) is var square && square <= radius * radius + 0.3f && (square < (radius - 1) * (radius - 1) || Random.NextDouble() >= gaps))
+                if ((x - cx) * (x - cx) + (z - cz) * (z - cz) is var square && square <= radius * radius + 0.3f && (square == 0 || square < (radius - 1) * (radius - 1) || Random.NextDouble() >= gaps))
                     Add(x, y, z, block);
     }
 

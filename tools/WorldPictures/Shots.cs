@@ -3,20 +3,25 @@ namespace Tamberlyn.Tools.WorldPictures;
 /// <summary>A picture to take.</summary>
 /// <param name="Find">Where the eye is and what it looks at, how many chunks around that are needed, and whether they lie underground.</param>
 /// <param name="Prepare">Changes before the picture is taken, such as a torch.</param>
-sealed record Shot(string Name, WorldBiome Biome, Func<(Vector3 Eye, Vector3 Target, int Radius, bool IsUnderground)> Find, Action<Vector3>? Prepare = null);
+/// <param name="IsOnFoot">Whether to look for a place to stand with a free view.</param>
+sealed record Shot(string Name, WorldBiome Biome, Func<(Vector3 Eye, Vector3 Target, int Radius, bool IsUnderground)> Find, Action<Vector3>? Prepare = null, bool IsOnFoot = false);
 
 static class Shots
 {
     public static IEnumerable<Shot> All =>
     [
         .. Enum.GetValues<WorldBiome>().Select(static biome => new Shot($"{biome}-aerial", biome, FromAbove)),
-        .. Enum.GetValues<WorldBiome>().Select(static biome => new Shot($"{biome}-walk", biome, OnFoot)),
+        .. Enum.GetValues<WorldBiome>().Select(static biome => new Shot($"{biome}-walk", biome, OnFoot, IsOnFoot: true)),
         .. Enum.GetValues<WorldBiome>().Where(static biome => biome != WorldBiome.Hell).Select(static biome => new Shot($"village-{biome}", biome, AtVillage)),
         new("river-mouth", WorldBiome.MixedForest, AtRiverMouth),
         new("river-mouth-steppe", WorldBiome.Steppe, AtRiverMouth),
         new("cave-hall", WorldBiome.MixedForest, InCave, PutTorches),
         new("ocean-floor", WorldBiome.Ocean, UnderWater),
+        .. StructureLibrary.All.GroupBy(static structure => FolderOf(structure)).SelectMany(static group => group.Chunk(24).Select((structures, sheet) => Showroom.Of($"structures-{group.Key}-{sheet + 1}", structures))),
     ];
+
+    static string FolderOf(StructureData structure) =>
+        Path.GetFileName(Path.GetDirectoryName(Directory.EnumerateFiles(Path.Combine(Assets.Root, StructureLibrary.Folder), structure.Name + ".yaml", SearchOption.AllDirectories).First()))!;
 
     /// <summary>Over the place with the most to see.</summary>
     static (Vector3, Vector3, int, bool) FromAbove()
@@ -29,17 +34,39 @@ static class Shots
     static (Vector3, Vector3, int, bool) OnFoot()
     {
         var (x, z) = FindVariety(60);
-        var (best, eye, target) = (float.MinValue, Vector3.Zero, Vector3.Zero);
-        for (var side = 0; side < 16; side++)
+        return (default, Ground(x, z), 8, false);
+    }
+
+    /// <summary>The place around the target from which a person sees the most of it.</summary>
+    public static Vector3 FindEye(Vector3 target)
+    {
+        var (best, eye) = (float.MinValue, target + new Vector3(-30, 20, -30));
+        for (var distance = 16; distance <= 56; distance += 5)
+            for (var side = 0; side < 24; side++)
+            {
+                var from = Ground((int)(target.X + MathF.Cos(side * MathF.PI / 12) * distance), (int)(target.Z + MathF.Sin(side * MathF.PI / 12) * distance)) + new Vector3(0, 3, 0);
+                if (from.Y < PerlinNoise.WaterLevel + 2)
+                    continue;
+                var free = 0f;
+                for (var ray = -3; ray <= 3; ray++)
+                    free += Math.Min(FindWay(from, target + new Vector3(0, 2, 0) - from, ray * 0.2f), 60);
+                var score = free + (from.Y - target.Y) * 3;
+                if (score > best)
+                    (best, eye) = (score, from);
+            }
+        return eye;
+    }
+
+    static float FindWay(Vector3 from, Vector3 way, float turn)
+    {
+        way = Vector3.Normalize(Vector3.Transform(way, Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn)));
+        for (var step = 0f; step < 60; step += 0.5f)
         {
-            var way = new Vector3(MathF.Cos(side * MathF.PI / 8), 0, MathF.Sin(side * MathF.PI / 8));
-            var from = Ground((int)(x - way.X * 30), (int)(z - way.Z * 30));
-            // A high place on land with a wide view down.
-            var score = from.Y - Ground(x, z).Y - (from.Y <= PerlinNoise.WaterLevel ? 100 : 0);
-            if (score > best)
-                (best, eye, target) = (score, from + new Vector3(0, 3.2f, 0), Ground(x, z) + way * 30 + new Vector3(0, 4, 0));
+            var cell = Vector3Int.CellOf(from + way * step);
+            if (BlockProvider.GetData(cell.X, cell.Y, cell.Z) is { passability: BlockPassability.NotPassable })
+                return step;
         }
-        return (eye, target, 9, false);
+        return 60;
     }
 
     static (Vector3, Vector3, int, bool) AtVillage()
@@ -72,7 +99,8 @@ static class Shots
         Chunk? best = null;
         foreach (var chunk in ChunkProvider.Chunks!)
         {
-            if (chunk!.position.Y is < 16 or > 32 || chunk.position.X is < 64 or > 400 || chunk.position.Z is < 64 or > 400)
+            if (chunk!.position.Y is < 16 or > 32 || chunk.position.X is < 64 or > 400 || chunk.position.Z is < 64 or > 400
+                || Enumerable.Range(0, 256).Any(column => PerlinNoise.GetHeightMap(chunk.position.X + column / 16, chunk.position.Z + column % 16) < chunk.position.Y + 42))
                 continue;
             chunk.GenerateOwnCarvers();
             if (chunk.caveCarver is TruncatedRoundCaveCarver room && room.Radius > ((best?.caveCarver as TruncatedRoundCaveCarver)?.Radius ?? 0))

@@ -25,6 +25,8 @@ sealed class Studio : IDisposable
         camera.IsMain = true;
         camera.Far = 900;
         RenderSettings.SunDirection = Vector3.Normalize(new Vector3(0.5f, 0.75f, -0.45f));
+        RenderSettings.Fog = true;
+        (RenderSettings.FogStart, RenderSettings.FogEnd) = (260, 700);
     }
 
     public byte[] Take(Shot shot, int seed)
@@ -48,6 +50,8 @@ sealed class Studio : IDisposable
         var (eye, target, radius, isUnderground) = shot.Find();
         var chunks = Generate(target, radius, isUnderground);
         shot.Prepare?.Invoke(target);
+        if (shot.IsOnFoot)
+            eye = Shots.FindEye(target);
         Console.WriteLine($"{shot.Name}: heights {terrain} ms, {chunks.Count} chunks {clock.ElapsedMilliseconds} ms, from {eye} to {target}");
         ShaderGlobals.SetFloat("_SunLightIntensity", world.biome.alwaysNight ? 0.35f : 1);
         Parallel.ForEach(chunks, static chunk =>

@@ -3,13 +3,16 @@ namespace Tamberlyn.Engine;
 /// <summary>Gradient noise that gives the same bits on every machine: single precision, fixed order of operations, no fused steps.</summary>
 public static class Noise
 {
+    /// <summary>The way after which the noise repeats itself.</summary>
+    public const int Period = 256;
+
     static readonly byte[] order = MakeOrder();
 
     /// <summary>Smooth noise over the plane with a period of 256, about 0 to 1, exactly one half at whole coordinates.</summary>
     public static float Perlin(float x, float y)
     {
         var (floorX, floorY) = (MathF.Floor(x), MathF.Floor(y));
-        var (cellX, cellY) = ((int)floorX & 255, (int)floorY & 255);
+        var (cellX, cellY) = ((int)floorX & Period - 1, (int)floorY & Period - 1);
         var (dx, dy) = (x - floorX, y - floorY);
         var (u, v) = (Fade(dx), Fade(dy));
         var a = order[cellX] + cellY;

@@ -15,7 +15,7 @@ static class Ruins
         yield return Well("stoneWell", "stone", "plankDarkOak");
         yield return Well("desertWell", "sandstone", "plankAcacia");
         yield return Camp("hunterCamp", "hayNormal", "woodOak");
-        yield return Camp("nomadCamp", "blockRed", "woodAcacia");
+        yield return Camp("nomadCamp", "blockRed", "woodTropical");
         yield return Camp("trapperCamp", "blockBrown", "woodSpruce");
         yield return StoneCircle();
         yield return Pyramid();

@@ -16,9 +16,9 @@ static class Trees
 
     static readonly (string Name, int Count, Action<Model, int> Grow)[] kinds =
     [
-        ("oak", 5, (tree, number) => Broadleaf(tree, "woodOak", "leafGreen", 3 + number, 2.2f + number * 0.35f)),
+        ("oak", 5, (tree, number) => Broadleaf(tree, "woodOak", "leafGreen", 4 + number, 2.2f + number * 0.35f)),
         ("birch", 5, (tree, number) => Slender(tree, "woodBirch", number == 5 ? "leafYellow" : "leafGreenLight", 6 + number)),
-        ("maple", 4, (tree, number) => Broadleaf(tree, "woodDarkOak", number % 2 == 0 ? "leafYellowDark" : "leafYellow", 4 + number, 2.4f + number * 0.3f)),
+        ("maple", 4, (tree, number) => Broadleaf(tree, "woodDarkOak", number % 2 == 0 ? "leafYellowDark" : "leafYellow", 5 + number, 2.4f + number * 0.3f)),
         ("spruce", 5, (tree, number) => Conifer(tree, "woodSpruce", "leafGreenDark", 8 + number * 2, 0.34f, 3.4f)),
         ("fir", 4, (tree, number) => Conifer(tree, "woodSpruce", "leafGreenDark", 6 + number * 2, 0.5f, 3.9f)),
         ("larch", 4, (tree, number) => Conifer(tree, "woodSpruce", "leafYellow", 8 + number * 2, 0.28f, 2.7f)),
@@ -34,7 +34,7 @@ static class Trees
         ("cypress", 4, (tree, number) => Cypress(tree, 7 + number * 2)),
         ("olive", 4, (tree, number) => Gnarled(tree, "woodAcacia", "leafGreenLight", 2 + number / 2)),
         ("dwarfBirch", 3, (tree, number) => Gnarled(tree, "woodBirch", "leafYellowDark", 1 + number / 2)),
-        ("deadTree", 4, (tree, number) => Bare(tree, "woodAcacia", 3 + number)),
+        ("deadTree", 4, (tree, number) => Bare(tree, "woodSpruce", 3 + number)),
         ("charredTree", 4, (tree, number) => Bare(tree, "woodDarkOak", 4 + number * 2)),
         ("bush", 4, (tree, number) => tree.Ball(0, 0.3f, 0, 1.3f + number * 0.25f, 1.2f + number * 0.1f, number % 2 == 0 ? "leafGreen" : "leafGreenDark", 0.35)),
         ("jungleBush", 3, (tree, number) => tree.Ball(0, 0.6f, 0, 1.8f + number * 0.4f, 1.6f, "leafGreenDark", 0.4)),
@@ -64,18 +64,17 @@ static class Trees
     static void Slender(Model tree, string wood, string leaf, int height)
     {
         Trunk(tree, height, wood);
-        for (var y = height / 2 - 1; y <= height + 1; y++)
-        {
-            var part = (y - height / 2 + 1.5) / (height / 2 + 3.0);
-            tree.Disc(0, y, 0, (float)(Math.Sin(part * Math.PI) * 2.1 + 0.2), leaf, 0.35);
-        }
+        var lowest = Math.Max(height / 2, 3);
+        for (var y = lowest; y <= height; y++)
+            tree.Disc(0, y, 0, (float)Math.Sin((y - lowest + 1.2) / (height - lowest + 2.4) * Math.PI) * 2.3f, leaf, 0.35);
+        tree.Disc(0, height + 1, 0, 1, leaf, 0.4);
     }
 
     /// <summary>Tiers that grow wider downwards.</summary>
     static void Conifer(Model tree, string wood, string leaf, int height, float slope, float widest, string? cap = null)
     {
-        Trunk(tree, height, wood);
-        var lowest = height > 9 ? 2 : 1;
+        Trunk(tree, height - 2, wood);
+        var lowest = height > 12 ? 4 : 2;
         for (var y = height + 1; y >= lowest; y--)
         {
             var down = height + 1 - y;
@@ -127,13 +126,13 @@ static class Trees
     static void Baobab(Model tree, int height)
     {
         for (var y = 0; y < height; y++)
-            tree.Disc(0, y, 0, y < 2 ? 2.3f : y > height - 3 ? 1.2f : 1.8f, "woodAcacia");
+            tree.Disc(0, y, 0, y < 2 ? 2.3f : y > height - 3 ? 1.2f : 1.8f, "woodTropical");
         for (var branch = 0; branch < 6; branch++)
         {
             var angle = branch * Math.PI / 3 + tree.Random.NextDouble() * 0.5;
             var (x, z) = ((int)Math.Round(Math.Cos(angle) * 4.3), (int)Math.Round(Math.Sin(angle) * 4.3));
             var y = height + tree.Draw(0, 2);
-            tree.Line(0, height - 1, 0, x, y, z, "woodAcacia");
+            tree.Line(0, height - 1, 0, x, y, z, "woodTropical");
             tree.Ball(x, y + 0.8f, z, 2, 1.1f, "leafGreen");
         }
     }
@@ -191,11 +190,11 @@ static class Trees
     /// <summary>Twisted wood with little green: a tree that knows thirst.</summary>
     static void Saxaul(Model tree, int number)
     {
-        tree.Line(0, 0, 0, 0, 1, 0, "woodAcacia");
+        tree.Line(0, 0, 0, 0, 1, 0, "woodSpruce");
         foreach (var (x, z) in new[] { (1, 0), (-1, 1), (0, -1) }.Take(1 + number % 3))
         {
             var y = 2 + tree.Draw(0, 1);
-            tree.Line(0, 1, 0, x * 2, y, z * 2, "woodAcacia");
+            tree.Line(0, 1, 0, x * 2, y, z * 2, "woodSpruce");
             tree.Ball(x * 2, y + 0.8f, z * 2, 1.3f, 0.9f, "leafYellowLight", 0.5);
         }
         tree.Ball(0, 3, 0, 1.3f, 0.9f, "leafYellowLight", 0.5);
@@ -204,9 +203,9 @@ static class Trees
     /// <summary>A dark flame.</summary>
     static void Cypress(Model tree, int height)
     {
-        Trunk(tree, height - 1, "woodDarkOak");
+        Trunk(tree, height - 2, "woodDarkOak");
         for (var y = 1; y <= height; y++)
-            tree.Disc(0, y, 0, y < 3 ? 1 : y > height - 3 ? 0.7f : 1.5f, "leafGreenDark", 0.12);
+            tree.Disc(0, y, 0, y < 3 || y > height - 3 ? 1 : 1.5f, "leafGreenDark", 0.12);
         tree.Add(0, height + 1, 0, "leafGreenDark");
     }
 

@@ -55,8 +55,7 @@ public sealed class GenericStructureCarver(StructureData structure, int rotation
         if (!CaveCells.IsInside(local))
             return;
         BlockProvider.SetAsBuildingReplaceAll(chunk, place.X, place.Y, place.Z, id, false);
-        if (chunk.Rotations is not null || state != 0)
-            chunk.SetRotation(local.X, local.Y, local.Z, (byte)state);
+        StructureBuilder.SetState(chunk, place, id, (byte)state);
     }
 
     Vector3Int Turn(Vector3Int cell)

@@ -38,8 +38,9 @@ public static partial class PerlinNoise
     {
         _Seed = s;
         _Random = new SeededRandom(_Seed);
-        _OffsetX = _Random.Next(-100000, 100000);
-        _OffsetY = _Random.Next(-100000, 100000);
+        // The noise repeats itself; whole periods more would only cost precision, which shows as steps in gentle slopes.
+        _OffsetX = _Random.Next(-100000, 100000) & Noise.Period - 1;
+        _OffsetY = _Random.Next(-100000, 100000) & Noise.Period - 1;
     }
 
     public static void SetSettings(int octaves, float lacunarity, float persistence, float scale, int height, int plato)

@@ -11,8 +11,8 @@ public static class WorldAssets
     {
         if (Assets.FindFile(Folder + "/WorldData", ".yaml") is not { } file)
             return null;
-        // The library teaches the reader to find blocks and items by name.
-        _ = DefinitionLibrary.Instance;
+        // Structures hold ids, which blocks get with their registry.
+        _ = BlockDataBase.Instance;
         DataReader.Convert<CaveData>(ReadFile<CaveData>);
         DataReader.Convert<RiverData>(ReadFile<RiverData>);
         DataReader.Convert<VillageData>(ReadFile<VillageData>);

@@ -21,28 +21,37 @@ public static partial class ChunkGeneration
         chunk.isModifiedWithGeneration = true;
     }
 
-    /// <summary>What lies deeper is the business of the ores.</summary>
+    /// <summary>What lies deeper is the business of the ores. Cells that hold something already keep it.</summary>
     static void FillColumn(Chunk chunk, int x, int z)
     {
         var (worldX, worldZ) = (chunk.position.X + x, chunk.position.Z + z);
         int height = PerlinNoise.GetHeightMap(worldX, worldZ);
-        var blocks = chunk.blocks!;
+        var ground = height - chunk.position.Y;
+        for (var y = Math.Max(ground - 1, 0); y <= Math.Min(ground, 15); y++)
+            Put(chunk, x << 8 | y << 4 | z, BlockProvider.GenerateGround(chunk.position.Y + y, height, worldX, worldZ));
+        if (chunk.position.Y == 0 && ground > 1)
+            Put(chunk, x << 8 | z, BlockProvider.GenerateGround(0, height, worldX, worldZ));
         // Above both ground and water there is only air, which new chunks hold already.
-        var top = Math.Min(Math.Max(height, PerlinNoise.WaterLevel - 1) - chunk.position.Y, 15);
-        for (var y = 0; y <= top; y++)
+        var surface = Math.Min(PerlinNoise.WaterLevel - 1 - chunk.position.Y, 15);
+        if (surface <= ground)
+            return;
+        var water = BlockProvider.GenerateGround(height + 1, height, worldX, worldZ);
+        for (var y = Math.Max(ground + 1, 0); y <= surface; y++)
+            Put(chunk, x << 8 | y << 4 | z, water);
+    }
+
+    static void Put(Chunk chunk, int cell, ushort block)
+    {
+        ref var place = ref chunk.blocks![cell];
+        if (place is BlockDataBase.AirID or BlockDataBase.EmptyID)
         {
-            var worldY = chunk.position.Y + y;
-            var cell = x << 8 | y << 4 | z;
-            if (blocks[cell] is BlockDataBase.AirID or BlockDataBase.EmptyID && (worldY >= height - 1 || worldY == 0))
+            place = block;
+            if (BlockDataBase.blockDb[block] is { type: BlockType.Liquid } liquid)
             {
-                var block = blocks[cell] = BlockProvider.GenerateGround(worldY, height, worldX, worldZ);
-                if (BlockDataBase.Get(block) is { type: BlockType.Liquid } liquid)
-                {
-                    chunk.InitRotationArray();
-                    chunk.Rotations![cell] = (byte)(liquid.liquidSpread << 4 | (chunk.Rotations[cell] | 8) & 15);
-                }
+                chunk.InitRotationArray();
+                chunk.Rotations![cell] = (byte)(liquid.liquidSpread << 4 | (chunk.Rotations[cell] | 8) & 15);
             }
-            chunk.isNotHaveBlockData &= blocks[cell] == BlockDataBase.AirID;
         }
+        chunk.isNotHaveBlockData &= place == BlockDataBase.AirID;
     }
 }

@@ -97,11 +97,22 @@ public static partial class StructureBuilder
                     var cell = corner + new Vector3Int(x, y, z);
                     if (!Write(chunk, cell, block, isUndergroundOnly))
                         continue;
-                    if (structure.rotation.Length > 0)
-                        chunk.SetRotation(cell.X & 15, cell.Y & 15, cell.Z & 15, structure.rotation[index]);
+                    SetState(chunk, cell, block, structure.rotation.Length > 0 ? structure.rotation[index] : (byte)0);
                     if (block == BlockDataBase.Instance.chest.id)
                         ChestInteractEntity.TryFillChest(cell, structure, isNature: true);
                 }
+    }
+
+    /// <summary>A block that takes the place of water doesn't take over its state; plants of the sea need it.</summary>
+    internal static void SetState(Chunk chunk, Vector3Int cell, ushort block, byte state)
+    {
+        if (state == 0 && chunk.Rotations is null || BlockDataBase.Get(block) is { type: BlockType.SeaPlant })
+            return;
+        chunk.InitRotationArray();
+        var local = new Vector3Int(cell.X & 15, cell.Y & 15, cell.Z & 15);
+        chunk.Rotations![CaveCells.IndexOf(local)] = 0;
+        if (state != 0)
+            chunk.SetRotation(local.X, local.Y, local.Z, state);
     }
 
     /// <summary>The cells of a length that lie in a chunk, when the first one is so far from the chunk's origin.</summary>
