@@ -55,17 +55,20 @@ public sealed partial class WorldMenu
     /// <summary>A picture of the land with its name; the chosen one has a frame.</summary>
     static Toggle AddCard(Transform parent, ToggleGroup group, string picture, string name)
     {
-        var card = Ui.Image(parent, Assets.Load<Sprite>($"Textures/Biomes/{picture}"), name: picture);
-        card.RaycastTarget = true;
-        var label = Ui.Label(card.Transform, name, Theme.Current.smallSize, alignment: TextAnchor.LowerLeft);
+        var card = Ui.Rect(parent, picture);
+        var frame = Ui.Image(card, null, Theme.Current.gold, "Frame");
+        var land = Ui.Image(card, Assets.Load<Sprite>($"Textures/Biomes/{picture}"), name: "Land");
+        land.RaycastTarget = true;
+        land.Rect.Fill(2 * Theme.Current.pixel);
+        var label = Ui.Label(land.Transform, name, Theme.Current.smallSize, alignment: TextAnchor.LowerLeft);
         label.Bold = true;
         label.OutlineWidth = 2.5f;
         label.OutlineColor = Theme.Current.textDark;
         label.Rect.Fill(12, 8, 12, 8);
         var toggle = card.SceneObject.Add<Toggle>();
-        toggle.TargetGraphic = card;
-        toggle.Look = new StateLook { Normal = new Color(0.82f, 0.82f, 0.82f), Pressed = new Color(0.7f, 0.7f, 0.7f) };
-        toggle.Checkmark = Ui.Picture(card.Transform, "slotSelected", "Frame");
+        toggle.TargetGraphic = land;
+        toggle.Look = new StateLook { Normal = new Color(0.85f, 0.85f, 0.85f), Pressed = new Color(0.7f, 0.7f, 0.7f) };
+        toggle.Checkmark = frame;
         toggle.Group = group;
         return toggle;
     }
