@@ -7,6 +7,8 @@ public sealed record WorldOptions
 {
     public const string Help = "seed, size (Small, Medium, Large), biome, type (Default, Flat, Mountains, Empty), mode (Survival, Building, Adventure, Battle) and hour";
 
+    public string Name { get; init; } = "World 001";
+
     public int Seed { get; init; } = Random.Shared.Next(1, int.MaxValue);
 
     public WorldSize Size { get; init; }
@@ -45,12 +47,14 @@ public sealed record WorldOptions
     public void Open()
     {
         Apply();
+        LoadingMenu.Existing.OrNull()?.Show();
         SessionLobby.HostGame();
     }
 
     internal void Apply()
     {
         SessionManager.ResetValues();
+        SessionManager.WorldName = Name;
         SessionManager.WorldSeed = Seed;
         SessionManager.WorldSize = (int)Size;
         SessionManager.WorldBiome = (int)Biome;

@@ -25,6 +25,9 @@ public sealed class Keys
     public KeyBinding use = null!;
     public KeyBinding pick = null!;
 
+    /// <summary>Held, it lets the day fly by.</summary>
+    public KeyBinding passTime = null!;
+
     /// <summary>Gives the mouse back to the desktop.</summary>
     public KeyBinding freeMouse = null!;
 

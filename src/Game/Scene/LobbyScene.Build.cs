@@ -10,6 +10,7 @@ public sealed partial class LobbyScene
         GameLogo.Add(canvas.Transform);
         var scene = new SceneObject(nameof(LobbyScene)).Add<LobbyScene>();
         scene.canvas = canvas;
+        scene.mainMenu = WorldMenu.Build(canvas.Transform).SceneObject;
         scene.tutorialTransform = Ui.Rect(canvas.Transform, "Tutorial");
     }
 }

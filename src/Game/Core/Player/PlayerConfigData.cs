@@ -40,6 +40,9 @@ public sealed class PlayerConfigData
     public int spawnChunkRadius = 4;
     public float defaultKickForce = 1;
 
+    /// <summary>The blocks at hand at first.</summary>
+    public BlockData[] quickbar = [];
+
     /// <summary>Seconds until the player is a little hungrier, in an easy world.</summary>
     public float hungerTime;
     public float thirstTime;

@@ -52,11 +52,19 @@ public sealed partial class PlayerEntity
     void UseFrameKeys(Keys keys)
     {
         if (keys.freeMouse.IsDown)
-            Input.CursorLock = false;
+            FreeMouse();
         else if (!Input.CursorLock && inputEnable && Input.MouseDown(0) && EventSystem.RaycastAll(Input.MousePosition).Count == 0)
             Input.CursorLock = true;
         if (keys.fly.IsDown && IsInputTaken && !ForceDisableFly)
             ToggleFly();
+    }
+
+    void FreeMouse()
+    {
+        if (playerInterface.OrNull()?.pauseMenu is { } menu)
+            menu.SetActive(!menu.IsActive);
+        else
+            Input.CursorLock = false;
     }
 
     void ToggleFly()

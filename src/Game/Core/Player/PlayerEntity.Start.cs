@@ -4,6 +4,9 @@ namespace Tamberlyn.Game;
 
 public sealed partial class PlayerEntity
 {
+    /// <summary>The local player's own body, which other cameras may show.</summary>
+    const int OwnBodyLayer = 17;
+
     /// <summary>The player of this peer takes over: its eyes, its input and its legs.</summary>
     void MineStart()
     {
@@ -13,6 +16,8 @@ public sealed partial class PlayerEntity
         _rotationX = Transform.Euler.Y;
         _defaultInput = new DefaultInput();
         Input.CursorLock = true;
+        HideBody();
+        playerInterface = PlayerInterface.Build(configData.quickbar);
         if (!controller.Exists())
             return;
         controller.playerConfigData = configData;
@@ -20,10 +25,21 @@ public sealed partial class PlayerEntity
         controller.Activate(Runner.TickDelta);
     }
 
+    /// <summary>One doesn't see one's own face from within.</summary>
+    void HideBody()
+    {
+        if (camera is null)
+            return;
+        camera.CullingMask &= ~(1 << OwnBodyLayer);
+        foreach (var part in model.OrNull()?.GetAllInChildren<MeshRenderer>(includeInactive: true) ?? [])
+            part.SceneObject.Layer = OwnBodyLayer;
+    }
+
     void StopControl()
     {
         SettingsManager.Applied -= ApplySettings;
         Input.CursorLock = false;
+        Destroy(playerInterface.OrNull()?.SceneObject);
     }
 
     /// <summary>Others have neither eyes nor legs here.</summary>

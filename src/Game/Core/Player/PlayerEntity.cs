@@ -41,6 +41,7 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         TryGetOutOfUndergroundFalling();
         UseFrameKeys(Keys.Instance);
         UpdateView();
+        UpdateInteraction();
         AnimateMove();
         FollowChunks();
     }

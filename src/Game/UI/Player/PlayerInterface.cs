@@ -4,4 +4,30 @@ namespace Tamberlyn.Game;
 public sealed partial class PlayerInterface : Component
 {
     public QuickbarView? quickbarView;
+    public PauseMenu? pauseMenu;
+    public Text? clockText;
+
+    Vector3Int shownTime;
+
+    public static PlayerInterface Build(BlockData[] quickbar)
+    {
+        var canvas = Ui.Canvas("Interface", order: 10);
+        var screens = canvas.SceneObject.Add<PlayerInterface>();
+        Ui.Icon(canvas.Transform, "crosshair");
+        screens.quickbarView = QuickbarView.Build(canvas.Transform, quickbar);
+        screens.clockText = Ui.Label(canvas.Transform, alignment: TextAnchor.UpperRight);
+        screens.clockText.OutlineWidth = 2;
+        screens.clockText.OutlineColor = Theme.Current.textDark;
+        screens.clockText.Rect.Fill(20, 14, 20, 14);
+        screens.pauseMenu = PauseMenu.Build(canvas.Transform);
+        return screens;
+    }
+
+    protected override void OnFrame()
+    {
+        if (LightDayNight.Instance.OrNull() is not { } clock || clockText is null || clock.displayTimeV3 with { Z = 0 } == shownTime)
+            return;
+        shownTime = clock.displayTimeV3 with { Z = 0 };
+        clockText.Value = $"{shownTime.X:00}:{shownTime.Y:00}";
+    }
 }

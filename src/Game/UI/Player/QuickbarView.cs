@@ -1,11 +1,64 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The strip with what the player has at hand.</summary>
+/// <summary>The strip with what the player has at hand. The wheel and the number keys choose.</summary>
 public sealed partial class QuickbarView : Component
 {
+    const float SlotSize = 72;
+
     public SlotEntry?[] quckbarEntryArray = new SlotEntry?[6];
     public int slotEntryIndex;
+    public Text? titleText;
+
+    public static QuickbarView Build(Transform parent, BlockData[] contents)
+    {
+        var column = Ui.Column(parent, spacing: 6, name: "Quickbar");
+        column.Rect.Anchor(new(0.5f, 0), new(0.5f, 0)).Pivot = new(0.5f, 0);
+        column.Rect.AnchoredPosition = new(0, 14);
+        column.Rect.FitContents(width: true);
+        var bar = column.SceneObject.Add<QuickbarView>();
+        bar.titleText = Ui.Label(column.Transform, alignment: TextAnchor.MiddleCenter);
+        bar.titleText.OutlineWidth = 2;
+        bar.titleText.OutlineColor = Theme.Current.textDark;
+        var row = Ui.Row(column.Transform, spacing: 4);
+        for (var i = 0; i < bar.quckbarEntryArray.Length; i++)
+        {
+            bar.quckbarEntryArray[i] = SlotEntry.Build(row.Transform, SlotSize);
+            if (i < contents.Length)
+                bar.quckbarEntryArray[i]!.Set(new Slot { baseData = contents[i], count = 1 });
+        }
+        bar.Select(0);
+        return bar;
+    }
 
     /// <summary>The cell whose content is in the hand.</summary>
     public SlotEntry? GetActiveEntry() => quckbarEntryArray[slotEntryIndex];
+
+    public void Select(int index)
+    {
+        GetActiveEntry()?.SetSelected(false);
+        slotEntryIndex = (index + quckbarEntryArray.Length) % quckbarEntryArray.Length;
+        GetActiveEntry()?.SetSelected(true);
+        if (titleText is not null)
+            titleText.Value = GetActiveEntry()?.slot?.baseData?.GetTranslatedTitle() ?? "";
+    }
+
+    /// <summary>Puts a block into the hand, in place of what was there.</summary>
+    public void Take(BlockData block)
+    {
+        var known = Array.FindIndex(quckbarEntryArray, entry => entry?.slot?.baseData == block);
+        if (known < 0)
+            GetActiveEntry()?.Set(new Slot { baseData = block, count = 1 });
+        Select(known < 0 ? slotEntryIndex : known);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!Input.CursorLock || !KeyboardInput.IsInputEnable())
+            return;
+        for (var i = 0; i < quckbarEntryArray.Length; i++)
+            if (Input.KeyDown(Key.Digit1 + i))
+                Select(i);
+        if (Input.MouseWheel.Y != 0)
+            Select(slotEntryIndex - Math.Sign(Input.MouseWheel.Y));
+    }
 }

@@ -1,0 +1,111 @@
+namespace Tamberlyn.Game;
+
+/// <summary>How far one block is broken, and the cracks that show it. A block that is left alone heals.</summary>
+public sealed class BlockDamageScript : Component
+{
+    /// <summary>Seconds after the last hit.</summary>
+    const float regenerateDelay = 1;
+
+    /// <summary>The cracks lie just above the faces.</summary>
+    const float Size = 1.004f;
+
+    public Vector3Int blockPosToBreak;
+    public BlockData blockData = null!;
+    public float maxDurability;
+    public float durability;
+
+    float touchTime;
+    int materialId = -1;
+    MeshRenderer mr = null!;
+
+    /// <summary>Raised with the block's id and cell.</summary>
+    public static event Action<int, Vector3Int>? OnBlockDestroyed;
+
+    /// <summary>One hit. True when the block breaks.</summary>
+    public bool TakeDamage(float damage)
+    {
+        touchTime = Time.Now + regenerateDelay;
+        durability -= damage;
+        if (durability <= 0)
+            return true;
+        UpdateMaterial();
+        return false;
+    }
+
+    /// <summary>Removes the block with all its cells, and what stood on it. Water above flows in.</summary>
+    public void BreakBlock()
+    {
+        Remove();
+        RemoveBlock(blockPosToBreak, blockData);
+        var above = blockPosToBreak + Vector3Int.Up;
+        if (BlockDataBase.Get(BlockProvider.GetIgnorePerlin(above)) is { isCanFly: false, type: not BlockType.Liquid } unsupported)
+            RemoveBlock(above, unsupported);
+    }
+
+    internal BlockDamageScript Init(Vector3Int cell)
+    {
+        blockPosToBreak = cell;
+        blockData = BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell))!;
+        maxDurability = durability = blockData.durability;
+        touchTime = Time.Now + regenerateDelay;
+        SceneObject.Add<MeshFilter>().SharedMesh = MeshShapes.Cube;
+        mr = SceneObject.Add<MeshRenderer>();
+        mr.Enabled = false;
+        Transform.LocalScale = new Vector3(Size);
+        return this;
+    }
+
+    protected override void OnFrame()
+    {
+        if (touchTime >= Time.Now)
+            return;
+        durability += Time.Delta * maxDurability;
+        if (durability >= maxDurability)
+            Remove();
+        else
+            UpdateMaterial();
+    }
+
+    void UpdateMaterial()
+    {
+        var materials = BlockDamageSystem.Instance.destructionMaterials;
+        var stage = Math.Clamp((int)((1 - durability / maxDurability) * materials.Length), 0, materials.Length - 1);
+        if (stage == materialId)
+            return;
+        materialId = stage;
+        mr.SharedMaterials = [materials[stage]];
+        mr.Enabled = true;
+    }
+
+    void Remove()
+    {
+        BlockDamageSystem.Instance.RemoveBlockDamage(blockPosToBreak);
+        Destroy(SceneObject);
+    }
+
+    static void RemoveBlock(Vector3Int cell, BlockData block)
+    {
+        foreach (var part in FindCells(cell, block))
+        {
+            var above = part + Vector3Int.Up;
+            var isWet = BlockProvider.GetIgnorePerlin(above) == BlockDataBase.WaterID;
+            NetworkManager.SendUpdateBlockOthers(part, (byte)(isWet ? 16 * BlockProvider.GetWaterHeight(above.X, above.Y, above.Z) : 0),
+                isWet ? (ushort)BlockDataBase.WaterID : (ushort)BlockDataBase.EmptyID, dropReplaced: true);
+            OnBlockDestroyed?.Invoke(block.id, part);
+        }
+    }
+
+    /// <summary>The block's cells, the one that was hit last so that only it shows and sounds.</summary>
+    static IEnumerable<Vector3Int> FindCells(Vector3Int cell, BlockData block)
+    {
+        if (block is { isPartBlock: true } && !block.HasAdditionalParts())
+        {
+            var state = BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z);
+            var isSecond = (state & 4) != 0;
+            var other = cell + (block.isPartVertical ? isSecond ? Vector3Int.Down : Vector3Int.Up : FaceUtil.SideOffsets[state & 3]);
+            if (BlockProvider.GetIgnorePerlin(other) == block.id)
+                yield return other;
+        }
+        yield return cell;
+    }
+}

@@ -1,0 +1,86 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Placing blocks.</summary>
+public sealed partial class PlayerEntity
+{
+    /// <summary>Puts a block in front of the face that is aimed at, if it can stand there.</summary>
+    public void BuildBlock(HitInfo hit, BlockData? block)
+    {
+        var cell = hit.blockBuildPos;
+        if (block is null || cell.Y >= WorldConstants.WorldBlockSizeY - 1 || WorldEntity.Instance is { modeData.noBuilding: true })
+            return;
+        if (block.passability == BlockPassability.NotPassable && IsBodyIn(cell) || !CanReplace(cell, block))
+            return;
+        if (!(block.isUseSpecialWallAttachement ? TryHang(hit, block) : IsSupported(hit, block) && TryPlace(hit, block)))
+            return;
+        AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(block.place, cell);
+    }
+
+    bool IsBodyIn(Vector3Int cell)
+    {
+        var half = controller.OrNull()?.size / 2 ?? new Vector3(0.3f, 0.9f, 0.3f);
+        var away = Vector3.Abs(Transform.Position + new Vector3(0, half.Y, 0) - cell);
+        return away.X < half.X + 0.5f && away.Y < half.Y + 0.49f && away.Z < half.Z + 0.5f;
+    }
+
+    static bool CanReplace(Vector3Int cell, BlockData block) =>
+        !ChunkUtil.IsOutsideWorld(cell) && BlockProvider.GetIgnorePerlin(cell) is var old
+        && (BlockUtil.IsAir(old) || old is BlockDataBase.WaterID or BlockDataBase.LavaID && block.isCanExistUnderwater);
+
+    static bool IsSupported(HitInfo hit, BlockData block) => block.isCanFly || IsDownBlockCanAttachUs(hit);
+
+    static bool IsDownBlockCanAttachUs(HitInfo hit) => CanAttach(hit.blockBuildPos + Vector3Int.Down);
+
+    static bool CanAttach(Vector3Int cell) => BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { isCanAttachBlocks: true };
+
+    /// <summary>Blocks of several cells need room for all of them.</summary>
+    static bool TryPlace(HitInfo hit, BlockData block)
+    {
+        var (cell, side) = (hit.blockBuildPos, hit.side);
+        if (block.isPartBlock)
+        {
+            var parts = block.HasAdditionalParts() ? Array.ConvertAll(block.additionalParts, part => TransformPartBlockOffset(part, side))
+                : [block.isPartVertical ? Vector3Int.Up : FaceUtil.SideOffsets[side & 3]];
+            if (!Array.TrueForAll(parts, part => BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(cell + part))))
+                return false;
+            var partSide = block.HasAdditionalParts() || block.isPartVertical ? side | 4 : side & 3 ^ 6;
+            Write(cell, side, block);
+            foreach (var part in parts)
+                Write(cell + part, partSide, block);
+            return true;
+        }
+        if (block.shape == BlockShape.SeaPlant)
+            return false;
+        var isTurned = block.rotation == BlockRotation.XYZ && hit.isHitUpperSide && block.collider != BlockCollider.Step;
+        Write(cell, block.type == BlockType.Liquid ? 16 : side | (isTurned ? 4 : 0), block);
+        return true;
+    }
+
+    /// <summary>Torches and the like: they stand on the ground or hang at a wall and look away from it.</summary>
+    static bool TryHang(HitInfo hit, BlockData block)
+    {
+        var isLevel = hit.face is Face.BlockSide.Top or Face.BlockSide.Bottom;
+        if (isLevel && !block.isCanPlaceOnGround || !(hit.face == Face.BlockSide.Top ? IsSupported(hit, block) : block.isCanFly || CanAttach(hit.blockDestroyPos)))
+            return false;
+        Write(hit.blockBuildPos, hit.face switch
+        {
+            Face.BlockSide.Right => 1,
+            Face.BlockSide.Back => 2,
+            Face.BlockSide.Front => 0,
+            Face.BlockSide.Top => hit.side + 4,
+            _ => 3,
+        }, block);
+        return true;
+    }
+
+    static Vector3Int TransformPartBlockOffset(Vector3Int offset, byte side) => side switch
+    {
+        0 => offset,
+        1 => new(offset.Z, offset.Y, -offset.X),
+        2 => new(-offset.X, offset.Y, -offset.Z),
+        3 => new(-offset.Z, offset.Y, offset.X),
+        _ => default,
+    };
+
+    static void Write(Vector3Int cell, int state, BlockData block) => NetworkManager.SendUpdateBlockOthers(cell, (byte)state, (ushort)block.id, dropReplaced: true);
+}

@@ -1,0 +1,35 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Breaking blocks: at once where players only build, hit by hit elsewhere.</summary>
+public sealed partial class PlayerEntity
+{
+    void HitBlock(HitInfo hit)
+    {
+        if (Time.Now < _lastHit)
+            return;
+        var cell = hit.blockDestroyPos;
+        if (!hit.isHitBlock || cell.Y <= 0 || WorldEntity.Instance is not { modeData: { noBuilding: false } rules })
+            return;
+        _lastHit = Time.Now + _blockHitDelay;
+        var id = BlockProvider.GetIgnorePerlin(cell);
+        if (BlockDataBase.Get(id) is not { } block)
+            return;
+        var damage = BlockDamageSystem.Instance.GetOrCreateBlockDamage(FindDamagedCell(cell, block));
+        if (damage.TakeDamage(rules.noCreative ? configData.baseDamage : damage.maxDurability))
+        {
+            damage.BreakBlock();
+            return;
+        }
+        BlockUtil.SpawnSmallBlockParticles(id, hit.blockBuildPos, hit.absoluteBuildingPos);
+        AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(block.impact, cell);
+    }
+
+    /// <summary>Both cells of a door or a bed share one damage, that of the second.</summary>
+    static Vector3Int FindDamagedCell(Vector3Int cell, BlockData block)
+    {
+        var state = BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z);
+        if (!block.isPartBlock || block.HasAdditionalParts() || (state & 4) != 0)
+            return cell;
+        return cell + (block.isPartVertical ? Vector3Int.Up : FaceUtil.SideOffsets[state & 3]);
+    }
+}

@@ -1,0 +1,70 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Turns the buttons of the mouse into what the player does with the world.</summary>
+public sealed partial class PlayerEntity
+{
+    /// <summary>Seconds between two placed blocks, and between two hits.</summary>
+    const float _buildDelay = 0.1f;
+    const float _blockHitDelay = 0.3f;
+
+    /// <summary>A day lasts as many times shorter while it flies by.</summary>
+    const float FlyingTime = 60;
+
+    float _lastBuild;
+    float _lastHit;
+
+    Action<Ray>? press;
+    Action<Ray>? hold;
+    Action<Ray>? pick;
+
+    /// <summary>Once a frame.</summary>
+    void UpdateInteraction()
+    {
+        if (_defaultInput is null || !inputEnable || !Input.CursorLock || stateData.IsDead)
+            return;
+        PassTime(Keys.Instance.passTime);
+        _defaultInput.IsLeftMouseClick(press ??= ray => Press(Aim(ray)));
+        _defaultInput.IsLeftMouseHold(hold ??= ray => HitBlock(Aim(ray)), null);
+        _defaultInput.IsMiddleMouseDown(pick ??= ray => PickBlock(Aim(ray)));
+    }
+
+    void Press(HitInfo hit)
+    {
+        if (!hit.isHitBlock || Time.Now < _lastBuild)
+            return;
+        _lastBuild = Time.Now + _buildDelay;
+        if (!TryToggle(hit.blockDestroyPos))
+            BuildBlock(hit, playerInterface.OrNull()?.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData as BlockData);
+    }
+
+    /// <summary>The master's clock holds for all, so only the master turns it.</summary>
+    static void PassTime(KeyBinding key)
+    {
+        if (NetworkManager.IsMasterClient && (key.IsDown || key.IsUp))
+            LightDayNight.Instance.OrNull()?.SetTimeSpeed(key.IsDown ? FlyingTime : 1);
+    }
+
+    void PickBlock(HitInfo hit)
+    {
+        if (hit.isHitBlock && BlockDataBase.Get(BlockProvider.GetIgnorePerlin(hit.blockDestroyPos)) is { } block)
+            playerInterface.OrNull()?.quickbarView.OrNull()?.Take(block);
+    }
+
+    /// <summary>Opens and closes doors, gates and hatches.</summary>
+    internal static bool TryToggle(Vector3Int cell)
+    {
+        var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(cell.X, cell.Y, cell.Z);
+        if (BlockDataBase.Get(id) is not { isInteractive: true, interactedMesh: not null } door)
+            return false;
+        NetworkManager.SendUpdateBlockOthers(cell, (byte)(state ^ 8), id, dropReplaced: false);
+        if (door is { isPartBlock: true, isPartVertical: true })
+        {
+            var other = cell + ((state & 4) != 0 ? Vector3Int.Down : Vector3Int.Up);
+            var (otherId, otherState) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(other.X, other.Y, other.Z);
+            if (otherId == id)
+                NetworkManager.SendUpdateBlockOthers(other, (byte)(otherState ^ 8), id, dropReplaced: false);
+        }
+        AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(door.use, cell);
+        return true;
+    }
+}

@@ -1,0 +1,54 @@
+using System.Globalization;
+
+namespace Tamberlyn.Game;
+
+/// <summary>The page on which a new world is made.</summary>
+public sealed partial class WorldMenu
+{
+    public InputField nameNewWorldInputField = null!;
+    public InputField seedNewWorldInputField = null!;
+    public Dropdown sizeNewWorldDropdown = null!;
+    public Dropdown modeNewWorldDropdown = null!;
+    public Toggle[] biomeNewWorldToggles = [];
+    public Button playNewWorldButton = null!;
+
+    /// <summary>Fills the form with proposals.</summary>
+    public void ShowNewWorld()
+    {
+        nameNewWorldInputField.SetWithoutNotice("World 001");
+        ProposeSeed();
+        sizeNewWorldDropdown.SetWithoutNotice((int)WorldSize.Small);
+        modeNewWorldDropdown.SetWithoutNotice((int)WorldMode.Building);
+        biomeNewWorldToggles[0].IsOn = true;
+    }
+
+    void ProposeSeed() => seedNewWorldInputField.SetWithoutNotice(Random.Shared.Next(1, int.MaxValue).ToString(CultureInfo.InvariantCulture));
+
+    void SetWorldName(string text)
+    {
+        var name = ValidateWorldName(text);
+        name = name.Length == 0 ? "Unknown" : name[..Math.Min(name.Length, MAX_WORLD_NAME_SIZE)];
+        nameNewWorldInputField.SetWithoutNotice(name);
+    }
+
+    void SetWorldSeed(string text)
+    {
+        var seed = int.TryParse(text, out var number) && number != int.MinValue ? Math.Abs(number) : 1;
+        seedNewWorldInputField.SetWithoutNotice(seed.ToString(CultureInfo.InvariantCulture));
+    }
+
+    void CreateNewWorld()
+    {
+        // A click on the button comes before the field that was typed in hears of it.
+        SetWorldName(nameNewWorldInputField.Text);
+        SetWorldSeed(seedNewWorldInputField.Text);
+        new WorldOptions
+        {
+            Name = nameNewWorldInputField.Text,
+            Seed = int.Parse(seedNewWorldInputField.Text, CultureInfo.InvariantCulture),
+            Size = (WorldSize)sizeNewWorldDropdown.Value,
+            Mode = (WorldMode)modeNewWorldDropdown.Value,
+            Biome = (WorldBiome)Math.Max(Array.FindIndex(biomeNewWorldToggles, static toggle => toggle.IsOn), 0),
+        }.Open();
+    }
+}

@@ -1,0 +1,35 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Appears when the player takes the mouse out of the world: back into it, or to the lobby.</summary>
+public sealed partial class PauseMenu : Component
+{
+    public bool IsActive => SceneObject.ActiveInHierarchy;
+
+    public static PauseMenu Build(Transform parent)
+    {
+        var texts = LocalizationManager.GetLocalizeData();
+        var back = Ui.Backdrop(parent);
+        back.SceneObject.Name = nameof(PauseMenu);
+        var menu = back.SceneObject.Add<PauseMenu>();
+        var window = Ui.Window(back.Transform, texts.pause, 420);
+        Ui.Button(window.Content.Transform, texts.resume, () => menu.SetActive(false), ButtonKind.Main);
+        Ui.Button(window.Content.Transform, texts.exit, menu.Leave);
+        back.SceneObject.SetActive(false);
+        return menu;
+    }
+
+    /// <summary>Takes the control from the player, or gives it back.</summary>
+    public void SetActive(bool value)
+    {
+        SceneObject.SetActive(value);
+        Input.CursorLock = !value;
+        if (PlayerEntity.Instance.OrNull() is { } player)
+            player.inputEnable = !value;
+    }
+
+    void Leave()
+    {
+        this.Hide();
+        GameManager.QuitToMainMenu().Forget();
+    }
+}
