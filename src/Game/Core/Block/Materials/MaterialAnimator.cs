@@ -62,7 +62,9 @@ public sealed class MaterialAnimator : Component
 
         public void TryAnimateMaterials()
         {
-            if (nextChange >= Time.Now || data.textures.Length == 0)
+            // A longer wait than one frame's means that the clock began anew.
+            var wait = nextChange - Time.Now;
+            if (wait >= 0 && wait <= data.updateFrequency || data.textures.Length == 0)
                 return;
             nextChange = Time.Now + data.updateFrequency;
             frame = (frame + 1) % data.textures.Length;

@@ -176,15 +176,19 @@ public static partial class WorldGeneration
 
     static void ShowMeshed(Chunk chunk)
     {
-        chunk.isAddedToMesherList = false;
         if (chunk.isAbortRender)
             ChunkGeneration.DropMesh(chunk);
         else
             ChunkGeneration.ShowChunk(chunk);
-        if (!chunk.isShouldRemeshAgain)
-            return;
-        chunk.isShouldRemeshAgain = false;
-        if (!chunk.isAbortRender)
+        bool isChanged;
+        // Only now may a worker write into the mesh buffers again.
+        lock (chunksInMesher)
+        {
+            chunk.isAddedToMesherList = false;
+            isChanged = chunk.isShouldRemeshAgain;
+            chunk.isShouldRemeshAgain = false;
+        }
+        if (isChanged && !chunk.isAbortRender)
             AddToMesherShow(chunk);
     }
 
