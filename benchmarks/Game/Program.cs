@@ -4,9 +4,12 @@ using Tamberlyn.Game.Benchmarks;
 // dotnet run -c Release --project benchmarks/Game -- --filter '*Light*'
 // dotnet run -c Release --project benchmarks/Game -- walk        loads a world, walks through it and tells how long things took
 // dotnet run -c Release --project benchmarks/Game -- meshing     meshes a landscape and tells what a chunk costs
+// dotnet run -c Release --project benchmarks/Game -- movement    moves a player and searches ways in a generated world
 if (args is ["walk", ..])
     WorldWalk.Run();
 else if (args is ["meshing", ..])
     MeshingReport.Run();
+else if (args is ["movement", ..])
+    MovementReport.Run();
 else
     BenchmarkSwitcher.FromAssembly(typeof(WorldWalk).Assembly).Run(args);

@@ -6,8 +6,11 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed class CharacterPathFinding : IPathfinder
 {
-    /// <summary>So many turns around obstacles, then the way ends.</summary>
+    /// <summary>So many detours, then the way ends.</summary>
     public const int MAX_DEEP_COUNT = 100;
+
+    /// <summary>So many cells along obstacles; nobody walks around a whole lake.</summary>
+    const int MostSteps = 1000;
 
     [ThreadStatic] static Walk? cached;
 
@@ -63,17 +66,21 @@ public sealed class CharacterPathFinding : IPathfinder
     {
         readonly BlockUtil.BlockWalker walker = new();
         readonly List<Vector3Int> corners = [];
+        readonly HashSet<Vector3Int> known = [];
+        int stepsLeft;
 
         public List<Vector3Int> Find(Vector3Int start, Vector3Int target, IPathFindable moveable)
         {
             corners.Clear();
+            known.Clear();
+            stepsLeft = MostSteps;
             var place = start;
-            for (var turns = 0; turns < MAX_DEEP_COUNT; turns++)
+            for (var detours = 0; detours < MAX_DEEP_COUNT; detours++)
             {
                 Add(place);
                 var (reached, obstacle) = GoStraight(place, target, moveable);
                 Add(reached);
-                if (obstacle is not { } wall || !GoAround(reached, wall, target, moveable, ref turns, out place))
+                if (obstacle is not { } wall || !GoAround(reached, wall, target, moveable, out place))
                     break;
             }
             return corners;
@@ -104,13 +111,14 @@ public sealed class CharacterPathFinding : IPathfinder
         /// Keeps along an obstacle, around its corners, until it is passed: the target is closer than before and the way to it open.
         /// False when there is no way on.
         /// </summary>
-        bool GoAround(Vector3Int place, Vector3Int wall, Vector3Int target, IPathFindable moveable, ref int turns, out Vector3Int end)
+        bool GoAround(Vector3Int place, Vector3Int wall, Vector3Int target, IPathFindable moveable, out Vector3Int end)
         {
             var blocked = wall - place;
             var along = SideMove(wall, place, target);
-            var closest = (target - place).LengthSquared;
+            var closest = GetDistance(place, target);
+            var first = blocked;
             end = place;
-            for (; turns < MAX_DEEP_COUNT; turns++)
+            while (true)
             {
                 Add(end);
                 walker.Init(end, along);
@@ -118,7 +126,7 @@ public sealed class CharacterPathFinding : IPathfinder
                 {
                     var cell = ClampWorldLimitBounds(walker.MakeStep() with { Y = end.Y });
                     // The edge of the world ends the walk.
-                    if (cell == end)
+                    if (cell == end || stepsLeft-- == 0)
                         return false;
                     if (!CheckBlockToCanPass(cell, moveable, out var deltaY))
                     {
@@ -126,12 +134,13 @@ public sealed class CharacterPathFinding : IPathfinder
                         break;
                     }
                     end = cell + new Vector3Int(0, deltaY, 0);
-                    if (end.X == target.X && end.Z == target.Z)
-                    {
+                    var distance = GetDistance(end, target);
+                    if (distance == 0)
                         Add(end);
+                    // There, or once around.
+                    if (distance == 0 || end == place && blocked == first)
                         return false;
-                    }
-                    if ((target - end).LengthSquared < closest && CheckBlockToCanPass(end + Ahead(target - end), moveable, out _))
+                    if (distance < closest && CheckBlockToCanPass(end + Ahead(target - end), moveable, out _))
                         return true;
                     if (!CheckBlockToCanPass(end + blocked, moveable, out _))
                         continue;
@@ -139,13 +148,12 @@ public sealed class CharacterPathFinding : IPathfinder
                     break;
                 }
             }
-            return false;
         }
 
         /// <summary>Repeated cells bring nobody forward.</summary>
         void Add(Vector3Int cell)
         {
-            if (!corners.Contains(cell))
+            if (known.Add(cell))
                 corners.Add(cell);
         }
 
@@ -154,6 +162,9 @@ public sealed class CharacterPathFinding : IPathfinder
             currentPoint.X == blockPoint.X
                 ? currentPoint.X < targetPoint.X ? Vector3Int.Right : Vector3Int.Left
                 : currentPoint.Z < targetPoint.Z ? Vector3Int.Forward : Vector3Int.Back;
+
+        /// <summary>Along the ground, squared.</summary>
+        static int GetDistance(Vector3Int place, Vector3Int target) => (place with { Y = target.Y } - target).LengthSquared;
 
         /// <summary>The first step of a way.</summary>
         static Vector3Int Ahead(Vector3Int way) =>

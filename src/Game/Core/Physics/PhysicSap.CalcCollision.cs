@@ -1,3 +1,6 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.InteropServices;
+
 namespace Tamberlyn.Game;
 
 public static partial class PhysicSap
@@ -24,6 +27,7 @@ public static partial class PhysicSap
         const float ShortestMove = 0.005f;
 
         readonly BoxShape broadphasebox = new();
+        readonly BoxShape passed = new();
         readonly List<BoxShapeStruct> around = [];
 
         // Of the target at hand, for each axis: when the source comes into its range and when it leaves it.
@@ -46,7 +50,7 @@ public static partial class PhysicSap
         public bool isHitForward;
 
         /// <summary>Where the box ends; its velocity is what is left of the way.</summary>
-        public BoxShape resultBox = new();
+        public BoxShape resultBox;
 
         /// <summary>The velocity that came in, with 0 on every axis that met something.</summary>
         public Vector3 resultVelocity;
@@ -63,12 +67,13 @@ public static partial class PhysicSap
 
         public CalcCollision(BoxShape source, List<BoxShapeStruct> targets, int type) => Set(source, targets, type);
 
-        [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(source), nameof(targets))]
+        [MemberNotNull(nameof(source), nameof(targets), nameof(resultBox))]
         public void Set(BoxShape source, List<BoxShapeStruct> targets, int type)
         {
             this.source = source;
             this.targets = targets;
             this.type = type;
+            resultBox = passed;
             isHasCollision = isHitLeft = isHitRight = isHitDown = isHitTop = isHitBack = isHitForward = false;
             resultVelocity = hitNormal = default;
             collisionTime = 0;
@@ -101,8 +106,7 @@ public static partial class PhysicSap
         /// <summary>One pass: up to the first obstacle, and what follows from meeting it.</summary>
         public void GetStepCollisionPos()
         {
-            if (ReferenceEquals(resultBox, source))
-                resultBox = new BoxShape();
+            resultBox = passed;
             source.InitPosCorner();
             var broad = GetBroadphaseBox(source);
             resultBox.halfSize = source.halfSize;
@@ -200,7 +204,7 @@ public static partial class PhysicSap
             clearance = float.MaxValue;
             var best = 1f;
             var normal = Vector3.Zero;
-            foreach (ref readonly var target in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(targets))
+            foreach (ref readonly var target in CollectionsMarshal.AsSpan(targets))
             {
                 if (!BroadphaseAABBCheck(broad, target))
                     continue;
@@ -239,7 +243,7 @@ public static partial class PhysicSap
             broadphasebox.halfSize = source.halfSize - new Vector3(Skin * 2);
             around.Clear();
             GetBoxShapeBlockColliders(around, broadphasebox, isAddDownCheck: true, isCalcPassable: false, UnknownBlock);
-            foreach (ref readonly var box in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(around))
+            foreach (ref readonly var box in CollectionsMarshal.AsSpan(around))
                 if (BroadphaseAABBCheck(broadphasebox, box))
                     return false;
             return true;

@@ -55,13 +55,15 @@ public sealed partial class PlayerControllerSAP
     {
         if (!playerStateData.isGrounded || playerStateData.isJumping || IsHeld(place + way))
             return;
-        if (IsHeld(place + way with { Z = 0 }))
+        if (CanSneak(place + way with { Z = 0 }))
             way.Z = 0;
-        else if (IsHeld(place + way with { X = 0 }))
+        else if (CanSneak(place + way with { X = 0 }))
             way.X = 0;
         else
             way = new Vector3(0, way.Y, 0);
     }
+
+    bool CanSneak(Vector3 feet) => IsHeld(feet) && IsFree(feet, size.Y);
 
     bool IsHeld(Vector3 feet) => !IsFree(feet - new Vector3(0, 0.05f, 0), 0.04f);
 
