@@ -25,7 +25,8 @@ public static class BlockAssets
                 Log.Error($"assets/DataBase/Blocks has no block '{field.Name}'");
                 block = new BlockData { Name = field.Name, title = field.Name };
             }
-            block.id = places.Length > 0 ? places[0] : 0;
+            // Of two places the last one counts, as for the materials; the table's extra entry at the end is no id.
+            block.id = places.LastOrDefault(place => place < BlockDataBase.MAX_BLOCK_ID);
             field.SetValue(registry, block);
         }
         registry.halfBlocks = [.. library.Blocks.Where(block => block.isHalfBlock)];

@@ -44,4 +44,18 @@ public sealed partial class BlockData
     public Vector3 TwoAdjacentRotation;
     public Vector3 ThreeRotation;
     public Vector3 FourRotation;
+
+    /// <summary>For authors: begins a block of custom shape that stands on the floor, faces its builder and drops itself.</summary>
+    public void InitCustomMesh()
+    {
+        Log.Info("Init Custom Meshes");
+        positionOffset.Y = -0.5f;
+        positionInteractedOffset = positionOffsetY = positionOffset;
+        rotationOffset.Y = 90;
+        rotationInteractedOffset = rotationOffsetY = rotationOffset;
+        title = Name;
+        rotation = BlockRotation.XZ;
+        transparency = BlockTransparency.Transparent;
+        drops = [new DropData { baseData = this }];
+    }
 }

@@ -33,6 +33,7 @@ public sealed class DefinitionLibrary
         StandInForMissingItems();
         foreach (var (definition, defaults, values) in entries)
             TryFill(definition, defaults, values);
+        BlockAtlas.Place(blocks.Values);
     }
 
     public static DefinitionLibrary Instance => instance.Value;

@@ -15,12 +15,13 @@ public sealed class MaterialDataBase : EngineObject
     /// <summary>A rim around whatever is highlighted; goes after the materials of the model.</summary>
     public readonly Material outlineMaterial = new(Shader.Find("Outline"));
 
-    /// <summary>For blocks that aren't built yet, with a picture of their own or from the texture array.</summary>
+    /// <summary>For blocks that aren't built yet, drawn from the block atlas or from the texture array.</summary>
     public readonly Material previewBlockMaterial = new(Shader.Find("Glass"), "previewBlock");
     public readonly Material previewBlockA2DMaterial = new(Shader.Find("Glass"), "previewBlockA2D");
 
     public MaterialDataBase()
     {
+        previewBlockMaterial.MainTexture = BlockAtlas.Sheet;
         previewBlockA2DMaterial.SetKeyword("_TEXTURE_ARRAY");
         foreach (var preview in (ReadOnlySpan<Material>)[previewBlockMaterial, previewBlockA2DMaterial])
             preview.SetFloat("_Opacity", 0.6f);

@@ -96,6 +96,7 @@ public sealed partial class BlockTextureManager : Component
         for (var id = 0; id < Math.Min(pack.blocks.Length, BlockDataBase.blockDb.Length); id++)
             if (BlockDataBase.Get(id) is { } block)
                 pack.blocks[id]?.ApplyTo(block);
+        BlockAtlas.Paint(BlockDataBase.blockDb.OfType<BlockData>());
         MaterialAnimatorDatabase.Initialize();
         foreach (var animation in MaterialAnimatorDatabase.materialAnimatorDb)
             animation.textures = Array.ConvertAll(animation.textures, pack.Restyle);

@@ -24,13 +24,7 @@ public sealed partial class ItemDataBase : EngineObject
     }
 
     /// <summary>The item with that id, or null.</summary>
-    public static ItemData? Get(int id)
-    {
-        foreach (var item in dataBase)
-            if (item is not null && item.GetID() == id)
-                return item;
-        return null;
-    }
+    public static ItemData? Get(int id) => (uint)(id - FirstId) < (uint)dataBase.Length ? dataBase[id - FirstId] : null;
 
     /// <summary>Builds the table.</summary>
     public void Init()
