@@ -4,10 +4,9 @@ using Tamberlyn.Tools.IconPainter.Effects;
 using Tamberlyn.Tools.IconPainter.Interface;
 using Tamberlyn.Tools.IconPainter.Items;
 using Tamberlyn.Tools.IconPainter.Products;
+using Tamberlyn.Tools.Pictures;
 
-const int PerSheet = 120;
-
-if (args is not (["paint", _] or ["sheets", _, _] or ["sheets", _, _, _]))
+if (args is not (["paint", _] or ["sheets", _] or ["sheets", _, _] or ["sheets", _, _, _]))
 {
     Console.Error.WriteLine("""
         Usage:
@@ -36,15 +35,15 @@ if (args[0] == "paint")
     return 0;
 }
 
-if (!books.TryGetValue(args[2], out var book))
+if (args.Length > 2 && !books.ContainsKey(args[2]))
 {
     Console.Error.WriteLine($"\"{args[2]}\" is not one of {string.Join(", ", books.Keys)}.");
     return 2;
 }
 
-int sheet = 0;
-foreach (var part in book.Open().Paint(args.Length > 3 ? args[3] : "").Chunk(PerSheet))
-    Save(ContactSheet.Compose(part, 4), args[1], $"{args[2]}{++sheet}");
+foreach (var (name, book) in books)
+    if (args.Length < 3 || args[2] == name)
+        ContactSheet.Write(args[1], name, book.Open().Paint(args.Length > 3 ? args[3] : ""), 4);
 return 0;
 
 static void Save(SKBitmap picture, string folder, string name)

@@ -1,4 +1,5 @@
 using Tamberlyn.Engine;
+using Tamberlyn.Tools.Pictures;
 
 namespace Tamberlyn.Painter;
 
@@ -22,29 +23,25 @@ public static class Workshop
         }
     }
 
-    /// <summary>Sheets of faces, of ground laid three by three, of icons, and of models from two sides in all their forms.</summary>
+    /// <summary>Sheets of icons, faces, ground laid three by three, models from two sides in all their forms, people and a small landscape.</summary>
     public static void WriteSheets(Studio studio, string folder, string[] names)
     {
         bool IsWanted(string name) => names.Any(start => name.StartsWith(start, StringComparison.Ordinal));
+        void Write(string sheet, int scale, IEnumerable<(string Name, Picture Picture)> pictures) =>
+            ContactSheet.Write(folder, sheet, pictures.Where(entry => IsWanted(entry.Name)).Select(entry => (entry.Name, PngFile.ToBitmap(entry.Picture))), scale);
 
-        var faces = studio.Faces.Pictures.Concat(studio.Decor.Pictures).Where(pair => IsWanted(pair.Key)).Select(pair => (pair.Key, pair.Value)).ToList();
-        ContactSheet.Write(folder, "faces", faces, 10, 7, 128);
-
-        ContactSheet.Write(folder, "pastel", studio.Faces.Pictures.Where(pair => IsWanted(pair.Key)).Select(pair => (pair.Key, PastelStyle.Restyle(pair.Value))).ToList(), 10, 7, 128);
-
-        ContactSheet.Write(folder, "diorama", [("", new Diorama(studio).Draw(picture => picture, 900)), (PastelStyle.Name, new Diorama(studio).Draw(PastelStyle.Restyle, 900))], 1, 1, 900);
-
-        var ground = studio.Faces.Pictures.Where(pair => IsWanted(pair.Key) && !pair.Key.EndsWith("_side", StringComparison.Ordinal) && pair.Value[0, 0].A == 255);
-        ContactSheet.Write(folder, "tiling", ground.Select(pair => (pair.Key, Picture.From((x, y) => pair.Value[x, y], 96, 96))).ToList(), 7, 5, 192);
-
-        ContactSheet.Write(folder, "icons", new Icons(studio).All().Where(icon => IsWanted(icon.Name)).ToList(), 14, 12, 64);
-        ContactSheet.Write(folder, "looks", Wardrobe.All().Select(look => (look.Layer + " " + look.Name, Wardrobe.Icon(look.Layer, look.Picture))).ToList(), 14, 5, 96);
-        ContactSheet.Write(folder, "person", [("front", Standing(BoxSide.Front)), ("back", Standing(BoxSide.Back))], 2, 1, 448);
-        ContactSheet.Write(folder, "cracks", Enumerable.Range(0, CrackPictures.Stages).Select(stage => (stage.ToString(), studio.Faces.Pictures["stone"].Copy().Draw(CrackPictures.Stage(stage)))).ToList(), 10, 1, 128);
-        ContactSheet.Write(folder, "models", Icons.ModelNames().Where(IsWanted).SelectMany(name => ModelViews(studio, name)).ToList(), 8, 7, 160);
+        var faces = studio.Faces.Pictures.Select(pair => (pair.Key, pair.Value)).ToArray();
+        Write("Blocks", 1, new Icons(studio).All());
+        Write("Faces", 4, faces.Concat(studio.Decor.Pictures.Select(pair => (pair.Key, pair.Value))));
+        Write(PastelStyle.Name, 4, faces.Select(face => (face.Key, PastelStyle.Restyle(face.Value))));
+        Write("Ground", 2, faces.Where(face => !face.Key.EndsWith("_side", StringComparison.Ordinal) && face.Value[0, 0].A == 255)
+            .Select(face => (face.Key, Picture.From((x, y) => face.Value[x, y], 96, 96))));
+        Write("Models", 1, Icons.ModelNames().Where(IsWanted).SelectMany(name => ModelViews(studio, name)));
+        Write("Cracks", 4, Enumerable.Range(0, CrackPictures.Stages).Select(stage => ($"stone {stage}", studio.Faces.Pictures["stone"].Copy().Draw(CrackPictures.Stage(stage)))));
+        Write("Looks", 2, Wardrobe.All().Select(look => ($"{look.Layer} {look.Name}", Wardrobe.Icon(look.Layer, look.Picture))));
+        Write("Person", 8, [("front", Tailor.View(BoxSide.Front, Wardrobe.FirstLook())), ("back", Tailor.View(BoxSide.Back, Wardrobe.FirstLook()))]);
+        Write("Landscape", 1, [("usual", new Diorama(studio).Draw(picture => picture, 780)), (PastelStyle.Name, new Diorama(studio).Draw(PastelStyle.Restyle, 780))]);
     }
-
-    static Picture Standing(BoxSide side) => new Picture(56, 56).Draw(Tailor.View(side, Wardrobe.FirstLook()), 12);
 
     static IEnumerable<(string, Picture)> ModelViews(Studio studio, string name)
     {
@@ -54,7 +51,7 @@ public static class Workshop
         {
             var faces = BoxModel.Load(path + form)!.Faces;
             yield return (name + form, new ModelView(160).Draw(faces, picture => studio.Decor.Pictures[picture]));
-            yield return ("", new ModelView(160, 205, 25).Draw(faces, picture => studio.Decor.Pictures[picture]));
+            yield return (name + form + " (back)", new ModelView(160, 205, 25).Draw(faces, picture => studio.Decor.Pictures[picture]));
         }
     }
 

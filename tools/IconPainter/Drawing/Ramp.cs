@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Tamberlyn.Tools.Pictures;
 
 namespace Tamberlyn.Tools.IconPainter.Drawing;
 
@@ -16,22 +17,16 @@ sealed class Ramp(params SKColor[] colors)
     /// <summary>Derives all tones from the material's own colour.</summary>
     public static Ramp Of(string color)
     {
-        var (l, c, h) = Oklch.FromColor(SKColor.Parse(color));
+        var (l, c, h) = Lch.From(SKColor.Parse(color));
         return new Ramp(
-            Oklch.ToColor(0.13 + l * 0.22, Math.Min(c * 0.75 + 0.012, 0.09), Towards(h, CoolHue, 28)),
-            Oklch.ToColor(l * 0.66, c * 0.92, Towards(h, CoolHue, 18)),
-            Oklch.ToColor(l * 0.83, c, Towards(h, CoolHue, 9)),
-            Oklch.ToColor(l, c, h),
-            Oklch.ToColor(l + (1 - l) * 0.36, c * 0.9, Towards(h, WarmHue, 8)),
-            Oklch.ToColor(l + (1 - l) * 0.74, c * 0.5, Towards(h, WarmHue, 14)));
+            new Lch(0.13 + l * 0.22, Math.Min(c * 0.75 + 0.012, 0.09), Lch.Turn(h, CoolHue, 28)).ToColor(),
+            new Lch(l * 0.66, c * 0.92, Lch.Turn(h, CoolHue, 18)).ToColor(),
+            new Lch(l * 0.83, c, Lch.Turn(h, CoolHue, 9)).ToColor(),
+            new Lch(l, c, h).ToColor(),
+            new Lch(l + (1 - l) * 0.36, c * 0.9, Lch.Turn(h, WarmHue, 8)).ToColor(),
+            new Lch(l + (1 - l) * 0.74, c * 0.5, Lch.Turn(h, WarmHue, 14)).ToColor());
     }
 
     /// <summary>Six tones written out, outline first: "#332211 #554433 …".</summary>
     public static Ramp Exact(string colors) => new(colors.Split(' ').Select(SKColor.Parse).ToArray());
-
-    static double Towards(double hue, double target, double limit)
-    {
-        double way = (target - hue + 540) % 360 - 180;
-        return hue + Math.Clamp(way, -limit, limit);
-    }
 }

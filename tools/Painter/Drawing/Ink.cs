@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Tamberlyn.Painter;
 
 /// <summary>One colour of a picture, with straight alpha.</summary>
@@ -13,6 +15,10 @@ public readonly record struct Ink(byte R, byte G, byte B, byte A = 255)
         byte Part(int i) => Convert.ToByte(digits.Substring(i * 2, 2), 16);
         return new Ink(Part(0), Part(1), Part(2), digits.Length == 8 ? Part(3) : (byte)255);
     }
+
+    public static Ink From(SKColor color) => new(color.Red, color.Green, color.Blue, color.Alpha);
+
+    public SKColor ToColor() => new(R, G, B, A);
 
     public Ink WithAlpha(int alpha) => this with { A = (byte)Math.Clamp(alpha, 0, 255) };
 

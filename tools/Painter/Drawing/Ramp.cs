@@ -1,3 +1,5 @@
+using Tamberlyn.Tools.Pictures;
+
 namespace Tamberlyn.Painter;
 
 /// <summary>
@@ -24,8 +26,8 @@ public sealed class Ramp(params Ink[] shades)
     /// <summary>Six shades around one colour, which becomes shade 3.</summary>
     public static Ramp Around(string hex, float contrast = 1)
     {
-        var middle = Lch.From(Ink.Hex(hex));
-        ReadOnlySpan<float> lightness = [-0.27f, -0.17f, -0.08f, 0, 0.065f, 0.13f];
+        var middle = Lch.From(Ink.Hex(hex).ToColor());
+        ReadOnlySpan<double> lightness = [-0.27, -0.17, -0.08, 0, 0.065, 0.13];
         var made = new Ink[lightness.Length];
         for (var i = 0; i < made.Length; i++)
         {
@@ -33,8 +35,8 @@ public sealed class Ramp(params Ink[] shades)
             var hue = step < 0
                 ? Lch.Turn(middle.Hue, 290, -step * 90)
                 : Lch.Turn(middle.Hue, 95, step * 110);
-            var chroma = middle.Chroma * (step < 0 ? 1 + step * 0.6f : 1 - step * 1.1f);
-            made[i] = new Lch(Math.Clamp(middle.Lightness + step, 0.06f, 0.985f), chroma, hue).ToInk();
+            var chroma = middle.Chroma * (step < 0 ? 1 + step * 0.6 : 1 - step * 1.1);
+            made[i] = Ink.From(new Lch(Math.Clamp(middle.Lightness + step, 0.06, 0.985), chroma, hue).ToColor());
         }
 
         return new Ramp(made);

@@ -1,3 +1,5 @@
+using Tamberlyn.Tools.Pictures;
+
 namespace Tamberlyn.Painter;
 
 /// <summary>A calmer look for the same world: fewer details, soft shadows, chalky colours.</summary>
@@ -25,9 +27,9 @@ public static class PastelStyle
 
     static Ink Soften(Ink ink)
     {
-        var colour = Lch.From(ink);
+        var colour = Lch.From(ink.ToColor());
         // Darks are lifted most; a touch of warmth keeps the chalk from turning grey.
-        var lightness = 0.40f + colour.Lightness * 0.57f;
-        return new Lch(lightness, colour.Chroma * 0.78f + 0.006f, Lch.Turn(colour.Hue, 60, 6)).ToInk() with { A = ink.A };
+        var lightness = 0.40 + colour.Lightness * 0.57;
+        return Ink.From(new Lch(lightness, colour.Chroma * 0.78 + 0.006, Lch.Turn(colour.Hue, 60, 6)).ToColor()) with { A = ink.A };
     }
 }

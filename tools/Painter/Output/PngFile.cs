@@ -54,11 +54,7 @@ public static class PngFile
         var bitmap = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         for (var y = 0; y < picture.Height; y++)
             for (var x = 0; x < picture.Width; x++)
-            {
-                var ink = picture[x, y];
-                bitmap.SetPixel(x, y, new SKColor(ink.R, ink.G, ink.B, ink.A));
-            }
-
+                bitmap.SetPixel(x, y, picture[x, y].ToColor());
         return bitmap;
     }
 }
