@@ -77,6 +77,7 @@ public class BlockParticleTests : WorldTest
     public void What_breaks_shows_its_own_texture_in_the_light_of_its_cell_and_is_gone_soon()
     {
         var cell = new Vector3Int(40, Ground + 1, 40);
+        LightDayNight.sunLightValue = 0.5f;
         BlockUtil.SpawnBlockParticles(BlockDataBase.AirID, cell);
         BlockUtil.SpawnBlockParticles(BlockDataBase.EmptyID, cell);
         Assert.Empty(Bursts());
@@ -84,7 +85,7 @@ public class BlockParticleTests : WorldTest
         BlockUtil.SpawnBlockParticles(Stone, cell);
         var burst = Assert.Single(Bursts());
         Assert.Same(BlockDataBase.Instance.stone.particle, burst.SharedMaterial!.MainTexture);
-        Assert.Equal(Color.White, burst.StartColor);
+        Assert.Equal(new Color(0.5f, 0.5f, 0.5f, 1), burst.StartColor);
         Assert.True(burst.ParticleCount > 0);
 
         RunFrames(90);
