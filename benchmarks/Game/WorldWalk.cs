@@ -12,7 +12,7 @@ static class WorldWalk
     public static void Run()
     {
         MeasureRecords();
-        var world = TestWorld.Load(16);
+        var world = TestWorld.Generate(WorldBiome.MixedForest);
         var player = new SceneObject("Player").Add<PlayerEntity>();
         player.camera = new SceneObject("Eye").Add<Camera>();
         player.camera.Transform.SetParent(player.Transform);

@@ -33,14 +33,4 @@ public sealed partial class Chunk
         InitBlockArray();
         blocks![x << 8 ^ y << 4 ^ z] = blockId;
     }
-
-    /// <summary>The different ids in the chunk that fill space.</summary>
-    public ushort[] GetGreedyMeshBlockTypes() => blocks is null ? [] :
-        [.. blocks.Distinct().Where(block => block is not (BlockDataBase.AirID or BlockDataBase.EmptyID) && BlockDataBase.blockShapes[block] != BlockShape.Plant)];
-
-    public void LogAllBlocks()
-    {
-        foreach (var block in blocks ?? [])
-            Log.Info($"Chunk:{position}, block: {block}");
-    }
 }

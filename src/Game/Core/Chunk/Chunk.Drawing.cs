@@ -8,7 +8,4 @@ public sealed partial class Chunk
 
     /// <summary>Squared distance from the player when the chunk was queued for meshing.</summary>
     internal float mesherDistance;
-
-    /// <summary>It was shown at least once.</summary>
-    public bool dShowChunkOnce;
 }

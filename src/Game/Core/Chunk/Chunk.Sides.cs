@@ -12,9 +12,6 @@ public sealed partial class Chunk
     public int renderedSides;
     public bool isShouldRenderNewSides;
 
-    /// <summary>A neighbour that was generated later may show faces of this chunk.</summary>
-    public bool isHasSideFaces;
-
     public void UpdateInfoSidesToDraw(Vector3Int playerChunkPosition, bool isSetBool)
     {
         var old = pendingRenderSides;

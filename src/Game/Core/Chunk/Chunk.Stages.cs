@@ -1,34 +1,24 @@
 namespace Tamberlyn.Game;
 
-public enum ChunkStatus : byte { None, Show, Hide }
-
 /// <summary>How far the chunk is on its way from nothing to a picture. Each stage has a target and a current value.</summary>
 public sealed partial class Chunk
 {
     public enum GenerationType { None, Simple, Full }
 
-    public GenerationType currentIsolatedLight;
-    public GenerationType targetIsolatedLight;
-    public GenerationType currentSharedLight;
-    public GenerationType targetSharedLight;
     public GenerationType currentCaves;
     public GenerationType targetCaves;
     public GenerationType currentOres;
     public GenerationType targetOres;
-    public GenerationType currentMeshGeneration;
-    public GenerationType targetMeshGeneration;
     public GenerationType currentCreatureGeneration;
     public GenerationType targetCreatureGeneration;
     public GenerationType currentCreatureAgressiveGeneration;
     public GenerationType targetCreatureAgressiveGeneration;
     public GenerationType currentCharacterGeneration;
     public GenerationType targetCharacterGeneration;
-    public ChunkStatus status;
 
     // What the chunk holds.
     public bool isNotHaveBlockData = true;
     public bool isNotHaveMeshData = true;
-    public bool isNotHaveLightData = true;
 
     /// <summary>Terrain, ores and caves are complete.</summary>
     public volatile bool isFilledBlockData;
@@ -39,20 +29,15 @@ public sealed partial class Chunk
     public bool isWasAnyBlockLoadedOnce;
 
     /// <summary>A block changed since the chunk's own light pass.</summary>
-    public bool isModifiedBlockAnySource;
+    public volatile bool isModifiedBlockAnySource;
     public bool isModifiedWithGeneration;
-    public bool isModifiedWithPlayer;
-    public bool isBlockTick;
 
     // Where the chunk is in the work of others. Flags that hand it from thread to thread are volatile.
-    public bool isSpawned;
-    public bool isAddedToTickThread;
-    public bool isHighPrio;
+    public volatile bool isSpawned;
     public volatile bool isMeshArraysFilled;
     public volatile bool isTaskProcessingSyncPoint1;
     public volatile bool isMesherProcessingSyncPoint2;
     public volatile bool isVirtualProcessingSyncPoint3;
-    public volatile bool isDrawerProcessing;
     public volatile bool isWaitForProcessing;
     volatile bool _isRaycasted;
     public volatile bool isAddedToRaycastList;
@@ -65,7 +50,6 @@ public sealed partial class Chunk
     public volatile bool isVirtual;
     public volatile bool isAbortRender;
     public bool isJustGenerated;
-    public bool isHidden;
     public bool isAddedToPostUpdate;
     public volatile bool isShouldRemeshAgain;
 
@@ -97,30 +81,16 @@ public sealed partial class Chunk
     public int treeCount;
     public int constructionCount;
 
+    /// <summary>Wants at least a quick underground, without ores and caves.</summary>
     public void SetSimple()
     {
-        Raise(ref targetIsolatedLight);
-        Raise(ref targetSharedLight);
-        Raise(ref targetCaves);
-        Raise(ref targetOres);
-        Raise(ref targetMeshGeneration);
-
-        static void Raise(ref GenerationType target)
-        {
-            if (target == GenerationType.None)
-                target = GenerationType.Simple;
-        }
+        if (targetOres == GenerationType.None)
+            targetOres = GenerationType.Simple;
+        if (targetCaves == GenerationType.None)
+            targetCaves = GenerationType.Simple;
     }
 
-    public void SetFull()
-    {
-        targetIsolatedLight = targetSharedLight = targetCaves = targetOres = GenerationType.Full;
-        if (targetMeshGeneration != GenerationType.Full)
-            foreach (var neighbor in neighbors)
-                if (neighbor is not null)
-                    neighbor.currentMeshGeneration = GenerationType.None;
-        targetMeshGeneration = GenerationType.Full;
-    }
+    public void SetFull() => targetCaves = targetOres = GenerationType.Full;
 
     public void SetCanGenerateEntities() =>
         targetCharacterGeneration = targetCreatureGeneration = targetCreatureAgressiveGeneration = GenerationType.Full;

@@ -3,8 +3,6 @@ namespace Tamberlyn.Game;
 /// <summary>Structures that generation queued for the chunk, and a whole chunk made from one.</summary>
 public sealed partial class Chunk
 {
-    /// <summary>One bit for each place of the 3 × 3 × 3 chunks around that already got a building.</summary>
-    public int recievedBuildings;
     List<(Vector3Int Anchor, StructureData Data)>? structures;
 
     /// <summary>Queues a structure for the chunk's terrain. The first one at a place stays. Generation of other chunks may call it too.</summary>
@@ -30,16 +28,6 @@ public sealed partial class Chunk
             return taken;
         }
     }
-
-    public bool IsCanRecieveBuilding(Chunk chunk)
-    {
-        var way = chunk.position - position;
-        if (way == Vector3Int.Zero || Math.Max(Math.Abs(way.X), Math.Max(Math.Abs(way.Y), Math.Abs(way.Z))) > 31)
-            return true;
-        return (recievedBuildings >> 9 * (way.X / 16) + 3 * (way.Y / 16) + way.Z / 16 + Center & 1) == 0;
-    }
-
-    public void SetRecieved(int value) => recievedBuildings = value;
 
     /// <summary>Makes this the only chunk there is, filled from a record of its own size. For tools that draw a chunk without a world.</summary>
     public void WithStructureData(StructureData structureData)

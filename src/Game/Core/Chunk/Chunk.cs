@@ -79,14 +79,5 @@ public sealed partial class Chunk
         static Chunk? Step(Chunk? from, int direction, int side) => direction == 0 ? from : from?.neighbors[direction < 0 ? side : side + 1];
     }
 
-    /// <summary>Whether every neighbour inside the world has its blocks.</summary>
-    public bool IsAllNeighborsExist()
-    {
-        foreach (var neighbor in neighbors)
-            if (neighbor is { isFilledBlockData: false })
-                return false;
-        return true;
-    }
-
     public override string ToString() => $"Chunk {position}";
 }

@@ -27,22 +27,6 @@ public static class ChunkUtil
     public static bool IsOutsideWorldDiv16(Vector3Int position) =>
         (uint)position.X >= (uint)WorldConstants.WorldChunkSizeX || (uint)position.Y >= (uint)WorldConstants.WorldChunkSizeY || (uint)position.Z >= (uint)WorldConstants.WorldChunkSizeZ;
 
-    /// <summary>The neighbours that a change of light may have reached and that are not collected yet.</summary>
-    public static List<Chunk> GetBlockNeighbourChunks(Vector3Int chunkPosition, Vector3Int blockLocalPosition)
-    {
-        var chunks = new List<Chunk>(6);
-        foreach (var step in steps)
-            if (!IsOutsideWorld(chunkPosition + step))
-                TryAddChunkToList(chunkPosition + step, chunks);
-        return chunks;
-    }
-
-    public static void TryAddChunkToList(Vector3Int pos, List<Chunk> chunks)
-    {
-        if (GetChunkByWorldPosition(pos) is { isTempLightPass1: false } chunk)
-            chunks.Add(chunk);
-    }
-
     /// <summary>Chunks to walk along the axes.</summary>
     public static int GetDistanceInChunks(Vector3 from, Vector3 to)
     {
@@ -62,8 +46,6 @@ public static class ChunkUtil
 
     public static int GetRadiusInChunks(float fromX, float fromY, float fromZ, float toX, float toY, float toZ) =>
         GetRadiusInChunks(new Vector3(fromX, fromY, fromZ), new Vector3(toX, toY, toZ));
-
-    static readonly Vector3Int[] steps = [new(-16, 0, 0), new(16, 0, 0), new(0, -16, 0), new(0, 16, 0), new(0, 0, -16), new(0, 0, 16)];
 
     static Vector3Int ChunkOf(Vector3 point) => new((int)(point.X + 0.5f) >> 4, (int)(point.Y + 0.5f) >> 4, (int)(point.Z + 0.5f) >> 4);
 }

@@ -59,6 +59,5 @@ public sealed partial class PlayerEntity
     }
 
     static bool IsMeshDue(Chunk chunk) =>
-        !chunk.isRaycasted || chunk.isShouldRenderNewSides || chunk.renderedSides != chunk.pendingRenderSides
-        || chunk.currentMeshGeneration != Chunk.GenerationType.Full && chunk.targetMeshGeneration == Chunk.GenerationType.Full;
+        !chunk.isRaycasted || chunk.isShouldRenderNewSides || chunk.renderedSides != chunk.pendingRenderSides;
 }

@@ -10,7 +10,7 @@ public class ChunkTests : WorldTest
         Assert.Equal(0, chunk.GetFullLight(1, 2, 3) + chunk.GetRotationWXYZ(1, 2, 3));
         chunk.SetWaterSource(1, 2, 3, false);
         chunk.SetWaterHeight(1, 2, 3, 0);
-        Assert.False(chunk.IsHasRotations || chunk.IsHasLights || chunk.IsEmpty);
+        Assert.False(chunk.IsHasRotations || chunk.lights is not null || chunk.IsEmpty);
 
         (Chunk, Vector3Int, ushort)? raised = null;
         void Note(Chunk where, Vector3Int place, ushort block) => raised = (where, place, block);

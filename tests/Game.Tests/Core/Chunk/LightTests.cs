@@ -101,7 +101,7 @@ public class LightTests : WorldTest
         sun.Execute();
         glow.Execute();
         foreach (var chunk in ChunkProvider.Chunks!)
-            chunk!.ResetLightFlags();
+            chunk!.isTempLightPass1 = false;
     }
 
     /// <summary>Compares with light that is raised from nothing, cell by cell, until no cell can be raised any more.</summary>

@@ -56,6 +56,22 @@ public class StreamingTests : WorldTest
     }
 
     [Fact]
+    public void A_change_is_on_the_screen_with_the_next_frame_but_one()
+    {
+        player.Transform.Position = new Vector3(100, PerlinNoise.GetHeightMap(100, 100) + 3, 100);
+        player.FollowChunks();
+        Rest();
+        var place = new Vector3Int(100, PerlinNoise.GetHeightMap(100, 100), 103);
+        new WorldGeneration.UpdateBlock(place, 0, BlockDataBase.TorchID, dropReplaced: false).Execute();
+        Assert.True(WorldGeneration.IsMesherWorking);
+        RunFrames();
+        Assert.True(SpinWait.SpinUntil(() => !WorldGeneration.IsMesherWorking, 5000));
+        RunFrames();
+        Assert.True(WorldGeneration.IsMesherIdle);
+        AssertShown();
+    }
+
+    [Fact]
     public void Worlds_can_be_left_while_they_are_made()
     {
         var log = Logged(() =>

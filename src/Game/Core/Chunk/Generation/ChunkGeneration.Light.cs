@@ -16,8 +16,6 @@ public static partial class ChunkGeneration
         {
             (fill ??= new()).Run(chunk);
             chunk.sharedLightOffer = 63;
-            chunk.isNotHaveLightData = false;
-            chunk.ResetLightFlags();
             chunk.isFilledLightData = true;
         }
         else

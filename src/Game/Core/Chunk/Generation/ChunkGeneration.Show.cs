@@ -13,13 +13,12 @@ public static partial class ChunkGeneration
                 entity.SetMRVisible(true);
         }
         ParticleManager.ConvertPendingToActiveParticles(chunk);
-        chunk.dShowChunkOnce = true;
     }
 
     /// <summary>The chunk's blocks, light and flags stay, so it can come back without being generated again.</summary>
     public static void HideChunk(Chunk chunk)
     {
-        chunk.isSpawned = chunk.isRaycasted = chunk.isHidden = false;
+        chunk.isSpawned = chunk.isRaycasted = false;
         chunk.isAbortRender = chunk.isWasPreviouslyHidden = true;
         if (chunk.entity is { } entity)
         {

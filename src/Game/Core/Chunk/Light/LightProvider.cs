@@ -1,8 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The light of single cells by world coordinates. Chunks that have no light yet are answered from the sun heights alone.
-/// Reads take no lock; a write locks its chunk and is true when it is the first into that chunk during the current update.
+/// The light of single cells by world coordinates, for any thread. Chunks that have no light yet are answered from the sun heights alone.
 /// </summary>
 public static class LightProvider
 {
@@ -43,45 +42,11 @@ public static class LightProvider
     public static byte GetBlockLight(int x, int y, int z) =>
         !IsColumnOutside(x, z) && FindLights(x, y, z) is { } lights ? (byte)(lights[CellOf(x, y, z)] >> 4) : (byte)0;
 
-    /// <summary>Refused where the sky is open.</summary>
-    public static bool SetSunLight(int x, int y, int z, byte sunLight) => SetSun(x, y, z, sunLight, isUpdate: false);
-
-    /// <summary>Also marks the chunk as changed by the current update.</summary>
-    public static bool SetSunLightUpdate(int x, int y, int z, byte sunLight) => SetSun(x, y, z, sunLight, isUpdate: true);
-
-    public static bool SetBlockLight(int x, int y, int z, byte blockLight) => Set(x, y, z, 0x0F, blockLight << 4, isUpdate: false);
-
-    /// <summary>Also marks the chunk as changed by the current update.</summary>
-    public static bool SetBlockLightUpdate(int x, int y, int z, byte blockLight) => Set(x, y, z, 0x0F, blockLight << 4, isUpdate: true);
-
-    public static bool SetLight(int x, int y, int z, byte sunLight, byte blockLight) =>
-        Set(x, y, z, 0, blockLight << 4 | (!IsColumnOutside(x, z) && GetSky(x, y, z) == Full ? Full : sunLight), isUpdate: false);
-
-    static bool SetSun(int x, int y, int z, byte sunLight, bool isUpdate) =>
-        LightGeneration.sunMap is { } suns && !IsColumnOutside(x, z) && y < suns[LightGeneration.ColumnOf(x, z)]
-        && Set(x, y, z, 0xF0, sunLight, isUpdate);
-
-    static bool Set(int x, int y, int z, int kept, int light, bool isUpdate)
-    {
-        if (ChunkProvider.SafeGet(x, y, z) is not { } chunk)
-            return false;
-        var isFirst = !chunk.isTempLightPass1;
-        var (localX, localY, localZ) = (x & 15, y & 15, z & 15);
-        lock (chunk)
-        {
-            var old = chunk.GetFullLight(localX, localY, localZ);
-            chunk.SetFullLight(localX, localY, localZ, (byte)(old & kept | light));
-            chunk.isNotHaveLightData = false;
-            chunk.isTempLightPass1 |= isUpdate;
-        }
-        return isFirst;
-    }
-
     static byte GetSky(int x, int y, int z) =>
         LightGeneration.sunMap is { } suns && y >= suns[LightGeneration.ColumnOf(x, z)] ? Full : (byte)0;
 
     static byte[]? FindLights(int x, int y, int z) =>
-        (uint)y < (uint)WorldConstants.WorldBlockSizeY && ChunkProvider.Get(x, y, z) is { isNotHaveLightData: false } chunk ? chunk.lights : null;
+        (uint)y < (uint)WorldConstants.WorldBlockSizeY && ChunkProvider.Get(x, y, z) is { isFilledLightData: true } chunk ? chunk.lights : null;
 
     static bool IsColumnOutside(int x, int z) => (uint)x >= (uint)WorldConstants.WorldBlockSizeX || (uint)z >= (uint)WorldConstants.WorldBlockSizeZ;
 

@@ -56,7 +56,7 @@ public static partial class WorldGeneration
             return;
         await ForEach(chunks, ChunkGeneration.CreateIsolatedLightTask);
         await ForEach(chunks, ChunkGeneration.CreateSharedLightTask);
-        for (var round = 0; round < MostLightRounds && chunks.Exists(static chunk => chunk.isModifiedBlockAnySource || chunk.IsShouldDoIsolatedLightSide); round++)
+        for (var round = 0; round < MostLightRounds && chunks.Exists(static chunk => chunk.isModifiedBlockAnySource); round++)
             await ForEach(chunks, ChunkGeneration.CreateIsolatedLightTask);
     }
 

@@ -34,7 +34,6 @@ public static partial class WorldGeneration
     /// <summary>Asks for a new mesh. A chunk that waits for one gets it only once; one that is being meshed gets another afterwards.</summary>
     public static void AddToMesherShow(Chunk chunk)
     {
-        chunk.isBlockTick = false;
         chunk.isShouldRenderNewSides = false;
         lock (chunksInMesher)
         {
@@ -49,10 +48,6 @@ public static partial class WorldGeneration
             chunksInMesher.Add(chunk);
             _IsRequireSorting = true;
         }
-        if (chunk.targetIsolatedLight == Chunk.GenerationType.Full)
-            chunk.currentMeshGeneration = Chunk.GenerationType.Full;
-        else if (chunk.targetIsolatedLight == Chunk.GenerationType.Simple && chunk.currentCaves == Chunk.GenerationType.None)
-            chunk.currentMeshGeneration = Chunk.GenerationType.Simple;
     }
 
     static IEnumerator MesherShow()
@@ -202,15 +197,18 @@ public static partial class WorldGeneration
         }
     }
 
-    /// <summary>No chunk waits for a mesh or for being shown.</summary>
-    internal static bool IsMesherIdle
+    /// <summary>Chunks wait for workers, or are with them.</summary>
+    internal static bool IsMesherWorking
     {
         get
         {
             lock (chunksInMesher)
-                return chunksInMesher.Count == 0 && Volatile.Read(ref runningMeshers) == 0 && meshedChunks.IsEmpty && changedChunks.IsEmpty;
+                return chunksInMesher.Count > 0 || Volatile.Read(ref runningMeshers) > 0;
         }
     }
+
+    /// <summary>All chunks that anybody asked for are shown as they are.</summary>
+    internal static bool IsMesherIdle => !IsMesherWorking && meshedChunks.IsEmpty && changedChunks.IsEmpty;
 
     static void ResetMesher()
     {

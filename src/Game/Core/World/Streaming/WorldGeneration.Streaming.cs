@@ -9,7 +9,6 @@ namespace Tamberlyn.Game;
 /// </summary>
 public static partial class WorldGeneration
 {
-    const float FullRadius = 1.8f;
     const float EntityRadius = 4;
 
     /// <summary>For hiding chunks in one frame.</summary>
@@ -202,8 +201,6 @@ public static partial class WorldGeneration
             var chunk = spawnedChunks[i];
             if ((Div16(chunk.position) - position).LengthSquared <= WorldConstants.RadiusDrawChunkSqr)
                 continue;
-            chunk.isHidden = true;
-            chunk.isRaycasted = false;
             hide.Add(chunk);
             spawnedChunks[i] = spawnedChunks[^1];
             spawnedChunks.RemoveAt(spawnedChunks.Count - 1);
@@ -224,10 +221,7 @@ public static partial class WorldGeneration
     {
         if (IsFixDue(chunk))
             chunksToFixTree.Add(chunk);
-        if (distance <= FullRadius)
-            chunk.SetFull();
-        else
-            chunk.SetSimple();
+        chunk.SetFull();
         if (distance <= EntityRadius)
             chunk.SetCanGenerateEntities();
         var isChanging = !chunk.isFilledBlockData || chunk.isModifiedBlockAnySource || IsStepDue(chunk);
@@ -254,7 +248,7 @@ public static partial class WorldGeneration
         show.Add(chunk);
     }
 
-    /// <summary>The player came nearer than when the chunk was made.</summary>
+    /// <summary>The chunk was made for others, who need less of it.</summary>
     static bool IsStepDue(Chunk chunk) =>
         chunk.targetOres > chunk.currentOres
         || chunk.targetCaves == Chunk.GenerationType.Full && chunk.currentCaves != Chunk.GenerationType.Full && WorldEntity.Instance is { isGenerateCaves: true };
