@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Lives from the first scene to the end: prepares the game's data once, and leads from a world back to the lobby.</summary>
 public sealed partial class GameManager : Singleton<GameManager>
 {
-    public static bool isDebug = true;
+    public static bool isDebug;
     public static Color debugColor;
     public static int debugPrio;
 
