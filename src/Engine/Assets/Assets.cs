@@ -19,9 +19,18 @@ public static class Assets
     public static T? Load<T>(string path) where T : class
     {
         var key = (typeof(T), path);
-        if (loaded.TryGetValue(key, out var known))
-            return (T?)known.Value;
-        return (T?)loaded.GetOrAdd(key, static key => new Lazy<object?>(() => Read(key))).Value;
+        if (!loaded.TryGetValue(key, out var entry))
+            entry = loaded.GetOrAdd(key, static key => new Lazy<object?>(() => Read(key)));
+        try
+        {
+            return (T?)entry.Value;
+        }
+        catch
+        {
+            // Whoever mends the file can load it without starting the program anew.
+            loaded.TryRemove(new(key, entry));
+            throw;
+        }
     }
 
     /// <summary>The same, read on a worker.</summary>

@@ -58,11 +58,26 @@ public sealed partial class GameManager
     /// <summary>Reads the content in the background, from the moment when the program knows where it is.</summary>
     internal static Task BeginReading() => reading is { IsFaulted: false } ? reading : reading = TaskProxy.Run(static () =>
     {
+        // The pictures are half of the work, and those who will ask for them find them ready.
+        TaskProxy.Run(static () => Parallel.ForEach(Pictures(), static picture => picture())).Forget();
         _ = DefinitionLibrary.Instance;
-        _ = GameDataBase.Instance;
+        _ = BlockDataBase.Instance;
+        _ = Assets.Load<ItemDataBase>("DataBase/ItemDataBase");
+        Parallel.Invoke(static () => _ = GameDataBase.Instance, static () => _ = Assets.Load<WorldData>("Data/World/WorldData"));
     });
 
     static Task? reading;
+
+    static IEnumerable<Action> Pictures()
+    {
+        foreach (var path in Files("Textures/Icons/Items").Concat(Files("Textures/Icons/Blocks")))
+            yield return () => Assets.Load<Sprite>(path);
+        foreach (var path in Files("Textures/Blocks"))
+            yield return () => Assets.Load<Texture2D>(path);
+
+        static IEnumerable<string> Files(string folder) =>
+            Directory.EnumerateFiles(Path.Combine(Assets.Root, folder), "*.png").Select(file => $"{folder}/{Path.GetFileNameWithoutExtension(file)}");
+    }
 
     /// <summary>
     /// Reading hundreds of definitions and pictures takes longest, so a worker does it while the bar moves on. How long it will take is unknown:
@@ -77,6 +92,7 @@ public sealed partial class GameManager
 
     static void Run(string name, bool isNeeded, Action step)
     {
+        Log.D(isDebug, $"{name} after {Time.SinceStart:F2} s");
         try
         {
             step();

@@ -29,7 +29,7 @@ public sealed partial class GameManager : Singleton<GameManager>
         if (!IsInstance)
             return;
         Scenes.Keep(SceneObject);
-        Memory.InitAllocate();
+        TaskProxy.Run(Memory.InitAllocate).Forget();
         App.Paused += OnPause;
         App.FocusChanged += OnFocus;
     }

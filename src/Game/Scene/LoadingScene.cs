@@ -59,7 +59,7 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
     /// <summary>False when the game can't go on without what failed.</summary>
     async Task<bool> Run(Step step)
     {
-        Log.D(isDebug, step.Name);
+        Log.D(isDebug, $"{step.Name} after {Time.SinceStart:F2} s");
         ShowBar(step.Text, step.Bar);
         try
         {

@@ -6,6 +6,7 @@ namespace Tamberlyn.Game;
 public sealed partial class LobbyScene : Component
 {
     public static bool isDebug;
+    static bool isDamageTold;
 
     public static LobbyScene? Instance { get; private set; }
 
@@ -60,8 +61,22 @@ public sealed partial class LobbyScene : Component
         AudioManager.Instance.StopAmbient();
         ExitWorldScene = false;
         DisconnectReasonManager.TryShowDialog();
+        TellAboutDamagedSettings();
         Started?.Invoke();
         HideLoadingMenu();
+    }
+
+    /// <summary>Once in each run; the new settings are in use already.</summary>
+    void TellAboutDamagedSettings()
+    {
+        if (isDamageTold || PlayerPrefs.DamagedFile is null || !canvas.Exists())
+            return;
+        isDamageTold = true;
+        var texts = LocalizationManager.GetLocalizeData();
+        var dialog = DialogView.GetInstance(canvas.Transform);
+        dialog.SetTitleText(texts.attention);
+        dialog.SetDescriptionText(texts.settingsDamagedDescription);
+        dialog.Show();
     }
 
     protected override void OnDestroy()

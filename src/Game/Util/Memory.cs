@@ -18,15 +18,15 @@ public static class Memory
 
     public static bool IsInitializing { get; private set; }
 
-    /// <summary>Fills the stocks anew. Runs before chunk work begins.</summary>
+    /// <summary>Fills the stocks anew, on any thread. Whoever takes an array meanwhile gets a new one.</summary>
     public static void InitAllocate()
     {
         if (IsInitializing)
             return;
         IsInitializing = true;
-        _FreeBuffer = Fill<byte>(FreeBufferCount);
-        _FreeShortBuffer = Fill<short>(FreeShortBufferCount);
-        _FreeUShortBuffer = Fill<ushort>(FreeUShortBufferCount);
+        var (bytes, shorts, ushorts) = (Fill<byte>(FreeBufferCount), Fill<short>(FreeShortBufferCount), Fill<ushort>(FreeUShortBufferCount));
+        lock (Locker)
+            (_FreeBuffer, _FreeShortBuffer, _FreeUShortBuffer) = (bytes, shorts, ushorts);
         if (isDebug)
             Log.Info("Allocated 71 MB free buffer memory");
         IsInitializing = false;
@@ -48,11 +48,12 @@ public static class Memory
 
     public static void FreeShortMemory(short[]? memory) => Return(_FreeShortBuffer, memory);
 
-    static Queue<T[]> Fill<T>(int count)
+    static Queue<T[]> Fill<T>(int count) where T : struct
     {
         var stock = new Queue<T[]>(count);
         for (var i = 0; i < count; i++)
-            stock.Enqueue(new T[BufferSize]);
+            // Pinned arrays go to a heap of their own at once instead of being copied from one generation to the next.
+            stock.Enqueue(GC.AllocateArray<T>(BufferSize, pinned: true));
         return stock;
     }
 

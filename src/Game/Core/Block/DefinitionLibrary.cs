@@ -8,7 +8,7 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed class DefinitionLibrary
 {
-    static readonly Lazy<DefinitionLibrary> instance = new(() => new DefinitionLibrary());
+    static readonly Once<DefinitionLibrary> instance = new(() => new DefinitionLibrary());
     readonly Dictionary<string, BlockData> blocks = [];
     readonly Dictionary<string, ItemData> items = [];
     readonly List<(BaseData Definition, DataNode? Defaults, DataNode Values)> entries = [];

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>The content that screens and scenes share: goods, looks, music, sounds and pictures. The values stand in assets/DataBase/GameDataBase.yaml.</summary>
 public sealed partial class GameDataBase : EngineObject
 {
-    public static readonly Lazy<GameDataBase> LazyInstance = new(static () =>
+    public static readonly Once<GameDataBase> LazyInstance = new(static () =>
         Assets.Load<GameDataBase>("DataBase/GameDataBase") ?? throw new InvalidOperationException("The registry DataBase/GameDataBase is missing"));
 
     List<BuildingProductData>? buildingsWithAddons;

@@ -2,8 +2,6 @@ namespace Tamberlyn.Game;
 
 public sealed partial class LoadingMenu
 {
-    const int Pictures = 10;
-
     /// <summary>The view on a canvas of its own, over all screens and below dialogs.</summary>
     public static LoadingMenu Build()
     {
@@ -14,7 +12,6 @@ public sealed partial class LoadingMenu
         var menu = area.SceneObject.Add<LoadingMenu>();
         menu.loadingImage = Ui.Image(area.Transform, null, name: "Picture");
         menu.loadingImage.SceneObject.Add<CoverParent>();
-        menu.loadingImageSprites = Enumerable.Range(1, Pictures).Select(number => Assets.Load<Sprite>($"Textures/Loading/tip{number}")).ToArray();
 
         var foot = Ui.Column(area.Transform, spacing: 14, name: "Foot");
         foot.ChildAlignment = TextAnchor.LowerCenter;

@@ -14,7 +14,6 @@ public sealed partial class LoadingMenu : Singleton<LoadingMenu>
     public Image? loadingProgress;
     public Image? loadingImage;
     public Text? descriptionText;
-    public Sprite?[] loadingImageSprites = [];
 
     readonly HashSet<string> waitActionSet = [];
     string[] descriptionTextList = [];
@@ -81,14 +80,13 @@ public sealed partial class LoadingMenu : Singleton<LoadingMenu>
         ];
     }
 
-    /// <summary>Picks a picture with the tip that belongs to it.</summary>
+    /// <summary>Picks a tip with the picture of the same number. Only that one is read, since the first picture of the game waits for it.</summary>
     public void SetLoadingView()
     {
-        var count = Math.Min(loadingImageSprites.Length, descriptionTextList.Length);
-        if (count == 0 || !loadingImage.Exists() || !descriptionText.Exists())
+        if (descriptionTextList.Length == 0 || !loadingImage.Exists() || !descriptionText.Exists())
             return;
-        var index = Random.Shared.Next(count);
-        loadingImage.Sprite = loadingImageSprites[index];
+        var index = Random.Shared.Next(descriptionTextList.Length);
+        loadingImage.Sprite = Assets.Load<Sprite>($"Textures/Loading/tip{index + 1}");
         descriptionText.Value = descriptionTextList[index];
     }
 

@@ -15,6 +15,7 @@ public abstract class WorldTest : GameTest, IDisposable
         if (!BlockDataBase.Initialized)
             BlockDataBase.Initialize();
         WorldData.Instance = new WorldData();
+        LightDayNight.sunLightValue = 1;
         LightGeneration.Initialize();
         WorldConstants.SetChunkSize(16);
         PerlinNoise.SetWaterLevel(0);
