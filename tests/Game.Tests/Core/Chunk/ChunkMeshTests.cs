@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game.Tests;
 
-public sealed class ChunkMeshTests : WorldTest
+public sealed class ChunkMeshTests : WorldTest, IDisposable
 {
     const int Water = BlockDataBase.WaterID;
 
@@ -8,7 +8,6 @@ public sealed class ChunkMeshTests : WorldTest
 
     public ChunkMeshTests()
     {
-        ChunkMesh.ForcedArray2D = null;
         ChunkCustomMesh.InitializeNow();
         Chunk.SetMaterialModule(Chunk.ModuleType.Cool);
         chunk = ChunkAt(64, 64, 64);
@@ -23,6 +22,8 @@ public sealed class ChunkMeshTests : WorldTest
         }
         chunk.pendingRenderSides = 63;
     }
+
+    public void Dispose() => ChunkMesh.ForcedArray2D = null;
 
     [Fact]
     public void WithATextureArrayAllCubesShareOnePart()
