@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game.Tests;
 
-public sealed class ChunkMeshTests : WorldTest, IDisposable
+public sealed class ChunkMeshTests : WorldTest
 {
     const int Water = BlockDataBase.WaterID;
 
@@ -23,7 +23,11 @@ public sealed class ChunkMeshTests : WorldTest, IDisposable
         chunk.pendingRenderSides = 63;
     }
 
-    public void Dispose() => ChunkMesh.ForcedArray2D = null;
+    public override void Dispose()
+    {
+        ChunkMesh.ForcedArray2D = null;
+        base.Dispose();
+    }
 
     [Fact]
     public void WithATextureArrayAllCubesShareOnePart()
