@@ -8,7 +8,6 @@ public sealed class ChunkMeshTests : WorldTest
 
     public ChunkMeshTests()
     {
-        ChunkMesh.ForcedArray2D = null;
         ChunkCustomMesh.InitializeNow();
         Chunk.SetMaterialModule(Chunk.ModuleType.Cool);
         chunk = ChunkAt(64, 64, 64);
@@ -22,6 +21,12 @@ public sealed class ChunkMeshTests : WorldTest
             part.isFilledBlockData = part.isFilledLightData = true;
         }
         chunk.pendingRenderSides = 63;
+    }
+
+    public override void Dispose()
+    {
+        ChunkMesh.ForcedArray2D = null;
+        base.Dispose();
     }
 
     [Fact]

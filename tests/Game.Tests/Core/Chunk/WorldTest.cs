@@ -30,7 +30,7 @@ public abstract class WorldTest : GameTest, IDisposable
         LightGeneration.InitLightBlockers();
     }
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         ChunkProvider.DestroyAll();
         WorldEntity.Instance = null;

@@ -50,6 +50,9 @@ sealed class BlockMaterialSet
                 block.id = id;
                 Add(block, materials);
             }
+        // All cubes of a chunk are drawn with this one, whatever picture stands in its place.
+        if (isArray && materials.Count > ChunkMesh.SharedMaterialId)
+            materials[ChunkMesh.SharedMaterialId] = sources[(int)Look.General];
         Materials = [.. materials];
     }
 
