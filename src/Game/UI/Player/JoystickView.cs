@@ -26,14 +26,13 @@ public sealed class JoystickView : MobileInputView, IPointerDown, IPointerUp
         base.ResetInput();
         controllFingerId = NoFinger;
         handleTr.AnchoredPosition = default;
-        PlayerEntity.Instance.OrNull()?.SetAcceleration(false);
     }
 
     protected override void OnFrame()
     {
         foreach (var touch in Input.Touches)
             if (touch.Id == controllFingerId && joystickCenterTr.ToLocal(touch.Position) is { } place)
-                Push(place);
+                Push(place - joystickCenterTr.Area.Center);
     }
 
     void Push(Vector2 way)
@@ -42,6 +41,6 @@ public sealed class JoystickView : MobileInputView, IPointerDown, IPointerUp
         var direction = length > 1e-5f ? way / length : Vector2.Zero;
         (horizontal, vertical) = (direction.X, direction.Y);
         handleTr.AnchoredPosition = direction * MathF.Min(length, runRadius);
-        PlayerEntity.Instance.OrNull()?.SetAcceleration(length > runRadius);
+        isRunning = length > runRadius;
     }
 }

@@ -7,12 +7,17 @@ public class MobileInputView : Component
     public float horizontal;
     public float vertical;
 
+    /// <summary>1 jumps and rises, -1 sneaks and dives.</summary>
+    public float height;
+    public bool isRunning;
+
     public ButtonPressedEvent[] buttonPressedEvents = [];
 
     /// <summary>Lets go of everything.</summary>
     public virtual void ResetInput()
     {
-        horizontal = vertical = 0;
+        horizontal = vertical = height = 0;
+        isRunning = false;
         foreach (var button in buttonPressedEvents)
             button.Up();
     }
