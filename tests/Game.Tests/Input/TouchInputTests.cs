@@ -92,4 +92,36 @@ public class TouchInputTests : GameTest
         RunFrames(2);
         Assert.Equal((0, 0, false), (view.horizontal, view.vertical, view.isRunning));
     }
+
+    /// <summary>The input of cameras that look at a building.</summary>
+    [Fact]
+    public void One_finger_turns_and_two_pinch()
+    {
+        EngineObject.DestroyNow(input.Transform.Root.SceneObject);
+        var camera = new MobileInput();
+        camera.Init();
+        var zooms = new List<string>();
+        void Frame(Vector2 a, Vector2? b, TouchPhase phase)
+        {
+            Input.FeedTouch(1, a, phase);
+            if (b is { } second)
+                Input.FeedTouch(2, second, phase);
+            for (var frame = 0; frame < 8; frame++)
+            {
+                RunFrames();
+                camera.UpdateMobileInputState();
+                camera.UpdateRotation((x, y) => turned += new Vector2(x, y));
+                camera.UpdateZoom(() => zooms.Add("in"), () => zooms.Add("out"));
+            }
+        }
+
+        Frame(middle, null, TouchPhase.Began);
+        Frame(middle + new Vector2(30, -10), null, TouchPhase.Moved);
+        Assert.Equal(new Vector2(3, -1), turned, (x, y) => Vector2.Distance(x, y) < 0.001f);
+        Input.FeedTouch(2, middle + new Vector2(200, 0), TouchPhase.Began);
+        Frame(middle, null, TouchPhase.Moved);
+        Frame(middle - new Vector2(50, 0), middle + new Vector2(250, 0), TouchPhase.Moved);
+        Frame(middle, middle + new Vector2(100, 0), TouchPhase.Moved);
+        Assert.Equal(["out", "in"], zooms);
+    }
 }
