@@ -31,6 +31,9 @@ public sealed class Keys
     /// <summary>Gives the mouse back to the desktop.</summary>
     public KeyBinding freeMouse = null!;
 
+    /// <summary>The player steers on the screen instead, with fingers or the mouse.</summary>
+    public bool touchControls;
+
     public static Keys Instance => instance ??= Load();
 
     public Vector2 Movement => new(Way(right, left), Way(forward, back));

@@ -29,10 +29,10 @@ public static class MovePhysics
     static readonly List<Vector3> points = [];
 
     /// <summary>Points on that side of the body relative to its middle, at most a block apart.</summary>
-    public static void GetPossibleCollisionPoints(List<Vector3> cachedPoints, IMoveable moveable, Side dir)
+    /// <param name="size">Half lengths of the body.</param>
+    public static void GetPossibleCollisionPoints(List<Vector3> cachedPoints, Vector3 size, Side dir)
     {
         cachedPoints.Clear();
-        var size = moveable.Size;
         var (countX, countY, countZ) = (Count(size.X), Count(size.Y), Count(size.Z));
         for (var y = 0; y <= countY; y++)
             for (var x = 0; x <= countX; x++)
@@ -56,30 +56,35 @@ public static class MovePhysics
     public static void CalculateCollisionY(IMoveable moveable)
     {
         var speed = moveable.MoveVelocity.Y + moveable.WorldVelocity.Y;
-        var step = speed * Time.PhysicsDelta - (moveable.IsGrounded ? Gap : 0);
-        var middle = moveable.Position + new Vector3(0, moveable.Size.Y + step, 0);
-        GetPossibleCollisionPoints(points, moveable, speed > 0 ? Side.Up : Side.Down);
-        var isHit = false;
-        var back = 0f;
-        foreach (var point in points)
-        {
-            var cell = Vector3Int.CellOf(middle + point);
-            if (!IsBlocked(cell))
-                continue;
-            isHit = true;
-            back = speed > 0
-                ? MathF.Min(back, cell.Y - 0.5f - Gap - (middle.Y + point.Y))
-                : MathF.Max(back, cell.Y + 0.5f - (middle.Y + point.Y));
-        }
-        if (!isHit)
+        var step = speed * Time.PhysicsDelta;
+        if (!FitY(moveable.Position, moveable.Size, ref step, moveable.IsGrounded))
         {
             moveable.IsGrounded = false;
             return;
         }
         if (speed <= 0)
             Land(moveable);
-        if (speed != 0)
-            moveable.MoveVelocity += new Vector3(0, back / Time.PhysicsDelta, 0);
+        moveable.MoveVelocity += new Vector3(0, step / Time.PhysicsDelta - speed, 0);
+    }
+
+    /// <summary>Shortens a step up or down to where a block ends it. True when one does.</summary>
+    /// <param name="isStanding">The body rests on what it touches below.</param>
+    internal static bool FitY(Vector3 feet, Vector3 size, ref float step, bool isStanding)
+    {
+        var way = isStanding && step <= 0 ? step - Gap : step;
+        var middle = feet.Y + size.Y + way;
+        var isHit = false;
+        GetPossibleCollisionPoints(points, size, way > 0 ? Side.Up : Side.Down);
+        foreach (var point in points)
+        {
+            var cell = Vector3Int.CellOf(new Vector3(feet.X + point.X, middle + point.Y, feet.Z + point.Z));
+            if (!IsBlocked(cell))
+                continue;
+            isHit = true;
+            var end = cell.Y - feet.Y;
+            step = way > 0 ? MathF.Min(step, end - 0.5f - Gap - size.Y * 2) : MathF.Max(step, end + 0.5f);
+        }
+        return isHit;
     }
 
     /// <summary>The way of the coming step along the ground.</summary>
@@ -95,11 +100,7 @@ public static class MovePhysics
     /// <summary>Shortens the way to where blocks end it, one axis after the other, and has the ground wear down pushes.</summary>
     public static Vector3 CalculateCollisionXZ(IMoveable moveable, Vector3 way)
     {
-        var middle = moveable.Position + new Vector3(0, moveable.Size.Y + Gap, 0);
-        if (way.X != 0)
-            way.X = Shorten(moveable, middle, way.X, 0, way.X < 0 ? Side.Left : Side.Right);
-        if (way.Z != 0)
-            way.Z = Shorten(moveable, middle + new Vector3(way.X, 0, 0), way.Z, 2, way.Z < 0 ? Side.Back : Side.Forward);
+        way = FitXZ(moveable.Position, moveable.Size, way);
         if (moveable.IsGrounded)
             moveable.WorldVelocity = moveable.WorldVelocity with
             {
@@ -109,30 +110,43 @@ public static class MovePhysics
         return way;
     }
 
+    internal static Vector3 FitXZ(Vector3 feet, Vector3 size, Vector3 way)
+    {
+        var middle = feet + new Vector3(0, size.Y + Gap, 0);
+        if (way.X != 0)
+            way.X = Shorten(size, middle, way.X, 0, way.X < 0 ? Side.Left : Side.Right);
+        if (way.Z != 0)
+            way.Z = Shorten(size, middle + new Vector3(way.X, 0, 0), way.Z, 2, way.Z < 0 ? Side.Back : Side.Forward);
+        return way;
+    }
+
     /// <summary>Jumps when a step of one block is ahead and there is room above it.</summary>
     public static void TryAutoJump(IMoveable moveable)
     {
-        if (!moveable.IsGrounded || moveable.MoveVelocity == Vector3.Zero)
-            return;
-        GetPossibleCollisionPoints(points, moveable, Side.Up);
-        var head = moveable.Position + new Vector3(0, 2 + Gap, 0);
+        if (moveable.IsGrounded && moveable.MoveVelocity != Vector3.Zero
+            && IsStepAhead(moveable.Position, moveable.Size, Vector3.Transform(Vector3.Normalize(moveable.MoveVelocity), Angles.FromEuler(0, moveable.RotationY, 0))))
+            Jump(moveable);
+    }
+
+    internal static bool IsStepAhead(Vector3 feet, Vector3 size, Vector3 direction)
+    {
+        GetPossibleCollisionPoints(points, size, Side.Up);
+        var head = feet + new Vector3(0, 2 + Gap, 0);
         var free = 0;
         foreach (var point in points)
             if (!IsBlocked(Vector3Int.CellOf(head + point)))
                 free++;
         if (free < HeadRoom)
-            return;
-        var ahead = Vector3.Transform(Vector3.Normalize(moveable.MoveVelocity), Angles.FromEuler(0, moveable.RotationY, 0)) * JumpReach;
-        var feet = moveable.Position + new Vector3(ahead.X, moveable.Size.Y + Gap, ahead.Z);
-        GetPossibleCollisionPoints(points, moveable, Side.Down);
+            return false;
+        var ahead = feet + new Vector3(direction.X * JumpReach, size.Y + Gap, direction.Z * JumpReach);
+        GetPossibleCollisionPoints(points, size, Side.Down);
         foreach (var point in points)
         {
-            var cell = Vector3Int.CellOf(feet + point);
-            if (!IsBlocked(cell) || IsBlocked(cell + Vector3Int.Up) || IsBlocked(cell + Vector3Int.Up * 2))
-                continue;
-            Jump(moveable);
-            return;
+            var cell = Vector3Int.CellOf(ahead + point);
+            if (IsBlocked(cell) && !IsBlocked(cell + Vector3Int.Up) && !IsBlocked(cell + Vector3Int.Up * 2))
+                return true;
         }
+        return false;
     }
 
     /// <summary>A jump leads up by half of the body's jump height.</summary>
@@ -164,9 +178,9 @@ public static class MovePhysics
         moveable.IsJumping = false;
     }
 
-    static float Shorten(IMoveable moveable, Vector3 middle, float way, int axis, Side side)
+    static float Shorten(Vector3 size, Vector3 middle, float way, int axis, Side side)
     {
-        GetPossibleCollisionPoints(points, moveable, side);
+        GetPossibleCollisionPoints(points, size, side);
         foreach (var point in points)
         {
             var from = middle + point;

@@ -25,6 +25,9 @@ public abstract partial class PlayerControllerBase : Component
     protected Vector3 velocity;
     bool isMine;
 
+    /// <summary>Upwards, in blocks per second.</summary>
+    protected float JumpSpeed => MathF.Sqrt(-1.6f * playerConfigData.jumpHeight * playerConfigData.gravity);
+
     /// <summary>As the player sees it: x to the right, z ahead.</summary>
     public virtual Vector3 Velocity { get => velocity; set => velocity = value; }
 

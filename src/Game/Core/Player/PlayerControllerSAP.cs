@@ -8,8 +8,6 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class PlayerControllerSAP : PlayerControllerBase
 {
-    const float JumpMultiplier = -1.6f;
-
     /// <summary>The player's body among the blocks.</summary>
     public readonly BoxShape playerBoxShape = new();
 
@@ -65,7 +63,7 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
 
     public override void ForceJump()
     {
-        velocity.Y = MathF.Sqrt(JumpMultiplier * playerConfigData.jumpHeight * playerConfigData.gravity) * deltaPhys;
+        velocity.Y = JumpSpeed * deltaPhys;
         base.ForceJump();
     }
 

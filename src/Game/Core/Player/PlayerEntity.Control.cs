@@ -13,6 +13,9 @@ public sealed partial class PlayerEntity
     public bool ForceDisableFly { get; set; }
 
     DefaultInput? _defaultInput;
+
+    /// <summary>Set where the player steers on the screen.</summary>
+    MobileInputV2? _mobileInput;
     Action<float, float>? controllerMoveAction;
     bool _movementLocked;
 
@@ -54,7 +57,7 @@ public sealed partial class PlayerEntity
         if (keys.freeMouse.IsDown)
             FreeMouse();
         else if (!Input.CursorLock && inputEnable && Input.MouseDown(0) && EventSystem.RaycastAll(Input.MousePosition).Count == 0)
-            Input.CursorLock = true;
+            TakeMouse(true);
         if (keys.fly.IsDown && IsInputTaken && !ForceDisableFly)
             ToggleFly();
     }
@@ -64,10 +67,13 @@ public sealed partial class PlayerEntity
         if (playerInterface.OrNull()?.pauseMenu is { } menu)
             menu.SetActive(!menu.IsActive);
         else
-            Input.CursorLock = false;
+            TakeMouse(false);
     }
 
-    void ToggleFly()
+    /// <summary>A mouse that serves as a finger stays free.</summary>
+    internal void TakeMouse(bool value) => Input.CursorLock = value && !_mobileInput.Exists();
+
+    internal void ToggleFly()
     {
         if (controller is { playerMoveState: PlayerMoveState.Fly })
             SetMoveState(stateData.isSwim ? PlayerMoveState.Swim : PlayerMoveState.Walk);
@@ -85,24 +91,35 @@ public sealed partial class PlayerEntity
         {
             _defaultInput.ResetMovement(controllerMoveAction);
             SetAcceleration(false);
-            return;
         }
-        _defaultInput.UpdateMovement(controllerMoveAction);
-        UseMoveKeys(Keys.Instance);
+        else if (_mobileInput.OrNull()?.inputView is { } screen)
+        {
+            _mobileInput!.UpdateMovement(controllerMoveAction);
+            SetAcceleration(screen.isRunning);
+            Rise(screen.height, isJumping: screen.height > 0, isSneaking: screen.height < 0);
+        }
+        else
+        {
+            var keys = Keys.Instance;
+            _defaultInput.UpdateMovement(controllerMoveAction);
+            SetAcceleration(keys.sprint.IsHeld);
+            Rise(keys.Height, keys.jump.IsHeld, keys.crouch.IsHeld);
+        }
     }
 
-    void UseMoveKeys(Keys keys)
+    /// <summary>Up and down in water and air; on the ground there are jumping and sneaking.</summary>
+    void Rise(float height, bool isJumping, bool isSneaking)
     {
-        SetAcceleration(keys.sprint.IsHeld);
         if (controller!.playerMoveState is PlayerMoveState.Swim or PlayerMoveState.Fly)
         {
-            Swim(keys.Height);
-            Fly(keys.Height);
+            Swim(height);
+            Fly(height);
             return;
         }
-        if (keys.crouch.IsHeld != controller.IsCrouchWanted)
-            SetCrouched(keys.crouch.IsHeld);
-        _defaultInput!.Jump(Jump);
+        if (isSneaking != controller.IsCrouchWanted)
+            SetCrouched(isSneaking);
+        if (isJumping)
+            Jump();
     }
 
     void SetMovementLock(bool value)

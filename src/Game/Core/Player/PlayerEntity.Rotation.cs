@@ -74,7 +74,15 @@ public sealed partial class PlayerEntity
 
     void GetRotateInput()
     {
-        if (inputEnable && Input.CursorLock)
-            _defaultInput?.UpdateRotation(rotateAction ??= SetRotation);
+        if (!inputEnable)
+            return;
+        rotateAction ??= SetRotation;
+        if (_mobileInput.Exists())
+        {
+            _mobileInput.UpdateMobileInputState();
+            _mobileInput.UpdateRotation(rotateAction);
+        }
+        else if (Input.CursorLock)
+            _defaultInput?.UpdateRotation(rotateAction);
     }
 }

@@ -15,9 +15,10 @@ public sealed partial class PlayerEntity
         SettingsManager.Applied += ApplySettings;
         _rotationX = Transform.Euler.Y;
         _defaultInput = new DefaultInput();
-        Input.CursorLock = true;
         HideBody();
         playerInterface = PlayerInterface.Build(configData.quickbar);
+        _mobileInput = playerInterface.mobileInput;
+        TakeMouse(true);
         if (!controller.Exists())
             return;
         controller.playerConfigData = configData;
@@ -38,7 +39,7 @@ public sealed partial class PlayerEntity
     void StopControl()
     {
         SettingsManager.Applied -= ApplySettings;
-        Input.CursorLock = false;
+        Input.CursorLock = Input.MouseAsTouch = false;
         Destroy(playerInterface.OrNull()?.SceneObject);
     }
 

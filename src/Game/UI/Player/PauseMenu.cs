@@ -22,9 +22,10 @@ public sealed partial class PauseMenu : Component
     public void SetActive(bool value)
     {
         SceneObject.SetActive(value);
-        Input.CursorLock = !value;
-        if (PlayerEntity.Instance.OrNull() is { } player)
-            player.inputEnable = !value;
+        if (PlayerEntity.Instance.OrNull() is not { } player)
+            return;
+        player.TakeMouse(!value);
+        player.inputEnable = !value;
     }
 
     void Leave()

@@ -7,13 +7,20 @@ public sealed partial class PlayerInterface : Component
     public PauseMenu? pauseMenu;
     public Text? clockText;
 
+    /// <summary>Only where the player steers on the screen.</summary>
+    public MobileInputV2? mobileInput;
+
     Vector3Int shownTime;
 
     public static PlayerInterface Build(BlockData[] quickbar)
     {
         var canvas = Ui.Canvas("Interface", order: 10);
         var screens = canvas.SceneObject.Add<PlayerInterface>();
-        Ui.Icon(canvas.Transform, "crosshair");
+        if (Keys.Instance.touchControls)
+            screens.mobileInput = TouchControls.Build(canvas.Transform);
+        // A finger aims at what it touches.
+        if (screens.mobileInput is null || SettingsManager.CrosshairToggleCache)
+            Ui.Icon(canvas.Transform, "crosshair");
         screens.quickbarView = QuickbarView.Build(canvas.Transform, quickbar);
         screens.clockText = Ui.Label(canvas.Transform, alignment: TextAnchor.UpperRight);
         screens.clockText.OutlineWidth = 2;

@@ -183,4 +183,27 @@ public class PlayerControllerTests : BuiltWorldTest
         walker.Go(0, 0, 1, height: 1);
         Assert.Equal(Floor + 5 + 18, walker.Place.Y, 0.01f);
     }
+
+    /// <summary>The controller that runs with the physics step.</summary>
+    [Fact]
+    public void The_plain_controller_walks_jumps_steps_and_stops_at_walls()
+    {
+        Fill(0, Ground + 1, 14, 40, Ground + 1, 40, Stone);
+        Fill(0, Ground + 2, 20, 40, Ground + 3, 40, Stone);
+        var body = new SceneObject("Player");
+        var player = PlayerEntity.Instance = body.Add<PlayerEntity>();
+        player.Enabled = false;
+        var controller = body.Add<PlayerController>();
+        controller.playerConfigData = PlayerConfigData.Load();
+        controller.playerStateData.isAutoJump = true;
+        controller.Activate(0);
+        body.Transform.Position = new(10, Floor + 2, 10);
+        for (var frame = 0; frame < 300; frame++)
+        {
+            controller.Move(0, 1);
+            RunFrames();
+        }
+        Assert.Equal(new Vector3(10, Floor + 1, 19.2f), body.Transform.Position, (a, b) => Vector3.Distance(a, b) < 0.001f);
+        Assert.True(controller.playerStateData.isGrounded);
+    }
 }

@@ -20,11 +20,19 @@ public sealed partial class PlayerEntity
     /// <summary>Once a frame.</summary>
     void UpdateInteraction()
     {
-        if (_defaultInput is null || !inputEnable || !Input.CursorLock || stateData.IsDead)
+        if (_defaultInput is null || !inputEnable || !Input.CursorLock && !_mobileInput.Exists() || stateData.IsDead)
             return;
         PassTime(Keys.Instance.passTime);
-        _defaultInput.IsLeftMouseClick(press ??= ray => Press(Aim(ray)));
-        _defaultInput.IsLeftMouseHold(hold ??= ray => HitBlock(Aim(ray)), null);
+        press ??= ray => Press(Aim(ray));
+        hold ??= ray => HitBlock(Aim(ray));
+        if (_mobileInput.Exists())
+        {
+            _mobileInput.IsTouch(press);
+            _mobileInput.IsPress(hold, null);
+            return;
+        }
+        _defaultInput.IsLeftMouseClick(press);
+        _defaultInput.IsLeftMouseHold(hold, null);
         _defaultInput.IsMiddleMouseDown(pick ??= ray => PickBlock(Aim(ray)));
     }
 

@@ -1,0 +1,107 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// A plainer controller than <see cref="PlayerControllerSAP"/>, for objects that move with the physics step: every solid block fills its cell.
+/// Its velocity is in blocks per second before the speed of walking, swimming or flying is applied.
+/// </summary>
+public sealed class PlayerController : PlayerControllerBase
+{
+    public PlayerController() => inputUpdateSpeed = 12;
+
+    Vector3 Half => size / 2;
+
+    public override void Move(float horizontal, float vertical)
+    {
+        if (!Enabled)
+            return;
+        var input = TakeInput(horizontal, vertical);
+        var most = inputUpdateSpeed * Time.Delta;
+        velocity.X = MovePhysics.Towards(velocity.X, input.X, most);
+        velocity.Z = MovePhysics.Towards(velocity.Z, input.Y, most);
+    }
+
+    public override void ForceJump()
+    {
+        velocity.Y = JumpSpeed;
+        base.ForceJump();
+    }
+
+    public override void SwimUp()
+    {
+        if (Enabled && playerStateData.isSwim)
+            velocity.Y = MathF.Max(velocity.Y, playerConfigData.swimMaxY);
+    }
+
+    public override void SwimDown()
+    {
+        if (Enabled && playerStateData.isSwim)
+            velocity.Y = -2 * playerConfigData.swimMaxY;
+    }
+
+    public override void Fly(float value)
+    {
+        if (Enabled && playerMoveState == PlayerMoveState.Fly && value is 1 or -1)
+            velocity.Y = 2 * value * playerConfigData.flySpeed;
+    }
+
+    public override void SetCrouched(bool value)
+    {
+        playerStateData.isCrouched = value;
+        size.Y = value ? CrouchedHeight : StandingHeight;
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (!IsMineCheck())
+            return;
+        var direction = Transform.Direction(velocity with { Y = 0 });
+        if (playerStateData is { isAutoJump: true, isCrouched: false, isGrounded: true, isSwim: false } && direction != Vector3.Zero
+            && MovePhysics.IsStepAhead(Transform.Position, Half, Vector3.Normalize(direction)))
+            Jump();
+        Fall();
+        var place = Transform.Position;
+        var way = MovePhysics.FitXZ(place, Half, direction * (GetSpeed() * Time.PhysicsDelta));
+        if (playerStateData is { isCrouched: true, isGrounded: true } && !IsHeld(place + way))
+            way = default;
+        horizontalSpeed = way.Length() / Time.PhysicsDelta;
+        verticalSpeed = MathF.Abs(velocity.Y);
+        Transform.Position = place + way + new Vector3(0, velocity.Y * Time.PhysicsDelta, 0);
+        if (playerStateData.isGrounded || playerMoveState == PlayerMoveState.Fly)
+            velocity.Y = 0;
+        LimitBounds();
+    }
+
+    /// <summary>Settles the vertical speed of this step.</summary>
+    void Fall()
+    {
+        if (playerMoveState == PlayerMoveState.Swim && playerStateData.isSwim)
+            velocity.Y = MathF.Max(velocity.Y + playerConfigData.swimGravity * Time.PhysicsDelta, -playerConfigData.swimMaxY);
+        else if (playerMoveState != PlayerMoveState.Fly)
+            velocity.Y += playerConfigData.gravity * Time.PhysicsDelta;
+        var step = velocity.Y * Time.PhysicsDelta;
+        var isFalling = step <= 0;
+        var isHit = MovePhysics.FitY(Transform.Position, Half, ref step, playerStateData.isGrounded);
+        velocity.Y = step / Time.PhysicsDelta;
+        playerStateData.isGrounded = isHit && isFalling;
+        playerStateData.isJumping &= !playerStateData.isGrounded;
+    }
+
+    float GetSpeed()
+    {
+        var speed = playerMoveState switch
+        {
+            PlayerMoveState.Swim => playerConfigData.swimSpeed,
+            PlayerMoveState.Fly => playerConfigData.flySpeed,
+            _ => playerConfigData.walkSpeed,
+        };
+        if (playerStateData.isAccelerated)
+            speed *= playerConfigData.accelerationSpeedRation;
+        return playerStateData.isCrouched ? speed / playerConfigData.crouchSpeedRation : speed;
+    }
+
+    bool IsHeld(Vector3 feet)
+    {
+        var step = 0f;
+        return MovePhysics.FitY(feet, Half, ref step, isStanding: true);
+    }
+}

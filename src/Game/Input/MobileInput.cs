@@ -1,0 +1,145 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Reads several fingers for a camera that looks at a building: one turns the view, two pinch it nearer or farther.
+/// Players in a world have <see cref="MobileInputV2"/>.
+/// </summary>
+public sealed class MobileInput
+{
+    const int NoFinger = -1;
+    const float TurnScale = 0.1f;
+
+    /// <summary>The longest tap, in seconds.</summary>
+    const float _touchSettingsTime = 0.17f;
+
+    /// <summary>Seconds until a resting finger presses.</summary>
+    const float _pressedDelay = 0.3f;
+
+    /// <summary>The smallest change of a pinch that counts, in pixels, and the seconds between two of them.</summary>
+    const float _minZoomDelta = 10;
+    const float _zoomCd = 0.1f;
+
+    readonly List<Touch> touchList = [];
+
+    /// <summary>The finger that means the world, not the joystick.</summary>
+    Touch? interaction;
+    int _lastFingerId = NoFinger;
+    Vector2 _prevTouchPos;
+    Vector2 beginPos;
+    float beginTime;
+    bool _isPressed;
+    float _touchDistance;
+    float _prevTouchDistance;
+    float _nextZoomTime;
+    bool _movedThisTurn;
+
+    /// <summary>Two fingers pinch.</summary>
+    public bool IsZooming => _touchDistance > 0 && _prevTouchDistance > 0 && !_movedThisTurn;
+
+    /// <summary>So far, in pixels, a finger may slip in a tap or a press.</summary>
+    static float Slip => Math.Max(Screen.Width, Screen.Height) * 0.01f;
+
+    public void Init()
+    {
+        _touchDistance = _prevTouchDistance = 0;
+        _movedThisTurn = false;
+        _nextZoomTime = Time.Now;
+    }
+
+    /// <summary>Takes in the fingers of this frame; the first call of each.</summary>
+    public void UpdateMobileInputState()
+    {
+        touchList.Clear();
+        touchList.AddRange(Input.Touches);
+        touchList.Sort(static (a, b) => a.Id.CompareTo(b.Id));
+        var isPinch = touchList.Count == 2 && !touchList.Exists(InterfaceUtil.IsTouchOverUIObjectLobby);
+        _prevTouchDistance = isPinch ? _touchDistance : 0;
+        _touchDistance = isPinch ? Vector2.Distance(touchList[0].Position, touchList[1].Position) : 0;
+        interaction = touchList.FindLastIndex(static touch => !IsOnJoystick(touch)) is >= 0 and var index ? touchList[index] : null;
+    }
+
+    public void UpdateMovement(Action<float, float>? move)
+    {
+        var joystick = Joystick;
+        _movedThisTurn = joystick is { horizontal: not 0 } or { vertical: not 0 };
+        move?.Invoke(joystick?.horizontal ?? 0, joystick?.vertical ?? 0);
+    }
+
+    public void ResetMovement(Action<float, float>? move) => move?.Invoke(0, 0);
+
+    /// <summary>Tells how far the finger went that began outside of the interface.</summary>
+    public void UpdateRotation(Action<float, float>? turn)
+    {
+        if (IsZooming)
+        {
+            turn?.Invoke(0, 0);
+            return;
+        }
+        foreach (var touch in touchList)
+        {
+            if (touch.Phase == TouchPhase.Began && _lastFingerId == NoFinger && !InterfaceUtil.IsTouchOverUIObjectLobby(touch))
+                (_lastFingerId, _prevTouchPos) = (touch.Id, touch.Position);
+            if (touch.Id != _lastFingerId)
+                continue;
+            var way = (touch.Position - _prevTouchPos) * TurnScale;
+            _prevTouchPos = touch.Position;
+            if (touch.Phase is TouchPhase.Moved or TouchPhase.Stationary)
+                turn?.Invoke(way.X, way.Y);
+        }
+        if (!touchList.Exists(touch => touch.Id == _lastFingerId && touch.Phase is not (TouchPhase.Ended or TouchPhase.Canceled)))
+            _lastFingerId = NoFinger;
+    }
+
+    /// <summary>Tells of a short touch at one place.</summary>
+    public void IsTouch(Action<Ray>? action)
+    {
+        if (interaction is not { } touch || InterfaceUtil.IsTouchOverUIObjectLobby(touch))
+            return;
+        Begin(touch);
+        if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled && Time.Now - beginTime < _touchSettingsTime && Vector2.Distance(touch.Position, beginPos) < Slip)
+            Aim(touch, action);
+    }
+
+    /// <summary>Tells in every frame of a long touch, and of its end.</summary>
+    public void IsPress(Action<Ray>? action, Action<Ray>? pressEnd)
+    {
+        if (interaction is not { } touch)
+            return;
+        Begin(touch);
+        var isEnd = touch.Phase is TouchPhase.Ended or TouchPhase.Canceled;
+        if (!isEnd && !_isPressed)
+            _isPressed = Time.Now - beginTime > _pressedDelay && Vector2.Distance(touch.Position, beginPos) < Slip;
+        if (!_isPressed)
+            return;
+        Aim(touch, isEnd ? pressEnd : action);
+        _isPressed = !isEnd;
+    }
+
+    /// <summary>Tells of fingers that come together and go apart.</summary>
+    public void UpdateZoom(Action? zoomIn, Action? zoomOut)
+    {
+        var change = _touchDistance - _prevTouchDistance;
+        if (!IsZooming || Time.Now < _nextZoomTime || MathF.Abs(change) <= _minZoomDelta)
+            return;
+        (change < 0 ? zoomIn : zoomOut)?.Invoke();
+        _nextZoomTime = Time.Now + _zoomCd;
+    }
+
+    public bool IsNoInput() => interaction is not { } touch || InterfaceUtil.IsTouchOverUIObjectLobby(touch);
+
+    static MobileInputView? Joystick => PlayerEntity.Instance.OrNull()?.playerInterface.OrNull()?.mobileInput.OrNull()?.inputView;
+
+    void Begin(Touch touch)
+    {
+        if (touch.Phase == TouchPhase.Began)
+            (beginTime, beginPos, _isPressed) = (Time.Now, touch.Position, false);
+    }
+
+    static bool IsOnJoystick(Touch touch) => Joystick is { SceneObject.Transform: RectTransform area } && area.Contains(touch.Position);
+
+    static void Aim(Touch touch, Action<Ray>? action)
+    {
+        if (Camera.Main is { } camera)
+            action?.Invoke(SettingsManager.CrosshairToggleCache ? camera.ViewportRay(new Vector2(0.5f)) : camera.ScreenRay(touch.Position));
+    }
+}

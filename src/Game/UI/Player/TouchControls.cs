@@ -1,0 +1,60 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The on-screen controls of a player without a keyboard. A mouse can take the place of the finger.</summary>
+static class TouchControls
+{
+    const float JoystickSize = 200;
+    const float ButtonSize = 96;
+    const float Gap = 28;
+
+    /// <summary>Builds the controls below what the interface holds next. Their input reads the free area around them.</summary>
+    public static MobileInputV2 Build(Transform parent)
+    {
+        Input.MouseAsTouch = true;
+        var area = Ui.Image(parent, null, new Color(0, 0, 0, 0), "Area");
+        area.RaycastTarget = true;
+        area.Rect.Fill();
+        var input = area.SceneObject.Add<MobileInputV2>();
+        var steering = AddJoystick(parent);
+        input.inputView = steering;
+        var up = AddButton(parent, "jumpButton", 0, 0);
+        var down = AddButton(parent, "sneakButton", 0, 1);
+        var fly = AddButton(parent, "flyButton", 1, 0);
+        steering.buttonPressedEvents = [up, down, fly];
+        SetHeight(up, 1);
+        SetHeight(down, -1);
+        fly.downEvent.AddListener(static () => PlayerEntity.Instance.OrNull()?.ToggleFly());
+        return input;
+
+        void SetHeight(ButtonPressedEvent button, float height)
+        {
+            button.enterEvent.AddListener(() => steering.height = height);
+            button.exitEvent.AddListener(() => steering.height = 0);
+        }
+    }
+
+    static JoystickView AddJoystick(Transform parent)
+    {
+        var ring = Ui.Icon(parent, "joystickBase");
+        ring.RaycastTarget = true;
+        ring.Rect.Pin(Vector2.Zero, new Vector2(Gap), new Vector2(JoystickSize));
+        var joystick = ring.SceneObject.Add<JoystickView>();
+        joystick.joystickCenterTr = ring.Rect;
+        joystick.handleTr = Ui.Icon(ring.Transform, "joystickKnob").Rect;
+        joystick.handleTr.SizeDelta = new Vector2(JoystickSize * 0.4f);
+        return joystick;
+    }
+
+    /// <summary>In columns from the right and rows from the bottom.</summary>
+    static ButtonPressedEvent AddButton(Transform parent, string picture, int column, int row)
+    {
+        var image = Ui.Icon(parent, picture);
+        image.RaycastTarget = true;
+        image.Rect.Pin(Vector2.UnitX, new Vector2(-Gap - column * (ButtonSize + Gap), Gap + row * (ButtonSize + Gap)), new Vector2(ButtonSize));
+        var button = image.SceneObject.Add<ButtonPressedEvent>();
+        button.imageButton = image;
+        button.normalSprite = image.Sprite;
+        button.pressedSprite = Theme.Current.Sprite(picture + "Pressed");
+        return button;
+    }
+}
