@@ -4,7 +4,7 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Benchmarks;
 
 /// <summary>A hundred people who walk, with nothing else in the frame.</summary>
-[MemoryDiagnoser, InProcess]
+[MemoryDiagnoser]
 public class AnimatorBenchmarks
 {
     [GlobalSetup]

@@ -4,7 +4,7 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Benchmarks;
 
 /// <summary>A full screen: 200 buttons with captions and 200 lines of text.</summary>
-[MemoryDiagnoser, InProcess]
+[MemoryDiagnoser]
 public class InterfaceBenchmarks
 {
     Canvas canvas = null!;

@@ -5,7 +5,7 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Benchmarks;
 
 /// <summary>Queries in a world with 500 boxes, half of which moved since the last frame.</summary>
-[MemoryDiagnoser, InProcess]
+[MemoryDiagnoser]
 public class PhysicsBenchmarks
 {
     readonly List<Transform> boxes = [];

@@ -4,7 +4,7 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Benchmarks;
 
 /// <summary>The settings screen saves each of its values on its own.</summary>
-[MemoryDiagnoser, InProcess]
+[MemoryDiagnoser]
 public class StorageBenchmarks
 {
     readonly KeyValueStore store = new(Path.Combine(Directory.CreateTempSubdirectory("benchmark").FullName, "settings.json"));

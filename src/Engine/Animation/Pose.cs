@@ -10,6 +10,7 @@ sealed class Pose
     readonly Quaternion[] restTurns;
     readonly Vector3[] moves;
     readonly Quaternion[] turns;
+    readonly bool[] isMoved;
     readonly Dictionary<string, int> indexes;
 
     /// <summary>Takes all objects below the figure as bones, and their present places as its rest.</summary>
@@ -20,6 +21,7 @@ sealed class Pose
         restTurns = Array.ConvertAll(bones, static bone => bone.LocalRotation);
         moves = new Vector3[bones.Length];
         turns = new Quaternion[bones.Length];
+        isMoved = new bool[bones.Length];
         indexes = [];
         for (var i = 0; i < bones.Length; i++)
             indexes.TryAdd(bones[i].SceneObject.Name, i);
@@ -32,6 +34,7 @@ sealed class Pose
         (bones, restPlaces, restTurns, indexes) = (other.bones, other.restPlaces, other.restTurns, other.indexes);
         moves = [.. other.moves];
         turns = [.. other.turns];
+        isMoved = [.. other.isMoved];
     }
 
     public int Find(string bone) => indexes.GetValueOrDefault(bone, -1);
@@ -44,6 +47,7 @@ sealed class Pose
 
     public void Blend(int bone, bool isTurn, Vector3 value, float weight)
     {
+        isMoved[bone] = true;
         if (isTurn)
             turns[bone] = Quaternion.Slerp(turns[bone], Angles.FromEuler(value), weight);
         else
@@ -66,11 +70,12 @@ sealed class Pose
         turns.CopyTo(other.turns, 0);
     }
 
+    /// <summary>Moves the bones that any clip has moved so far; what else hangs on the figure keeps the place that it was given.</summary>
     public void Show()
     {
         for (var i = 0; i < bones.Length; i++)
         {
-            if (!bones[i].SceneObject.Exists())
+            if (!isMoved[i] || !bones[i].SceneObject.Exists())
                 continue;
             bones[i].LocalPosition = restPlaces[i] + moves[i];
             bones[i].LocalRotation = restTurns[i] * turns[i];

@@ -43,11 +43,20 @@ public sealed class Scene
 
     internal static void Reset()
     {
-        var old = loaded.ToArray();
-        (Active, Kept) = (new Scene("", -1), new Scene("Kept", -1));
-        foreach (var scene in old)
-            scene.Close();
-        // What the destroy callbacks have made just now is forgotten, or it could go on for ever.
+        // Destroy callbacks may make new objects, which have to go as well. Some would return for ever.
+        for (var round = 0; round < 8 && loaded.Exists(static scene => scene.roots.Count > 0); round++)
+        {
+            var old = loaded.ToArray();
+            OpenFirst();
+            foreach (var scene in old)
+                scene.Close();
+        }
+        loaded.Clear();
+        OpenFirst();
+    }
+
+    static void OpenFirst()
+    {
         Active = Open("", -1);
         Kept = Open("Kept", -1);
     }

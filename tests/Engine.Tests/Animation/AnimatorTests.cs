@@ -98,6 +98,22 @@ public sealed class AnimatorTests : EngineTest
         Assert.Equal(1, leg.LocalPosition.Y);
     }
 
+    [Fact]
+    public void What_hangs_on_a_figure_without_being_one_of_its_bones_goes_where_it_is_put()
+    {
+        var figure = new SceneObject("Horse");
+        var rider = new SceneObject("Rider", figure.Transform).Transform;
+        figure.Add<Animator>().Controller = animator.Controller;
+        RunFrames();
+        rider.LocalPosition = Vector3.UnitY;
+        RunFrames();
+        Assert.Equal(Vector3.UnitY, rider.LocalPosition);
+        rider.SetParent(null);
+        rider.Position = new Vector3(5, 0, 0);
+        RunFrames();
+        Assert.Equal(new Vector3(5, 0, 0), rider.Position);
+    }
+
     [Theory]
     [InlineData("clips: {a: {bones: {B: {spin: {0: [0, 0, 0]}}}}}", "a bone can 'turn' and 'move', not 'spin'")]
     [InlineData("clips: {a: {length: 1, bones: {B: {turn: {0: [0, 0, 0]}}}}}\nlayers: [{rules: [{state: b}]}]", "there is no state 'b'")]

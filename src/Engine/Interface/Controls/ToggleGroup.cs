@@ -15,7 +15,7 @@ public sealed class ToggleGroup : InterfaceComponent
 
     public void SetAllOff(bool notify = true)
     {
-        foreach (var toggle in toggles)
+        foreach (var toggle in toggles.ToArray())
             if (toggle.IsOn)
                 toggle.SwitchOff(notify);
     }

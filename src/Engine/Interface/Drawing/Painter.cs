@@ -41,10 +41,10 @@ sealed class Painter(Canvas canvas, InterfacePicture picture)
 
     void Paint(Graphic graphic, in State state)
     {
-        var plain = graphic.StateTint * new Color(1, 1, 1, graphic.Color.A * state.Alpha);
+        var plain = Clamp(graphic.StateTint * new Color(1, 1, 1, graphic.Color.A * state.Alpha));
         if (plain.A <= 0.002f)
             return;
-        var colored = plain * graphic.Color.WithAlpha(1);
+        var colored = Clamp(plain * graphic.Color.WithAlpha(1));
         var matrix = canvas.ToCanvasMatrix(graphic.Rect);
         if (state.IsClipped && !Bounds(graphic.Rect.Area, matrix).Overlaps(state.Clip) && graphic.StaysInside)
             return;
@@ -140,6 +140,9 @@ sealed class Painter(Canvas canvas, InterfacePicture picture)
     }
 
     static Vector2 Map(Vector2 point, in Matrix3x2 matrix) => Vector2.Transform(point, matrix);
+
+    /// <summary>Brighter than white is white here.</summary>
+    static Color Clamp(Color color) => new(Math.Clamp(color.R, 0, 1), Math.Clamp(color.G, 0, 1), Math.Clamp(color.B, 0, 1), Math.Clamp(color.A, 0, 1));
 
     static Pixel Tinted(Pixel color, Color tint) => tint == Color.White ? color
         : new((byte)(color.R * tint.R + 0.5f), (byte)(color.G * tint.G + 0.5f), (byte)(color.B * tint.B + 0.5f), (byte)(color.A * tint.A + 0.5f));
