@@ -82,8 +82,7 @@ public static partial class BlockProvider
 
     static void SetFast(int x, int y, int z, ushort blockId, Chunk chunk)
     {
-        if (blockId == Retired)
-            blockId = InPlaceOfRetired;
+        blockId = Renew(blockId);
         chunk.SetBlock(x & 15, y & 15, z & 15, blockId, false);
         if (!chunk.isWasAnyBlockLoadedOnce && LightGeneration.sunMap is { } suns)
         {
@@ -97,6 +96,8 @@ public static partial class BlockProvider
             chunk.isNotHaveBlockData = false;
         chunk.isModifiedBlockAnySource = true;
     }
+
+    static ushort Renew(ushort blockId) => blockId == Retired ? InPlaceOfRetired : blockId;
 
     /// <summary>Whether the target may be generated later than the other chunk.</summary>
     static bool IsAhead(Chunk target, Chunk original) =>

@@ -43,6 +43,7 @@ public static partial class BlockProvider
     /// <summary>Ids that no block has come from damaged saves or faulty peers; they are left out.</summary>
     public static void SetAnyLoaded(int x, int y, int z, ushort blockId, Chunk chunk)
     {
+        blockId = Renew(blockId);
         if (BlockChange.IsPlaceable(blockId))
             chunk.TakeAnyBlocksLoaded()[CellOf(x, y, z)] = blockId;
     }

@@ -1,0 +1,70 @@
+namespace Tamberlyn.Game.Tests;
+
+/// <summary>What is decided for a whole world before its first chunk is made.</summary>
+public class WorldPlanTests : GameTest
+{
+    [Theory, InlineData(WorldBiome.Steppe), InlineData(WorldBiome.Savannah), InlineData(WorldBiome.Hell)]
+    public void Rivers_only_ever_lower_the_land_and_reach_the_water(WorldBiome biome)
+    {
+        using var world = new GeneratedWorld(biome, 21);
+        WorldEntity.Instance!.blockRiversGeneration = true;
+        WorldEntity.Instance.ApplyWorldProperties();
+        var dry = (byte[])PerlinNoise.noiseBuffer!.Clone();
+        WorldEntity.Instance.blockRiversGeneration = false;
+        WorldEntity.Instance.ApplyWorldProperties();
+        var wet = PerlinNoise.noiseBuffer!;
+
+        var lowered = 0;
+        for (var i = 0; i < dry.Length; i++)
+        {
+            Assert.True(wet[i] <= dry[i], "A river has raised the land");
+            lowered += dry[i] >= PerlinNoise.WaterLevel && wet[i] < PerlinNoise.WaterLevel - 1 ? 1 : 0;
+        }
+        Assert.True(lowered > 100, $"Only {lowered} columns of land became river");
+    }
+
+    [Fact]
+    public void Houses_stand_on_level_ground_apart_from_each_other_and_are_built_whole()
+    {
+        using var world = new GeneratedWorld(WorldBiome.MixedForest, 7);
+        var village = VillageSystemStandard.Instance!.villageSystem.villages.MaxBy(village => village.structures.Count)!;
+        Assert.True(village.structures.Count > 5);
+        foreach (var house in village.structures)
+            Assert.DoesNotContain(village.structures, other => other != house && other.occupiedTerritory.IsIntersects(house.occupiedTerritory));
+
+        var built = village.structures.First(IsLevel);
+        GeneratedWorld.Generate(ChunksOf(built), isNear: false);
+        var (corner, data) = (built.Corner + Vector3Int.Up, built._data);
+        for (var x = 0; x < data.sizeX; x++)
+            for (var y = 0; y < data.sizeY; y++)
+                for (var z = 0; z < data.sizeZ; z++)
+                    if (data.dataV2[data.IndexOf(x, y, z)] is not BlockDataBase.EmptyID and var block)
+                        Assert.Equal(block, BlockProvider.Get(corner + new Vector3Int(x, y, z)));
+    }
+
+    [Fact]
+    public void Villagers_who_live_beside_a_house_move_in_after_it_was_built()
+    {
+        using var world = new GeneratedWorld(WorldBiome.MixedForest, 7);
+        var system = VillageSystemStandard.Instance!.villageSystem;
+        var chunk = ChunkProvider.Chunks!.First(chunk => system.GetVillageChunk(chunk!.id) is { houses.Count: > 0, characters.Count: > 0 })!;
+        var expected = system.GetVillageChunk(chunk.id)!.characters.Count;
+        GeneratedWorld.Generate([chunk], isNear: false);
+
+        VillageSystemStandard.SpawnCharacters(chunk);
+
+        Assert.Equal(expected, ChunkProvider.Chunks!.Sum(other => other!.characters.Count));
+    }
+
+    static bool IsLevel(VillageStructure house) =>
+        Enumerable.Range(0, house._data.sizeX * house._data.sizeZ).All(i =>
+            VillageSystem.GetSurface(house.Corner.X + i / house._data.sizeZ, house.Corner.Z + i % house._data.sizeZ) == VillageSystem.GetSurface(house.Corner.X, house.Corner.Z));
+
+    static IEnumerable<Chunk> ChunksOf(VillageStructure house) =>
+        from x in Enumerable.Range(0, house._data.sizeX + 1)
+        from y in Enumerable.Range(0, house._data.sizeY + 1)
+        from z in Enumerable.Range(0, house._data.sizeZ + 1)
+        let chunk = ChunkProvider.SafeGet(house.Corner.X + x, house.Corner.Y + y, house.Corner.Z + z)
+        group chunk by chunk.id into same
+        select same.First();
+}
