@@ -13,8 +13,8 @@ static class Shots
         .. Enum.GetValues<WorldBiome>().Select(static biome => new Shot($"{biome}-aerial", biome, FromAbove)),
         .. Enum.GetValues<WorldBiome>().Select(static biome => new Shot($"{biome}-walk", biome, OnFoot, IsOnFoot: true)),
         .. Enum.GetValues<WorldBiome>().Where(static biome => biome != WorldBiome.Hell).Select(static biome => new Shot($"village-{biome}", biome, AtVillage)),
-        new("river-mouth", WorldBiome.MixedForest, AtRiverMouth),
-        new("river-mouth-steppe", WorldBiome.Steppe, AtRiverMouth),
+        new("river-mouth", WorldBiome.Savannah, AtRiverMouth),
+        new("river-mouth-forest", WorldBiome.MixedForest, AtRiverMouth),
         new("cave-hall", WorldBiome.MixedForest, InCave, PutTorches),
         new("ocean-floor", WorldBiome.Ocean, UnderWater),
         .. StructureLibrary.All.GroupBy(static structure => FolderOf(structure)).SelectMany(static group => group.Chunk(24).Select((structures, sheet) => Showroom.Of($"structures-{group.Key}-{sheet + 1}", structures))),
@@ -81,17 +81,25 @@ static class Shots
 
     static (Vector3, Vector3, int, bool) AtRiverMouth()
     {
-        // Where the most water lies beside the most land, at the edge of the world.
-        var (best, place) = (0, 0);
-        for (var z = 60; z < WorldConstants.WorldBlockSizeZ - 60; z += 4)
-        {
-            var wet = Enumerable.Range(0, 40).Count(depth => PerlinNoise.GetHeightMap(depth, z) < PerlinNoise.WaterLevel);
-            var dry = Enumerable.Range(0, 20).Count(depth => PerlinNoise.GetHeightMap(depth, z + 26) > PerlinNoise.WaterLevel && PerlinNoise.GetHeightMap(depth, z - 26) > PerlinNoise.WaterLevel);
-            if (Math.Min(wet, dry * 2) > best)
-                (best, place) = (Math.Min(wet, dry * 2), z);
-        }
-        var target = new Vector3(45, PerlinNoise.WaterLevel, place);
-        return (target + new Vector3(-75, 45, -25), target, 9, false);
+        // Where narrow water meets wide water.
+        var (best, place) = (0, new Vector2Int(256, 256));
+        for (var x = 60; x < 450; x += 8)
+            for (var z = 60; z < 450; z += 8)
+            {
+                var (narrow, wide) = (0, 0);
+                for (var i = -32; i < 32; i += 4)
+                    for (var j = -32; j < 32; j += 4)
+                        if (IsWet(x + i, z + j))
+                            _ = IsNarrow(x + i, z + j) ? narrow++ : wide++;
+                if (Math.Min(narrow * 2, wide) > best)
+                    (best, place) = (Math.Min(narrow * 2, wide), new Vector2Int(x, z));
+            }
+        var target = new Vector3(place.X, PerlinNoise.WaterLevel, place.Y);
+        return (target + new Vector3(-52, 48, -52), target, 9, false);
+
+        static bool IsWet(int x, int z) => VillageSystem.GetSurface(x, z) < PerlinNoise.WaterLevel - 1;
+
+        static bool IsNarrow(int x, int z) => !IsWet(x - 8, z) && !IsWet(x + 8, z) || !IsWet(x, z - 8) && !IsWet(x, z + 8);
     }
 
     static (Vector3, Vector3, int, bool) InCave()
@@ -107,20 +115,37 @@ static class Shots
                 best = chunk;
         }
         var node = (Vector3)(best!.position + best.nodePosition);
-        return (node + new Vector3(-5.5f, 1.2f, -2), node + new Vector3(2, 0.6f, 1), 2, true);
+        return (node, node, 2, true);
     }
 
+    /// <summary>Lights the hall at a few places of its floor.</summary>
     static void PutTorches(Vector3 target)
     {
-        var place = new Vector3Int((int)target.X, (int)target.Y, (int)target.Z);
-        while (BlockProvider.Get(place) == BlockDataBase.AirID)
-            place += Vector3Int.Down;
-        foreach (var way in new[] { new Vector3Int(0, 1, 0), new Vector3Int(-3, 1, 3), new Vector3Int(2, 1, -3) })
+        for (var side = 0; side < 5; side++)
         {
-            var cell = place + way;
-            ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z)!.SetBlock(cell.X & 15, cell.Y & 15, cell.Z & 15, BlockDataBase.TorchID, false);
-            ChunkGeneration.CreateIsolatedLight(ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z)!);
+            var way = new Vector3(MathF.Cos(side * 1.26f), 0, MathF.Sin(side * 1.26f));
+            var cell = Vector3Int.CellOf(target + way * Math.Max(FindWay(target, way, 0) - 1.5f, 1));
+            while (BlockProvider.Get(cell + Vector3Int.Down) == BlockDataBase.AirID)
+                cell += Vector3Int.Down;
+            var chunk = ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z)!;
+            chunk.SetBlock(cell.X & 15, cell.Y & 15, cell.Z & 15, BlockDataBase.TorchID, false);
+            ChunkGeneration.CreateIsolatedLight(chunk);
         }
+    }
+
+    /// <summary>From the wall that is farthest from the one across.</summary>
+    public static (Vector3 Eye, Vector3 Target) LookAcross(Vector3 middle)
+    {
+        var (best, eye, target) = (0f, middle, middle + Vector3.UnitX);
+        for (var side = 0; side < 32; side++)
+        {
+            var way = new Vector3(MathF.Cos(side * MathF.PI / 16), 0, MathF.Sin(side * MathF.PI / 16));
+            var (ahead, behind) = (FindWay(middle, way, 0), FindWay(middle, -way, 0));
+            var open = Math.Min(FindWay(middle, way, 0.4f), FindWay(middle, way, -0.4f));
+            if (ahead + behind + open > best)
+                (best, eye, target) = (ahead + behind + open, middle - way * Math.Max(behind - 1, 0), middle + way * ahead);
+        }
+        return (eye, target);
     }
 
     static (Vector3, Vector3, int, bool) UnderWater()

@@ -52,6 +52,8 @@ sealed class Studio : IDisposable
         shot.Prepare?.Invoke(target);
         if (shot.IsOnFoot)
             eye = Shots.FindEye(target);
+        else if (isUnderground)
+            (eye, target) = Shots.LookAcross(target);
         Console.WriteLine($"{shot.Name}: heights {terrain} ms, {chunks.Count} chunks {clock.ElapsedMilliseconds} ms, from {eye} to {target}");
         ShaderGlobals.SetFloat("_SunLightIntensity", world.biome.alwaysNight ? 0.35f : 1);
         Parallel.ForEach(chunks, static chunk =>

@@ -33,7 +33,7 @@ static class Ruins
     {
         var model = new Model(name);
         Loot.Ruin(model);
-        model.Fill(0, -1, 0, width - 1, -1, depth - 1, block);
+        model.Fill(0, -3, 0, width - 1, -1, depth - 1, block);
         for (var x = 0; x < width; x++)
             for (var z = 0; z < depth; z++)
             {
@@ -83,7 +83,7 @@ static class Ruins
     static Model Columns(string name, string block)
     {
         var model = new Model(name);
-        model.Fill(-5, -1, -3, 5, -1, 3, block);
+        model.Fill(-5, -4, -3, 5, -1, 3, block);
         for (var x = -5; x <= 5; x += 2)
             foreach (var z in new[] { -3, 3 })
             {

@@ -58,6 +58,8 @@ static class Seabed
                     model[x, 3, z] = "plankSpruce";
             }
         }
+        // The keel has dug itself into the sand.
+        model.Fill(-6, -2, -1, 5, -1, 1, "sand");
         model.Fill(1, 1, 0, 1, 7, 0, "woodSpruce");
         model.Line(1, 6, 0, 5, 4, 3, "woodSpruce");
         model[-6, 1, 0] = "chest east";
@@ -71,7 +73,7 @@ static class Seabed
     {
         var model = new Model("sunkenTemple");
         Loot.Treasure(model);
-        model.Fill(-5, -1, -4, 5, 0, 4, "blockWhiteAncient");
+        model.Fill(-5, -4, -4, 5, 0, 4, "blockWhiteAncient");
         for (var x = -5; x <= 5; x += 2)
             foreach (var z in new[] { -4, 4 })
                 model.Fill(x, 1, z, x, model.Draw(2, 5), z, "blockWhiteAncient");

@@ -9,8 +9,8 @@ public sealed partial class Chunk
     /// <summary>Trees and constructions that stand here.</summary>
     internal volatile PlacedStructure[]? placedStructures;
 
-    /// <summary>Plants by cell number; complete once <see cref="placedStructures"/> is there.</summary>
-    internal List<(int Cell, ushort Block)>? plants;
+    /// <summary>Plants on the chunk's surface, with their place in it; on its top layer they stand in the chunk above. Complete once <see cref="placedStructures"/> is there.</summary>
+    internal List<(Vector3Int Place, ushort Block)>? plants;
 
     /// <summary>Whether the chunk lies deep enough for caves: 1 yes, -1 no, 0 not known yet.</summary>
     internal volatile sbyte deepness;

@@ -92,9 +92,7 @@ public static partial class StructureBuilder
     {
         if (biome.plantsChunkLimit <= chunk.plantCount || Pick(kinds, biome.plantsDensity, chunk) is not { } plant || !isAdd)
             return;
-        // In the top layer the plant would stand in the chunk above, which isn't worth the trouble.
-        if (y < 15)
-            (chunk.plants ??= []).Add((x << 8 | y + 1 << 4 | z, (ushort)plant.id));
+        (chunk.plants ??= []).Add((new Vector3Int(x, y + 1, z), (ushort)plant.id));
         chunk.plantCount++;
     }
 

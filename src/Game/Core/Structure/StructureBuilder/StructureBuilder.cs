@@ -48,8 +48,12 @@ public static partial class StructureBuilder
     public static void Build(Chunk chunk)
     {
         var own = GetPlaced(chunk);
-        foreach (var (cell, plant) in chunk.plants ?? [])
-            BlockProvider.SetAsBuilding(chunk, chunk.position.X + (cell >> 8), chunk.position.Y + (cell >> 4 & 15), chunk.position.Z + (cell & 15), plant, false);
+        PutPlants(chunk, chunk);
+        if (chunk.neighbors[2] is { } below)
+        {
+            GetPlaced(below);
+            PutPlants(chunk, below);
+        }
         BuildAround(chunk, isUndergroundOnly: false);
         if (IsHost)
             foreach (var placed in own)
@@ -58,6 +62,13 @@ public static partial class StructureBuilder
 
     /// <summary>Cellars, wells and roots once more, when the ground has been made anew. What is above may have changed since.</summary>
     internal static void BuildUnderground(Chunk chunk) => BuildAround(chunk, isUndergroundOnly: true);
+
+    static void PutPlants(Chunk chunk, Chunk owner)
+    {
+        foreach (var (place, plant) in owner.plants ?? [])
+            if (place.Y > 15 == (owner != chunk) && owner.position + place is var cell)
+                BlockProvider.SetAsBuilding(chunk, cell.X, cell.Y, cell.Z, plant, false);
+    }
 
     static void BuildAround(Chunk chunk, bool isUndergroundOnly)
     {
