@@ -7,6 +7,7 @@ public sealed class BlockMaterialTests : GameTest
         BlockAssets.Register();
         if (!BlockDataBase.Initialized)
             BlockDataBase.Initialize();
+        WorldData.Instance ??= new WorldData();
         MaterialDataBase.Initialize();
     }
 

@@ -33,6 +33,7 @@ public class BlockRegistryTests
     public void A_block_with_two_places_keeps_one_id_through_every_build()
     {
         var ids = BlockDataBase.blockDb.OfType<BlockData>().Concat(BlockDataBase.halfBlockDb).Select(block => block.id).ToArray();
+        WorldData.Instance ??= new WorldData();
         MaterialDataBase.Initialize();
         BlockDataBase.Initialize();
         Assert.Equal(ids, BlockDataBase.blockDb.OfType<BlockData>().Concat(BlockDataBase.halfBlockDb).Select(block => block.id));

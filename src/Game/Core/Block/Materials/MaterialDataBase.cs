@@ -57,6 +57,13 @@ public sealed class MaterialDataBase : EngineObject
     public static void Initialize()
     {
         Initialized = false;
+        if (WorldData.Instance is null)
+            WorldData.Initialize();
+        if (WorldData.Instance is null)
+        {
+            Log.Error("The blocks get no materials, because the settings of worlds are missing");
+            return;
+        }
         MaterialAnimator.ClearAnimatedMaterials();
         var isShadow = SettingsManager.IsShadowsEnabled;
         Instance.array.Clear();

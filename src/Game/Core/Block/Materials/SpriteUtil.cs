@@ -63,13 +63,15 @@ public static class SpriteUtil
         }
         try
         {
-            var atlas = new Sprite(Texture2D.LoadPng(AtlasPath), pivot: Vector2.Zero);
+            var picture = Texture2D.LoadPng(AtlasPath);
+            if (picture.Width != picture.Height || picture.Width / SPRITES_ROW is not (16 or 32 or 64) || picture.Width % SPRITES_ROW != 0)
+                throw new InvalidDataException($"{picture.Width} x {picture.Height} pixels don't hold {MAX_SPRITES} tiles");
             Log.Info($"Atlas loaded {AtlasPath}");
-            return atlas;
+            return new Sprite(picture, pivot: Vector2.Zero);
         }
         catch (Exception error)
         {
-            Log.Error($"{AtlasPath} is no picture: {error.Message}");
+            Log.Error($"{AtlasPath} is no atlas: {error.Message}");
             return null;
         }
     }
