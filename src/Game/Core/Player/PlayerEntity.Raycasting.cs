@@ -50,14 +50,11 @@ public sealed partial class PlayerEntity
         chunk.isAddedToRaycastList = false;
         if (!chunk.isSpawned || chunk.isAbortRender)
             return;
-        if (IsMeshDue(chunk))
+        chunk.UpdateInfoSidesToDraw(lastPlayerChunkPosition, isSetBool: true);
+        if ((!chunk.isRaycasted || chunk.isShouldRenderNewSides) && !WorldGeneration.IsNeighborComing(chunk))
         {
             chunk.isRaycasted = true;
             WorldGeneration.AddToMesherShow(chunk);
         }
-        chunk.UpdateInfoSidesToDraw(lastPlayerChunkPosition, isSetBool: true);
     }
-
-    static bool IsMeshDue(Chunk chunk) =>
-        !chunk.isRaycasted || chunk.isShouldRenderNewSides || chunk.renderedSides != chunk.pendingRenderSides;
 }

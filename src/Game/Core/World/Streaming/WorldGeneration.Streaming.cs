@@ -269,6 +269,16 @@ public static partial class WorldGeneration
         return true;
     }
 
+    /// <summary>A chunk beside this one is about to be generated, so a mesh made now would soon be out of date.</summary>
+    internal static bool IsNeighborComing(Chunk chunk)
+    {
+        var reach = Math.Min(WorldConstants.RadiusDrawChunk, ChunkSphere.LargestRadius);
+        for (var place = 0; place < 27; place++)
+            if (chunk.GetAround(place) is { isSpawned: false } neighbor && (Div16(neighbor.position) - requestedPosition).LengthSquared <= reach * reach)
+                return true;
+        return false;
+    }
+
     /// <summary>Nothing of the last world is left in the lists.</summary>
     static void ResetStreaming()
     {
