@@ -67,7 +67,7 @@ static class StartPlace
                         foreach (var (data, anchor, _) in StructureBuilder.GetPlaced(chunk))
                         {
                             var corner = anchor - data.PivotXYZ;
-                            if (cell.X >= corner.X - 2 && cell.X < corner.X + data.sizeX + 2 && cell.Z >= corner.Z - 2 && cell.Z < corner.Z + data.sizeZ + 2)
+                            if (cell.X >= corner.X - 4 && cell.X < corner.X + data.sizeX + 4 && cell.Z >= corner.Z - 4 && cell.Z < corner.Z + data.sizeZ + 4)
                                 return false;
                         }
         return true;
