@@ -5,7 +5,10 @@ using Tamberlyn.Game.Benchmarks;
 // dotnet run -c Release --project benchmarks/Game -- walk        loads a world, walks through it and tells how long things took
 // dotnet run -c Release --project benchmarks/Game -- meshing     meshes a landscape and tells what a chunk costs
 // dotnet run -c Release --project benchmarks/Game -- movement    moves a player and searches ways in a generated world
-if (args is ["walk", ..])
+// dotnet run -c Release --project benchmarks/Game -- play        plays the real game and tells what players feel; needs a screen
+if (args is ["play", ..])
+    PlayReport.Run(args[1..]);
+else if (args is ["walk", ..])
     WorldWalk.Run();
 else if (args is ["meshing", ..])
     MeshingReport.Run();

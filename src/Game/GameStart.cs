@@ -21,14 +21,20 @@ static class GameStart
             Headless = options.Headless,
         }, () =>
         {
-            RegisterContent();
-            GameManager.BeginReading();
-            RegisterScenes();
-            LoadFirst(options.Scene);
-            LoadingScene.World = world;
+            Begin(world, options.Scene);
             if (drive is not null)
                 Driver.Start(drive);
         });
+    }
+
+    /// <summary>Leads to a world, to a scene, or through the loading scene to the lobby.</summary>
+    internal static void Begin(WorldOptions? world, string? scene = null)
+    {
+        RegisterContent();
+        GameManager.BeginReading();
+        RegisterScenes();
+        LoadFirst(scene);
+        LoadingScene.World = world;
     }
 
     static void LoadFirst(string? name)

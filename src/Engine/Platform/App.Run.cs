@@ -52,7 +52,7 @@ public static partial class App
             ?? Environment.GetEnvironmentVariable($"{options.Name.ToUpperInvariant()}_DATA")
             ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), options.Name);
         Directory.CreateDirectory(PersistentPath);
-        Window = options.Headless ? new NullWindow(options.Width, options.Height) : new SdlWindow(options.Name, options.Width, options.Height);
+        Window = options.Headless || options.Driver is not null ? new NullWindow(options.Width, options.Height, options.Driver) : new SdlWindow(options.Name, options.Width, options.Height);
         Window.VerticalSync = isVerticalSync;
         Screen.Resize(Window.Width, Window.Height);
         if (Window.HasGraphics)

@@ -13,6 +13,9 @@ public sealed record EngineOptions
     /// <summary>No window, no drawing, no sound: servers and tests.</summary>
     public bool Headless { get; init; }
 
+    /// <summary>Draws with these calls, and without a window; for measuring.</summary>
+    internal Func<string, nint>? Driver { get; init; }
+
     /// <summary>Where the player's data goes instead of the usual place.</summary>
     public string? DataFolder { get; init; }
 }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>For servers and tests: a window that nobody sees.</summary>
-sealed class NullWindow(int width, int height) : IWindow
+/// <summary>For servers and tests: a window that nobody sees. With a driver, given by its calls, it is drawn all the same.</summary>
+sealed class NullWindow(int width, int height, Func<string, nint>? driver = null) : IWindow
 {
-    public bool HasGraphics => false;
+    public bool HasGraphics => driver is not null;
     public int Width { get; private set; } = width;
     public int Height { get; private set; } = height;
     public float Scale => 1;
@@ -24,7 +24,7 @@ sealed class NullWindow(int width, int height) : IWindow
 
     public void SetCursorLock(bool isLocked) { }
     public void SetTextEntry(bool isOn, Vector2 caret) { }
-    public nint FindGraphicsCall(string name) => 0;
+    public nint FindGraphicsCall(string name) => driver?.Invoke(name) ?? 0;
     public void ReadEvents() { }
     public void Present() { }
     public void Dispose() { }

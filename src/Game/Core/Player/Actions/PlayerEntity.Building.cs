@@ -25,7 +25,7 @@ public sealed partial class PlayerEntity
 
     static bool CanReplace(Vector3Int cell, BlockData block) =>
         !ChunkUtil.IsOutsideWorld(cell) && BlockProvider.GetIgnorePerlin(cell) is var old
-        && (BlockUtil.IsAir(old) || old is BlockDataBase.WaterID or BlockDataBase.LavaID && block.isCanExistUnderwater);
+        && (BlockUtil.IsAir(old) || IsPlant(cell) || old is BlockDataBase.WaterID or BlockDataBase.LavaID && block.isCanExistUnderwater);
 
     static bool IsSupported(HitInfo hit, BlockData block) => block.isCanFly || IsDownBlockCanAttachUs(hit);
 

@@ -42,8 +42,15 @@ public sealed partial class PlayerEntity
             return;
         _lastBuild = Time.Now + _buildDelay;
         if (!TryToggle(hit.blockDestroyPos))
-            BuildBlock(hit, playerInterface.OrNull()?.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData as BlockData);
+            BuildBlock(OverPlant(hit), playerInterface.OrNull()?.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData as BlockData);
     }
+
+    /// <summary>Grass gives way to what is put there.</summary>
+    static HitInfo OverPlant(HitInfo hit) => IsPlant(hit.blockDestroyPos)
+        ? hit with { blockBuildPos = hit.blockDestroyPos, blockDestroyPos = hit.blockDestroyPos + Vector3Int.Down, face = Face.BlockSide.Top, isHitUpperSide = false }
+        : hit;
+
+    static bool IsPlant(Vector3Int cell) => BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { shape: BlockShape.Plant, passability: BlockPassability.Passable };
 
     /// <summary>The master's clock holds for all, so only the master turns it.</summary>
     static void PassTime(KeyBinding key)

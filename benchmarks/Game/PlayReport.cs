@@ -1,0 +1,111 @@
+using System.Diagnostics;
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Game.Benchmarks;
+
+/// <summary>
+/// Plays the real game and prints what players feel: how soon they stand in a new world, how smoothly they walk, and what a long flight costs.
+/// Each part is a process of its own, since a start counts from the first moment.
+/// </summary>
+static class PlayReport
+{
+    const int FlightSpeed = 3;
+
+    /// <param name="arguments">The seconds of the flight, 120 when not said; or the name of one part.</param>
+    public static void Run(string[] arguments)
+    {
+        switch (arguments)
+        {
+            case ["window"]:
+                MeasureWindow();
+                break;
+            case ["processor"]:
+                MeasureProcessor();
+                break;
+            case ["flight", var seconds]:
+                MeasureFlight(double.Parse(seconds));
+                break;
+            default:
+                foreach (var part in (string[])["window", "processor", $"flight {(arguments is [var flight] ? flight : "120")}"])
+                    using (var process = Process.Start(Environment.ProcessPath!, $"play {part}"))
+                        process.WaitForExit();
+                break;
+        }
+    }
+
+    static void MeasureWindow()
+    {
+        Start("seed=7 size=Small biome=MixedForest", hasDriver: true);
+        Console.WriteLine($"From the start to standing in a new small world: {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s");
+        Play(5);
+        Input.FeedKey(Key.W, true);
+        var (frames, start) = (Time.Frame, Stopwatch.GetTimestamp());
+        Play(20);
+        Console.WriteLine($"Walking, {Screen.Width} x {Screen.Height}, {Quality.Names[Quality.Level]} graphics: {(Time.Frame - frames) / Stopwatch.GetElapsedTime(start).TotalSeconds:0} frames a second ({SystemInfo.GraphicsDevice})");
+        App.Stop();
+    }
+
+    /// <summary>A driver that does nothing leaves the time of the game itself.</summary>
+    static void MeasureProcessor()
+    {
+        Start("seed=7 size=Small biome=MixedForest", hasDriver: false);
+        Play(5);
+        Input.FeedKey(Key.W, true);
+        var times = new List<double>();
+        Play(20, times);
+        times.Sort();
+        Console.WriteLine($"Processor time of a frame while walking, without the driver: {times[times.Count / 2]:0.0} ms, 99 of 100 under {times[times.Count * 99 / 100]:0.0} ms, longest {times[^1]:0.0} ms");
+        App.Stop();
+    }
+
+    static void MeasureFlight(double seconds)
+    {
+        Start("seed=7 size=Large biome=MixedForest", hasDriver: false);
+        var player = PlayerEntity.Instance!;
+        Console.WriteLine($"Memory in a new large world: {Memory()}");
+        player.SetMoveStateFly();
+        player.configData.flySpeed *= FlightSpeed;
+        Input.FeedKey(Key.W, true);
+        for (var part = 1; part <= 4; part++)
+        {
+            for (var way = 0; way < 4; way++)
+            {
+                // Around the middle of the world, a little above the hills.
+                player.TeleportPlayerLPC(player.Transform.Position with { Y = 130 }, new((part * 4 + way) * 67, 0));
+                Play(seconds / 16);
+            }
+            Console.WriteLine($"After {seconds * part / 4:0} seconds of flight at {player.configData.flySpeed:0} blocks a second: {Memory()}");
+        }
+        App.Stop();
+    }
+
+    static string Memory() => $"{Environment.WorkingSet / 1e6:0} MB ({GC.GetTotalMemory(forceFullCollection: true) / 1e6:0} MB of them in use by managed objects)";
+
+    /// <summary>Starts the game as the command line does, and returns when the player can see the world.</summary>
+    static void Start(string world, bool hasDriver)
+    {
+        var folder = Directory.CreateTempSubdirectory("tamberlyn-play").FullName;
+        App.Start(new EngineOptions { Name = "Tamberlyn", Driver = hasDriver ? null : Tamberlyn.Benchmarks.SilentDriver.Find, DataFolder = folder });
+        PlayerPrefs.SetBool("TERM_OF_USE_KEY", true);
+        SettingsManager.Quality = 0;
+        SettingsManager.ViewDistance = 4;
+        SettingsManager.Save();
+        GameStart.Begin(WorldOptions.Parse(world));
+        while (LoadingMenu.Existing is not { SceneObject.ActiveInHierarchy: false } || !WorldEntity.IsGameReady)
+            App.RunFrame();
+    }
+
+    static void Play(double seconds, List<double>? times = null)
+    {
+        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < seconds;)
+        {
+            var frame = Stopwatch.GetTimestamp();
+            App.RunFrame();
+            var busy = Stopwatch.GetElapsedTime(frame);
+            times?.Add(busy.TotalMilliseconds);
+            // As on a screen with 60 pictures a second.
+            if (times is not null && busy.TotalMilliseconds < 16)
+                Thread.Sleep(TimeSpan.FromMilliseconds(16) - busy);
+        }
+    }
+}
