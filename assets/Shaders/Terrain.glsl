@@ -42,7 +42,9 @@ vec3 visibleSide(vec3 world)
 vec3 terrainLight(vec3 normal, float sun)
 {
     float toSun = dot(normal, SunDirection.xyz);
-    vec3 day = mix(AmbientColor.rgb * mix(0.62, 1.0, sun), SunColor.rgb, (toSun * 0.5 + 0.5) * sun) * (Color.b * _SunLightIntensity);
+    // The moon shows the way even in the darkest hour.
+    vec3 sky = mix(vec3(0.17, 0.2, 0.27), vec3(1.0), _SunLightIntensity);
+    vec3 day = mix(AmbientColor.rgb * mix(0.62, 1.0, sun), SunColor.rgb, (toSun * 0.5 + 0.5) * sun) * (Color.b * sky);
     // Near a flame the light is almost white, far from it deep orange.
     // The little that tables keep of no light at all would glow in every corner.
     float glow = clamp(Color.a * 1.04 - 0.04, 0.0, 1.0);
