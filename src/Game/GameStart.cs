@@ -31,7 +31,7 @@ static class GameStart
     internal static void Begin(WorldOptions? world, string? scene = null)
     {
         RegisterContent();
-        GameManager.BeginReading();
+        ContentReader.Begin();
         RegisterScenes();
         LoadFirst(scene);
         LoadingScene.World = world;
@@ -54,7 +54,6 @@ static class GameStart
         PlayerTemplate.Register();
         BurstTemplates.Register();
         CustomPropertiesNetwork.Register();
-        GameManager.BeginReading();
     }
 
     /// <summary>In the order of their indexes, which the game also loads them by.</summary>
