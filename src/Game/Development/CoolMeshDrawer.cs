@@ -68,9 +68,10 @@ public sealed class CoolMeshDrawer : Component
         yield return null;
         var chunk = ChunkProvider.GetById(0)!;
         chunk.WithStructureData(chunkData);
-        ThreadSafeEngine.ToggleArray2DSupport(drawMode == Chunk.ModuleType.Array2DCoolGreedy);
-        MaterialDataBase.Initialize();
-        Chunk.SetMaterialModule(drawMode);
+        if (drawMode == Chunk.ModuleType.Array2DCoolGreedy)
+            ThreadSafeEngine.SetArray2DModule();
+        else
+            ThreadSafeEngine.SetCoolModule();
         ChunkGeneration.CreateIsolatedLight(chunk);
         ChunkGeneration.CreateChunkMesh(chunk);
         ChunkGeneration.ShowChunk(chunk);

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Values of the engine for worker threads, and actions that wait for the next change of scene.</summary>
-public sealed class ThreadSafeEngine : Singleton<ThreadSafeEngine>
+public sealed partial class ThreadSafeEngine : Singleton<ThreadSafeEngine>
 {
     public static bool isDebug;
 

@@ -1,0 +1,63 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Asks for ways to its targets again and again and draws the answers: one as a line through its corners, one as a straight line.</summary>
+public sealed class DummyPathfinder : Component
+{
+    public SceneObject? targetPositionStraightAhead;
+    public SceneObject? targetPositionSideway;
+
+    /// <summary>The body that has to fit through.</summary>
+    public IPathFindable moveable = null!;
+
+    public IPathfinder pathfinder = new CharacterPathFinding();
+
+    Task<Vector3Int>? taskFinderStraight;
+    Task<Vector3Int[]>? taskFinderSideWay;
+    LineRenderer straight = null!;
+    LineRenderer way = null!;
+
+    /// <summary>The last answers.</summary>
+    public Vector3Int endPoint { get; private set; }
+    public Vector3Int[] waypoints { get; private set; } = [];
+
+    protected override void OnStart()
+    {
+        straight = AddLine(new Color(0, 1, 1));
+        way = AddLine(Color.Green);
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        FindStraight();
+        FindSideway();
+    }
+
+    void FindStraight()
+    {
+        if (taskFinderStraight is { IsCompletedSuccessfully: true } done)
+        {
+            endPoint = done.GetAwaiter().GetResult();
+            straight.SetPoints([Transform.Position, endPoint]);
+        }
+        if (targetPositionStraightAhead.Exists() && taskFinderStraight is null or { IsCompleted: true })
+            taskFinderStraight = pathfinder.FindFarestStraightAheadPoint(Transform.Position.ToV3Int(), targetPositionStraightAhead!.Transform.Position.ToV3Int(), moveable);
+    }
+
+    void FindSideway()
+    {
+        if (taskFinderSideWay is { IsCompletedSuccessfully: true } done)
+        {
+            waypoints = done.GetAwaiter().GetResult();
+            way.SetPoints(Array.ConvertAll(waypoints, static cell => (Vector3)cell));
+        }
+        if (targetPositionSideway.Exists() && taskFinderSideWay is null or { IsCompleted: true })
+            taskFinderSideWay = pathfinder.FindPathToPoint(Transform.Position.ToV3Int(), targetPositionSideway!.Transform.Position.ToV3Int(), moveable);
+    }
+
+    LineRenderer AddLine(Color color)
+    {
+        var line = new SceneObject("Way", Transform).Add<LineRenderer>();
+        line.Colors = color;
+        return line;
+    }
+}
