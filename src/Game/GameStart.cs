@@ -22,7 +22,7 @@ static class GameStart
         }, () =>
         {
             RegisterContent();
-            GameManager.BeginReading();
+            ContentReader.Begin();
             RegisterScenes();
             LoadFirst(options.Scene);
             LoadingScene.World = world;
@@ -48,7 +48,7 @@ static class GameStart
         PlayerTemplate.Register();
         BurstTemplates.Register();
         CustomPropertiesNetwork.Register();
-        GameManager.BeginReading();
+        ContentReader.Begin();
     }
 
     /// <summary>In the order of their indexes, which the game also loads them by.</summary>

@@ -27,6 +27,9 @@ public sealed partial class GameManager
         ("SettingsManager.IsFogEnabled", false, static () => ShaderGlobals.SetKeyword("FOG_KEYWORD", SettingsManager.IsFogEnabled)),
     ];
 
+    /// <summary>After a failure the next attempt goes on here: what was done must not happen twice, such as counting the start.</summary>
+    static int nextStep;
+
     /// <summary>
     /// Prepares all data, a little in each frame, and raises <see cref="OnInitialized"/>. Tells how far it has come, from 0 to 1.
     /// An error in a step that the game needs is the caller's; the others are reported and left out.
@@ -39,44 +42,22 @@ public sealed partial class GameManager
         _ = Instance;
         await ReadContent(progress);
         var still = Stopwatch.StartNew();
-        for (var i = 0; i < startSteps.Length; i++)
+        for (; nextStep < startSteps.Length; nextStep++)
         {
-            progress?.Invoke(ReadingShare + (1 - ReadingShare) * i / startSteps.Length);
+            progress?.Invoke(ReadingShare + (1 - ReadingShare) * nextStep / startSteps.Length);
             if (still.Elapsed.TotalSeconds > LongestStill)
             {
                 await NextFrame();
                 still.Restart();
             }
-            Run(startSteps[i].Name, startSteps[i].IsNeeded, startSteps[i].Run);
+            var (name, isNeeded, run) = startSteps[nextStep];
+            Run(name, isNeeded, run);
         }
+        nextStep = 0;
         await NextFrame();
         Log.D(isDebug, "GameManager.InitializeCoroutine() Complete");
         IsInitialized = true;
         RaiseInitialized();
-    }
-
-    /// <summary>Reads the content in the background, from the moment when the program knows where it is.</summary>
-    internal static Task BeginReading() => reading is { IsFaulted: false } ? reading : reading = TaskProxy.Run(static () =>
-    {
-        // The pictures are half of the work, and those who will ask for them find them ready.
-        TaskProxy.Run(static () => Parallel.ForEach(Pictures(), static picture => picture())).Forget();
-        _ = DefinitionLibrary.Instance;
-        _ = BlockDataBase.Instance;
-        _ = Assets.Load<ItemDataBase>("DataBase/ItemDataBase");
-        Parallel.Invoke(static () => _ = GameDataBase.Instance, static () => _ = Assets.Load<WorldData>("Data/World/WorldData"));
-    });
-
-    static Task? reading;
-
-    static IEnumerable<Action> Pictures()
-    {
-        foreach (var path in Files("Textures/Icons/Items").Concat(Files("Textures/Icons/Blocks")))
-            yield return () => Assets.Load<Sprite>(path);
-        foreach (var path in Files("Textures/Blocks"))
-            yield return () => Assets.Load<Texture2D>(path);
-
-        static IEnumerable<string> Files(string folder) =>
-            Directory.EnumerateFiles(Path.Combine(Assets.Root, folder), "*.png").Select(file => $"{folder}/{Path.GetFileNameWithoutExtension(file)}");
     }
 
     /// <summary>
@@ -85,7 +66,7 @@ public sealed partial class GameManager
     /// </summary>
     static async Task ReadContent(Action<float>? progress)
     {
-        var reading = BeginReading();
+        var reading = ContentReader.Begin();
         for (var time = Stopwatch.StartNew(); !reading.IsCompleted; await NextFrame())
             progress?.Invoke(ReadingShare * (1 - MathF.Exp(-(float)time.Elapsed.TotalSeconds)));
     }

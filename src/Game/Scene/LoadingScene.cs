@@ -17,6 +17,8 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
     public LoadingMenu? loadingMenu;
     public Text? versionText;
 
+    string failure = "";
+
     /// <param name="Name">What reports call the step.</param>
     /// <param name="Event">Logged when the step is done.</param>
     /// <param name="IsNeeded">Without it there is no game.</param>
@@ -77,8 +79,6 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
             return !step.IsNeeded;
         }
     }
-
-    string failure = "";
 
     Task<bool> AskForRetry()
     {
