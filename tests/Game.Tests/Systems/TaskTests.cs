@@ -93,7 +93,8 @@ public class TaskTests : GameTest, IDisposable
         RunFrames(5);
         Assert.Empty(steps);
         CoroutineQueue.QueueInWork = false;
-        RunFrames(20);
+        // Other tests may have left routines in the queue of the program.
+        RunUntil(() => steps.Count == 4);
         Assert.Equal(["first begins", "first ends", "second begins", "second ends"], steps);
     }
 
