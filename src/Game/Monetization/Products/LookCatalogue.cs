@@ -31,6 +31,7 @@ static class LookCatalogue
         "Eyes" => (content.eyesTextureList, Body(CharacterProductData.BodyPart.Eyes)),
         "Hair" => (content.hairTextureList, Body(CharacterProductData.BodyPart.HairStyle)),
         "HairColor" => (content.hairColorsList, Body(CharacterProductData.BodyPart.HairColor)),
+        "Hat" => (content.hatTextureList, Wear(CharacterProductData.ClothesType.Hat)),
         "Shirt" => (content.shirtTextureList, Wear(CharacterProductData.ClothesType.Shirt)),
         "Pants" => (content.pantsTextureList, Wear(CharacterProductData.ClothesType.Pants)),
         "Gloves" => (content.glovesTextureList, Wear(CharacterProductData.ClothesType.Gloves)),

@@ -71,7 +71,7 @@ public class GameDataBaseTests
     public void A_new_player_has_something_of_everything_to_look_like()
     {
         Assert.All(Content.SkinsCount, count => Assert.True(count > 0));
-        var looks = new[] { Content.skinTextureList, Content.eyesTextureList, Content.hairTextureList, Content.shirtTextureList, Content.pantsTextureList, Content.glovesTextureList, Content.shoesTextureList, Content.cloakTextureList }.SelectMany(list => list).ToArray();
+        var looks = new[] { Content.skinTextureList, Content.eyesTextureList, Content.hairTextureList, Content.hatTextureList, Content.shirtTextureList, Content.pantsTextureList, Content.glovesTextureList, Content.shoesTextureList, Content.cloakTextureList }.SelectMany(list => list).ToArray();
         Assert.Empty(looks.Where(look => look.texture is null || look.icon is null || look.title.en.Length == 0 || look.id.Length > 32).Select(look => look.id));
         Assert.All(Content.hairColorsList, color => Assert.NotNull(color.icon));
         // What everybody starts with costs nothing.

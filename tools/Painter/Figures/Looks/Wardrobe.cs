@@ -11,6 +11,7 @@ public static class Wardrobe
         Faces.Skins().Select(look => ("Skin", look.Name, look.Picture))
             .Concat(Faces.Eyes().Select(look => ("Eyes", look.Name, look.Picture)))
             .Concat(Hairdresser.Styles().Select(look => ("Hair", look.Name, look.Picture)))
+            .Concat(Hatter.Hats().Select(look => ("Hat", look.Name, look.Picture)))
             .Concat(Clothes.Shirts().Select(look => ("Shirt", look.Name, look.Picture)))
             .Concat(Clothes.Pants().Select(look => ("Pants", look.Name, look.Picture)))
             .Concat(Clothes.Gloves().Select(look => ("Gloves", look.Name, look.Picture)))
@@ -44,10 +45,11 @@ public static class Wardrobe
             "Skin" => Tailor.View(BoxSide.Front, look, Faces.Eyes().First().Picture),
             "Eyes" => Tailor.View(BoxSide.Front, Faces.Skins().First().Picture, look),
             "Hair" => Tailor.View(BoxSide.Front, doll, look.Map(ink => Tint(ink, Ink.Hex("#9a6038")))),
+            "Hat" => Tailor.View(BoxSide.Front, Faces.Skins().First().Picture, Faces.Eyes().First().Picture, Hairdresser.Styles().First().Picture.Map(ink => Tint(ink, Ink.Hex("#9a6038"))), look),
             "Cloak" => Tailor.View(BoxSide.Back, doll, look),
             _ => Tailor.View(BoxSide.Front, doll, look),
         };
-        return layer is "Skin" or "Eyes" or "Hair" ? Head(view) : Window(view, layer switch { "Shirt" => 13, "Gloves" => 21, "Cloak" => 14, _ => 32 });
+        return layer is "Skin" or "Eyes" or "Hair" or "Hat" ? Head(view) : Window(view, layer switch { "Shirt" => 13, "Gloves" => 21, "Cloak" => 14, _ => 32 });
     }
 
     static Picture Head(Picture view) => Window(view, -4);

@@ -35,9 +35,9 @@ public sealed partial class BlockTextureManager : Component
     /// Applies the pack of that name, the chosen one when it is empty, and the usual pictures when there is no such pack.
     /// A world brings the name along, so it may come from anywhere.
     /// </summary>
-    public static void SetTexturePack(string name)
+    public static void SetTexturePack(string? name)
     {
-        if (name.Length == 0)
+        if (string.IsNullOrEmpty(name))
             name = GetCurrentTexturePack().dataBaseName is { Length: > 0 } chosen ? chosen : DEFAULT_TEXTURE_PACK_NAME;
         try
         {
