@@ -40,7 +40,21 @@ public sealed partial class Chunk
 
     public void OnBlockAdded(Chunk chunk, Vector3Int position, ushort blockID) => BlockAdded?.Invoke(chunk, position, blockID);
 
-    public void OnFilledBlockAction() => Interlocked.Exchange(ref _onFilledBlock, null)?.Invoke();
+    /// <summary>Runs what waits for the blocks. One piece that fails leaves the others alone.</summary>
+    public void OnFilledBlockAction()
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(Interlocked.Exchange(ref _onFilledBlock, null)))
+        {
+            try
+            {
+                handler();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
+    }
 
     /// <summary>Keeps the highest block of the column that maps show.</summary>
     public void TryChangeMiniMapDataLocal(Vector3Int position, ushort blockID)

@@ -7,6 +7,8 @@ sealed class CellQueue
     int first;
     int end;
 
+    public void Clear() => first = end = 0;
+
     public void Add(Chunk chunk, int cell, int level)
     {
         if (end == entries.Length)

@@ -84,6 +84,12 @@ sealed class LightFlood
     {
         changed = chunks;
         run++;
+        // Nothing is left from a run that failed.
+        foreach (var flood in (ReadOnlySpan<LightFlood>)[sun, glow])
+        {
+            flood.dark.Clear();
+            flood.lit.Clear();
+        }
     }
 
     /// <summary>Chunks whose faces touch changed light have to be drawn anew like those that hold it.</summary>

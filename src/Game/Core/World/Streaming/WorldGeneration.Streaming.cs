@@ -9,8 +9,6 @@ namespace Tamberlyn.Game;
 /// </summary>
 public static partial class WorldGeneration
 {
-    const float EntityRadius = 4;
-
     /// <summary>For hiding chunks in one frame.</summary>
     static readonly TimeSpan hideTimeout = TimeSpan.FromMilliseconds(2);
 
@@ -24,9 +22,6 @@ public static partial class WorldGeneration
 
     static Vector3Int requestedPosition;
     static int startedRequests;
-
-    /// <summary>Chunks that another chain holds have to be looked at again.</summary>
-    static bool isAnyLeftOut;
 
     /// <summary>How far the passes for the current position have come.</summary>
     public static int CurrentRadiusDrawn { get; private set; }
@@ -64,6 +59,7 @@ public static partial class WorldGeneration
             catch (Exception error)
             {
                 Log.Exception(error);
+                ReleaseBatch();
             }
             // What follows belongs to the next world.
             if (work.IsOver)
@@ -146,6 +142,15 @@ public static partial class WorldGeneration
         spawnedChunks.Add(chunk);
     }
 
+    /// <summary>A pass that failed must not keep its chunks from everybody else.</summary>
+    static void ReleaseBatch()
+    {
+        foreach (var chunk in _ChunksToShow)
+            chunk.isTaskProcessingSyncPoint1 = false;
+        foreach (var chunk in postUpdateChunks)
+            chunk.isAddedToPostUpdate = false;
+    }
+
     /// <summary>The master needs the inhabitants of chunks that only this player has seen.</summary>
     static void SendGenerated()
     {
@@ -186,97 +191,6 @@ public static partial class WorldGeneration
                 return;
             start = Stopwatch.GetTimestamp();
         }
-    }
-
-    /// <summary>Selects what is missing within the current radius, nearest first, and what lies out of range.</summary>
-    static void CheckChunkDistance(Vector3Int position, List<Chunk> show, List<Chunk> hide)
-    {
-        show.Clear();
-        hide.Clear();
-        chunksToActivate.Clear();
-        chunksToFixTree.Clear();
-        isAnyLeftOut = false;
-        for (var i = spawnedChunks.Count - 1; i >= 0; i--)
-        {
-            var chunk = spawnedChunks[i];
-            if ((Div16(chunk.position) - position).LengthSquared <= WorldConstants.RadiusDrawChunkSqr)
-                continue;
-            hide.Add(chunk);
-            spawnedChunks[i] = spawnedChunks[^1];
-            spawnedChunks.RemoveAt(spawnedChunks.Count - 1);
-        }
-        foreach (var (step, length) in ChunkSphere.Within(CurrentRadiusDrawn))
-        {
-            var place = position + step;
-            if (ChunkUtil.IsOutsideWorldDiv16(place))
-                continue;
-            var chunk = ChunkProvider.GetById(place.X << WorldConstants.WorldChunkShiftX | place.Y << WorldConstants.WorldChunkShiftY | place.Z)!;
-            Select(chunk, length, show);
-            if (show.Count >= WorldConstants.ChunkGenerationSpeed)
-                return;
-        }
-    }
-
-    static void Select(Chunk chunk, float distance, List<Chunk> show)
-    {
-        if (IsFixDue(chunk))
-            chunksToFixTree.Add(chunk);
-        chunk.SetFull();
-        if (distance <= EntityRadius)
-            chunk.SetCanGenerateEntities();
-        var isChanging = !chunk.isFilledBlockData || chunk.isModifiedBlockAnySource || IsStepDue(chunk);
-        if (!chunk.isSpawned || isChanging || IsEntityStepDue(chunk))
-            Take(chunk, isChanging, show);
-        else if (chunk.isShouldRenderNewSides && !chunk.isWaitForProcessing)
-            AddToMesherShow(chunk);
-        else if (chunk.isCharacterActivateQueued || chunk.isCreatureActivateQueued)
-            chunksToActivate.Add(chunk);
-    }
-
-    static void Take(Chunk chunk, bool isChanging, List<Chunk> show)
-    {
-        if (chunk.isVirtualProcessingSyncPoint3)
-        {
-            isAnyLeftOut = true;
-            return;
-        }
-        chunk.isJustGenerated = isChanging;
-        chunk.isAbortRender = false;
-        chunk.isTaskProcessingSyncPoint1 = true;
-        if (isChanging)
-            chunk.isRaycasted = false;
-        show.Add(chunk);
-    }
-
-    /// <summary>The chunk was made for others, who need less of it.</summary>
-    static bool IsStepDue(Chunk chunk) =>
-        chunk.targetOres > chunk.currentOres
-        || chunk.targetCaves == Chunk.GenerationType.Full && chunk.currentCaves != Chunk.GenerationType.Full && WorldEntity.Instance is { isGenerateCaves: true };
-
-    /// <summary>Somebody sees the chunk, but nobody lives there yet.</summary>
-    static bool IsEntityStepDue(Chunk chunk) => NetworkManager.IsMasterClient
-        && (chunk.isCreatureActivateQueued && !chunk.IsCreatureDataReady && chunk.targetCreatureGeneration > chunk.currentCreatureGeneration
-            || chunk.isCharacterActivateQueued && !chunk.IsCharacterDataReady && chunk.targetCharacterGeneration > chunk.currentCharacterGeneration);
-
-    /// <summary>Saved changes are written again once all chunks around are generated, so that trees which grew over the border don't cover them.</summary>
-    static bool IsFixDue(Chunk chunk)
-    {
-        if (!chunk.IsHasLoadedBlocks)
-            return false;
-        for (var place = 0; place < 27; place++)
-            if (place != Chunk.Center && chunk.GetAround(place) is { isFilledBlockData: false })
-                return false;
-        return true;
-    }
-
-    /// <summary>A chunk beside this one is about to be generated, so a mesh made now would soon be out of date.</summary>
-    internal static bool IsNeighborComing(Chunk chunk)
-    {
-        var reach = Math.Min(WorldConstants.RadiusDrawChunk, ChunkSphere.LargestRadius);
-        for (var place = 0; place < 27; place++)
-            if (chunk.GetAround(place) is { isSpawned: false } neighbor && (Div16(neighbor.position) - requestedPosition).LengthSquared <= reach * reach)
-                return true;
-        return false;
     }
 
     /// <summary>Nothing of the last world is left in the lists.</summary>

@@ -1,0 +1,102 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Which chunks a streaming pass has to work on.</summary>
+public static partial class WorldGeneration
+{
+    /// <summary>Animals and villagers come into being no farther from the player than this.</summary>
+    const float EntityRadius = 4;
+
+    /// <summary>Chunks that another chain holds have to be looked at again.</summary>
+    static bool isAnyLeftOut;
+
+    /// <summary>Selects what is missing within the current radius, nearest first, and what lies out of range.</summary>
+    static void CheckChunkDistance(Vector3Int position, List<Chunk> show, List<Chunk> hide)
+    {
+        show.Clear();
+        hide.Clear();
+        chunksToActivate.Clear();
+        chunksToFixTree.Clear();
+        isAnyLeftOut = false;
+        for (var i = spawnedChunks.Count - 1; i >= 0; i--)
+        {
+            var chunk = spawnedChunks[i];
+            if ((Div16(chunk.position) - position).LengthSquared <= WorldConstants.RadiusDrawChunkSqr)
+                continue;
+            hide.Add(chunk);
+            spawnedChunks[i] = spawnedChunks[^1];
+            spawnedChunks.RemoveAt(spawnedChunks.Count - 1);
+        }
+        foreach (var (step, length) in ChunkSphere.Within(CurrentRadiusDrawn))
+        {
+            var place = position + step;
+            if (ChunkUtil.IsOutsideWorldDiv16(place))
+                continue;
+            var chunk = ChunkProvider.GetById(place.X << WorldConstants.WorldChunkShiftX | place.Y << WorldConstants.WorldChunkShiftY | place.Z)!;
+            Select(chunk, length, show);
+            if (show.Count >= WorldConstants.ChunkGenerationSpeed)
+                return;
+        }
+    }
+
+    static void Select(Chunk chunk, float distance, List<Chunk> show)
+    {
+        if (IsFixDue(chunk))
+            chunksToFixTree.Add(chunk);
+        chunk.SetFull();
+        if (distance <= EntityRadius)
+            chunk.SetCanGenerateEntities();
+        var isChanging = !chunk.isFilledBlockData || chunk.isModifiedBlockAnySource || IsStepDue(chunk);
+        if (!chunk.isSpawned || isChanging || IsEntityStepDue(chunk))
+            Take(chunk, isChanging, show);
+        else if (chunk.isShouldRenderNewSides && !chunk.isWaitForProcessing)
+            AddToMesherShow(chunk);
+        else if (chunk.isCharacterActivateQueued || chunk.isCreatureActivateQueued)
+            chunksToActivate.Add(chunk);
+    }
+
+    static void Take(Chunk chunk, bool isChanging, List<Chunk> show)
+    {
+        if (chunk.isVirtualProcessingSyncPoint3)
+        {
+            isAnyLeftOut = true;
+            return;
+        }
+        chunk.isJustGenerated = isChanging;
+        chunk.isAbortRender = false;
+        chunk.isTaskProcessingSyncPoint1 = true;
+        if (isChanging)
+            chunk.isRaycasted = false;
+        show.Add(chunk);
+    }
+
+    /// <summary>The chunk was made for others, who need less of it.</summary>
+    static bool IsStepDue(Chunk chunk) =>
+        chunk.targetOres > chunk.currentOres
+        || chunk.targetCaves == Chunk.GenerationType.Full && chunk.currentCaves != Chunk.GenerationType.Full && WorldEntity.Instance is { isGenerateCaves: true };
+
+    /// <summary>Somebody sees the chunk, but nobody lives there yet.</summary>
+    static bool IsEntityStepDue(Chunk chunk) => NetworkManager.IsMasterClient
+        && (chunk.isCreatureActivateQueued && !chunk.IsCreatureDataReady && chunk.targetCreatureGeneration > chunk.currentCreatureGeneration
+            || chunk.isCharacterActivateQueued && !chunk.IsCharacterDataReady && chunk.targetCharacterGeneration > chunk.currentCharacterGeneration);
+
+    /// <summary>Saved changes are written again once all chunks around are generated, so that trees which grew over the border don't cover them.</summary>
+    static bool IsFixDue(Chunk chunk)
+    {
+        if (!chunk.IsHasLoadedBlocks)
+            return false;
+        for (var place = 0; place < 27; place++)
+            if (place != Chunk.Center && chunk.GetAround(place) is { isFilledBlockData: false })
+                return false;
+        return true;
+    }
+
+    /// <summary>A chunk beside this one is about to be generated, so a mesh made now would soon be out of date.</summary>
+    internal static bool IsNeighborComing(Chunk chunk)
+    {
+        var reach = Math.Min(WorldConstants.RadiusDrawChunk, ChunkSphere.LargestRadius);
+        for (var place = 0; place < 27; place++)
+            if (chunk.GetAround(place) is { isSpawned: false } neighbor && (Div16(neighbor.position) - requestedPosition).LengthSquared <= reach * reach)
+                return true;
+        return false;
+    }
+}
