@@ -12,7 +12,7 @@ public sealed partial class LightDayNight
     public TimesOfDay timesOfDay;
 
     /// <summary>The sun never gets darker than this.</summary>
-    public float minSunLight = 0.12f;
+    public float minSunLight = 0.2f;
 
     /// <summary>0 in the day, 0.5 at night; it runs up to 1 through the sunrise.</summary>
     public float skyboxOffset;

@@ -22,7 +22,44 @@ public sealed partial class SkyBoxEntity : Component
     static readonly Gradient sky = new((0.2f, nightSky), (0.27f, new(0.27f, 0.38f, 0.64f)), (0.35f, daySky), (0.7f, daySky), (0.78f, new(0.25f, 0.3f, 0.56f)), (0.88f, nightSky));
     static readonly Gradient horizon = new((0.2f, nightHorizon), (0.27f, new(0.88f, 0.66f, 0.52f)), (0.35f, dayHorizon), (0.7f, dayHorizon), (0.78f, new(0.86f, 0.58f, 0.44f)), (0.88f, nightHorizon));
 
+    static readonly Color water = new(0.07f, 0.27f, 0.45f);
+    static readonly Color lava = new(0.85f, 0.3f, 0.05f);
+
+    /// <summary>What is left of the light there.</summary>
+    static readonly Color inLiquid = new(0.6f, 0.85f, 1);
+
+    /// <summary>What the eye is in, when it isn't air.</summary>
+    int liquid;
+
     protected override void OnFrame()
+    {
+        ShowDay();
+        LookThroughLiquid();
+    }
+
+    /// <summary>In water one sees a little way, in lava hardly the hand before the eye.</summary>
+    void LookThroughLiquid()
+    {
+        if (Camera.Main.OrNull() is not { } camera || ChunkProvider.Chunks is null)
+            return;
+        var cell = Vector3Int.CellOf(camera.Transform.Position);
+        int now = BlockProvider.GetIgnorePerlin(cell) is var id && id is BlockDataBase.WaterID or BlockDataBase.LavaID ? id : 0;
+        if (now != liquid)
+        {
+            liquid = now;
+            if (now == 0)
+                WorldEntity.UpdateFogDistance();
+            else
+                ShaderGlobals.SetFloat("_Fog", now == BlockDataBase.WaterID ? 30 : 3);
+        }
+        if (now == 0)
+            return;
+        RenderSettings.SkyColor = RenderSettings.HorizonColor = now == BlockDataBase.WaterID ? water * LightDayNight.sunLightValue : lava;
+        RenderSettings.SunColor *= inLiquid;
+        RenderSettings.AmbientColor *= inLiquid;
+    }
+
+    static void ShowDay()
     {
         if (LightDayNight.Instance.OrNull() is not { } clock)
             return;

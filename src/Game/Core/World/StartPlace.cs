@@ -13,11 +13,13 @@ static class StartPlace
     /// <returns>Where the feet are, and the direction with the best view in degrees.</returns>
     public static (Vector3 Place, float Yaw) Find()
     {
+        // The same for everybody who begins in this world.
+        var random = new Random(WorldEntity.Instance!.seed);
         var (best, place, yaw) = (float.MinValue, Vector3.Zero, 0f);
         for (var i = 0; i < Tries; i++)
         {
-            var x = Random.Shared.Next(Margin, WorldConstants.WorldBlockSizeX - Margin);
-            var z = Random.Shared.Next(Margin, WorldConstants.WorldBlockSizeZ - Margin);
+            var x = random.Next(Margin, WorldConstants.WorldBlockSizeX - Margin);
+            var z = random.Next(Margin, WorldConstants.WorldBlockSizeZ - Margin);
             int height = PerlinNoise.GetHeightMap(x, z);
             var ground = Rate(x, height, z);
             if (ground <= best - 40)
