@@ -26,7 +26,6 @@ static class MeshingReport
         Chunk.SetMaterialModule(way);
         var chunks = ChunkProvider.Chunks!.OfType<Chunk>().ToArray();
         var surface = chunks.Where(static chunk => PerlinNoise.GetHeightMap(chunk.position.X + 8, chunk.position.Z + 8) >> 4 == chunk.position.Y >> 4).ToArray();
-        Warm(surface);
         Report("surface", surface);
         Report("buried", [.. chunks.Where(static chunk => chunk.position.Y == 16 && CountQuads(chunk) == 0)]);
         Report("empty", [.. chunks.Where(static chunk => chunk.position.Y == 224)]);
@@ -53,6 +52,7 @@ static class MeshingReport
 
     static void Report(string name, Chunk[] chunks)
     {
+        Warm(chunks);
         var quads = chunks.Sum(CountQuads);
         long bytes = 0;
         var times = BestTimes(chunks, chunk =>

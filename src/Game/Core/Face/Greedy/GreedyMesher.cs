@@ -17,7 +17,6 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
 
     readonly LightCells light = new();
     readonly CellRows ownRows = new();
-    readonly CellRows.Row[] borderRows = new CellRows.Row[16];
 
     /// <summary>The faces of one pass as numbers that are equal when the faces can be joined: block, state and the four corners.</summary>
     readonly ulong[] faces = new ulong[4096];
@@ -58,6 +57,8 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         }
         finally
         {
+            // After a fault, faces that were not joined yet must not appear in the next chunk.
+            Array.Clear(found);
             chunk = null!;
         }
     }
@@ -136,11 +137,12 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
     {
         var any = false;
         var (otherBlocks, otherStates) = (neighbor?.blocks ?? noBlocks, neighbor is { IsHasRotations: true } ? neighbor.Rotations! : noStates);
+        var before = default(CellRows.Row);
         for (var i = 0; i < 16; i++)
         {
             var row = pass.Axis == 0 ? i : i * 16;
-            CellRows.ReadRow(otherBlocks, neighbor is { IsHasRotations: true } ? otherStates : null, kinds, row + pass.CellStep / 16 * 15, ref borderRows[0]);
-            var seen = pass.IsUpper ? FindSeen(borderRows[0], rows[row]) : FindSeen(rows[row], borderRows[0]);
+            CellRows.ReadRow(otherBlocks, neighbor is { IsHasRotations: true } ? otherStates : null, kinds, row + pass.CellStep / 16 * 15, ref before);
+            var seen = pass.IsUpper ? FindSeen(before, rows[row]) : FindSeen(rows[row], before);
             if (seen != 0)
                 any |= Look(pass, row * 16, seen, otherBlocks, otherStates, -15 * pass.CellStep);
         }
