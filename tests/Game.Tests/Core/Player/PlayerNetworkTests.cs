@@ -1,0 +1,48 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game.Tests;
+
+/// <summary>A player as others see it.</summary>
+public class PlayerNetworkTests : BuiltWorldTest
+{
+    readonly string name = Guid.NewGuid().ToString("N");
+    readonly List<Runner> runners = [];
+
+    Runner Start(StartMode mode)
+    {
+        var runner = new SceneObject("Runner").Add<Runner>();
+        runners.Add(runner);
+        var start = runner.Start(new StartOptions { Mode = mode, SessionName = name });
+        RunUntil(() => start.IsCompleted);
+        Assert.True(start.Result.IsOk, start.Result.ToString());
+        return runner;
+    }
+
+    [Fact]
+    public void Others_see_how_a_player_moves_and_the_master_clears_away_who_left()
+    {
+        PlayerTemplate.Register();
+        foreach (var chunk in ChunkProvider.Chunks!)
+            chunk!.isWasOnceCompleted = true;
+        var master = Start(StartMode.Host);
+        var guest = Start(StartMode.Join);
+        var own = guest.Spawn(PlayerTemplate.Path, new(10, Floor, 10), Quaternion.Identity, guest.LocalPlayer)!;
+        RunUntil(() => master.Find(own.Id) is not null);
+        var seen = master.Find(own.Id)!;
+        var animator = seen.Get<PlayerEntity>()!.animator;
+        Assert.Null(seen.SceneObject.GetInChildren<Camera>());
+
+        Input.FeedKey(Key.W, true);
+        Input.FeedKey(Key.LeftShift, true);
+        RunUntil(() => animator.GetModelBool(PlayerEntity.ModelBool.IsRunning) && seen.Transform.Position.Z > 12);
+        Input.FeedKey(Key.W, false);
+        Input.FeedKey(Key.LeftShift, false);
+        Input.FeedKey(Key.Space, true);
+        RunUntil(() => animator.GetModelBool(PlayerEntity.ModelBool.IsJump) && !animator.GetModelBool(PlayerEntity.ModelBool.IsRunning));
+
+        var end = guest.Shutdown();
+        RunUntil(() => end.IsCompleted && !seen.Exists());
+        end = master.Shutdown();
+        RunUntil(() => end.IsCompleted);
+    }
+}
