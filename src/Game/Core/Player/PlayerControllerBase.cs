@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 /// Moves the local player. Input and events of the game change its velocity and state at any time; the player's body takes the steps.
 /// Off until <see cref="Activate"/>.
 /// </summary>
-public abstract partial class PlayerControllerBase : Component
+public abstract class PlayerControllerBase : Component
 {
     /// <summary>The player's box.</summary>
     public Vector3 size = new(0.6f, StandingHeight, 0.6f);
@@ -41,7 +41,7 @@ public abstract partial class PlayerControllerBase : Component
     /// <summary>Holds the player where it is, or lets it go.</summary>
     public void Restrict(bool value) => Enabled = !value;
 
-    /// <summary>Pushes the player, in blocks per second along the axes of the world.</summary>
+    /// <summary>Pushes the player along the axes of the world: up in blocks per second, along the ground in parts of the player's own speed.</summary>
     public virtual void TryKick(Vector3 vector) { }
 
     /// <summary>Takes in where the player wants to go: to the right and ahead, -1 to 1.</summary>

@@ -27,6 +27,8 @@ public sealed partial class PlayerControllerSAP
         Transform.Position = place + MeetVehicles(place, way);
         if (playerStateData.isGrounded || playerMoveState == PlayerMoveState.Fly)
             velocity.Y = 0;
+        if (playerMoveState is PlayerMoveState.Swim or PlayerMoveState.Fly)
+            kickVector *= 0.9f;
         LimitBounds();
     }
 

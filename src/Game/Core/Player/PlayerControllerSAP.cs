@@ -11,7 +11,7 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
     /// <summary>The player's body among the blocks.</summary>
     public readonly BoxShape playerBoxShape = new();
 
-    /// <summary>A push from outside, along the axes of the world; it lasts until the player lands.</summary>
+    /// <summary>A push from outside, along the axes of the world. It lasts until the player lands; water and flying wear it down.</summary>
     public Vector3 kickVector;
 
     /// <summary>Who is pushed can still steer.</summary>

@@ -58,7 +58,7 @@ public sealed partial class PlayerEntity
             FreeMouse();
         else if (!Input.CursorLock && inputEnable && Input.MouseDown(0) && EventSystem.RaycastAll(Input.MousePosition).Count == 0)
             TakeMouse(true);
-        if (keys.fly.IsDown && IsInputTaken && !ForceDisableFly)
+        if (keys.fly.IsDown && IsInputTaken)
             ToggleFly();
     }
 
@@ -73,11 +73,12 @@ public sealed partial class PlayerEntity
     /// <summary>A mouse that serves as a finger stays free.</summary>
     internal void TakeMouse(bool value) => Input.CursorLock = value && !_mobileInput.Exists();
 
+    /// <summary>Takes off, where the world allows it, and lands.</summary>
     internal void ToggleFly()
     {
         if (controller is { playerMoveState: PlayerMoveState.Fly })
             SetMoveState(stateData.isSwim ? PlayerMoveState.Swim : PlayerMoveState.Walk);
-        else
+        else if (!ForceDisableFly && WorldEntity.Instance is not { modeData.noFly: true })
             SetMoveStateFly();
     }
 

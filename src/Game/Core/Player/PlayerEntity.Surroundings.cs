@@ -24,7 +24,7 @@ public sealed partial class PlayerEntity
         if (isInLiquid)
             SetCrouched(false);
         // Who swims against a shore gets out of the water with it; others stay at the surface.
-        else if (controller is { isHasHorizontalCollisionBefore: true })
+        else if (controller is { isHasHorizontalCollisionBefore: true, playerMoveState: PlayerMoveState.Swim })
             controller.ForceJump();
         if (controller is { playerMoveState: not PlayerMoveState.Fly })
             SetMoveState(isInLiquid ? PlayerMoveState.Swim : PlayerMoveState.Walk);

@@ -184,6 +184,20 @@ public class PlayerControllerTests : BuiltWorldTest
         Assert.Equal(Floor + 5 + 18, walker.Place.Y, 0.01f);
     }
 
+    [Theory]
+    [InlineData(PlayerMoveState.Walk)]
+    [InlineData(PlayerMoveState.Fly)]
+    public void Pushes_carry_away_and_end(PlayerMoveState state)
+    {
+        var walker = new Walker(new(10, Floor, 10));
+        walker.Go(0, 0, 0.1f);
+        walker.Controller.playerMoveState = state;
+        walker.Controller.TryKick(new Vector3(1, 5, 0));
+        var way = walker.Go(0, 0, 3).Place - new Vector3(10, Floor, 10);
+        Assert.InRange(way.X, 1, 4);
+        Assert.Equal(walker.Place, walker.Go(0, 0, 1).Place, (a, b) => Vector3.Distance(a, b) < 0.01f);
+    }
+
     /// <summary>The controller that runs with the physics step.</summary>
     [Fact]
     public void The_plain_controller_walks_jumps_steps_and_stops_at_walls()
