@@ -99,9 +99,9 @@ public sealed class CharacterPathFinding : IPathfinder
                 if (distance >= best)
                     break;
                 cell = ClampWorldLimitBounds(cell with { Y = reached.Y });
-                if (!CheckBlockToCanPass(cell, moveable, out var deltaY))
+                if (!CanStep(reached, cell, moveable, out var next))
                     return (reached, cell);
-                reached = cell + new Vector3Int(0, deltaY, 0);
+                reached = next;
                 best = distance;
             }
             return (reached, null);
@@ -128,26 +128,34 @@ public sealed class CharacterPathFinding : IPathfinder
                     // The edge of the world ends the walk.
                     if (cell == end || stepsLeft-- == 0)
                         return false;
-                    if (!CheckBlockToCanPass(cell, moveable, out var deltaY))
+                    if (!CanStep(end, cell, moveable, out var next))
                     {
                         (along, blocked) = (-blocked, along);
                         break;
                     }
-                    end = cell + new Vector3Int(0, deltaY, 0);
+                    end = next;
                     var distance = GetDistance(end, target);
                     if (distance == 0)
                         Add(end);
                     // There, or once around.
                     if (distance == 0 || end == place && blocked == first)
                         return false;
-                    if (distance < closest && CheckBlockToCanPass(end + Ahead(target - end), moveable, out _))
+                    if (distance < closest && CanStep(end, end + Ahead(target - end), moveable, out _))
                         return true;
-                    if (!CheckBlockToCanPass(end + blocked, moveable, out _))
+                    if (!CanStep(end, end + blocked, moveable, out _))
                         continue;
                     (along, blocked) = (blocked, -along);
                     break;
                 }
             }
+        }
+
+        /// <summary>From a cell to the one beside it, or the one above or below that. A jump needs room over the head.</summary>
+        static bool CanStep(Vector3Int place, Vector3Int cell, IPathFindable moveable, out Vector3Int next)
+        {
+            var canPass = CheckBlockToCanPass(cell, moveable, out var deltaY);
+            next = cell + new Vector3Int(0, deltaY, 0);
+            return canPass && (deltaY <= 0 || IsCanPass(place + Vector3Int.Up, moveable));
         }
 
         /// <summary>Repeated cells bring nobody forward.</summary>
