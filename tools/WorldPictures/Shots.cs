@@ -15,7 +15,7 @@ static class Shots
         .. Enum.GetValues<WorldBiome>().Where(static biome => biome != WorldBiome.Hell).Select(static biome => new Shot($"village-{biome}", biome, AtVillage)),
         new("river-mouth", WorldBiome.Savannah, AtRiverMouth),
         new("river-mouth-forest", WorldBiome.MixedForest, AtRiverMouth),
-        new("cave-hall", WorldBiome.MixedForest, InCave, PutTorches),
+        new("cave-hall", WorldBiome.MixedForest, static () => InCave(16, 32), PutTorches),
         new("ocean-floor", WorldBiome.Ocean, UnderWater),
         .. StructureLibrary.All.GroupBy(static structure => FolderOf(structure)).SelectMany(static group => group.Chunk(24).Select((structures, sheet) => Showroom.Of($"structures-{group.Key}-{sheet + 1}", structures))),
     ];
@@ -102,12 +102,12 @@ static class Shots
         static bool IsNarrow(int x, int z) => !IsWet(x - 8, z) && !IsWet(x + 8, z) || !IsWet(x, z - 8) && !IsWet(x, z + 8);
     }
 
-    static (Vector3, Vector3, int, bool) InCave()
+    static (Vector3, Vector3, int, bool) InCave(int lowest, int highest)
     {
         Chunk? best = null;
         foreach (var chunk in ChunkProvider.Chunks!)
         {
-            if (chunk!.position.Y is < 16 or > 32 || chunk.position.X is < 64 or > 400 || chunk.position.Z is < 64 or > 400
+            if (chunk!.position.Y < lowest || chunk.position.Y > highest || chunk.position.X is < 64 or > 400 || chunk.position.Z is < 64 or > 400
                 || Enumerable.Range(0, 256).Any(column => PerlinNoise.GetHeightMap(chunk.position.X + column / 16, chunk.position.Z + column % 16) < chunk.position.Y + 42))
                 continue;
             chunk.GenerateOwnCarvers();

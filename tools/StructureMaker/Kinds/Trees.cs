@@ -92,7 +92,7 @@ static class Trees
     static void CoverWithSnow(Model tree, string leaf, string snow)
     {
         foreach (var (x, y, z, block) in tree.Cells.ToArray())
-            if (block == leaf && Enumerable.Range(y + 1, 24).All(above => tree[x, above, z] is null) && tree.Random.NextDouble() < 0.6)
+            if (block == leaf && Enumerable.Range(y + 1, 24).All(above => tree[x, above, z] is null) && tree.Random.NextDouble() < 0.93)
                 tree[x, y, z] = snow;
     }
 

@@ -21,7 +21,7 @@ static class CaveCells
         if (block != BlockDataBase.LavaID)
             return;
         chunk.InitRotationArray();
-        chunk.SetWaterSourceFastById(index, true);
+        chunk.Rotations![index] = (byte)(BlockDataBase.Instance.lava.liquidSpread << 4 | 8);
     }
 
     /// <summary>One block by weight. Whatever would burn becomes lava where lava is.</summary>

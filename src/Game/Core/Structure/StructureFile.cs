@@ -64,6 +64,9 @@ public static class StructureFile
                 _ => throw entry.Error($"'{word}' is no state: there are north (+z), east (+x), south, west, upper, half, open and source"),
             };
         var block = DefinitionLibrary.Instance.Find<BlockData>(words[0], entry);
+        // A source stands as high as it can flow far.
+        if (block.type == BlockType.Liquid)
+            state = block.liquidSpread << 4 | 8;
         return ((ushort)block.id, (byte)state);
     }
 }
