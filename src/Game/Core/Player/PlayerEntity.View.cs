@@ -44,7 +44,8 @@ public sealed partial class PlayerEntity
     void UpdateFoV()
     {
         var before = accumulatedFoV;
-        accumulatedFoV = Math.Clamp(before + speedFoV * (stateData.isAccelerated ? Time.Delta : -Time.Delta), 0, maxFoV);
+        var isSprinting = stateData.isAccelerated && controller is { horizontalSpeed: > 0 };
+        accumulatedFoV = Math.Clamp(before + speedFoV * (isSprinting ? Time.Delta : -Time.Delta), 0, maxFoV);
         if (accumulatedFoV != before)
             ApplyCalculatedFoV();
     }

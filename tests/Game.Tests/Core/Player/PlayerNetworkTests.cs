@@ -45,4 +45,24 @@ public class PlayerNetworkTests : BuiltWorldTest
         end = master.Shutdown();
         RunUntil(() => end.IsCompleted);
     }
+
+    /// <summary>Each player's object hears of the end of the session.</summary>
+    [Fact]
+    public void A_lost_session_leads_to_the_lobby_once()
+    {
+        PlayerTemplate.Register();
+        var visits = 0;
+        Scenes.Register(SceneUtil.LobbyScene, () => visits++);
+        var master = Start(StartMode.Host);
+        var guest = Start(StartMode.Join);
+        foreach (var runner in runners)
+            runner.Spawn(PlayerTemplate.Path, new(10, Floor, 10), Quaternion.Identity, runner.LocalPlayer);
+        RunUntil(() => SceneObject.FindAll<PlayerControllerNetwork>().Count == 4);
+        master.Kick(guest.LocalPlayer);
+        RunUntil(() => visits > 0);
+        RunFrames(10);
+        Assert.Equal(1, visits);
+        var end = master.Shutdown();
+        RunUntil(() => end.IsCompleted);
+    }
 }
