@@ -20,6 +20,9 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
     /// <summary>What carries and stops players besides blocks.</summary>
     public int vehicleLayerMask;
 
+    /// <summary>Where the feet of one who swims at the surface come to rest; null in deep water.</summary>
+    public float? floatingHeight;
+
     /// <summary>The last step was stopped by something at the side.</summary>
     public bool isHasHorizontalCollisionBefore;
 
@@ -69,8 +72,10 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
 
     public override void SwimUp()
     {
-        if (Enabled && playerStateData.isSwim)
-            velocity.Y = MathF.Max(velocity.Y, playerConfigData.swimMaxY * deltaPhys);
+        if (!Enabled || !playerStateData.isSwim)
+            return;
+        var rise = playerConfigData.swimMaxY * deltaPhys;
+        velocity.Y = floatingHeight is { } height ? MathF.Min(rise, (height - Transform.Position.Y) * 0.15f) : MathF.Max(velocity.Y, rise);
     }
 
     public override void SwimDown()

@@ -117,10 +117,9 @@ public class PlayerControllerTests : BuiltWorldTest
         var walker = new Walker(new(12, Floor + 4, 12));
         walker.Go(0, 0, 8);
         Assert.Equal(Floor - depth, walker.Place.Y, 0.001f);
-        var least = float.MaxValue;
+        // At the surface the head stays out of the water without bobbing.
         walker.Go(0, 0, 10, height: 1);
-        walker.Go(0, 0, 3, height: 1, () => least = MathF.Min(least, walker.Place.Y));
-        Assert.InRange(least, Floor - 1.8f, Floor - 1.5f);
+        walker.Go(0, 0, 3, height: 1, () => Assert.Equal(Floor - 1.4f, walker.Place.Y, 0.01f));
         walker.Go(1, 0, 6, height: 1).Go(0, 0, 1);
         Assert.Equal(Floor, walker.Place.Y, 0.001f);
         Assert.True(walker.Place.Z > 20);
