@@ -131,7 +131,7 @@ public class WanderTests : GameTest
 
     Vector3 FindCave()
     {
-        for (var i = 0; i < 300; i++)
+        for (var i = 0; i < 1000; i++)
         {
             var cell = new Vector3Int(random.Next(20, 236), random.Next(12, 40), random.Next(20, 236));
             Generate(cell);
