@@ -16,6 +16,7 @@ public static partial class App
         var isAsked = false;
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal);
+        TaskScheduler.UnobservedTaskException += LogLostError;
         try
         {
             begin();
@@ -28,8 +29,12 @@ public static partial class App
         }
         finally
         {
+            TaskScheduler.UnobservedTaskException -= LogLostError;
             Stop();
         }
+
+        // The net below flows that nobody awaits or forgets properly.
+        static void LogLostError(object? sender, UnobservedTaskExceptionEventArgs lost) => Log.Exception(lost.Exception);
 
         // A server is stopped by a signal and has to save first. The second one ends the process at once.
         void QuitOnSignal(PosixSignalContext signal)

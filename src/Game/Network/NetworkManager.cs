@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>The hub of all calls between the players of a world. There is none outside a world and while one is being left.</summary>
 public sealed partial class NetworkManager : NetworkBehaviour
 {
-    public static NetworkManager? Instance;
+    public static NetworkManager? Instance { get => field.OrNull(); set; }
 
     /// <summary>This peer decides what concerns the whole world.</summary>
     public bool isMaster = true;

@@ -8,7 +8,7 @@ public sealed partial class LobbyScene : Component
     public static bool isDebug;
     static bool isDamageTold;
 
-    public static LobbyScene? Instance { get; private set; }
+    public static LobbyScene? Instance { get => field.OrNull(); private set; }
 
     /// <summary>Raised when the lobby is ready for the player, not when it goes on to the last session.</summary>
     public static event Action? Started;

@@ -11,10 +11,9 @@ public sealed class CaptureTests : EngineTest, IDisposable
 
     public CaptureTests()
     {
-        SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         try
         {
-            App.Start(new EngineOptions { Name = "Capture", Width = 64, Height = 64, DataFolder = Path.GetTempPath() });
+            OpenWindow();
             hasDriver = true;
         }
         catch (StartException)
@@ -88,6 +87,31 @@ public sealed class CaptureTests : EngineTest, IDisposable
         Assert.Equal(new Pixel(255, 0, 0), Screen.Capture()[32, 32]);
         mesh.Clear();
         Assert.Equal(new Pixel(0, 0, 0), Screen.Capture()[32, 32]);
+    }
+
+    [Fact]
+    public void What_an_earlier_window_left_behind_does_not_harm_the_next_one()
+    {
+        if (!hasDriver)
+            return;
+        for (var window = 0; window < 2; window++)
+        {
+            App.Stop();
+            OpenWindow();
+            var camera = new SceneObject("Camera").Add<Camera>();
+            (camera.Background, camera.BackgroundColor) = (CameraBackground.Color, Color.Black);
+            Place(new Vector3(0, 0, 1), Color.Red, "ParticleSolid");
+            App.RunFrame();
+        }
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Assert.Equal(new Pixel(255, 0, 0), Screen.Capture()[32, 32]);
+    }
+
+    static void OpenWindow()
+    {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        App.Start(new EngineOptions { Name = "Capture", Width = 64, Height = 64, DataFolder = Path.GetTempPath() });
     }
 
     static MeshRenderer Place(Vector3 place, Color color, string shader)

@@ -10,6 +10,8 @@ sealed class GeometryStore(GL gl, uint objectBuffer)
     readonly List<GeometryPage> pages = [];
     readonly PackedMesh packed = new();
 
+    public GL Gl => gl;
+
     /// <summary>The up-to-date copy of a mesh.</summary>
     public MeshSlot Find(Mesh mesh)
     {

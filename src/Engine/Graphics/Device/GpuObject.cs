@@ -7,7 +7,7 @@ namespace Tamberlyn.Engine;
 /// Something that lives on the graphics card. It may be let go from any thread, also by the garbage collector;
 /// the main thread deletes it before the next frame.
 /// </summary>
-abstract class GpuObject : IDisposable
+abstract class GpuObject(GL gl) : IDisposable
 {
     static readonly ConcurrentQueue<GpuObject> unused = new();
     bool isLetGo;
@@ -29,9 +29,10 @@ abstract class GpuObject : IDisposable
     public static void DeleteUnused(GL gl)
     {
         while (unused.TryDequeue(out var target))
-            target.Delete(gl);
+            if (target.Owner == gl)
+                target.Delete(gl);
     }
 
-    /// <summary>The context is gone, and all names with it.</summary>
-    public static void ForgetUnused() => unused.Clear();
+    /// <summary>The names of an earlier window went with it; the present one may have given them to something else.</summary>
+    GL Owner => gl;
 }

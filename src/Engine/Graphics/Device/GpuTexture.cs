@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Tamberlyn.Engine;
 
 /// <summary>A texture's copy on the graphics card, with the frame buffer that draws into it if it is a target.</summary>
-sealed class GpuTexture(TextureStore store, TextureTarget target, uint name) : GpuObject
+sealed class GpuTexture(TextureStore store, TextureTarget target, uint name) : GpuObject(store.Gl)
 {
     public TextureStore Store => store;
     public TextureTarget Target => target;

@@ -8,7 +8,7 @@ sealed unsafe class InterfaceBuffer : GpuObject
     readonly uint vertexArray, vertexBuffer;
     int capacity;
 
-    public InterfaceBuffer(GL gl, object store, uint indexBuffer)
+    public InterfaceBuffer(GL gl, object store, uint indexBuffer) : base(gl)
     {
         Store = store;
         vertexArray = gl.GenVertexArray();

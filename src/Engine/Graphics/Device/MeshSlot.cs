@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Tamberlyn.Engine;
 
 /// <summary>Where a mesh lies on the graphics card.</summary>
-sealed class MeshSlot(GeometryStore store) : GpuObject
+sealed class MeshSlot(GeometryStore store) : GpuObject(store.Gl)
 {
     int vertexRoom, indexRoom;
 

@@ -11,6 +11,8 @@ sealed unsafe class TextureStore(GL gl)
     readonly TextureArray whiteLayers = MakeWhiteLayers();
     int activeUnit = -1;
 
+    public GL Gl => gl;
+
     /// <summary>Makes the texture the one that a program reads from the unit; white when there is none.</summary>
     public void Bind(int unit, Texture? texture, bool isArray)
     {

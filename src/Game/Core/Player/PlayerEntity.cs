@@ -8,7 +8,7 @@ namespace Tamberlyn.Game;
 public sealed partial class PlayerEntity : NetworkBehaviour
 {
     /// <summary>The local player.</summary>
-    public static PlayerEntity? Instance;
+    public static PlayerEntity? Instance { get => field.OrNull(); set; }
 
     public PlayerConfigData configData = new();
     public PlayerStateData stateData = new();

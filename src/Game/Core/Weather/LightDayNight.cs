@@ -12,7 +12,7 @@ public sealed partial class LightDayNight : Component
 
     const int SecondsOfDay = 86400;
 
-    public static LightDayNight? Instance;
+    public static LightDayNight? Instance { get => field.OrNull(); set; }
 
     /// <summary>Whole days since the world began; stops at 255.</summary>
     public byte daysPassed;

@@ -38,7 +38,7 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
     [Networked] public partial Vector3Int SpecificSpawnPosition { get; set; }
     [Networked] public partial bool SpawnBots { get; set; }
 
-    public static CustomPropertiesNetwork? Instance { get; private set; }
+    public static CustomPropertiesNetwork? Instance { get => field.OrNull(); private set; }
 
     /// <summary>The settings can be read.</summary>
     public bool IsSpawned { get; private set; }

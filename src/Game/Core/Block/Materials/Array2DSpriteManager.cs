@@ -16,7 +16,7 @@ public sealed class Array2DSpriteManager : Component
     readonly List<(Texture2D?[] Pictures, TextureArray Layers)> made = [];
     TextureArray? fromFile;
 
-    public static Array2DSpriteManager? Instance { get; private set; }
+    public static Array2DSpriteManager? Instance { get => field.OrNull(); private set; }
 
     /// <summary>A build or load is under way.</summary>
     public bool IsBusy { get; private set; }
