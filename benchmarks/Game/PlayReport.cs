@@ -36,7 +36,7 @@ static class PlayReport
     static void MeasureWindow()
     {
         Start("seed=7 size=Small biome=MixedForest", hasDriver: true);
-        Console.WriteLine($"From the start to standing in a new small world: {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s");
+        Console.WriteLine($"From the start to standing in a new small world: {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s, {Environment.CpuUsage.TotalTime.TotalSeconds:0.0} s of processor time");
         Play(5);
         Input.FeedKey(Key.W, true);
         var (frames, start) = (Time.Frame, Stopwatch.GetTimestamp());

@@ -42,6 +42,7 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         UseFrameKeys(Keys.Instance);
         UpdateView();
         UpdateInteraction();
+        UpdateSteps();
         AnimateMove();
         FollowChunks();
     }

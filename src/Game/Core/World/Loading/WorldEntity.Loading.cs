@@ -8,6 +8,9 @@ public sealed partial class WorldEntity
     /// <summary>The loading view gives way at the latest after so many seconds of drawing.</summary>
     const float LongestDrawing = 5;
     const int QuietFrames = 10;
+
+    /// <summary>In chunks.</summary>
+    const int NearRadius = 4;
     const string LoadingRequest = nameof(WorldEntity);
 
     /// <summary>The player can see the world.</summary>
@@ -129,7 +132,9 @@ public sealed partial class WorldEntity
         for (var quiet = 0; quiet < QuietFrames && left > 0; left -= Time.Delta)
         {
             yield return Wait.EndOfFrame;
-            quiet = CoroutineQueue.QueueInWork || WorldGeneration.IsMesherBusy ? 0 : quiet + 1;
+            // What is farther away may still come out of the fog while the player looks around.
+            var isNearMissing = WorldGeneration.CurrentRadiusDrawn <= Math.Min(NearRadius, WorldConstants.RadiusDrawChunk - 1);
+            quiet = isNearMissing || WorldGeneration.IsMesherBusy ? 0 : quiet + 1;
             LoadingMenu.Existing.OrNull()?.ShowLoadingSlider(LocalizationManager.GetLocalizeData().generatingChunks, 1 - left / LongestDrawing);
         }
         if (LoadingMenu.Existing.OrNull() is { } view)
@@ -137,7 +142,16 @@ public sealed partial class WorldEntity
             view.RemoveWaitAction(LoadingRequest);
             view.WaitToHide();
         }
+        PlayMusic();
         Log.Info("hide_loading_screen");
+    }
+
+    static void PlayMusic()
+    {
+        if (GameDataBase.Instance is not { worldSceneMusic: { Length: > 0 } pieces } sounds)
+            return;
+        AudioManager.Instance.PlayMusic(pieces[Random.Shared.Next(pieces.Length)], looping: true);
+        AudioManager.Instance.PlayAmbient(sounds.forestAmbient.FirstOrDefault());
     }
 
     static Chunk? ChunkAt(Vector3 place)
