@@ -19,6 +19,6 @@ public static class Screen
         if (width < 1 || height < 1 || (width == Width && height == Height))
             return;
         (Width, Height) = (width, height);
-        Resized?.Invoke();
+        Notice.Raise(Resized);
     }
 }

@@ -56,7 +56,14 @@ public static partial class App
         PersistentPath = options.DataFolder
             ?? Environment.GetEnvironmentVariable($"{options.Name.ToUpperInvariant()}_DATA")
             ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), options.Name);
-        Directory.CreateDirectory(PersistentPath);
+        try
+        {
+            Directory.CreateDirectory(PersistentPath);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new StartException($"the player's data can't be kept in {PersistentPath} ({error.Message})");
+        }
         Window = options.Headless || options.Driver is not null ? new NullWindow(options.Width, options.Height, options.Driver) : new SdlWindow(options.Name, options.Width, options.Height);
         Window.VerticalSync = isVerticalSync;
         Screen.Resize(Window.Width, Window.Height);

@@ -13,6 +13,7 @@ public sealed class KeyValueStore
     readonly Lock locker = new();
     readonly string path;
     bool isChanged;
+    bool hasFailed;
 
     /// <summary>Opens the store. A damaged file is kept beside it and said in the log; the store then starts empty.</summary>
     public KeyValueStore(string path)
@@ -68,15 +69,25 @@ public sealed class KeyValueStore
         }
     }
 
-    /// <summary>Writes the file when something has changed since the last time.</summary>
+    /// <summary>Writes the file when something has changed since the last time. A full disk is said in the log; the values hold on.</summary>
     public void Save()
     {
         lock (locker)
         {
             if (!isChanged)
                 return;
-            SafeFile.Write(path, Write());
-            isChanged = false;
+            try
+            {
+                SafeFile.Write(path, Write());
+                isChanged = hasFailed = false;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // Said once; each further change tries again.
+                if (!hasFailed)
+                    Log.Error($"{path} can't be written: {error.Message}");
+                hasFailed = true;
+            }
         }
     }
 

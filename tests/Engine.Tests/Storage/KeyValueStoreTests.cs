@@ -39,6 +39,19 @@ public sealed class KeyValueStoreTests : IDisposable
         Assert.False(new KeyValueStore(FilePath).Has("a"));
     }
 
+    [Fact]
+    public void What_could_not_be_written_holds_on_and_is_written_by_the_next_try()
+    {
+        var obstacle = Path.Combine(folder, "obstacle");
+        File.WriteAllText(obstacle, "");
+        var store = new KeyValueStore(Path.Combine(obstacle, "settings.json"));
+        store.SetInt("a", 1);
+        store.Save();
+        File.Delete(obstacle);
+        store.Save();
+        Assert.Equal(1, new KeyValueStore(Path.Combine(obstacle, "settings.json")).GetInt("a"));
+    }
+
     [Theory]
     [InlineData("{\"whole\": {\"a\": 1")]
     [InlineData("")]

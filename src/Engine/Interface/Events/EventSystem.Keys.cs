@@ -11,12 +11,26 @@ public static partial class EventSystem
     /// <summary>Handles one step of typing.</summary>
     public static void Type(in Typed typed)
     {
-        if (Selected.OrNull()?.Get<ITyping>() is Component { IsActiveAndEnabled: true } and ITyping focused && focused.OnTyping(typed))
+        if (Selected.OrNull()?.Get<ITyping>() is Component { IsActiveAndEnabled: true } and ITyping focused && Takes(focused, typed))
             return;
         if (typed.Key == Key.Tab)
             SelectNext(typed.IsShift ? -1 : 1);
         else if (!IsTyping && !SelectNeighbour(typed.Key) && typed.Key != Key.None)
             Button.PressShortcut(typed.Key);
+    }
+
+    /// <summary>A fault in it, such as in the filter of a text field, costs the one letter.</summary>
+    static bool Takes(ITyping focused, in Typed typed)
+    {
+        try
+        {
+            return focused.OnTyping(typed);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            return true;
+        }
     }
 
     static void UpdateKeys()
