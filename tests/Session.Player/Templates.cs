@@ -22,5 +22,12 @@ public static class Templates
             made.Add<Cart>();
             return made;
         });
+        Template.Register("Prefabs/Sign", static () =>
+        {
+            var made = new SceneObject("Sign");
+            made.Add<NetworkObject>().IsMasters = true;
+            made.Add<Cart>();
+            return made;
+        });
     }
 }

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Tamberlyn.Engine;
 using Tamberlyn.Session.Player;
 
@@ -19,6 +21,9 @@ public sealed class Peers : IDisposable
 
     /// <summary>Ports of its own, so that tests running elsewhere on the machine don't find these sessions.</summary>
     public int FirstPort { get; } = Random.Shared.Next(3000, 6000) * 10;
+
+    /// <summary>Where the host's own server listens.</summary>
+    public int ServerPort => Enumerable.Range(FirstPort, Protocol.PortCount).First(static port => !IsFree(port));
 
     public StartOptions Host => new() { Mode = StartMode.Host, SessionName = "Hill", FirstPort = FirstPort };
 
@@ -74,6 +79,19 @@ public sealed class Peers : IDisposable
         {
             FrameLoop.Run(Frame);
             Thread.Sleep(4);
+        }
+    }
+
+    static bool IsFree(int port)
+    {
+        try
+        {
+            new UdpClient(new IPEndPoint(IPAddress.Any, port)).Dispose();
+            return true;
+        }
+        catch (SocketException)
+        {
+            return false;
         }
     }
 

@@ -9,29 +9,28 @@ public sealed partial class GameManager
 
     /// <summary>
     /// Leaves the world for the lobby: takes the world's picture, collects and saves what has to be saved, and ends the session.
-    /// Whatever goes wrong on the way is reported, and the lobby comes all the same.
+    /// Whatever goes wrong on the way is reported; the steps behind it and the lobby come all the same.
     /// </summary>
     public static async Task QuitToMainMenu()
     {
         Log.D(debugColor, debugPrio, 1);
         AudioManager.Instance.ZeroAll();
-        try
+        if (WorldEntity.Instance is { } world && PlayerEntity.Instance is { IsDestroyed: false } player)
         {
-            if (WorldEntity.Instance is { } world && PlayerEntity.Instance is { IsDestroyed: false } player)
-            {
-                world.SavePlayer(player, isSendRemote: true);
-                await TakePicture(world.name);
-            }
-            WaitViewManager.Show();
-            if (NetworkManager.Instance.Exists())
-                await LeaveSession(NetworkManager.IsMasterClient);
+            await Try(() => world.SavePlayer(player, isSendRemote: true));
+            await Try(() => TakePicture(world.name));
         }
-        catch (Exception error)
+        await Try(WaitViewManager.Show);
+        if (NetworkManager.Instance.Exists())
         {
-            Log.Exception(error);
-            CrashReporter.SendException(error);
+            if (NetworkManager.IsMasterClient)
+                await Try(CollectSaves);
+            else
+                // The record that was just sent needs a moment on its way to the host.
+                await Task.Delay(500);
+            await Try(SessionManager.SaveAndLeaveRoom);
         }
-        WaitViewManager.Hide();
+        await Try(WaitViewManager.Hide);
         LoadLobbyScene();
     }
 
@@ -70,20 +69,29 @@ public sealed partial class GameManager
             await NextFrame();
     }
 
-    static async Task LeaveSession(bool isHost)
+    static Task Try(Action step) => Try(() =>
     {
-        if (!isHost)
-            // The record that was just sent needs a moment on its way to the host.
-            await Task.Delay(500);
-        else if (!SessionManager.IsGlobalOnlineWorld)
-            await CollectSaves();
-        await SessionManager.SaveAndLeaveRoom();
+        step();
+        return Task.CompletedTask;
+    });
+
+    static async Task Try(Func<Task> step)
+    {
+        try
+        {
+            await step();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            CrashReporter.SendException(error);
+        }
     }
 
     /// <summary>Asks every player for its record and waits for the answers, but not for ever.</summary>
     static async Task CollectSaves()
     {
-        if (WorldEntity.Instance is not { } world)
+        if (SessionManager.IsGlobalOnlineWorld || WorldEntity.Instance is not { } world)
             return;
         world.playerEntityList.RemoveAll(static player => !player.Exists());
         WorldEntity.awaitPlayerSaveCount = world.playerEntityList.Count;

@@ -44,26 +44,27 @@ public sealed partial class LobbyScene : Component
         WorldConstants.WorldBlockSizeX = WorldConstants.WorldBlockSizeY = WorldConstants.WorldBlockSizeZ = 0;
         foreach (var menu in (SceneObject?[])[mainMenu, worldMenu, marketMenu, characterMenu, settingsMenu])
             menu.OrNull()?.SetActive(false);
+        foreach (var runner in Runner.Live.ToArray())
+            runner.Shutdown().Forget();
         AnalyticsManager.LogEvent("open_lobby_scene");
         AudioManager.Instance.UpdateSettings();
         SettingsManager.UpdateShadowDistance(2);
         BlockTextureManager.ReapplyActiveTexturePack();
         OnLobbySceneLoaded();
-        foreach (var runner in Runner.Live.ToArray())
-            runner.Shutdown().Forget();
     }
 
     protected override void OnStart()
     {
         Log.D(isDebug, "");
         mainMenu.OrNull()?.SetActive(true);
+        // Nothing that fails below may leave the player before the loading view.
+        HideLoadingMenu();
         AudioManager.Instance.PlayMusic(GameDataBase.Instance.lobbySceneMusic.FirstOrDefault(), looping: true);
         AudioManager.Instance.StopAmbient();
         ExitWorldScene = false;
         DisconnectReasonManager.TryShowDialog();
         TellAboutDamagedSettings();
         Started?.Invoke();
-        HideLoadingMenu();
     }
 
     /// <summary>Once in each run; the new settings are in use already.</summary>

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Removes its object after a while, with the material that was made for it.</summary>
+/// <summary>Removes its object after a while, with the material that was made for its particles.</summary>
 public sealed class DestroyWithDelay : Component
 {
     /// <summary>Seconds.</summary>
@@ -11,7 +11,7 @@ public sealed class DestroyWithDelay : Component
 
     protected override void OnDestroy()
     {
-        if (isDestroyMaterialToo && Get<Drawable>() is { } renderer)
+        if (isDestroyMaterialToo && Get<ParticleSystem>() is { } renderer)
             Destroy(renderer.SharedMaterial);
     }
 }

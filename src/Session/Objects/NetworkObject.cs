@@ -14,6 +14,9 @@ public sealed class NetworkObject : Component
     /// <summary>Any peer may take the state authority, as with a vehicle. Set it on the template.</summary>
     public bool IsClaimable { get; set; }
 
+    /// <summary>Only the master can make it, as with what describes the world. Set it on the template.</summary>
+    public bool IsMasters { get; set; }
+
     /// <summary>The runner it is bound to, or null while it is a plain object.</summary>
     public Runner? Runner { get; private set; }
 
@@ -59,10 +62,11 @@ public sealed class NetworkObject : Component
 
     /// <summary>
     /// Says whose input counts. From the state authority and from the master this reaches everybody; said by others it holds on their own peer only.
+    /// Only the master can name another player.
     /// </summary>
     public void AssignInputAuthority(PlayerRef player)
     {
-        if (Runner is null || InputAuthority == player)
+        if (Runner is null || InputAuthority == player || !Runner.MayPutInCharge(player))
             return;
         InputAuthority = player;
         Runner.AnnounceInputAuthority(this);

@@ -17,7 +17,7 @@ public sealed partial class Runner
 
     /// <summary>
     /// Makes an object on every peer from the template of that path. <paramref name="beforeSpawned"/> gets it first and sets its starting state.
-    /// Null when there is no such template or it has no <see cref="NetworkObject"/>.
+    /// Null when there is no such template, it has no <see cref="NetworkObject"/>, or only the master can make it. Only the master can name another player's input.
     /// </summary>
     public NetworkObject? Spawn(string template, Vector3 position, Quaternion rotation, PlayerRef inputAuthority = default, Action<NetworkObject>? beforeSpawned = null)
     {
@@ -25,6 +25,14 @@ public sealed partial class Runner
             throw new InvalidOperationException($"'{template}' can't be spawned: the runner is not in a session");
         if (Make(template, position, rotation) is not { } made)
             return null;
+        if (made.IsMasters && !IsMaster)
+        {
+            Log.Warning($"'{template}' was not spawned: only the master can make it");
+            DestroyNow(made.SceneObject);
+            return null;
+        }
+        if (!MayPutInCharge(inputAuthority))
+            inputAuthority = default;
         made.Bind(this, NextId(), template, LocalPlayer, inputAuthority);
         Add(made);
         beforeSpawned?.Invoke(made);
@@ -68,6 +76,15 @@ public sealed partial class Runner
         SendAuthority(MessageKind.StateAuthority, target, player);
     }
 
+    /// <summary>The server holds to the same rule.</summary>
+    internal bool MayPutInCharge(PlayerRef driver)
+    {
+        if (IsMaster || driver.IsNone || driver == LocalPlayer)
+            return true;
+        WarnOnce($"Only the master can let {driver} drive an object");
+        return false;
+    }
+
     internal void AnnounceInputAuthority(NetworkObject target)
     {
         if (target.IsAnnounced)
@@ -99,7 +116,7 @@ public sealed partial class Runner
         var message = outbox.Begin(MessageKind.Spawn);
         outbox.Write(target.Id);
         outbox.Text(target.Source);
-        outbox.Byte((byte)((target.IsClaimable ? 1 : 0) | (target.Movement is null ? 0 : 2)));
+        outbox.Byte((byte)((target.IsClaimable ? 1 : 0) | (target.Movement is null ? 0 : 2) | (target.IsMasters ? 4 : 0)));
         outbox.Number(target.StateAuthority.Number);
         outbox.Number(target.InputAuthority.Number);
         outbox.Write(target.Transform.Position);

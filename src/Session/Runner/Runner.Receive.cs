@@ -105,7 +105,7 @@ public sealed partial class Runner
     {
         var id = message.Read<uint>();
         var source = message.Text(Protocol.MostTextBytes);
-        message.Byte();
+        var isFromMaster = (message.Byte() & 4) != 0;
         var stateAuthority = new PlayerRef(message.Number(Protocol.LastPlayer));
         var inputAuthority = new PlayerRef(message.Number(Protocol.LastPlayer));
         var position = message.Read<Vector3>();
@@ -124,6 +124,12 @@ public sealed partial class Runner
             target.Transform.Place(position, rotation);
         if (!target.Exists())
             return;
+        if (target.IsMasters && !isFromMaster)
+        {
+            Accuse(stateAuthority, $"'{source}' is not its to make");
+            Destroy(target.SceneObject);
+            return;
+        }
         target.Bind(this, id, source, stateAuthority, inputAuthority);
         target.IsAnnounced = true;
         Add(target);

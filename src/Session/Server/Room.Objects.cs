@@ -6,6 +6,9 @@ sealed partial class Room
     readonly List<SharedObject?> slots = [];
     readonly Stack<int> freeSlots = [];
 
+    /// <summary>Others have to build what a player spawns, which costs them more than its bytes.</summary>
+    const int CostOfSpawn = 16 * 1024;
+
     /// <summary>Counts every change, so that one number tells how much of an object a player knows.</summary>
     long version = 1;
 
@@ -29,16 +32,20 @@ sealed partial class Room
         var id = message.Read<uint>();
         var maker = (int)(id & Protocol.LastPlayer);
         var mayMake = maker == sender.Player || sender == Master && (maker == 0 || !IsRestored);
-        if (!mayMake || id == maker || objects.ContainsKey(id) || objects.Count >= Protocol.MostObjects || sender != Master && CountOf(sender) >= Protocol.MostObjectsOfOne)
+        if (!mayMake || id == maker || objects.ContainsKey(id) || objects.Count >= Protocol.MostObjects)
             return false;
-        var made = new SharedObject(id, freeSlots.TryPop(out var slot) ? slot : slots.Count);
-        if (!made.Read(ref message, ++version) || made.StateAuthority != sender.Player && IsRestored)
+        if (sender != Master && (CountOf(sender) >= Protocol.MostObjectsOfOne || !MayTrouble(sender, CostOfSpawn)))
             return false;
+        var made = new SharedObject(id, freeSlots.TryPeek(out var slot) ? slot : slots.Count);
+        if (!made.Read(ref message, ++version) || made.StateAuthority != sender.Player && IsRestored || made.IsMasters && sender != Master)
+            return false;
+        if (!MayPutInCharge(sender, made.InputAuthority))
+            made.InputAuthority = 0;
         objects.Add(id, made);
         if (made.Slot == slots.Count)
             slots.Add(made);
         else
-            slots[made.Slot] = made;
+            slots[freeSlots.Pop()] = made;
         if (made.IsMobile)
             mobile.Add(made);
         foreach (var player in players)
@@ -82,8 +89,14 @@ sealed partial class Room
         if (!objects.TryGetValue(id, out var target))
             return true;
         target.ChangedAt = ++version;
-        return index < target.Behaviours.Length
-            && target.Behaviours[index].ReadChanges(ref message, version, sender.Player, target.StateAuthority == sender.Player, sender == Master);
+        if (index >= target.Behaviours.Length)
+            return false;
+        var behaviour = target.Behaviours[index];
+        if (!behaviour.ReadChanges(ref message, version, sender.Player, target.StateAuthority == sender.Player, sender == Master, out var refused) || target.IsTooLarge)
+            return false;
+        // The sender may have lost the authority while its message was under way, so it gets the valid values back.
+        behaviour.WriteFields(sender.Outbox, id, index, refused);
+        return true;
     }
 
     bool ReceiveRest(Visitor sender, ref WireReader message)
@@ -108,6 +121,8 @@ sealed partial class Room
         var isClaim = target.IsClaimable && player == sender.Player;
         if (!isClaim && !IsInCharge(sender, target))
             return true;
+        if (!MayTrouble(sender, 0))
+            return false;
         PassOn(target, next);
         SendAuthority(MessageKind.StateAuthority, id, player, except: null);
         return true;
@@ -119,8 +134,10 @@ sealed partial class Room
         var player = message.Number(Protocol.LastPlayer);
         if (!message.IsComplete)
             return false;
-        if (!objects.TryGetValue(id, out var target) || !IsInCharge(sender, target))
+        if (!objects.TryGetValue(id, out var target) || !IsInCharge(sender, target) || !MayPutInCharge(sender, player))
             return true;
+        if (!MayTrouble(sender, 0))
+            return false;
         target.InputAuthority = player;
         SendAuthority(MessageKind.InputAuthority, id, player, except: sender);
         return true;
@@ -143,7 +160,7 @@ sealed partial class Room
     {
         var target = message.Number(Protocol.LastPlayer);
         var payload = message.Rest;
-        if (message.Failed || payload.Length is < 8 or > Protocol.MostCallBytes)
+        if (message.Failed || payload.Length is < 8 or > Protocol.MostCallBytes || !MayTrouble(sender, payload.Length))
             return false;
         if (target != 0)
         {
@@ -179,6 +196,12 @@ sealed partial class Room
 
     bool IsInCharge(Visitor player, SharedObject target) => target.StateAuthority == player.Player || player == Master;
 
+    /// <summary>An object that waits for a player's input can take that player's game over, so only the master names somebody else.</summary>
+    bool MayPutInCharge(Visitor player, int driver) => driver == 0 || driver == player.Player || player == Master;
+
+    /// <summary>The master speaks for the world and has much to tell; without the others' trust there is no session.</summary>
+    bool MayTrouble(Visitor player, int bytes) => player == Master || player.Allowance.TakeForOthers(bytes);
+
     /// <summary>What a player held goes to the master. The players do the same when they hear of the departure.</summary>
     void PassOn(int leaver, Visitor master)
     {
@@ -187,10 +210,11 @@ sealed partial class Room
                 PassOn(target, master);
     }
 
-    /// <summary>The new authority must not start from old values.</summary>
+    /// <summary>The new authority must neither start from old values nor answer for what the old one wrote.</summary>
     void PassOn(SharedObject target, Visitor next)
     {
-        Tell(next, target);
+        foreach (var player in players)
+            Tell(player, target);
         target.StateAuthority = next.Player;
     }
 

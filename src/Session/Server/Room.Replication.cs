@@ -75,10 +75,15 @@ sealed partial class Room
             return false;
         if (Find(target) is not { } receiver)
             return true;
-        var channel = ServerLink.ChannelOf(number);
-        // The receiver's receipts keep an honest sender far below this.
-        if (receiver.Peer.GetPacketsCountInReliableQueue(channel, false) > MostWaitingPackets)
+        // The receiver's receipts keep an honest sender below this, so that nobody can fill its line.
+        if (number - receiver.Receipts.GetValueOrDefault(sender.Player) >= Protocol.ChunksInFlight)
             return false;
+        var channel = ServerLink.ChannelOf(number);
+        if (receiver.Peer.GetPacketsCountInReliableQueue(channel, false) > MostWaitingPackets)
+        {
+            server.Drop(receiver, ShutdownReason.ConnectionTimeout, "Confirms more than its line takes");
+            return true;
+        }
         packet.Clear();
         packet.Number(sender.Player);
         packet.Bytes(chunk);
@@ -94,6 +99,9 @@ sealed partial class Room
             return false;
         if (Find(target) is not { } receiver)
             return true;
+        if (!MayTrouble(sender, 0))
+            return false;
+        sender.Receipts[target] = number;
         var receipt = receiver.Outbox.Begin(MessageKind.Received);
         receiver.Outbox.Number(sender.Player);
         receiver.Outbox.Write(number);

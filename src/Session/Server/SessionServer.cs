@@ -17,6 +17,9 @@ public sealed partial class SessionServer : INetEventListener
     /// <summary>Seconds a connection may take to say what it wants.</summary>
     const double Patience = 10;
 
+    /// <summary>Long packets travel one after the other, so an honest connection has one on its way.</summary>
+    const int MostUnfinished = 4;
+
     readonly ServerOptions options;
     readonly NetManager net;
     readonly List<Visitor> visitors = [];
@@ -54,7 +57,9 @@ public sealed partial class SessionServer : INetEventListener
     /// <summary>A server for the one session of this process, on the first free port of those that searches ask.</summary>
     internal static SessionServer StartEmbedded(int firstPort)
     {
-        var server = new SessionServer(new ServerOptions { MaxSessions = 1, MaxConnections = Protocol.MostPlayers * 2 }) { isEmbedded = true };
+        // One machine alone must not take all places.
+        var options = new ServerOptions { MaxSessions = 1, MaxConnections = Protocol.MostPlayers * 2, MaxConnectionsPerAddress = Protocol.MostPlayers };
+        var server = new SessionServer(options) { isEmbedded = true };
         for (var port = firstPort; port < firstPort + Protocol.PortCount; port++)
         {
             if (!server.net.StartInManualMode(port))
@@ -125,6 +130,8 @@ public sealed partial class SessionServer : INetEventListener
             visitor.Flush();
             if (now > visitor.Deadline && visitor.Room is null && !visitor.IsWatching)
                 Drop(visitor, ShutdownReason.ConnectionTimeout, "The wait was too long");
+            else if (visitor.Peer.CountUnfinished() > MostUnfinished)
+                Drop(visitor, ShutdownReason.Disconnected, "Sent data that has no end");
         }
         net.ManualUpdate((float)(elapsed * 1000));
     }

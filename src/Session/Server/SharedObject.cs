@@ -20,6 +20,18 @@ sealed class SharedObject(uint id, int slot)
 
     public bool IsClaimable => (Flags & 1) != 0;
     public bool IsMobile => (Flags & 2) != 0;
+    public bool IsMasters => (Flags & 4) != 0;
+
+    public bool IsTooLarge
+    {
+        get
+        {
+            var size = 0;
+            foreach (var behaviour in Behaviours)
+                size += behaviour.Size;
+            return size > Protocol.MostObjectBytes;
+        }
+    }
 
     /// <summary>The version of the room at the latest change of a field or of the final place.</summary>
     public long ChangedAt { get; set; }
@@ -47,7 +59,7 @@ sealed class SharedObject(uint id, int slot)
         for (var i = 0; i < Behaviours.Length && !message.Failed; i++)
             Behaviours[i] = new SharedBehaviour(ref message, version);
         ChangedAt = version;
-        return message.IsComplete;
+        return message.IsComplete && !IsTooLarge;
     }
 
     public void WriteSpawn(WireWriter writer)
@@ -115,8 +127,11 @@ sealed class SharedBehaviour
         fields = new SharedField[message.Number(Protocol.MostFields)];
         masterFields = message.Number();
         for (var i = 0; i < fields.Length && !message.Failed; i++)
-            fields[i].Set(message.Take(message.Byte() * 4), version, 0);
+            Size += fields[i].Set(message.Take(message.Byte() * 4), version, 0);
     }
+
+    /// <summary>The bytes of all fields.</summary>
+    public int Size { get; private set; }
 
     public void WriteAll(WireWriter writer)
     {
@@ -126,12 +141,10 @@ sealed class SharedBehaviour
             field.Write(writer);
     }
 
-    /// <summary>
-    /// Takes over the fields that the writer may write. Of the others it gets the valid value back, for it may have lost the authority while its message was under way.
-    /// False when the message can't be read.
-    /// </summary>
-    public bool ReadChanges(ref WireReader message, long version, int writer, bool hasAuthority, bool isMaster)
+    /// <summary>Takes over the fields that the writer may write, and tells which ones it may not. False when the message can't be read.</summary>
+    public bool ReadChanges(ref WireReader message, long version, int writer, bool hasAuthority, bool isMaster, out ulong refused)
     {
+        refused = 0;
         var mask = message.Number();
         for (var i = 0; mask != 0; i++, mask >>= 1)
         {
@@ -143,9 +156,9 @@ sealed class SharedBehaviour
             var isShared = (masterFields >> i & 1) != 0;
             // Two may write a shared field at once; both get to hear which value came last.
             if (hasAuthority || isMaster && isShared)
-                fields[i].Set(value, version, isShared ? 0 : writer);
+                Size += fields[i].Set(value, version, isShared ? 0 : writer);
             else
-                fields[i].Touch(version);
+                refused |= 1ul << i;
         }
         return message.IsComplete;
     }
@@ -156,6 +169,11 @@ sealed class SharedBehaviour
         for (var i = 0; i < fields.Length; i++)
             if (fields[i].ChangedAt > known && fields[i].Writer != player)
                 mask |= 1ul << i;
+        WriteFields(writer, id, index, mask);
+    }
+
+    public void WriteFields(WireWriter writer, uint id, int index, ulong mask)
+    {
         if (mask == 0)
             return;
         var message = writer.Begin(MessageKind.State);
@@ -179,20 +197,17 @@ struct SharedField
     /// <summary>Who needn't be told of the value; 0 when everybody is.</summary>
     public int Writer { get; private set; }
 
-    public void Set(ReadOnlySpan<byte> bytes, long version, int writer)
+    /// <summary>Returns by how many bytes it grew.</summary>
+    public int Set(ReadOnlySpan<byte> bytes, long version, int writer)
     {
+        var growth = bytes.Length - size * 4;
         if (value is null || value.Length < bytes.Length)
             value = new byte[bytes.Length];
         bytes.CopyTo(value);
         size = (byte)(bytes.Length / 4);
         ChangedAt = version;
         Writer = writer;
-    }
-
-    public void Touch(long version)
-    {
-        ChangedAt = version;
-        Writer = 0;
+        return growth;
     }
 
     public readonly void Write(WireWriter writer)

@@ -38,6 +38,9 @@ sealed class Visitor(NetPeer peer, double deadline)
     /// <summary>What the player has been told of each object, by the object's slot.</summary>
     public Knowledge[] Known { get; private set; } = new Knowledge[64];
 
+    /// <summary>How many pieces of blocks it has confirmed to each player.</summary>
+    public Dictionary<int, int> Receipts { get; } = [];
+
     /// <summary>Where the next round of reports begins, so that everything gets its turn when there is too much for one.</summary>
     public int NextPlace { get; set; }
     public int NextState { get; set; }

@@ -4,7 +4,7 @@ namespace Tamberlyn.Session;
 static class Protocol
 {
     public const uint Magic = 0x4C424D54;
-    public const ushort Version = 1;
+    public const ushort Version = 2;
 
     /// <summary>The first server port; further servers on one machine take the next ones, and searches ask them all.</summary>
     public const int FirstPort = 27640;
@@ -31,7 +31,10 @@ static class Protocol
     public const int MostObjects = 50_000;
 
     /// <summary>The master makes what belongs to the world; the others have little more than themselves.</summary>
-    public const int MostObjectsOfOne = 500;
+    public const int MostObjectsOfOne = 100;
+
+    /// <summary>Every newcomer gets the fields of all objects at once.</summary>
+    public const int MostObjectBytes = 8 * 1024;
 
     /// <summary>Player ids fill 12 bits of an object's id, so they wrap here.</summary>
     public const int LastPlayer = 4095;

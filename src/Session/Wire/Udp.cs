@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Reflection;
 using LiteNetLib;
 
 namespace Tamberlyn.Session;
@@ -10,6 +12,9 @@ static class Udp
 
     /// <summary>Batches are cut between two messages when they grow beyond this.</summary>
     const int BatchSize = 16 * 1024;
+
+    static readonly FieldInfo unfinished = typeof(LiteNetPeer).GetField("_holdedFragments", BindingFlags.Instance | BindingFlags.NonPublic)
+        ?? throw new MissingFieldException("The transport keeps the pieces of packets elsewhere now");
 
     static Udp() => NetDebug.Logger = new Silence();
 
@@ -37,6 +42,11 @@ static class Udp
         }
         batch.Clear();
     }
+
+    /// <summary>
+    /// Long packets of which some pieces have arrived. The transport sets no bound to them: whoever never sends the last piece would fill the memory.
+    /// </summary>
+    public static int CountUnfinished(this NetPeer peer) => ((ICollection)unfinished.GetValue(peer)!).Count;
 
     /// <summary>The transport writes a line for each foreign packet; strangers could fill the log with them.</summary>
     sealed class Silence : INetLogger

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Tamberlyn.Game.Tests.Managers;
 
 public class LeaveTests : GameTest
@@ -27,6 +29,7 @@ public class LeaveTests : GameTest
         var (first, second) = (WorldFileName.Of(new string('x', 300) + "1"), WorldFileName.Of(new string('x', 300) + "2"));
         Assert.NotEqual(first, second);
         Assert.True(first.Length < 200);
+        Assert.True(Encoding.UTF8.GetByteCount(WorldFileName.Of(new string('世', 100))) < 200);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public class FileTests : GameTest
         using var file = new FileStream(Path.Combine(App.PersistentPath, "numbers"), FileMode.Create);
         BinHelper.WriteFileString(file, "abc", BinHelper.WriteType.FromBeginning);
         BinHelper.WriteFileIntArray(file, [-1, 258], BinHelper.WriteType.Append);
-        BinHelper.WriteFileFloat(file, 1.5f, BinHelper.WriteType.Continue);
+        BinHelper.WirteFileFloat(file, 1.5f, BinHelper.WriteType.Continue);
         Assert.Equal([0x61, 0, 0x62, 0, 0x63, 0], BinHelper.ReadFileByteArray(file, 6, BinHelper.WriteType.FromBeginning));
         Assert.Equal([-1, 258], BinHelper.ReadFileIntArray(file, 2, BinHelper.WriteType.Continue));
         Assert.Equal(1.5f, BinHelper.ReadFileFloat(file, BinHelper.WriteType.Continue));

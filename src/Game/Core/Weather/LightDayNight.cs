@@ -12,6 +12,9 @@ public sealed partial class LightDayNight : Component
 
     const int SecondsOfDay = 86400;
 
+    /// <summary>Hours. More days than this aren't counted.</summary>
+    const int LongestSkip = 256 * 24;
+
     public static LightDayNight? Instance { get => field.OrNull(); set; }
 
     /// <summary>Whole days since the world began; stops at 255.</summary>
@@ -78,7 +81,7 @@ public sealed partial class LightDayNight : Component
     /// <summary>Skips hours. What was due in them happens at once, for everybody.</summary>
     public void PassTime(int hours)
     {
-        hours = Math.Abs(hours);
+        hours = (int)Math.Min(Math.Abs((long)hours), LongestSkip);
         if (NetworkManager.Instance.OrNull()?.Runner is { } runner)
             NetworkManager.RPC_ThrowGameTimeEvents(runner, HoursFromBeginig, hours);
         else
@@ -90,7 +93,8 @@ public sealed partial class LightDayNight : Component
 
     public void PassHours(int current, int hours)
     {
-        for (var hour = 1; hour <= hours; hour++)
+        // The number may come from another player.
+        for (var hour = 1; hour <= Math.Min(hours, LongestSkip); hour++)
             HourPass?.Invoke(current + hour);
     }
 

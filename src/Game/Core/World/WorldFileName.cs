@@ -8,7 +8,10 @@ namespace Tamberlyn.Game;
 /// </summary>
 public static class WorldFileName
 {
+    /// <summary>File systems count bytes, of which a letter can take three.</summary>
     const int LongestName = 180;
+    const int KeptLetters = LongestName / 3;
+
     const string Forbidden = "%/\\:*?\"<>|";
 
     static readonly string[] devices = ["CON", "PRN", "AUX", "NUL", "COM", "LPT"];
@@ -27,7 +30,7 @@ public static class WorldFileName
                 result.Append(letter);
         }
         var name = result.Length > 0 ? result.ToString() : "%";
-        return name.Length <= LongestName ? name : $"{name[..LongestName]}%{Hash(worldName):X8}";
+        return Encoding.UTF8.GetByteCount(name) <= LongestName ? name : $"{name[..KeptLetters]}%{Hash(worldName):X8}";
     }
 
     static bool IsDevice(string name)

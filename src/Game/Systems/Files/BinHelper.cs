@@ -8,6 +8,8 @@ public static class BinHelper
 {
     public enum WriteType { FromBeginning, Continue, Append }
 
+    public enum ByteOrder { Little, Big }
+
     public static void SetupPos(FileStream file, WriteType type)
     {
         if (type == WriteType.FromBeginning)
@@ -39,7 +41,7 @@ public static class BinHelper
 
     public static int[] ReadFileIntArray(FileStream file, int count, WriteType type) => Values<int>(ReadFileByteArray(file, count * 4, type));
 
-    public static void WriteFileFloat(FileStream file, float value, WriteType type) => WriteFileFloatArray(file, [value], type);
+    public static void WirteFileFloat(FileStream file, float value, WriteType type) => WriteFileFloatArray(file, [value], type);
 
     public static float ReadFileFloat(FileStream file, WriteType type) => ReadFileFloatArray(file, 1, type)[0];
 
@@ -55,6 +57,15 @@ public static class BinHelper
     {
         var bytes = new byte[4];
         BinaryPrimitives.WriteInt32LittleEndian(bytes, value);
+        return bytes;
+    }
+
+    /// <summary>The bytes of a whole number, a float or a letter.</summary>
+    public static byte[] ToByteArray<T>(T value, ByteOrder order) where T : struct
+    {
+        var bytes = Bytes<T>([value]);
+        if (order == ByteOrder.Big)
+            Array.Reverse(bytes);
         return bytes;
     }
 

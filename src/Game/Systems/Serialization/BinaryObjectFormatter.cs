@@ -20,7 +20,7 @@ public sealed class BinaryObjectFormatter
             var root = NrbfDecoder.Decode(stream, leaveOpen: true);
             return (M)new ObjectReader(stream.Position - start).Read(root, typeof(M))!;
         }
-        catch (Exception error) when (error is EndOfStreamException or FormatException or ArgumentException or NotSupportedException or OverflowException)
+        catch (Exception error) when (error is EndOfStreamException or FormatException or ArgumentException or NotSupportedException or OverflowException or KeyNotFoundException)
         {
             throw new SerializationException($"These bytes are no {typeof(M).Name}: {error.Message}", error);
         }

@@ -80,7 +80,7 @@ sealed class ObjectReader(long length)
 
     object ReadList(ClassRecord record, Type target)
     {
-        var items = (Array)Read(record.GetRawValue("_items"), target.GenericTypeArguments[0].MakeArrayType())!;
+        var items = (Array?)Read(record.GetRawValue("_items"), target.GenericTypeArguments[0].MakeArrayType()) ?? throw Mismatch("a list of nothing", target);
         var used = Array.CreateInstance(target.GenericTypeArguments[0], Math.Clamp(record.GetInt32("_size"), 0, items.Length));
         Array.Copy(items, used, used.Length);
         return Activator.CreateInstance(target, used)!;

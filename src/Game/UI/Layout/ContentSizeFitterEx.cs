@@ -19,14 +19,14 @@ public sealed class ContentSizeFitterEx : ContentSizeFitter
     {
         base.SetHorizontal();
         if (HorizontalFit != FitMode.Unconstrained)
-            Rect.Width = Math.Clamp(Rect.Width, Limit(sizeMin).X, Limit(sizeMax).X);
+            Rect.Width = MathUtil.Clamp(Rect.Width, Limit(sizeMin).X, Limit(sizeMax).X);
     }
 
     public override void SetVertical()
     {
         base.SetVertical();
         if (VerticalFit != FitMode.Unconstrained)
-            Rect.Height = Math.Clamp(Rect.Height, Limit(sizeMin).Y, Limit(sizeMax).Y);
+            Rect.Height = MathUtil.Clamp(Rect.Height, Limit(sizeMin).Y, Limit(sizeMax).Y);
     }
 
     Vector2 Limit(Vector2 limit) => mode == SizeFitMode.ParentRelative && Rect.Parent is RectTransform parent ? limit * parent.Size : limit;
