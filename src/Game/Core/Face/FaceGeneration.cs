@@ -6,6 +6,9 @@ namespace Tamberlyn.Game;
 /// </summary>
 public static partial class FaceGeneration
 {
+    /// <summary>Of the atlas with its 32 rows.</summary>
+    const float HalfAtlasTile = 1 / 64f;
+
     static readonly Vector2[] wholePicture = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
     static readonly Vector2[] upperHalf = [new(0, 0.5f), new(0, 1), new(1, 1), new(1, 0.5f)];
 
@@ -18,7 +21,22 @@ public static partial class FaceGeneration
         AddLight(colors, sunLight, blockLight);
     }
 
-    /// <summary>The same in shades of grey that depend on the side alone.</summary>
+    /// <summary>The same for the upper half of a block: its sides show the upper half of the picture.</summary>
+    public static void BuildHalfUpFace(BlockData data, Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs,
+        ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
+    {
+        AddCorners(face, vector, vertices, triangles);
+        AddUvs(uvs, data.GetUVs(face.side), face.side == Face.BlockSide.Right);
+        if (face.side is not (Face.BlockSide.Bottom or Face.BlockSide.Top))
+        {
+            var corners = uvs.Last(4);
+            corners[0].Y += HalfAtlasTile;
+            corners[3].Y += HalfAtlasTile;
+        }
+        AddLight(colors, sunLight, blockLight);
+    }
+
+    /// <summary>The whole face in shades of grey that depend on the side alone.</summary>
     public static void BuildCloudFace(BlockData data, Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs)
     {
         AddCorners(face, vector, vertices, triangles);
@@ -42,34 +60,13 @@ public static partial class FaceGeneration
         AddLight(colors, sunLight, blockLight);
     }
 
-    /// <summary>The same for the upper half of a block: its sides show the upper half of the picture.</summary>
+    /// <summary>The same for the upper half of a block.</summary>
     public static void BuildHalfUpFaceFullUV(Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs,
         ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
     {
         AddCorners(face, vector, vertices, triangles);
         AddUvs(uvs, face.side is Face.BlockSide.Bottom or Face.BlockSide.Top ? wholePicture : upperHalf, face.side == Face.BlockSide.Right);
         AddLight(colors, sunLight, blockLight);
-    }
-
-    /// <summary>A face of a structure that is drawn with a picture for each material.</summary>
-    public static void Structure_BuildFaceStandardMesh_OneMaterial(ChunkMesh chunkMesh, Face face, Vector3 vector, MeshList<int> triangles,
-        ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
-    {
-        AddCorners(face, vector, chunkMesh.vertices, triangles);
-        AddUvs(chunkMesh.uvs, wholePicture, isMirrored: false);
-        AddLight(chunkMesh.colors, sunLight, blockLight);
-    }
-
-    /// <summary>A face of a structure that is drawn from the texture array.</summary>
-    public static void Structure_BuildFaceStandardMesh_Array2D(BlockData data, ChunkMesh chunkMesh, Face face, Vector3 vector, MeshList<int> triangles,
-        ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
-    {
-        AddCorners(face, vector, chunkMesh.vertices, triangles);
-        var layer = Array2DSpriteManager.GetBlockSpriteIndex(data, (int)face.side);
-        var uvs = chunkMesh.uvs2D.Extend(4);
-        for (var i = 0; i < uvs.Length; i++)
-            uvs[i] = new Vector3(wholePicture[i], layer);
-        AddLight(chunkMesh.colors, sunLight, blockLight);
     }
 
     /// <summary>Whether the side is wanted and its neighbour lies in the same chunk.</summary>

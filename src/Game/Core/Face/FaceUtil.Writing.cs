@@ -25,6 +25,9 @@ public static partial class FaceUtil
         FillQuad(quad, blockData, side, chunkMesh);
     }
 
+    /// <summary>The way that a side looks, for each corner of a face.</summary>
+    public static void FillNormals(int side, MeshList<Vector3> normals) => normals.Extend(4).Fill(DirectionFaces[side]);
+
     /// <summary>
     /// Counted in whole blocks, so that the picture repeats. Upper half blocks show the upper half of it.
     /// Pictures on top and below turn with the block; the sides swap theirs instead.
@@ -67,7 +70,7 @@ public static partial class FaceUtil
         var first = chunkMesh.vertices.Count;
         var vertices = chunkMesh.vertices.Extend(4);
         (vertices[0], vertices[1], vertices[2], vertices[3]) = (quad.v0, quad.v1, quad.v2, quad.v3);
-        chunkMesh.normals.Extend(4).Fill(DirectionFaces[quad.faceId]);
+        FillNormals(quad.faceId, chunkMesh.normals);
         var strength = LightGeneration.GetSideLightMultiplierValue((Face.BlockSide)quad.faceId);
         var colors = chunkMesh.colors.Extend(4);
         colors[0] = new Color(0, 0, quad.sun1 * strength, quad.block1 * strength);

@@ -44,6 +44,16 @@ public static partial class FaceUtil
     /// <summary>For each cell of a chunk: the sides whose neighbour lies in the same chunk.</summary>
     public static readonly int[] DirectSideFilter = MakeSideFilter();
 
+    /// <summary>For each cell of a chunk: all its neighbours lie in the same chunk.</summary>
+    public static readonly bool[] InsideLocalBlockIds = Array.ConvertAll(DirectSideFilter, sides => sides == 63);
+
+    /// <summary>The cells on the outer planes of the current world.</summary>
+    public static WorldShell WorldEdgedBlockIds { get; private set; } = new(0, 0, 0);
+
+    /// <summary>Runs whenever the size of the world was set.</summary>
+    public static void InitWorldEdgedBlockIds() =>
+        WorldEdgedBlockIds = new(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeY, WorldConstants.WorldBlockSizeZ);
+
     static int[] MakeSideFilter()
     {
         var filter = new int[4096];

@@ -34,5 +34,9 @@ public sealed partial class WorldEntity
         }
     }
 
-    public void ApplyWorldSize() => WorldConstants.SetChunkSize(16 << (int)size);
+    public void ApplyWorldSize()
+    {
+        WorldConstants.SetChunkSize(16 << (int)size);
+        FaceUtil.InitWorldEdgedBlockIds();
+    }
 }

@@ -52,6 +52,54 @@ public sealed class FaceTests : GameTest
     }
 
     [Fact]
+    public void StructuresWriteCornersInTheOrderOfTheSettings()
+    {
+        var usual = WorldData.Instance;
+        try
+        {
+            var settings = WorldData.Instance = new WorldData { colorPlaces = [0, 2, 1, 3] };
+            Assert.Equal([1, 2, 3, 4], Corners(Face.BlockSide.Left));
+            settings.isUseCoolGraphic = true;
+            Assert.Equal([1, 3, 2, 4], Corners(Face.BlockSide.Top));
+            Assert.Equal([4, 2, 3, 1], Corners(Face.BlockSide.Left));
+        }
+        finally
+        {
+            WorldData.Instance = usual;
+        }
+
+        static IEnumerable<int> Corners(Face.BlockSide side)
+        {
+            var mesh = new ChunkMesh();
+            FaceGeneration.Structure_BuildFaceStandardMesh(BlockDataBase.Instance.bedrock, mesh, FaceUtil.BlockFaces[(int)side], default, [1, 2, 3, 4], [0, 0, 0, 0]);
+            Assert.Equal(6, mesh.trianglesOff.Count);
+            return mesh.colors.Items.ToArray().Select(color => (int)color.B);
+        }
+    }
+
+    [Fact]
+    public void UpperHalvesShowTheUpperHalfOfTheirPicture()
+    {
+        var uvs = new MeshList<Vector2>();
+        float[] light = [1, 1, 1, 1];
+        foreach (var side in (Face.BlockSide[])[Face.BlockSide.Right, Face.BlockSide.Top])
+            FaceGeneration.BuildHalfUpFace(BlockDataBase.blockDb[slabStone]!, FaceUtil.HalfUpFaces[(int)side], default, new(), new(), new(), uvs, light, light);
+        var heights = uvs.Items.ToArray().Chunk(4).Select(corners => corners.Max(corner => corner.Y) - corners.Min(corner => corner.Y));
+        Assert.Equal([1 / 64f, 1 / 32f], heights.Select(height => MathF.Round(height, 6)));
+    }
+
+    [Fact]
+    public void TheShellOfAWorldHoldsItsOuterCells()
+    {
+        var shell = new WorldShell(4, 3, 5);
+        Assert.Equal(4 * 3 * 5 - 2 * 1 * 3, shell.Count);
+        Assert.Equal(Enumerable.Range(-1, 62).Where(shell.Contains), shell);
+        Assert.Equal(shell.Count, shell.Count());
+        // The size of a small world.
+        Assert.Equal(390_152, new WorldShell(256, 256, 256).Count);
+    }
+
+    [Fact]
     public void TurnedBlocksShowTheirPicturesOnOtherSides()
     {
         foreach (var side in Enum.GetValues<Face.BlockSide>())

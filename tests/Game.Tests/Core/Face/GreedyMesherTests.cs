@@ -48,6 +48,23 @@ public sealed class GreedyMesherTests : WorldTest
         Assert.Equal(["16x4", "1x1", "1x1", "1x1", "16x9", "1x1", "1x1", "1x1", "14x3"], Quads().Where(quad => quad.StartsWith("Top")).Select(quad => quad.Split(' ')[1]));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TorchLightStaysTorchLightInTightCorners(bool isArray)
+    {
+        // A pit as narrow as one cell, lit by a torch alone.
+        for (var x = 4; x <= 6; x++)
+            for (var z = 4; z <= 6; z++)
+                for (var y = 4; y <= 5; y++)
+                    Put(x, y, z, (x, y, z) == (5, 5, 5) ? 0 : Stone);
+        chunk.SetFullLight(5, 5, 5, 0xC0);
+        var floor = Mesh(chunk, isArray).Single(quad => quad.faceId == (int)Face.BlockSide.Top && quad.v3 == new Vector3(4.5f));
+        var (dark, lit) = (LightGeneration.GetLightValue(0, 3), LightGeneration.GetLightValue(12, 3));
+        Assert.Equal([dark, dark, dark, dark], [floor.sun1, floor.sun2, floor.sun3, floor.sun4]);
+        Assert.Equal([lit, lit, lit, lit], [floor.block1, floor.block2, floor.block3, floor.block4]);
+    }
+
     [Fact]
     public void EveryShapeHasItsPlace()
     {

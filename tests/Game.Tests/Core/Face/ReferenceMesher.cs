@@ -98,7 +98,7 @@ sealed class ReferenceMesher(Chunk chunk, bool isArray)
     {
         var shade = edge0.Blocked + edge1.Blocked == 2 ? 3 : Math.Min(edge0.Blocked + edge1.Blocked + corner.Blocked + front.Blocked, 3);
         if (isArray && shade == 3)
-            return (Math.Max(front.Sun, front.Glow), 0, 3);
+            return (front.Sun, front.Glow, 3);
         return (Math.Min((front.Sun + edge0.Sun + edge1.Sun + corner.Sun) / (4 - shade), 15), Math.Min((front.Glow + edge0.Glow + edge1.Glow + corner.Glow) / (4 - shade), 15), shade);
     }
 

@@ -45,6 +45,8 @@ public class WorldSettingsTests : WorldTest
         Assert.Equal((shiftY, shiftX), (WorldConstants.WorldChunkShiftY, WorldConstants.WorldChunkShiftX));
         var last = chunks * 16 - 1;
         Assert.Equal(chunks * 16 * chunks - 1, ChunkUtil.GetChunkIdByWorldPosition(last, 255, last));
+        Assert.False(FaceUtil.WorldEdgedBlockIds.Contains(BlockUtil.GetIndexByWorldPosition(new(last - 1, 254, last - 1))));
+        Assert.True(FaceUtil.WorldEdgedBlockIds.Contains(BlockUtil.GetIndexByWorldPosition(new(last - 1, 254, last))));
         Assert.Equal(chunks * 16 * 256 * chunks * 16 - 1, BlockUtil.GetIndexByWorldPosition(new(last, 255, last)));
     }
 

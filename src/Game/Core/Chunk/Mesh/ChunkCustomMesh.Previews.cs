@@ -26,7 +26,7 @@ public static partial class ChunkCustomMesh
                 FaceGeneration.BuildHalfUpFaceFullUV(faces[i], default, vertices, parts[partOfSide[i]], colors, uvs, light, light);
             else
                 FaceGeneration.BuildFaceFullUV(faces[i], default, vertices, parts[partOfSide[i]], colors, uvs, light, light);
-            normals.Extend(4).Fill(FaceUtil.DirectionFaces[i]);
+            FaceUtil.FillNormals(i, normals);
         }
         var mesh = new Mesh(blockData.Name) { SubMeshCount = parts.Length };
         mesh.SetVertices(vertices.Items);

@@ -21,8 +21,10 @@ public sealed partial class ChunkMesh
     /// <summary>They point out of the blocks: backs of cubes are not drawn. Without them, the way in which triangles are wound tells the front.</summary>
     public readonly MeshList<Vector3> normals = new();
 
-    // Only a stored chunk fills these.
+    /// <summary>All cubes, when worlds are drawn with one material.</summary>
     public readonly MeshList<int> trianglesOff = new();
+
+    // Only a stored chunk fills these.
     public readonly MeshList<int> trianglesGrass = new();
     public readonly MeshList<int> trianglesWater = new();
 
@@ -42,6 +44,9 @@ public sealed partial class ChunkMesh
 
     /// <summary>Whether cubes go into one part and texture coordinates into <see cref="uvs2D"/>; decided anew whenever the lists are emptied.</summary>
     public bool IsArray2D { get; private set; } = IsArray2DInUse;
+
+    /// <summary>Everything but the models is <see cref="trianglesOff"/>, whatever stands in the other parts.</summary>
+    internal static bool IsOnePart => WorldData.Instance is { isUseCoolGraphic: true };
 
     /// <summary>Lets tests and measurements take either way on any machine.</summary>
     internal static bool? ForcedArray2D { get; set; }
@@ -74,7 +79,8 @@ public sealed partial class ChunkMesh
             return 0;
         var mesh = meshFilter.SharedMesh ??= new Mesh("Chunk");
         mesh.Bounds = ChunkEntity.MeshBounds;
-        mesh.SubMeshCount = materialIds.Count + (trianglesDecor.Count > 0 ? 1 : 0);
+        var parts = IsOnePart ? 1 : materialIds.Count;
+        mesh.SubMeshCount = parts + (trianglesDecor.Count > 0 ? 1 : 0);
         mesh.SetVertices(vertices.Items);
         mesh.SetColors(colors.Items);
         if (IsArray2D)
@@ -82,10 +88,10 @@ public sealed partial class ChunkMesh
         else
             mesh.SetUvs(uvs.Items);
         mesh.SetNormals(normals.Items);
-        for (var i = 0; i < materialIds.Count; i++)
-            mesh.SetIndices(trianglesOneMaterial[i].Items, i);
+        for (var i = 0; i < parts; i++)
+            mesh.SetIndices((IsOnePart ? trianglesOff : trianglesOneMaterial[i]).Items, i);
         if (trianglesDecor.Count > 0)
-            mesh.SetIndices(trianglesDecor.Items, materialIds.Count);
+            mesh.SetIndices(trianglesDecor.Items, parts);
         return vertices.Count;
     }
 

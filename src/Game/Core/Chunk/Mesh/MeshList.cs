@@ -29,6 +29,9 @@ public sealed class MeshList<T> where T : unmanaged
         return items.AsSpan(start, count);
     }
 
+    /// <summary>The last entries, for the caller to change.</summary>
+    public Span<T> Last(int count) => items.AsSpan(Count - count, count);
+
     public void Replace(ReadOnlySpan<T> values)
     {
         Clear();

@@ -25,7 +25,9 @@ public abstract class ChunkMaterialConfigurationModule : IChunkMaterialConfigura
     public List<Material> Execute(ChunkMesh chunkMesh, ChunkEntity? chunkEntity = null)
     {
         var result = new List<Material>(chunkMesh.materialIds.Count + 1);
-        for (var i = 0; i < chunkMesh.materialIds.Count; i++)
+        if (ChunkMesh.IsOnePart)
+            result.Add(WorldData.Instance!.lobbyChunkMaterial ?? Decor);
+        for (var i = 0; i < chunkMesh.materialIds.Count && !ChunkMesh.IsOnePart; i++)
             result.Add(Find(i == chunkMesh.Array2DIndex ? Shared : Single, chunkMesh.materialIds[i]));
         if (chunkMesh.trianglesDecor.Count > 0)
             result.Add(Decor);

@@ -42,7 +42,10 @@ readonly struct AverageLight : ICornerLight
     }
 }
 
-/// <summary>The same, but a corner between blocks takes the light in front of the face alone, whichever kind is stronger.</summary>
+/// <summary>
+/// The same, but a corner between blocks takes the light in front of the face alone. Sun and torches stay apart:
+/// mixed into one, the corners of a cave would glow white by day and go out at night.
+/// </summary>
 readonly struct ArrayLight : ICornerLight
 {
     public static bool IsWaterPlain => true;
@@ -52,7 +55,7 @@ readonly struct ArrayLight : ICornerLight
     {
         var sum = front + edge0 + edge1 + corner;
         if ((edge0 & edge1 & LightCells.Blocked) != 0 || sum >> 16 >= 3)
-            return Math.Max(front & 15, front >> 8 & 15) | 3 << 8;
+            return front & 15 | front >> 4 & 0xF0 | 3 << 8;
         return AverageLight.Share(sum, sum >> 16);
     }
 }

@@ -1,0 +1,47 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Faces of structures, which go into a chunk mesh of their own.</summary>
+public static partial class FaceGeneration
+{
+    /// <summary>Textured from the block atlas, all in one part.</summary>
+    public static void Structure_BuildFaceStandardMesh(BlockData data, ChunkMesh chunkMesh, Face face, Vector3 vector, ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
+    {
+        AddCorners(face, vector, chunkMesh.vertices, chunkMesh.trianglesOff);
+        AddUvs(chunkMesh.uvs, data.GetUVs(face.side), isMirrored: false);
+        AddStructureLight(chunkMesh, face.side, sunLight, blockLight);
+    }
+
+    /// <summary>With a material for each picture.</summary>
+    public static void Structure_BuildFaceStandardMesh_OneMaterial(ChunkMesh chunkMesh, Face face, Vector3 vector, MeshList<int> triangles,
+        ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
+    {
+        AddCorners(face, vector, chunkMesh.vertices, triangles);
+        AddUvs(chunkMesh.uvs, wholePicture, isMirrored: false);
+        AddStructureLight(chunkMesh, face.side, sunLight, blockLight);
+    }
+
+    /// <summary>Textured from the texture array.</summary>
+    public static void Structure_BuildFaceStandardMesh_Array2D(BlockData data, ChunkMesh chunkMesh, Face face, Vector3 vector, MeshList<int> triangles,
+        ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
+    {
+        AddCorners(face, vector, chunkMesh.vertices, triangles);
+        var layer = Array2DSpriteManager.GetBlockSpriteIndex(data, (int)face.side);
+        var uvs = chunkMesh.uvs2D.Extend(4);
+        for (var i = 0; i < uvs.Length; i++)
+            uvs[i] = new Vector3(wholePicture[i], layer);
+        AddStructureLight(chunkMesh, face.side, sunLight, blockLight);
+    }
+
+    /// <summary>The materials of a whole mesh in one part expect the corners in an order of their own, on the left and the right from the last to the first.</summary>
+    static void AddStructureLight(ChunkMesh chunkMesh, Face.BlockSide side, ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
+    {
+        AddLight(chunkMesh.colors, sunLight, blockLight);
+        if (WorldData.Instance is not { isUseCoolGraphic: true, colorPlaces: var places })
+            return;
+        var colors = chunkMesh.colors.Last(4);
+        var (first, second, third, fourth) = (colors[places[0]], colors[places[1]], colors[places[2]], colors[places[3]]);
+        (colors[0], colors[1], colors[2], colors[3]) = side is Face.BlockSide.Left or Face.BlockSide.Right
+            ? (fourth, third, second, first)
+            : (first, second, third, fourth);
+    }
+}

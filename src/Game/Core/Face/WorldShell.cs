@@ -1,0 +1,33 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The cells on the outer planes of a world, by their index in it. Large worlds have millions of them, so they are worked out when asked for.
+/// </summary>
+public sealed class WorldShell(int sizeX, int sizeY, int sizeZ) : IReadOnlyCollection<int>
+{
+    public int Count => sizeX * sizeY * sizeZ - Math.Max(sizeX - 2, 0) * Math.Max(sizeY - 2, 0) * Math.Max(sizeZ - 2, 0);
+
+    public bool Contains(int index)
+    {
+        if ((uint)index >= (uint)(sizeX * sizeY * sizeZ))
+            return false;
+        var (row, z) = Math.DivRem(index, sizeZ);
+        var (x, y) = Math.DivRem(row, sizeY);
+        return x == 0 || x == sizeX - 1 || y == 0 || y == sizeY - 1 || z == 0 || z == sizeZ - 1;
+    }
+
+    public IEnumerator<int> GetEnumerator()
+    {
+        for (var row = 0; row < sizeX * sizeY; row++)
+        {
+            // Rows inside the world touch its outside with their ends only.
+            var step = Contains(row * sizeZ + sizeZ / 2) ? 1 : sizeZ - 1;
+            for (var z = 0; z < sizeZ; z += step)
+                yield return row * sizeZ + z;
+        }
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}
