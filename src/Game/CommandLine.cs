@@ -11,7 +11,7 @@ public sealed record CommandLine
           --world "..."     make a new world at once and go there, such as "seed=7 size=small biome=Taiga hour=18"
           --size WxH        size of the window, such as 1600x900
           --drive FILE      let the game be played by a file; tools/drives/README.md tells how to write one
-          --serve           run as an official server, without a window
+          --serve           run a session server, without a window: others find and play worlds through it
           --headless        run without a window, drawing and sound
           --virtual         draw on a screen that nobody sees (Linux)
           --check           read all content, name what is wrong with it by file and line, and end

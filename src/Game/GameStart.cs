@@ -1,3 +1,6 @@
+using System.Runtime.InteropServices;
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
 /// <summary>From the command line to the first scene.</summary>
@@ -10,6 +13,8 @@ static class GameStart
             RegisterContent();
             return ContentCheck.Run(Console.Out);
         }
+        if (options.Serve)
+            return Serve();
         // Read first: a mistake in the file should not cost a start of the game.
         var drive = options.Drive is { } file ? DriveFile.Load(file) : null;
         var world = options.World is { } text ? WorldOptions.Parse(text) : null;
@@ -25,6 +30,28 @@ static class GameStart
             if (drive is not null)
                 Driver.Start(drive);
         });
+    }
+
+    /// <summary>Lists and relays the sessions of others until somebody stops the program.</summary>
+    static int Serve()
+    {
+        using var stop = new CancellationTokenSource();
+        void End(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            stop.Cancel();
+        }
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        try
+        {
+            SessionServer.Run(new ServerOptions { Port = NetworkSettings.Instance.port }, stop.Token);
+            return 0;
+        }
+        catch (IOException error)
+        {
+            throw new StartException(error.Message);
+        }
     }
 
     /// <summary>Leads to a world, to a scene, or through the loading scene to the lobby.</summary>

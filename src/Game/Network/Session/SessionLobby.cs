@@ -16,6 +16,7 @@ public static partial class SessionLobby
             MaxPlayers = SessionManager.PlayerCount,
             IsOpen = false,
             Scene = SceneUtil.WorldSceneIndex,
+            Server = NetworkSettings.Instance.server is { Length: > 0 } server ? server : null,
         });
         if (result.IsOk)
             return;
