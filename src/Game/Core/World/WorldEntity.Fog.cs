@@ -32,9 +32,7 @@ public sealed partial class WorldEntity
     /// <summary>Shows the world anew, as far as the settings say now.</summary>
     public void RedrawWorld()
     {
-        foreach (var chunk in ChunkProvider.GetAll() ?? [])
-            if (chunk is { isSpawned: true })
-                ChunkGeneration.HideChunk(chunk);
+        WorldGeneration.HideAll();
         SetDrawRadius((int)SettingsManager.ViewDistance);
         UpdateFogDistance();
         UpdateShadowDistance();

@@ -203,6 +203,10 @@ public sealed class LocalizationData : EngineObject
         mainLuckyBlockPrize = "", doubleRewardDescription = "", claimNow = "", tryNow = "", settingsChanged = "",
         settingsRestartDescription = "", notificationDailyRewardTitle = "", notificationDailyRewardDescription = "";
 
+    // Keys
+    public string
+        keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "";
+
     // When something goes wrong
     public string
         dialogNeedCurrencyTitle = "", retry = "", quit = "", startFailedDescription = "", settingsDamagedDescription = "";

@@ -11,9 +11,11 @@ public sealed partial class PauseMenu : Component
         var back = Ui.Backdrop(parent);
         back.SceneObject.Name = nameof(PauseMenu);
         var menu = back.SceneObject.Add<PauseMenu>();
-        var window = Ui.Window(back.Transform, texts.pause, 420);
+        var window = Ui.Window(back.Transform, texts.pause, 620);
         Ui.Button(window.Content.Transform, texts.resume, () => menu.SetActive(false), ButtonKind.Main);
         Ui.Button(window.Content.Transform, texts.exit, menu.Leave);
+        foreach (var line in (string[])[texts.keysWalk, texts.keysBuild, texts.keysChoose, texts.keysFly])
+            Ui.Hint(window.Content.Transform, line).Alignment = TextAnchor.MiddleCenter;
         back.SceneObject.SetActive(false);
         return menu;
     }

@@ -122,6 +122,20 @@ public class StreamingTests : WorldTest
         new WorldGeneration.UpdateBlock(new Vector3Int(x, y, z), 0, ids[random.Next(ids.Length)], dropReplaced: false).Execute();
     }
 
+    [Fact]
+    public void Everything_comes_back_when_the_world_is_drawn_anew()
+    {
+        player.Transform.Position = new Vector3(128, 100, 128);
+        for (var frame = 0; frame < 100; frame++)
+            RunFrames();
+        SettingsManager.ViewDistance = 5;
+        world.RedrawWorld();
+        Rest();
+        world.RedrawWorld();
+        Rest();
+        AssertShown();
+    }
+
     void Rest()
     {
         var quiet = 0;

@@ -120,6 +120,15 @@ public static partial class WorldGeneration
             chunk.isAddedToPostUpdate = chunk.isRaycasted = false;
     }
 
+    /// <summary>Takes all chunks out of the scene; the next pass brings them back. Those that the running pass holds stay.</summary>
+    internal static void HideAll() => spawnedChunks.RemoveAll(static chunk =>
+    {
+        if (chunk.isTaskProcessingSyncPoint1)
+            return false;
+        ChunkGeneration.HideChunk(chunk);
+        return true;
+    });
+
     static void AddNeighbors(Chunk chunk)
     {
         for (var place = 0; place < 27; place++)
