@@ -176,6 +176,19 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void A_block_that_overtakes_the_entry_is_not_lost()
+    {
+        peers.Start(peers.Host);
+        var guest = Peers.New();
+        var blocks = new Blocks();
+        guest.AddListener(new Overtaker());
+        guest.AddListener(blocks);
+        Peers.Wait(guest.Start(peers.Join));
+
+        Assert.Equal([1, 2], Assert.Single(blocks.Received).Data);
+    }
+
+    [Fact]
     public void What_a_leaver_sent_last_still_arrives()
     {
         var all = peers.Together(2);
@@ -211,6 +224,20 @@ public sealed class SessionTests : IDisposable
         public void OnDisconnected(Runner runner, ShutdownReason reason, string message) => Seen.Add($"disconnected {reason}: {message}");
 
         public void OnShutdown(Runner runner, ShutdownReason reason) => Seen.Add($"shutdown {reason}");
+    }
+
+    /// <summary>Delivers a block of the host as soon as the line is open.</summary>
+    sealed class Overtaker : IRunnerListener
+    {
+        public void OnConnected(Runner runner)
+        {
+            var sender = new BlockSender();
+            sender.Add(new ReliableKey(0, 0, 0, 1), [1, 2]);
+            var chunk = new WireWriter();
+            chunk.Number(1);
+            sender.WriteNext(chunk);
+            ((ILinkOwner)runner).LinkReceived(chunk.Written, DeliveryMethod.ReliableUnordered);
+        }
     }
 
     sealed class Blocks : IRunnerListener

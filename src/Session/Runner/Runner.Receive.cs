@@ -9,12 +9,19 @@ public sealed partial class Runner
     /// <summary>What came while the scene was loading; it is about objects that don't exist yet.</summary>
     readonly Queue<byte[]> held = [];
 
+    /// <summary>Pieces of blocks travel beside the ordered messages and can be here before the entry or the scene.</summary>
+    readonly Queue<byte[]> heldChunks = [];
+
+    bool IsThere => entry is null && !isLoadingScene;
+
     void ILinkOwner.LinkReceived(ReadOnlySpan<byte> packet, DeliveryMethod method)
     {
         if (method is DeliveryMethod.ReliableOrdered)
             Receive(packet);
-        else if (method is DeliveryMethod.ReliableUnordered)
+        else if (method is DeliveryMethod.ReliableUnordered && IsThere)
             ReceiveChunk(new WireReader(packet));
+        else if (method is DeliveryMethod.ReliableUnordered)
+            heldChunks.Enqueue(packet.ToArray());
         else if (!isLoadingScene)
             ReceivePlaces(new WireReader(packet));
     }
@@ -46,6 +53,13 @@ public sealed partial class Runner
     {
         for (var left = held.Count; left > 0; left--)
             Receive(held.Dequeue());
+        ReceiveHeldChunks();
+    }
+
+    void ReceiveHeldChunks()
+    {
+        while (IsThere && heldChunks.TryDequeue(out var chunk))
+            ReceiveChunk(new WireReader(chunk));
     }
 
     void Receive(MessageKind kind, ref WireReader message)

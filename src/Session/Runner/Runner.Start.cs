@@ -110,6 +110,7 @@ public sealed partial class Runner
     /// <summary>Connects, asks for something, and completes when the server let this player in or refused.</summary>
     Task<StartResult> Connect(IPEndPoint address, Action<WireWriter> ask)
     {
+        heldChunks.Clear();
         entry = new TaskCompletionSource<StartResult>(TaskCreationOptions.RunContinuationsAsynchronously);
         request = ask;
         link = new ServerLink(this);
@@ -169,6 +170,7 @@ public sealed partial class Runner
         else
             Enter(local, master, present, session);
         ended.SetResult(new StartResult(ShutdownReason.Ok));
+        ReceiveHeldChunks();
     }
 
     void Enter(PlayerRef local, PlayerRef master, List<PlayerRef> present, SessionInfo session)

@@ -8,6 +8,13 @@ public sealed partial class SessionServer
     /// <summary>Seconds a newcomer waits for a host who is still loading the world, or for the answer to its password.</summary>
     const double PatienceAtDoor = 90;
 
+    /// <summary>Seconds until somebody hears that its password was wrong, and how many of one address may wait: nobody gets to try thousands.</summary>
+    const double PauseAfterWrongPassword = 1;
+    const int MostAtDoorOfOne = 8;
+
+    /// <summary>Bytes a second of session list for each who watches it.</summary>
+    const double ListRate = 20_000;
+
     readonly List<Room> rooms = [];
     readonly WireWriter list = new();
     double lastList;
@@ -53,6 +60,8 @@ public sealed partial class SessionServer
             Drop(visitor, ShutdownReason.SessionClosed, "The session is closed");
         else if (room.Info.IsOpen && !room.Info.IsLocked)
             Admit(visitor, room);
+        else if (visitors.Count(v => (v.Door is not null || v.HasWrongPassword) && v.Peer.Address.Equals(visitor.Peer.Address)) >= MostAtDoorOfOne)
+            Drop(visitor, ShutdownReason.ServerFull, "Too many from this address want to enter");
         else
         {
             visitor.Door = room;
@@ -101,6 +110,14 @@ public sealed partial class SessionServer
         }
     }
 
+    /// <summary>Proofs that went to a master who has left were never judged.</summary>
+    void ChallengeAgain(Room room)
+    {
+        foreach (var visitor in visitors)
+            if (visitor.Door == room && room.Info.IsLocked)
+                room.Challenge(visitor);
+    }
+
     bool ReceiveVerdict(Room room, Visitor master, ref WireReader message)
     {
         var newcomer = message.Read<int>();
@@ -110,7 +127,11 @@ public sealed partial class SessionServer
         if (visitors.Find(v => v.Peer.Id == newcomer && v.Door == room) is not { } visitor)
             return true;
         if (!isWelcome)
-            Drop(visitor, ShutdownReason.AuthenticationFailed, "The password is wrong");
+        {
+            visitor.HasWrongPassword = true;
+            visitor.Door = null;
+            visitor.Deadline = clock.Elapsed.TotalSeconds + PauseAfterWrongPassword;
+        }
         else if (room.IsFull)
             Drop(visitor, ShutdownReason.SessionFull, "The session is full");
         else

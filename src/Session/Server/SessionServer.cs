@@ -120,7 +120,7 @@ public sealed partial class SessionServer : INetEventListener
         lastUpdate = now;
         for (var i = rooms.Count - 1; i >= 0; i--)
             rooms[i].Replicate(now, elapsed);
-        if (isListOld && now - lastList > 0.2)
+        if (isListOld && now - lastList > Math.Max(0.2, list.Length / ListRate))
             SendList(now);
         // A drop can cause others.
         for (var i = visitors.Count - 1; i >= 0; i = Math.Min(i, visitors.Count) - 1)
@@ -128,7 +128,9 @@ public sealed partial class SessionServer : INetEventListener
             var visitor = visitors[i];
             visitor.Allowance.Refill(elapsed);
             visitor.Flush();
-            if (now > visitor.Deadline && visitor.Room is null && !visitor.IsWatching)
+            if (now > visitor.Deadline && visitor.HasWrongPassword)
+                Drop(visitor, ShutdownReason.AuthenticationFailed, "The password is wrong");
+            else if (now > visitor.Deadline && visitor.Room is null && !visitor.IsWatching)
                 Drop(visitor, ShutdownReason.ConnectionTimeout, "The wait was too long");
             else if (visitor.Peer.CountUnfinished() > MostUnfinished)
                 Drop(visitor, ShutdownReason.Disconnected, "Sent data that has no end");
@@ -174,9 +176,12 @@ public sealed partial class SessionServer : INetEventListener
         visitors.Remove(visitor);
         if (visitor.Room is not { } room)
             return;
+        var wasMaster = room.Master == visitor;
         room.Remove(visitor);
         if (room.IsEmpty)
             rooms.Remove(room);
+        else if (wasMaster)
+            ChallengeAgain(room);
         AskAgain(room);
     }
 
@@ -227,6 +232,8 @@ public sealed partial class SessionServer : INetEventListener
         switch (kind)
         {
             case MessageKind.Watch:
+                if (!visitor.IsWatching)
+                    visitor.Outbox.Bytes(list.Written);
                 visitor.IsWatching = isListOld = true;
                 return true;
             case MessageKind.Host or MessageKind.Join or MessageKind.Meet or MessageKind.Restore or MessageKind.Return:

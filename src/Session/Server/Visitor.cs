@@ -22,6 +22,9 @@ sealed class Visitor(NetPeer peer, double deadline)
     /// <summary>The session it waits to enter.</summary>
     public Room? Door { get; set; }
 
+    /// <summary>It will be told in a moment.</summary>
+    public bool HasWrongPassword { get; set; }
+
     /// <summary>The number whose signature proves the password.</summary>
     public byte[] Challenge { get; set; } = [];
 

@@ -43,6 +43,18 @@ public class LeaveTests : GameTest
     }
 
     [Fact]
+    public void Leaving_a_world_that_still_loads_leaves_no_loading_view_behind()
+    {
+        var view = LoadingMenu.Build();
+        view.Hide();
+        SessionLobby.HostGame();
+        RunUntil(() => WorldEntity.Instance is not null && view.SceneObject.ActiveInHierarchy);
+        Begin(GameManager.ErrorQuitToLobby);
+        RunUntil(() => Engine.Scene.Active.Name == SceneUtil.LobbyScene);
+        RunUntil(() => !view.SceneObject.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void The_host_waits_for_its_players_and_the_picture_stays_in_its_folder()
     {
         NetworkManager.Instance = new SceneObject().Add<NetworkManager>();

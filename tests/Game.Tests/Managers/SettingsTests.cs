@@ -34,6 +34,18 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
+    public void A_file_that_can_not_be_written_stops_nobody_and_is_made_up_for()
+    {
+        var inTheWay = Directory.CreateDirectory(Path.Combine(App.PersistentPath, "settings.json.new"));
+        PlayerPrefs.SetInt("many", 7);
+        Assert.Equal(7, PlayerPrefs.GetInt("many"));
+        inTheWay.Delete();
+        PlayerPrefs.Save();
+        PlayerPrefs.Close();
+        Assert.Equal(7, PlayerPrefs.GetInt("many"));
+    }
+
+    [Fact]
     public void Options_reach_readers_at_once_and_the_store_when_they_are_saved()
     {
         Restart();

@@ -33,7 +33,7 @@ public static class PlayerPrefs
     public static void SetString(string key, string value)
     {
         Store.SetString(key, value);
-        Store.Save();
+        Save();
     }
 
     public static int GetInt(string key, int missing = 0) => Store.GetInt(key, missing);
@@ -41,7 +41,7 @@ public static class PlayerPrefs
     public static void SetInt(string key, int value)
     {
         Store.SetInt(key, value);
-        Store.Save();
+        Save();
     }
 
     public static float GetFloat(string key, float missing = 0) => Store.GetFloat(key, missing);
@@ -49,7 +49,7 @@ public static class PlayerPrefs
     public static void SetFloat(string key, float value)
     {
         Store.SetFloat(key, value);
-        Store.Save();
+        Save();
     }
 
     public static bool GetBool(string key, bool missing = false)
@@ -94,13 +94,24 @@ public static class PlayerPrefs
     public static void DeleteKey(string key)
     {
         Store.Delete(key);
-        Store.Save();
+        Save();
     }
 
     /// <summary>Forgets everything; <see cref="Save"/> makes it last.</summary>
     public static void DeleteAll() => Store.DeleteAll();
 
-    public static void Save() => Store.Save();
+    /// <summary>A full disk costs the player no more than the memory of the next start; each further call tries again.</summary>
+    public static void Save()
+    {
+        try
+        {
+            Store.Save();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The settings can't be stored: {error.Message}");
+        }
+    }
 
     /// <summary>The next call reads the file anew.</summary>
     internal static void Close() => opened = null;

@@ -40,6 +40,8 @@ public sealed partial class WorldEntity
         IsGameReady = false;
         OnGameReadyEvent = OnDayLightEvent = null;
         loadingCancellation.Cancel();
+        // Whoever leaves before the world is there must not find the lobby covered.
+        LoadingMenu.Existing.OrNull()?.RemoveWaitAction(LoadingRequest);
         if (!ReferenceEquals(Instance, this))
             return;
         ChunkProvider.DestroyAll();
