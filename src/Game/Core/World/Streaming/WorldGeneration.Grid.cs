@@ -46,6 +46,7 @@ public static partial class WorldGeneration
         WorldWork.Renew();
         ResetStreaming();
         ResetMesher();
+        LightGeneration.ForgetCarried();
     }
 
     internal static Chunk MakeChunk(int x, int y, int z)
