@@ -60,7 +60,7 @@ public class LightBenchmarks
     void Change(int y, ushort placed, ushort broken)
     {
         isPlaced = !isPlaced;
-        new WorldGeneration.UpdateBlock(new Vector3Int(136, y, 136), 0, isPlaced ? placed : broken, dropReplaced: false).Execute();
+        new WorldGeneration.UpdateBlock(new Vector3Int(136, y, 136), 0, isPlaced ? placed : broken, isHighPrio: false, dropReplaced: false).Execute();
         foreach (var chunk in surface.Get27Chunks())
             chunk.isAddedToMesherList = false;
     }

@@ -53,6 +53,9 @@ public sealed partial class Chunk
     public bool isAddedToPostUpdate;
     public volatile bool isShouldRemeshAgain;
 
+    /// <summary>The local player changed something here: the chunk is meshed before all others.</summary>
+    public volatile bool isHighPrio;
+
     /// <summary>Counts up whenever some chunk may look different from what is shown, so that whoever shows chunks knows when to look again.</summary>
     public static int Looks => Volatile.Read(ref looks);
     static int looks;

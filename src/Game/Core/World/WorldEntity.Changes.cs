@@ -42,8 +42,30 @@ public sealed partial class WorldEntity
         {
             BlockProvider.SetAirOrAnyLoaded(x, y, z, block);
             BlockProvider.SetRotationLoaded(x, y, z, state, withOverride: true);
+            // A chunk that has its blocks already takes the change with the next pass.
+            if (ChunkProvider.SafeGet(x, y, z) is { isFilledBlockData: true } chunk)
+                chunk.isModifiedWithGeneration = true;
         }
         duringConnectBlocks.Clear();
+    }
+
+    /// <summary>Hands the changes that are known of a chunk to its generation.</summary>
+    internal void HandOverChanges(Chunk chunk)
+    {
+        lock (blocks)
+            ForEachCell(blocks, BlockProvider.SetAirOrAnyLoaded);
+        lock (rotations)
+            ForEachCell(rotations, static (x, y, z, state) => BlockProvider.SetRotationLoaded(x, y, z, state, withOverride: true));
+
+        void ForEachCell<T>(Dictionary<int, T> map, Action<int, int, int, T> take)
+        {
+            for (var cell = 0; cell < 4096; cell++)
+            {
+                var (x, y, z) = chunk.position + new Vector3Int(cell >> 8, cell >> 4 & 15, cell & 15);
+                if (map.TryGetValue(BlockUtil.GetIndexByWorldPosition(x, y, z), out var value))
+                    take(x, y, z, value);
+            }
+        }
     }
 
     /// <summary>Notes a block that changed during play.</summary>

@@ -54,6 +54,9 @@ public class LightTests : WorldTest
             SetBlock(place, ids[random.Next(ids.Length)], (byte)(random.Next(2) == 0 ? 0xF8 : 0));
             if (edit % 3 == 0)
                 Update();
+            // Somebody walks about with a torch and puts it away at times.
+            if (edit % 5 == 0)
+                glow.ExecuteAsHandLight(spot + new Vector3Int(random.Next(-4, 5), random.Next(-6, 7), random.Next(-4, 5)), edit % 4 == 0 ? 0 : BlockDataBase.TorchID);
             if (edit % 60 == 59)
             {
                 Update();

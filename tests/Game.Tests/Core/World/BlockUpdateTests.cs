@@ -26,7 +26,7 @@ public class BlockUpdateTests : WorldTest
     [Fact]
     public void A_change_reaches_the_cell_its_light_its_neighbours_and_the_save()
     {
-        new WorldGeneration.UpdateBlock(place, 0, BlockDataBase.TorchID, true).Execute();
+        new WorldGeneration.UpdateBlock(place, 0, BlockDataBase.TorchID, isHighPrio: false, dropReplaced: true).Execute();
 
         Assert.Equal(BlockDataBase.TorchID, BlockProvider.Get(place));
         Assert.Equal(BlockDataBase.Instance.torch.light, LightProvider.GetBlockLight(place.X, place.Y, place.Z));
@@ -41,7 +41,7 @@ public class BlockUpdateTests : WorldTest
     public void Blocks_without_a_definition_are_refused()
     {
         foreach (var id in (int[])[400, 600, 1040, 65535])
-            new WorldGeneration.UpdateBlock(place, 0, (ushort)id, true).Execute();
+            new WorldGeneration.UpdateBlock(place, 0, (ushort)id, isHighPrio: false, dropReplaced: true).Execute();
 
         Assert.Equal(0, BlockProvider.Get(place));
         Assert.Empty(world.blocks);
@@ -52,10 +52,10 @@ public class BlockUpdateTests : WorldTest
     {
         network.isMaster = isMaster;
         var far = new Vector3Int(200, 80, 200);
-        new WorldGeneration.UpdateBlock(far, 3, Stairs, true).Execute();
+        new WorldGeneration.UpdateBlock(far, 3, Stairs, isHighPrio: false, dropReplaced: true).Execute();
         PlayerEntity.Instance = null;
         var early = far + Vector3Int.Up;
-        new WorldGeneration.UpdateBlock(early, 7, Stairs, true).Execute();
+        new WorldGeneration.UpdateBlock(early, 7, Stairs, isHighPrio: false, dropReplaced: true).Execute();
         world.TryApplyDuringConnectBlocks();
 
         var chunk = ChunkAt(200, 80, 200);
@@ -63,6 +63,64 @@ public class BlockUpdateTests : WorldTest
         Assert.Equal([3, 7], chunk.rotationsLoaded!.OrderBy(pair => pair.Key).Select(pair => (int)pair.Value));
         Assert.Equal([Stairs, Stairs], chunk.anyBlocksLoaded!.Values);
         Assert.Equal(isMaster, world.rotations.ContainsKey(BlockUtil.GetIndexByWorldPosition(far)));
+    }
+
+    [Fact]
+    public void What_players_build_keeps_its_state_when_generation_comes_by_again()
+    {
+        var chunk = ChunkAt(64, 64, 64);
+        for (var round = 1; round < 4; round++)
+        {
+            new WorldGeneration.UpdateBlock(place, (byte)round, Stairs, isHighPrio: false, dropReplaced: true).Execute();
+            GeneratedWorld.Generate([chunk], isNear: true);
+            Assert.Equal(round, BlockProvider.GetRotation(place.X, place.Y, place.Z, 255));
+            chunk.isModifiedWithGeneration = true;
+        }
+    }
+
+    [Fact]
+    public void Who_hears_of_a_batch_can_carry_out_another()
+    {
+        var batch = WorldGeneration.bulkUpdateBlocksInstant;
+        Chunk.BlockAdded += Answer;
+        try
+        {
+            for (var i = 0; i < 3; i++)
+                batch.AddBlock(place + Vector3Int.Up * i, 0, Stone);
+            batch.Execute();
+        }
+        finally
+        {
+            Chunk.BlockAdded -= Answer;
+        }
+        Assert.Equal([Stone, Stone, Stone], Enumerable.Range(0, 3).Select(i => (int)BlockProvider.Get(place + Vector3Int.Up * i)));
+        Assert.Equal([Glass, Glass, Glass], Enumerable.Range(0, 3).Select(i => (int)BlockProvider.Get(place + new Vector3Int(-1, i, 0))));
+
+        void Answer(Chunk chunk, Vector3Int cell, ushort block)
+        {
+            if (block != Stone)
+                return;
+            batch.AddBlock(cell + Vector3Int.Left, 0, Glass);
+            batch.Execute();
+        }
+    }
+
+    [Fact]
+    public void A_chunk_can_begin_anew_with_the_players_changes()
+    {
+        var chunk = ChunkAt(64, 64, 64);
+        new WorldGeneration.UpdateBlock(new Vector3Int(70, Ground, 70), 2, Stairs, isHighPrio: false, dropReplaced: true).Execute();
+        Assert.False(chunk.SimulateStartupCreation());
+        chunk.isAddedToMesherList = false;
+        var neighbors = chunk.neighbors.ToArray();
+        Assert.True(chunk.SimulateStartupCreation());
+        Assert.Null(chunk.blocks);
+        Assert.Equal(neighbors, chunk.neighbors);
+
+        GeneratedWorld.Generate([chunk], isNear: true);
+        Assert.Equal(Stairs, BlockProvider.Get(new Vector3Int(70, Ground, 70)));
+        Assert.Equal(2, BlockProvider.GetRotation(70, Ground, 70, 255));
+        Assert.Equal(world.biome.surfaceBlock!.id, BlockProvider.Get(new Vector3Int(71, Ground, 70)));
     }
 
     [Fact]
@@ -123,7 +181,7 @@ public class BlockUpdateTests : WorldTest
     public void Water_that_flows_is_a_source_only_between_two_sources()
     {
         var pool = new Vector3Int(70, Ground + 1, 70);
-        new WorldGeneration.UpdateBlock(pool, 0x80, BlockDataBase.WaterID, true).Execute();
+        new WorldGeneration.UpdateBlock(pool, 0x80, BlockDataBase.WaterID, isHighPrio: false, dropReplaced: true).Execute();
         Assert.True(BlockProvider.IsWaterSource(pool));
 
         WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(pool + Vector3Int.Right, 0x70, BlockDataBase.WaterID)]);
@@ -131,7 +189,7 @@ public class BlockUpdateTests : WorldTest
         Assert.Equal(7, BlockProvider.GetWaterHeight(pool.X + 1, pool.Y, pool.Z));
         Assert.Equal(0x70, world.rotations[BlockUtil.GetIndexByWorldPosition(pool + Vector3Int.Right)]);
 
-        new WorldGeneration.UpdateBlock(pool + Vector3Int.Right * 2, 0x80, BlockDataBase.WaterID, true).Execute();
+        new WorldGeneration.UpdateBlock(pool + Vector3Int.Right * 2, 0x80, BlockDataBase.WaterID, isHighPrio: false, dropReplaced: true).Execute();
         WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(pool + Vector3Int.Right, 0x70, BlockDataBase.WaterID)]);
         Assert.True(BlockProvider.IsWaterSource(pool + Vector3Int.Right));
     }

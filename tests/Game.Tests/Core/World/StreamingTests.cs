@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Tamberlyn.Game.Tests;
 
 public class StreamingTests : WorldTest
@@ -62,13 +64,31 @@ public class StreamingTests : WorldTest
         player.FollowChunks();
         Rest();
         var place = new Vector3Int(100, PerlinNoise.GetHeightMap(100, 100), 103);
-        new WorldGeneration.UpdateBlock(place, 0, BlockDataBase.TorchID, dropReplaced: false).Execute();
+        new WorldGeneration.UpdateBlock(place, 0, BlockDataBase.TorchID, isHighPrio: false, dropReplaced: false).Execute();
         Assert.True(WorldGeneration.IsMesherWorking);
         RunFrames();
         Assert.True(SpinWait.SpinUntil(() => !WorldGeneration.IsMesherWorking, 5000));
         RunFrames();
         Assert.True(WorldGeneration.IsMesherIdle);
         AssertShown();
+    }
+
+    [Fact]
+    public void What_the_player_does_is_meshed_before_everything_else()
+    {
+        player.Transform.Position = new Vector3(100, PerlinNoise.GetHeightMap(100, 100) + 3, 100);
+        player.FollowChunks();
+        Rest();
+        var shown = ChunkProvider.Chunks!.Where(chunk => chunk!.entity is not null).ToList();
+        var farthest = shown.MaxBy(chunk => Vector3.Distance(chunk!.position, player.Transform.Position))!;
+        Assert.True(shown.Count > 60);
+        mesher.Order.Clear();
+        foreach (var chunk in shown)
+            WorldGeneration.AddToMesherShow(chunk!);
+        new WorldGeneration.UpdateBlock(farthest.position + new Vector3Int(8, 8, 8), 0, Glass, isHighPrio: true, dropReplaced: false).Execute();
+        Rest();
+        Assert.InRange(mesher.Order.ToList().IndexOf(farthest), 0, 30);
+        Assert.All(shown, chunk => Assert.False(chunk!.isHighPrio));
     }
 
     [Fact]
@@ -119,7 +139,7 @@ public class StreamingTests : WorldTest
         var (x, z) = ((int)place.X + random.Next(-50, 50) & 255, (int)place.Z + random.Next(-50, 50) & 255);
         var y = PerlinNoise.GetHeightMap(x, z) + random.Next(-6, 4);
         ReadOnlySpan<ushort> ids = [0, 0, 255, Stone, BlockDataBase.TorchID];
-        new WorldGeneration.UpdateBlock(new Vector3Int(x, y, z), 0, ids[random.Next(ids.Length)], dropReplaced: false).Execute();
+        new WorldGeneration.UpdateBlock(new Vector3Int(x, y, z), 0, ids[random.Next(ids.Length)], isHighPrio: false, dropReplaced: false).Execute();
     }
 
     [Fact]
@@ -216,10 +236,12 @@ public class StreamingTests : WorldTest
     sealed class PictureMesher : IChunkMesherModule
     {
         public readonly int[] Pictures = new int[4096];
+        public readonly ConcurrentQueue<Chunk> Order = new();
 
         public void Execute(ChunkMesherData chunkMesherData)
         {
             var chunk = chunkMesherData.chunk;
+            Order.Enqueue(chunk);
             chunk.UpdateInfoSidesToDraw(default, false);
             chunk.renderedSides = chunk.pendingRenderSides;
             Pictures[chunk.id] = Look(chunk);

@@ -57,10 +57,16 @@ public static partial class ChunkGeneration
             });
 
     /// <summary>Puts the players' changes over what was generated, again whenever generation went over it.</summary>
-    public static Task LoadAllBlocksTask(Chunk chunk) =>
-        chunk is { isWasAnyBlockLoadedOnce: true, isModifiedWithGeneration: false } || !chunk.IsHasLoadedBlocks && chunk.rotationsLoaded is null
-            ? _EmptyTask
-            : RunStep(chunk, LoadAllBlocks);
+    public static Task LoadAllBlocksTask(Chunk chunk)
+    {
+        if (chunk is { isWasAnyBlockLoadedOnce: true, isModifiedWithGeneration: false })
+            return _EmptyTask;
+        if (chunk.IsHasLoadedBlocks || chunk.rotationsLoaded is not null)
+            return RunStep(chunk, LoadAllBlocks);
+        // What players change from now on is in the chunk already, with its state and effects.
+        chunk.isWasAnyBlockLoadedOnce = true;
+        return _EmptyTask;
+    }
 
     /// <summary>Afterwards the queue that generates chunks for others may take the chunk again.</summary>
     static Task RunBlockStep(Chunk chunk, Action<Chunk> step) => RunStep(chunk, chunk =>

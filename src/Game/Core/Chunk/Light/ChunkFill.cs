@@ -30,6 +30,7 @@ sealed class ChunkFill
         ushort last = 0;
         var isLastPassing = true;
         var isLastGlowing = false;
+        var carried = LightGeneration.FindCarried(chunk);
         for (var cell = 0; cell < 4096; cell++)
         {
             var id = blocks[cell];
@@ -40,7 +41,7 @@ sealed class ChunkFill
                 isLastGlowing = LightGeneration.GetBlockSelfLight(id) != 0;
             }
             isPassing[cell] = isLastPassing || states is not null && LightGeneration.IsLightPassOrHalf(id, states[cell]);
-            if (!isLastGlowing || LightGeneration.GetGlow(chunk, cell) is var glow && glow == 0)
+            if (!isLastGlowing && cell != carried || LightGeneration.GetGlow(chunk, cell) is var glow && glow == 0)
                 continue;
             lights[cell] = (byte)(glow << 4);
             Add(cell);

@@ -37,9 +37,14 @@ public static partial class LightGeneration
 
     public static byte GetBlockSelfLight(int id) => BlockDataBase.Get(id)?.light ?? 0;
 
-    /// <summary>The light that the block in a cell gives now: mechanisms glow only while they are switched on.</summary>
-    internal static int GetGlow(Chunk chunk, int cell) =>
-        BlockDataBase.Get(chunk.blocks![cell]) is { light: not 0 } block && (!block.isMechanism || chunk.Rotations is { } states && states[cell] >= 0xF0) ? block.light : 0;
+    /// <summary>The light that begins in a cell now: its block's, where mechanisms glow only while they are switched on, or a carried one.</summary>
+    internal static int GetGlow(Chunk chunk, int cell)
+    {
+        var carried = GetCarried(chunk, cell);
+        return BlockDataBase.Get(chunk.blocks![cell]) is { light: not 0 } block && (!block.isMechanism || chunk.Rotations is { } states && states[cell] >= 0xF0)
+            ? Math.Max(block.light, carried)
+            : carried;
+    }
 
     static bool IsLightPassOrHalf(BlockData? block, int state) =>
         block is not { transparency: BlockTransparency.NotTransparent } || block.isCanBeHalf && (state & 8) != 0;

@@ -15,6 +15,18 @@ public static partial class LightGeneration
             return this;
         }
 
+        /// <summary>Carries the light of a held block, which is one level weaker in the hand, from where it was into the cell. Air puts it out.</summary>
+        public List<Chunk> ExecuteAsHandLight(Vector3Int place, int heldBlockId)
+        {
+            if (carried is { } old)
+                inputs.Add(old.Place);
+            inputs.Add(place);
+            carried = GetBlockSelfLight(heldBlockId) is > 1 and var light && ChunkProvider.SafeGet(place.X, place.Y, place.Z) is { } chunk
+                ? new CarriedLight(chunk, (place.X & 15) << 8 | (place.Y & 15) << 4 | place.Z & 15, (byte)(light - 1))
+                : null;
+            return Execute();
+        }
+
         /// <summary>The list is the job's own and holds until its next run.</summary>
         public List<Chunk> Execute()
         {

@@ -50,10 +50,11 @@ public static partial class LightGeneration
                     height = (byte)(cell.Y + 1);
                 return;
             }
-            if (cell.Y == height - 1)
-                while (height > 1 && IsSunPass(BlockProvider.Get(cell.X, height - 1, cell.Z)))
-                    height--;
-            // All of the column may lie open only now.
+            if (cell.Y != height - 1)
+                return;
+            while (height > 1 && IsSunPass(BlockProvider.Get(cell.X, height - 1, cell.Z)))
+                height--;
+            // All of the column lies open only now.
             for (var y = cell.Y - 1; y >= height; y--)
                 inputs.Add(cell with { Y = y });
         }

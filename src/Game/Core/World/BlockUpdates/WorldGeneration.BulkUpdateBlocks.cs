@@ -8,8 +8,7 @@ public static partial class WorldGeneration
     /// <summary>Many changes at once, as explosions and growing trees make them: light and meshes are brought up to date once for all. Main thread.</summary>
     public sealed class BulkUpdateBlocks
     {
-        readonly List<BlockChange> data = [];
-        readonly List<ChangedCell> cells = [];
+        List<BlockChange> data = [];
 
         public int Count => data.Count;
 
@@ -28,17 +27,19 @@ public static partial class WorldGeneration
         {
             if (!NetworkManager.Instance.Exists())
                 return;
-            foreach (var change in data)
+            // What hears of these changes may fill and carry out the next batch meanwhile.
+            var changes = data;
+            data = [];
+            var cells = new List<ChangedCell>(changes.Count);
+            foreach (var change in changes)
                 if (TryWrite(AsPlaced(change), out var cell))
                     cells.Add(cell);
-            data.Clear();
             LightAndMesh(cells);
             foreach (var cell in cells)
             {
                 UpdatePersistentParticle(cell);
                 WorldEntity.Instance.OrNull()?.CachBlockData(cell.Position, cell.Change.Block, cell.OldId, updateMinimap: true, cacheDuringPlay: true);
             }
-            cells.Clear();
         }
 
         /// <summary>What was left unsaid in one world must not happen in the next.</summary>

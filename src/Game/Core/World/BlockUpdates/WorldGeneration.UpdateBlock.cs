@@ -8,14 +8,17 @@ public static partial class WorldGeneration
     /// <param name="pos">The cell.</param>
     /// <param name="side">Its new state byte.</param>
     /// <param name="blockId">Its new block; 255 when the old one was broken.</param>
+    /// <param name="isHighPrio">The local player did it and wants to see it before anything else.</param>
     /// <param name="dropReplaced">The old block may leave bits, a sound and drops.</param>
-    public sealed class UpdateBlock(Vector3Int pos, byte side, ushort blockId, bool dropReplaced)
+    public sealed class UpdateBlock(Vector3Int pos, byte side, ushort blockId, bool isHighPrio, bool dropReplaced)
     {
         /// <summary>Main thread.</summary>
         public void Execute()
         {
             if (!TryWrite(AsPlaced(new BlockChange(pos, side, blockId)), out var cell))
                 return;
+            if (isHighPrio)
+                Hurry(cell);
             updatedCell.Add(cell);
             LightAndMesh(updatedCell);
             updatedCell.Clear();

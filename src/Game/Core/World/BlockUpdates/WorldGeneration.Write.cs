@@ -26,6 +26,9 @@ public static partial class WorldGeneration
         if (ChunkProvider.TryGetChunk(pos) is not { } chunk)
             return false;
         BlockProvider.SetAirOrAnyLoaded(pos, blockId);
+        // The first loading of the saved changes may still be on its way and would turn the block as an older one was.
+        if (!chunk.isWasAnyBlockLoadedOnce)
+            BlockProvider.SetRotationLoaded(pos.X, pos.Y, pos.Z, side, withOverride: true);
         if (!chunk.isFilledBlockData && NetworkManager.Instance.Exists())
         {
             AddFarBlock(chunk, change);
@@ -57,7 +60,6 @@ public static partial class WorldGeneration
     static void AddFarBlock(Chunk chunk, BlockChange change)
     {
         var (pos, side, blockId) = change;
-        BlockProvider.SetRotationLoaded(pos.X, pos.Y, pos.Z, side, withOverride: true);
         if (!NetworkManager.IsMasterClient)
             return;
         Save(change);
@@ -82,11 +84,7 @@ public static partial class WorldGeneration
         chunksToRemesh.AddRange(LightGeneration.bulkSun.Execute());
         chunksToRemesh.AddRange(LightGeneration.bulkBlock.Execute());
         foreach (var chunk in chunksToRemesh)
-        {
-            // A chunk that is not drawn now may become so; whoever looks that way finds out.
-            chunk.isRaycasted = chunk.entity is not null;
-            ChunkGeneration.ManualChunkUpdate(chunk);
-        }
+            MeshLit(chunk);
         foreach (var cell in cells)
             MeshAround(cell);
         foreach (var chunk in chunksToRemesh)
@@ -94,12 +92,27 @@ public static partial class WorldGeneration
         chunksToRemesh.Clear();
     }
 
+    /// <summary>A chunk that is not drawn now may become so; whoever looks that way finds out.</summary>
+    internal static void MeshLit(Chunk chunk)
+    {
+        chunk.isRaycasted = chunk.entity is not null;
+        ChunkGeneration.ManualChunkUpdate(chunk);
+    }
+
+    /// <summary>All chunks that touch the cell go first, or the ground would show a hole at their border for a moment.</summary>
+    static void Hurry(ChangedCell cell)
+    {
+        for (var touched = TouchedBy(cell); touched != 0; touched &= touched - 1)
+            if (cell.Chunk.GetAround(BitOperations.TrailingZeroCount(touched)) is { isSpawned: true } chunk)
+                chunk.isHighPrio = true;
+    }
+
+    static int TouchedBy(ChangedCell cell) => ChunkCells.Touches[cell.Local.X << 8 | cell.Local.Y << 4 | cell.Local.Z] | 1 << Chunk.Center;
+
     /// <summary>The cell's chunk and those that touch the cell may have new faces, also when they had none and no light changed.</summary>
     static void MeshAround(ChangedCell cell)
     {
-        var local = cell.Local;
-        var touched = ChunkCells.Touches[local.X << 8 | local.Y << 4 | local.Z] | 1 << Chunk.Center;
-        for (; touched != 0; touched &= touched - 1)
+        for (var touched = TouchedBy(cell); touched != 0; touched &= touched - 1)
         {
             if (cell.Chunk.GetAround(BitOperations.TrailingZeroCount(touched)) is not { isSpawned: true } chunk || chunk is { isTempLightPass1: true, entity: not null })
                 continue;

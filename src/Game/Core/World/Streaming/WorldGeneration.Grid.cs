@@ -7,21 +7,37 @@ public static partial class WorldGeneration
     public static void InitChunkDataWorld()
     {
         ChunkProvider.DestroyAll();
-        ChunkProvider.Init();
+        var work = WorldWork.Current;
+        // Who leaves the world meanwhile waits, and then drops the whole grid.
+        if (!work.TryEnter())
+            return;
+        try
+        {
+            ChunkProvider.Chunks = MakeGrid();
+        }
+        finally
+        {
+            work.Leave();
+        }
+    }
+
+    static Chunk?[] MakeGrid()
+    {
         var (sizeX, sizeY, sizeZ) = (WorldConstants.WorldChunkSizeX, WorldConstants.WorldChunkSizeY, WorldConstants.WorldChunkSizeZ);
+        var chunks = new Chunk?[sizeX * sizeY * sizeZ];
         Parallel.For(0, sizeX, x =>
         {
             for (var z = 0; z < sizeZ; z++)
                 for (var y = 0; y < sizeY; y++)
-                    ChunkProvider.Set(x * 16, y * 16, z * 16, MakeChunk(x, y, z));
+                    chunks[x << WorldConstants.WorldChunkShiftX | y << WorldConstants.WorldChunkShiftY | z] = MakeChunk(x, y, z);
         });
-        var chunks = ChunkProvider.Chunks!;
         Parallel.For(0, sizeX, x =>
         {
             for (var z = 0; z < sizeZ; z++)
                 for (var y = 0; y < sizeY; y++)
                     Link(chunks, x, y, z);
         });
+        return chunks;
     }
 
     /// <summary>Nothing works on the world's chunks any more, and nothing that was meant for them is left for the next world.</summary>
@@ -30,9 +46,10 @@ public static partial class WorldGeneration
         WorldWork.Renew();
         ResetStreaming();
         ResetMesher();
+        LightGeneration.ForgetCarried();
     }
 
-    static Chunk MakeChunk(int x, int y, int z)
+    internal static Chunk MakeChunk(int x, int y, int z)
     {
         var chunk = new Chunk(x * 16, y * 16, z * 16)
         {

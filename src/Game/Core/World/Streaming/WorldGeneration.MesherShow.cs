@@ -10,6 +10,9 @@ namespace Tamberlyn.Game;
 /// </summary>
 public static partial class WorldGeneration
 {
+    /// <summary>More than anybody can see, squared: chunks that are not in a hurry come after all that are.</summary>
+    const float Patience = 1000 * 1000;
+
     /// <summary>For showing chunks in one frame.</summary>
     static readonly TimeSpan mesherShowTimeout = TimeSpan.FromMilliseconds(5);
 
@@ -37,6 +40,7 @@ public static partial class WorldGeneration
         chunk.isShouldRenderNewSides = false;
         lock (chunksInMesher)
         {
+            _IsRequireSorting |= chunk.isHighPrio;
             if (chunk.isAddedToMesherList)
             {
                 chunk.isShouldRemeshAgain = !chunk.isWaitForProcessing;
@@ -106,7 +110,7 @@ public static partial class WorldGeneration
         _IsRequireSorting = false;
         var eye = player.Transform.Position;
         foreach (var chunk in chunksInMesher)
-            chunk.mesherDistance = Vector3.DistanceSquared(chunk.position + new Vector3Int(8, 8, 8), eye);
+            chunk.mesherDistance = Vector3.DistanceSquared(chunk.position + new Vector3Int(8, 8, 8), eye) + (chunk.isHighPrio ? 0 : Patience);
         chunksInMesher.Sort(static (a, b) => b.mesherDistance.CompareTo(a.mesherDistance));
     }
 
@@ -182,6 +186,7 @@ public static partial class WorldGeneration
             chunk.isAddedToMesherList = false;
             isChanged = chunk.isShouldRemeshAgain;
             chunk.isShouldRemeshAgain = false;
+            chunk.isHighPrio &= isChanged;
         }
         if (isChanged && !chunk.isAbortRender)
             AddToMesherShow(chunk);

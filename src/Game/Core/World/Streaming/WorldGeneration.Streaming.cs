@@ -151,6 +151,9 @@ public static partial class WorldGeneration
         spawnedChunks.Add(chunk);
     }
 
+    /// <summary>A pass that comes by will take the chunk for a new one.</summary>
+    internal static void ForgetSpawned(Chunk chunk) => spawnedChunks.Remove(chunk);
+
     /// <summary>A pass that failed must not keep its chunks from everybody else.</summary>
     static void ReleaseBatch()
     {
