@@ -3,7 +3,7 @@ namespace Tamberlyn.Game.Tests;
 public class WorldSettingsTests : WorldTest
 {
     /// <summary>From the settings of a session to a world whose first step of loading is done.</summary>
-    void Open(string options)
+    void Open(string options, int biome = 0)
     {
         WorldData.Instance!.biomeList = [new() { plato = 40, height = 30, scale = 0.01f, octaves = 3, lacunarity = 2, persistence = 0.5f, waterLevel = 60 }, new() { plato = 7 }];
         WorldEntity.Instance = null;
@@ -14,10 +14,12 @@ public class WorldSettingsTests : WorldTest
             network.Add<Session.NetworkObject>();
             new SceneObject("World").Add<WorldEntity>();
             new SceneObject("Clock").Add<LightDayNight>();
+            new SceneObject("Clouds").Add<CloudGeneration>();
         });
         CustomPropertiesNetwork.Register();
         NetworkManager.Instance = null;
         WorldOptions.Parse(options).Apply();
+        SessionManager.WorldBiome = Math.Max(SessionManager.WorldBiome, biome);
         new SceneObject("Runner").Add<Session.Runner>().Start(new() { Scene = 0 });
         RunUntil(static () => WorldEntity.Instance is { name.Length: > 0 });
     }
@@ -32,6 +34,35 @@ public class WorldSettingsTests : WorldTest
         Assert.Same(WorldData.Instance!.biomeList[1], opened.biome);
         Assert.Equal(0.75f, LightDayNight.Instance!.realtimeCurrent, 0.001f);
     }
+
+    [Fact]
+    public void Landscapes_past_the_last_one_begin_anew_under_higher_clouds()
+    {
+        Open("seed=1", biome: 5);
+        Assert.Same(WorldData.Instance!.biomeList[1], WorldEntity.Instance!.biome);
+        Assert.Equal(7, CloudGeneration.Instance!.Transform.Position.Y);
+    }
+
+    [Theory]
+    [InlineData(WorldType.Default, 0.01f, 30, 40, 60)]
+    [InlineData(WorldType.Flat, 0, 30, 40, 60)]
+    [InlineData(WorldType.Mountains, 0.02f, 30, 40, 60)]
+    [InlineData(WorldType.Empty, 0.01f, 0, 0, 0)]
+    public void The_type_bends_the_terrain(WorldType type, float scale, int height, int plato, int water)
+    {
+        world.biome = new() { plato = 40, height = 30, scale = 0.01f, octaves = 3, lacunarity = 2, persistence = 0.5f, waterLevel = 60 };
+        world.type = type;
+        world.ApplyWorldProperties();
+        Assert.Equal((scale, height, plato, water), (PerlinNoise.Scale, PerlinNoise.Height, PerlinNoise.Plato, PerlinNoise.WaterLevel));
+    }
+
+    [Theory]
+    [InlineData("biome=Nowhere", "Taiga")]
+    [InlineData("size", "seed=7")]
+    [InlineData("hour=25", "hour")]
+    [InlineData("colour=red", "biome")]
+    public void Mistakes_in_the_description_of_a_world_are_explained(string text, string hint) =>
+        Assert.Contains(hint, Assert.Throws<StartException>(() => WorldOptions.Parse(text)).Message);
 
     [Theory]
     [InlineData(WorldSize.Small, 16, 4, 8)]
