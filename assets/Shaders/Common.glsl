@@ -79,6 +79,7 @@ vec3 skyAt(vec3 direction)
 
 #ifdef FOG_KEYWORD
 uniform float _Fog;
+uniform float _WorldSize; // in blocks; 0 where the land has no end
 #endif
 
 // Colour and strength of the fog between the eye and a point of the world.
@@ -92,5 +93,14 @@ vec4 fogTo(vec3 world)
 #else
     float fog = clamp((distance - FogAndSize.x) * FogAndSize.y, 0.0, 1.0);
 #endif
-    return vec4(skyAt(away / distance), fog * fog * (3.0 - 2.0 * fog));
+    fog = fog * fog * (3.0 - 2.0 * fog);
+#ifdef FOG_KEYWORD
+    // Haze hides where the world breaks off, except from those who stand there. It grows evenly, so that large and small quads agree.
+    if (_WorldSize > 0.0)
+    {
+        vec2 toEnd = min(world.xz + 0.5, _WorldSize - 0.5 - world.xz);
+        fog = max(fog, clamp(1.0 - min(toEnd.x, toEnd.y) / 32.0, 0.0, 1.0) * clamp(distance / 32.0, 0.0, 1.0));
+    }
+#endif
+    return vec4(skyAt(away / distance), fog);
 }

@@ -133,7 +133,8 @@ static partial class DriveCommands
 
     static IEnumerator MoveTo(Vector2 place)
     {
-        Input.FeedMouse(place, place - Input.MousePosition);
+        // While the game holds the mouse, only looking around turns the view.
+        Input.FeedMouse(place, Input.CursorLock ? Vector2.Zero : place - Input.MousePosition);
         yield return null;
     }
 

@@ -6,7 +6,11 @@ public sealed partial class WorldEntity
     /// <summary>The weather draws the fog nearer.</summary>
     static float fogMultiplier = 1;
 
-    public static void UpdateFog() => ShaderGlobals.SetKeyword("FOG_KEYWORD", SettingsManager.IsFogEnabled);
+    public static void UpdateFog()
+    {
+        ShaderGlobals.SetKeyword("FOG_KEYWORD", SettingsManager.IsFogEnabled);
+        ShaderGlobals.SetFloat("_WorldSize", WorldConstants.WorldBlockSizeX);
+    }
 
     public static void UpdateShadowDistance() => SettingsManager.UpdateShadowDistance(WorldConstants.RadiusDrawChunk);
 
