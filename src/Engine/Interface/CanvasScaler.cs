@@ -13,9 +13,6 @@ public sealed class CanvasScaler : InterfaceComponent
     /// <summary>0 follows the width of the screen, 1 its height.</summary>
     public float Match { get => match; set { match = value; Apply(); } }
 
-    /// <summary>Pixels of a picture for one unit; borders of sliced pictures keep their size whatever it is.</summary>
-    public float PixelsPerUnit { get; set; } = 100;
-
     internal float Factor(Vector2 screen)
     {
         var ratio = Vector2.Max(screen, Vector2.One) / referenceResolution;
