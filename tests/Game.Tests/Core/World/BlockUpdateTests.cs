@@ -181,7 +181,7 @@ public class BlockUpdateTests : WorldTest
     public void A_batch_of_one_world_is_not_carried_out_in_the_next()
     {
         WorldGeneration.bulkUpdateBlocksInstant.AddBlock(place, 0, Stone);
-        WorldGeneration.InitChunkDataWorld();
+        ChunkProvider.DestroyAll();
         Assert.Equal(0, WorldGeneration.bulkUpdateBlocksInstant.Count);
     }
 
