@@ -37,6 +37,14 @@ public class BlockUpdateTests : WorldTest
         Assert.All(ChunkProvider.Chunks!, chunk => Assert.False(chunk!.isTempLightPass1));
     }
 
+    [Theory, InlineData(255, true, 1), InlineData(BlockDataBase.WaterID, true, 1), InlineData(Glass, true, 0), InlineData(255, false, 0)]
+    public void A_block_that_breaks_leaves_bits(int id, bool dropReplaced, int bursts)
+    {
+        var ground = place + Vector3Int.Down;
+        new WorldGeneration.UpdateBlock(ground, 0, (ushort)id, isHighPrio: false, dropReplaced).Execute();
+        Assert.Equal(bursts, SceneObject.FindAll<ParticleSystem>().Count(bits => bits.Transform.Position == ground));
+    }
+
     [Fact]
     public void Blocks_without_a_definition_are_refused()
     {
@@ -173,7 +181,7 @@ public class BlockUpdateTests : WorldTest
     public void A_batch_of_one_world_is_not_carried_out_in_the_next()
     {
         WorldGeneration.bulkUpdateBlocksInstant.AddBlock(place, 0, Stone);
-        WorldGeneration.InitChunkDataWorld();
+        ChunkProvider.DestroyAll();
         Assert.Equal(0, WorldGeneration.bulkUpdateBlocksInstant.Count);
     }
 

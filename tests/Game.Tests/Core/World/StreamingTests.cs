@@ -105,6 +105,7 @@ public class StreamingTests : WorldTest
                     RunFrames();
                     Thread.Sleep(1);
                 }
+                ChunkProvider.DestroyAll();
                 WorldGeneration.InitChunkDataWorld();
                 LightGeneration.InitDefaultSunMap();
                 Thread.Sleep(1);

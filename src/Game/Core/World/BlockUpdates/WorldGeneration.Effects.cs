@@ -16,7 +16,7 @@ public static partial class WorldGeneration
         if (BlockUtil.IsAir(cell.OldId) || cell.OldBlock is not { } old)
             return;
         BlockUtil.SpawnBlockParticles(cell.OldId, cell.Position);
-        AudioManager.Existing?.PlayRandomSoundAtPosition(old.destroy, cell.Position);
+        AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(old.destroy, cell.Position);
     }
 
     /// <summary>Only the master drops things, and only where the way to play allows it.</summary>

@@ -74,13 +74,16 @@ public sealed partial class WorldEntity
 
     void OnWorldPropertiesLoaded()
     {
+        ChunkProvider.DestroyAll();
+        // Who leaves the world meanwhile waits for the step that runs, so that it can't write into the next one.
+        var work = WorldWork.Current;
         var sequence = new LoadingSequenceHandler(new(20));
-        sequence.AddAsync(ApplyWorldProperties);
+        sequence.AddAsync(() => work.Run(ApplyWorldProperties));
         sequence.Add(UpdateFog);
         sequence.Add(UpdateShadowDistance);
-        sequence.AddAsync(WorldGeneration.InitChunkDataWorld);
+        sequence.AddAsync(() => work.Run(WorldGeneration.InitChunkDataWorld));
         sequence.AddAsync(static () => ChunkCustomMesh.Ready);
-        sequence.Add(() => SetTrySpawnPlayerSequence(sequence));
+        sequence.Add(() => SetTrySpawnPlayerSequence(sequence, work));
         StartRoutine(RunLoading(sequence));
     }
 
@@ -103,9 +106,9 @@ public sealed partial class WorldEntity
         }
     }
 
-    void SetTrySpawnPlayerSequence(LoadingSequenceHandler sequence)
+    void SetTrySpawnPlayerSequence(LoadingSequenceHandler sequence, WorldWork work)
     {
-        sequence.AddAsync(OnDataLoaded);
+        sequence.AddAsync(() => work.Run(OnDataLoaded));
         sequence.Add(() => PlayerEntity.SpawnPlayer());
         sequence.Add(() => CoroutineQueue.Instance.Init(this));
         sequence.Add(() => WorldGeneration.StartUpdateChunk(this));

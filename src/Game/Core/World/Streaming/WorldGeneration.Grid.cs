@@ -6,23 +6,6 @@ public static partial class WorldGeneration
     /// <summary>Makes and links every chunk of the world. Runs on a worker before anything else touches the grid.</summary>
     public static void InitChunkDataWorld()
     {
-        ChunkProvider.DestroyAll();
-        var work = WorldWork.Current;
-        // Who leaves the world meanwhile waits, and then drops the whole grid.
-        if (!work.TryEnter())
-            return;
-        try
-        {
-            ChunkProvider.Chunks = MakeGrid();
-        }
-        finally
-        {
-            work.Leave();
-        }
-    }
-
-    static Chunk?[] MakeGrid()
-    {
         var (sizeX, sizeY, sizeZ) = (WorldConstants.WorldChunkSizeX, WorldConstants.WorldChunkSizeY, WorldConstants.WorldChunkSizeZ);
         var chunks = new Chunk?[sizeX * sizeY * sizeZ];
         Parallel.For(0, sizeX, x =>
@@ -37,7 +20,7 @@ public static partial class WorldGeneration
                 for (var y = 0; y < sizeY; y++)
                     Link(chunks, x, y, z);
         });
-        return chunks;
+        ChunkProvider.Chunks = chunks;
     }
 
     /// <summary>Nothing works on the world's chunks any more, and nothing that was meant for them is left for the next world.</summary>
