@@ -45,11 +45,13 @@ void main()
     if (uv.z >= _Leaves.x && uv.z <= _Leaves.y)
         uv.xy += rustle(world);
 #endif
-    gl_Position = ViewProjection * vec4(world, 1.0);
 #ifdef ONE_SIDED
+    gl_Position = ViewProjection * vec4(withoutGaps(world), 1.0);
     // The backs of cubes are never seen; leaving them out here saves half of the drawing.
     if (isBack(world))
         gl_Position = vec4(0.0);
+#else
+    gl_Position = ViewProjection * vec4(world, 1.0);
 #endif
     light = terrainLight(side, 1.0);
 #ifdef SHADOWS

@@ -6,7 +6,8 @@
 //   colour red, green   codes of the mesher; these shaders don't read them
 //   uv x, y       whole blocks, so that textures repeat along merged quads
 //   uv z          layer of the texture array; ignored without _TEXTURE_ARRAY
-// Quads have one triangle wound either way, so materials show both sides; normals point out of the blocks.
+// Quads have one triangle wound either way, so materials show both sides; normals point out of the blocks
+// and lean outwards by a hundredth at the corners of joined faces.
 //
 // Keywords of materials:
 //   _TEXTURE_ARRAY         read _Layers (a TextureArray) instead of _MainTex
@@ -21,9 +22,26 @@
 #ifdef VERTEX
 uniform float _SunLightIntensity;
 
+vec3 turned(vec3 direction)
+{
+    return vec3(dot(ObjectX.xyz, direction), dot(ObjectY.xyz, direction), dot(ObjectZ.xyz, direction));
+}
+
 vec3 outwardSide()
 {
-    return vec3(dot(ObjectX.xyz, Normal.xyz), dot(ObjectY.xyz, Normal.xyz), dot(ObjectZ.xyz, Normal.xyz));
+#ifdef ONE_SIDED
+    return turned(round(Normal.xyz));
+#else
+    return turned(Normal.xyz);
+#endif
+}
+
+// Where a long edge meets the corners of smaller faces, rounding would leave single pixels open and the sky would shine through.
+// So corners move outwards by less than a tenth of a pixel.
+vec3 withoutGaps(vec3 world)
+{
+    float depth = abs(dot(vec4(ViewProjection[0].w, ViewProjection[1].w, ViewProjection[2].w, ViewProjection[3].w), vec4(world, 1.0)));
+    return world + turned(Normal.xyz - round(Normal.xyz)) * (depth * 0.0155 * inversesqrt(dot(ObjectX.xyz, ObjectX.xyz)));
 }
 
 bool isBack(vec3 world)
@@ -35,7 +53,7 @@ bool isBack(vec3 world)
 vec3 visibleSide(vec3 world)
 {
     vec3 normal = outwardSide();
-    return normal * (sign(dot(normal, Eye.xyz - world)) * inversesqrt(dot(normal, normal) + 1e-8));
+    return normal * (sign(dot(normal, Eye.xyz - world)) * inversesqrt(dot(normal, normal) + 1e-16));
 }
 
 // sun: 1 in full light, less where something stands before the sun.

@@ -39,9 +39,12 @@ static class PlayReport
         Console.WriteLine($"From the start to standing in a new small world: {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s, {Environment.CpuUsage.TotalTime.TotalSeconds:0.0} s of processor time");
         Play(5);
         Input.FeedKey(Key.W, true);
-        var (frames, start) = (Time.Frame, Stopwatch.GetTimestamp());
+        var (frames, start, worked) = (Time.Frame, Stopwatch.GetTimestamp(), Process.GetCurrentProcess().TotalProcessorTime);
         Play(20);
-        Console.WriteLine($"Walking, {Screen.Width} x {Screen.Height}, {Quality.Names[Quality.Level]} graphics: {(Time.Frame - frames) / Stopwatch.GetElapsedTime(start).TotalSeconds:0} frames a second ({SystemInfo.GraphicsDevice})");
+        frames = Time.Frame - frames;
+        // On a busy machine only the processor time can be compared.
+        var work = (Process.GetCurrentProcess().TotalProcessorTime - worked).TotalMilliseconds / frames;
+        Console.WriteLine($"Walking, {Screen.Width} x {Screen.Height}, {Quality.Names[Quality.Level]} graphics: {frames / Stopwatch.GetElapsedTime(start).TotalSeconds:0} frames a second, {work:0} ms of all processors a frame ({SystemInfo.GraphicsDevice})");
         App.Stop();
     }
 

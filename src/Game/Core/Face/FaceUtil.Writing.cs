@@ -3,6 +3,20 @@ namespace Tamberlyn.Game;
 /// <summary>Writes the rectangles of the greedy mesher into chunk meshes.</summary>
 public static partial class FaceUtil
 {
+    /// <summary>How far normals lean out of their face at its corners: the smallest step that meshes keep. Shaders close the gaps between faces with it.</summary>
+    const float Lean = 1 / 127f;
+
+    /// <summary>By side: the normals of the four corners of a rectangle.</summary>
+    static readonly Vector3[][] leaningNormals =
+    [
+        LeanOut(-Vector3.UnitX, -Vector3.UnitZ, Vector3.UnitY),
+        LeanOut(Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY),
+        LeanOut(-Vector3.UnitY, -Vector3.UnitZ, Vector3.UnitX),
+        LeanOut(Vector3.UnitY, Vector3.UnitZ, Vector3.UnitX),
+        LeanOut(-Vector3.UnitZ, -Vector3.UnitX, Vector3.UnitY),
+        LeanOut(Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY),
+    ];
+
     /// <summary>With texture coordinates for materials that hold one picture.</summary>
     public static void BuildQuadsCoolGreedy(in Chunk.CoolQuad quad, BlockData blockData, ChunkMesh chunkMesh)
     {
@@ -64,13 +78,17 @@ public static partial class FaceUtil
         static void Set(Span<Vector2> uvs, Vector2 a, Vector2 b, Vector2 c, Vector2 d) => (uvs[0], uvs[1], uvs[2], uvs[3]) = (a, b, c, d);
     }
 
+    /// <summary>Rectangles begin at the given end of their width and at the lower end of their height, go up, across and down again.</summary>
+    static Vector3[] LeanOut(Vector3 side, Vector3 first, Vector3 up) =>
+        [side + (first - up) * Lean, side + (first + up) * Lean, side + (up - first) * Lean, side - (first + up) * Lean];
+
     /// <summary>Corners, light and triangles. The two triangles face opposite ways, so chunk materials show both sides.</summary>
     static void FillQuad(in Chunk.CoolQuad quad, BlockData blockData, Face.BlockSide pictureSide, ChunkMesh chunkMesh)
     {
         var first = chunkMesh.vertices.Count;
         var vertices = chunkMesh.vertices.Extend(4);
         (vertices[0], vertices[1], vertices[2], vertices[3]) = (quad.v0, quad.v1, quad.v2, quad.v3);
-        FillNormals(quad.faceId, chunkMesh.normals);
+        leaningNormals[quad.faceId].CopyTo(chunkMesh.normals.Extend(4));
         var strength = LightGeneration.GetSideLightMultiplierValue((Face.BlockSide)quad.faceId);
         var colors = chunkMesh.colors.Extend(4);
         colors[0] = new Color(0, 0, quad.sun1 * strength, quad.block1 * strength);
