@@ -27,7 +27,7 @@ static class PlayReport
                 break;
             default:
                 foreach (var part in (string[])["window", "processor", $"flight {(arguments is [var flight] ? flight : "120")}"])
-                    using (var process = Process.Start(Environment.ProcessPath!, $"play {part}"))
+                    using (var process = Process.Start("dotnet", $"\"{typeof(PlayReport).Assembly.Location}\" play {part}"))
                         process.WaitForExit();
                 break;
         }
