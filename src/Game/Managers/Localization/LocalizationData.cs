@@ -205,7 +205,7 @@ public sealed class LocalizationData : EngineObject
 
     // Keys
     public string
-        keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "";
+        keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "", keysPause = "";
 
     // When something goes wrong
     public string

@@ -14,7 +14,7 @@ public sealed partial class PauseMenu : Component
         var window = Ui.Window(back.Transform, texts.pause, 620);
         Ui.Button(window.Content.Transform, texts.resume, () => menu.SetActive(false), ButtonKind.Main);
         Ui.Button(window.Content.Transform, texts.exit, menu.Leave);
-        foreach (var line in (string[])[texts.keysWalk, texts.keysBuild, texts.keysChoose, texts.keysFly])
+        foreach (var line in KeyHints.Lines)
             Ui.Hint(window.Content.Transform, line).Alignment = TextAnchor.MiddleCenter;
         back.SceneObject.SetActive(false);
         return menu;

@@ -26,6 +26,8 @@ public sealed partial class PlayerInterface : Component
         screens.clockText.OutlineWidth = 2;
         screens.clockText.OutlineColor = Theme.Current.textDark;
         screens.clockText.Rect.Fill(20, 14, 20, 14);
+        if (screens.mobileInput is null)
+            KeyHints.BuildOnce(canvas.Transform);
         screens.pauseMenu = PauseMenu.Build(canvas.Transform);
         return screens;
     }
