@@ -4,6 +4,7 @@ namespace Tamberlyn.Game;
 public sealed partial class Chunk
 {
     List<Character>? _characters;
+    int characterSwitches;
 
     public bool isCharacterDataCreated;
 
@@ -69,6 +70,7 @@ public sealed partial class Chunk
 
     public void DeactivateCharacters()
     {
+        characterSwitches++;
         isCharacterActivateQueued = !IsCharacterDataReady;
         if (isCharacterActivateQueued)
             return;
@@ -83,8 +85,13 @@ public sealed partial class Chunk
             isCharacterActivateQueued = true;
             return;
         }
+        var (switches, work) = (++characterSwitches, WorldWork.Current);
         for (var i = 0; i < list.Count; i++)
+        {
             await CharacterSystem.AddActiveCharacter(list[i]);
+            if (switches != characterSwitches || work.IsOver)
+                return;
+        }
         isCharacterActivateQueued = false;
     }
 }

@@ -5,6 +5,9 @@ public sealed partial class Chunk
 {
     List<Creature>? _creatures;
 
+    /// <summary>Counts the times that they were switched on or off: the last one holds, also while an earlier one still goes through the list.</summary>
+    int creatureSwitches;
+
     public bool isCreatureDataCreated;
     public bool isCreatureDataCreatedAgressive;
 
@@ -72,6 +75,7 @@ public sealed partial class Chunk
 
     public void DeactivateCreatures()
     {
+        creatureSwitches++;
         isCreatureActivateQueued = !IsCreatureDataReady;
         if (isCreatureActivateQueued)
             return;
@@ -87,11 +91,14 @@ public sealed partial class Chunk
             isCreatureActivateQueued = true;
             return;
         }
+        var (switches, work) = (++creatureSwitches, WorldWork.Current);
         foreach (var creature in waiting)
         {
             var completion = new TaskCompletionSource<bool>();
             CreatureSystem.AddActiveCreature(creature, completion);
             await completion.Task;
+            if (switches != creatureSwitches || work.IsOver)
+                return;
         }
         isCreatureActivateQueued = false;
     }

@@ -42,6 +42,8 @@ public sealed partial class WorldEntity
         {
             BlockProvider.SetAirOrAnyLoaded(x, y, z, block);
             BlockProvider.SetRotationLoaded(x, y, z, state, withOverride: true);
+            if (NetworkManager.IsMasterClient)
+                SaveBlock(BlockUtil.GetIndexByWorldPosition(x, y, z), block, state, isDuringPlaytime: true);
             // A chunk that has its blocks already takes the change with the next pass.
             if (ChunkProvider.SafeGet(x, y, z) is { isFilledBlockData: true } chunk)
                 chunk.isModifiedWithGeneration = true;

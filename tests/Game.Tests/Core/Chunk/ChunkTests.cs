@@ -48,6 +48,14 @@ public class ChunkTests : WorldTest
         }
     }
 
+    [Fact]
+    public void Beside_doors_fences_and_stairs_there_is_room_to_stand()
+    {
+        var blocks = BlockDataBase.Instance;
+        Assert.All([blocks.fenceWood, blocks.gateWood, blocks.wallWood, blocks.torch], block => Assert.False(LightGeneration.IsColliderForFixedPos(block.id)));
+        Assert.All([blocks.dirt, blocks.slabWood], block => Assert.True(LightGeneration.IsColliderForFixedPos(block.id)));
+    }
+
     [Theory]
     [InlineData(16, 303), InlineData(64, 1 << 10 ^ 2 << 6 ^ 15)]
     public void Chunks_are_found_by_the_blocks_in_them(int across, int id)

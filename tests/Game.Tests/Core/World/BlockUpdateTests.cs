@@ -70,7 +70,22 @@ public class BlockUpdateTests : WorldTest
         Assert.Null(chunk.blocks);
         Assert.Equal([3, 7], chunk.rotationsLoaded!.OrderBy(pair => pair.Key).Select(pair => (int)pair.Value));
         Assert.Equal([Stairs, Stairs], chunk.anyBlocksLoaded!.Values);
-        Assert.Equal(isMaster, world.rotations.ContainsKey(BlockUtil.GetIndexByWorldPosition(far)));
+        Assert.All([far, early], cell => Assert.Equal(isMaster, world.rotations.ContainsKey(BlockUtil.GetIndexByWorldPosition(cell))));
+    }
+
+    [Fact]
+    public void A_change_that_comes_before_the_player_is_seen_in_a_finished_chunk()
+    {
+        var player = PlayerEntity.Instance;
+        PlayerEntity.Instance = null;
+        GeneratedWorld.Generate([ChunkAt(64, 64, 64)], isNear: true);
+        new WorldGeneration.UpdateBlock(place, 3, Stairs, isHighPrio: false, dropReplaced: true).Execute();
+        PlayerEntity.Instance = player;
+        world.TryApplyDuringConnectBlocks();
+        GeneratedWorld.Generate([ChunkAt(64, 64, 64)], isNear: true);
+
+        Assert.Equal(Stairs, BlockProvider.Get(place));
+        Assert.Equal(3, BlockProvider.GetRotation(place.X, place.Y, place.Z, 255));
     }
 
     [Fact]

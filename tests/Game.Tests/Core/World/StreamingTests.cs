@@ -140,7 +140,21 @@ public class StreamingTests : WorldTest
         var (x, z) = ((int)place.X + random.Next(-50, 50) & 255, (int)place.Z + random.Next(-50, 50) & 255);
         var y = PerlinNoise.GetHeightMap(x, z) + random.Next(-6, 4);
         ReadOnlySpan<ushort> ids = [0, 0, 255, Stone, BlockDataBase.TorchID];
-        new WorldGeneration.UpdateBlock(new Vector3Int(x, y, z), 0, ids[random.Next(ids.Length)], isHighPrio: false, dropReplaced: false).Execute();
+        var (cell, id) = (new Vector3Int(x, y, z), ids[random.Next(ids.Length)]);
+        switch (random.Next(12))
+        {
+            case 0:
+                for (var i = 0; i < 400; i++)
+                    WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell + new Vector3Int(i % 8, -i / 64, i / 8 % 8), 0, id);
+                WorldGeneration.bulkUpdateBlocksInstant.Execute();
+                break;
+            case 1:
+                WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(cell, 0, id), new BlockChange(cell + Vector3Int.Up, 0, Stone)]);
+                break;
+            default:
+                new WorldGeneration.UpdateBlock(cell, 0, id, isHighPrio: random.Next(2) == 0, dropReplaced: false).Execute();
+                break;
+        }
     }
 
     [Fact]

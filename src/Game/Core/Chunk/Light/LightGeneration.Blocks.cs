@@ -37,6 +37,16 @@ public static partial class LightGeneration
 
     public static byte GetBlockSelfLight(int id) => BlockDataBase.Get(id)?.light ?? 0;
 
+    /// <summary>Whether bodies can't go through the block.</summary>
+    public static bool IsCollider(int id) => BlockDataBase.Get(id) is { passability: BlockPassability.NotPassable };
+
+    /// <summary>The same for finding a place to stand: beside a wall, a fence or a door, or on a stair, there is room for a body.</summary>
+    public static bool IsColliderForFixedPos(int id) => IsCollider(id) && BlockDataBase.Get(id) is not
+    {
+        shape: BlockShape.Custom,
+        collider: BlockCollider.Wall or BlockCollider.Fence or BlockCollider.Gate or BlockCollider.Hatch or BlockCollider.Door or BlockCollider.Stair,
+    };
+
     /// <summary>The light that begins in a cell now: its block's, where mechanisms glow only while they are switched on, or a carried one.</summary>
     internal static int GetGlow(Chunk chunk, int cell)
     {

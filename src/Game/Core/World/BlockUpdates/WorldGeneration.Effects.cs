@@ -3,12 +3,11 @@ namespace Tamberlyn.Game;
 /// <summary>What a change of a block sets off besides light and faces.</summary>
 public static partial class WorldGeneration
 {
+    /// <summary>A torch burns also where grass or water was before it.</summary>
     static void UpdatePersistentParticle(ChangedCell cell)
     {
-        if (BlockUtil.IsAir(cell.OldId) || cell.OldId == BlockDataBase.DynamiteID)
-            ParticleManager.AddInstantParticle(cell.Change.Block, cell.Change.State, cell.Chunk, cell.Local);
-        else
-            ParticleManager.TryRemoveParticle(cell.Chunk, cell.Local);
+        ParticleManager.TryRemoveParticle(cell.Chunk, cell.Local);
+        ParticleManager.AddInstantParticle(cell.Change.Block, cell.Change.State, cell.Chunk, cell.Local);
     }
 
     static void ShowBreaking(ChangedCell cell)

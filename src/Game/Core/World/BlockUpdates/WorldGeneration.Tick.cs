@@ -35,8 +35,7 @@ public static partial class WorldGeneration
 
         static void ShowEffects(ChangedCell cell)
         {
-            ParticleManager.TryRemoveParticle(cell.Chunk, cell.Local);
-            ParticleManager.AddInstantParticle(cell.Change.Block, cell.Change.State, cell.Chunk, cell.Local);
+            UpdatePersistentParticle(cell);
             if (cell.OldId is not (BlockDataBase.WaterID or BlockDataBase.LavaID) && cell.Block.shape != BlockShape.SeaPlant && cell.OldBlock?.HasAdditionalParts() != true)
                 ShowBreaking(cell);
             if (IsDropping && cell.OldBlock is { } old)

@@ -129,6 +129,7 @@ public sealed partial class WorldEntity
     {
         while (!PlayerEntity.Instance.Exists())
             yield return null;
+        TryApplyDuringConnectBlocks();
         IsGameReady = true;
         OnGameReadyEvent?.Invoke();
         while (PlayerEntity.Instance.Exists() && ChunkAt(PlayerEntity.Instance.Transform.Position) is not { isWasOnceCompleted: true })
