@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using Tamberlyn.Engine;
 
 namespace Tamberlyn.Game.Benchmarks;
@@ -38,9 +39,9 @@ static class PlayReport
         Start("seed=7 size=Small biome=MixedForest", hasDriver: true);
         Console.WriteLine($"From the start to standing in a new small world: {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s, {Environment.CpuUsage.TotalTime.TotalSeconds:0.0} s of processor time");
         Play(5);
-        Input.FeedKey(Key.W, true);
+        Walk(2);
         var (frames, start, worked) = (Time.Frame, Stopwatch.GetTimestamp(), Process.GetCurrentProcess().TotalProcessorTime);
-        Play(20);
+        Walk(20);
         frames = Time.Frame - frames;
         // On a busy machine only the processor time can be compared.
         var work = (Process.GetCurrentProcess().TotalProcessorTime - worked).TotalMilliseconds / frames;
@@ -53,9 +54,8 @@ static class PlayReport
     {
         Start("seed=7 size=Small biome=MixedForest", hasDriver: false);
         Play(5);
-        Input.FeedKey(Key.W, true);
         var times = new List<double>();
-        Play(20, times);
+        Walk(20, times);
         times.Sort();
         Console.WriteLine($"Processor time of a frame while walking, without the driver: {times[times.Count / 2]:0.0} ms, 99 of 100 under {times[times.Count * 99 / 100]:0.0} ms, longest {times[^1]:0.0} ms");
         App.Stop();
@@ -96,6 +96,22 @@ static class PlayReport
         GameStart.Begin(WorldOptions.Parse(world));
         while (LoadingMenu.Existing is not { SceneObject.ActiveInHierarchy: false } || !WorldEntity.IsGameReady)
             App.RunFrame();
+    }
+
+    /// <summary>Over hills and around trees: nobody looks at one trunk for long.</summary>
+    static void Walk(double seconds, List<double>? times = null)
+    {
+        var player = PlayerEntity.Instance!;
+        Input.FeedKey(Key.W, true);
+        Input.FeedKey(Key.Space, true);
+        var yaw = 0;
+        for (var part = 0.0; part < seconds; part += 0.5)
+        {
+            var from = player.Transform.Position;
+            Play(0.5, times);
+            if (Vector2.Distance(new(from.X, from.Z), new(player.Transform.Position.X, player.Transform.Position.Z)) < 1)
+                player.TeleportPlayerLPC(player.Transform.Position, new(yaw += 70, 0));
+        }
     }
 
     static void Play(double seconds, List<double>? times = null)

@@ -29,6 +29,21 @@ public class GenerationTests : GameTest
         }), "from afar first, side by side");
     }
 
+    [Fact]
+    public void Plants_of_the_sea_end_at_its_surface()
+    {
+        using var world = new GeneratedWorld(WorldBiome.MixedForest, 7);
+        var surface = PerlinNoise.WaterLevel;
+        var chunks = ChunkProvider.Chunks!.OfType<Chunk>().Where(chunk => chunk.position.Y == (surface & ~15)).ToArray();
+        GeneratedWorld.Generate(chunks, isNear: true);
+        var plants = (from chunk in chunks
+                      from cell in Enumerable.Range(0, 4096)
+                      where BlockDataBase.Get(chunk.blocks![cell]) is { shape: BlockShape.SeaPlant }
+                      select chunk.position.Y + (cell >> 4 & 15)).ToArray();
+        Assert.NotEmpty(plants);
+        Assert.All(plants, y => Assert.InRange(y, 0, surface - 1));
+    }
+
     static byte[] Generate(WorldBiome biome, int seed, Action<Chunk[]> generate)
     {
         using var world = new GeneratedWorld(biome, seed);

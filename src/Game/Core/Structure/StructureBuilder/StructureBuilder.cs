@@ -134,6 +134,9 @@ public static partial class StructureBuilder
         var height = PerlinNoise.GetHeightMap(cell.X, cell.Z);
         if (isUndergroundOnly && cell.Y > height - 2)
             return false;
+        // Plants of the sea are drawn with water around them, which must not stand above a shallow sea.
+        if (cell.Y >= PerlinNoise.WaterLevel && BlockDataBase.Get(block) is { shape: BlockShape.SeaPlant })
+            return false;
         BlockProvider.SetAsBuilding(chunk, cell.X, cell.Y, cell.Z, block, false);
         return true;
     }
