@@ -12,6 +12,8 @@ public sealed partial class PlayerEntity
     internal void FollowChunks()
     {
         BuildChunk(isIgnorePositionChange: false);
+        if (netViewDistance == NoView)
+            UpdateViewDistanceInfo();
         DoRaycasting();
     }
 

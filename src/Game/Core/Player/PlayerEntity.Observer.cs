@@ -14,6 +14,9 @@ public sealed partial class PlayerEntity
     /// <summary>The middle of the chunks that the player is counted in.</summary>
     Vector3Int _playerOldObservePosition;
 
+    /// <summary>How far they reach; a player who joins above the world isn't counted before coming down.</summary>
+    int countedViewDistance = NoView;
+
     /// <summary>How far the player sees, in chunks; -1 before that is known.</summary>
     public int netViewDistance = NoView;
 
@@ -21,20 +24,20 @@ public sealed partial class PlayerEntity
     public void UpdateViewDistanceInfo()
     {
         if (IsMine)
-            Master_UpdateViewDistance(netViewDistance, (int)SettingsManager.ViewDistance);
+            Master_UpdateViewDistance((int)SettingsManager.ViewDistance);
     }
 
-    public void Master_UpdateViewDistance(int oldViewDistance, int viewDistance)
+    public void Master_UpdateViewDistance(int viewDistance)
     {
         netViewDistance = viewDistance;
-        UpdateChunkObserversForCreaturesAndCharacters(oldViewDistance, viewDistance);
+        UpdateChunkObserversForCreaturesAndCharacters();
     }
 
     /// <summary>Takes a player who leaves out of all counts.</summary>
     public void OnLeave_UpdateViewDistance()
     {
-        Count(_playerOldObservePosition, netViewDistance, TryDeactivateCreaturesAndCharacters);
-        netViewDistance = NoView;
+        Count(_playerOldObservePosition, countedViewDistance, TryDeactivateCreaturesAndCharacters);
+        netViewDistance = countedViewDistance = NoView;
     }
 
     /// <summary>Every frame on the master.</summary>
@@ -44,11 +47,11 @@ public sealed partial class PlayerEntity
         if (chunk == _playerObservePosition)
             return;
         _playerObservePosition = chunk;
-        UpdateChunkObserversForCreaturesAndCharacters(netViewDistance, netViewDistance);
+        UpdateChunkObserversForCreaturesAndCharacters();
     }
 
     /// <summary>Counts the new view before it takes back the old one, so that nothing that stays in view is switched off and on.</summary>
-    void UpdateChunkObserversForCreaturesAndCharacters(int oldViewDistance, int newViewDistance)
+    void UpdateChunkObserversForCreaturesAndCharacters()
     {
         var center = FindObservedChunk();
         if (ChunkUtil.IsOutsideWorldDiv16(center))
@@ -57,9 +60,9 @@ public sealed partial class PlayerEntity
             Log.Error($"Soft error, center:{center} not valid chunk pos");
             return;
         }
-        Count(center, newViewDistance, TryActivateCreaturesAndCharacters);
-        Count(_playerOldObservePosition, oldViewDistance, TryDeactivateCreaturesAndCharacters);
-        _playerOldObservePosition = center;
+        Count(center, netViewDistance, TryActivateCreaturesAndCharacters);
+        Count(_playerOldObservePosition, countedViewDistance, TryDeactivateCreaturesAndCharacters);
+        (_playerOldObservePosition, countedViewDistance) = (center, netViewDistance);
     }
 
     static void Count(Vector3Int center, int viewDistance, Action<Chunk> change)

@@ -34,11 +34,21 @@ public class ObserverTests : WorldTest
     }
 
     [Fact]
+    public void A_player_who_joins_above_the_world_is_counted_on_the_way_down()
+    {
+        var player = Join(300, 1);
+        Assert.Equal(0, Total());
+        Move(player, new Vector3(100, 100, 100));
+        Assert.Equal(7, Total());
+        Assert.All(ChunkProvider.Chunks!, chunk => Assert.InRange(chunk!.observersCount, 0, 1));
+    }
+
+    [Fact]
     public void A_view_that_changes_while_the_player_moves_is_counted_once()
     {
         var player = Join(100, 1);
         player.Transform.Position = new Vector3(120, 100, 100);
-        player.Master_UpdateViewDistance(1, 2);
+        player.Master_UpdateViewDistance(2);
         Move(player, new Vector3(120, 100, 100));
         Assert.Equal(33, Total());
         Assert.All(ChunkProvider.Chunks!, chunk => Assert.InRange(chunk!.observersCount, 0, 1));
@@ -66,7 +76,7 @@ public class ObserverTests : WorldTest
         var player = new SceneObject("Player").Add<PlayerEntity>();
         player.Enabled = false;
         player.Transform.Position = new Vector3(place);
-        player.Master_UpdateViewDistance(-1, viewDistance);
+        player.Master_UpdateViewDistance(viewDistance);
         return player;
     }
 
