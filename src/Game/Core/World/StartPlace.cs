@@ -66,7 +66,7 @@ static class StartPlace
             for (var z = -16; z <= 16; z += 16)
                 for (var y = -16; y <= 16; y += 16)
                     if (ChunkProvider.SafeGet(cell.X + x, cell.Y + y, cell.Z + z) is { } chunk)
-                        foreach (var (data, anchor, _) in StructureBuilder.GetPlaced(chunk))
+                        foreach (var (data, anchor, _, _) in StructureBuilder.GetPlaced(chunk))
                         {
                             var corner = anchor - data.PivotXYZ;
                             if (cell.X >= corner.X - 4 && cell.X < corner.X + data.sizeX + 4 && cell.Z >= corner.Z - 4 && cell.Z < corner.Z + data.sizeZ + 4)

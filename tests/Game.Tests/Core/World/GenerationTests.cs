@@ -44,6 +44,23 @@ public class GenerationTests : GameTest
         Assert.All(plants, y => Assert.InRange(y, 0, surface - 1));
     }
 
+    [Fact]
+    public void Flowers_of_a_glade_on_a_slope_stand_on_the_ground()
+    {
+        using var world = new GeneratedWorld(WorldBiome.MixedForest, 90210);
+        var chunks = (from x in Enumerable.Range(4, 2)
+                      from y in Enumerable.Range(3, 3)
+                      from z in Enumerable.Range(9, 2)
+                      select ChunkProvider.SafeGet(x * 16, y * 16, z * 16)!).ToArray();
+        GeneratedWorld.Generate(chunks, isNear: true);
+        var plants = (from chunk in chunks
+                      from cell in Enumerable.Range(0, 4096)
+                      where BlockDataBase.Get(chunk.blocks![cell]) is { shape: BlockShape.Plant }
+                      select chunk.position + new Vector3Int(cell >> 8, cell >> 4 & 15, cell & 15)).ToArray();
+        Assert.True(plants.Length > 50, "No glade grows here any more: choose another place");
+        Assert.All(plants, static plant => Assert.NotEqual(BlockDataBase.AirID, BlockProvider.Get(plant + Vector3Int.Down)));
+    }
+
     static byte[] Generate(WorldBiome biome, int seed, Action<Chunk[]> generate)
     {
         using var world = new GeneratedWorld(biome, seed);

@@ -56,7 +56,8 @@ public static partial class StructureBuilder
             return;
         var surface = BlockProvider.GenerateGround(height, height, x, z);
         var below = BlockProvider.GenerateGround(height - 1, height, x, z);
-        var (first, last) = (Math.Max(Math.Min(height, target), chunk.position.Y), Math.Min(Math.Max(height, target), chunk.position.Y + 15));
+        // A plant on ground that is lowered goes with it.
+        var (first, last) = (Math.Max(Math.Min(height, target), chunk.position.Y), Math.Min(Math.Max(height + 1, target), chunk.position.Y + 15));
         for (var y = first; y <= last; y++)
             Write(chunk, new Vector3Int(x, y, z), y == target ? surface : y < target ? below : (ushort)BlockDataBase.AirID, isUndergroundOnly);
     }

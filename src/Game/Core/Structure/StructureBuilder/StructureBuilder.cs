@@ -41,7 +41,7 @@ public static partial class StructureBuilder
             box.AddSizeRelativeCenter(margin, structure.sizeY, margin);
         }
         blockers.Add(box);
-        return new PlacedStructure(structure, position, raise);
+        return new PlacedStructure(structure, position, raise, IsMeadow: raise < 0 && HasPlantsOnGround(structure));
     }
 
     /// <summary>Builds what lies in the chunk of all that stands on and around it, and lets the inhabitants of its own structures move in.</summary>
@@ -70,7 +70,14 @@ public static partial class StructureBuilder
                 BlockProvider.SetAsBuilding(chunk, cell.X, cell.Y, cell.Z, plant, false);
     }
 
+    /// <summary>Meadows first: trees and walls take the place of flowers, not the other way round.</summary>
     static void BuildAround(Chunk chunk, bool isUndergroundOnly)
+    {
+        BuildAround(chunk, isUndergroundOnly, isMeadow: true);
+        BuildAround(chunk, isUndergroundOnly, isMeadow: false);
+    }
+
+    static void BuildAround(Chunk chunk, bool isUndergroundOnly, bool isMeadow)
     {
         var (x, y, z) = (chunk.position.X, chunk.position.Y, chunk.position.Z);
         for (var nextX = x - LargestReach; nextX <= x + LargestReach; nextX += 16)
@@ -78,7 +85,7 @@ public static partial class StructureBuilder
                 for (var nextZ = z - LargestReach; nextZ <= z + LargestReach; nextZ += 16)
                     if (ChunkProvider.SafeGet(nextX, nextY, nextZ) is { } owner)
                         foreach (var placed in GetPlaced(owner))
-                            if (placed.Touches(chunk))
+                            if (placed.IsMeadow == isMeadow && placed.Touches(chunk))
                                 Build(chunk, placed, isUndergroundOnly);
     }
 
@@ -86,32 +93,35 @@ public static partial class StructureBuilder
     {
         if (placed.Raise >= 0)
             RaiseAndSmoothGround(chunk, placed, isUndergroundOnly);
-        Build(chunk, placed.Position, placed.Data, isUndergroundOnly);
+        var structure = placed.Data;
+        var corner = placed.Position - structure.PivotXYZ;
+        var (firstX, lastX) = Overlap(corner.X - chunk.position.X, structure.sizeX);
+        var (firstZ, lastZ) = Overlap(corner.Z - chunk.position.Z, structure.sizeZ);
+        for (var x = firstX; x <= lastX; x++)
+            for (var z = firstZ; z <= lastZ; z++)
+                if (!placed.IsMeadow)
+                    BuildColumn(chunk, structure, corner, x, z, isUndergroundOnly);
+                else if (FindRise(placed, corner, x, z) is { } rise)
+                    BuildColumn(chunk, structure, corner with { Y = corner.Y + rise }, x, z, isUndergroundOnly);
     }
 
-    /// <summary>Writes the part of a structure that lies in the chunk.</summary>
-    static void Build(Chunk chunk, Vector3Int position, StructureData structure, bool isUndergroundOnly)
+    /// <summary>Writes the part of a structure's column that lies in the chunk.</summary>
+    static void BuildColumn(Chunk chunk, StructureData structure, Vector3Int corner, int x, int z, bool isUndergroundOnly)
     {
-        var corner = position - structure.PivotXYZ;
-        var first = corner - chunk.position;
-        var (firstX, lastX) = Overlap(first.X, structure.sizeX);
-        var (firstY, lastY) = Overlap(first.Y, structure.sizeY);
-        var (firstZ, lastZ) = Overlap(first.Z, structure.sizeZ);
-        for (var x = firstX; x <= lastX; x++)
-            for (var y = firstY; y <= lastY; y++)
-                for (var z = firstZ; z <= lastZ; z++)
-                {
-                    var index = structure.IndexOf(x, y, z);
-                    var block = structure.dataV2[index];
-                    if (block == BlockDataBase.EmptyID)
-                        continue;
-                    var cell = corner + new Vector3Int(x, y, z);
-                    if (!Write(chunk, cell, block, isUndergroundOnly))
-                        continue;
-                    SetState(chunk, cell, block, structure.rotation.Length > 0 ? structure.rotation[index] : (byte)0);
-                    if (block == BlockDataBase.Instance.chest.id)
-                        ChestInteractEntity.TryFillChest(cell, structure, isNature: true);
-                }
+        var (firstY, lastY) = Overlap(corner.Y - chunk.position.Y, structure.sizeY);
+        for (var y = firstY; y <= lastY; y++)
+        {
+            var index = structure.IndexOf(x, y, z);
+            var block = structure.dataV2[index];
+            if (block == BlockDataBase.EmptyID)
+                continue;
+            var cell = corner + new Vector3Int(x, y, z);
+            if (!Write(chunk, cell, block, isUndergroundOnly))
+                continue;
+            SetState(chunk, cell, block, structure.rotation.Length > 0 ? structure.rotation[index] : (byte)0);
+            if (block == BlockDataBase.Instance.chest.id)
+                ChestInteractEntity.TryFillChest(cell, structure, isNature: true);
+        }
     }
 
     /// <summary>A block that takes the place of water doesn't take over its state; plants of the sea need it.</summary>

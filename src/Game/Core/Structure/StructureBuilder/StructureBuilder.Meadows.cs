@@ -1,0 +1,35 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Plants in structures: glades, groves and kelp follow the ground instead of hanging over a slope.</summary>
+public static partial class StructureBuilder
+{
+    static bool HasPlantsOnGround(StructureData structure)
+    {
+        for (var x = 0; x < structure.sizeX; x++)
+            for (var z = 0; z < structure.sizeZ; z++)
+                if (IsPlantOnGround(structure, x, z))
+                    return true;
+        return false;
+    }
+
+    /// <summary>How much higher the ground of a column lies than the structure expects it; null when its plants can't grow there.</summary>
+    static int? FindRise(PlacedStructure placed, Vector3Int corner, int x, int z)
+    {
+        if (!IsPlantOnGround(placed.Data, x, z))
+            return 0;
+        var plant = PerlinNoise.GetHeightMap(corner.X + x, corner.Z + z) + 1;
+        var isDrowned = placed.Anchor.Y > PerlinNoise.WaterLevel && plant < PerlinNoise.WaterLevel;
+        var rise = plant - placed.Anchor.Y;
+        return isDrowned || Math.Abs(rise) > LargestFall ? null : rise;
+    }
+
+    /// <summary>Whether the column begins with a plant at the height of the pivot.</summary>
+    static bool IsPlantOnGround(StructureData structure, int x, int z)
+    {
+        for (var y = 0; y < structure.pivotY; y++)
+            if (structure.dataV2[structure.IndexOf(x, y, z)] != BlockDataBase.EmptyID)
+                return false;
+        return structure.pivotY < structure.sizeY && structure.dataV2[structure.IndexOf(x, structure.pivotY, z)] is not BlockDataBase.EmptyID and var block
+            && BlockDataBase.Get(block) is { shape: BlockShape.Plant or BlockShape.SeaPlant };
+    }
+}
