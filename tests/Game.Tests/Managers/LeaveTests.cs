@@ -1,4 +1,7 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Text;
+using Tamberlyn.Session;
 
 namespace Tamberlyn.Game.Tests.Managers;
 
@@ -55,6 +58,33 @@ public class LeaveTests : GameTest
     }
 
     [Fact]
+    public void A_session_lost_before_the_player_is_there_leads_to_the_lobby_with_a_message()
+    {
+        using var end = new CancellationTokenSource();
+        var port = FindPort();
+        Task.Run(() => SessionServer.Run(new ServerOptions { Port = port }, end.Token)).Forget();
+        NetworkSettings.Instance.server = $"127.0.0.1:{port}";
+        SessionManager.WorldOnline = true;
+        try
+        {
+            SessionLobby.HostGame();
+            RunUntil(() => WorldEntity.Instance is not null && NetworkManager.Instance is { RunnerAssigned: true });
+            Assert.False(PlayerEntity.Instance.Exists());
+            end.Cancel();
+            RunUntil(() => Engine.Scene.Active.Name == SceneUtil.LobbyScene);
+            RunUntil(() => GameObjectUtil.FindObject<DialogView>() is { } dialog
+                && dialog.titleText.Value == LocalizationManager.GetLocalizeData().dialogTitlePingDisconnect);
+            Assert.Empty(Runner.Live);
+        }
+        finally
+        {
+            end.Cancel();
+            NetworkSettings.Instance.server = "";
+            SessionManager.ResetValues();
+        }
+    }
+
+    [Fact]
     public void The_host_waits_for_its_players_and_the_picture_stays_in_its_folder()
     {
         NetworkManager.Instance = new SceneObject().Add<NetworkManager>();
@@ -71,5 +101,11 @@ public class LeaveTests : GameTest
         RunUntil(() => Directory.Exists(Path.Combine(App.PersistentPath, "Save")));
         RunUntil(() => Directory.GetFiles(App.PersistentPath, "*.png", SearchOption.AllDirectories) is [var file]
             && file == Path.Combine(App.PersistentPath, "Save", "%2E.%2Foutside.png"));
+    }
+
+    static int FindPort()
+    {
+        using var socket = new UdpClient(0);
+        return ((IPEndPoint)socket.Client.LocalEndPoint!).Port;
     }
 }

@@ -9,6 +9,7 @@ public static partial class SessionLobby
     public static async void HostGame()
     {
         var runner = new SceneObject("Runner").Add<Runner>();
+        runner.AddListener(new LostSession());
         var result = await runner.Start(new StartOptions
         {
             Mode = SessionManager.WorldOnline ? StartMode.Host : StartMode.Single,
