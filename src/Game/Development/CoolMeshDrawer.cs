@@ -68,10 +68,9 @@ public sealed class CoolMeshDrawer : Component
         yield return null;
         var chunk = ChunkProvider.GetById(0)!;
         chunk.WithStructureData(chunkData);
-        if (drawMode == Chunk.ModuleType.Array2DCoolGreedy)
-            ThreadSafeEngine.SetArray2DModule();
-        else
-            ThreadSafeEngine.SetCoolModule();
+        ThreadSafeEngine.ToggleArray2DSupport(drawMode is Chunk.ModuleType.Array2D or Chunk.ModuleType.Array2DShadow or Chunk.ModuleType.Array2DCoolGreedy);
+        MaterialDataBase.Initialize();
+        Chunk.SetMaterialModule(drawMode);
         ChunkGeneration.CreateIsolatedLight(chunk);
         ChunkGeneration.CreateChunkMesh(chunk);
         ChunkGeneration.ShowChunk(chunk);

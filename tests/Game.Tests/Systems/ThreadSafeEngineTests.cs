@@ -21,4 +21,24 @@ public class ThreadSafeEngineTests : GameTest
         RunFrames(2);
         Assert.Equal(3, calls);
     }
+
+    [Fact]
+    public void Every_way_of_drawing_blocks_can_be_chosen_while_the_game_runs()
+    {
+        BlockAssets.Register();
+        BlockDataBase.Initialize();
+        (Action Choose, bool IsArray)[] ways =
+        [
+            (ThreadSafeEngine.SetDefaultModule, false), (ThreadSafeEngine.SetDefaultShadowModule, false), (ThreadSafeEngine.SetCoolModule, false),
+            (ThreadSafeEngine.SetArray2DModule, true), (ThreadSafeEngine.SetShadowArray2DModule, true),
+        ];
+        foreach (var (choose, isArray) in ways)
+        {
+            Chunk._ChunkMesherModules = [];
+            choose();
+            RunFrames(2);
+            Assert.Equal(isArray, Chunk._ChunkMesherModules.Any(static module => module is ChunkArray2DCoolGreedyMesher));
+            Assert.Equal(!isArray, Chunk._ChunkMesherModules.Any(static module => module is ChunkCoolGreedyMesher));
+        }
+    }
 }

@@ -9,6 +9,8 @@ public sealed class ChunkMeshTests : WorldTest
     public ChunkMeshTests()
     {
         ChunkCustomMesh.InitializeNow();
+        // An earlier test may have made materials before there were blocks.
+        MaterialDataBase.Initialize();
         Chunk.SetMaterialModule(Chunk.ModuleType.Cool);
         chunk = ChunkAt(64, 64, 64);
         for (var place = 0; place < 27; place++)

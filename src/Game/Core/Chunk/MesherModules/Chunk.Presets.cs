@@ -35,14 +35,20 @@ public sealed partial class Chunk
         }
     }
 
-    /// <summary>Installs a way of meshing and the materials that go with it. The build configuration may force another one.</summary>
+    /// <summary>
+    /// Installs a way of meshing and the materials that go with it. The build configuration may force another one.
+    /// The older ways differ from the two greedy ones in their materials only.
+    /// </summary>
     public static void SetMaterialModule(ModuleType moduleType)
     {
         if (Config.Instance.forceMaterialModuleType is not ModuleType.DefaultNoOverride and var forced)
             moduleType = forced;
         (_ChunkMesherModules, materialModule) = moduleType switch
         {
-            ModuleType.Cool => (CoolMesherPreset, new ChunkNormalMaterialConfigurationModule()),
+            ModuleType.Cool or ModuleType.Default => (CoolMesherPreset, new ChunkNormalMaterialConfigurationModule()),
+            ModuleType.DefaultShadow => (CoolMesherPreset, new ChunkNormalShadowMaterialConfigurationModule()),
+            ModuleType.Array2D => (Array2DCoolGreedyPreset, new ChunkArray2DMaterialConfigurationModule()),
+            ModuleType.Array2DShadow => (Array2DCoolGreedyPreset, new ChunkArray2DShadowMaterialConfigurationModule()),
             ModuleType.Array2DCoolGreedy => (Array2DCoolGreedyPreset, SettingsManager.IsShadowsEnabled
                 ? new ChunkArray2DShadowMaterialConfigurationModule()
                 : (IChunkMaterialConfigurationModule)new ChunkArray2DMaterialConfigurationModule()),
