@@ -93,5 +93,6 @@ static class GameStart
         Scenes.Register("gallery", Gallery.Build);
         Scenes.Register("landscape", Landscape.Build);
         Scenes.Register("bench", CoolMeshDrawer.Build);
+        Scenes.Register("faces", MyDrawer.Build);
     }
 }

@@ -55,4 +55,48 @@ public class DevelopmentTests : GameTest
         Assert.Equal([new Vector3Int(0, 0, 0), new Vector3Int(5, 0, 3)], bench.waypoints);
         Assert.Equal(new Vector3Int(5, 0, 3), bench.endPoint);
     }
+
+    [Theory]
+    [InlineData(0, 0, 0, 0, 0, 1)]
+    [InlineData(0, 2, 0, 0, 1, 0)]
+    [InlineData(-3, 0, 0, -1, 0, 0)]
+    public void A_face_looks_in_its_direction(float x, float y, float z, float normalX, float normalY, float normalZ)
+    {
+        var filter = MeshFilterUtils.CreateObject(new Material(Shader.Find("Entity")));
+        var (place, normal) = (new Vector3(5, 6, 7), new Vector3(normalX, normalY, normalZ));
+        FaceDrawer.Draw(filter, 0.5f, place, new Vector3(x, y, z), [Color.Red, Color.Red, Color.Red, Color.Red]);
+        Assert.All(filter.Mesh.Normals.ToArray(), one => Assert.True(Vector3.Distance(normal, one) < 0.001f));
+        Assert.All(filter.Mesh.Vertices.ToArray(), one => Assert.Equal(0, Vector3.Dot(one - place, normal), 0.001f));
+    }
+
+    [Fact]
+    public void Meshes_are_joined_and_vertices_moved_by_hand()
+    {
+        var one = (FaceConstants.OneTriangle, new List<int> { 0, 1, 2 });
+        var (vertices, triangles) = MeshUtils.Combine(one, one);
+        Assert.Equal(6, vertices.Count);
+        Assert.Equal([0, 1, 2, 3, 4, 5], triangles);
+
+        var custom = new SceneObject().Add<CustomMesh>();
+        custom._meshFilter = custom.SceneObject.Add<MeshFilter>();
+        custom.CreateChunk_TopDownBack();
+        custom.ChunkNormalsXZ();
+        custom._vertexGOs[215].Transform.LocalPosition = new Vector3(9, 9, 9);
+        RunFrames();
+        var mesh = custom._meshFilter.SharedMesh!;
+        Assert.Equal((216, 375), (mesh.VertexCount, mesh.GetIndices().Length));
+        Assert.Equal([0, 36, 37], mesh.GetIndices()[..3].ToArray());
+        Assert.Equal(new Vector3(9, 9, 9), mesh.Vertices[215]);
+    }
+
+    [Fact]
+    public void Marks_keep_their_colour_visible_and_give_the_old_one_back()
+    {
+        var seen = new List<float>();
+        foreach (var alpha in (float[])[0.1f, 0.5f])
+            GizmoUtils.WithColor(Color.Red with { A = alpha }, () => seen.Add(GizmoUtils.Color.A));
+        Assert.Equal([0.2f, 0.5f], seen);
+        Assert.Throws<InvalidOperationException>(static () => GizmoUtils.WithColor(Color.Red, static () => throw new InvalidOperationException("on purpose")));
+        Assert.Equal(Color.White, GizmoUtils.Color);
+    }
 }

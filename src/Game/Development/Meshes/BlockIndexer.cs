@@ -1,0 +1,26 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// How far the nine cells before a face are from the face's own cell, in a chunk's cell indexes: within the chunk, and from the edge of the
+/// chunk into the next one.
+/// </summary>
+public sealed class BlockIndexer
+{
+    /// <summary>For each corner of a face the four of the nine cells that touch it.</summary>
+    public readonly int[] leftVertexBlocks = [0, 1, 3, 4, 1, 2, 4, 5, 3, 4, 6, 7, 4, 5, 7, 8];
+
+    public readonly int[] insideLeft = Fill(-256, 16, 1), insideRight = Fill(256, 16, 1);
+    public readonly int[] insideDown = Fill(-16, 256, 1), insideTop = Fill(16, 256, 1);
+    public readonly int[] insideBack = Fill(-1, 256, 16), insideForward = Fill(1, 256, 16);
+    public readonly int[] outsideLeft = Fill(3840, 16, 1), outsideRight = Fill(0, 16, 1);
+    public readonly int[] outsideDown = Fill(240, 256, 1), outsideTop = Fill(0, 256, 1);
+    public readonly int[] outsideBack = Fill(15, 256, 16), outsideForward = Fill(0, 256, 16);
+
+    static int[] Fill(int center, int row, int column)
+    {
+        var offsets = new int[9];
+        for (var i = 0; i < 9; i++)
+            offsets[i] = center + (i / 3 - 1) * row + (i % 3 - 1) * column;
+        return offsets;
+    }
+}

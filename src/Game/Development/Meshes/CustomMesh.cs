@@ -1,0 +1,89 @@
+using System.Runtime.InteropServices;
+
+namespace Tamberlyn.Game;
+
+/// <summary>A mesh whose vertices are objects that can be moved by hand.</summary>
+public sealed class CustomMesh : Component
+{
+    const int Edge = 6;
+
+    public List<SceneObject> _vertexGOs = [];
+    public List<Vector3> _verticies = [];
+    public List<Vector2> _uvs = [];
+    public List<Color> _colors = [];
+    public List<Vector3> _normals = [];
+    public List<int> _triangles = [];
+    public MeshFilter _meshFilter = null!;
+
+    /// <summary>What marks a vertex; an empty object without it.</summary>
+    public Template? _basicVertexPrefab;
+
+    Mesh? _mesh;
+
+    public void CreateChunk_TopDownBack() => CreateLattice(static (x, y, z) => new Vector2(x, y + z));
+
+    public void CreateChunk_LeftRightForward() => CreateLattice(static (x, y, z) => new Vector2(-x - y, z));
+
+    public void ChunkNormalsXZ() => AddTriangles(Edge * Edge, Edge * Edge + 1);
+
+    public void ChunkNormalsXY() => AddTriangles(Edge * Edge, Edge * Edge + Edge);
+
+    public void ChunkNormalsYZ() => AddTriangles(1, Edge + 1);
+
+    public void ChunkClearNormals()
+    {
+        _triangles.Clear();
+        DrawMesh();
+    }
+
+    public void DrawMesh()
+    {
+        _verticies = [.. _vertexGOs.Select(static vertex => vertex.Transform.LocalPosition)];
+        CollectionsMarshal.SetCount(_uvs, _verticies.Count);
+        CollectionsMarshal.SetCount(_colors, _verticies.Count);
+        CollectionsMarshal.SetCount(_normals, _verticies.Count);
+        if (!_mesh.Exists())
+            _meshFilter.SharedMesh = _mesh = new Mesh("CustomMesh");
+        _mesh.SetVertices(CollectionsMarshal.AsSpan(_verticies));
+        _mesh.SetUvs(CollectionsMarshal.AsSpan(_uvs));
+        _mesh.SetColors(CollectionsMarshal.AsSpan(_colors));
+        _mesh.SetNormals(CollectionsMarshal.AsSpan(_normals));
+        _mesh.SetIndices(CollectionsMarshal.AsSpan(_triangles));
+    }
+
+    protected override void OnFrame() => DrawMesh();
+
+    /// <summary>The corners of 5 × 5 × 5 cells.</summary>
+    void CreateLattice(Func<int, int, int, Vector2> findUv)
+    {
+        foreach (var vertex in _vertexGOs)
+            DestroyNow(vertex);
+        _vertexGOs.Clear();
+        _uvs.Clear();
+        _colors.Clear();
+        _normals.Clear();
+        // Triangles of more vertices than there are now would point nowhere.
+        _triangles.RemoveAll(static index => index >= Edge * Edge * Edge);
+        ArrayUtil.ForRange3(0, Edge, 0, Edge, 0, Edge, (x, y, z) =>
+        {
+            var vertex = _basicVertexPrefab.Exists() ? _basicVertexPrefab.Instantiate(Transform) : new SceneObject("", Transform);
+            vertex.Name = $"{_vertexGOs.Count}";
+            vertex.Transform.Position = Transform.Position + new Vector3(x, y, z);
+            _vertexGOs.Add(vertex);
+            _uvs.Add(findUv(x, y, z));
+            _colors.Add(Color.White);
+        });
+        DrawMesh();
+    }
+
+    /// <summary>One from each cell's first corner to two others.</summary>
+    void AddTriangles(int second, int third)
+    {
+        ArrayUtil.ForRange3(0, Edge - 1, 0, Edge - 1, 0, Edge - 1, (x, y, z) =>
+        {
+            var first = x * Edge * Edge + y * Edge + z;
+            _triangles.AddRange([first, first + second, first + third]);
+        });
+        DrawMesh();
+    }
+}

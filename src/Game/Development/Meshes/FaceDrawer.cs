@@ -1,0 +1,50 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Draws one square that looks in a direction.</summary>
+public sealed class FaceDrawer : Component
+{
+    public Texture? _texture;
+    public Material _material = null!;
+
+    /// <summary>Draws its own face in every frame.</summary>
+    public bool isAuto;
+    public Vector3 facePos;
+    public Vector3 faceDir = Vector3.UnitY;
+
+    /// <summary>Half of the edge.</summary>
+    public float size = 0.5f;
+
+    MeshFilter _mf = null!;
+
+    public static void Draw(MeshFilter filter, float size, Vector3 position, Vector3 direction) => Draw(filter, size, position, direction, []);
+
+    public static void Draw(MeshFilter filter, float size, Vector3 position, Vector3 direction, ReadOnlySpan<Color> colors)
+    {
+        var quad = MeshPropertyUtils.GetQuad(size);
+        var rotation = Turn(direction);
+        for (var i = 0; i < quad.Vertices.Length; i++)
+        {
+            quad.Vertices[i] = position + Vector3.Transform(quad.Vertices[i], rotation);
+            quad.Normals[i] = Vector3.Transform(quad.Normals[i], rotation);
+        }
+        MeshFilterUtils.SetMeshProperties(filter, quad.Vertices, quad.Triangles, quad.Uvs, colors, quad.Normals);
+    }
+
+    /// <summary>From the front of a face to a direction; none leaves it as it is.</summary>
+    internal static Quaternion Turn(Vector3 direction) =>
+        direction.Length() < 0.00001f ? Quaternion.Identity : Angles.Look(Vector3.Normalize(direction), Vector3.UnitY);
+
+    protected override void OnCreate()
+    {
+        _material = _material.Copy();
+        _material.MainTexture = _texture;
+        _mf = MeshFilterUtils.CreateObject(_material);
+        _mf.Transform.SetParent(Transform);
+    }
+
+    protected override void OnFrame()
+    {
+        if (isAuto)
+            Draw(_mf, size, facePos, faceDir);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Tamberlyn.Game;
+
+public static class MeshFilterUtils
+{
+    /// <summary>A new object that draws what its mesh is filled with.</summary>
+    public static MeshFilter CreateObject(Material material)
+    {
+        var made = new SceneObject("MeshObject");
+        made.Add<MeshRenderer>().SharedMaterial = material;
+        return made.Add<MeshFilter>();
+    }
+
+    /// <summary>Replaces the contents; colours and normals may be left out.</summary>
+    public static void SetMeshProperties(MeshFilter filter, ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles, ReadOnlySpan<Vector2> uvs,
+        ReadOnlySpan<Color> colors = default, ReadOnlySpan<Vector3> normals = default)
+    {
+        var mesh = filter.Mesh;
+        mesh.SetVertices(vertices);
+        mesh.SetIndices(triangles);
+        mesh.SetUvs(uvs);
+        mesh.SetColors(colors);
+        mesh.SetNormals(normals);
+    }
+}
