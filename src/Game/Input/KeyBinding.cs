@@ -17,6 +17,20 @@ public sealed class KeyBinding
         keys = [.. names.Where(static name => !IsMouse(name)).Select(DataReader.Read<Key>)];
     }
 
+    /// <summary>What players call the first of them.</summary>
+    public string Name
+    {
+        get
+        {
+            var texts = LocalizationManager.GetLocalizeData();
+            if (keys is [var key, ..])
+                return SpellOut(key.ToString());
+            return buttons is [var button, ..]
+                ? new[] { texts.mouseLeft, texts.mouseRight, texts.mouseMiddle, texts.mouseBack, texts.mouseForward }[button]
+                : texts.keysNone;
+        }
+    }
+
     public bool IsHeld => Any(Input.GetKey, Input.GetMouse);
 
     /// <summary>True in the frame in which one of them goes down.</summary>
@@ -36,6 +50,10 @@ public sealed class KeyBinding
                 return true;
         return false;
     }
+
+    /// <summary>Digit1 is 1 to a player, and LeftShift is Left Shift.</summary>
+    static string SpellOut(string key) =>
+        string.Concat(key.Replace("Digit", "").Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {letter}" : $"{letter}"));
 
     static bool IsMouse(DataNode name) => name.Text.StartsWith(MousePrefix, StringComparison.Ordinal);
 

@@ -205,7 +205,8 @@ public sealed class LocalizationData : EngineObject
 
     // Keys
     public string
-        keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "", keysPause = "";
+        keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "", keysPause = "", keysNone = "",
+        mouseLeft = "", mouseRight = "", mouseMiddle = "", mouseBack = "", mouseForward = "";
 
     // When something goes wrong
     public string

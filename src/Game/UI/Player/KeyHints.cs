@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tamberlyn.Game;
 
 /// <summary>Tells those who play for the first time which keys they need. Later the pause menu keeps the list.</summary>
@@ -17,8 +19,14 @@ public sealed class KeyHints : Component
     {
         get
         {
-            var texts = LocalizationManager.GetLocalizeData();
-            return [texts.keysWalk, texts.keysBuild, texts.keysChoose, texts.keysFly];
+            var (texts, keys) = (LocalizationManager.GetLocalizeData(), Keys.Instance);
+            return
+            [
+                Tell(texts.keysWalk, keys.forward, keys.left, keys.back, keys.right, keys.jump),
+                Tell(texts.keysBuild, keys.hit, keys.use),
+                texts.keysChoose,
+                Tell(texts.keysFly, keys.fly, keys.passTime),
+            ];
         }
     }
 
@@ -26,7 +34,7 @@ public sealed class KeyHints : Component
     {
         if (PlayerPrefs.GetBool(SeenKey))
             return;
-        var label = Ui.Label(parent, string.Join('\n', [.. Lines, LocalizationManager.GetLocalizeData().keysPause]), alignment: TextAnchor.UpperLeft);
+        var label = Ui.Label(parent, string.Join('\n', [.. Lines, Tell(LocalizationManager.GetLocalizeData().keysPause, Keys.Instance.freeMouse)]), alignment: TextAnchor.UpperLeft);
         label.OutlineWidth = 2;
         label.OutlineColor = Theme.Current.textDark;
         label.Rect.Fill(20, 14, 20, 14);
@@ -44,4 +52,6 @@ public sealed class KeyHints : Component
         PlayerPrefs.SetBool(SeenKey, true);
         Destroy(SceneObject);
     }
+
+    static string Tell(string text, params KeyBinding[] keys) => string.Format(CultureInfo.InvariantCulture, text, [.. keys.Select(static key => key.Name)]);
 }

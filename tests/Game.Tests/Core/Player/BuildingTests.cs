@@ -39,6 +39,14 @@ public class BuildingTests : BuiltWorldTest
     }
 
     [Fact]
+    public void Who_stands_in_the_grass_builds_beyond_it()
+    {
+        var grass = BlockDataBase.blockDb.First(static block => block is { shape: BlockShape.Plant, passability: BlockPassability.Passable })!;
+        Fill(20, Ground + 1, 20, 20, Ground + 1, 20, (ushort)grass.id);
+        Assert.Equal(new Vector3Int(20, Ground, 21), Look(new(0, -1.6f, 1)).blockDestroyPos);
+    }
+
+    [Fact]
     public void A_torch_looks_away_from_its_wall_and_falls_with_the_ground()
     {
         Fill(18, Ground + 1, 23, 22, Ground + 3, 23, Stone);

@@ -18,6 +18,9 @@ public sealed class BlockDamageScript : Component
     int materialId = -1;
     MeshRenderer mr = null!;
 
+    /// <summary>Its own, for each block is lit differently.</summary>
+    Material material = null!;
+
     /// <summary>Raised with the block's id and cell.</summary>
     public static event Action<int, Vector3Int>? OnBlockDestroyed;
 
@@ -49,7 +52,9 @@ public sealed class BlockDamageScript : Component
         maxDurability = durability = blockData.durability;
         touchTime = Time.Now + regenerateDelay;
         SceneObject.Add<MeshFilter>().SharedMesh = MeshShapes.Cube;
+        material = BlockDamageSystem.Instance.destructionMaterials[0].Copy();
         mr = SceneObject.Add<MeshRenderer>();
+        mr.SharedMaterials = [material];
         mr.Enabled = false;
         Transform.LocalScale = new Vector3(Size);
         return this;
@@ -73,8 +78,18 @@ public sealed class BlockDamageScript : Component
         if (stage == materialId)
             return;
         materialId = stage;
-        mr.SharedMaterials = [materials[stage]];
+        material.TakeValues(materials[stage]);
+        material.SetFloat("_Light", GetLight());
         mr.Enabled = true;
+    }
+
+    /// <summary>A solid block is dark itself; its faces are lit from the cells around it.</summary>
+    float GetLight()
+    {
+        var light = LightDayNight.GetMaxLight(blockPosToBreak);
+        foreach (var side in FaceUtil.DirectionFaces)
+            light = Math.Max(light, LightDayNight.GetMaxLight(blockPosToBreak + side));
+        return light;
     }
 
     void Remove()

@@ -15,7 +15,7 @@ public sealed partial class PlayerEntity
             var cell = aimWalker.MakeStep();
             if (aimWalker.minMagnitude > configData.touchDistance)
                 return hit;
-            if (BlockProvider.GetIgnorePerlin(cell) is not (BlockDataBase.AirID or BlockDataBase.EmptyID or BlockDataBase.WaterID or BlockDataBase.LavaID))
+            if (BlockProvider.GetIgnorePerlin(cell) is not (BlockDataBase.AirID or BlockDataBase.EmptyID or BlockDataBase.WaterID or BlockDataBase.LavaID) && !IsUnderfoot(cell))
             {
                 hit.isHitBlock = true;
                 hit.blockDestroyPos = cell;
@@ -28,6 +28,9 @@ public sealed partial class PlayerEntity
             before = cell;
         }
     }
+
+    /// <summary>Who stands in the grass looks past it.</summary>
+    bool IsUnderfoot(Vector3Int cell) => cell == Vector3Int.CellOf(Transform.Position + Vector3.UnitY / 2) && IsPlant(cell);
 
     static byte FacePlayer(Vector3 look) => MathF.Abs(look.Z) > MathF.Abs(look.X) ? look.Z < 0 ? (byte)0 : (byte)2 : look.X < 0 ? (byte)1 : (byte)3;
 }
