@@ -25,6 +25,11 @@ readonly record struct PlacedStructure(StructureData Data, Vector3Int Anchor, in
             first += new Vector3Int(0, -StructureBuilder.LargestFall, 0);
             size += new Vector3Int(0, 2 * StructureBuilder.LargestFall, 0);
         }
+        else
+        {
+            first += new Vector3Int(0, -StructureBuilder.LongestRoot, 0);
+            size += new Vector3Int(0, StructureBuilder.LongestRoot, 0);
+        }
         var way = first - chunk.position;
         return way.X < 16 && way.Y < 16 && way.Z < 16 && way.X + size.X > 0 && way.Y + size.Y > 0 && way.Z + size.Z > 0;
     }

@@ -97,10 +97,15 @@ public static partial class StructureBuilder
         var corner = placed.Position - structure.PivotXYZ;
         var (firstX, lastX) = Overlap(corner.X - chunk.position.X, structure.sizeX);
         var (firstZ, lastZ) = Overlap(corner.Z - chunk.position.Z, structure.sizeZ);
+        var root = placed.Raise < 0 && !placed.IsMeadow ? FindRoot(structure) : (ushort)BlockDataBase.EmptyID;
         for (var x = firstX; x <= lastX; x++)
             for (var z = firstZ; z <= lastZ; z++)
                 if (!placed.IsMeadow)
+                {
                     BuildColumn(chunk, structure, corner, x, z, isUndergroundOnly);
+                    if (root != BlockDataBase.EmptyID)
+                        BuildRoot(chunk, structure, corner, x, z, root, isUndergroundOnly);
+                }
                 else if (FindRise(placed, corner, x, z) is { } rise)
                     BuildColumn(chunk, structure, corner with { Y = corner.Y + rise }, x, z, isUndergroundOnly);
     }
