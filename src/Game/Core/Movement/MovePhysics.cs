@@ -64,7 +64,7 @@ public static class MovePhysics
         }
         if (speed <= 0)
             Land(moveable);
-        moveable.MoveVelocity += new Vector3(0, step / Time.PhysicsDelta - speed, 0);
+        moveable.MoveVelocity = moveable.MoveVelocity with { Y = step / Time.PhysicsDelta - moveable.WorldVelocity.Y };
     }
 
     /// <summary>Shortens a step up or down to where a block ends it. True when one does.</summary>

@@ -41,6 +41,13 @@ public class MoverTests : BuiltWorldTest
     }
 
     [Fact]
+    public void Who_lands_while_pushed_up_stays_on_the_floor()
+    {
+        var body = new Body(new WalkMover()) { Position = new(10, Floor + 0.01f, 10), TargetPoint = new(10, 0, 10), MoveVelocity = new(0, -6, 0), WorldVelocity = new(0, 4, 0) };
+        Assert.Equal(Floor, body.Live(0.02f).Position.Y, 0.001f);
+    }
+
+    [Fact]
     public void Animals_of_the_land_float_and_fish_follow_their_target()
     {
         Fill(0, Ground - 9, 0, 30, Ground, 30, BlockDataBase.WaterID);
