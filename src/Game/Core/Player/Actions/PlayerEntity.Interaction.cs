@@ -12,6 +12,7 @@ public sealed partial class PlayerEntity
 
     float _lastBuild;
     float _lastHit;
+    bool isTimeFlying;
 
     Action<Ray>? press;
     Action<Ray>? hold;
@@ -20,9 +21,10 @@ public sealed partial class PlayerEntity
     /// <summary>Once a frame.</summary>
     void UpdateInteraction()
     {
-        if (_defaultInput is null || !inputEnable || !Input.CursorLock && !_mobileInput.Exists() || stateData.IsDead)
+        var isActing = _defaultInput is not null && inputEnable && (Input.CursorLock || _mobileInput.Exists()) && !stateData.IsDead;
+        PassTime(isActing && KeyboardInput.IsInputEnable() && Keys.Instance.passTime.IsHeld);
+        if (!isActing)
             return;
-        PassTime(Keys.Instance.passTime);
         press ??= ray => Press(Aim(ray));
         hold ??= ray => HitBlock(Aim(ray));
         if (_mobileInput.Exists())
@@ -31,7 +33,7 @@ public sealed partial class PlayerEntity
             _mobileInput.IsPress(hold, null);
             return;
         }
-        _defaultInput.IsLeftMouseClick(press);
+        _defaultInput!.IsLeftMouseClick(press);
         _defaultInput.IsLeftMouseHold(hold, null);
         _defaultInput.IsMiddleMouseDown(pick ??= ray => PickBlock(Aim(ray)));
     }
@@ -52,11 +54,13 @@ public sealed partial class PlayerEntity
 
     static bool IsPlant(Vector3Int cell) => BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { shape: BlockShape.Plant, passability: BlockPassability.Passable };
 
-    /// <summary>The master's clock holds for all, so only the master turns it.</summary>
-    static void PassTime(KeyBinding key)
+    /// <summary>The master's clock holds for all, so only the master turns it. A menu that opens meanwhile ends it too.</summary>
+    void PassTime(bool isWanted)
     {
-        if (NetworkManager.IsMasterClient && (key.IsDown || key.IsUp))
-            LightDayNight.Instance.OrNull()?.SetTimeSpeed(key.IsDown ? FlyingTime : 1);
+        if (isWanted == isTimeFlying || !NetworkManager.IsMasterClient)
+            return;
+        isTimeFlying = isWanted;
+        LightDayNight.Instance.OrNull()?.SetTimeSpeed(isWanted ? FlyingTime : 1);
     }
 
     void PickBlock(HitInfo hit)
