@@ -29,7 +29,11 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         if (HasInputAuthority)
             MineStart();
         else
+        {
             RemoveLocalParts();
+            // The session's settings tell only when the world was opened.
+            NetworkManager.SendDayTime(Object!.InputAuthority);
+        }
     }
 
     protected override void OnFrame()

@@ -34,9 +34,11 @@ public sealed partial class WorldEntity
         }
     }
 
+    /// <summary>A size that nobody knows leaves the last one.</summary>
     public void ApplyWorldSize()
     {
-        WorldConstants.SetChunkSize(16 << (int)size);
+        if (Enum.IsDefined(size))
+            WorldConstants.SetChunkSize(16 << (int)size);
         FaceUtil.InitWorldEdgedBlockIds();
     }
 }
