@@ -75,6 +75,17 @@ public class BuildingTests : BuiltWorldTest
     }
 
     [Fact]
+    public void Who_stands_in_the_doorway_can_open_the_door()
+    {
+        var eyes = new Vector3Int(20, Ground + 2, 20);
+        Put(20, Ground + 1, 20, Blocks.door.id, 2);
+        Put(20, Ground + 2, 20, Blocks.door.id, 6);
+        var hit = Look(new(0.1f, -0.1f, 1));
+        Assert.Equal((true, eyes), (hit.isHitBlock, hit.blockDestroyPos));
+        Assert.False(Look(-Vector3.UnitZ).isHitBlock);
+    }
+
+    [Fact]
     public void A_block_that_is_left_alone_heals()
     {
         var cell = new Vector3Int(20, Ground, 22);
