@@ -40,6 +40,7 @@ public sealed partial class LobbyScene : Component
     {
         Log.D(isDebug, "");
         Instance = this;
+        NetworkCheckServer.SetServerCreator(false);
         ChunkProvider.DestroyAll();
         WorldConstants.WorldBlockSizeX = WorldConstants.WorldBlockSizeY = WorldConstants.WorldBlockSizeZ = 0;
         foreach (var menu in (SceneObject?[])[mainMenu, worldMenu, marketMenu, characterMenu, settingsMenu])
@@ -56,6 +57,9 @@ public sealed partial class LobbyScene : Component
     protected override void OnStart()
     {
         Log.D(isDebug, "");
+        SessionManager.LogSettings();
+        SessionManager.Auth();
+        SessionManager.Nickname = PlayerSaveUtil.GetPlayerNick();
         mainMenu.OrNull()?.SetActive(true);
         // Nothing that fails below may leave the player before the loading view.
         HideLoadingMenu();
@@ -63,6 +67,7 @@ public sealed partial class LobbyScene : Component
         AudioManager.Instance.StopAmbient();
         ExitWorldScene = false;
         DisconnectReasonManager.TryShowDialog();
+        NetworkCheckServer.TryShowServerNotValidDialog();
         TellAboutDamagedSettings();
         Started?.Invoke();
     }

@@ -73,7 +73,7 @@ public class LeaveTests : GameTest
             end.Cancel();
             RunUntil(() => Engine.Scene.Active.Name == SceneUtil.LobbyScene);
             RunUntil(() => GameObjectUtil.FindObject<DialogView>() is { } dialog
-                && dialog.titleText.Value == LocalizationManager.GetLocalizeData().dialogTitlePingDisconnect);
+                && dialog.titleText.Value == LocalizationManager.GetLocalizeData().dialogTitleServerNotValidDisconnect);
             Assert.Empty(Runner.Live);
         }
         finally

@@ -10,9 +10,8 @@ sealed class LostSession : IRunnerListener
 {
     void IRunnerListener.OnDisconnected(Runner runner, ShutdownReason reason, string message)
     {
-        // Whoever ended the session on purpose has given the reason already.
-        if (!DisconnectReasonManager.isNeedShowDialog)
-            (DisconnectReasonManager.isNeedShowDialog, DisconnectReasonManager.reasonCode) = (true, DisconnectReasonManager.ReasonCode.PingDisconnect);
+        // Whoever ended the session on purpose has given a reason of his own.
+        NetworkCheckServer.IsWasDisconnected = !DisconnectReasonManager.isNeedShowDialog;
         if (!PlayerEntity.Instance.Exists())
             PlayerControllerNetwork.LoadLobby();
     }

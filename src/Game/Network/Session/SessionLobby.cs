@@ -8,6 +8,7 @@ public static partial class SessionLobby
     /// <summary>The session loads the world scene. When it can't begin, the reason is logged and the player stays where he is.</summary>
     public static async void HostGame()
     {
+        NetworkCheckServer.SetServerCreator(true);
         var runner = new SceneObject("Runner").Add<Runner>();
         runner.AddListener(new LostSession());
         var result = await runner.Start(new StartOptions

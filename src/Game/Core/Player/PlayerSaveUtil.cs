@@ -1,0 +1,45 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Who the player is, from one run of the game to the next.</summary>
+public static class PlayerSaveUtil
+{
+    const string PLAYER_ID_KEY = "PLAYER_ID_KEY";
+    const string PLAYER_NAME_KEY = "PLAYER_NAME_KEY";
+
+    /// <summary>Made at the first call and kept for ever: worlds know their players by it.</summary>
+    public static string GetPlayerId()
+    {
+        if (PlayerPrefs.GetString(PLAYER_ID_KEY) is { Length: > 0 } known)
+            return known;
+        var made = Guid.NewGuid().ToString();
+        SetPlayerId(made);
+        return made;
+    }
+
+    public static void SetPlayerId(string value)
+    {
+        PlayerPrefs.SetString(PLAYER_ID_KEY, value);
+        PlayerPrefs.Save();
+    }
+
+    /// <summary>"Player" and a number until the player chooses a name.</summary>
+    public static string GetPlayerNick()
+    {
+        if (!PlayerPrefs.HasKey(PLAYER_NAME_KEY))
+            SetPlayerNick($"Player{Random.Shared.Next(10000)}");
+        return PlayerPrefs.GetString(PLAYER_NAME_KEY);
+    }
+
+    /// <summary>Names have no spaces. An empty one changes nothing.</summary>
+    public static void SetPlayerNick(string? value)
+    {
+        if (value?.Replace(" ", "") is not { Length: > 0 } name)
+        {
+            Log.Error("Player Name is null or empty");
+            return;
+        }
+        PlayerPrefs.SetString(PLAYER_NAME_KEY, name);
+        PlayerPrefs.Save();
+        SessionManager.Nickname = name;
+    }
+}

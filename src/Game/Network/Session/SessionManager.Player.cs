@@ -1,0 +1,33 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The local player, as sessions know him.</summary>
+public static partial class SessionManager
+{
+    public static bool isDebug;
+
+    /// <summary>The name that others see.</summary>
+    public static string Nickname = "";
+
+    public static string UserId { get; private set; } = "";
+
+    /// <summary>The session layer is ready to be used.</summary>
+    public static bool IsInited { get; private set; }
+
+    public static void LogSettings()
+    {
+        Log.D(isDebug, $"Server: {(NetworkSettings.Instance.server is { Length: > 0 } server ? server : "local network")}, port: {NetworkSettings.Instance.port}");
+        IsInited = true;
+    }
+
+    /// <summary>Finds out once who the player is.</summary>
+    public static void Auth()
+    {
+        if (UserId.Length > 0)
+        {
+            Log.D(isDebug, $"Use Already Loaded User ID: {UserId} {Nickname}");
+            return;
+        }
+        UserId = PlayerSaveUtil.GetPlayerId();
+        Log.D(isDebug, $"User ID: {UserId}");
+    }
+}
