@@ -99,4 +99,19 @@ public class DevelopmentTests : GameTest
         Assert.Throws<InvalidOperationException>(static () => GizmoUtils.WithColor(Color.Red, static () => throw new InvalidOperationException("on purpose")));
         Assert.Equal(Color.White, GizmoUtils.Color);
     }
+
+    [Fact]
+    public void The_status_of_a_connection_follows_its_steps()
+    {
+        var view = new SceneObject().Add<NetworkScene>();
+        var canvas = Ui.Canvas("Canvas").Transform;
+        (view.statusText, view.roomText) = (Ui.Label(canvas, ""), Ui.Label(canvas, ""));
+        (view.roomListTransform, view.nickName, view.autoConnect) = (new SceneObject().Transform, "Tam", true);
+        RunFrames();
+        Assert.Equal("Current Status: Connect...", view.statusText.Value);
+        _ = new SceneObject("room", view.roomListTransform);
+        view.OnConnectedToMaster();
+        RunFrames();
+        Assert.Equal(("Current Status: Join Lobby...", "Tam", 0), (view.statusText.Value, SessionManager.Nickname, view.roomListTransform.Children.Count));
+    }
 }
