@@ -76,6 +76,8 @@ public class DevelopmentTests : GameTest
         var (vertices, triangles) = MeshUtils.Combine(one, one);
         Assert.Equal(6, vertices.Count);
         Assert.Equal([0, 1, 2, 3, 4, 5], triangles);
+        var full = new SceneObject().Add<TestMeshBuilder>().DrawMesh().Mesh;
+        Assert.Equal((3 * 4096, new Vector3(15.5f, 15.5f, 15.5f)), (full.VertexCount, full.Bounds.Max));
 
         var custom = new SceneObject().Add<CustomMesh>();
         custom._meshFilter = custom.SceneObject.Add<MeshFilter>();
