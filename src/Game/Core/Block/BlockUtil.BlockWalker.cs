@@ -30,15 +30,16 @@ public static partial class BlockUtil
             public Vector3 dir;
         }
 
-        public void Init(Vector3 origin, Vector3 direction)
+        /// <param name="isExact">Players see where they aim, so their rays meet the very cell; see <see cref="Measure"/> for the others.</param>
+        public void Init(Vector3 origin, Vector3 direction, bool isExact = false)
         {
             walkerPos = pos = origin;
             raySimple = new RaySimple { origin = origin, dir = direction };
             (isMoveX, isMoveY, isMoveZ) = (direction.X != 0, direction.Y != 0, direction.Z != 0);
             move = new Vector3Int(Math.Sign(direction.X), Math.Sign(direction.Y), Math.Sign(direction.Z));
-            (magnitudeX, currentMagnitudeX) = Measure(origin.X, direction.X, direction);
-            (magnitudeY, currentMagnitudeY) = Measure(origin.Y, direction.Y, direction);
-            (magnitudeZ, currentMagnitudeZ) = Measure(origin.Z, direction.Z, direction);
+            (magnitudeX, currentMagnitudeX) = Measure(origin.X, direction.X, direction, isExact);
+            (magnitudeY, currentMagnitudeY) = Measure(origin.Y, direction.Y, direction, isExact);
+            (magnitudeZ, currentMagnitudeZ) = Measure(origin.Z, direction.Z, direction, isExact);
             totalMagX = totalMagY = totalMagZ = 0;
             minMagnitude = Never;
         }
@@ -63,13 +64,13 @@ public static partial class BlockUtil
         /// The way across a cell and to the first border. Villagers and animals rely on the cells that come out, so backwards too
         /// the first part of the way is what remains to the far side.
         /// </summary>
-        static (float Cell, float First) Measure(float origin, float step, Vector3 direction)
+        static (float Cell, float First) Measure(float origin, float step, Vector3 direction, bool isExact)
         {
             if (step == 0)
                 return default;
             var cell = (direction / step).Length();
             var rest = 1 - (origin + 0.5f) % 1;
-            return (cell, (step < 0 ? rest % 1 : rest) * cell);
+            return (cell, (step > 0 ? rest : isExact ? 1 - rest : rest % 1) * cell);
         }
     }
 }

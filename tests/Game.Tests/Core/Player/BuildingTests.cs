@@ -46,6 +46,20 @@ public class BuildingTests : BuiltWorldTest
         Assert.Equal(new Vector3Int(20, Ground, 21), Look(new(0, -1.6f, 1)).blockDestroyPos);
     }
 
+    [Theory]
+    [InlineData(-1, 0)]
+    [InlineData(1, 0)]
+    [InlineData(0, -1)]
+    [InlineData(0, 1)]
+    public void The_very_face_under_the_crosshair_is_hit(int x, int z)
+    {
+        var block = new Vector3Int(20 + 2 * x, Ground + 1, 20 + 2 * z);
+        Fill(block.X, block.Y, block.Z, block.X, block.Y, block.Z, Stone);
+        var (over, below) = (Look(new(2 * x, -0.6f, 2 * z)), Look(new(2 * x, -0.9f, 2 * z)));
+        Assert.Equal((block, block + Vector3Int.Up), (over.blockDestroyPos, over.blockBuildPos));
+        Assert.Equal((block, block - new Vector3Int(x, 0, z)), (below.blockDestroyPos, below.blockBuildPos));
+    }
+
     [Fact]
     public void A_torch_looks_away_from_its_wall_and_falls_with_the_ground()
     {

@@ -8,7 +8,7 @@ public sealed partial class PlayerEntity
     /// <summary>Follows the ray to the first block that can be touched. Air and liquids can't.</summary>
     internal HitInfo Aim(Ray ray)
     {
-        aimWalker.Init(ray.Origin, ray.Direction);
+        aimWalker.Init(ray.Origin, ray.Direction, isExact: true);
         var hit = new HitInfo { side = FacePlayer(ray.Direction) };
         var before = Vector3Int.CellOf(ray.Origin);
         if (IsTouchable(before) && IsAheadInCell(before, ray))
