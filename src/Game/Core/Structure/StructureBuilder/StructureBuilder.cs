@@ -16,6 +16,9 @@ public static partial class StructureBuilder
     /// <summary>Structures bring their inhabitants on the master alone.</summary>
     public static bool IsHost;
 
+    /// <summary>What reaches into the chunk that the thread is building.</summary>
+    [ThreadStatic] static List<PlacedStructure>? touching;
+
     /// <summary>
     /// Finds out whether a structure can stand at a place, and keeps it for the following ones: not in no-structure zones, on steep ground,
     /// in other structures of the chunk or near a village.
@@ -70,23 +73,25 @@ public static partial class StructureBuilder
                 BlockProvider.SetAsBuilding(chunk, cell.X, cell.Y, cell.Z, plant, false);
     }
 
-    /// <summary>Meadows first: trees and walls take the place of flowers, not the other way round.</summary>
     static void BuildAround(Chunk chunk, bool isUndergroundOnly)
     {
-        BuildAround(chunk, isUndergroundOnly, isMeadow: true);
-        BuildAround(chunk, isUndergroundOnly, isMeadow: false);
-    }
-
-    static void BuildAround(Chunk chunk, bool isUndergroundOnly, bool isMeadow)
-    {
+        var near = touching ??= [];
+        near.Clear();
         var (x, y, z) = (chunk.position.X, chunk.position.Y, chunk.position.Z);
         for (var nextX = x - LargestReach; nextX <= x + LargestReach; nextX += 16)
             for (var nextY = y - LargestRise; nextY <= y + LargestFall; nextY += 16)
                 for (var nextZ = z - LargestReach; nextZ <= z + LargestReach; nextZ += 16)
                     if (ChunkProvider.SafeGet(nextX, nextY, nextZ) is { } owner)
                         foreach (var placed in GetPlaced(owner))
-                            if (placed.IsMeadow == isMeadow && placed.Touches(chunk))
-                                Build(chunk, placed, isUndergroundOnly);
+                            if (placed.Touches(chunk))
+                                near.Add(placed);
+        // Meadows first: trees and walls take the place of flowers, not the other way round.
+        foreach (var placed in near)
+            if (placed.IsMeadow)
+                Build(chunk, placed, isUndergroundOnly);
+        foreach (var placed in near)
+            if (!placed.IsMeadow)
+                Build(chunk, placed, isUndergroundOnly);
     }
 
     static void Build(Chunk chunk, PlacedStructure placed, bool isUndergroundOnly)
