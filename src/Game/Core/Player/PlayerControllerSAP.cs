@@ -114,6 +114,8 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
             return;
         isStandingUp = false;
         SetHeight(StandingHeight);
+        // At an edge the rest of the last step would lead over it.
+        velocity = new Vector3(0, velocity.Y, 0);
     }
 
     void SetHeight(float height)

@@ -135,7 +135,9 @@ public class PlayerControllerTests : BuiltWorldTest
         Assert.Equal(Floor, walker.Place.Y, 0.001f);
         Assert.InRange(walker.Place.Z, 13.6f, 13.8f);
         Assert.InRange(walker.Go(1, 1, 5).Place.X, 14, 20);
+        // Letting go of all keys at once is no step ahead.
         walker.Player.SetCrouched(false);
+        Assert.Equal(Floor, walker.Go(0, 0, 1).Place.Y, 0.001f);
         Assert.True(walker.Go(1, 0, 2).Place.Y < Ground);
     }
 
