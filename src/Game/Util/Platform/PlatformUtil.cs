@@ -1,5 +1,3 @@
-using System.Net.NetworkInformation;
-
 namespace Tamberlyn.Game;
 
 /// <summary>What the build runs on. This one is made for PCs.</summary>
@@ -10,12 +8,4 @@ public static class PlatformUtil
     public const bool IsPC = true;
     public const bool IsEditor = false;
     public const bool IsNotEditor = !IsEditor;
-}
-
-public static class ConnectionUtil
-{
-    /// <summary>Some network is there; whether it leads to the internet shows when it is used.</summary>
-    public static bool IsOnline() => NetworkInterface.GetIsNetworkAvailable();
-
-    public static bool IsOffline() => !IsOnline();
 }

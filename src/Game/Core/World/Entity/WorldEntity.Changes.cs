@@ -35,6 +35,14 @@ public sealed partial class WorldEntity
             Set(changedDuringPlayRotations, index, side);
     }
 
+    /// <summary>Notes a block and leaves the state of its cell as it is.</summary>
+    public void SaveBlockOnly(int index, ushort blockId, bool isDuringPlaytime)
+    {
+        Set(blocks, index, blockId);
+        if (isDuringPlaytime && NetworkManager.IsMasterClient)
+            Set(changedDuringPlayBlocks, index, blockId);
+    }
+
     /// <summary>Hands the changes that came too early to the generation of their chunks.</summary>
     public void TryApplyDuringConnectBlocks()
     {
