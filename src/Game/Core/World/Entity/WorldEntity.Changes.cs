@@ -71,7 +71,7 @@ public sealed partial class WorldEntity
         {
             for (var cell = 0; cell < 4096; cell++)
             {
-                var (x, y, z) = chunk.position + new Vector3Int(cell >> 8, cell >> 4 & 15, cell & 15);
+                var (x, y, z) = chunk.position + ChunkCells.PlaceOf(cell);
                 if (map.TryGetValue(BlockUtil.GetIndexByWorldPosition(x, y, z), out var value))
                     take(x, y, z, value);
             }
