@@ -79,7 +79,6 @@ static class GameStart
         WorldAssets.Register();
         ChunkAssets.Register();
         PlayerTemplate.Register();
-        BurstTemplates.Register();
         CustomPropertiesNetwork.Register();
     }
 

@@ -17,7 +17,7 @@ public sealed partial class GameManager : Singleton<GameManager>
 
     public static bool IsLobbyScene() => Scene.Active.Index == 1;
 
-    public static bool IsWorldScene() => Scene.Active.Index == 2;
+    public static bool IsWorldScene() => Scene.Active.Index == SceneUtil.WorldSceneIndex;
 
     public static void LoadLobbyScene() => Scenes.Load(SceneUtil.LobbyScene);
 

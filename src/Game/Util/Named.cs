@@ -11,7 +11,4 @@ public static class Named<T> where T : EngineObject, new()
     static readonly ConcurrentDictionary<string, T> known = [];
 
     public static T Get(string name) => known.GetOrAdd(name, static name => new T { Name = name });
-
-    /// <summary>Every name that was asked for.</summary>
-    public static ICollection<string> Names => known.Keys;
 }

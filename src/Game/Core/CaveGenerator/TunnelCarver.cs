@@ -20,7 +20,7 @@ public abstract class TunnelCarver(int radius, int seed) : ITunnelCarver
         var total = MathF.Sqrt(way.LengthSquared);
         foreach (var place in CaveUtility.Bresenham3D(nodePosition, tunnelPoint))
         {
-            var cell = new Vector3Int((int)MathF.Floor(place.X), (int)MathF.Floor(place.Y), (int)MathF.Floor(place.Z));
+            var cell = place.ToV3Int();
             var gone = nodePosition - cell;
             var noise = GetNoise(chunk.position + cell);
             var lift = GetLift(new Step(MathF.Sqrt(gone.LengthSquared), total, way.Y, noise));

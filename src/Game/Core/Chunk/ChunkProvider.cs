@@ -19,10 +19,7 @@ public static class ChunkProvider
     public static Chunk? Get(int x, int y, int z) => SafeGetById(ChunkUtil.GetChunkIdByWorldPosition(x, y, z));
 
     /// <summary>Null for every place outside the world.</summary>
-    public static Chunk? SafeGet(int x, int y, int z) =>
-        (uint)x < (uint)WorldConstants.WorldBlockSizeX && (uint)y < (uint)WorldConstants.WorldBlockSizeY && (uint)z < (uint)WorldConstants.WorldBlockSizeZ
-            ? Get(x, y, z)
-            : null;
+    public static Chunk? SafeGet(int x, int y, int z) => BlockUtil.IsOutsideWorld(x, y, z) ? null : Get(x, y, z);
 
     public static Chunk? GetById(int id) => Chunks![id];
 

@@ -20,8 +20,7 @@ public static class ChunkUtil
 
     public static int GetChunkPosition(int id) => id;
 
-    public static bool IsOutsideWorld(Vector3Int position) =>
-        (uint)position.X >= (uint)WorldConstants.WorldBlockSizeX || (uint)position.Y >= (uint)WorldConstants.WorldBlockSizeY || (uint)position.Z >= (uint)WorldConstants.WorldBlockSizeZ;
+    public static bool IsOutsideWorld(Vector3Int position) => BlockUtil.IsOutsideWorld(position);
 
     /// <summary>The same for a position counted in chunks.</summary>
     public static bool IsOutsideWorldDiv16(Vector3Int position) =>

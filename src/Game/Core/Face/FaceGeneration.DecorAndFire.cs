@@ -40,7 +40,7 @@ public static partial class FaceGeneration
             var id = chunk.blocks![cell];
             if (BlockDataBase.Get(id) is not { } block)
                 return false;
-            var local = new Vector3Int(cell >> 8, cell >> 4 & 15, cell & 15);
+            var local = ChunkCells.PlaceOf(cell);
             var state = chunk.GetRotationWXYZFast(cell);
             if (!block.isRuled)
                 return block.shape switch

@@ -25,7 +25,7 @@ public sealed partial class VillageSystem
         for (; attempts > 0; attempts--)
         {
             var point = village.occupiedTerritory.GetRandomInside(random);
-            character.pos = new Vector3Int((int)MathF.Floor(point.X), (int)MathF.Floor(point.Y), (int)MathF.Floor(point.Z));
+            character.pos = point.ToV3Int();
             if (villageData.dontSpawnCharactersInWater && !IsFree(character, village))
                 continue;
             village.characters.Add(character);

@@ -56,7 +56,7 @@ public sealed partial class VillageSystem
         var count = data.easyMinVillages + random.Next(data.easyMaxVillages - data.easyMinVillages + 1);
         for (var i = 0; i < count; i++)
         {
-            var size = new Vector3Int((int)MathF.Floor(data.defaultVillageSize.X), (int)MathF.Floor(data.defaultVillageSize.Y), (int)MathF.Floor(data.defaultVillageSize.Z));
+            var size = data.defaultVillageSize.ToV3Int();
             var village = new Village(new Vector3Int(-1, GetSurface(-1, -1), -1), size);
             if (!TryAddVillageInsideTerritory(village, data))
                 continue;

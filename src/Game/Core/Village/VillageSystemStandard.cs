@@ -55,10 +55,8 @@ public sealed class VillageSystemStandard
 
     static void LimitCharacterArea(Character character, BoxShapeStruct territory)
     {
-        character.minAreaSize = Floor(territory.posCorner);
-        character.maxAreaSize = Floor(territory.posCorner + territory.fullSize);
-
-        static Vector3Int Floor(Vector3 point) => new((int)MathF.Floor(point.X), (int)MathF.Floor(point.Y), (int)MathF.Floor(point.Z));
+        character.minAreaSize = territory.posCorner.ToV3Int();
+        character.maxAreaSize = (territory.posCorner + territory.fullSize).ToV3Int();
     }
 
     static void Build(Chunk chunk, VillageStructure house, VillageData data)

@@ -37,7 +37,7 @@ public static partial class SettingsManager
         if (SceneUtil.IsWorldScene() && LeaveWorld is not null)
             LeaveWorld();
         else
-            Scenes.Load("LobbyScene");
+            GameManager.LoadLobbyScene();
     }
 
     /// <summary>How the pause menu leaves a world; set by it.</summary>

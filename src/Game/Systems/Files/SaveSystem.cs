@@ -14,7 +14,7 @@ public static class SaveSystem
     public static void SaveBlock(int x, int y, int z, byte type)
     {
         using var file = Open();
-        var index = z + WorldConstants.WorldBlockSizeZ * (y + WorldConstants.WorldBlockSizeY * x);
+        var index = BlockUtil.GetIndexByWorldPosition(x, y, z);
         BinHelper.WriteFileByteArray(file, [.. BinHelper.IntToByteArray(index), type], BinHelper.WriteType.Append);
     }
 

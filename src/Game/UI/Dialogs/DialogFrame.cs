@@ -40,10 +40,4 @@ sealed class DialogFrame
         Close.Rect.Pin(Vector2.One, new(14, 14), new(56));
         Close.Shortcut = Key.Escape;
     }
-
-    public static void Listen(Button button, Action? action)
-    {
-        if (action is not null)
-            button.OnClick.AddListener(action);
-    }
 }

@@ -19,17 +19,3 @@ public static class RectTransformExtensions
         rect.SizeDelta = new(side);
     }
 }
-
-public static class ImageExtensions
-{
-    public static void ResizeToRect(this Image image) => image.Rect.ResizeToRect();
-
-    /// <summary>Fills the parent.</summary>
-    public static void ResizeToFull(this Image image) => image.ResizeToFullWithOffset(0);
-
-    public static void ResizeToFullWithOffset(this Image image, float offset)
-    {
-        image.Rect.Pivot = new(0.5f);
-        image.Rect.Fill(offset);
-    }
-}

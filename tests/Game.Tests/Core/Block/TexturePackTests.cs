@@ -133,7 +133,14 @@ public class TexturePackTests : GameTest, IDisposable
         var manifest = ManifestFor(Stone.id, "Mine/stone.png");
         var wide = Zip("stone.png", 65);
         var swollen = ZipOf("stone.png", new byte[CloudTexturePackLoader.maxCloudtexturesSize + 1]);
-        foreach (var (zip, list) in new[] { (wide, manifest), (swollen, manifest), ([1, 2, 3], manifest), (Zip("stone.png", 16), (byte[])[1, 2, 3]), (new byte[CloudTexturePackLoader.maxCloudtexturesSize + 1], manifest) })
+        var sound = Zip("stone.png", 16);
+        var otherRecord = BinarySerializer.Serialize(new BlockTextureEntry());
+        (byte[] Zip, byte[] List)[] packs =
+        [
+            (wide, manifest), (swollen, manifest), ([1, 2, 3], manifest), (new byte[CloudTexturePackLoader.maxCloudtexturesSize + 1], manifest),
+            (sound, [1, 2, 3]), (sound, otherRecord),
+        ];
+        foreach (var (zip, list) in packs)
         {
             Assert.Null(Load("Mine", new Net(("/Files/Textures/Mine.zip", zip), ("/Files/Textures/Mine.manifest", list))).Manifest);
             Assert.False(Directory.Exists(PackFolder) && Directory.EnumerateFiles(PackFolder).Any());

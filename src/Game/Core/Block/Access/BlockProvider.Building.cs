@@ -17,7 +17,7 @@ public static partial class BlockProvider
     {
         try
         {
-            if (IsOutside(x, y, z) || ChunkAt(x, y, z) is not { } target)
+            if (BlockUtil.IsOutsideWorld(x, y, z) || ChunkAt(x, y, z) is not { } target)
                 return;
             if (isIgnorePrio || !IsAhead(target, original))
             {
@@ -46,7 +46,7 @@ public static partial class BlockProvider
     {
         try
         {
-            if (IsOutside(x, y, z) || ChunkAt(x, y, z) is not { } target)
+            if (BlockUtil.IsOutsideWorld(x, y, z) || ChunkAt(x, y, z) is not { } target)
                 return;
             var isAhead = !isIgnorePrio && IsAhead(target, original);
             if (isAhead && target is not { isFilledBlockData: true, blocks: not null })
@@ -104,7 +104,7 @@ public static partial class BlockProvider
         target.position.X > original.position.X || target.position.Z > original.position.Z || target.position.Y > original.position.Y;
 
     static bool IsReplaceable(Chunk target, int x, int y, int z) =>
-        target.blocks![CellOf(x, y, z)] is var old && (old == BlockDataBase.AirID || BlockDataBase.Get(old) is { shape: BlockShape.Plant });
+        target.blocks![ChunkCells.IndexOf(x, y, z)] is var old && (old == BlockDataBase.AirID || BlockDataBase.Get(old) is { shape: BlockShape.Plant });
 
     static void SetWhenFilled(Chunk target, int x, int y, int z, ushort block)
     {
@@ -171,7 +171,7 @@ public static partial class BlockProvider
         {
             old = Volatile.Read(ref height);
             y = old - 1;
-            while (y >= 2 && ChunkAt(x, y, z)?.blocks is { } blocks && LightGeneration.IsSunPass(blocks[CellOf(x, y, z)]))
+            while (y >= 2 && ChunkAt(x, y, z)?.blocks is { } blocks && LightGeneration.IsSunPass(blocks[ChunkCells.IndexOf(x, y, z)]))
                 y--;
         }
         while (Interlocked.CompareExchange(ref height, (byte)(y + 1), old) != old);

@@ -28,11 +28,11 @@ public static partial class BlockProvider
             SetAirLoaded(x, y, z, chunk);
     }
 
-    public static void SetAirLoaded(int x, int y, int z, Chunk chunk) => chunk.TakeAirBlocksLoaded()[CellOf(x, y, z)] = true;
+    public static void SetAirLoaded(int x, int y, int z, Chunk chunk) => chunk.TakeAirBlocksLoaded()[ChunkCells.IndexOf(x, y, z)] = true;
 
     public static bool TryRemoveAirLoaded(int x, int y, int z) => FindLoaded(x, y, z) is { } chunk && TryRemoveAirLoaded(x, y, z, chunk);
 
-    public static bool TryRemoveAirLoaded(int x, int y, int z, Chunk chunk) => chunk.airBlocksLoaded?.TryRemove(CellOf(x, y, z), out _) ?? false;
+    public static bool TryRemoveAirLoaded(int x, int y, int z, Chunk chunk) => chunk.airBlocksLoaded?.TryRemove(ChunkCells.IndexOf(x, y, z), out _) ?? false;
 
     public static void SetAnyLoaded(int x, int y, int z, ushort blockId)
     {
@@ -45,21 +45,21 @@ public static partial class BlockProvider
     {
         blockId = Renew(blockId);
         if (BlockChange.IsPlaceable(blockId))
-            chunk.TakeAnyBlocksLoaded()[CellOf(x, y, z)] = blockId;
+            chunk.TakeAnyBlocksLoaded()[ChunkCells.IndexOf(x, y, z)] = blockId;
     }
 
     public static bool TryRemoveAnyLoaded(int x, int y, int z) => FindLoaded(x, y, z) is { } chunk && TryRemoveAnyLoaded(x, y, z, chunk);
 
-    public static bool TryRemoveAnyLoaded(int x, int y, int z, Chunk chunk) => chunk.anyBlocksLoaded?.TryRemove(CellOf(x, y, z), out _) ?? false;
+    public static bool TryRemoveAnyLoaded(int x, int y, int z, Chunk chunk) => chunk.anyBlocksLoaded?.TryRemove(ChunkCells.IndexOf(x, y, z), out _) ?? false;
 
     public static void SetRotationLoaded(int x, int y, int z, byte state, bool withOverride)
     {
         if (FindLoaded(x, y, z) is not { } chunk)
             return;
         if (withOverride)
-            chunk.TakeRotationsLoaded()[CellOf(x, y, z)] = state;
+            chunk.TakeRotationsLoaded()[ChunkCells.IndexOf(x, y, z)] = state;
         else
-            chunk.TakeRotationsLoaded().TryAdd(CellOf(x, y, z), state);
+            chunk.TakeRotationsLoaded().TryAdd(ChunkCells.IndexOf(x, y, z), state);
     }
 
     static Chunk? FindLoaded(int x, int y, int z) => ChunkProvider.TryGetChunkNoWarn(new Vector3Int(x, y, z));

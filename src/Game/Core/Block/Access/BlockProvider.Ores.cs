@@ -11,7 +11,7 @@ public static partial class BlockProvider
         var block = layer.blockData!;
         if (TrySpawnRock(x, z, surfaceHeight) && WorldEntity.Instance!.biome.mountainData!.mountainBlock is { } rock && WorldData.IsAboveLayer(layer.aboveId, (byte)rock.id))
             block = rock;
-        chunk.blocks![CellOf(x, worldY, z)] = (byte)block.id;
+        chunk.blocks![ChunkCells.IndexOf(x, worldY, z)] = (byte)block.id;
     }
 
     /// <summary>
@@ -49,7 +49,7 @@ public static partial class BlockProvider
 
     static bool IsUnderground(Vector3Int cell)
     {
-        if (cell.Y < 2 || IsOutside(cell.X, cell.Y, cell.Z))
+        if (cell.Y < 2 || BlockUtil.IsOutsideWorld(cell))
             return false;
         var height = PerlinNoise.GetHeightMap(cell.X, cell.Z);
         return WorldEntity.Instance!.biome.isDoubleSurfaceDepth ? cell.Y <= height - 3 : cell.Y < height;

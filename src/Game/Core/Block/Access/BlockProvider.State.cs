@@ -24,9 +24,9 @@ public static partial class BlockProvider
 
     public static (ushort Block, byte State) GetRotationWXYZAndBlockIgnorePerlinCollider(int x, int y, int z, ushort defaultBlock)
     {
-        if (IsOutside(x, y, z) || ChunkAt(x, y, z) is not { blocks: { } blocks } chunk)
+        if (BlockUtil.IsOutsideWorld(x, y, z) || ChunkAt(x, y, z) is not { blocks: { } blocks } chunk)
             return (defaultBlock, 255);
-        var cell = CellOf(x, y, z);
+        var cell = ChunkCells.IndexOf(x, y, z);
         return (blocks[cell], chunk.GetRotationWXYZFast(cell));
     }
 
@@ -42,22 +42,22 @@ public static partial class BlockProvider
     /// <summary>The low four bits of the value count.</summary>
     public static void SetWaterHeight(int x, int y, int z, byte value)
     {
-        if (IsOutside(x, y, z) || ChunkAt(x, y, z) is not { } chunk)
+        if (BlockUtil.IsOutsideWorld(x, y, z) || ChunkAt(x, y, z) is not { } chunk)
             return;
         chunk.InitRotationArray();
-        chunk.SetWaterHeightFastById(CellOf(x, y, z), value);
+        chunk.SetWaterHeightFastById(ChunkCells.IndexOf(x, y, z), value);
     }
 
     public static void SetWaterSource(int x, int y, int z, bool value)
     {
-        if (IsOutside(x, y, z) || ChunkAt(x, y, z) is not { } chunk)
+        if (BlockUtil.IsOutsideWorld(x, y, z) || ChunkAt(x, y, z) is not { } chunk)
             return;
         chunk.InitRotationArray();
-        chunk.SetWaterSourceFastById(CellOf(x, y, z), value);
+        chunk.SetWaterSourceFastById(ChunkCells.IndexOf(x, y, z), value);
     }
 
     public static void SetWaterSource(Vector3Int cell, bool value) => SetWaterSource(cell.X, cell.Y, cell.Z, value);
 
     static byte GetState(int x, int y, int z) =>
-        !IsOutside(x, y, z) && ChunkAt(x, y, z)?.Rotations is { Length: > 0 } states ? states[CellOf(x, y, z)] : (byte)0;
+        !BlockUtil.IsOutsideWorld(x, y, z) && ChunkAt(x, y, z)?.Rotations is { Length: > 0 } states ? states[ChunkCells.IndexOf(x, y, z)] : (byte)0;
 }

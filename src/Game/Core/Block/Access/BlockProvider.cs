@@ -11,19 +11,19 @@ public static partial class BlockProvider
 
     public static ushort Get(int x, int y, int z)
     {
-        if (IsOutside(x, y, z))
+        if (BlockUtil.IsOutsideWorld(x, y, z))
             return BlockDataBase.EmptyID;
-        return ChunkAt(x, y, z)?.blocks is { } blocks ? blocks[CellOf(x, y, z)] : GetGenerated(x, y, z);
+        return ChunkAt(x, y, z)?.blocks is { } blocks ? blocks[ChunkCells.IndexOf(x, y, z)] : GetGenerated(x, y, z);
     }
 
     /// <summary>Air where the world's chunks don't exist yet.</summary>
     public static ushort Get(Vector3Int cell)
     {
-        if (IsOutside(cell.X, cell.Y, cell.Z))
+        if (BlockUtil.IsOutsideWorld(cell))
             return BlockDataBase.EmptyID;
         if (ChunkAt(cell.X, cell.Y, cell.Z) is not { } chunk)
             return BlockDataBase.AirID;
-        return chunk.blocks is { } blocks ? blocks[CellOf(cell.X, cell.Y, cell.Z)] : GetGenerated(cell.X, cell.Y, cell.Z);
+        return chunk.blocks is { } blocks ? blocks[ChunkCells.IndexOf(cell)] : GetGenerated(cell.X, cell.Y, cell.Z);
     }
 
     /// <summary>For callers that know the cell to be inside the world.</summary>
@@ -31,7 +31,7 @@ public static partial class BlockProvider
     {
         if (ChunkAt(x, y, z) is not { } chunk)
             return BlockDataBase.EmptyID;
-        return chunk.blocks is { } blocks ? blocks[CellOf(x, y, z)] : GetGenerated(x, y, z);
+        return chunk.blocks is { } blocks ? blocks[ChunkCells.IndexOf(x, y, z)] : GetGenerated(x, y, z);
     }
 
     public static ushort GetIgnorePerlin(int x, int y, int z) => GetStored(x, y, z, BlockDataBase.EmptyID);
@@ -48,12 +48,7 @@ public static partial class BlockProvider
     public static BlockData? GetDataIgnorePerlinCollider(int x, int y, int z) => BlockDataBase.Get(GetIgnorePerlinCollider(x, y, z));
 
     static ushort GetStored(int x, int y, int z, ushort missing) =>
-        !IsOutside(x, y, z) && ChunkAt(x, y, z)?.blocks is { } blocks ? blocks[CellOf(x, y, z)] : missing;
-
-    static bool IsOutside(int x, int y, int z) =>
-        (uint)x >= (uint)WorldConstants.WorldBlockSizeX || (uint)y >= (uint)WorldConstants.WorldBlockSizeY || (uint)z >= (uint)WorldConstants.WorldBlockSizeZ;
+        !BlockUtil.IsOutsideWorld(x, y, z) && ChunkAt(x, y, z)?.blocks is { } blocks ? blocks[ChunkCells.IndexOf(x, y, z)] : missing;
 
     static Chunk? ChunkAt(int x, int y, int z) => ChunkProvider.SafeGetById(ChunkUtil.GetChunkIdByWorldPosition(x, y, z));
-
-    static int CellOf(int x, int y, int z) => (x & 15) << 8 | (y & 15) << 4 | z & 15;
 }

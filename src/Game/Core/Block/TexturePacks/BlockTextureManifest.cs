@@ -18,6 +18,4 @@ public sealed class BlockTextureEntry
     public string? singleRight;
     public string? singleFront;
     public string? singleBack;
-
-    public string?[] AllPaths => [singleSide, singleBottom, singleTop, singleLeft, singleRight, singleFront, singleBack];
 }

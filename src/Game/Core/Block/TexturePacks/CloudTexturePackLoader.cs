@@ -98,7 +98,7 @@ public sealed partial class CloudTexturePackLoader
                 _cachedTextures[path] = picture;
             _manifest = manifest;
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or SerializationException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or InvalidDataException or SerializationException or InvalidCastException or UnauthorizedAccessException)
         {
             Log.Error($"The texture pack {packName} can't be used: {error.Message}");
             File.Delete(FileOf(packName, ".zip"));

@@ -6,6 +6,18 @@ public static partial class ChunkGeneration
     [ThreadStatic] static ChunkFill? fill;
     [ThreadStatic] static List<Chunk>? changedChunks;
 
+    /// <summary>The chunk's own light: built once, later put right where blocks have changed.</summary>
+    public static Task CreateIsolatedLightTask(Chunk chunk)
+    {
+        if (chunk is { isFilledLightData: true, isModifiedBlockAnySource: false })
+            return _EmptyTask;
+        chunk.isModifiedBlockAnySource = false;
+        return RunStep(chunk, CreateIsolatedLight);
+    }
+
+    /// <summary>Light goes over the faces that the chunk shares with others.</summary>
+    public static Task CreateSharedLightTask(Chunk chunk) => chunk.IsNeighborsOfferLightForUs() ? RunStep(chunk, CreateSharedLight) : _EmptyTask;
+
     /// <summary>
     /// Lights the chunk from its own blocks and the sun heights of its columns. A chunk that has light keeps it,
     /// and it is put right where blocks have changed, also in the chunks that it reached.

@@ -47,7 +47,7 @@ public static partial class ChunkGeneration
 
     static Vector3Int Write(Chunk chunk, int cell, ushort block)
     {
-        var local = new Vector3Int(cell >> 8, cell >> 4 & 15, cell & 15);
+        var local = ChunkCells.PlaceOf(cell);
         var place = chunk.position + local;
         BlockProvider.SetAsAnyBlockFast(place.X, place.Y, place.Z, block, chunk);
         if (!ParticleManager.IsHasParticle(block))

@@ -9,7 +9,7 @@ sealed class OreVeins
     public void Add(Vector3Int cell, byte ore)
     {
         var place = cell.X >> 4 << 2 | cell.Y >> 4 << 1 | cell.Z >> 4;
-        (cells[place] ??= []).Add(((ushort)((cell.X & 15) << 8 | (cell.Y & 15) << 4 | cell.Z & 15), ore));
+        (cells[place] ??= []).Add(((ushort)ChunkCells.IndexOf(cell), ore));
     }
 
     public void WriteTo(ushort[] blocks, int place)

@@ -147,6 +147,5 @@ sealed class ChunkFill
     }
 
     /// <summary>Beyond the end of the world it is dark.</summary>
-    static int GetSunHeight(byte[] suns, int x, int z) =>
-        (uint)x < (uint)WorldConstants.WorldBlockSizeX && (uint)z < (uint)WorldConstants.WorldBlockSizeZ ? suns[LightGeneration.ColumnOf(x, z)] : 256;
+    static int GetSunHeight(byte[] suns, int x, int z) => BlockUtil.IsOutsideWorld(x, z) ? 256 : suns[LightGeneration.ColumnOf(x, z)];
 }

@@ -186,7 +186,7 @@ sealed class LightFlood
     {
         if (ChunkProvider.SafeGet(place.X, place.Y, place.Z) is not { isFilledLightData: true } chunk)
             return;
-        var cell = (place.X & 15) << 8 | (place.Y & 15) << 4 | place.Z & 15;
+        var cell = ChunkCells.IndexOf(place);
         Examine(chunk, cell, isRaising);
         for (var side = 0; side < 6; side++)
             if (TryStep(chunk, cell, side, out var next, out var nextCell) && next.isFilledLightData)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What blocks do to light. The questions by id look at the definitions; loops over whole chunks use <see cref="LightBlockers"/>.</summary>
+/// <summary>What blocks do to light. The questions by id look at the definitions; <see cref="LightBlockers"/> says the same as a table.</summary>
 public static partial class LightGeneration
 {
     /// <summary>By block id: 0 lets light through, 1 stops it, 2 stops it unless the cell holds the half form.</summary>

@@ -5,7 +5,7 @@ public static partial class LightGeneration
     /// <summary>A light that moves with the local player. Its cell glows as if a block did.</summary>
     sealed record CarriedLight(Chunk Chunk, int Cell, byte Level)
     {
-        public Vector3Int Place => Chunk.position + new Vector3Int(Cell >> 8, Cell >> 4 & 15, Cell & 15);
+        public Vector3Int Place => Chunk.position + ChunkCells.PlaceOf(Cell);
     }
 
     /// <summary>Replaced as a whole, since workers that settle light look at it.</summary>

@@ -22,7 +22,7 @@ public static partial class LightGeneration
                 inputs.Add(old.Place);
             inputs.Add(place);
             carried = GetBlockSelfLight(heldBlockId) is > 1 and var light && ChunkProvider.SafeGet(place.X, place.Y, place.Z) is { } chunk
-                ? new CarriedLight(chunk, (place.X & 15) << 8 | (place.Y & 15) << 4 | place.Z & 15, (byte)(light - 1))
+                ? new CarriedLight(chunk, ChunkCells.IndexOf(place), (byte)(light - 1))
                 : null;
             return Execute();
         }

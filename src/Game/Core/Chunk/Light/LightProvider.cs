@@ -9,14 +9,14 @@ public static class LightProvider
 
     public static byte GetLightAsOneValue(int x, int y, int z)
     {
-        if (IsColumnOutside(x, z))
+        if (BlockUtil.IsOutsideWorld(x, z))
             return 0;
-        return FindLights(x, y, z) is { } lights ? lights[CellOf(x, y, z)] : GetSky(x, y, z);
+        return FindLights(x, y, z) is { } lights ? lights[ChunkCells.IndexOf(x, y, z)] : GetSky(x, y, z);
     }
 
     public static (byte Sun, byte Block) GetLight(int x, int y, int z)
     {
-        if (LightGeneration.sunMap is null && !IsColumnOutside(x, z))
+        if (LightGeneration.sunMap is null && !BlockUtil.IsOutsideWorld(x, z))
             Log.Error($"GetLight: sunMap не инициализирован ({x}/{y}/{z})");
         return GetLightNoWarn(x, y, z);
     }
@@ -32,23 +32,19 @@ public static class LightProvider
     /// <summary>Full at and above the column's sun height, whatever is stored there.</summary>
     public static byte GetSunLight(int x, int y, int z)
     {
-        if (IsColumnOutside(x, z))
+        if (BlockUtil.IsOutsideWorld(x, z))
             return 0;
         if (GetSky(x, y, z) == Full)
             return Full;
-        return FindLights(x, y, z) is { } lights ? (byte)(lights[CellOf(x, y, z)] & 15) : (byte)0;
+        return FindLights(x, y, z) is { } lights ? (byte)(lights[ChunkCells.IndexOf(x, y, z)] & 15) : (byte)0;
     }
 
     public static byte GetBlockLight(int x, int y, int z) =>
-        !IsColumnOutside(x, z) && FindLights(x, y, z) is { } lights ? (byte)(lights[CellOf(x, y, z)] >> 4) : (byte)0;
+        !BlockUtil.IsOutsideWorld(x, z) && FindLights(x, y, z) is { } lights ? (byte)(lights[ChunkCells.IndexOf(x, y, z)] >> 4) : (byte)0;
 
     static byte GetSky(int x, int y, int z) =>
         LightGeneration.sunMap is { } suns && y >= suns[LightGeneration.ColumnOf(x, z)] ? Full : (byte)0;
 
     static byte[]? FindLights(int x, int y, int z) =>
         (uint)y < (uint)WorldConstants.WorldBlockSizeY && ChunkProvider.Get(x, y, z) is { isFilledLightData: true } chunk ? chunk.lights : null;
-
-    static bool IsColumnOutside(int x, int z) => (uint)x >= (uint)WorldConstants.WorldBlockSizeX || (uint)z >= (uint)WorldConstants.WorldBlockSizeZ;
-
-    static int CellOf(int x, int y, int z) => (x & 15) << 8 | (y & 15) << 4 | z & 15;
 }

@@ -107,7 +107,7 @@ public static partial class WorldGeneration
                 chunk.isHighPrio = true;
     }
 
-    static int TouchedBy(ChangedCell cell) => ChunkCells.Touches[cell.Local.X << 8 | cell.Local.Y << 4 | cell.Local.Z] | 1 << Chunk.Center;
+    static int TouchedBy(ChangedCell cell) => ChunkCells.Touches[ChunkCells.IndexOf(cell.Position)] | 1 << Chunk.Center;
 
     /// <summary>The cell's chunk and those that touch the cell may have new faces, also when they had none and no light changed.</summary>
     static void MeshAround(ChangedCell cell)

@@ -35,6 +35,14 @@ public sealed partial class WorldEntity
             Set(changedDuringPlayRotations, index, side);
     }
 
+    /// <summary>Notes a block and leaves the state of its cell as it is.</summary>
+    public void SaveBlockOnly(int index, ushort blockId, bool isDuringPlaytime)
+    {
+        Set(blocks, index, blockId);
+        if (isDuringPlaytime && NetworkManager.IsMasterClient)
+            Set(changedDuringPlayBlocks, index, blockId);
+    }
+
     /// <summary>Hands the changes that came too early to the generation of their chunks.</summary>
     public void TryApplyDuringConnectBlocks()
     {
@@ -63,7 +71,7 @@ public sealed partial class WorldEntity
         {
             for (var cell = 0; cell < 4096; cell++)
             {
-                var (x, y, z) = chunk.position + new Vector3Int(cell >> 8, cell >> 4 & 15, cell & 15);
+                var (x, y, z) = chunk.position + ChunkCells.PlaceOf(cell);
                 if (map.TryGetValue(BlockUtil.GetIndexByWorldPosition(x, y, z), out var value))
                     take(x, y, z, value);
             }

@@ -25,8 +25,6 @@ sealed class GalleryCamera : Component
         Transform.Euler = new Vector3(-look.Y, look.X, 0);
         if (EventSystem.IsTyping)
             return;
-        if (EventSystem.IsTyping)
-            return;
         var way = Transform.Right * Input.Axis("Horizontal") + Transform.Forward * Input.Axis("Vertical");
         Transform.Position += way * (Speed * Time.Delta);
     }

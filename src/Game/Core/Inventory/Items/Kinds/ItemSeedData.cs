@@ -33,10 +33,3 @@ public sealed class ItemSeedData : ItemData
 
     public float GetSoilGrowthModifier(BlockData blockData) => soilGrowthModifiers.Find(entry => entry.soilData == blockData)?.modifier ?? 0;
 }
-
-/// <summary>Spawns its creature, or its villager when it has none.</summary>
-public sealed class ItemEggData : ItemData
-{
-    public CharacterData? characterData;
-    public CreatureData? creatureData;
-}

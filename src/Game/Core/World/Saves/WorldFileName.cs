@@ -23,7 +23,7 @@ public static class WorldFileName
         {
             var letter = worldName[i];
             // Windows drops dots and blanks at the end, and names that begin with a dot are hidden elsewhere.
-            var isAtEdge = (i == 0 || i == worldName.Length - 1) && letter is '.' or ' ' && (i == 0 || i == worldName.Length - 1);
+            var isAtEdge = (i == 0 || i == worldName.Length - 1) && letter is '.' or ' ';
             if (char.IsControl(letter) || Forbidden.Contains(letter) || isAtEdge || i == 0 && IsDevice(worldName))
                 result.Append($"%{(int)letter:X2}");
             else

@@ -2,16 +2,7 @@ using System.Net.NetworkInformation;
 
 namespace Tamberlyn.Game;
 
-/// <summary>What the build runs on. This one is made for PCs.</summary>
-public static class PlatformUtil
-{
-    public const bool IsAndroid = false;
-    public const bool IsIOS = false;
-    public const bool IsPC = true;
-    public const bool IsEditor = false;
-    public const bool IsNotEditor = !IsEditor;
-}
-
+/// <summary>Whether the machine is in a network.</summary>
 public static class ConnectionUtil
 {
     /// <summary>Some network is there; whether it leads to the internet shows when it is used.</summary>

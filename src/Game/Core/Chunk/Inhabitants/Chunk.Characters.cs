@@ -55,14 +55,12 @@ public sealed partial class Chunk
             ?? throw new InvalidOperationException($"There is no chunk at {position}");
         if (chunk.blocks is null)
             return;
-        var probe = Floor(position) + Vector3Int.One;
+        var probe = position.ToV3Int() + Vector3Int.One;
         while (BlockProvider.Get(probe) is not (BlockDataBase.AirID or BlockDataBase.EmptyID or BlockDataBase.WaterID))
         {
             creature.Position += Vector3.UnitY;
-            probe = Floor(creature.Position);
+            probe = creature.Position.ToV3Int();
         }
-
-        static Vector3Int Floor(Vector3 point) => new((int)MathF.Floor(point.X), (int)MathF.Floor(point.Y), (int)MathF.Floor(point.Z));
     }
 
     /// <summary>Brings the chunk's villagers to life, one after another, those who come meanwhile included.</summary>

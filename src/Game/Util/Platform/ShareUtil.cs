@@ -6,9 +6,3 @@ public static class ShareUtil
     /// <summary>Puts the game's address where the player can paste it into any message.</summary>
     public static void ShareApp() => Input.Clipboard = SettingsManager.SiteLink;
 }
-
-public static class ReviewUtil
-{
-    /// <summary>Opens the page where the game can be rated.</summary>
-    public static void ReviewInStore() => WebUtil.OpenUrl(SettingsManager.SiteLink + "/rate");
-}

@@ -171,7 +171,7 @@ sealed class LandscapeGround
     {
         if (ChunkProvider.SafeGet(x, y, z) is not { } chunk)
             return;
-        var cell = (x & 15) << 8 | (y & 15) << 4 | z & 15;
+        var cell = ChunkCells.IndexOf(x, y, z);
         chunk.blocks![cell] = (ushort)(block?.id ?? 0);
         chunk.isNotHaveBlockData = false;
         if (state != 0)

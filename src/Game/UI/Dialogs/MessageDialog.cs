@@ -1,0 +1,49 @@
+namespace Tamberlyn.Game;
+
+/// <summary>What all message dialogs do. Make one, fill it, wire your actions and show it; every button also closes it.</summary>
+public abstract class MessageDialog : Component
+{
+    public Text titleText = null!;
+    public Text descriptionText = null!;
+    public Button closeButton = null!;
+
+    public void SetTitleText(string text)
+    {
+        titleText.SceneObject.SetActive(true);
+        titleText.Value = text;
+    }
+
+    public void SetDescriptionText(string text) => descriptionText.Value = text;
+
+    public void SetOnClickCloseButton(Action? action) => Listen(closeButton, action);
+
+    public virtual void Show() => SceneObject.SetActive(true);
+
+    public void Close() => SceneObject.SetActive(false);
+
+    /// <summary>Gone at once for the player, so that a second press in the same frame meets nothing.</summary>
+    public void Destroy()
+    {
+        Close();
+        Destroy(SceneObject);
+    }
+
+    protected static void Listen(Button button, Action? action)
+    {
+        if (action is not null)
+            button.OnClick.AddListener(action);
+    }
+
+    /// <summary>A hidden copy of the template, on top of the parent's other children.</summary>
+    protected static T MakeHidden<T>(string path, Transform parent) where T : MessageDialog =>
+        Assets.Load<Template>(path)!.Instantiate(parent, static made => made.SetActive(false)).Get<T>()!;
+
+    private protected static T AddTo<T>(DialogFrame frame) where T : MessageDialog, new()
+    {
+        var view = frame.Root.Add<T>();
+        view.titleText = frame.Title;
+        view.descriptionText = frame.Description;
+        view.closeButton = frame.Close;
+        return view;
+    }
+}

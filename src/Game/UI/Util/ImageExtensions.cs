@@ -1,0 +1,16 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Sizes pictures within their parents.</summary>
+public static class ImageExtensions
+{
+    public static void ResizeToRect(this Image image) => image.Rect.ResizeToRect();
+
+    /// <summary>Fills the parent.</summary>
+    public static void ResizeToFull(this Image image) => image.ResizeToFullWithOffset(0);
+
+    public static void ResizeToFullWithOffset(this Image image, float offset)
+    {
+        image.Rect.Pivot = new(0.5f);
+        image.Rect.Fill(offset);
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Lets players rate the game.</summary>
+public static class ReviewUtil
+{
+    /// <summary>Opens the page where the game can be rated.</summary>
+    public static void ReviewInStore() => WebUtil.OpenUrl(SettingsManager.SiteLink + "/rate");
+}
