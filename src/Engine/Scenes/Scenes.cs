@@ -82,15 +82,3 @@ public static class Scenes
         Scene.Reset();
     }
 }
-
-/// <summary>A scene load under way. Routines can wait for it.</summary>
-public sealed class SceneLoad
-{
-    internal SceneLoad(int index) => Index = index;
-
-    internal int Index { get; }
-
-    public bool IsDone { get; private set; }
-
-    internal void Finish() => IsDone = true;
-}

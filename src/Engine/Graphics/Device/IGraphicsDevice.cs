@@ -25,8 +25,3 @@ interface IGraphicsDevice : IDisposable
 
     Texture2D Read(RenderTexture texture);
 }
-
-/// <summary>A camera as the device needs it.</summary>
-readonly record struct View(
-    Matrix4x4 WorldToCamera, Matrix4x4 Projection, Vector3 Position, RenderTexture? Target,
-    CameraBackground Background, Color BackgroundColor, bool PostProcessing);
