@@ -180,10 +180,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
 
     void DrawSky()
     {
-        if (sky.Prepared is not { } values || values.Programs != programs)
-            sky.Prepared = values = new MaterialValues(programs);
-        values.Refresh(sky);
-        Use(values);
+        Use(MaterialValues.Prepare(sky, programs));
         gl.BindVertexArray(emptyVertexArray);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
