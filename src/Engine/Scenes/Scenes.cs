@@ -6,7 +6,7 @@ public static class Scenes
     static readonly List<(string Name, Action Build)> known = [];
     static SceneLoad? next;
 
-    /// <summary>Raised with the old scene's name after its objects have been destroyed.</summary>
+    /// <summary>Raised with the old scene after its objects have been destroyed.</summary>
     public static event Action<Scene>? Unloaded;
 
     /// <summary>Raised when the new scene's objects have been created, before their first frame.</summary>

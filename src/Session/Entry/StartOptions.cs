@@ -1,5 +1,6 @@
 namespace Tamberlyn.Session;
 
+/// <summary>How a runner comes into a session.</summary>
 public enum StartMode
 {
     /// <summary>Alone, without a network.</summary>

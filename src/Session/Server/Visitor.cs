@@ -54,7 +54,7 @@ sealed class Visitor(NetPeer peer, double deadline)
     /// <summary>Bytes that may be sent to the player now. Calls and spawns go at once and are paid off by later rounds.</summary>
     public double Budget { get; set; }
 
-    /// <summary>Seconds left to enter or to watch.</summary>
+    /// <summary>The server's time by which it must have entered or begun to watch.</summary>
     public double Deadline { get; set; } = deadline;
 
     public bool IsUpToDate => Outbox.Length == 0 && Peer.GetPacketsCountInReliableQueue(0, true) == 0;
