@@ -37,6 +37,17 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void A_runner_that_watches_the_list_goes_on_doing_so_after_its_start()
+    {
+        var runner = Peers.New();
+        var list = new List();
+        runner.AddListener(list);
+        Peers.Wait(runner.WatchSessions(null, peers.FirstPort));
+        Assert.True(Peers.Wait(runner.Start(peers.Host)).IsOk);
+        Peers.Until(() => list.Latest is [{ Name: "Hill" }]);
+    }
+
+    [Fact]
     public void The_door_keeps_out_whom_it_should()
     {
         var host = peers.Start(peers.Host with { MaxPlayers = 2, Password = "pear", IsOpen = false });

@@ -22,7 +22,7 @@ public static partial class Input
     /// <summary>The place in pixels from the lower left, and the motion on its own, since a locked cursor moves without changing place.</summary>
     public static void FeedMouse(Vector2 place, Vector2 delta) => waiting.Add(new(Kind.Mouse, Place: place, Delta: delta));
 
-    /// <summary>Places outside 0 to 4 are ignored.</summary>
+    /// <summary>Buttons outside 0 to 4 are ignored.</summary>
     public static void FeedButton(int button, bool isDown, bool isFromTouch = false) =>
         waiting.Add(new(Kind.Button, button, isDown, Finger: isFromTouch ? 1 : 0));
 

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
+/// <summary>What a finger did in this frame.</summary>
 public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }
 
 /// <summary>A finger on the screen in this frame.</summary>

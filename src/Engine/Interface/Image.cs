@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
+/// <summary>How a picture covers its rectangle: stretched, stretched or repeated between its borders, or in part.</summary>
 public enum ImageType { Simple, Sliced, Tiled, Filled }
 
+/// <summary>The way in which a filled image grows.</summary>
 public enum FillMethod { Horizontal, Vertical, Radial }
 
 /// <summary>Shows a sprite, or a plain colour without one.</summary>

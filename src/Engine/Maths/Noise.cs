@@ -26,7 +26,7 @@ public static class Noise
 
     static float Lerp(float a, float b, float part) => a + part * (b - a);
 
-    /// <summary>One of eight directions of equal length, a quarter turn's half apart.</summary>
+    /// <summary>One of eight directions of equal length, 45 degrees apart.</summary>
     static float Gradient(int hash, float x, float y)
     {
         const float diagonal = 1.41421356f;

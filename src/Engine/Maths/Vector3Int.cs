@@ -35,17 +35,3 @@ public readonly record struct Vector3Int(int X, int Y, int Z)
 
     public override string ToString() => $"({X}, {Y}, {Z})";
 }
-
-/// <summary>Two whole numbers.</summary>
-public readonly record struct Vector2Int(int X, int Y)
-{
-    public static readonly Vector2Int Zero = default;
-
-    public static Vector2Int operator +(Vector2Int a, Vector2Int b) => new(a.X + b.X, a.Y + b.Y);
-    public static Vector2Int operator -(Vector2Int a, Vector2Int b) => new(a.X - b.X, a.Y - b.Y);
-    public static Vector2Int operator *(Vector2Int a, int factor) => new(a.X * factor, a.Y * factor);
-
-    public static implicit operator Vector2(Vector2Int point) => new(point.X, point.Y);
-
-    public override string ToString() => $"({X}, {Y})";
-}

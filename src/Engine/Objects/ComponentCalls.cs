@@ -7,7 +7,7 @@ namespace Tamberlyn.Engine;
 static class ComponentCalls
 {
     [Flags]
-    enum Kinds { None = 0, Start = 1, Frame = 2, Late = 4, Physics = 8 }
+    enum Kinds { None = 0, Frame = 1, Late = 2, Physics = 4 }
 
     static readonly ConcurrentDictionary<Type, Kinds> kindsByType = new();
     static readonly CallList starts = new(Start);

@@ -107,13 +107,14 @@ public sealed partial class SceneObject : EngineObject
 
     protected override void Release()
     {
-        if (activeInHierarchy)
+        activeSelf = false;
+        RefreshActive();
+        while (Transform.Children is [.., var child])
         {
-            activeSelf = false;
-            RefreshActive();
+            child.SceneObject.Finish();
+            // A child whose own destruction led here has not left by itself yet.
+            child.SetParent(null, keepWorldPlace: false);
         }
-        while (Transform.Children.Count > 0)
-            Transform.Children[^1].SceneObject.Finish();
         for (var i = components.Count - 1; i >= 0; i = Math.Min(i - 1, components.Count - 1))
             components[i].Finish();
         Transform.SetParent(null, keepWorldPlace: false);

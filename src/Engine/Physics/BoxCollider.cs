@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
+/// <summary>A box that turns and grows with its object.</summary>
 public sealed class BoxCollider() : ConvexCollider(8)
 {
     Vector3 center;

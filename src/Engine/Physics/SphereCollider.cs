@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
+/// <summary>A ball that grows with the largest scale of its object.</summary>
 public sealed class SphereCollider() : ConvexCollider(1)
 {
     Vector3 center;

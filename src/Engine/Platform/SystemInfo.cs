@@ -31,8 +31,6 @@ public static class SystemInfo
     /// <summary>Tells this installation from others; made at the first call and kept with the player's data.</summary>
     public static string DeviceId => deviceId ??= ReadDeviceId();
 
-    internal static void Forget() => deviceId = null;
-
     static string ReadDeviceId()
     {
         var file = Path.Combine(App.PersistentPath, "device-id");

@@ -6,7 +6,7 @@ public static class Scenes
     static readonly List<(string Name, Action Build)> known = [];
     static SceneLoad? next;
 
-    /// <summary>Raised with the old scene's name after its objects have been destroyed.</summary>
+    /// <summary>Raised with the old scene after its objects have been destroyed.</summary>
     public static event Action<Scene>? Unloaded;
 
     /// <summary>Raised when the new scene's objects have been created, before their first frame.</summary>
@@ -81,16 +81,4 @@ public static class Scenes
         ActiveChanged = null;
         Scene.Reset();
     }
-}
-
-/// <summary>A scene load under way. Routines can wait for it.</summary>
-public sealed class SceneLoad
-{
-    internal SceneLoad(int index) => Index = index;
-
-    internal int Index { get; }
-
-    public bool IsDone { get; private set; }
-
-    internal void Finish() => IsDone = true;
 }

@@ -56,7 +56,7 @@ public sealed class AudioSource : Component
     /// <summary>From this distance on nothing is heard.</summary>
     public float MaxDistance { get; set; } = 500;
 
-    /// <summary>The main clip is being played; also true of a paused one's source when it goes on.</summary>
+    /// <summary>The main clip is being played and not paused; short sounds don't count.</summary>
     public bool IsPlaying => main is { IsDone: false } && !isPaused;
 
     /// <summary>Seconds from the start of the main clip.</summary>

@@ -57,7 +57,7 @@ public static class Fonts
         return face;
     }
 
-    /// <summary>Shared by several languages that draw it differently; Japanese is the one that the game speaks.</summary>
+    /// <summary>Shared by several languages that draw it differently; it is drawn as in Japanese unless the interface speaks Chinese or Korean.</summary>
     static bool IsIdeographic(int character) => character is >= 0x2E80 and <= 0x9FFF or >= 0xF900 and <= 0xFAFF or >= 0xFF00 and <= 0xFFEF or >= 0x20000;
 
     static FontFace Load(string path, bool isBold)

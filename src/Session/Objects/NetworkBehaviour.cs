@@ -13,7 +13,7 @@ public abstract class NetworkBehaviour : Component
     int index;
     ulong unsent;
 
-    /// <summary>The networked object it belongs to, or null while that is unbound.</summary>
+    /// <summary>The networked object it belongs to, or null until that is bound. <see cref="Runner"/> tells whether it still is.</summary>
     public NetworkObject? Object { get; private set; }
 
     public Runner? Runner => Object?.Runner;

@@ -7,7 +7,7 @@ namespace Tamberlyn.Session;
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class NetworkedAttribute : Attribute
 {
-    /// <summary>How many characters a text keeps; the rest is cut off.</summary>
+    /// <summary>How many characters a text keeps; the rest is cut off. At most 338, since a field has room for 1016 bytes of UTF-8.</summary>
     public int Capacity { get; set; } = 32;
 
     /// <summary>The master may write the field too, whoever has the authority.</summary>

@@ -60,7 +60,8 @@ public sealed partial class Runner
     {
         hasEnded = true;
         browser?.Dispose();
-        browser = null;
+        search?.Dispose();
+        browser = search = null;
         Disconnect();
         entry?.TrySetResult(Interrupted);
         Scenes.SceneLoaded -= OnSceneLoaded;

@@ -31,6 +31,7 @@ public sealed partial class Runner
     void Step()
     {
         browser?.Poll();
+        search?.Poll();
         link?.Poll();
         if (IsRunning && !isLoadingScene)
         {

@@ -12,7 +12,10 @@ public sealed partial class Runner
     const double PatienceForHeir = 9;
 
     readonly Dictionary<PlayerRef, byte[]> seals = [];
-    readonly HashSet<uint> confirmed = [];
+
+    /// <summary>The objects that this player came back with and that the new server has not named yet.</summary>
+    readonly HashSet<uint> unconfirmed = [];
+
     readonly HashSet<uint> endedMeanwhile = [];
     byte[] ticket = [];
     bool isMoving;
@@ -88,7 +91,10 @@ public sealed partial class Runner
             if (!present.Contains(player))
                 Depart(player, master);
         if (!IsMaster)
+        {
+            unconfirmed.UnionWith(objects.Keys);
             return;
+        }
         foreach (var target in order)
             if (target is not null)
                 Announce(target);
@@ -98,7 +104,7 @@ public sealed partial class Runner
     /// <summary>An object that this peer has already. What it writes itself is newer here than on the server.</summary>
     void Confirm(NetworkObject target, PlayerRef stateAuthority, PlayerRef inputAuthority, ref WireReader message)
     {
-        confirmed.Add(target.Id);
+        unconfirmed.Remove(target.Id);
         if (target.HasStateAuthority && stateAuthority == LocalPlayer)
         {
             foreach (var behaviour in target.Parts)
@@ -116,7 +122,7 @@ public sealed partial class Runner
     {
         foreach (var target in order.ToArray())
         {
-            if (target is null || confirmed.Contains(target.Id))
+            if (target is null || !unconfirmed.Contains(target.Id))
                 continue;
             if (target.HasStateAuthority)
                 Announce(target);
@@ -125,7 +131,7 @@ public sealed partial class Runner
         }
         foreach (var id in endedMeanwhile)
             Despawn(Find(id));
-        confirmed.Clear();
+        unconfirmed.Clear();
         endedMeanwhile.Clear();
     }
 

@@ -139,7 +139,7 @@ public sealed partial class Runner
         changed.Clear();
     }
 
-    /// <summary>The object without its creation callbacks having run on anything that isn't networked: the path may come from another peer.</summary>
+    /// <summary>The path may come from another peer, so a template that isn't networked is destroyed before any of its callbacks has run.</summary>
     NetworkObject? Make(string path, Vector3 position, Quaternion rotation)
     {
         if (Assets.Load<Template>(path) is not { } template)

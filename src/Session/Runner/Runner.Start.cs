@@ -13,6 +13,7 @@ public sealed partial class Runner
     ServerLink? link;
     SessionServer? ownServer;
     SessionBrowser? browser;
+    SessionBrowser? search;
     TaskCompletionSource<StartResult>? entry;
     Action<WireWriter>? request;
     bool isStarting;
@@ -95,9 +96,9 @@ public sealed partial class Runner
 
     async Task<IPEndPoint?> Search(Func<SessionInfo, bool> isWanted, double patience)
     {
-        using var search = browser = new SessionBrowser(options.FirstPort);
-        var found = await search.Find(isWanted, patience);
-        browser = null;
+        using var own = search = new SessionBrowser(options.FirstPort);
+        var found = await own.Find(isWanted, patience);
+        search = null;
         return found;
     }
 

@@ -54,7 +54,7 @@ sealed class Visitor(NetPeer peer, double deadline)
     /// <summary>Bytes that may be sent to the player now. Calls and spawns go at once and are paid off by later rounds.</summary>
     public double Budget { get; set; }
 
-    /// <summary>Seconds left to enter or to watch.</summary>
+    /// <summary>The server's time by which it must have entered or begun to watch.</summary>
     public double Deadline { get; set; } = deadline;
 
     public bool IsUpToDate => Outbox.Length == 0 && Peer.GetPacketsCountInReliableQueue(0, true) == 0;
@@ -75,13 +75,6 @@ sealed class Visitor(NetPeer peer, double deadline)
         }
     }
 }
-
-/// <summary>What somebody who knocks wants.</summary>
-/// <param name="Players">Whom a player who restores or re-enters a session names: the player itself, then those who are still to come.</param>
-sealed record Wish(MessageKind Kind, SessionInfo Session, byte[] Salt, uint Fingerprint, List<Pass> Players);
-
-/// <summary>A player's number with its ticket or its seal.</summary>
-readonly record struct Pass(int Player, byte[] Proof);
 
 /// <summary>How current a player's copy of an object is.</summary>
 struct Knowledge

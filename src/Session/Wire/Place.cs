@@ -5,8 +5,6 @@ namespace Tamberlyn.Session;
 /// <summary>Where an object was at a tick, packed into 14 bytes: 1/256 of a block and about a tenth of a degree.</summary>
 readonly record struct Place(byte Tick, Vector3 Position, Quaternion Rotation)
 {
-    public const int Size = 14;
-
     const float Steps = 256;
     const int Furthest = (1 << 23) - 1;
     const int TurnMask = 1023;

@@ -118,14 +118,6 @@ sealed class ServerLink : INetEventListener, IDisposable
     }
 }
 
-/// <summary>Bytes on the line, with the headers of UDP and IP.</summary>
-readonly record struct Traffic(long BytesIn, long BytesOut)
-{
-    public const int HeaderSize = 28;
-
-    public static Traffic operator -(Traffic a, Traffic b) => new(a.BytesIn - b.BytesIn, a.BytesOut - b.BytesOut);
-}
-
 /// <summary>Who uses a <see cref="ServerLink"/>.</summary>
 interface ILinkOwner
 {

@@ -90,6 +90,43 @@ public sealed class CaptureTests : EngineTest, IDisposable
     }
 
     [Fact]
+    public void Showing_a_target_that_no_camera_has_drawn_into_does_not_take_the_picture_away()
+    {
+        if (!hasDriver)
+            return;
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.Background, camera.BackgroundColor) = (CameraBackground.Color, Color.Black);
+        Place(new Vector3(1, 1, 3), Color.White, "ParticleSolid").SharedMaterial!.MainTexture = new RenderTexture(8, 8);
+        Place(new Vector3(0, 0, 1), Color.Red, "Particle");
+        Assert.Equal(new Pixel(255, 0, 0), Screen.Capture()[32, 32]);
+    }
+
+    [Fact]
+    public void A_texture_on_its_way_to_the_card_does_not_take_the_place_of_the_material_s_other_one()
+    {
+        if (!hasDriver)
+            return;
+        new SceneObject("Camera").Add<Camera>();
+        var material = new Material(new Shader(ShaderFile.Parse("Both", """
+            #pragma property texture _First
+            #pragma property texture _Second
+            #pragma stage vertex
+            void main() { gl_Position = vec4(gl_VertexID % 4 < 2 ? -1.0 : 1.0, (gl_VertexID + 1) % 4 < 2 ? -1.0 : 1.0, 0.0, 1.0); }
+            #pragma stage fragment
+            out vec4 Result;
+            void main() { Result = texture(_First, vec2(0.5)) + texture(_Second, vec2(0.5)); }
+            """)));
+        foreach (var (name, color) in new[] { ("_First", Color.Red), ("_Second", Color.Green) })
+        {
+            var texture = new Texture2D(1, 1);
+            texture.Fill(color);
+            material.SetTexture(name, texture);
+        }
+        Place(new Vector3(0, 0, 1), Color.White, "ParticleSolid").SharedMaterial = material;
+        Assert.Equal(new Pixel(255, 255, 0), Screen.Capture()[32, 32]);
+    }
+
+    [Fact]
     public void What_an_earlier_window_left_behind_does_not_harm_the_next_one()
     {
         if (!hasDriver)

@@ -37,6 +37,17 @@ public sealed class PackedMeshTests
     }
 
     [Fact]
+    public void The_bounds_of_a_mesh_for_drawing_only_outlast_its_contents_and_follow_the_next_ones()
+    {
+        var mesh = new Mesh { IsDrawOnly = true };
+        mesh.SetVertices([default, Vector3.One]);
+        mesh.DropContents();
+        Assert.Equal(Vector3.One, mesh.Bounds.Max);
+        mesh.SetVertices([default, new(8)]);
+        Assert.Equal(new Vector3(8), mesh.Bounds.Max);
+    }
+
+    [Fact]
     public void Indices_take_whole_words_only_when_a_mesh_has_too_many_vertices()
     {
         var mesh = new Mesh();

@@ -171,6 +171,31 @@ public class LifeCycleTests : EngineTest
         Assert.Null(SceneObject.FindFirst<Returning>());
     }
 
+    sealed class Clinging : Component
+    {
+        protected override void OnDestroy() => DestroyNow(Transform.Parent?.SceneObject);
+    }
+
+    [Fact]
+    public void A_child_may_take_its_parent_along_in_its_destroy_callback()
+    {
+        var parent = new SceneObject();
+        var child = new SceneObject("child", parent.Transform);
+        child.Add<Clinging>();
+        EngineObject.DestroyNow(child);
+        Assert.False(parent.Exists() || child.Exists());
+        Assert.Empty(Scene.Active.Roots);
+    }
+
+    [Fact]
+    public void Children_that_went_with_their_parent_are_not_active()
+    {
+        var parent = new SceneObject();
+        var child = new SceneObject("child", parent.Transform);
+        EngineObject.DestroyNow(parent);
+        Assert.False(child.ActiveInHierarchy);
+    }
+
     [Fact]
     public void Moving_to_another_parent_can_keep_the_place_in_the_world()
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
+/// <summary>What a camera clears its picture to before it draws.</summary>
 public enum CameraBackground { Sky, Color, DepthOnly, Nothing }
 
 /// <summary>An eye in the scene. It looks along its own forward direction; what it sees goes to the screen or to a texture.</summary>

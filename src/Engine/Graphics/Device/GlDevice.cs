@@ -72,19 +72,19 @@ sealed unsafe class GlDevice : IGraphicsDevice
         Aim(view.Target);
         SetCamera(view, width, height);
         Clear(view);
-        var hasSky = view.Background != CameraBackground.Sky;
+        var isSkyDone = view.Background != CameraBackground.Sky;
         foreach (ref readonly var run in draws.Runs)
         {
             // The sky comes after everything solid, so that only what stays free of it costs time.
-            if (!hasSky && run.IsTransparent)
+            if (!isSkyDone && run.IsTransparent)
             {
                 DrawSky();
-                hasSky = true;
+                isSkyDone = true;
             }
             Use(run.Material);
             draws.Draw(run);
         }
-        if (!hasSky)
+        if (!isSkyDone)
             DrawSky();
         gl.BindVertexArray(0);
         shadowStrength = 0;
@@ -180,10 +180,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
 
     void DrawSky()
     {
-        if (sky.Prepared is not { } values || values.Programs != programs)
-            sky.Prepared = values = new MaterialValues(programs);
-        values.Refresh(sky);
-        Use(values);
+        Use(MaterialValues.Prepare(sky, programs));
         gl.BindVertexArray(emptyVertexArray);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }

@@ -5,7 +5,7 @@ namespace Tamberlyn.Engine;
 /// <summary>What carries out the drawing. All calls come from the main thread.</summary>
 interface IGraphicsDevice : IDisposable
 {
-    /// <summary>Frees what is no longer used and passes on the values that hold for the whole frame.</summary>
+    /// <summary>Frees what is no longer used.</summary>
     void BeginFrame();
 
     /// <summary>Notes how far the sun's light reaches, for the next view that is drawn.</summary>
@@ -25,8 +25,3 @@ interface IGraphicsDevice : IDisposable
 
     Texture2D Read(RenderTexture texture);
 }
-
-/// <summary>A camera as the device needs it.</summary>
-readonly record struct View(
-    Matrix4x4 WorldToCamera, Matrix4x4 Projection, Vector3 Position, RenderTexture? Target,
-    CameraBackground Background, Color BackgroundColor, bool PostProcessing);

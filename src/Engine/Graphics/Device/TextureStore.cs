@@ -6,6 +6,10 @@ namespace Tamberlyn.Engine;
 sealed unsafe class TextureStore(GL gl)
 {
     const int UnitCount = 16;
+
+    /// <summary>Textures are filled in the middle of drawing, so they need a unit that no material reads.</summary>
+    const int WorkUnit = ShadowMap.Unit - 1;
+
     readonly uint[] bound = new uint[UnitCount];
     readonly Texture2D white = MakeWhite();
     readonly TextureArray whiteLayers = MakeWhiteLayers();
@@ -59,7 +63,7 @@ sealed unsafe class TextureStore(GL gl)
     GpuTexture Make(Texture texture)
     {
         var copy = new GpuTexture(this, texture is TextureArray ? TextureTarget.Texture2DArray : TextureTarget.Texture2D, gl.GenTexture());
-        Bind(0, copy.Target, copy.Name);
+        Bind(WorkUnit, copy.Target, copy.Name);
         if (texture is TextureArray array)
         {
             for (var level = 0; level < Levels(array); level++)
@@ -78,15 +82,18 @@ sealed unsafe class TextureStore(GL gl)
         copy.DepthBuffer = gl.GenRenderbuffer();
         gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, copy.DepthBuffer);
         gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)texture.Width, (uint)texture.Height);
+        // A target may first be met as the texture of something that is being drawn elsewhere.
+        var inUse = (uint)gl.GetInteger(GetPName.DrawFramebufferBinding);
         copy.FrameBuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, copy.FrameBuffer);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, copy.Target, copy.Name, 0);
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, copy.DepthBuffer);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, inUse);
     }
 
     void Upload(Texture2D texture, GpuTexture copy)
     {
-        Bind(0, copy.Target, copy.Name);
+        Bind(WorkUnit, copy.Target, copy.Name);
         var isKnown = copy.Version > 0;
         copy.Version = texture.Version;
         var (first, count) = texture.TakeChangedRows();
@@ -114,7 +121,7 @@ sealed unsafe class TextureStore(GL gl)
 
     void Upload(TextureArray array, GpuTexture copy)
     {
-        Bind(0, copy.Target, copy.Name);
+        Bind(WorkUnit, copy.Target, copy.Name);
         while (array.TakeChanged(out var layer))
         {
             var pixels = array.GetLayer(layer);
@@ -135,7 +142,7 @@ sealed unsafe class TextureStore(GL gl)
 
     void SetSampling(Texture texture, GpuTexture copy)
     {
-        Bind(0, copy.Target, copy.Name);
+        Bind(WorkUnit, copy.Target, copy.Name);
         copy.SamplingVersion = texture.SamplingVersion;
         var (magnify, minify) = (texture.IsPoint, texture.HasMipmaps) switch
         {

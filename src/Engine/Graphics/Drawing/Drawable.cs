@@ -57,6 +57,7 @@ public abstract class Drawable : Component
     /// <summary>Whether it keeps the sun from what lies behind; effects don't unless they are told to.</summary>
     public bool CastShadows { get; set; }
 
+    /// <summary>Not heeded by the drawing yet: the shader alone decides whether shadows fall on it.</summary>
     public bool ReceiveShadows { get; set; } = true;
 
     /// <summary>The box in the world that holds everything it draws.</summary>

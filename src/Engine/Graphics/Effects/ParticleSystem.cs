@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
+/// <summary>The space in which particles begin.</summary>
 public enum ParticleShape { Point, Box, Sphere, Cone }
 
+/// <summary>How particles turn: flat to the camera, only around the vertical, or along their flight.</summary>
 public enum ParticleFacing { Camera, Upright, Along }
 
 /// <summary>Many small pictures that fly, change and fade: smoke, sparks, splinters, rain.</summary>

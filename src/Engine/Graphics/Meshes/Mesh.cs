@@ -121,7 +121,9 @@ public sealed partial class Mesh : EngineObject
     {
         if (!IsDrawOnly || vertices.Count == 0)
             return;
-        fixedBounds ??= Bounds;
+        // Measured while the vertices are still here; it holds until the next change.
+        if (fixedBounds is null)
+            FollowVertices();
         droppedVertices = vertices.Count;
         vertices.Drop();
         normals.Drop();

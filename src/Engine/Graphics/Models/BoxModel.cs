@@ -7,7 +7,7 @@ namespace Tamberlyn.Engine;
 /// shows the part of its picture that lies where the face lies: boxes next to each other continue one another's pattern.
 /// </summary>
 /// <remarks>
-/// The front looks along +z. Points are block units from the middle of the floor.
+/// The front looks along +z. In the file, points count from the block's lower left back corner.
 /// <code>
 /// picture: oak                                   # for all faces that name none
 /// boxes:                                         # drawn in every form
@@ -184,5 +184,5 @@ public sealed class BoxModel
 /// <summary>A rectangle of a model with the picture it shows; the corners run clockwise from the lower left as seen from outside.</summary>
 public readonly record struct ModelFace(string Picture, Vector3 Normal, ModelCorner A, ModelCorner B, ModelCorner C, ModelCorner D);
 
-/// <summary>A corner in block units from the middle of the model's floor, and its place on the picture: (0, 0) lower left, (1, 1) upper right.</summary>
+/// <summary>A corner, counted in blocks from the middle of the model's floor, and its place on the picture: (0, 0) lower left, (1, 1) upper right.</summary>
 public readonly record struct ModelCorner(Vector3 Point, Vector2 Uv);

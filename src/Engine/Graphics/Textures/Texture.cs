@@ -1,5 +1,6 @@
 namespace Tamberlyn.Engine;
 
+/// <summary>What a texture shows beyond its edges.</summary>
 public enum TextureWrap { Repeat, Clamp }
 
 /// <summary>A picture that materials draw with.</summary>

@@ -71,7 +71,7 @@ public sealed class Toggle : Selectable, IPointerClick, ITyping
             OnValueChanged.Invoke(isOn);
     }
 
-    /// <summary>Taken off the one that makes room for another of its group.</summary>
+    /// <summary>Goes off although its group would keep it on, as when another one of the group is chosen.</summary>
     internal void SwitchOff(bool notify)
     {
         isOn = false;

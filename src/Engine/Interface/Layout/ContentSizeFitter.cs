@@ -1,5 +1,6 @@
 namespace Tamberlyn.Engine;
 
+/// <summary>Which wish of the contents a fitter follows.</summary>
 public enum FitMode { Unconstrained, MinSize, PreferredSize }
 
 /// <summary>Gives its own rectangle the size that its contents ask for.</summary>

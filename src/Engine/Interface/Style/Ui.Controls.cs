@@ -30,7 +30,7 @@ public static partial class Ui
         return toggle;
     }
 
-    /// <summary>One of the riders at the top of a window.</summary>
+    /// <summary>Chooses one of the pages of a window.</summary>
     public static Toggle Tab(Transform? parent, string caption, ToggleGroup group, bool isOn = false, Action<bool>? onChange = null)
     {
         var back = Picture(parent, "tab", "Tab");

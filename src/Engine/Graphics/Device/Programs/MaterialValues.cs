@@ -19,7 +19,34 @@ sealed class MaterialValues(ProgramStore programs)
 
     public int Queue { get; private set; }
 
-    public void Refresh(Material material)
+    /// <summary>The up-to-date values of a material.</summary>
+    public static MaterialValues Prepare(Material material, ProgramStore programs)
+    {
+        if (material.Prepared is not { } values || values.Programs != programs)
+            material.Prepared = values = new MaterialValues(programs);
+        values.Refresh(material);
+        return values;
+    }
+
+    /// <summary>Sets everything on the program in use, unless it still holds.</summary>
+    public void Apply(GL gl, TextureStore store)
+    {
+        for (var i = 0; i < textures.Count; i++)
+            store.Bind(i, textures[i].Texture, textures[i].Uniform.Type == UniformType.Sampler2DArray);
+        var version = HashCode.Combine(changes, ShaderGlobals.Version);
+        if (Program.LastValues == this && Program.LastVersion == version)
+            return;
+        Program.LastValues = this;
+        Program.LastVersion = version;
+        for (var i = 0; i < textures.Count; i++)
+            gl.Uniform1(textures[i].Uniform.Location, i);
+        foreach (var (uniform, value) in own)
+            uniform.Set(gl, value);
+        foreach (var uniform in global)
+            uniform.Set(gl, ShaderGlobals.GetVector(uniform.Name));
+    }
+
+    void Refresh(Material material)
     {
         if (materialVersion == material.Version && namesVersion == ShaderGlobals.NamesVersion)
             return;
@@ -45,23 +72,5 @@ sealed class MaterialValues(ProgramStore programs)
             else
                 global.Add(uniform);
         }
-    }
-
-    /// <summary>Sets everything on the program in use, unless it still holds.</summary>
-    public void Apply(GL gl, TextureStore store)
-    {
-        for (var i = 0; i < textures.Count; i++)
-            store.Bind(i, textures[i].Texture, textures[i].Uniform.Type == UniformType.Sampler2DArray);
-        var version = HashCode.Combine(changes, ShaderGlobals.Version);
-        if (Program.LastValues == this && Program.LastVersion == version)
-            return;
-        Program.LastValues = this;
-        Program.LastVersion = version;
-        for (var i = 0; i < textures.Count; i++)
-            gl.Uniform1(textures[i].Uniform.Location, i);
-        foreach (var (uniform, value) in own)
-            uniform.Set(gl, value);
-        foreach (var uniform in global)
-            uniform.Set(gl, ShaderGlobals.GetVector(uniform.Name));
     }
 }

@@ -1,5 +1,6 @@
 namespace Tamberlyn.Session;
 
+/// <summary>How a runner comes into a session.</summary>
 public enum StartMode
 {
     /// <summary>Alone, without a network.</summary>
@@ -56,11 +57,4 @@ public sealed record StartOptions
             return $"{MaxPlayers} players are not possible; a session takes 1 to {Protocol.MostPlayers}";
         return new SessionInfo { Properties = Properties }.Check();
     }
-}
-
-/// <summary>How a start ended.</summary>
-/// <param name="Message">What to tell the player beyond the reason; may be empty.</param>
-public sealed record StartResult(ShutdownReason Reason, string Message = "")
-{
-    public bool IsOk => Reason is ShutdownReason.Ok;
 }

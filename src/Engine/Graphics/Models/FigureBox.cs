@@ -52,34 +52,3 @@ public readonly record struct FigureBox(Vector3 From, Vector3 To, Vector2Int Pla
         }
     }
 }
-
-/// <summary>Collects the faces of a mesh.</summary>
-sealed class MeshParts
-{
-    readonly List<Vector3> points = [];
-    readonly List<Vector3> normals = [];
-    readonly List<Vector2> uvs = [];
-    readonly List<int> indices = [];
-
-    public void AddFace(Vector3 normal, params ReadOnlySpan<(Vector3 Point, Vector2 Uv)> corners)
-    {
-        var first = points.Count;
-        foreach (var (point, uv) in corners)
-        {
-            points.Add(point);
-            normals.Add(normal);
-            uvs.Add(uv);
-        }
-        indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
-    }
-
-    public Mesh ToMesh(string name)
-    {
-        var mesh = new Mesh(name);
-        mesh.SetVertices([.. points]);
-        mesh.SetNormals([.. normals]);
-        mesh.SetUvs([.. uvs]);
-        mesh.SetIndices([.. indices]);
-        return mesh;
-    }
-}

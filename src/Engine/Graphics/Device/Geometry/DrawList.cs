@@ -39,7 +39,7 @@ sealed unsafe class DrawList(GL gl, bool hasIndirectDraws)
             if (draw.Material != material)
             {
                 material = draw.Material;
-                Prepare(material, programs);
+                MaterialValues.Prepare(material, programs);
             }
             if (runs.Count == 0 || !runs[^1].Takes(material.Prepared!, slot))
                 runs.Add(new Run(material.Prepared!, slot.Page!, slot.HasLongIndices, count));
@@ -83,13 +83,6 @@ sealed unsafe class DrawList(GL gl, bool hasIndirectDraws)
         gl.BindBuffer(BufferTargetARB.DrawIndirectBuffer, commandBuffer);
         fixed (Command* data = commands)
             gl.BufferData(BufferTargetARB.DrawIndirectBuffer, (nuint)(count * sizeof(Command)), data, BufferUsageARB.StreamDraw);
-    }
-
-    static void Prepare(Material material, ProgramStore programs)
-    {
-        if (material.Prepared is not { } values || values.Programs != programs)
-            material.Prepared = values = new MaterialValues(programs);
-        values.Refresh(material);
     }
 
     /// <summary>Objects that one call draws.</summary>
