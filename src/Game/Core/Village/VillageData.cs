@@ -36,7 +36,7 @@ public sealed class VillageData : EngineObject
     public bool useAverageForUnderwaterVillages;
     public bool useNewSmoothing;
 
-    /// <summary>Ground lower than this above the water stays as it is.</summary>
+    /// <summary>Ground lower than this above the water stays as it is; far below 0, the beds of lakes and rivers are levelled too.</summary>
     public int noSmoothWaterLevel;
     public bool dontSpawnCharactersInWater;
 
