@@ -44,21 +44,26 @@ public class GenerationTests : GameTest
         Assert.All(plants, y => Assert.InRange(y, 0, surface - 1));
     }
 
-    [Fact]
-    public void Flowers_of_a_glade_on_a_slope_stand_on_the_ground()
+    [Theory]
+    [InlineData(WorldBiome.MixedForest, 90210, 4, 9, "flowerGlade")]
+    [InlineData(WorldBiome.Jungle, 100, 2, 5, "Ruin")]
+    [InlineData(WorldBiome.ForestTundra, 104, 1, 0, "Camp")]
+    public void Plants_and_trees_in_and_around_a_structure_stand_on_the_ground(WorldBiome biome, int seed, int firstX, int firstZ, string structure)
     {
-        using var world = new GeneratedWorld(WorldBiome.MixedForest, 90210);
-        var chunks = (from x in Enumerable.Range(4, 2)
+        using var world = new GeneratedWorld(biome, seed);
+        var chunks = (from x in Enumerable.Range(firstX, 2)
                       from y in Enumerable.Range(3, 3)
-                      from z in Enumerable.Range(9, 2)
+                      from z in Enumerable.Range(firstZ, 2)
                       select ChunkProvider.SafeGet(x * 16, y * 16, z * 16)!).ToArray();
         GeneratedWorld.Generate(chunks, isNear: true);
-        var plants = (from chunk in chunks
-                      from cell in Enumerable.Range(0, 4096)
-                      where BlockDataBase.Get(chunk.blocks![cell]) is { shape: BlockShape.Plant }
-                      select chunk.position + new Vector3Int(cell >> 8, cell >> 4 & 15, cell & 15)).ToArray();
-        Assert.True(plants.Length > 50, "No glade grows here any more: choose another place");
-        Assert.All(plants, static plant => Assert.NotEqual(BlockDataBase.AirID, BlockProvider.Get(plant + Vector3Int.Down)));
+        var placed = chunks.SelectMany(StructureBuilder.GetPlaced).ToArray();
+        Assert.True(placed.Any(other => other.Data.Name.Contains(structure)), $"There is no {structure} here any more: choose another place");
+        var plants = from chunk in chunks
+                     from cell in Enumerable.Range(0, 4096)
+                     where BlockDataBase.Get(chunk.blocks![cell]) is { shape: BlockShape.Plant }
+                     select chunk.position + ChunkCells.PlaceOf(cell);
+        var trunks = placed.Where(static tree => WorldEntity.Instance!.biome.trees.Exists(kind => kind.obj == tree.Data)).Select(static tree => tree.Anchor);
+        Assert.All(plants.Concat(trunks), static foot => Assert.NotEqual(BlockDataBase.AirID, BlockProvider.Get(foot + Vector3Int.Down)));
     }
 
     static byte[] Generate(WorldBiome biome, int seed, Action<Chunk[]> generate)

@@ -17,7 +17,7 @@ public static partial class StructureBuilder
             for (var j = 0; j < structure.sizeZ; j++)
             {
                 var (x, z) = (position.X + i - structure.pivotX, position.Z + j - structure.pivotZ);
-                if (IsColumnOutside(x, z))
+                if (BlockUtil.IsOutsideWorld(x, z))
                     continue;
                 var relative = PerlinNoise.GetHeightMap(x, z) - own;
                 lowest = Math.Min(lowest, relative);
@@ -28,25 +28,32 @@ public static partial class StructureBuilder
 
     static void RaiseAndSmoothGround(Chunk chunk, PlacedStructure placed, bool isUndergroundOnly)
     {
+        for (var x = chunk.position.X; x < chunk.position.X + 16; x++)
+            for (var z = chunk.position.Z; z < chunk.position.Z + 16; z++)
+                Shape(chunk, x, z, PerlinNoise.GetHeightMap(x, z), FindLevel(placed, x, z), isUndergroundOnly);
+    }
+
+    /// <summary>The height of a column in the chunk that is being built, after all levelling. The height map doesn't know of that.</summary>
+    static int FindGround(int x, int z)
+    {
+        int height = PerlinNoise.GetHeightMap(x, z);
+        for (var i = touching!.Count - 1; i >= 0; i--)
+            if (touching[i].Raise >= 0 && FindLevel(touching[i], x, z) is var level && level != height)
+                return level;
+        return height;
+    }
+
+    /// <summary>The height that a structure which needs level ground gives to a column.</summary>
+    static int FindLevel(PlacedStructure placed, int x, int z)
+    {
         var (structure, anchor) = (placed.Data, placed.Anchor);
         var level = anchor.Y - 1 + placed.Raise;
-        var radius = GetSmoothRadius(structure);
-        var (centerX, centerZ) = (structure.sizeX / 2, structure.sizeZ / 2);
-        var (firstX, firstZ) = (anchor.X - structure.pivotX - chunk.position.X, anchor.Z - structure.pivotZ - chunk.position.Z);
-        for (var i = Math.Max(centerX - radius, -firstX); i < centerX + radius && firstX + i < 16; i++)
-            for (var j = Math.Max(centerZ - radius, -firstZ); j < centerZ + radius && firstZ + j < 16; j++)
-            {
-                var (x, z) = (chunk.position.X + firstX + i, chunk.position.Z + firstZ + j);
-                int height = PerlinNoise.GetHeightMap(x, z);
-                var distance = (centerX - i) * (centerX - i) + (centerZ - j) * (centerZ - j);
-                if (i >= 0 && i < structure.sizeX && j >= 0 && j < structure.sizeZ)
-                    Shape(chunk, x, z, height, level, isUndergroundOnly);
-                else if (distance < radius * radius)
-                {
-                    var part = (float)distance / (radius * radius);
-                    Shape(chunk, x, z, height, (int)MathF.Round((1 - part) * level + part * height), isUndergroundOnly);
-                }
-            }
+        var (i, j) = (x - anchor.X + structure.pivotX, z - anchor.Z + structure.pivotZ);
+        if (i >= 0 && i < structure.sizeX && j >= 0 && j < structure.sizeZ)
+            return level;
+        var (awayX, awayZ, radius) = (structure.sizeX / 2 - i, structure.sizeZ / 2 - j, GetSmoothRadius(structure));
+        var part = Math.Min((float)(awayX * awayX + awayZ * awayZ) / (radius * radius), 1);
+        return (int)MathF.Round((1 - part) * level + part * PerlinNoise.GetHeightMap(x, z));
     }
 
     /// <summary>Moves the surface of a column up or down, with the ground that lay on it.</summary>

@@ -17,10 +17,21 @@ public static partial class StructureBuilder
     {
         if (!IsPlantOnGround(placed.Data, x, z))
             return 0;
-        var plant = PerlinNoise.GetHeightMap(corner.X + x, corner.Z + z) + 1;
+        var plant = FindGround(corner.X + x, corner.Z + z) + 1;
         var isDrowned = placed.Anchor.Y > PerlinNoise.WaterLevel && plant < PerlinNoise.WaterLevel;
         var rise = plant - placed.Anchor.Y;
         return isDrowned || Math.Abs(rise) > LargestFall ? null : rise;
+    }
+
+    /// <summary>A ruin that is dug into a slope takes the ground from under what grew there.</summary>
+    static void RemovePlantOverHole(Chunk chunk, StructureData structure, Vector3Int corner, int x, int z)
+    {
+        var plant = new Vector3Int(corner.X + x, FindGround(corner.X + x, corner.Z + z) + 1, corner.Z + z);
+        var y = plant.Y - 1 - corner.Y;
+        if ((uint)y < structure.sizeY && (uint)(plant.Y - chunk.position.Y) < 16
+            && structure.dataV2[structure.IndexOf(x, y, z)] is BlockDataBase.AirID or BlockDataBase.WaterID or BlockDataBase.LavaID
+            && BlockDataBase.Get(BlockProvider.GetIgnorePerlin(plant)) is { shape: BlockShape.Plant })
+            Write(chunk, plant, BlockDataBase.AirID, isUndergroundOnly: false);
     }
 
     /// <summary>Whether the column begins with a plant at the height of the pivot.</summary>

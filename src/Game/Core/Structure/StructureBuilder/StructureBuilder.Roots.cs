@@ -23,7 +23,7 @@ public static partial class StructureBuilder
         for (var y = 0; y < structure.pivotY; y++)
             if (structure.dataV2[structure.IndexOf(x, y, z)] != BlockDataBase.EmptyID)
                 return;
-        var (ground, foot) = (PerlinNoise.GetHeightMap(corner.X + x, corner.Z + z), corner.Y + structure.pivotY);
+        var (ground, foot) = (FindGround(corner.X + x, corner.Z + z), corner.Y + structure.pivotY);
         if (foot - ground - 1 > LongestRoot)
             return;
         for (var y = Math.Max(ground + 1, chunk.position.Y); y < Math.Min(foot, chunk.position.Y + 16); y++)

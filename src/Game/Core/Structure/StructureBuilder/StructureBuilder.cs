@@ -85,6 +85,9 @@ public static partial class StructureBuilder
                         foreach (var placed in GetPlaced(owner))
                             if (placed.Touches(chunk))
                                 near.Add(placed);
+        foreach (var placed in near)
+            if (placed.Raise >= 0)
+                RaiseAndSmoothGround(chunk, placed, isUndergroundOnly);
         // Meadows first: trees and walls take the place of flowers, not the other way round.
         foreach (var placed in near)
             if (placed.IsMeadow)
@@ -96,8 +99,6 @@ public static partial class StructureBuilder
 
     static void Build(Chunk chunk, PlacedStructure placed, bool isUndergroundOnly)
     {
-        if (placed.Raise >= 0)
-            RaiseAndSmoothGround(chunk, placed, isUndergroundOnly);
         var structure = placed.Data;
         var corner = placed.Position - structure.PivotXYZ;
         var (firstX, lastX) = Overlap(corner.X - chunk.position.X, structure.sizeX);
@@ -107,6 +108,8 @@ public static partial class StructureBuilder
             for (var z = firstZ; z <= lastZ; z++)
                 if (!placed.IsMeadow)
                 {
+                    if (!isUndergroundOnly)
+                        RemovePlantOverHole(chunk, structure, corner, x, z);
                     BuildColumn(chunk, structure, corner, x, z, isUndergroundOnly);
                     if (root != BlockDataBase.EmptyID)
                         BuildRoot(chunk, structure, corner, x, z, root, isUndergroundOnly);
@@ -141,7 +144,7 @@ public static partial class StructureBuilder
             return;
         chunk.InitRotationArray();
         var local = new Vector3Int(cell.X & 15, cell.Y & 15, cell.Z & 15);
-        chunk.Rotations![CaveCells.IndexOf(local)] = 0;
+        chunk.Rotations![ChunkCells.IndexOf(local)] = 0;
         if (state != 0)
             chunk.SetRotation(local.X, local.Y, local.Z, state);
     }
@@ -182,7 +185,7 @@ public static partial class StructureBuilder
         return Math.Abs(near - right) <= structure.sizeX && Math.Abs(far - across) <= structure.sizeX
             && Math.Abs(near - far) <= structure.sizeZ && Math.Abs(right - across) <= structure.sizeZ;
 
-        int HeightAt(int x, int z) => IsColumnOutside(x, z) ? PerlinNoise.GetHeightMap(position.X, position.Z) : PerlinNoise.GetHeightMap(x, z);
+        int HeightAt(int x, int z) => BlockUtil.IsOutsideWorld(x, z) ? PerlinNoise.GetHeightMap(position.X, position.Z) : PerlinNoise.GetHeightMap(x, z);
     }
 
     static bool IsBlockedByAnotherStructure(BoxShapeStruct box, List<BoxShapeStruct> blockers)
@@ -192,6 +195,4 @@ public static partial class StructureBuilder
                 return true;
         return false;
     }
-
-    static bool IsColumnOutside(int x, int z) => (uint)x >= (uint)WorldConstants.WorldBlockSizeX || (uint)z >= (uint)WorldConstants.WorldBlockSizeZ;
 }
