@@ -56,6 +56,37 @@ public class WorldPlanTests : GameTest
         Assert.Equal(expected, ChunkProvider.Chunks!.Sum(other => other!.characters.Count));
     }
 
+    [Theory, InlineData(WorldBiome.MixedForest, 7), InlineData(WorldBiome.Tundra, 100), InlineData(WorldBiome.Savannah, 27), InlineData(WorldBiome.Ocean, 7)]
+    public void A_village_by_the_water_has_a_shore_that_swimmers_can_climb(WorldBiome biome, int seed)
+    {
+        using var world = new GeneratedWorld(biome, seed);
+        Assert.NotEmpty(VillageSystemStandard.Instance!.villageSystem.villages);
+        var walls = from x in Enumerable.Range(0, WorldConstants.WorldBlockSizeX)
+                    from z in Enumerable.Range(0, WorldConstants.WorldBlockSizeZ)
+                    where VillageSystem.GetSurface(x, z) < PerlinNoise.WaterLevel
+                        && FaceUtil.SideOffsets.Any(side => VillageSystem.GetSurface(x + side.X, z + side.Z) > PerlinNoise.WaterLevel + 2)
+                    select (x, z);
+        Assert.Empty(walls);
+    }
+
+    // The ocean of seed 31 has no land in its middle.
+    [Theory, InlineData(WorldBiome.Ocean, 31), InlineData(WorldBiome.Jungle, 28), InlineData(WorldBiome.MixedForest, 21), InlineData(WorldBiome.Hell, 7)]
+    public void Players_begin_on_dry_ground_with_room_ahead(WorldBiome biome, int seed)
+    {
+        using var world = new GeneratedWorld(biome, seed);
+        var (place, yaw) = StartPlace.Find();
+        var feet = Vector3Int.CellOf(place + Vector3.UnitY / 2);
+        GeneratedWorld.Generate(ChunkProvider.Chunks!.OfType<Chunk>().Where(chunk => (chunk.position - feet).LengthSquared < 40 * 40), isNear: true);
+
+        Assert.True(feet.Y > PerlinNoise.WaterLevel, $"{feet} is wet");
+        Assert.True(IsSolid(feet + Vector3Int.Down));
+        Assert.False(IsSolid(feet));
+        var look = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, yaw, 0));
+        Assert.All(Enumerable.Range(0, 6), step => Assert.False(IsSolid(Vector3Int.CellOf(feet + Vector3Int.Up + look * step))));
+
+        static bool IsSolid(Vector3Int cell) => BlockProvider.GetData(cell.X, cell.Y, cell.Z) is { passability: BlockPassability.NotPassable };
+    }
+
     static bool IsLevel(VillageStructure house) =>
         Enumerable.Range(0, house._data.sizeX * house._data.sizeZ).All(i =>
             VillageSystem.GetSurface(house.Corner.X + i / house._data.sizeZ, house.Corner.Z + i % house._data.sizeZ) == VillageSystem.GetSurface(house.Corner.X, house.Corner.Z));

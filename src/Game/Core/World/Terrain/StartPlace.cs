@@ -1,77 +1,126 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Looks for a place where one likes to begin: dry, even ground in the open, with a view.</summary>
+/// <summary>Looks for a place where one likes to begin: dry, even ground in the open, with a view of what the landscape is known for.</summary>
 static class StartPlace
 {
-    /// <summary>From the edge of the world.</summary>
+    /// <summary>From the edge of the world: so far at least, and so far if there is land.</summary>
+    const int LeastMargin = 8;
     const int Margin = 64;
-    const int Tries = 300;
+
+    /// <summary>So many dry places are compared by their ground, and the best of them by what stands around. An ocean takes many draws for a few.</summary>
+    const int Places = 400;
+    const int Finalists = 48;
+    const int MostDraws = 20000;
 
     /// <summary>How even the ground is so many blocks around.</summary>
     const int Clearing = 3;
 
+    /// <summary>Nearer things stand in the way, farther ones in the fog.</summary>
+    const int Near = 11;
+    const int Far = 48;
+
     /// <returns>Where the feet are, and the direction with the best view in degrees.</returns>
     public static (Vector3 Place, float Yaw) Find()
     {
-        // The same for everybody who begins in this world.
-        var random = new Random(WorldEntity.Instance!.seed);
-        var (best, place, yaw) = (float.MinValue, Vector3.Zero, 0f);
-        for (var i = 0; i < Tries; i++)
+        var middle = WorldConstants.WorldBlockSizeX / 2;
+        // In a world without land one begins by swimming.
+        var (best, place, yaw) = (float.MinValue, new Vector3(middle, PerlinNoise.WaterLevel + 0.5f, middle), 0);
+        foreach (var ground in DrawDryGround().Take(Places).OrderByDescending(RateGround).Take(Finalists))
         {
-            var x = random.Next(Margin, WorldConstants.WorldBlockSizeX - Margin);
-            var z = random.Next(Margin, WorldConstants.WorldBlockSizeZ - Margin);
-            int height = PerlinNoise.GetHeightMap(x, z);
-            var ground = Rate(x, height, z);
-            if (ground <= best - 40)
-                continue;
+            var (ways, rating) = (FindStructures(ground), RateGround(ground));
             for (var turn = 0; turn < 360; turn += 45)
-                if (ground + RateView(x, height, z, turn) is var score && score > best && (score < ground || IsFree(new Vector3Int(x, height + 1, z))))
-                    (best, place, yaw) = (score, new Vector3(x, height + 0.5f, z), turn);
+            {
+                var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
+                var score = rating + RateLand(ground, new(sin, cos)) + RateStructures(ways, new(sin, cos));
+                if (score > best)
+                    (best, place, yaw) = (score, ground + new Vector3(0, 0.5f, 0), turn);
+            }
         }
         return (place, yaw);
     }
 
-    static float Rate(int x, int height, int z)
+    /// <summary>The same for everybody who begins in this world.</summary>
+    static IEnumerable<Vector3Int> DrawDryGround()
     {
-        if (height <= PerlinNoise.WaterLevel)
-            return -1000 + height;
+        var random = new Random(WorldEntity.Instance!.seed);
+        for (var i = 0; i < MostDraws; i++)
+        {
+            var x = random.Next(LeastMargin, WorldConstants.WorldBlockSizeX - LeastMargin);
+            var z = random.Next(LeastMargin, WorldConstants.WorldBlockSizeZ - LeastMargin);
+            if (PerlinNoise.GetHeightMap(x, z) >= PerlinNoise.WaterLevel)
+                yield return new(x, PerlinNoise.GetHeightMap(x, z), z);
+        }
+    }
+
+    static float RateGround(Vector3Int ground)
+    {
         var steps = 0;
         for (var dx = -Clearing; dx <= Clearing; dx++)
             for (var dz = -Clearing; dz <= Clearing; dz++)
-                steps += Math.Abs(PerlinNoise.GetHeightMap(x + dx, z + dz) - height);
-        return -steps;
+                steps += Math.Abs(PerlinNoise.GetHeightMap(ground.X + dx, ground.Z + dz) - ground.Y);
+        var toEdge = Math.Min(Math.Min(ground.X, WorldConstants.WorldBlockSizeX - ground.X), Math.Min(ground.Z, WorldConstants.WorldBlockSizeZ - ground.Z));
+        // The ground of villages is the most even of all, but between their walls one sees nothing of the land.
+        var house = IsAtHouse(ground, 2) ? 1000 : IsAtHouse(ground, Near) ? 100 : 0;
+        // Nobody chooses a forest to stand on bare rock.
+        var isBare = BlockProvider.GenerateGround(ground.Y, ground.Y, ground.X, ground.Z) != WorldEntity.Instance!.biome.surfaceBlock?.id;
+        return -steps / 2f - Math.Max(Margin - toEdge, 0) - house - (isBare ? 20 : 0);
+    }
+
+    static bool IsAtHouse(Vector3Int ground, int distance)
+    {
+        var around = new BoxShapeStruct();
+        around.Set(ground, new Vector3(2 * distance));
+        return VillageSystemStandard.IsIntersectsAnyVillageStructure(around);
     }
 
     /// <summary>Land that falls gently away shows most of itself.</summary>
-    static float RateView(int x, int height, int z, int yaw)
+    static float RateLand(Vector3Int ground, Vector2 look)
     {
-        var (sin, cos) = MathF.SinCos(yaw * Angles.ToRadians);
         var score = 0f;
         for (var distance = 8; distance <= 56; distance += 8)
         {
-            var fall = height - PerlinNoise.GetHeightMap(x + (int)(sin * distance), z + (int)(cos * distance));
-            score += fall is >= 0 and < 12 ? 4 : fall < 0 ? Math.Max(2 * fall, -8) : 0;
+            var (x, z) = (ground.X + (int)(look.X * distance), ground.Z + (int)(look.Y * distance));
+            var fall = ground.Y - Math.Max(VillageSystem.GetSurface(x, z), PerlinNoise.WaterLevel);
+            score += BlockUtil.IsOutsideWorld(x, z) ? -8 : fall < 0 ? Math.Max(fall * 16f / distance, -8) : fall < 12 ? 3 : 0;
         }
         return score;
     }
 
-    /// <summary>No tree and no wall stands there.</summary>
-    static bool IsFree(Vector3Int cell)
+    /// <summary>Some trees and ruins are good to look at, from a few steps away.</summary>
+    static float RateStructures(List<Vector2> ways, Vector2 look)
     {
-        var body = new BoxShapeStruct();
-        body.FromStructure(cell, new(5, 4, 5), 2, 0, 2);
-        if (VillageSystemStandard.IsIntersectsAnyVillageStructure(body))
-            return false;
-        for (var x = -16; x <= 16; x += 16)
-            for (var z = -16; z <= 16; z += 16)
+        var (seen, inTheWay) = (0, 0);
+        foreach (var way in ways)
+        {
+            var distance = way.Length();
+            var isAhead = Vector2.Dot(way, look) > 0.7f * distance;
+            if (distance < 2)
+                inTheWay += 1000;
+            else if (isAhead && distance < Near)
+                inTheWay += 20;
+            else if (isAhead && distance < Far)
+                seen++;
+        }
+        return 3 * Math.Min(seen, 12) - inTheWay;
+    }
+
+    /// <summary>The way over the ground to the nearest cell of each structure around.</summary>
+    static List<Vector2> FindStructures(Vector3Int ground)
+    {
+        var (ways, here) = (new List<Vector2>(), new Vector2(ground.X, ground.Z));
+        for (var x = -Far; x <= Far; x += 16)
+            for (var z = -Far; z <= Far; z += 16)
                 for (var y = -16; y <= 16; y += 16)
-                    if (ChunkProvider.SafeGet(cell.X + x, cell.Y + y, cell.Z + z) is { } chunk)
-                        foreach (var (data, anchor, _, _) in StructureBuilder.GetPlaced(chunk))
-                        {
-                            var corner = anchor - data.PivotXYZ;
-                            if (cell.X >= corner.X - 4 && cell.X < corner.X + data.sizeX + 4 && cell.Z >= corner.Z - 4 && cell.Z < corner.Z + data.sizeZ + 4)
-                                return false;
-                        }
-        return true;
+                    if (ChunkProvider.SafeGet(ground.X + x, ground.Y + y, ground.Z + z) is { } chunk)
+                        ways.AddRange(StructureBuilder.GetPlaced(chunk).Where(static placed => placed.Anchor.Y > PerlinNoise.WaterLevel).Select(WayTo));
+        return ways;
+
+        Vector2 WayTo(PlacedStructure placed)
+        {
+            var (first, size) = (placed.Anchor - placed.Data.PivotXYZ, placed.Data.SizeXYZ);
+            // Around a levelled one the ground is no longer where the height map has it.
+            var slope = placed.Raise < 0 ? 0 : StructureBuilder.GetSmoothRadius(placed.Data) / 2;
+            return Vector2.Clamp(here, new(first.X - slope, first.Z - slope), new(first.X + size.X - 1 + slope, first.Z + size.Z - 1 + slope)) - here;
+        }
     }
 }
