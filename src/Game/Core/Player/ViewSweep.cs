@@ -112,7 +112,7 @@ sealed class ViewSweep : IThreadPoolWorkItem
             }
             if (blocks is null)
                 continue;
-            var cell = (x & 15) << 8 | (y & 15) << 4 | z & 15;
+            var cell = ChunkCells.IndexOf(x, y, z);
             var kind = kinds[blocks[cell]];
             if ((kind & BlockKinds.Solid) != 0 && ((kind & BlockKinds.CanBeHalf) == 0 || chunk!.GetRotationWXYZFast(cell) < 8))
                 return;

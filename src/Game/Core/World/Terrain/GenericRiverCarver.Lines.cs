@@ -16,7 +16,7 @@ public sealed partial class GenericRiverCarver
             var gone = place - start;
             var progress = MathF.Sqrt(gone.Z * gone.Z + (gone.X * gone.X + gone.Y * gone.Y)) / total;
             var value = segment.startSegmentData + (segment.endSegmentData - segment.startSegmentData) * Math.Min(progress, 1);
-            var cell = new Vector3Int((int)MathF.Floor(place.X), (int)MathF.Floor(place.Y), (int)MathF.Floor(place.Z));
+            var cell = place.ToV3Int();
             CarveAndSmooth(cell, value, isAlongX);
         }
         var direction = isAlongX ? new Vector3Int(way.X < 0 ? -1 : 1, 0, 0) : new Vector3Int(0, 0, way.Z < 0 ? -1 : 1);
