@@ -1,8 +1,6 @@
 // Solid blocks, plants, leaves and decor of a chunk.
 // ONE_SIDED is for cubes, whose backs nobody sees.
 #pragma keywords _TEXTURE_ARRAY _TYPE_GENERALORDECOR _TYPE_GRASS _TYPE_LEAF ONE_SIDED
-#pragma property texture _MainTex
-#pragma property array _Layers
 #pragma property float _Cutoff 0.5
 // The first and the last layer with leaves, in the texture array that all cubes share.
 #pragma property vector _Leaves 1 0 0 0
@@ -74,11 +72,7 @@ in vec3 sunPlace;
 out vec4 result;
 void main()
 {
-#ifdef _TEXTURE_ARRAY
-    vec4 color = texture(_Layers, uv);
-#else
-    vec4 color = texture(_MainTex, uv.xy);
-#endif
+    vec4 color = pictureAt(uv);
     if (color.a < _Cutoff)
         discard;
 #ifdef SHADOWS

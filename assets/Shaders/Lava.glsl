@@ -1,7 +1,5 @@
 // Lava glows by itself, day and night, and its crust breathes.
 #pragma keywords _TEXTURE_ARRAY _TYPE_GENERALORDECOR _TYPE_WATER
-#pragma property texture _MainTex
-#pragma property array _Layers
 #pragma state cull=off
 #include "Terrain.glsl"
 
@@ -25,10 +23,6 @@ in vec4 fog;
 out vec4 result;
 void main()
 {
-#ifdef _TEXTURE_ARRAY
-    vec4 color = texture(_Layers, uv);
-#else
-    vec4 color = texture(_MainTex, uv.xy);
-#endif
+    vec4 color = pictureAt(uv);
     result = vec4(mix(color.rgb * heat, fog.rgb, fog.a * 0.9), 1.0);
 }

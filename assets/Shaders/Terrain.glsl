@@ -16,8 +16,21 @@
 //   _TYPE_LEAF             leaves that rustle
 //   _TYPE_WATER            liquids, for Water.glsl and Lava.glsl
 // Global values: _SunLightIntensity 0 to 1, and with FOG_KEYWORD _Fog, the distance where fog hides everything.
+#pragma property texture _MainTex
+#pragma property array _Layers
 #pragma property float _ShadowPower 0.03
 #include "Common.glsl"
+
+#ifdef FRAGMENT
+vec4 pictureAt(vec3 uv)
+{
+#ifdef _TEXTURE_ARRAY
+    return texture(_Layers, uv);
+#else
+    return texture(_MainTex, uv.xy);
+#endif
+}
+#endif
 
 #ifdef VERTEX
 uniform float _SunLightIntensity;

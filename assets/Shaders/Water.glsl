@@ -1,7 +1,5 @@
 // Water: clear where one looks straight down into it, deep in colour and mirroring the sky at a flat angle.
 #pragma keywords _TEXTURE_ARRAY _TYPE_GENERALORDECOR _TYPE_WATER
-#pragma property texture _MainTex
-#pragma property array _Layers
 #pragma property color _DeepColor 0.05 0.2 0.36 1
 #pragma queue 3000
 #pragma state cull=off blend=alpha write=off
@@ -30,11 +28,7 @@ in vec3 away;
 out vec4 result;
 void main()
 {
-#ifdef _TEXTURE_ARRAY
-    vec4 color = texture(_Layers, uv);
-#else
-    vec4 color = texture(_MainTex, uv.xy);
-#endif
+    vec4 color = pictureAt(uv);
     float distance = length(away);
     float flatness = 1.0 - abs(away.y) / distance;
     float mirror = flatness * flatness * flatness;
