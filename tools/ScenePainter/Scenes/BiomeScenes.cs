@@ -59,9 +59,9 @@ static class BiomeScenes
         }),
         new("steppe", Weather.Noon with { Clouds = 0.6f }, grid =>
         {
-            Ground(grid, new Terrain { Top = "dirtGrassGreenLight", WaterLevel = 18, Shape = (x, z) => 17 + Noise.Hills(x * 0.011f, z * 0.011f, 6) * 14 });
-            grid.Forest(34, 0.4f, "dirtGrassGreenLight", (x, z) => z > 90, Growth.Round("woodBirch", "leafGreenLight", 5, 2.4f));
-            grid.Scatter(0.5f, "dirtGrassGreenLight", "herbGreenLight", "herbGreenLight", "herbYellowLight", "herbGreenLight", "flowerSage", "flowerTulip", "bushWheat");
+            Ground(grid, new Terrain { Top = "dirtGrassYellow", WaterLevel = 18, Shape = (x, z) => 17 + Noise.Hills(x * 0.011f, z * 0.011f, 6) * 14 });
+            grid.Forest(34, 0.4f, "dirtGrassYellow", (x, z) => z > 90, Growth.Round("woodBirch", "leafGreenLight", 5, 2.4f));
+            grid.Scatter(0.5f, "dirtGrassYellow", "herbYellow", "herbYellow", "herbYellowLight", "herbYellowDark", "flowerSage", "flowerPoppy", "bushWheat");
             return Stand(grid, 150, 62, 6, new Vector3(-8, -2, 40));
         }),
         new("subtropicalForest", Tropic with { SunAround = 200 }, grid =>

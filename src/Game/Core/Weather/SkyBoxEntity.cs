@@ -8,7 +8,7 @@ public sealed partial class SkyBoxEntity : Component
     const float Dusk = 0.77f;
 
     static readonly Color nightSun = new(0.62f, 0.74f, 1);
-    static readonly Color daySun = new(1, 0.94f, 0.82f);
+    static readonly Color daySun = new(1, 0.98f, 0.93f);
     static readonly Color nightShade = new(0.4f, 0.5f, 0.8f);
     static readonly Color dayShade = new(0.66f, 0.74f, 0.88f);
     static readonly Color nightSky = new(0.02f, 0.035f, 0.09f);
@@ -34,6 +34,7 @@ public sealed partial class SkyBoxEntity : Component
     protected override void OnFrame()
     {
         ShowDay();
+        ShowGlow();
         LookThroughLiquid();
     }
 
@@ -71,5 +72,15 @@ public sealed partial class SkyBoxEntity : Component
         RenderSettings.AmbientColor = shade.Evaluate(time);
         RenderSettings.SkyColor = sky.Evaluate(time);
         RenderSettings.HorizonColor = horizon.Evaluate(time);
+    }
+
+    static void ShowGlow()
+    {
+        if (WorldEntity.Instance.OrNull()?.biome?.glow is not { } glow)
+            return;
+        RenderSettings.SkyColor = glow.sky;
+        RenderSettings.HorizonColor = glow.horizon;
+        RenderSettings.SunColor = glow.light * glow.strength;
+        RenderSettings.AmbientColor = glow.shade * glow.strength;
     }
 }

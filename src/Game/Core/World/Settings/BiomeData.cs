@@ -57,6 +57,9 @@ public sealed partial class BiomeData : EngineObject
     public bool alwaysDay;
     public bool alwaysNight;
 
+    /// <summary>Absent in a land whose sky follows the time of day.</summary>
+    public GlowData? glow;
+
     /// <summary>Absent in a land without snow and rock.</summary>
     public MountainData? mountainData;
 
