@@ -11,8 +11,12 @@ namespace Tamberlyn.Game.Benchmarks;
 static class PlayReport
 {
     const int FlightSpeed = 3;
+    const int Lanes = 8;
 
-    /// <param name="arguments">The seconds of the flight, 120 when not said; or the name of one part.</param>
+    /// <summary>A little above the hills and their trees.</summary>
+    const int FlightHeight = 115;
+
+    /// <param name="arguments">The seconds of the flight, 600 when not said; or the name of one part.</param>
     public static void Run(string[] arguments)
     {
         switch (arguments)
@@ -27,7 +31,7 @@ static class PlayReport
                 MeasureFlight(double.Parse(seconds));
                 break;
             default:
-                foreach (var part in (string[])["window", "processor", $"flight {(arguments is [var flight] ? flight : "120")}"])
+                foreach (var part in (string[])["window", "processor", $"flight {(arguments is [var flight] ? flight : "600")}"])
                     using (var process = Process.Start("dotnet", $"\"{typeof(PlayReport).Assembly.Location}\" play {part}"))
                         process.WaitForExit();
                 break;
@@ -61,37 +65,51 @@ static class PlayReport
         App.Stop();
     }
 
+    /// <summary>With the driver, which keeps the meshes, and with the long view of a good machine.</summary>
     static void MeasureFlight(double seconds)
     {
-        Start("seed=7 size=Large biome=MixedForest", hasDriver: false);
+        Start("seed=7 size=Large biome=MixedForest", hasDriver: true, viewDistance: 8);
         var player = PlayerEntity.Instance!;
         Console.WriteLine($"Memory in a new large world: {Memory()}");
         player.SetMoveStateFly();
         player.configData.flySpeed *= FlightSpeed;
         Input.FeedKey(Key.W, true);
-        for (var part = 1; part <= 4; part++)
+        var (turn, flown) = (0, 0f);
+        for (var part = 1; part <= 5; part++)
         {
-            for (var way = 0; way < 4; way++)
+            for (var end = Time.Now + seconds / 5; Time.Now < end;)
             {
-                // Around the middle of the world, a little above the hills.
-                player.TeleportPlayerLPC(player.Transform.Position with { Y = 130 }, new((part * 4 + way) * 67, 0));
-                Play(seconds / 16);
+                var from = player.Transform.Position with { Y = FlightHeight };
+                if (Vector3.Distance(from, GetTurningPoint(turn)) < 20)
+                    turn++;
+                var way = GetTurningPoint(turn) - from;
+                player.TeleportPlayerLPC(from, new(MathF.Atan2(way.X, way.Z) * Angles.ToDegrees, -25));
+                Play(0.5);
+                flown += Vector3.Distance(from, player.Transform.Position);
             }
-            Console.WriteLine($"After {seconds * part / 4:0} seconds of flight at {player.configData.flySpeed:0} blocks a second: {Memory()}");
+            Console.WriteLine($"After {seconds * part / 5:0} seconds of flight over {flown:0} blocks: {Memory()}");
         }
         App.Stop();
     }
 
-    static string Memory() => $"{Environment.WorkingSet / 1e6:0} MB ({GC.GetTotalMemory(forceFullCollection: true) / 1e6:0} MB of them in use by managed objects)";
+    /// <summary>To and fro in lanes, so that the whole world is seen; then once more.</summary>
+    static Vector3 GetTurningPoint(int turn)
+    {
+        var lane = WorldConstants.WorldBlockSizeX / Lanes;
+        return new(turn / 2 % Lanes * lane + lane / 2, FlightHeight, (turn + 1) / 2 % 2 * (WorldConstants.WorldBlockSizeZ - lane) + lane / 2);
+    }
+
+    /// <summary>Without a collection, which no player gets either.</summary>
+    static string Memory() => $"{Environment.WorkingSet / 1e6:0} MB, at most {Process.GetCurrentProcess().PeakWorkingSet64 / 1e6:0} MB so far";
 
     /// <summary>Starts the game as the command line does, and returns when the player can see the world.</summary>
-    static void Start(string world, bool hasDriver)
+    static void Start(string world, bool hasDriver, int viewDistance = 4)
     {
         var folder = Directory.CreateTempSubdirectory("tamberlyn-play").FullName;
         App.Start(new EngineOptions { Name = "Tamberlyn", Driver = hasDriver ? null : Tamberlyn.Benchmarks.SilentDriver.Find, DataFolder = folder });
         PlayerPrefs.SetBool("TERM_OF_USE_KEY", true);
         SettingsManager.Quality = 0;
-        SettingsManager.ViewDistance = 4;
+        SettingsManager.ViewDistance = viewDistance;
         SettingsManager.Save();
         GameStart.Begin(WorldOptions.Parse(world));
         while (LoadingMenu.Existing is not { SceneObject.ActiveInHierarchy: false } || !WorldEntity.IsGameReady)
