@@ -2,8 +2,10 @@ namespace Tamberlyn.Game;
 
 public sealed partial class Chunk
 {
+    CellStore<ushort> blockStore;
+
     /// <summary>Block id of each cell; null until something is written.</summary>
-    public ushort[]? blocks;
+    public ushort[]? blocks { get => blockStore.Cells; set => blockStore.Cells = value; }
 
     public void InitBlockArray()
     {

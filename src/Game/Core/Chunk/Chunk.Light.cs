@@ -3,8 +3,10 @@ namespace Tamberlyn.Game;
 /// <summary>The light byte of each cell: the low four bits are sun light, the high four block light, each 0 to 15.</summary>
 public sealed partial class Chunk
 {
+    CellStore<byte> lightStore;
+
     /// <summary>Light of each cell; null while the chunk has none.</summary>
-    public byte[]? lights;
+    public byte[]? lights { get => lightStore.Cells; set => lightStore.Cells = value; }
 
     /// <summary>The sides on which light hasn't been settled with the neighbour yet: bit 1 &lt;&lt; side.</summary>
     public byte sharedLightOffer;

@@ -6,22 +6,22 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class Chunk
 {
-    byte[]? _rotations;
+    CellStore<byte> _rotations;
 
     /// <summary>State of each cell; null when all are 0.</summary>
-    public byte[]? Rotations { get => _rotations; set => _rotations = value; }
+    public byte[]? Rotations { get => _rotations.Cells; set => _rotations.Cells = value; }
 
-    public bool IsHasRotations => _rotations is { Length: > 0 };
+    public bool IsHasRotations => Rotations is { Length: > 0 };
 
-    public void InitRotationArray() => _rotations ??= Memory.GetMemory();
+    public void InitRotationArray() => Rotations ??= Memory.GetMemory();
 
     public byte GetRotationFast7(int x, int y, int z) => GetRotationFastById7(x << 8 ^ y << 4 ^ z);
-    public byte GetRotationFastById7(int cell) => (byte)(_rotations![cell] & 7);
+    public byte GetRotationFastById7(int cell) => (byte)(Rotations![cell] & 7);
     public byte GetRotationFast15(int x, int y, int z) => GetRotationFastById15(x << 8 ^ y << 4 ^ z);
-    public byte GetRotationFastById15(int cell) => (byte)(_rotations![cell] & 15);
+    public byte GetRotationFastById15(int cell) => (byte)(Rotations![cell] & 15);
 
     public void SetRotationFast(int x, int y, int z, int rotation) => SetRotationFastById(x << 8 ^ y << 4 ^ z, rotation);
-    public void SetRotationFastById(int cell, int rotation) => _rotations![cell] = (byte)(_rotations[cell] & ~7 | rotation & 7);
+    public void SetRotationFastById(int cell, int rotation) => Rotations![cell] = (byte)(Rotations[cell] & ~7 | rotation & 7);
 
     public byte GetRotationWXYZ(int x, int y, int z) => GetRotationWXYZFast(x << 8 ^ y << 4 ^ z);
     public byte GetRotationWXYZFast(int cell) => (byte)(Read(cell) & 15);
@@ -31,34 +31,34 @@ public sealed partial class Chunk
 
     public bool IsWaterSource(int x, int y, int z) => (Read(x << 8 ^ y << 4 ^ z) & 8) != 0;
     public bool IsWaterSourceFast(int x, int y, int z) => IsWaterSourceFastById(x << 8 ^ y << 4 ^ z);
-    public bool IsWaterSourceFastById(int cell) => (_rotations![cell] & 8) != 0;
+    public bool IsWaterSourceFastById(int cell) => (Rotations![cell] & 8) != 0;
 
     public void SetWaterSource(int x, int y, int z, bool value)
     {
-        if (_rotations is null && !value)
+        if (Rotations is null && !value)
             return;
         InitRotationArray();
         SetWaterSourceFast(x, y, z, value);
     }
 
     public void SetWaterSourceFast(int x, int y, int z, bool value) => SetWaterSourceFastById(x << 8 ^ y << 4 ^ z, value);
-    public void SetWaterSourceFastById(int cell, bool value) => _rotations![cell] = (byte)(value ? _rotations[cell] | 8 : _rotations[cell] & ~8);
+    public void SetWaterSourceFastById(int cell, bool value) => Rotations![cell] = (byte)(value ? Rotations[cell] | 8 : Rotations[cell] & ~8);
 
     public byte GetWaterHeight(int x, int y, int z) => (byte)(Read(x << 8 ^ y << 4 ^ z) >> 4);
     public byte GetWaterHeightFast(int x, int y, int z) => GetWaterHeightFastById(x << 8 ^ y << 4 ^ z);
-    public byte GetWaterHeightFastById(int cell) => (byte)(_rotations![cell] >> 4);
+    public byte GetWaterHeightFastById(int cell) => (byte)(Rotations![cell] >> 4);
 
     public void SetWaterHeight(int x, int y, int z, int value)
     {
         if (!IsHasRotations && value == 0)
             return;
         if (!IsHasRotations)
-            _rotations = Memory.GetMemory();
+            Rotations = Memory.GetMemory();
         SetWaterHeightFast(x, y, z, value);
     }
 
     public void SetWaterHeightFast(int x, int y, int z, int value) => SetWaterHeightFastById(x << 8 ^ y << 4 ^ z, value);
-    public void SetWaterHeightFastById(int cell, int value) => _rotations![cell] = (byte)(value << 4 | _rotations[cell] & 15);
+    public void SetWaterHeightFastById(int cell, int value) => Rotations![cell] = (byte)(value << 4 | Rotations[cell] & 15);
 
     /// <summary>Stores what the block in the cell can use of a state: its way of turning decides.</summary>
     public void SetRotation(int x, int y, int z, byte rotation)
@@ -70,7 +70,7 @@ public sealed partial class Chunk
         var cell = x << 8 ^ y << 4 ^ z;
         if (BlockDataBase.Get(blocks![cell]) is not { } block)
             return;
-        _rotations![cell] = Combine(block, _rotations[cell], rotation);
+        Rotations![cell] = Combine(block, Rotations[cell], rotation);
     }
 
     static byte Combine(BlockData block, byte old, byte rotation)
@@ -91,5 +91,5 @@ public sealed partial class Chunk
         byte KeepHigh(int mask) => (byte)(rotation & mask | old & 0xF0);
     }
 
-    byte Read(int cell) => _rotations is { Length: > 0 } states ? states[cell] : (byte)0;
+    byte Read(int cell) => Rotations is { Length: > 0 } states ? states[cell] : (byte)0;
 }

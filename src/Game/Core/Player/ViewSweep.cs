@@ -106,7 +106,8 @@ sealed class ViewSweep : IThreadPoolWorkItem
                 if (next is null && chunk is not null)
                     return;
                 chunk = next;
-                blocks = chunk?.blocks;
+                // What is packed lies too far away to be shown.
+                blocks = chunk is { IsPacked: false } ? chunk.blocks : null;
                 if (chunk is not null)
                     Collect(chunk);
             }

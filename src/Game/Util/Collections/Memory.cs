@@ -48,6 +48,18 @@ public static class Memory
 
     public static void FreeShortMemory(short[]? memory) => Return(_FreeShortBuffer, memory);
 
+    /// <summary>From the stock of bytes or of block ids.</summary>
+    internal static T[] GetCells<T>() => Take(StockOf<T>());
+
+    /// <summary>Emptied, for chunks expect their arrays to be.</summary>
+    internal static void FreeCleared<T>(T[] memory)
+    {
+        Array.Clear(memory);
+        Return(StockOf<T>(), memory);
+    }
+
+    static Queue<T[]>? StockOf<T>() => _FreeBuffer as Queue<T[]> ?? _FreeUShortBuffer as Queue<T[]>;
+
     static Queue<T[]> Fill<T>(int count) where T : struct
     {
         var stock = new Queue<T[]>(count);

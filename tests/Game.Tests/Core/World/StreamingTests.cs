@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
 
 namespace Tamberlyn.Game.Tests;
 
@@ -55,6 +57,42 @@ public class StreamingTests : WorldTest
         foreach (var chunk in ChunkProvider.Chunks!)
             if (chunk!.isFilledLightData)
                 AssertLight(chunk);
+    }
+
+    [Fact]
+    public void Chunks_left_far_behind_are_packed_and_come_back_with_all_that_was_changed_in_them()
+    {
+        var home = new Vector3(24, 100, 24);
+        FlyTo(home);
+        var (torch, far) = (new Vector3Int(20, PerlinNoise.GetHeightMap(20, 20) + 1, 20), new Vector3Int(36, 150, 20));
+        new WorldGeneration.UpdateBlock(torch, 4, BlockDataBase.TorchID, isHighPrio: false, dropReplaced: false).Execute();
+        var lit = ChunkProvider.Chunks!.OfType<Chunk>().Where(static chunk => chunk.isFilledLightData).ToArray();
+        var before = Array.ConvertAll(lit, Cells);
+
+        FlyAway();
+        Assert.Equal(before, Array.ConvertAll(lit, Cells));
+        // As another player does who stays behind.
+        new WorldGeneration.UpdateBlock(far, 0, Glass, isHighPrio: false, dropReplaced: false).Execute();
+        FlyAway();
+
+        FlyTo(home);
+        AssertShown();
+        Assert.Equal(Glass, BlockProvider.Get(far));
+        Assert.Equal(BlockDataBase.TorchID, BlockProvider.Get(torch));
+
+        void FlyAway()
+        {
+            FlyTo(new Vector3(232, 100, 232));
+            // Each pass packs for a moment only.
+            RunUntil(() =>
+            {
+                player.BuildChunk(isIgnorePositionChange: true);
+                return Array.TrueForAll(lit, static chunk => chunk.IsPacked);
+            });
+        }
+
+        static string Cells(Chunk chunk) =>
+            Convert.ToHexString(SHA256.HashData([.. MemoryMarshal.AsBytes(chunk.blocks.AsSpan()), .. chunk.lights!, .. chunk.Rotations ?? []]));
     }
 
     [Fact]
@@ -169,6 +207,13 @@ public class StreamingTests : WorldTest
         world.RedrawWorld();
         Rest();
         AssertShown();
+    }
+
+    void FlyTo(Vector3 place)
+    {
+        player.Transform.Position = place;
+        player.OnChunkPositionChange();
+        Rest();
     }
 
     void Rest()

@@ -38,7 +38,7 @@ public sealed partial class Chunk
         InitRotationArray();
         InitLightArray();
         structureData.dataV2.CopyTo(blocks!, 0);
-        structureData.rotation.CopyTo(_rotations!, 0);
+        structureData.rotation.CopyTo(Rotations!, 0);
         var suns = LightGeneration.sunMap!;
         for (var x = 0; x < 16; x++)
             for (var z = 0; z < 16; z++)

@@ -6,9 +6,8 @@ public sealed class ChunkPrepareMesher : ChunkMesherModule
     protected override void Run(ChunkMesherData data)
     {
         var chunk = data.chunk;
-        chunk.mesh ??= new ChunkMesh();
         // A mesh that was never shown may still lie there.
-        chunk.mesh.ClearArrays();
+        chunk.TakeMesh().ClearArrays();
         data.rows.Read(chunk);
         if (!PlayerEntity.Instance.Exists())
             return;

@@ -100,6 +100,8 @@ public static partial class WorldGeneration
                 RetryActivation(chunk);
         }
         await HideChunks(work);
+        if (!work.IsOver)
+            PackFarChunks(position);
     }
 
     /// <summary>Finished chunks beside new ones get a new mesh, since what touches them has changed, and new light where something grew into them.</summary>
