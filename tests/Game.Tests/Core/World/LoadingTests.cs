@@ -1,18 +1,24 @@
+using System.Collections;
+
 namespace Tamberlyn.Game.Tests;
 
-public class LoadingTests : GameTest
+public class LoadingTests : GameTest, IDisposable
 {
     readonly List<string> done = [];
     readonly LoadingSequenceHandler sequence = new([]);
+    readonly WorldEntity world = new SceneObject("World").Add<WorldEntity>();
+    readonly IEnumerator loading;
 
-    /// <summary>Runs what a frame may run, as the world does.</summary>
+    public LoadingTests() => loading = world.RunLoading(sequence);
+
+    public void Dispose() => EngineObject.DestroyNow(world.SceneObject);
+
+    /// <summary>One frame of the world's routine; true when it has run or started a step.</summary>
     bool RunFrame()
     {
-        sequence.UpdateCanMoveNext();
-        if (sequence is not { CurrentAsyncOperation: null or { IsCompleted: true }, CanMoveNext: true })
-            return false;
-        sequence.ExecuteNext();
-        return true;
+        var before = (done.Count, sequence.CurrentAsyncOperation);
+        loading.MoveNext();
+        return before != (done.Count, sequence.CurrentAsyncOperation);
     }
 
     void Rest() => RunUntil(() => sequence.CurrentAsyncOperation!.IsCompleted);
@@ -62,5 +68,18 @@ public class LoadingTests : GameTest
         Assert.Contains(log, static line => line.Contains("worker"));
         RunFrame();
         Assert.Equal(["after"], done);
+    }
+
+    [Fact]
+    public void Who_gives_up_is_back_in_the_lobby_before_the_next_step()
+    {
+        Scenes.Register(SceneUtil.LobbyScene, static () => { });
+        sequence.Add(() => done.Add("first"));
+        sequence.Add(() => done.Add("second"));
+        RunFrame();
+        world.cancelationShelduled = true;
+        RunFrame();
+        RunUntil(static () => Engine.Scene.Active.Name == SceneUtil.LobbyScene);
+        Assert.Equal(["first"], done);
     }
 }

@@ -36,6 +36,7 @@ public sealed partial class WorldEntity
     /// <summary>Shows the world anew, as far as the settings say now.</summary>
     public void RedrawWorld()
     {
+        Log.D(isDebug, nameof(RedrawWorld));
         WorldGeneration.HideAll();
         SetDrawRadius((int)SettingsManager.ViewDistance);
         UpdateFogDistance();

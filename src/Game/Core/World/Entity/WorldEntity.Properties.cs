@@ -6,6 +6,7 @@ public sealed partial class WorldEntity
     /// <summary>Runs on a worker, before any chunk exists.</summary>
     public void ApplyWorldProperties()
     {
+        Log.D(isDebug, nameof(ApplyWorldProperties));
         PerlinNoise.SetSeed(seed);
         PerlinNoise.SetSettings(biome.octaves, biome.lacunarity, biome.persistence, biome.scale, biome.height, biome.plato);
         PerlinNoise.SetCaveSize(WorldData.Instance?.caveData?.scale ?? 0);
@@ -15,7 +16,7 @@ public sealed partial class WorldEntity
         ApplyDrawDistance();
         PerlinNoise.SetNoiseBuffer(1, 1);
         if (!blockRiversGeneration && biome.riverData is { } rivers && type is WorldType.Default or WorldType.Mountains)
-            new GenericRiverCarver(rivers, biome.waterLevel).Carve(seed);
+            CarveRivers(rivers);
     }
 
     public void ApplyMountainHeight()
@@ -40,5 +41,18 @@ public sealed partial class WorldEntity
         if (Enum.IsDefined(size))
             WorldConstants.SetChunkSize(16 << (int)size);
         FaceUtil.InitWorldEdgedBlockIds();
+    }
+
+    void CarveRivers(RiverData rivers)
+    {
+        try
+        {
+            new GenericRiverCarver(rivers, biome.waterLevel).Carve(seed);
+        }
+        catch (Exception error)
+        {
+            CrashReportLogger.SendException("WorldLoading", error);
+            throw;
+        }
     }
 }

@@ -3,6 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>The world scene's heart: the settings of the world that is being played and what players changed in it.</summary>
 public sealed partial class WorldEntity : Component
 {
+    public static bool isDebug;
+
     public static WorldEntity? Instance { get => field.OrNull(); set; }
 
     public int seed;

@@ -61,7 +61,8 @@ public sealed partial class WorldEntity
                 NetworkManager.Instance!.TrySpawnCustomProperties();
             while (CustomPropertiesNetwork.Instance is not { IsSpawned: true })
                 await Task.Delay(10, loadingCancellation.Token);
-            GetWorldProperties(CustomPropertiesNetwork.Instance);
+            if (!GetWorldProperties())
+                return;
             UpdateFogDistance();
             OnWorldPropertiesLoaded();
         }
@@ -88,7 +89,7 @@ public sealed partial class WorldEntity
     }
 
     /// <summary>Goes on during play, for steps that are added later.</summary>
-    IEnumerator RunLoading(LoadingSequenceHandler sequence)
+    internal IEnumerator RunLoading(LoadingSequenceHandler sequence)
     {
         while (true)
         {

@@ -28,12 +28,28 @@ public sealed partial class WorldEntity
 
     public bool IsBasedOnSnapshot => basedOnSnapshot.Length > 0;
 
-    void GetWorldProperties(CustomPropertiesNetwork settings)
+    /// <summary>False when the session has lost its settings; the world then stays behind its loading view.</summary>
+    bool GetWorldProperties()
+    {
+        Log.D(isDebug, nameof(GetWorldProperties));
+        if (CustomPropertiesNetwork.Instance.OrNull() is not { } settings)
+        {
+            Log.D(isDebug, "Not Found");
+            CrashReportLogger.Send("WorldLoading", "Custom properties not found", generateException: true);
+            return false;
+        }
+        Log.D(isDebug, $"Found: {settings.WorldName}");
+        ReadSettings(settings);
+        return true;
+    }
+
+    void ReadSettings(CustomPropertiesNetwork settings)
     {
         firstNetworkStateAuth = NetworkManager.Instance!.MasterClient;
         name = settings.WorldName;
         pvp = settings.PvP;
         seed = settings.WorldSeed;
+        Log.D(isDebug, $"isServer:{NetworkManager.IsMasterClient}, seed:{seed}");
         playerCount = settings.PlayerCount;
         size = (WorldSize)settings.WorldSize;
         mode = (WorldMode)settings.WorldMode;

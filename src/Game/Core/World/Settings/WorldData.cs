@@ -71,6 +71,16 @@ public sealed partial class WorldData : EngineObject
     public List<BiomeData> biomeList = [];
     public List<LayerData> layerList = [];
     public CaveData? caveData;
+    public SpawnLogicData? spawnLogicData;
+
+    // A file may name these; nothing heeds them.
+    public bool isCreatureSpawnLogic;
+    public bool hasOresEverywhere;
+    public bool isUseBloom;
+    public bool isGradientCloud;
+    public bool isCreateFastMesh;
+    public string? officialServerMap1;
+    public List<CaveData> caveList = [];
 
     /// <summary>Reads the settings. Content that refers to landscapes and trees by name finds them filled afterwards.</summary>
     public static void Initialize() => Instance = Assets.Load<WorldData>("Data/World/WorldData");

@@ -3,6 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>The rules of a way to play: what is set is off in it.</summary>
 public sealed partial class WorldModeData : EngineObject
 {
+    public static bool isDebug;
+
     public WorldMode worldMode;
     public bool noHealth;
     public bool noHunger;
@@ -21,7 +23,13 @@ public sealed partial class WorldModeData : EngineObject
     public bool noPvE;
 
     /// <summary>The rules of each way to play; null when there is no such way.</summary>
-    public static WorldModeData? GetTemplate(WorldMode mode) => mode switch
+    public static WorldModeData? GetTemplate(WorldMode mode)
+    {
+        Log.D(isDebug, $"Got world template: {mode}");
+        return Make(mode);
+    }
+
+    static WorldModeData? Make(WorldMode mode) => mode switch
     {
         WorldMode.Survival => new() { worldMode = mode, noCreative = true, noFly = true },
         WorldMode.Building => new()
