@@ -205,7 +205,7 @@ public sealed class LocalizationData : EngineObject
 
     // Keys
     public string
-        keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "", keysPause = "", keysNone = "",
+        keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "", keysPause = "", keysNone = "", worldIsNotKept = "",
         mouseLeft = "", mouseRight = "", mouseMiddle = "", mouseBack = "", mouseForward = "";
 
     // When something goes wrong

@@ -14,6 +14,8 @@ public sealed partial class PauseMenu : Component
         var window = Ui.Window(back.Transform, texts.pause, 620);
         Ui.Button(window.Content.Transform, texts.resume, () => menu.SetActive(false), ButtonKind.Main);
         Ui.Button(window.Content.Transform, texts.exit, menu.Leave);
+        var warning = Ui.Hint(window.Content.Transform, texts.worldIsNotKept);
+        (warning.Alignment, warning.Color) = (TextAnchor.MiddleCenter, Theme.Current.gold);
         foreach (var line in KeyHints.Lines)
             Ui.Hint(window.Content.Transform, line).Alignment = TextAnchor.MiddleCenter;
         back.SceneObject.SetActive(false);
