@@ -2,16 +2,18 @@ using System.Collections;
 
 namespace Tamberlyn.Game.Tests;
 
-public class LoadingTests : GameTest, IDisposable
+public class LoadingTests : GameTest
 {
     readonly List<string> done = [];
     readonly LoadingSequenceHandler sequence = new([]);
-    readonly WorldEntity world = new SceneObject("World").Add<WorldEntity>();
+    readonly WorldEntity world;
     readonly IEnumerator loading;
 
-    public LoadingTests() => loading = world.RunLoading(sequence);
-
-    public void Dispose() => EngineObject.DestroyNow(world.SceneObject);
+    public LoadingTests()
+    {
+        world = new SceneObject("World").Add<WorldEntity>();
+        loading = world.RunLoading(sequence);
+    }
 
     /// <summary>One frame of the world's routine; true when it has run or started a step.</summary>
     bool RunFrame()
