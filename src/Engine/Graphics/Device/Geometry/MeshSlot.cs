@@ -28,7 +28,9 @@ sealed class MeshSlot(GeometryStore store) : GpuObject(store.Gl)
         Version = mesh.Version;
         packed.Pack(mesh);
         var indexBytes = packed.Indices;
-        if (Page is null || Page.IsLarge != packed.IsLarge || packed.VertexCount > vertexRoom || indexBytes.Length > indexRoom)
+        // Meshes that are used again and again would each end up with the room of the largest contents they ever had.
+        var isWasteful = packed.VertexCount < vertexRoom / 2;
+        if (Page is null || isWasteful || Page.IsLarge != packed.IsLarge || packed.VertexCount > vertexRoom || indexBytes.Length > indexRoom)
         {
             GiveBack();
             // Some room to grow: the next version of a changed mesh is rarely much larger.
