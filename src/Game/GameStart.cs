@@ -6,6 +6,22 @@ namespace Tamberlyn.Game;
 /// <summary>From the command line to the first scene.</summary>
 static class GameStart
 {
+    /// <summary>Scenes are numbered, and the world scene's objects created, in this order.</summary>
+    public static readonly GameArea[] Areas =
+    [
+        new SceneArea(),
+        new BlockArea(),
+        new InventoryArea(),
+        new ManagersArea(),
+        new NetworkArea(),
+        new WorldArea(),
+        new ChunkArea(),
+        new PlayerArea(),
+        new WeatherArea(),
+        new AddonArea(),
+        new DevelopmentArea(),
+    ];
+
     public static int Run(CommandLine options)
     {
         if (options.Check)
@@ -15,7 +31,7 @@ static class GameStart
         }
         if (options.Serve)
             return Serve();
-        // Read first: a mistake in the file should not cost a start of the game.
+        // Parsed first, so that an error in the file is reported before the window opens.
         var drive = options.Drive is { } file ? DriveFile.Load(file) : null;
         var world = options.World is { } text ? WorldOptions.Parse(text) : null;
         return App.Run(new EngineOptions
@@ -32,7 +48,7 @@ static class GameStart
         });
     }
 
-    /// <summary>Lists and relays the sessions of others until somebody stops the program.</summary>
+    /// <summary>Runs a dedicated session server until SIGINT or SIGTERM.</summary>
     static int Serve()
     {
         using var stop = new CancellationTokenSource();
@@ -54,7 +70,7 @@ static class GameStart
         }
     }
 
-    /// <summary>Leads to a world, to a scene, or through the loading scene to the lobby.</summary>
+    /// <summary>Loads the given scene, or the loading scene, which continues to the given world or to the lobby.</summary>
     internal static void Begin(WorldOptions? world, string? scene = null)
     {
         RegisterContent();
@@ -73,25 +89,13 @@ static class GameStart
 
     internal static void RegisterContent()
     {
-        BlockAssets.Register();
-        InventoryAssets.Register();
-        DatabaseAssets.Register();
-        WorldAssets.Register();
-        ChunkAssets.Register();
-        PlayerTemplate.Register();
-        CustomPropertiesNetwork.Register();
+        foreach (var area in Areas)
+            area.RegisterContent();
     }
 
-    /// <summary>In the order of their indexes, which the game also loads them by.</summary>
     internal static void RegisterScenes()
     {
-        Scenes.Register(SceneUtil.LoadingScene, LoadingScene.Build);
-        Scenes.Register(SceneUtil.LobbyScene, LobbyScene.Build);
-        Scenes.Register(SceneUtil.WorldScene, WorldScene.Build);
-        Scenes.Register(SceneUtil.BuilderScene, static () => new SceneObject(nameof(BuilderScene)).Add<BuilderScene>());
-        Scenes.Register("gallery", Gallery.Build);
-        Scenes.Register("landscape", Landscape.Build);
-        Scenes.Register("bench", CoolMeshDrawer.Build);
-        Scenes.Register("faces", MyDrawer.Build);
+        foreach (var area in Areas)
+            area.RegisterScenes();
     }
 }

@@ -8,8 +8,8 @@ public sealed partial class GameManager
     const float LongestWaitForSaves = 15;
 
     /// <summary>
-    /// Leaves the world for the lobby: takes the world's picture, collects and saves what has to be saved, and ends the session.
-    /// Whatever goes wrong on the way is reported; the steps behind it and the lobby come all the same.
+    /// Leaves the world for the lobby: takes the preview screenshot, collects the saves and ends the session.
+    /// A step that fails is reported and the remaining steps still run.
     /// </summary>
     public static async Task QuitToMainMenu()
     {
@@ -50,7 +50,7 @@ public sealed partial class GameManager
         LoadLobbyScene();
     }
 
-    /// <summary>After the program was in the background: a world whose session has ended meanwhile can't be played on.</summary>
+    /// <summary>Returns to the lobby if the session ended while the application was in the background.</summary>
     IEnumerator TryQuitOnConnectionLostCoroutine()
     {
         yield return null;
@@ -88,7 +88,7 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>Asks every player for its record and waits for the answers, but not for ever.</summary>
+    /// <summary>Requests every player's save and waits for the answers until the timeout.</summary>
     static async Task CollectSaves()
     {
         if (SessionManager.IsGlobalOnlineWorld || WorldEntity.Instance is not { } world)

@@ -4,35 +4,19 @@ namespace Tamberlyn.Game;
 
 public sealed partial class GameManager
 {
-    /// <summary>How long the screen may stand still while data is prepared.</summary>
+    /// <summary>How long start-up steps may run before a frame is drawn.</summary>
     const double LongestStill = 0.03;
 
     const float ReadingShare = 0.8f;
 
-    /// <summary>The order matters: later steps use what earlier ones have prepared. Without a step marked as needed the game can't be played.</summary>
-    static readonly (string Name, bool IsNeeded, Action Run)[] startSteps =
-    [
-        ("MaterialAnimator.Initialize", false, MaterialAnimator.Initialize),
-        ("GameDataBase.Initialize", true, GameDataBase.Initialize),
-        ("LocalizationManager.InitCurrentLocale", true, LocalizationManager.InitCurrentLocale),
-        ("InventoryDataBase.Initialize", true, () => InventoryDataBase.Instance.Initialize()),
-        ("LevelDatabase.Initialize", true, LevelDatabase.Initialize),
-        ("LaunchManager.AddLaunchAmount", false, LaunchManager.AddLaunchAmount),
-        ("LaunchManager.SetEnterTime", false, static () => LaunchManager.SetEnterTime(DateTime.UtcNow)),
-        ("PhysicSap.InitStaticColliders", true, PhysicSap.InitStaticColliders),
-        ("WorldData.Initialize", true, WorldData.Initialize),
-        ("LightGeneration.Initialize", true, LightGeneration.Initialize),
-        ("ChunkCustomMesh.Initialize", false, static () => ChunkCustomMesh.Initialize().Forget()),
-        ("AddonDataBase.Init", true, static () => AddonDataBase.Instance.Init()),
-        ("SettingsManager.IsFogEnabled", false, static () => ShaderGlobals.SetKeyword("FOG_KEYWORD", SettingsManager.IsFogEnabled)),
-    ];
+    static readonly StartStep[] startSteps = [.. GameStart.Areas.SelectMany(static area => area.StartSteps).OrderBy(static step => step.Order)];
 
-    /// <summary>After a failure the next attempt goes on here: what was done must not happen twice, such as counting the start.</summary>
+    /// <summary>A retry after a failure resumes here, so that steps such as the launch counter run only once.</summary>
     static int nextStep;
 
     /// <summary>
-    /// Prepares all data, a little in each frame, and raises <see cref="OnInitialized"/>. Tells how far it has come, from 0 to 1.
-    /// An error in a step that the game needs is the caller's; the others are reported and left out.
+    /// Runs the start-up steps over several frames, reports progress from 0 to 1, and raises <see cref="OnInitialized"/>.
+    /// A failed required step throws <see cref="StartStepException"/>; other failed steps are logged and skipped.
     /// </summary>
     public static async Task Initialize(Action<float>? progress = null)
     {
@@ -50,8 +34,7 @@ public sealed partial class GameManager
                 await NextFrame();
                 still.Restart();
             }
-            var (name, isNeeded, run) = startSteps[nextStep];
-            Run(name, isNeeded, run);
+            Run(startSteps[nextStep]);
         }
         nextStep = 0;
         await NextFrame();
@@ -61,8 +44,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Reading hundreds of definitions and pictures takes longest, so a worker does it while the bar moves on. How long it will take is unknown:
-    /// the bar slows down towards its share. What goes wrong comes up again in the step that uses the content.
+    /// Preloads definitions and textures on a worker. The duration is unknown, so progress approaches its share asymptotically.
+    /// Load errors surface again in the step that uses the content.
     /// </summary>
     static async Task ReadContent(Action<float>? progress)
     {
@@ -71,19 +54,19 @@ public sealed partial class GameManager
             progress?.Invoke(ReadingShare * (1 - MathF.Exp(-(float)time.Elapsed.TotalSeconds)));
     }
 
-    static void Run(string name, bool isNeeded, Action step)
+    static void Run(StartStep step)
     {
-        Log.D(isDebug, $"{name} after {Time.SinceStart:F2} s");
+        Log.D(isDebug, $"{step.Name} after {Time.SinceStart:F2} s");
         try
         {
-            step();
+            step.Run();
         }
         catch (Exception error)
         {
-            CrashReporter.SendLog(name);
+            CrashReporter.SendLog(step.Name);
             CrashReporter.SendException(error);
-            if (isNeeded)
-                throw new StartStepException(name, error);
+            if (step.IsRequired)
+                throw new StartStepException(step.Name, error);
             Log.Exception(error);
         }
     }
@@ -98,5 +81,5 @@ public sealed partial class GameManager
     static async Task NextFrame() => await Task.Yield();
 }
 
-/// <summary>Something that the game can't do without failed while it started.</summary>
+/// <summary>A required start-up step failed.</summary>
 public sealed class StartStepException(string step, Exception cause) : Exception($"{step}: {cause.Message}", cause);

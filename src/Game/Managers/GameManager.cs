@@ -10,7 +10,7 @@ public sealed partial class GameManager : Singleton<GameManager>
     /// <summary>Raised once when the data is ready, then emptied.</summary>
     public static Action? OnInitialized;
 
-    /// <summary>A world's picture may be taken at once when it is left.</summary>
+    /// <summary>False while the world's preview screenshot is being taken.</summary>
     public bool previewReady = true;
 
     public static bool IsInitialized { get; private set; }

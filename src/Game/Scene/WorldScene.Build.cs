@@ -1,5 +1,3 @@
-using Tamberlyn.Session;
-
 namespace Tamberlyn.Game;
 
 public sealed partial class WorldScene
@@ -9,10 +7,7 @@ public sealed partial class WorldScene
     {
         var scene = new SceneObject(nameof(WorldScene)).Add<WorldScene>();
         scene.canvas = Ui.Canvas("Canvas");
-        var network = new SceneObject(nameof(NetworkManager));
-        network.Add<NetworkManager>();
-        network.Add<NetworkObject>();
-        new SceneObject("Sky", new SceneObject(nameof(WorldEntity)).Add<WorldEntity>().Transform).Add<SkyBoxEntity>();
-        new SceneObject(nameof(LightDayNight)).Add<LightDayNight>();
+        foreach (var area in GameStart.Areas)
+            area.BuildWorldScene();
     }
 }

@@ -6,6 +6,9 @@ public static class ChunkProvider
     /// <summary>Null while there is no world.</summary>
     public static Chunk?[]? Chunks;
 
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += DestroyAll;
+
     public static void Init() =>
         Chunks = new Chunk?[WorldConstants.WorldChunkSizeX * WorldConstants.WorldChunkSizeY * WorldConstants.WorldChunkSizeZ];
 

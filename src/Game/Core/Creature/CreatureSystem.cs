@@ -8,6 +8,9 @@ public sealed partial class CreatureSystem : Component
 
     static readonly List<Creature> _AllActiveCreatures = [];
 
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => _AllActiveCreatures.Clear();
+
     public static IReadOnlyList<Creature> AllActiveCreatures => _AllActiveCreatures;
 
     /// <summary>The completion tells whether the creature is active now.</summary>

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Tamberlyn.Game;
 
 sealed partial class GreedyMesher<TCorner>

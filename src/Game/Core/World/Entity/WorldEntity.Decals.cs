@@ -11,6 +11,9 @@ public sealed partial class WorldEntity
     /// <summary>Nothing is built here.</summary>
     public static ConcurrentBag<CircularDecal> NoStructuresDecal = [];
 
+    [ModuleInitializer]
+    internal static void ResetDecalsOnWorldEnd() => WorldLifetime.Ended += ClearDecals;
+
     internal static void ClearDecals() => (MountainDecals, SnowDecals, NoStructuresDecal) = ([], [], []);
 }
 

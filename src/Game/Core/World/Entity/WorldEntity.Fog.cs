@@ -6,6 +6,9 @@ public sealed partial class WorldEntity
     /// <summary>The weather draws the fog nearer.</summary>
     static float fogMultiplier = 1;
 
+    [ModuleInitializer]
+    internal static void ResetFogOnWorldEnd() => WorldLifetime.Ended += static () => fogMultiplier = 1;
+
     public static void UpdateFog()
     {
         ShaderGlobals.SetKeyword("FOG_KEYWORD", SettingsManager.IsFogEnabled);

@@ -5,7 +5,9 @@ public sealed partial class WorldEntity : Component
 {
     public static bool isDebug;
 
-    public static WorldEntity? Instance { get => field.OrNull(); set; }
+    static WorldEntity? instance;
+
+    public static WorldEntity? Instance { get => instance.OrNull(); set => instance = value; }
 
     public int seed;
     public BiomeData biome = new();

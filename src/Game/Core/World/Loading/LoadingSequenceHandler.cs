@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The steps in which a world is loaded, in their order; steps may add further ones. At most one begins in a frame, and the next waits
-/// for one that runs on a worker.
+/// The ordered steps that load a world; a step may append more. At most one starts per frame, and a step that runs on a worker is awaited
+/// before the next one starts.
 /// </summary>
 public sealed class LoadingSequenceHandler(List<(Func<Task> Run, bool IsAsync)> operations)
 {
@@ -10,10 +10,10 @@ public sealed class LoadingSequenceHandler(List<(Func<Task> Run, bool IsAsync)> 
 
     public List<(Func<Task> Run, bool IsAsync)> Operations { get; } = operations;
 
-    /// <summary>A step waits to be run.</summary>
+    /// <summary>At least one step has not run yet.</summary>
     public bool CanMoveNext { get; private set; } = true;
 
-    /// <summary>A step runs on the main thread just now.</summary>
+    /// <summary>A main-thread step is running.</summary>
     public bool OperationIsInProcess { get; private set; }
 
     /// <summary>The last step that was handed to a worker.</summary>
@@ -33,12 +33,12 @@ public sealed class LoadingSequenceHandler(List<(Func<Task> Run, bool IsAsync)> 
         return Task.CompletedTask;
     }, true));
 
-    /// <summary>Adds a step for a worker that is over when the flow has ended.</summary>
+    /// <summary>Adds a worker step that is complete when its task is.</summary>
     public void AddAsync(Func<Task> step) => Operations.Add((step, true));
 
     public void UpdateCanMoveNext() => CanMoveNext = pointer < Operations.Count;
 
-    /// <summary>Runs or starts the next step. One that fails is logged, and the loading goes on.</summary>
+    /// <summary>Runs or starts the next step. An exception is logged and the sequence continues.</summary>
     public void ExecuteNext()
     {
         var (run, isAsync) = Operations[pointer];

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The settings of the world, as everybody in the session learns them.</summary>
+/// <summary>The world's settings, read from the session's replicated properties.</summary>
 public sealed partial class WorldEntity
 {
     /// <summary>Players may hurt each other.</summary>
@@ -13,7 +13,7 @@ public sealed partial class WorldEntity
     public int weather;
     public bool deleteCreaturesOnStart;
 
-    /// <summary>Everybody starts here instead of anywhere; zero for anywhere.</summary>
+    /// <summary>The fixed spawn position; zero lets the game choose one.</summary>
     public Vector3 specificPosition;
 
     /// <summary>The world comes from a file.</summary>
@@ -23,12 +23,12 @@ public sealed partial class WorldEntity
     public string basedOnSnapshot = "";
     public bool spawnBots;
 
-    /// <summary>Who decided about the world when it was entered. Another one later means that the first has left.</summary>
+    /// <summary>The master at the time the settings were read. A different master later means that the host has migrated.</summary>
     public Session.PlayerRef firstNetworkStateAuth;
 
     public bool IsBasedOnSnapshot => basedOnSnapshot.Length > 0;
 
-    /// <summary>False when the session has lost its settings; the world then stays behind its loading view.</summary>
+    /// <summary>False when the session's settings object is missing.</summary>
     bool GetWorldProperties()
     {
         Log.D(isDebug, nameof(GetWorldProperties));
@@ -53,7 +53,7 @@ public sealed partial class WorldEntity
         playerCount = settings.PlayerCount;
         size = (WorldSize)settings.WorldSize;
         mode = (WorldMode)settings.WorldMode;
-        modeData = WorldModeData.GetTemplate(mode) ?? throw new InvalidDataException($"There is no way to play number {settings.WorldMode}");
+        modeData = WorldModeData.GetTemplate(mode) ?? throw new InvalidDataException($"Unknown world mode {settings.WorldMode}");
         SetBiome(settings.WorldBiome);
         weather = settings.WorldWeather;
         blockRiversGeneration = settings.BlockRiversGeneration;
@@ -77,7 +77,7 @@ public sealed partial class WorldEntity
         spawnBots = settings.SpawnBots;
     }
 
-    /// <summary>Numbers past the last landscape begin anew, in a world whose clouds hang higher.</summary>
+    /// <summary>Numbers past the last biome wrap around and raise the cloud layer.</summary>
     void SetBiome(int number)
     {
         var known = WorldData.Instance!.biomeList;

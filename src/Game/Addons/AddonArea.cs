@@ -1,0 +1,7 @@
+namespace Tamberlyn.Game;
+
+sealed class AddonArea : GameArea
+{
+    public override IEnumerable<StartStep> StartSteps =>
+        [new(StartOrder.ContentPacks, "AddonDataBase.Init", static () => AddonDataBase.Instance.Init())];
+}

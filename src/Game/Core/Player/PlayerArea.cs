@@ -1,0 +1,12 @@
+namespace Tamberlyn.Game;
+
+sealed class PlayerArea : GameArea
+{
+    public override IEnumerable<StartStep> StartSteps =>
+    [
+        new(StartOrder.Levels, "LevelDatabase.Initialize", LevelDatabase.Initialize),
+        new(StartOrder.StaticColliders, "PhysicSap.InitStaticColliders", PhysicSap.InitStaticColliders),
+    ];
+
+    public override void RegisterContent() => PlayerTemplate.Register();
+}

@@ -1,0 +1,59 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Marks the world ready and hides the loading screen.</summary>
+public sealed partial class WorldEntity
+{
+    /// <summary>How long the loading screen waits for meshes once the player's own chunk is ready.</summary>
+    const float MaxMeshingSeconds = 5;
+
+    /// <summary>Consecutive frames with an idle mesher after which the view counts as complete.</summary>
+    const int QuietFrames = 10;
+
+    /// <summary>The radius, in chunks, that should be drawn before the screen hides.</summary>
+    const int NearRadius = 4;
+    const string LoadingRequest = nameof(WorldEntity);
+
+    /// <summary>Waits for the player's chunk, then until the nearby chunks are meshed or the time is up.</summary>
+    IEnumerator HideLoadingScreen()
+    {
+        while (!PlayerEntity.Instance.Exists())
+            yield return null;
+        TryApplyDuringConnectBlocks();
+        IsGameReady = true;
+        OnGameReadyEvent?.Invoke();
+        while (PlayerEntity.Instance.Exists() && ChunkAt(PlayerEntity.Instance.Transform.Position) is not { isWasOnceCompleted: true })
+            yield return Wait.EndOfFrame;
+        var secondsLeft = MaxMeshingSeconds;
+        for (var quiet = 0; quiet < QuietFrames && secondsLeft > 0; secondsLeft -= Time.Delta)
+        {
+            yield return Wait.EndOfFrame;
+            // Chunks beyond the near radius may still appear after the screen is gone.
+            var isNearMissing = WorldGeneration.CurrentRadiusDrawn <= Math.Min(NearRadius, WorldConstants.RadiusDrawChunk - 1);
+            quiet = isNearMissing || WorldGeneration.IsMesherBusy ? 0 : quiet + 1;
+            LoadingMenu.Existing.OrNull()?.ShowLoadingSlider(LocalizationManager.GetLocalizeData().generatingChunks, 1 - secondsLeft / MaxMeshingSeconds);
+        }
+        if (LoadingMenu.Existing.OrNull() is { } view)
+        {
+            view.RemoveWaitAction(LoadingRequest);
+            view.WaitToHide();
+        }
+        PlayMusic();
+        Log.Info("hide_loading_screen");
+    }
+
+    static void PlayMusic()
+    {
+        if (GameDataBase.Instance is not { worldSceneMusic: { Length: > 0 } tracks } sounds)
+            return;
+        AudioManager.Instance.PlayMusic(tracks[Random.Shared.Next(tracks.Length)], looping: true);
+        AudioManager.Instance.PlayAmbient(sounds.forestAmbient.FirstOrDefault());
+    }
+
+    static Chunk? ChunkAt(Vector3 position)
+    {
+        var cell = Vector3Int.Truncate(position);
+        return ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z);
+    }
+}

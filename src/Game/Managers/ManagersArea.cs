@@ -1,0 +1,16 @@
+namespace Tamberlyn.Game;
+
+sealed class ManagersArea : GameArea
+{
+    public override IEnumerable<StartStep> StartSteps =>
+    [
+        new(StartOrder.GameDataBase, "GameDataBase.Initialize", GameDataBase.Initialize),
+        new(StartOrder.Locale, "LocalizationManager.InitCurrentLocale", LocalizationManager.InitCurrentLocale),
+        new(StartOrder.LaunchCounter, "LaunchManager.AddLaunchAmount", LaunchManager.AddLaunchAmount, IsRequired: false),
+        new(StartOrder.LaunchCounter, "LaunchManager.SetEnterTime", static () => LaunchManager.SetEnterTime(DateTime.UtcNow), IsRequired: false),
+        new(StartOrder.FogKeyword, "SettingsManager.IsFogEnabled",
+            static () => ShaderGlobals.SetKeyword("FOG_KEYWORD", SettingsManager.IsFogEnabled), IsRequired: false),
+    ];
+
+    public override void RegisterContent() => DatabaseAssets.Register();
+}

@@ -1,0 +1,18 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The order of the start-up steps. Later steps may use what earlier ones have prepared.</summary>
+public enum StartOrder
+{
+    MaterialAnimations,
+    GameDataBase,
+    Locale,
+    Inventory,
+    Levels,
+    LaunchCounter,
+    StaticColliders,
+    WorldData,
+    LightTables,
+    CustomMeshes,
+    ContentPacks,
+    FogKeyword,
+}
