@@ -2,19 +2,19 @@ using System.Globalization;
 
 namespace Tamberlyn.Game;
 
-/// <summary>What the person who starts the game may choose.</summary>
+/// <summary>The game's command-line options.</summary>
 public sealed record CommandLine
 {
     public const string Help = """
         ./play [options]
           --scene NAME      start in this scene, such as gallery
-          --world "..."     make a new world at once and go there, such as "seed=7 size=small biome=Taiga hour=18"
-          --size WxH        size of the window, such as 1600x900
-          --drive FILE      let the game be played by a file; tools/drives/README.md tells how to write one
-          --serve           run a session server, without a window: others find and play worlds through it
-          --headless        run without a window, drawing and sound
-          --virtual         draw on a screen that nobody sees (Linux)
-          --check           read all content, name what is wrong with it by file and line, and end
+          --world "..."     create a world and enter it, such as "seed=7 size=small biome=Taiga hour=18"
+          --size WxH        window size, such as 1600x900
+          --drive FILE      play the game from a script; tools/drives/README.md describes the format
+          --serve           run a headless session server, through which players find and join worlds
+          --headless        run without a window, rendering or audio
+          --virtual         render to a virtual display (Linux)
+          --check           validate all content, print errors with file and line, and exit
         """;
 
     public string? Scene { get; init; }
@@ -33,7 +33,7 @@ public sealed record CommandLine
 
     public int Height { get; init; } = 720;
 
-    /// <summary>Reads the arguments; a mistake is a <see cref="StartException"/>.</summary>
+    /// <summary>Throws <see cref="StartException"/> on an invalid argument.</summary>
     public static CommandLine Parse(params ReadOnlySpan<string> arguments)
     {
         var result = new CommandLine();
@@ -69,6 +69,6 @@ public sealed record CommandLine
             && int.TryParse(parts[0], NumberStyles.None, CultureInfo.InvariantCulture, out var width) && width is >= 320 and <= 16384
             && int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out var height) && height is >= 240 and <= 16384)
             return result with { Width = width, Height = height };
-        throw new StartException($"'{size}' is no window size like 1280x720");
+        throw new StartException($"'{size}' is not a valid window size, such as 1280x720");
     }
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tamberlyn.Game;
 
-/// <summary>A new world as the command line describes it: "seed=7 size=small biome=Taiga hour=18". What it doesn't name is as in any new world.</summary>
+/// <summary>The options of a new world, parsed from text such as "seed=7 size=small biome=Taiga hour=18". Omitted options keep their defaults.</summary>
 public sealed record WorldOptions
 {
     public const string Help = "seed, size (Small, Medium, Large), biome, type (Default, Flat, Mountains, Empty), mode (Survival, Building, Adventure, Battle) and hour";
@@ -21,13 +21,13 @@ public sealed record WorldOptions
 
     public float Hour { get; init; } = 9;
 
-    /// <summary>Reads the text; a mistake is a <see cref="StartException"/>.</summary>
+    /// <summary>Throws <see cref="StartException"/> on invalid input.</summary>
     public static WorldOptions Parse(string text)
     {
         var result = new WorldOptions();
         foreach (var word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            var (name, value) = word.Split('=') is [var left, var right] ? (left, right) : throw new StartException($"--world: '{word}' is no setting like seed=7");
+            var (name, value) = word.Split('=') is [var left, var right] ? (left, right) : throw new StartException($"--world: '{word}' is not a name=value pair, such as seed=7");
             result = name switch
             {
                 "seed" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out var seed) => result with { Seed = seed },
@@ -36,14 +36,14 @@ public sealed record WorldOptions
                 "biome" => result with { Biome = Read<WorldBiome>(value) },
                 "type" => result with { Type = Read<WorldType>(value) },
                 "mode" => result with { Mode = Read<WorldMode>(value) },
-                "seed" or "hour" => throw new StartException($"--world: '{value}' is no {name}"),
-                _ => throw new StartException($"--world: there is no setting '{name}'; there are {Help}"),
+                "seed" or "hour" => throw new StartException($"--world: '{value}' is not a valid {name}"),
+                _ => throw new StartException($"--world: unknown option '{name}'; the options are {Help}"),
             };
         }
         return result;
     }
 
-    /// <summary>Makes the world and takes the player there.</summary>
+    /// <summary>Creates the world and enters it.</summary>
     public void Open()
     {
         Apply();
@@ -66,5 +66,5 @@ public sealed record WorldOptions
     static T Read<T>(string value) where T : struct, Enum =>
         Enum.TryParse<T>(value, ignoreCase: true, out var found) && Enum.IsDefined(found)
             ? found
-            : throw new StartException($"--world: '{value}' is none of {string.Join(", ", Enum.GetNames<T>())}");
+            : throw new StartException($"--world: '{value}' is not one of {string.Join(", ", Enum.GetNames<T>())}");
 }

@@ -1,13 +1,13 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The content packs by their ids.</summary>
+/// <summary>The registry of add-ons (content packs).</summary>
 public sealed class AddonDataBase : EngineObject
 {
     static AddonDataBase? instance;
 
     public AddonProductData[] addons = [];
 
-    /// <summary>In the order of the list; null until <see cref="Init"/>.</summary>
+    /// <summary>Add-ons by id, in list order; null until <see cref="Init"/>.</summary>
     public Dictionary<string, AddonProductData>? Database { get; private set; }
 
     public static AddonDataBase Instance =>

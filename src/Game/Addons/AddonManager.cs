@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Which content packs the player has switched on.</summary>
+/// <summary>Tracks which add-ons the player has enabled.</summary>
 public static class AddonManager
 {
     static readonly HashSet<string> enabled = [];

@@ -1,11 +1,11 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Sets the program up for play: quality, frame rate, and memory when it runs low.</summary>
+/// <summary>Applies the quality level and target frame rate at startup, and collects garbage when memory runs low.</summary>
 public sealed class AppManager : BehaviourSingleton<AppManager>
 {
     public static bool isDebug;
 
-    /// <summary>The lowest frame rate to aim for.</summary>
+    /// <summary>Minimum target frame rate.</summary>
     public int target = 60;
 
     protected override void Initialize()

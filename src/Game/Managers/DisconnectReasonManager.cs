@@ -1,11 +1,11 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Tells the player in the lobby why the last session ended.</summary>
+/// <summary>Shows a dialog in the lobby that explains why the last session ended.</summary>
 public static class DisconnectReasonManager
 {
     public enum ReasonCode { PingDisconnect, AfkDisconnect }
 
-    /// <summary>Set together with the reason by whoever ends the session.</summary>
+    /// <summary>Set together with <see cref="reasonCode"/> by the code that ends the session.</summary>
     public static bool isNeedShowDialog;
     public static ReasonCode reasonCode;
 

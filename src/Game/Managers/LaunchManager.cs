@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Counts how often the game was started, the current start included, and remembers when.</summary>
+/// <summary>Stores the launch count, including the current launch, and the time of the last launch.</summary>
 public static class LaunchManager
 {
     const string LAUNCH_AMOUNT_KEY = "launch_amount_key";
@@ -24,7 +24,7 @@ public static class LaunchManager
 
     public static void SetEnterTime(DateTime time) => PlayerPrefs.SetString(ENTER_TIME_KEY, time.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>When the game was started last, to the second. A time that can't be read becomes now.</summary>
+    /// <summary>UTC time of the last launch, to the second. A missing or invalid value is reset to now.</summary>
     public static DateTime GetEnterTime()
     {
         const DateTimeStyles AsWritten = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;

@@ -1,23 +1,23 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Knows whether the player has finished the tutorial, and shows its parts at the right moments until then.</summary>
+/// <summary>Starts the loading, lobby and in-world tutorials at the right moments, until the player has completed the tutorial.</summary>
 public sealed class TutorialManager : Singleton<TutorialManager>
 {
     public const string COMPLTE_TUTORIAL = "COMPLETE_TUTORIAL";
 
     public static bool isDebug;
 
-    /// <summary>Raised when the in-world interface appears; set off by it.</summary>
+    /// <summary>Raised by the in-world UI when it appears.</summary>
     public static Action? PlayerInterfaceShowed;
 
-    /// <summary>Shows the part that is played in the world; set by it.</summary>
+    /// <summary>The callback that shows the in-world tutorial, set by that tutorial.</summary>
     public static Action? ShowPlayerPart { get; set; }
 
     public bool IsComplete() => !Config.TutorialEnable || PlayerPrefs.GetBool(COMPLTE_TUTORIAL);
 
     public bool IsNotComplete() => !IsComplete();
 
-    /// <summary>The first part, at every start of the lobby until the one in the world has begun.</summary>
+    /// <summary>Shows the first tutorial. Runs each time the lobby starts, until the in-world tutorial has begun.</summary>
     public void ShowLoadingTutorial()
     {
         Log.D(isDebug, "");
@@ -25,7 +25,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
             Show("tutorial_loading_show", "Prefabs/UI/LoadingTutorialView");
     }
 
-    /// <summary>Called by the first part when the player has come to its end.</summary>
+    /// <summary>Called by the loading tutorial when the player finishes it.</summary>
     public void CompleteLoadingTutorial()
     {
         AnalyticsManager.LogEvent("tutorial_loading_complete");

@@ -2,7 +2,7 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>The master's clock holds for everybody.</summary>
+/// <summary>Time-of-day synchronization. The master's clock is authoritative.</summary>
 public sealed partial class NetworkManager
 {
     [RemoteCall(To.Player, From = From.Master)]
@@ -11,7 +11,7 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Player, From = From.Master)]
     public static partial void RPC_RecieveTimeSpeed(Runner runner, PlayerRef target, float timeSpeed);
 
-    /// <summary>Hours were skipped; what waits for them happens now.</summary>
+    /// <summary>Raises the game-time events for hours that were skipped.</summary>
     [RemoteCall(To.All)]
     public static partial void RPC_ThrowGameTimeEvents(Runner runner, int current, int interval);
 

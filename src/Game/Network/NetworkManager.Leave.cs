@@ -6,9 +6,9 @@ public sealed partial class NetworkManager
 {
     public Runner? runner;
 
-    /// <summary>Ends the session; the task ends with it.</summary>
+    /// <summary>Leaves the session. The task completes when the runner has shut down.</summary>
     public Task LeaveRoom() => runner.Exists() ? runner.Shutdown() : Task.CompletedTask;
 
-    /// <summary>Asks every other player to send its record to the host.</summary>
+    /// <summary>Asks every other player to send their save data to the host.</summary>
     public void SendPlayerSaveExitRequest() { }
 }

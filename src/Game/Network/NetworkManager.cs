@@ -2,12 +2,12 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>The hub of all calls between the players of a world. There is none outside a world and while one is being left.</summary>
+/// <summary>Hosts the RPCs between the players of a world. There is no instance outside a world or while leaving one.</summary>
 public sealed partial class NetworkManager : NetworkBehaviour
 {
     public static NetworkManager? Instance { get => field.OrNull(); set; }
 
-    /// <summary>This peer decides what concerns the whole world.</summary>
+    /// <summary>Whether this peer has authority over the world state.</summary>
     public bool isMaster = true;
 
     Action? OnRunnerAssigned;
@@ -16,17 +16,17 @@ public sealed partial class NetworkManager : NetworkBehaviour
 
     public static bool IsClient => Instance.Exists() && !Instance.isMaster;
 
-    /// <summary>The hub is in a session.</summary>
+    /// <summary>True once this object has been spawned in a session.</summary>
     public bool RunnerAssigned { get; private set; }
 
     public PlayerRef LocalPlayer => Runner?.LocalPlayer ?? default;
 
     public PlayerRef MasterClient => Object?.StateAuthority ?? default;
 
-    /// <summary>Tells the master which chunks this player's streaming has generated, by their ids.</summary>
+    /// <summary>Sends the master the ids of the chunks that this client has generated.</summary>
     public static void SendVirtualChunkRequest(int[] chunkIds) { }
 
-    /// <summary>Runs with the next network tick on the master, at once elsewhere, never without a hub.</summary>
+    /// <summary>Runs the action on the next network tick on the master, and immediately on a client. Drops it if there is no instance.</summary>
     public static void AddNetworkStageCallback(Action action)
     {
         if (IsMasterClient)
@@ -35,7 +35,7 @@ public sealed partial class NetworkManager : NetworkBehaviour
             action();
     }
 
-    /// <summary>Runs the action as soon as the hub is in a session.</summary>
+    /// <summary>Runs the action once <see cref="RunnerAssigned"/> is true; immediately if it already is.</summary>
     public void SubscribeOnRunnerAssigned(Action action)
     {
         if (RunnerAssigned)
@@ -44,7 +44,7 @@ public sealed partial class NetworkManager : NetworkBehaviour
             OnRunnerAssigned += action;
     }
 
-    /// <summary>The master tells everybody what world it is.</summary>
+    /// <summary>Called on the master: spawns the object that replicates the world settings.</summary>
     public void TrySpawnCustomProperties() => Runner!.Spawn(CustomPropertiesNetwork.Path, default, Quaternion.Identity, LocalPlayer);
 
     protected override void OnCreate() => Instance = Instance.OrNull() ?? this;

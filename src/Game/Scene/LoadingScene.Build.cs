@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 
 public sealed partial class LoadingScene
 {
-    /// <summary>Also makes the managers that live as long as the program.</summary>
+    /// <summary>Builds the scene and creates the managers that persist across scenes.</summary>
     public static void Build()
     {
         _ = MainThread.Instance;

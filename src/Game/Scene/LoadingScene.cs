@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The first scene: starts the services one after the other behind a bar, lets new players agree to the terms, prepares the game's data
-/// and opens the lobby. What fails is reported and left out, or the player is asked; nothing leaves the bar standing.
+/// The startup scene: starts the services in order behind a progress bar, asks new players to accept the terms, loads the game data
+/// and opens the lobby. A failed optional step is reported and skipped; a failed required step asks the player to retry or quit.
 /// </summary>
 public sealed partial class LoadingScene : Singleton<LoadingScene>
 {
@@ -10,7 +10,7 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
 
     public string sceneName = SceneUtil.LobbyScene;
 
-    /// <summary>A world to open at once instead of the lobby.</summary>
+    /// <summary>If set, this world is opened instead of the lobby.</summary>
     internal static WorldOptions? World;
 
     public Canvas? canvas;
@@ -19,9 +19,9 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
 
     string failure = "";
 
-    /// <param name="Name">What reports call the step.</param>
-    /// <param name="Event">Logged when the step is done.</param>
-    /// <param name="IsNeeded">Without it there is no game.</param>
+    /// <param name="Name">The step's name in logs and crash reports.</param>
+    /// <param name="Event">The analytics event logged when the step completes.</param>
+    /// <param name="IsNeeded">Whether the game cannot start without this step.</param>
     sealed record Step(string Name, string? Event, float Bar, string Text, bool IsNeeded, Func<Task> Run);
 
     protected override void OnStart()
@@ -58,7 +58,7 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
         ];
     }
 
-    /// <summary>False when the game can't go on without what failed.</summary>
+    /// <summary>Returns false if a required step failed.</summary>
     async Task<bool> Run(Step step)
     {
         Log.D(isDebug, $"{step.Name} after {Time.SinceStart:F2} s");
@@ -96,7 +96,7 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
         return answer.Task;
     }
 
-    /// <summary>The bar moves on with the data, from this step's value to the next one's.</summary>
+    /// <summary>Advances the progress bar from this step's value to the next one's while the data loads.</summary>
     Task LoadGameData()
     {
         var text = LocalizationManager.GetLocalizeData().loadingGameData;

@@ -2,7 +2,7 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>The menu's scene: clears away what a world left behind, and offers what is due.</summary>
+/// <summary>The main menu scene. Cleans up after the previous world and shows pending dialogs.</summary>
 public sealed partial class LobbyScene : Component
 {
     public static bool isDebug;
@@ -10,25 +10,25 @@ public sealed partial class LobbyScene : Component
 
     public static LobbyScene? Instance { get => field.OrNull(); private set; }
 
-    /// <summary>Raised when the lobby is ready for the player, not when it goes on to the last session.</summary>
+    /// <summary>Raised when the lobby is ready for input; not raised when it rejoins the last session instead.</summary>
     public static event Action? Started;
 
-    /// <summary>Raised once as soon as the lobby is there, then emptied: for news from the world that was left.</summary>
+    /// <summary>Invoked once when the lobby loads, then cleared. Lets a world that is being left defer work to the lobby.</summary>
     public static Action? LobbySceneLoaded;
 
-    /// <summary>The player comes from a world.</summary>
+    /// <summary>True when the lobby is entered from a world.</summary>
     public static bool ExitWorldScene { get; set; }
 
     public Canvas? canvas;
 
-    // The windows; each appears when its button is pressed.
+    // The lobby's windows, each opened by its button.
     public SceneObject? mainMenu;
     public SceneObject? worldMenu;
     public SceneObject? marketMenu;
     public SceneObject? characterMenu;
     public SceneObject? settingsMenu;
 
-    /// <summary>Where the steps of the tutorial appear.</summary>
+    /// <summary>The parent of the tutorial views.</summary>
     public Transform? tutorialTransform;
 
     public static void HideLoadingMenu() => LoadingMenu.Existing.OrNull()?.WaitToHide();
@@ -60,7 +60,7 @@ public sealed partial class LobbyScene : Component
         SessionManager.Auth();
         SessionManager.Nickname = PlayerSaveUtil.GetPlayerNick();
         mainMenu.OrNull()?.SetActive(true);
-        // Nothing that fails below may leave the player before the loading view.
+        // Hide it first, so that an exception below can't leave the loading screen up.
         HideLoadingMenu();
         AudioManager.Instance.PlayMusic(GameDataBase.Instance.lobbySceneMusic.FirstOrDefault(), looping: true);
         AudioManager.Instance.StopAmbient();
@@ -71,7 +71,7 @@ public sealed partial class LobbyScene : Component
         Started?.Invoke();
     }
 
-    /// <summary>Once in each run; the new settings are in use already.</summary>
+    /// <summary>Shown at most once per run. The corrupt file has already been replaced by defaults.</summary>
     void TellAboutDamagedSettings()
     {
         if (isDamageTold || PlayerPrefs.DamagedFile is null || !canvas.Exists())

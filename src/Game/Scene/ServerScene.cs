@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The mode in which the game hosts one fixed world for many players.</summary>
+/// <summary>Dedicated server mode, in which the game hosts one fixed world for many players.</summary>
 public static partial class ServerScene
 {
-    /// <summary>Nobody looks at this peer's world, so it is neither lit nor meshed.</summary>
+    /// <summary>A headless server renders nothing, so it skips lighting and meshing.</summary>
     public static bool IsHeadLessServer;
     public static bool IsServerUsed;
 }

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 public sealed partial class WorldScene
 {
-    /// <summary>The world itself comes to life when the scene was loaded by a session.</summary>
+    /// <summary>Creates the scene's objects. The world only starts if a session loaded the scene.</summary>
     public static void Build()
     {
         var scene = new SceneObject(nameof(WorldScene)).Add<WorldScene>();

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The scene in which worlds are played: takes its reach from the settings and tells the lobby when it is left.</summary>
+/// <summary>The gameplay scene. Applies the view distance setting, and sets <see cref="LobbyScene.ExitWorldScene"/> when it is unloaded.</summary>
 public sealed partial class WorldScene : Component
 {
     public static bool isDebug;
@@ -20,7 +20,7 @@ public sealed partial class WorldScene : Component
         }
     }
 
-    /// <summary>Seconds between two saves of the world; below 1 it is only saved when it is left.</summary>
+    /// <summary>Autosave interval in seconds; below 1, the world is only saved on exit.</summary>
     public int saveWorldPeriod = 300;
 
     public Canvas? canvas;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Puts what belongs to the items under its asset paths: abilities, inventory categories and the level table.</summary>
+/// <summary>Loads item modifiers, and registers the inventory categories and the level table as assets.</summary>
 public static class InventoryAssets
 {
     public static void Register()
@@ -9,7 +9,7 @@ public static class InventoryAssets
         Assets.Register("DataBase/LevelDatabase", static () => RecordFile.Load<LevelDatabase>("DataBase/LevelDatabase"));
     }
 
-    /// <summary>The containers and the items that place blocks.</summary>
+    /// <summary>Loads the modifiers of containers and of items that place blocks.</summary>
     public static ItemModifierBase[] LoadModifiers()
     {
         if (Assets.FindFile("DataBase/ItemModifiers", ".yaml") is not { } file)
@@ -34,13 +34,13 @@ public static class InventoryAssets
         },
         "leaves" => new ItemFilledData { baseItem = item, emptyItem = DataReader.Read<ItemData>(value) },
         "places" => new ItemPlaceData { baseItem = item, placedBlock = DataReader.Read<BlockData>(value) },
-        _ => throw place.Error($"'{section}' is not an ability; there are filledAt, leaves and places"),
+        _ => throw place.Error($"'{section}' is not an item modifier; expected filledAt, leaves or places"),
     };
 
     static ItemData FindItem(string name, DataNode value) =>
         DefinitionLibrary.Instance.FindItem(name) ?? throw value.Error($"there is no item named '{name}'");
 
-    /// <summary>Every definition names its category; ids give the order.</summary>
+    /// <summary>Groups the visible blocks and items by category, in id order.</summary>
     static InventoryDataBase LoadCategories()
     {
         var all = BlockDataBase.blockDb.Cast<BaseData?>().Concat(ItemDataBase.dataBase).OfType<BaseData>().Distinct().Where(data => !data.IsHideInInventory()).ToArray();

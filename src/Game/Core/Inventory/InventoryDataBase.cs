@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// What the inventory screen lists in each category. The working lists start as the source lists; content packs replace them
-/// by longer ones, and a reset brings the source lists back.
+/// The blocks and items that the inventory screen lists in each category. The static arrays start as the instance arrays;
+/// add-ons replace them with longer ones, and <see cref="Reset"/> restores them.
 /// </summary>
 public sealed class InventoryDataBase : EngineObject
 {
@@ -42,6 +42,6 @@ public sealed class InventoryDataBase : EngineObject
         Other = other;
     }
 
-    /// <summary>Drops what content packs added.</summary>
+    /// <summary>Removes the entries that add-ons added.</summary>
     public void Reset() => Initialize();
 }

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>One cell of an inventory.</summary>
+/// <summary>An inventory slot.</summary>
 public class Slot
 {
-    /// <summary>What the cell holds; null when it is empty.</summary>
+    /// <summary>The block or item in the slot; null when it is empty.</summary>
     public BaseData? baseData;
     public int count;
 }

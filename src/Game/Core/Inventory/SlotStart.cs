@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Something that a new player starts with.</summary>
+/// <summary>A stack in a new player's starting inventory.</summary>
 public sealed class SlotStart
 {
     public BaseData? data;

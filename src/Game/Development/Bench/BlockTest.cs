@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>For authors: shows one block on its own, to judge faces and materials apart from a world.</summary>
+/// <summary>Shows a single block outside a world, for inspecting its faces and materials.</summary>
 public sealed class BlockTest : Component
 {
     const int Shown = 7;

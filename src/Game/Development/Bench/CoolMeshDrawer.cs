@@ -3,8 +3,8 @@ using System.Collections;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Draws one chunk of known blocks through the game's own pipeline, to compare ways of meshing: ./play --scene bench.
-/// The key 1 meshes it with the texture array, 2 with a material for each picture.
+/// Renders one sample chunk through the game's own pipeline, to compare meshing modes: ./play --scene bench.
+/// Key 1 meshes it with the texture array, key 2 with one material per texture.
 /// </summary>
 public sealed class CoolMeshDrawer : Component
 {
@@ -28,7 +28,7 @@ public sealed class CoolMeshDrawer : Component
         new SceneObject("Bench").Add<CoolMeshDrawer>().chunkData = MakeSample();
     }
 
-    /// <summary>Meshes and shows the chunk anew.</summary>
+    /// <summary>Rebuilds the chunk's mesh and shows it.</summary>
     public void CreateChunk()
     {
         if (isRun)
@@ -78,7 +78,7 @@ public sealed class CoolMeshDrawer : Component
         isRun = false;
     }
 
-    /// <summary>A world of one chunk.</summary>
+    /// <summary>Sets up a world that consists of one chunk.</summary>
     static void Prepare()
     {
         BlockDataBase.Initialize();
@@ -93,7 +93,7 @@ public sealed class CoolMeshDrawer : Component
         LightGeneration.InitLightBlockers();
     }
 
-    /// <summary>Ground, a wall with a window, steps, water, glass, plants and a torch: what faces, corners and light go wrong on.</summary>
+    /// <summary>Ground, a wall with a window, steps, water, a plant and a torch: the cases that tend to expose meshing and lighting bugs.</summary>
     static StructureData MakeSample()
     {
         var data = new StructureData { sizeX = 16, sizeY = 16, sizeZ = 16, dataV2 = new ushort[4096], rotation = new byte[4096] };

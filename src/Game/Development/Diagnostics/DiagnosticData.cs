@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Tamberlyn.Game;
 
-/// <summary>How long one thing took in each of the last hundred frames. What is measured several times in a frame adds up.</summary>
+/// <summary>The time spent in one profiled section in each of the last 100 frames. Measurements within a frame are summed.</summary>
 public sealed class DiagnosticData(int id)
 {
     const double TicksPerMillisecond = TimeSpan.TicksPerMillisecond;
@@ -15,7 +15,7 @@ public sealed class DiagnosticData(int id)
 
     public int Id { get; } = id;
 
-    /// <summary>The place that was written last.</summary>
+    /// <summary>The ring buffer index that was written last.</summary>
     public int Index { get; private set; }
 
     public void Begin() => stopwatch.Restart();

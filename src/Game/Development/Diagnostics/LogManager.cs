@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Shows the program's log on the label of its object.</summary>
+/// <summary>Shows the log in the <see cref="Text"/> component of its object.</summary>
 public sealed class LogManager : Component
 {
     readonly StringBuilder _log = new();

@@ -2,13 +2,12 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Shows how far a connection has come. It opens none itself: whoever does calls the step that was reached.</summary>
+/// <summary>Displays connection status. It opens no connection itself: the connecting code calls the method for each step it reaches.</summary>
 public sealed partial class NetworkScene : NetworkBehaviour
 {
-    /// <summary>The name that the player appears with.</summary>
     public string nickName = "";
 
-    /// <summary>Each step leads to the next by itself.</summary>
+    /// <summary>Starts each connection step automatically after the previous one.</summary>
     public bool autoConnect;
 
     public Transform roomListTransform = null!;
@@ -41,7 +40,7 @@ public sealed partial class NetworkScene : NetworkBehaviour
             JoinLobby();
     }
 
-    /// <summary>The list of rooms stays.</summary>
+    /// <summary>Unlike the other steps, keeps the room list.</summary>
     public void OnJoinedLobby()
     {
         ShowStatus("Joined Lobby");

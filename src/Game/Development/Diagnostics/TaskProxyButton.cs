@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Lets its button stop and resume all background work, to see what a fault depends on.</summary>
+/// <summary>Makes its button suspend and resume all background work, to find out whether a bug depends on it.</summary>
 public sealed class TaskProxyButton : Component
 {
     protected override void OnStart() =>

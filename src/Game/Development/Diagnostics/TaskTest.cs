@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Checks on a machine that a chain of tasks comes back with its value.</summary>
+/// <summary>Checks that a chain of async tasks returns its result on this machine.</summary>
 public sealed class TaskTest : Component
 {
     public static bool isDebug;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Writes down in which order the engine calls a component.</summary>
+/// <summary>Logs the order of a component's lifecycle callbacks.</summary>
 public sealed class TestSingleton : Component
 {
     protected override void OnCreate() => Log.D("");

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The ground of the gallery: lit cubes from one texture array, plants in the wind, a pool, and a corner with a torch.</summary>
+/// <summary>The gallery's terrain: lit blocks from one texture array, swaying plants, a pool, and a house with a torch.</summary>
 static class BlockExhibit
 {
     const int Size = 28;
@@ -18,14 +18,14 @@ static class BlockExhibit
         PutHouse(patch, 4, 17);
         PutTree(patch, 22, 22);
         var holder = new SceneObject("Blocks");
-        // Cells are centred on whole coordinates; the visitor walks on height 0.
+        // Cells are centered on integer coordinates; the offset puts the ground surface at y = 0.
         holder.Transform.Position = place - new Vector3(Size / 2, 3.5f, Size / 2);
         holder.Add<MeshFilter>().SharedMesh = patch.Build();
         holder.Add<MeshRenderer>().SharedMaterials = MakeMaterials();
         SetLight();
     }
 
-    /// <summary>A late afternoon with everything that costs time.</summary>
+    /// <summary>Late afternoon light, with all expensive effects enabled.</summary>
     static void SetLight()
     {
         ShaderGlobals.SetFloat("_SunLightIntensity", 1);

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A small piece of land, meshed face by face in the form that the terrain shaders read.</summary>
+/// <summary>A small piece of terrain, meshed face by face in the vertex format of the terrain shaders.</summary>
 sealed class BlockPatch(int size, int height)
 {
     static readonly (Vector3Int Way, float Light)[] sides =
@@ -17,7 +17,7 @@ sealed class BlockPatch(int size, int height)
     /// <summary>Texture names in the order of the array's layers.</summary>
     public required string[] Layers { get; init; }
 
-    /// <summary>Where the one light of the patch stands.</summary>
+    /// <summary>Position of the patch's only point light.</summary>
     public Vector3 Torch { get; set; }
 
     /// <summary>The texture of a cell; empty for air.</summary>
@@ -35,7 +35,7 @@ sealed class BlockPatch(int size, int height)
                     this[x, y, z] = texture;
     }
 
-    /// <summary>Four parts: solid blocks, plants, leaves, water.</summary>
+    /// <summary>Builds a mesh with four submeshes: solid blocks, plants, leaves, water.</summary>
     public Mesh Build()
     {
         for (var x = 0; x < size; x++)
@@ -89,7 +89,7 @@ sealed class BlockPatch(int size, int height)
         parts[part].AddRange([first, first + 1, first + 2, first + 3, first + 2, first]);
     }
 
-    /// <summary>How many of the three neighbours at a corner take light from it.</summary>
+    /// <summary>Ambient occlusion: how many of the three neighbors at a corner occlude it.</summary>
     int CountAround(Vector3Int cell, Vector3 across, Vector3 up)
     {
         var (a, b) = (IsSolid(At(Vector3Int.Round(cell + across))), IsSolid(At(Vector3Int.Round(cell + up))));

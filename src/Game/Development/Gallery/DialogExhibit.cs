@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>The messages that all screens use: F2 a message, F3 a question, F4 a wait.</summary>
+/// <summary>Shows the shared dialogs: F2 a message, F3 a yes/no question, F4 the wait view.</summary>
 static class DialogExhibit
 {
     public static void Build()

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>People who each show one thing that they can do; the last one goes through them all.</summary>
+/// <summary>A row of characters that each play one animation; the last one cycles through all of them.</summary>
 sealed class FigureExhibit : Component
 {
     const float Step = 1.6f;

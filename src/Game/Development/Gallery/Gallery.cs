@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Shows every service of the engine at work: ./play --scene gallery. Each exhibit has its own file and stands on its own place.
+/// Demonstrates the engine's features: ./play --scene gallery. Each exhibit has its own file and its own position in the scene.
 /// </summary>
 static class Gallery
 {

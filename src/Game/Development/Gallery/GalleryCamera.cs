@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Walks through the gallery with W, A, S, D and looks around while the right mouse button is held.</summary>
+/// <summary>A fly camera: WASD moves, and the mouse looks around while the right button is held.</summary>
 sealed class GalleryCamera : Component
 {
     const float Speed = 6;

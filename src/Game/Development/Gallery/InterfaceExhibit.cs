@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Every control in the house style and a text in each language of the game, shown and hidden with F1; and a sign that stands in the scene.
+/// Every themed UI control and a sample text in each supported language, toggled with F1, plus a world-space sign.
 /// </summary>
 static class InterfaceExhibit
 {
@@ -28,9 +28,9 @@ static class InterfaceExhibit
 
     static readonly string[] items = ["pickIron", "swordGold", "appleRed", "bread", "bowWood", "bucketWater", "cuirassIron"];
 
-    public static void Build(Vector3 place)
+    public static void Build(Vector3 position)
     {
-        AddSign(place);
+        AddSign(position);
         var screen = BuildScreen();
         screen.SceneObject.SetActive(false);
         var corner = Ui.Canvas("GalleryCorner", order: 11);
@@ -51,13 +51,13 @@ static class InterfaceExhibit
         return canvas;
     }
 
-    /// <summary>A hundred units of the canvas to one of the world.</summary>
-    static void AddSign(Vector3 place)
+    /// <summary>Adds a world-space canvas, at 100 canvas units per world unit.</summary>
+    static void AddSign(Vector3 position)
     {
         var canvas = new SceneObject("Sign", null, new RectTransform()).Add<Canvas>();
         canvas.Overlay = false;
         canvas.Rect.Size = new Vector2(430, 120);
-        canvas.Rect.Position = place + Vector3.UnitY * 1.5f;
+        canvas.Rect.Position = position + Vector3.UnitY * 1.5f;
         canvas.Rect.LocalScale = new Vector3(0.01f);
         Ui.Panel(canvas.Transform);
         var text = Ui.Label(canvas.Transform, "Welcome!\n<size=70%>Right mouse button: look around</size>", 34, alignment: TextAnchor.MiddleCenter);
@@ -102,7 +102,7 @@ static class InterfaceExhibit
         AddCameraPicture(place);
     }
 
-    /// <summary>What a second camera sees, as previews and portraits are shown.</summary>
+    /// <summary>Shows a second camera's render texture, as previews and portraits do.</summary>
     static void AddCameraPicture(Transform place)
     {
         var camera = new SceneObject("Portrait", null).Add<Camera>();
@@ -115,7 +115,7 @@ static class InterfaceExhibit
         picture.SceneObject.Add<Viewer>().Camera = camera;
     }
 
-    /// <summary>Lets a camera work only while its picture is shown.</summary>
+    /// <summary>Enables a camera only while its preview is visible.</summary>
     sealed class Viewer : Component
     {
         public Camera Camera = null!;

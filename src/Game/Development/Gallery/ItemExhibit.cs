@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Things as they lie on the ground, turning, and as people hold them; behind them one block after another breaks.</summary>
+/// <summary>A row of rotating item models, with block-breaking particles behind them.</summary>
 sealed class ItemExhibit : Component
 {
     const float Step = 0.9f;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A camp fire with smoke, and a brick that breaks again and again.</summary>
+/// <summary>A campfire with smoke, and repeated bursts of brick debris.</summary>
 static class ParticleExhibit
 {
     public static void Build(Vector3 place)
@@ -49,7 +49,7 @@ static class ParticleExhibit
         splinters.Speed = new(1, 3);
         splinters.Gravity = new Vector3(0, -12, 0);
         splinters.Size = new(0.08f, 0.2f);
-        // Each splinter shows another piece of the brick.
+        // Each particle shows a random tile of the brick texture.
         splinters.Sheet = new(4, 4);
         splinters.StartsAtRandomFrame = true;
     }

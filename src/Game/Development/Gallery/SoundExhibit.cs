@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A fire that circles the visitor: the sound wanders from ear to ear and fades with the distance.</summary>
+/// <summary>A looping fire sound that moves in a circle, to demonstrate panning and distance attenuation.</summary>
 sealed class SoundExhibit : Component
 {
     const float Radius = 3;

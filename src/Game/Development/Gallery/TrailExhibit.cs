@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A cube that flies in rounds with a trail behind it, tied to its place by a line.</summary>
+/// <summary>An orbiting cube with a trail, tethered to its center by a line renderer.</summary>
 sealed class TrailExhibit : Component
 {
     Vector3 middle;

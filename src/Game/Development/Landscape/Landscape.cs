@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// A small finished world to look at how blocks are meshed, lit and drawn: ./play --scene landscape. The keys 1 to 0 lead to its sights.
+/// A small prebuilt world for inspecting block meshing, lighting and rendering: ./play --scene landscape. Keys 1 to 0 select a viewpoint.
 /// </summary>
 static class Landscape
 {
@@ -20,7 +20,7 @@ static class Landscape
         LandscapeViews.Build();
     }
 
-    /// <summary>The lit world without a picture of it.</summary>
+    /// <summary>Generates and lights the world without meshing it.</summary>
     public static void Prepare()
     {
         BlockAssets.Register();

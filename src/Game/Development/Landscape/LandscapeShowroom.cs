@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A terrace above the land with every block there is, in the order of their ids, and beside it turned and hung ones.</summary>
+/// <summary>A platform above the terrain with every block in id order, and next to them rotated and wall-mounted variants.</summary>
 static class LandscapeShowroom
 {
     public static readonly Vector3Int Place = new(160, 130, 20);
@@ -19,7 +19,7 @@ static class LandscapeShowroom
         PutTurned(put, x - 12, y + 1, z);
     }
 
-    /// <summary>For each kind: the four quarter turns, the same turned upward, and opened.</summary>
+    /// <summary>Places 12 states of each block: the four rotations, each also facing up and opened.</summary>
     static void PutTurned(Action<int, int, int, BlockData?, int> put, int x, int y, int z)
     {
         var all = BlockDataBase.Instance;
@@ -34,7 +34,7 @@ static class LandscapeShowroom
             }
     }
 
-    /// <summary>What the torch hangs on: turned by no quarter, it hangs behind it.</summary>
+    /// <summary>Places the wall that a torch is mounted on. At rotation 0 the wall is on the -z side.</summary>
     static void PutWall(Action<int, int, int, BlockData?, int> put, int x, int y, int z, int turns)
     {
         var way = Vector3Int.Round(ChunkCustomMesh.Turn(new Vector3(0, 0, -1), turns));

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Places worth a look, each in its own light.</summary>
+/// <summary>The camera of the landscape scene: preset viewpoints, each with its own lighting.</summary>
 sealed class LandscapeViews : Component
 {
     static readonly View[] views =
@@ -28,7 +28,7 @@ sealed class LandscapeViews : Component
 
     readonly record struct View(Vector3 Place, Vector2 Look, Hour Hour, bool IsUnderWater = false);
 
-    /// <summary>What the sun gives at a time of day.</summary>
+    /// <summary>The sun and sky settings for one time of day.</summary>
     sealed record Hour(float Intensity, Vector3 Sun, Color SunColor, Color Shade, Color Sky, Color Horizon)
     {
         public static readonly Hour Noon = new(1, new(0.45f, 0.8f, -0.35f), new(1, 0.96f, 0.86f), new(0.66f, 0.74f, 0.88f), new(0.27f, 0.52f, 0.86f), new(0.72f, 0.84f, 0.94f));
@@ -59,7 +59,7 @@ sealed class LandscapeViews : Component
     void Show(View view)
     {
         if (frames > 5)
-            Log.Info($"{(Time.SinceStart - since) * 1000 / frames:0.0} ms a frame, {(Process.TotalProcessorTime - worked).TotalMilliseconds / frames:0.0} ms of all processors");
+            Log.Info($"{(Time.SinceStart - since) * 1000 / frames:0.0} ms per frame, {(Process.TotalProcessorTime - worked).TotalMilliseconds / frames:0.0} ms CPU time");
         (frames, since, worked) = (0, Time.SinceStart, Process.TotalProcessorTime);
         Transform.Position = view.Place;
         look = view.Look;

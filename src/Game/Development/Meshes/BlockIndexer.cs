@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// How far the nine cells before a face are from the face's own cell, in a chunk's cell indexes: within the chunk, and from the edge of the
-/// chunk into the next one.
+/// Cell index offsets from a block to the 3 × 3 cells in front of each of its faces. The "inside" tables stay within the chunk;
+/// the "outside" tables lead from the chunk's edge into the neighboring chunk.
 /// </summary>
 public sealed class BlockIndexer
 {
-    /// <summary>For each corner of a face the four of the nine cells that touch it.</summary>
+    /// <summary>For each vertex of a face, the four of the nine cells that touch it.</summary>
     public readonly int[] leftVertexBlocks = [0, 1, 3, 4, 1, 2, 4, 5, 3, 4, 6, 7, 4, 5, 7, 8];
 
     public readonly int[] insideLeft = Fill(-256, 16, 1), insideRight = Fill(256, 16, 1);

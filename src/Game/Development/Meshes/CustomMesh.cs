@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Tamberlyn.Game;
 
-/// <summary>A mesh whose vertices are objects that can be moved by hand.</summary>
+/// <summary>A mesh whose vertices are scene objects, so that they can be moved individually.</summary>
 public sealed class CustomMesh : Component
 {
     const int Edge = 6;
@@ -15,7 +15,7 @@ public sealed class CustomMesh : Component
     public List<int> _triangles = [];
     public MeshFilter _meshFilter = null!;
 
-    /// <summary>What marks a vertex; an empty object without it.</summary>
+    /// <summary>The marker shown at each vertex; if null, empty objects are used.</summary>
     public Template? _basicVertexPrefab;
 
     Mesh? _mesh;
@@ -53,7 +53,7 @@ public sealed class CustomMesh : Component
 
     protected override void OnFrame() => DrawMesh();
 
-    /// <summary>The corners of 5 × 5 × 5 cells.</summary>
+    /// <summary>Creates a vertex at every corner of a 5 × 5 × 5 grid of cells.</summary>
     void CreateLattice(Func<int, int, int, Vector2> findUv)
     {
         foreach (var vertex in _vertexGOs)
@@ -62,7 +62,7 @@ public sealed class CustomMesh : Component
         _uvs.Clear();
         _colors.Clear();
         _normals.Clear();
-        // Triangles of more vertices than there are now would point nowhere.
+        // Remove indices that are out of range for the new vertex list.
         _triangles.RemoveAll(static index => index >= Edge * Edge * Edge);
         ArrayUtil.ForRange3(0, Edge, 0, Edge, 0, Edge, (x, y, z) =>
         {
@@ -76,7 +76,7 @@ public sealed class CustomMesh : Component
         DrawMesh();
     }
 
-    /// <summary>One from each cell's first corner to two others.</summary>
+    /// <summary>Adds one triangle per cell: its first corner and the corners at the two given index offsets.</summary>
     void AddTriangles(int second, int third)
     {
         ArrayUtil.ForRange3(0, Edge - 1, 0, Edge - 1, 0, Edge - 1, (x, y, z) =>

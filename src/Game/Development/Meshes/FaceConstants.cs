@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The sides of a block, and the smallest thing that can be drawn.</summary>
+/// <summary>The face directions of a block, and a sample triangle.</summary>
 public static class FaceConstants
 {
     public enum FaceDirection { Left, Right, Down, Top, Back, Front }

@@ -1,17 +1,17 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Draws one square that looks in a direction.</summary>
+/// <summary>Draws one quad that faces a given direction.</summary>
 public sealed class FaceDrawer : Component
 {
     public Texture? _texture;
     public Material _material = null!;
 
-    /// <summary>Draws its own face in every frame.</summary>
+    /// <summary>Redraws the quad every frame from the fields below.</summary>
     public bool isAuto;
     public Vector3 facePos;
     public Vector3 faceDir = Vector3.UnitY;
 
-    /// <summary>Half of the edge.</summary>
+    /// <summary>Half the edge length.</summary>
     public float size = 0.5f;
 
     MeshFilter _mf = null!;
@@ -30,7 +30,7 @@ public sealed class FaceDrawer : Component
         MeshFilterUtils.SetMeshProperties(filter, quad.Vertices, quad.Triangles, quad.Uvs, colors, quad.Normals);
     }
 
-    /// <summary>From the front of a face to a direction; none leaves it as it is.</summary>
+    /// <summary>The rotation that points +z along the direction; identity for a zero vector.</summary>
     internal static Quaternion Turn(Vector3 direction) =>
         direction.Length() < 0.00001f ? Quaternion.Identity : Angles.Look(Vector3.Normalize(direction), Vector3.UnitY);
 

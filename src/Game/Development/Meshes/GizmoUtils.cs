@@ -1,15 +1,15 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Marks in the world for a single frame. They show while <see cref="DebugLines.Visible"/> is set.</summary>
+/// <summary>Debug gizmos that last one frame. They are drawn while <see cref="DebugLines.Visible"/> is set.</summary>
 public static class GizmoUtils
 {
     public const float DEFAULT_VERTEX_SIZE = 0.05f;
     const float FaintestAlpha = 0.2f;
 
-    /// <summary>What the next marks are drawn in.</summary>
+    /// <summary>The current gizmo color.</summary>
     public static Color Color { get; private set; } = Color.White;
 
-    /// <summary>Draws in another colour, which is never too faint to see.</summary>
+    /// <summary>Runs the action with another gizmo color, whose alpha is raised to at least <see cref="FaintestAlpha"/>.</summary>
     public static void WithColor(Color color, Action? action)
     {
         var before = Color;
@@ -41,14 +41,14 @@ public static class GizmoUtils
     public static void DrawVertexColored(Vector3 position, Color color, float size = DEFAULT_VERTEX_SIZE) =>
         WithColor(color, () => DrawVertex(position, size));
 
-    /// <summary>As many as both lists have.</summary>
+    /// <summary>Draws each position in its color, up to the length of the shorter list.</summary>
     public static void DrawColors(IEnumerable<Vector3> positions, IEnumerable<Color> colors, float size = DEFAULT_VERTEX_SIZE)
     {
         foreach (var (position, color) in positions.Zip(colors))
             DrawVertexColored(position, color, size);
     }
 
-    /// <summary>The outline of a face that looks in the direction.</summary>
+    /// <summary>Draws the outline of a quad that faces the direction.</summary>
     public static void DrawRect(Vector3 position, Vector3 direction, float size)
     {
         var rotation = FaceDrawer.Turn(direction);

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 public static class MeshFilterUtils
 {
-    /// <summary>A new object that draws what its mesh is filled with.</summary>
+    /// <summary>Creates an object with a mesh renderer and an empty mesh filter.</summary>
     public static MeshFilter CreateObject(Material material)
     {
         var made = new SceneObject("MeshObject");
@@ -10,7 +10,7 @@ public static class MeshFilterUtils
         return made.Add<MeshFilter>();
     }
 
-    /// <summary>Replaces the contents; colours and normals may be left out.</summary>
+    /// <summary>Replaces the mesh data; colors and normals are optional.</summary>
     public static void SetMeshProperties(MeshFilter filter, ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles, ReadOnlySpan<Vector2> uvs,
         ReadOnlySpan<Color> colors = default, ReadOnlySpan<Vector3> normals = default)
     {

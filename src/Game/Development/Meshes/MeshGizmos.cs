@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Marks the vertices of meshes, in their own colours if wanted.</summary>
+/// <summary>Draws a gizmo at each vertex of the meshes, optionally in the vertex color.</summary>
 public sealed class MeshGizmos : Component
 {
     public enum DrawType { VertexOnly, VertexColored }
@@ -30,6 +30,6 @@ public sealed class MeshGizmos : Component
         else if (drawType is DrawType.VertexColored)
             GizmoUtils.DrawColors(vertices, MeshUtils.GetMeshColors(mesh));
         else
-            throw new ArgumentOutOfRangeException(nameof(drawType), drawType, "There is no such way to mark vertices");
+            throw new ArgumentOutOfRangeException(nameof(drawType), drawType, "Unknown draw type");
     }
 }

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 public static class MeshPropertyUtils
 {
-    /// <summary>A square in the x-y plane that faces +z, twice as wide as the size.</summary>
+    /// <summary>A quad in the x-y plane that faces +z; <paramref name="size"/> is half its edge length.</summary>
     public static (Vector3[] Vertices, int[] Triangles, Vector2[] Uvs, Vector3[] Normals) GetQuad(float size) => (
         [new(-size, -size, 0), new(size, -size, 0), new(size, size, 0), new(-size, size, 0)],
         [0, 1, 2, 0, 2, 3],

@@ -2,11 +2,11 @@ namespace Tamberlyn.Game;
 
 public static class MeshUtils
 {
-    /// <summary>The vertices after a turn and a move.</summary>
+    /// <summary>Rotates the vertices, then translates them by <paramref name="origin"/>.</summary>
     public static List<Vector3> ToWorldSpace(IEnumerable<Vector3> vertices, Vector3 origin, Quaternion rotation) =>
         [.. vertices.Select(vertex => origin + Vector3.Transform(vertex, rotation))];
 
-    /// <summary>One mesh of several, in their order.</summary>
+    /// <summary>Concatenates meshes, offsetting their indices.</summary>
     public static (List<Vector3> Vertices, List<int> Triangles) Combine(params IEnumerable<(List<Vector3> Vertices, List<int> Triangles)> parts)
     {
         var (vertices, triangles) = (new List<Vector3>(), new List<int>());

@@ -7,7 +7,7 @@ public sealed class MyDrawer : Component
 
     FaceDrawer _fd = null!;
 
-    /// <summary>The six sides of a cube, pulled apart.</summary>
+    /// <summary>Builds the scene: an exploded view of a cube's six faces.</summary>
     public static void Build()
     {
         DebugLines.Visible = true;
@@ -44,7 +44,7 @@ public sealed class MyDrawer : Component
 
     public sealed class Data
     {
-        /// <summary>The face sits on this object and looks where its top does.</summary>
+        /// <summary>If set, the face follows this object's position and points along its up vector.</summary>
         public SceneObject? target;
         public Vector3 pos;
         public Vector3 dir = Vector3.UnitY;

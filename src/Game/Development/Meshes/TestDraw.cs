@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Runs an action that draws marks, in every frame.</summary>
+/// <summary>Invokes a gizmo-drawing callback every frame.</summary>
 public sealed class TestDraw : Component
 {
     public bool isDrawGizmos;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The simplest contents to try a way of drawing on: a chunk with one block, and a chunk full of triangles.</summary>
+/// <summary>Minimal test data for rendering experiments: a chunk with one block, and a chunk full of triangles.</summary>
 public sealed class TestMeshBuilder : Component
 {
     public Material material = null!;

@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Asks for ways to its targets again and again and draws the answers: one as a line through its corners, one as a straight line.</summary>
+/// <summary>Repeatedly requests a straight move and a full path to its two targets, and draws the results as lines.</summary>
 public sealed class DummyPathfinder : Component
 {
     public SceneObject? targetPositionStraightAhead;
     public SceneObject? targetPositionSideway;
 
-    /// <summary>The body that has to fit through.</summary>
+    /// <summary>The agent that paths are searched for; its size decides where it fits.</summary>
     public IPathFindable moveable = null!;
 
     public IPathfinder pathfinder = new CharacterPathFinding();
@@ -16,7 +16,7 @@ public sealed class DummyPathfinder : Component
     LineRenderer straight = null!;
     LineRenderer way = null!;
 
-    /// <summary>The last answers.</summary>
+    /// <summary>Result of the last straight-ahead search.</summary>
     public Vector3Int endPoint { get; private set; }
     public Vector3Int[] waypoints { get; private set; } = [];
 
@@ -56,7 +56,7 @@ public sealed class DummyPathfinder : Component
 
     LineRenderer AddLine(Color color)
     {
-        var line = new SceneObject("Way", Transform).Add<LineRenderer>();
+        var line = new SceneObject("Path", Transform).Add<LineRenderer>();
         line.Colors = color;
         return line;
     }

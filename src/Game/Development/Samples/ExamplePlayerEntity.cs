@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A sample of how components are written here: constants, switches, events, properties, and what callers use before what they don't.</summary>
+/// <summary>A sample of our member order in components: constants, fields, events, properties, public methods, then the rest.</summary>
 public sealed class ExamplePlayerEntity : Component
 {
     public const int MAX_HEALTH = 100;
@@ -25,7 +25,7 @@ public sealed class ExamplePlayerEntity : Component
 
     public string PlayerName { get; set; } = "Player";
 
-    /// <summary>The dead feel nothing; whoever dies here is gone.</summary>
+    /// <summary>Destroys the object when health runs out. Does nothing if it is already dead.</summary>
     public void ApplyDamage(int damage)
     {
         Log.D(isDebug, "");

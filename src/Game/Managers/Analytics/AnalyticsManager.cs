@@ -1,13 +1,13 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Counts what happens in the game. On a PC the events go to a file beside the player's saves and nowhere else.</summary>
+/// <summary>Records analytics events. On PC they are only written to a local file next to the saves.</summary>
 public static class AnalyticsManager
 {
     public static bool isDebug;
 
     public static IPlatformService Service { get; set; } = new EventFile();
 
-    /// <summary>True once events and crash reports are taken.</summary>
+    /// <summary>True once events and crash reports are accepted.</summary>
     public static bool IsInitialized { get; internal set; }
 
     public static async Task<bool> Initialize() => IsInitialized = IsInitialized || await PlatformService.Start(Service);

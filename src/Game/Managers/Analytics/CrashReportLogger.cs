@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Filters the world code's crash-report lines by area and sends each text once. Callable from any thread.</summary>
+/// <summary>Filters crash-report log lines by area tag and drops duplicates. Thread-safe.</summary>
 public static class CrashReportLogger
 {
     static readonly Lock locker = new();
@@ -15,7 +15,7 @@ public static class CrashReportLogger
 
     internal static bool _dontSendDuplicates = true;
 
-    /// <summary>Sends a line; with <paramref name="generateException"/> also a report of its own, named after the area.</summary>
+    /// <summary>Logs a line; with <paramref name="generateException"/>, also reports an exception named after the area.</summary>
     public static void Send(string areaTag, string message, bool generateException = false)
     {
         lock (locker)
@@ -39,7 +39,7 @@ public static class CrashReportLogger
         CrashReporter.Reports.Report(exception);
     }
 
-    /// <summary>Lets an area through from now on.</summary>
+    /// <summary>Adds an area tag to the allow list.</summary>
     public static void EnableArea(string area)
     {
         lock (locker)

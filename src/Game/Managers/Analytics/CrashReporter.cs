@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Where lines and errors that the developers should see go.</summary>
+/// <summary>A backend that receives crash-report log lines and exceptions.</summary>
 public interface ICrashReports
 {
     void Log(string line);
@@ -8,10 +8,10 @@ public interface ICrashReports
     void Report(Exception error);
 }
 
-/// <summary>Hands lines and errors to the crash reports once the services have started; before that it does nothing.</summary>
+/// <summary>Forwards log lines and exceptions to the crash-report backend. Does nothing until analytics is initialized.</summary>
 public static class CrashReporter
 {
-    /// <summary>The reports themselves, for those who must not wait for the services.</summary>
+    /// <summary>The backend. Call it directly to report before analytics is initialized.</summary>
     public static ICrashReports Reports { get; set; } = new EventFile();
 
     public static void SendLog(string text)

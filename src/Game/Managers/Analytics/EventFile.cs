@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Tamberlyn.Game;
 
-/// <summary>The local provider of analytics and crash reports: a text file for this run, which a player can send to us.</summary>
+/// <summary>The local analytics and crash-report backend: one text file per run, which a player can send to us.</summary>
 sealed class EventFile : IPlatformService, ICrashReports
 {
     static readonly Lock locker = new();
 
     static string Place => Path.Combine(App.PersistentPath, "events.log");
 
-    /// <summary>Begins a new file and keeps the last one.</summary>
+    /// <summary>Starts a new file and keeps the previous run's as a backup.</summary>
     public Task<bool> Start()
     {
         if (File.Exists(Place))

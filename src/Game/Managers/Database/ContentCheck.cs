@@ -1,14 +1,14 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Reads all content and names what is missing, unknown or out of range by file and line. Every build does so after content has changed.</summary>
+/// <summary>Loads all content and reports missing, unknown and out-of-range values with file and line. The build runs it whenever content has changed.</summary>
 static class ContentCheck
 {
-    /// <summary>Writes the faults in the form that builds and editors understand; 1 when there are any.</summary>
+    /// <summary>Prints errors in MSBuild format. Returns the exit code: 1 if there are errors.</summary>
     public static int Run(TextWriter output)
     {
         if (!CanReadPictures(out var reason))
         {
-            // Building has to work where the game itself can't run.
+            // The build must also succeed on machines that lack the native image library.
             output.WriteLine($"The content is not checked on this machine: {reason}");
             return 0;
         }
@@ -21,7 +21,7 @@ static class ContentCheck
     public static IEnumerable<DataException> FindFaults()
     {
         BlockDataBase.Initialize();
-        // Other files are read as a whole and end at their first fault.
+        // Each of these loaders stops at its first error.
         foreach (var load in (Action[])[ItemDataBase.Initialize, WorldData.Initialize, LevelDatabase.Initialize, MaterialAnimatorDatabase.Initialize, static () => _ = GameDataBase.Instance])
             if (Try(load) is { } fault)
                 yield return fault;

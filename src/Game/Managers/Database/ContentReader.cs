@@ -1,16 +1,16 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Reads the game's definitions and pictures in the background, from the moment when the program knows where they are.</summary>
+/// <summary>Preloads definitions, icons and block textures on worker threads. Can start as soon as the asset root is known.</summary>
 static class ContentReader
 {
     static Task? reading;
 
-    /// <summary>The reading that is under way or done; a new one when the last one failed.</summary>
+    /// <summary>Returns the running or completed preload task; starts a new one if the last one failed.</summary>
     public static Task Begin() => reading is { IsFaulted: false } ? reading : reading = TaskProxy.Run(Read);
 
     static void Read()
     {
-        // Pictures are half of the work, and those who ask for them find them ready.
+        // Decoding images is half of the work, so it runs in parallel and fills the asset cache.
         TaskProxy.Run(static () => Parallel.ForEach(Pictures(), static load => load())).Forget();
         _ = DefinitionLibrary.Instance;
         _ = BlockDataBase.Instance;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Puts the shared content and the content packs under their asset paths.</summary>
+/// <summary>Registers <see cref="GameDataBase"/> and <see cref="AddonDataBase"/> as assets.</summary>
 public static class DatabaseAssets
 {
     public static void Register()
@@ -15,7 +15,7 @@ public static class DatabaseAssets
             return null;
         LookCatalogue.AddTo(content);
         content.addonDataList.AddRange(AddonDataBase.Instance.addons);
-        // The lobby's pages show what deserves a look.
+        // The lobby banner shows the products that have a badge.
         content.imagePageViewDataList.AddRange(content.addonDataList.Concat<BaseGameProductData>(content.textureProductDataList)
             .Where(product => product.badge != BaseGameProductData.Badge.None));
         return content;

@@ -2,19 +2,19 @@ namespace Tamberlyn.Game;
 
 public sealed partial class GameDataBase
 {
-    /// <summary>The marker at an interface element that the tutorial points at.</summary>
+    /// <summary>The highlight on the UI element that the tutorial points at.</summary>
     public Template? highlightPrefab;
 
-    // Money, in the order gold, diamonds, keys. The packs also illustrate rewards: the picture of the largest one that fits.
+    // Currencies, in the order gold, diamonds, keys. A reward is shown with the icon of the largest pack that does not exceed it.
     public List<CurrencyData> currencyList = [];
     public List<PurchaseProductData> goldPurchaseList = [];
     public List<PurchaseProductData> diamondPurchaseList = [];
     public List<PurchaseProductData> keysPurchaseList = [];
 
-    /// <summary>The pages of the lobby's picture view.</summary>
+    /// <summary>The products shown in the lobby banner.</summary>
     public List<BaseGameProductData> imagePageViewDataList = [];
 
-    // Looks: a player's look stores places in these lists, so they only ever grow at the end.
+    // Appearance options. A saved appearance stores indices into these lists, so only append to them.
     public List<CharacterProductData> skinTextureList = [];
     public List<CharacterProductData> eyesTextureList = [];
     public List<CharacterProductData> hairTextureList = [];
@@ -32,10 +32,10 @@ public sealed partial class GameDataBase
     public List<CharacterProductData> jokesAnimationList = [];
     public List<CharacterProductData> soundList = [];
 
-    /// <summary>Fully transparent, where an item has no texture.</summary>
+    /// <summary>A fully transparent texture, for items that have none.</summary>
     public Texture2D? alphaTexture;
 
-    /// <summary>Of held block models built from custom meshes.</summary>
+    /// <summary>Texture for held blocks that have a custom mesh.</summary>
     public Texture2D? customMeshTexture;
 
     public Shader? entityFogShader;
@@ -47,14 +47,14 @@ public sealed partial class GameDataBase
     public Shader? itemShadowShader;
     public Shader? itemShadowInternalShader;
 
-    // Goods.
+    // Market products.
     public List<ItemProductData> resourcesItemDataList = [];
     public List<ItemProductData> equipmentItemDataList = [];
     public List<ItemProductData> otherItemDataList = [];
     public List<BuildingProductData> buildingsItemDataList = [];
     public List<WorldProductData> worldsItemDataList = [];
 
-    /// <summary>The first one is what remains when another pack fails.</summary>
+    /// <summary>The first pack is the fallback when another fails to load.</summary>
     public List<TextureProductData> textureProductDataList = [];
     public List<PetProductData> petsItemDataList = [];
     public List<AddonProductData> addonDataList = [];
@@ -76,7 +76,7 @@ public sealed partial class GameDataBase
     public AudioClip? craftItemSound;
     public AudioClip? dropItemSound;
 
-    // A worn-out item breaks in the hand.
+    // Played when a held item runs out of durability.
     public AudioClip? crashBoneItemSound;
     public AudioClip? crashIronItemSound;
     public AudioClip? crashWoodItemSound;
@@ -98,12 +98,12 @@ public sealed partial class GameDataBase
 
     public List<SlotStart> startupInventory = [];
 
-    /// <summary>Words that public chat doesn't let through.</summary>
+    /// <summary>Words that are blocked in public chat.</summary>
     public LocalizationList forbiddenWords = new();
     public Icons icons = new();
     public AbstractPowerUp[] powerUps = [];
 
-    /// <summary>Pictures that several screens share.</summary>
+    /// <summary>Sprites that several screens share.</summary>
     public sealed class Icons
     {
         public Sprite? lockedIcon;

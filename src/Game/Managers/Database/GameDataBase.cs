@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The content that screens and scenes share: goods, looks, music, sounds and pictures. The values stand in assets/DataBase/GameDataBase.yaml.</summary>
+/// <summary>Content shared by screens and scenes: products, appearance options, music, sounds and sprites. Defined in assets/DataBase/GameDataBase.yaml.</summary>
 public sealed partial class GameDataBase : EngineObject
 {
     public static readonly Once<GameDataBase> LazyInstance = new(static () =>
@@ -10,7 +10,7 @@ public sealed partial class GameDataBase : EngineObject
 
     public static GameDataBase Instance => LazyInstance.Value;
 
-    /// <summary>The number of choices for each part of a player's look, in the order in which a look stores them.</summary>
+    /// <summary>The number of options for each appearance slot, in the order in which a saved appearance stores them.</summary>
     public int[] SkinsCount =>
     [
         skinTextureList.Count, eyesTextureList.Count, hairColorsList.Count, hairTextureList.Count, shirtTextureList.Count,
@@ -18,8 +18,8 @@ public sealed partial class GameDataBase : EngineObject
     ];
 
     /// <summary>
-    /// Loads the tables of blocks and items with everything they are made of; later steps use earlier ones. All is done on return, unless
-    /// pictures are being put together already: then the rest follows as soon as that has ended.
+    /// Loads the block and item tables with their textures and meshes, in dependency order. Completes synchronously, unless the
+    /// texture array is still being built: then the remaining steps run when it is done.
     /// </summary>
     public static void Initialize()
     {
@@ -35,7 +35,7 @@ public sealed partial class GameDataBase : EngineObject
     /// <summary>The block or item with that id, or null. Half blocks are not found here.</summary>
     public static BaseData? GetDataById(int id) => id < ItemDataBase.FirstId ? BlockDataBase.Get(id) : ItemDataBase.Get(id);
 
-    /// <summary>The buildings on sale: first those of the content packs that are switched on, the last pack's before the others'.</summary>
+    /// <summary>The buildings on sale: those of enabled add-ons first, in reverse order, then the base game's.</summary>
     public List<BuildingProductData> GetBuildingsListIncludeActiveAddons()
     {
         if (buildingsWithAddons is { Count: > 0 })

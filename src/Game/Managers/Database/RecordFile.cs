@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A registry whose values stand in one data file.</summary>
+/// <summary>Loads a database object from a single YAML file.</summary>
 static class RecordFile
 {
     /// <summary>Null when there is no such file.</summary>
@@ -8,7 +8,7 @@ static class RecordFile
     {
         if (Assets.FindFile(path, ".yaml") is not { } file)
             return null;
-        // The library knows how to read blocks, items and the short forms of everything that contains them.
+        // Creating the library registers the converters for blocks, items and the shorthand that refers to them.
         _ = DefinitionLibrary.Instance;
         var record = new T();
         DataReader.Fill(record, DataNode.Load(file));

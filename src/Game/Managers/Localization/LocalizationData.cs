@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The interface texts of one language. The values stand in assets/Localization, where each name has its place and its notes for translators.
+/// The UI strings of one language. Defined in assets/Localization, with one key per field and notes for translators.
 /// </summary>
 public sealed class LocalizationData : EngineObject
 {
@@ -24,13 +24,13 @@ public sealed class LocalizationData : EngineObject
         userAgreement = "", privacyPolicy = "", consentPolicy = "", licenses = "", officialSite = "", signInPlayGames = "",
         signInGameCenter = "", language = "", resetProgress = "";
 
-    // Your look
+    // Character appearance
     public string
         body = "", clothes = "", animations = "", skins = "", eyes = "", hair = "", color = "", shirt = "", pants = "", gloves = "",
         shoes = "", cloak = "", dances = "", emotions = "", gestures = "", jokes = "", equip = "", unequip = "", equipped = "",
         purchased = "", use = "", used = "";
 
-    // Money
+    // Currencies
     public string
         gold = "", diamonds = "", keys = "", free = "", items = "", search = "";
 
@@ -41,7 +41,7 @@ public sealed class LocalizationData : EngineObject
         searchingWorld = "", notFoundWorld = "", createNewWorld = "", nameWorld = "", seedWorld = "", players = "", sizeWorld = "",
         modeWorld = "", biomeWorld = "", typeWorld = "", difficultyWorld = "", networkWorld = "";
 
-    // Choices
+    // Option values
     public string
         off = "", veryLow = "", low = "", high = "", veryHigh = "", ultra = "", small = "", middle = "", large = "", easy = "",
         medium = "", hard = "", normal = "", flat = "", mountains = "", ocean = "", hell = "", empty = "", mixedForest = "",
@@ -53,7 +53,7 @@ public sealed class LocalizationData : EngineObject
     public string
         tip1 = "", tip2 = "", tip3 = "", tip4 = "", tip5 = "", tip6 = "", tip7 = "", tip8 = "", tip9 = "", tip10 = "";
 
-    // First start
+    // First launch
     public string
         termOfUseTitle = "", termOfUseDescription = "", agree = "";
 
@@ -71,7 +71,7 @@ public sealed class LocalizationData : EngineObject
         equipment = "", resources = "", other = "", itemShop = "", attention = "", trade = "", dangerWorldChange = "",
         dangerResetTitle = "", dangerResetDescription = "", localeChangeTitle = "", localeChangeDescription = "";
 
-    // Answers
+    // Dialog buttons and common words
     public string
         ok = "", yes = "", no = "", cancel = "", random = "", warning = "", error = "", units = "", enchantLevel = "", build = "",
         buildingTemplates = "";
@@ -85,13 +85,13 @@ public sealed class LocalizationData : EngineObject
     public string
         youEarned = "", market = "", worlds = "", buildings = "", textures = "";
 
-    // How players die
+    // Causes of death, adventure mode restrictions
     public string
         diedFromHunger = "", diedFromPoison = "", diedFromThirst = "", diedFromWater = "", diedFromFalling = "", diedFromFire = "",
         diedFromLava = "", cantHitBlockAdventure = "", cantBuildBlockAdventure = "", cantHitCreatureAdventure = "",
         cantHitPlayerAdventure = "", cantHitCharacterAdventure = "";
 
-    // Messages about the connection
+    // Connection and other dialogs
     public string
         dialogTitlePingDisconnect = "", dialogTitleAfkDisconnect = "", dialogTitleServerNotValidDisconnect = "",
         dialogTitleServerShutdownDisconnect = "", dialogTitleRoomExist = "", dialogTitleRoomNotExist = "", dialogTitleTryAgain = "",
@@ -132,7 +132,7 @@ public sealed class LocalizationData : EngineObject
         futureCategory = "", shipsCategory = "", industrialCategory = "", entertainmentCategory = "", transportCategory = "",
         arenaCategory = "", defensiveCategory = "", mansionCategory = "";
 
-    // Talking and friends
+    // Chat and friends
     public string
         voiceChatEnabled = "", voiceChatDisabled = "", settingsVoiceChat = "", microphone = "", tooFrequentRequests = "",
         addToFriends = "", removeFriend = "", accept = "", reject = "", mute = "", unmute = "", sendPrivateMessage = "",
@@ -142,16 +142,16 @@ public sealed class LocalizationData : EngineObject
     public string
         cantUsePowerUpTitle = "", cantUseByTimer = "", cantUseByActive = "";
 
-    // While a world loads
+    // World loading
     public string
         generatingChunks = "", waitingForBaseSnapshot = "", waitingForWorldProperties = "", populatingBlocks = "",
         populatingBlocksMeta = "", applyingData = "";
 
-    // One letter or so
+    // Time unit abbreviations
     public string
         hoursShort = "", minutesShort = "", secondsShort = "";
 
-    // What grows and lives in a new world
+    // World generation options
     public string
         trees = "", plants = "", animals = "", structures = "", caves = "", ores = "", water = "";
 
@@ -159,7 +159,7 @@ public sealed class LocalizationData : EngineObject
     public string
         consentTitle = "", consentBodyTitle = "", consentBodyDescription = "", consentOkButton = "", consentCancelButton = "";
 
-    // Buying
+    // Purchases
     public string
         dialogSuccessTitle = "", dialogConfirmPurchaseTitle = "", dialogConfirmPurchaseMapDescription = "",
         craftNotEnoughLevelMessage = "", dialogRewardVideoNotLoadedTitle = "", dialogRewardVideoNotLoadedDescription = "",
@@ -182,7 +182,7 @@ public sealed class LocalizationData : EngineObject
         download = "", generation = "", constructor = "", startGameItemMenuDialog = "", startGameBuildingMenuDialog = "",
         leaveWorldToCreateNewWorldDialog = "", manualBuildingMenu = "", cloudUnavailable = "", worldUnavailable = "";
 
-    // While the game starts
+    // Startup and tutorial steps
     public string
         loadingAnalyticsData = "", loadingTermOfUseData = "", loadingConsentData = "", loadingAppTransparentTrackingData = "",
         loadingPartnersData = "", loadingGameData = "", loadingSceneData = "", loadingNotificationData = "", loadingServicesData = "",
@@ -203,12 +203,12 @@ public sealed class LocalizationData : EngineObject
         mainLuckyBlockPrize = "", doubleRewardDescription = "", claimNow = "", tryNow = "", settingsChanged = "",
         settingsRestartDescription = "", notificationDailyRewardTitle = "", notificationDailyRewardDescription = "";
 
-    // Keys
+    // Key bindings
     public string
         keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "", keysPause = "", keysNone = "", worldIsNotKept = "",
         mouseLeft = "", mouseRight = "", mouseMiddle = "", mouseBack = "", mouseForward = "";
 
-    // When something goes wrong
+    // Errors
     public string
         dialogNeedCurrencyTitle = "", retry = "", quit = "", startFailedDescription = "", settingsDamagedDescription = "";
 }

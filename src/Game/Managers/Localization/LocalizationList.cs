@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Some words in each language.</summary>
+/// <summary>A word list for each language.</summary>
 public sealed class LocalizationList
 {
     public string[] en = [];

@@ -8,7 +8,7 @@ public enum LocalizationLanguage
     English, Russian, Spanish, Portuguese, French, German, Italian, Indonesian, Hindi, Arabic, Vietnamese, Thai, Turkish, Japanese, Ukrainian,
 }
 
-/// <summary>Chooses the language and gives its texts.</summary>
+/// <summary>Selects the current language and provides its localized strings.</summary>
 public static class LocalizationManager
 {
     public const string CURRENT_LOCALE_KEY = "CURRENT_LOCALE_KEY";
@@ -40,7 +40,7 @@ public static class LocalizationManager
 
     static LocalizationManager() => Assets.RegisterLoader(Load);
 
-    /// <summary>The two letters of the current language.</summary>
+    /// <summary>The two-letter code of the current language.</summary>
     public static string GetCurrentLocale()
     {
         if (_currentLocale.Length == 0)
@@ -48,7 +48,7 @@ public static class LocalizationManager
         return _currentLocale;
     }
 
-    /// <summary>Takes the stored language, or the machine's on the first start.</summary>
+    /// <summary>Selects the saved language, or the system language on first launch.</summary>
     public static void InitCurrentLocale() =>
         SetCurrentLocale(PlayerPrefs.GetString(CURRENT_LOCALE_KEY) is { Length: > 0 } stored ? stored : GetSystemLocale());
 
@@ -60,11 +60,11 @@ public static class LocalizationManager
 
     public static string GetSystemLocale() => CodeOf(SystemInfo.Language);
 
-    /// <summary>The texts of the current language, in English where there are none.</summary>
+    /// <summary>The strings of the current language, falling back to English.</summary>
     public static LocalizationData GetLocalizeData() => Find(GetCurrentLocale()) ?? GetDefaultLocalizeData();
 
     public static LocalizationData GetDefaultLocalizeData() =>
-        Find(Default) ?? throw new FileNotFoundException("The texts of the game are missing: assets/Localization/en.yaml");
+        Find(Default) ?? throw new FileNotFoundException("The default localization file is missing: assets/Localization/en.yaml");
 
     public static LocalizationData GetLocalizationDataByIndex(int index) => Find(GetLocaleCodeByIndex(index)) ?? GetDefaultLocalizeData();
 
@@ -72,7 +72,7 @@ public static class LocalizationManager
 
     public static List<string> GetLocaleCodes() => languages.Select(language => language.Code).ToList();
 
-    /// <summary>The languages' own names, in the order of their codes.</summary>
+    /// <summary>The native language names, in the order of <see cref="GetLocaleCodes"/>.</summary>
     public static List<string> GetLocaleList() => languages.Select(language => language.Name).ToList();
 
     public static LocalizationLanguage GetCurrentLocalizationLanguage()
@@ -81,7 +81,7 @@ public static class LocalizationManager
         return Array.Find(languages, language => language.Code == code).Language;
     }
 
-    /// <summary>A text by its name; empty when there is none of that name.</summary>
+    /// <summary>The localized string for a <see cref="LocalizationData"/> field name; empty if there is no such field.</summary>
     public static string GetLocalizeString(string fieldName) => FindText(fieldName) ?? "";
 
     public static void LocalizeText(Text? label, string fieldName)
@@ -90,7 +90,7 @@ public static class LocalizationManager
             label.Value = text;
     }
 
-    /// <summary>Names the options anew when there is one text for each.</summary>
+    /// <summary>Replaces the option labels. Does nothing unless there is exactly one string per option.</summary>
     public static void LocalizeDropdown(Dropdown? dropdown, IReadOnlyList<string?>? texts)
     {
         if (!dropdown.Exists() || texts is not { Count: > 0 } || texts.Count != dropdown.Options.Count)
@@ -98,7 +98,7 @@ public static class LocalizationManager
         dropdown.SetOptions(dropdown.Options.Select((option, i) => texts[i] ?? option).ToArray());
     }
 
-    /// <summary>Texts carry line breaks as the two characters \n.</summary>
+    /// <summary>Converts the two-character escape \n in localized strings to line breaks.</summary>
     public static string WithLineBreaks(this string text) => text.Replace("\\n", "\n");
 
     static string? FindText(string fieldName) =>
@@ -109,8 +109,8 @@ public static class LocalizationManager
     static LocalizationData? Find(string code) => Assets.Load<LocalizationData>("Localization/" + code);
 
     /// <summary>
-    /// English goes first, so that a language whose translation isn't complete has no gaps; before it the names themselves, so that even a
-    /// broken file leaves something to read.
+    /// Fills the strings in three layers: the field names, then English, then the language itself. An incomplete translation
+    /// therefore has no gaps, and even a broken file leaves readable text.
     /// </summary>
     static LocalizationData? Load(string path)
     {

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A text of a definition in all languages.</summary>
+/// <summary>A string in a content definition, with its translations.</summary>
 public sealed class LocalizationString
 {
     public string en = "";
@@ -19,7 +19,7 @@ public sealed class LocalizationString
     public string ja = "";
     public string uk = "";
 
-    /// <summary>The text in the current language, in English where it isn't translated.</summary>
+    /// <summary>The string in the current language, falling back to English.</summary>
     public string Get() => GetOwn(LocalizationManager.GetCurrentLocale()) is { Length: > 0 } text ? text : en ?? "";
 
     string? GetOwn(string code) => code switch

@@ -1,11 +1,11 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Gives the label on its object a text of the current language.</summary>
+/// <summary>Sets the <see cref="Text"/> on its object to a localized string.</summary>
 public sealed class LocalizationText : Component
 {
     Text? _text;
 
-    /// <summary>The name of the text.</summary>
+    /// <summary>The name of a <see cref="LocalizationData"/> field.</summary>
     public string key = "";
 
     protected override void OnCreate() => _text = Get<Text>();

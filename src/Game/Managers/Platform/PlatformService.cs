@@ -1,19 +1,19 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A service of the machine or of a partner that is started once when the game starts.</summary>
+/// <summary>A platform or third-party service that is started once at launch.</summary>
 public interface IPlatformService
 {
-    /// <summary>Ends when the service can be used; false when it can't.</summary>
+    /// <summary>Completes with true when the service is ready, or false if it is unavailable.</summary>
     Task<bool> Start();
 }
 
-/// <summary>A service that isn't there: it answers at once, and nothing waits for it.</summary>
+/// <summary>The null object for a service that this platform lacks: reports it as unavailable immediately.</summary>
 public sealed class NoService : IPlatformService
 {
     public Task<bool> Start() => Task.FromResult(false);
 }
 
-/// <summary>Starts services so that none of them can hold the game up.</summary>
+/// <summary>Starts services with a timeout, so that none of them can block startup.</summary>
 public static class PlatformService
 {
     public static TimeSpan LongestStart { get; set; } = TimeSpan.FromSeconds(10);

@@ -8,7 +8,7 @@ public static class AdsManager
     public static Task<bool> Initialize() => PlatformService.Start(Service);
 }
 
-/// <summary>Messages of the operating system while the game is closed. There are none on a PC.</summary>
+/// <summary>System notifications shown while the game is closed. There are none on a PC.</summary>
 public static class NotificationManager
 {
     public static IPlatformService Service { get; set; } = new NoService();

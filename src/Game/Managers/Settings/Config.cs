@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Switches that are fixed when a build is made, from the file "Settings/Config".</summary>
+/// <summary>Build-time configuration, loaded from Settings/Config.yaml.</summary>
 public sealed class Config
 {
     static readonly Lazy<Config> loaded = new(Load);
@@ -37,7 +37,7 @@ public sealed class Config
         if (Assets.FindFile("Settings/Config", ".yaml") is { } file)
             DataReader.Fill(config, DataNode.Load(file));
         else
-            Log.Warning("There is no Settings/Config.yaml; the defaults hold");
+            Log.Warning("Settings/Config.yaml is missing; using the defaults");
         return config;
     }
 }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Sorts the machine into a class from 0 (low) to 3 (ultra), by which a new player's view distance is chosen.</summary>
+/// <summary>Rates the hardware from 0 (low) to 3 (ultra). The rating selects the default view distance.</summary>
 public static class DeviceInfoManager
 {
     public static bool isDebug = true;
@@ -12,7 +12,7 @@ public static class DeviceInfoManager
     {
         if (_cachedQualityLevel is { } known)
             return known;
-        // Cards that share the main memory and some drivers don't tell how much there is.
+        // Integrated GPUs and some drivers don't report their memory size.
         var graphicsMemory = SystemInfo.GraphicsMemory > 0 ? SystemInfo.GraphicsMemory : SystemInfo.Memory / 4;
         var frequency = SystemInfo.ProcessorMegahertz > 0 ? SystemInfo.ProcessorMegahertz : int.MaxValue;
         Log.D(isDebug, $"systemMemorySize {SystemInfo.Memory}");
@@ -25,7 +25,7 @@ public static class DeviceInfoManager
         return level;
     }
 
-    /// <summary>Megabytes of memory and graphics memory, processors and their megahertz.</summary>
+    /// <summary>Memory sizes are in megabytes, the CPU frequency in megahertz.</summary>
     public static bool IsUltraEndDevice(int memory, int graphicsMemory, int processors, int frequency) =>
         memory >= 12288 && graphicsMemory >= 4096 && processors >= 10 && frequency > 2499;
 

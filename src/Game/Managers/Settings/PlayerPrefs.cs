@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Tamberlyn.Game;
 
-/// <summary>The player's stored values: small, by name, and safe on disk after every write.</summary>
+/// <summary>A key-value store for the player's preferences. Every write is saved to disk immediately.</summary>
 public static class PlayerPrefs
 {
-    /// <summary>How a list of texts is stored.</summary>
+    /// <summary>The JSON format of a stored string list.</summary>
     public sealed class JsonList
     {
         public List<string> list { get; set; } = [];
@@ -15,7 +15,7 @@ public static class PlayerPrefs
 
     static (string Folder, KeyValueStore Store)? opened;
 
-    /// <summary>Where a damaged file was put aside when this run began, or null when all is well.</summary>
+    /// <summary>The backup path of a corrupt settings file found at startup; null if the file was intact.</summary>
     public static string? DamagedFile => Store.DamagedFile;
 
     static KeyValueStore Store
@@ -64,7 +64,7 @@ public static class PlayerPrefs
         SetInt(key, value ? 1 : 0);
     }
 
-    /// <summary>The stored texts; none when there are none or they can't be read.</summary>
+    /// <summary>The stored string list; empty if it is missing or corrupt.</summary>
     public static List<string> GetList(string key)
     {
         Log.D(isDebug, $"key:{key}");
@@ -77,7 +77,7 @@ public static class PlayerPrefs
         }
         catch (JsonException error)
         {
-            Log.Warning($"The stored list '{key}' is damaged and counts as empty: {error.Message}");
+            Log.Warning($"The stored list '{key}' is corrupt and is treated as empty: {error.Message}");
             CrashReporter.SendException(error);
             return [];
         }
@@ -97,10 +97,10 @@ public static class PlayerPrefs
         Save();
     }
 
-    /// <summary>Forgets everything; <see cref="Save"/> makes it last.</summary>
+    /// <summary>Clears all values in memory; call <see cref="Save"/> to persist that.</summary>
     public static void DeleteAll() => Store.DeleteAll();
 
-    /// <summary>A full disk costs the player no more than the memory of the next start; each further call tries again.</summary>
+    /// <summary>I/O errors such as a full disk are logged, not thrown: the values stay in memory and the next call retries.</summary>
     public static void Save()
     {
         try
@@ -113,6 +113,6 @@ public static class PlayerPrefs
         }
     }
 
-    /// <summary>The next call reads the file anew.</summary>
+    /// <summary>Closes the store, so that the next access reloads the file.</summary>
     internal static void Close() => opened = null;
 }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>One option of the player: read every frame, changed in memory, and stored when all are saved.</summary>
+/// <summary>One user setting. The value is cached in memory, so it is cheap to read every frame, and is persisted only by <see cref="Save"/>.</summary>
 sealed class Setting<T>(string key, Func<T> missing, Func<T, T>? repair = null) : ISetting where T : struct
 {
     public Setting(string key, T missing) : this(key, () => missing) { }

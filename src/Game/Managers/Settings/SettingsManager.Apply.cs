@@ -4,12 +4,12 @@ public static partial class SettingsManager
 {
     static string _Locale = "";
 
-    /// <summary>The language of the texts. A new one takes effect when the settings are saved.</summary>
+    /// <summary>The UI language. A new value takes effect when the settings are saved.</summary>
     public static string Locale { get => LocalizationManager.GetCurrentLocale(); set => _Locale = value; }
 
     public static bool IsChangeLocale => !string.IsNullOrEmpty(_Locale) && _Locale != LocalizationManager.GetCurrentLocale();
 
-    /// <summary>Stores all options and brings the running game in line with them.</summary>
+    /// <summary>Saves all settings and applies them to the running game.</summary>
     public static void Save()
     {
         foreach (var setting in all)
@@ -23,15 +23,15 @@ public static partial class SettingsManager
         Log.D(isDebug, $"Quality Level {Engine.Quality.Level}");
     }
 
-    /// <summary>Stores the camera that was used last, without waiting for <see cref="Save"/>.</summary>
+    /// <summary>Persists the camera view immediately, without waiting for <see cref="Save"/>.</summary>
     public static void SaveCamera(PlayerViewState view) => PlayerPrefs.SetInt("camera_view", (int)view);
 
-    /// <summary>Shadows, when they are wanted, reach a little less far than the chunks that are drawn.</summary>
+    /// <summary>Derives the shadow distance in blocks from the draw distance in chunks; 0 if shadows are disabled.</summary>
     public static void UpdateShadowDistance(int drawDistance) => RenderSettings.ShadowDistance = IsShadowsEnabled ? (drawDistance - 1) * 16 + 22.6f : 0;
 
     public static void UpdateHDRActive() => RenderSettings.HighRange = IsPostProcessEnabled;
 
-    /// <summary>Shows all texts in the new language, which takes a fresh scene.</summary>
+    /// <summary>Loads the lobby, since the UI only picks up a new language when its scene is rebuilt.</summary>
     public static void HandlePostLocaleChange()
     {
         if (SceneUtil.IsWorldScene() && LeaveWorld is not null)
@@ -40,7 +40,7 @@ public static partial class SettingsManager
             GameManager.LoadLobbyScene();
     }
 
-    /// <summary>How the pause menu leaves a world; set by it.</summary>
+    /// <summary>The callback that leaves the current world, set by the pause menu.</summary>
     public static Action? LeaveWorld { get; set; }
 
     static void ChangeLocale()

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 public static partial class SettingsManager
 {
-    // Pages that come with the game open without a network.
+    // These pages ship with the game, so they open offline.
     public static string UserAgreementLink => PageOf("Agreement");
     public static string PrivacyPolicyLink => PageOf("Privacy");
     public static string LicensesLink => PageOf("Licences");

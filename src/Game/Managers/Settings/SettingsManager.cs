@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The player's options. Setting one changes it for every reader at once; <see cref="Save"/> stores them all and applies them to the running game.
+/// The user settings. A new value is visible to all readers immediately; <see cref="Save"/> persists all values and applies them to the running game.
 /// </summary>
 public static partial class SettingsManager
 {
@@ -34,7 +34,7 @@ public static partial class SettingsManager
     static readonly Setting<float> sensitivityX = new("sensitivity_x", 0.5f);
     static readonly Setting<float> sensitivityY = new("sensitivity_y", 0.5f);
     static readonly Setting<bool> autoJump = new("auto_jump", true);
-    // Both spellings below are in the files of players.
+    // Keep the typos in the next two keys: existing settings files use them.
     static readonly Setting<bool> autoAttack = new("auto_atttack", true);
     static readonly Setting<bool> enableVoiceChat = new("enable_boice_chat", false);
     static readonly Setting<bool> invertX = new("invert_x", false);
@@ -57,10 +57,10 @@ public static partial class SettingsManager
 
     static SettingsManager() => Initialize();
 
-    /// <summary>Raised by <see cref="Save"/> after storing: whoever shows or uses options applies them now.</summary>
+    /// <summary>Raised by <see cref="Save"/> after persisting, so that subscribers can apply the new values.</summary>
     public static event Action? Applied;
 
-    /// <summary>The level of graphics, which also bounds how much of a world is generated at once.</summary>
+    /// <summary>The graphics quality level, which also limits how much of a world is generated at once.</summary>
     public static int Quality { get => quality.Value; set => quality.Value = value; }
 
     public static float Brightness { get => brightness.Value; set => brightness.Value = value; }
@@ -75,7 +75,7 @@ public static partial class SettingsManager
 
     public static bool IsAmbientOcclusionEnabled { get => ambientOcclusion.Value; set => ambientOcclusion.Value = value; }
 
-    /// <summary>Switches bloom, depth of field and ambient occlusion with it.</summary>
+    /// <summary>Setting this also sets bloom, depth of field and ambient occlusion.</summary>
     public static bool IsPostProcessEnabled
     {
         get => postProcess.Value;
@@ -138,7 +138,7 @@ public static partial class SettingsManager
     /// <summary>0 for the joystick, else direction buttons.</summary>
     public static int ControlsType { get => controlsType.Value; set => controlsType.Value = value; }
 
-    /// <summary>Aims at the middle of the screen.</summary>
+    /// <summary>Aim with a crosshair at the screen center.</summary>
     public static bool CrosshairToggle { get => crosshairToggle.Value; set => crosshairToggle.Value = value; }
 
     public static bool CrosshairToggleCache => CrosshairToggle;
@@ -147,17 +147,17 @@ public static partial class SettingsManager
 
     public static float MicroVolume { get => microVolume.Value; set => microVolume.Value = value; }
 
-    /// <summary>Written and read by the voice chat; stored at once.</summary>
+    /// <summary>Used by voice chat; persisted immediately.</summary>
     public static string MutedPlayers { get => PlayerPrefs.GetString("muted_players"); set => PlayerPrefs.SetString("muted_players", value); }
 
     public static bool IsDeviceCanCarryBloom => SystemInfo.GraphicsMemory > 512;
 
     public static float CalcDefaultViewDistance() => viewDistances.ElementAtOrDefault(DeviceInfoManager.GetQualityLevel()) is > 0 and var chunks ? chunks : 4;
 
-    /// <summary>Nobody wants to begin with a look at their own face.</summary>
+    /// <summary>Replaces the front-facing view with first person, so that a game never starts looking at the player's face.</summary>
     public static int FixCameraView(int stored) => stored == (int)PlayerViewState.ThirdBack ? 0 : stored;
 
-    /// <summary>Reads everything from the store.</summary>
+    /// <summary>Loads all settings from <see cref="PlayerPrefs"/>.</summary>
     internal static void Initialize()
     {
         foreach (var setting in all)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Sits on the scene's own ears, which close when the player's camera begins to listen.</summary>
+/// <summary>Disables the scene's default audio listener when the player's camera takes over.</summary>
 public sealed class AudioListenerMute : Singleton<AudioListenerMute>
 {
     public void Disable()

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Plays music, ambience, the sounds of the interface and short sounds at places in the world, as loud as the player set them.</summary>
+/// <summary>Plays music, ambience, UI sounds and positional one-shot sounds at the volumes from the settings.</summary>
 public sealed class AudioManager : BehaviourSingleton<AudioManager>
 {
-    /// <summary>The square of the distance from which a sound in the world is not worth playing.</summary>
+    /// <summary>Squared distance from the listener beyond which positional sounds are skipped.</summary>
     public float maxSoundDistance = 256;
 
     public AudioSource audioSourceAmbient = null!;
@@ -12,7 +12,7 @@ public sealed class AudioManager : BehaviourSingleton<AudioManager>
 
     float ambientRelative = 1;
 
-    /// <summary>Takes the volumes from the settings.</summary>
+    /// <summary>Applies the volumes from the settings.</summary>
     public void UpdateSettings()
     {
         audioSourceAmbient.Volume = SettingsManager.AmbientVolume;
@@ -42,10 +42,10 @@ public sealed class AudioManager : BehaviourSingleton<AudioManager>
 
     public void StopAmbient() => audioSourceAmbient.Stop();
 
-    /// <summary>Plays over everything else.</summary>
+    /// <summary>Plays a non-positional one-shot without interrupting other sounds.</summary>
     public void PlaySound(AudioClip? clip) => audioSourceSound.PlayOneShot(clip);
 
-    /// <summary>Plays at a place in the world when the player is near enough; the multiplier scales the square of the distance.</summary>
+    /// <summary>Plays a positional sound if the listener is in range. The multiplier scales <see cref="maxSoundDistance"/>, which is squared.</summary>
     public void PlaySoundAtPosition(AudioClip? clip, Vector3 position, float distanceMultiplier = 1)
     {
         if (clip is null || AudioListener.Current is not { } ears)
@@ -70,7 +70,7 @@ public sealed class AudioManager : BehaviourSingleton<AudioManager>
 
     public void OnEnableMusic(bool on) => audioSourceMusic.Enabled = on;
 
-    /// <summary>Silence until <see cref="UpdateSettings"/>.</summary>
+    /// <summary>Mutes everything until <see cref="UpdateSettings"/>.</summary>
     public void ZeroAll()
     {
         SetAmbientVolume(0);

@@ -5,7 +5,7 @@ public sealed class CurrencyData
 {
     public string name = "";
 
-    /// <summary>What a new player gets.</summary>
+    /// <summary>A new player's starting balance.</summary>
     public int initAmount;
     public CurrencyType type;
     public Sprite? icon;

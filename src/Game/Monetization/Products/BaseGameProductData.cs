@@ -7,16 +7,16 @@ public abstract class BaseGameProductData : BaseProductData
 
     public enum Badge { None, New, Best, Popular, Soon }
 
-    /// <summary>The price; nothing makes it free.</summary>
+    /// <summary>The price; an amount of 0 means free.</summary>
     public Currency currency = new();
     public Type type;
 
-    /// <summary>The label in the corner.</summary>
+    /// <summary>The label in the corner of the product's card.</summary>
     public Badge badge;
 
     /// <summary>Announced, but not on sale yet.</summary>
     public bool soon;
 
-    /// <summary>A look that counts as owned without being bought.</summary>
+    /// <summary>An appearance option that counts as owned without being bought.</summary>
     public bool premium;
 }

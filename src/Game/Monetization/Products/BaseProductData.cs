@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Something that is offered: an id, a text and a picture.</summary>
+/// <summary>The base of all shop products.</summary>
 public abstract class BaseProductData : EngineObject
 {
-    /// <summary>Unique among all products; what the list of owned products holds.</summary>
+    /// <summary>Unique among all products; stored in the list of owned products.</summary>
     public string id = "";
     public LocalizationString title = new();
     public LocalizationString description = new();

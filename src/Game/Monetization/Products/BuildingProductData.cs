@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A building that is set up at once or block by block.</summary>
+/// <summary>A building that is placed instantly or built block by block.</summary>
 public sealed class BuildingProductData : BaseGameProductData
 {
     public struct BlockCount

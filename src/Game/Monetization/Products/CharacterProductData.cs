@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A choice for the player's look, gestures or voice.</summary>
+/// <summary>A character customization: a body part, clothing, an animation or a sound.</summary>
 public sealed class CharacterProductData : BaseGameProductData
 {
     public enum ItemType { Body, Clothes, Animation, Sound }

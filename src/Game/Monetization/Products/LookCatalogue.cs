@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Reads the looks of people; their pictures follow from layer and name.</summary>
+/// <summary>Loads the character appearance options from DataBase/Looks.yaml. Texture and icon paths default to layer/name.</summary>
 static class LookCatalogue
 {
     public static void AddTo(GameDataBase content)
@@ -37,7 +37,7 @@ static class LookCatalogue
         "Gloves" => (content.glovesTextureList, Wear(CharacterProductData.ClothesType.Gloves)),
         "Shoes" => (content.shoesTextureList, Wear(CharacterProductData.ClothesType.Shoes)),
         "Cloak" => (content.cloakTextureList, Wear(CharacterProductData.ClothesType.Cloak)),
-        _ => throw place.Error($"people have no layer '{layer}'"),
+        _ => throw place.Error($"unknown appearance layer '{layer}'"),
     };
 
     static Action<CharacterProductData> Body(CharacterProductData.BodyPart part) =>

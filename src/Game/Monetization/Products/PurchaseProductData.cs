@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>An amount of currency with a picture that suits its size.</summary>
+/// <summary>A currency pack.</summary>
 public sealed class PurchaseProductData : BaseProductData
 {
     public enum Badge { NONE, Best, Popular }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Another look for all blocks.</summary>
+/// <summary>A block texture pack.</summary>
 public sealed class TextureProductData : BaseGameProductData
 {
     /// <summary>The pack's name below DataBase/Textures.</summary>

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A world that others have built, to start from.</summary>
+/// <summary>A prebuilt world template.</summary>
 public sealed class WorldProductData : BaseGameProductData
 {
-    /// <summary>Where a pack that doesn't come with the game is fetched, and its name.</summary>
+    /// <summary>Download URL of a pack that doesn't ship with the game.</summary>
     public string downloadUrl = "";
     public string packName = "";
 }

@@ -3,8 +3,8 @@ using Tamberlyn.Session;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Tells everybody in a session what world it is. The master fills it once with its <see cref="SessionManager"/> settings, so that newcomers
-/// make the same land.
+/// Replicates the world settings to all peers. The master fills it once from <see cref="SessionManager"/>, so that joining
+/// players generate the same terrain.
 /// </summary>
 public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
 {
@@ -40,7 +40,7 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
 
     public static CustomPropertiesNetwork? Instance { get => field.OrNull(); private set; }
 
-    /// <summary>The settings can be read.</summary>
+    /// <summary>True once the settings can be read.</summary>
     public bool IsSpawned { get; private set; }
 
     public static void Register() => Template.Register(Path, static () =>

@@ -3,14 +3,14 @@ using Tamberlyn.Session;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Brings the player back to the lobby when the session ends while the world is still loading, and lets the lobby tell why.
-/// Once the player is in the world, the player's own object leads back.
+/// Returns to the lobby if the session ends while the world is still loading, and flags the disconnect dialog.
+/// Once the player has spawned, the player's network object handles the return instead.
 /// </summary>
 sealed class LostSession : IRunnerListener
 {
     void IRunnerListener.OnDisconnected(Runner runner, ShutdownReason reason, string message)
     {
-        // Whoever ended the session on purpose has given a reason of his own.
+        // A deliberate disconnect has already set its own dialog.
         NetworkCheckServer.IsWasDisconnected = !DisconnectReasonManager.isNeedShowDialog;
         if (!PlayerEntity.Instance.Exists())
             PlayerControllerNetwork.LoadLobby();

@@ -1,14 +1,14 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Knows whose world is played, and tells in the lobby that the connection to it was lost.</summary>
+/// <summary>Tracks whether the local player is the host, and shows the lobby's dialog about a lost connection.</summary>
 public static class NetworkCheckServer
 {
     public static bool isDebug;
 
-    /// <summary>This player opened the world.</summary>
+    /// <summary>Whether the local player created the session.</summary>
     public static bool IsServerCreator { get; private set; }
 
-    /// <summary>The last session ended against the player's will, and nobody has told why yet.</summary>
+    /// <summary>The last session ended unexpectedly and the dialog has not been shown yet.</summary>
     public static bool IsWasDisconnected { get; set; }
 
     public static void SetServerCreator(bool isCreator)

@@ -1,14 +1,14 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Where worlds are played with others, from the file "Settings/Network".</summary>
+/// <summary>Multiplayer configuration, loaded from Settings/Network.yaml.</summary>
 public sealed class NetworkSettings
 {
     static readonly Lazy<NetworkSettings> instance = new(Load);
 
-    /// <summary>The address of a session server; empty where the local network does without one.</summary>
+    /// <summary>The address of the session server; empty to play on the local network without one.</summary>
     public string server = "";
 
-    /// <summary>The port of a server that this program runs itself.</summary>
+    /// <summary>The port to listen on when this process runs the server.</summary>
     public int port = new Session.ServerOptions().Port;
 
     public static NetworkSettings Instance => instance.Value;

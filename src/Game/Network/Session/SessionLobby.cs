@@ -2,10 +2,10 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Opens the session in which the world of the current <see cref="SessionManager"/> settings is played.</summary>
+/// <summary>Starts the session for the world that the <see cref="SessionManager"/> settings describe.</summary>
 public static partial class SessionLobby
 {
-    /// <summary>The session loads the world scene. When it can't begin, the reason is logged and the player stays where he is.</summary>
+    /// <summary>Starts a session, which loads the world scene. On failure, logs the reason and stays in the current scene.</summary>
     public static async void HostGame()
     {
         NetworkCheckServer.SetServerCreator(true);

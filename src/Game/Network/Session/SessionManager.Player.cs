@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The local player, as sessions know him.</summary>
+/// <summary>The local player's identity in sessions.</summary>
 public static partial class SessionManager
 {
     public static bool isDebug;
@@ -19,7 +19,7 @@ public static partial class SessionManager
         IsInited = true;
     }
 
-    /// <summary>Finds out once who the player is.</summary>
+    /// <summary>Loads the player's user id on the first call.</summary>
     public static void Auth()
     {
         if (UserId.Length > 0)

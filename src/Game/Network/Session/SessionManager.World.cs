@@ -8,16 +8,16 @@ public static partial class SessionManager
     public static int PlayerCount = 1;
     public static bool PvP;
 
-    /// <summary>Others can join.</summary>
+    /// <summary>Whether other players can join.</summary>
     public static bool WorldOnline;
 
-    /// <summary>The world comes from a file.</summary>
+    /// <summary>Whether the world was loaded from a save file.</summary>
     public static bool WorldLoaded;
 
     /// <summary>The template that the world was made from, if any.</summary>
     public static string BasedOnSnapshot = "";
 
-    // What generation puts into the world.
+    // World generation options.
     public static bool EnableTrees = true;
     public static bool EnablePlants = true;
     public static bool EnableAnimals = true;
@@ -28,7 +28,7 @@ public static partial class SessionManager
     public static bool EnableWater = true;
     public static bool BlockRiversGeneration;
 
-    // Numbers of the enumerations of the same names.
+    // Integer values of the enums with the same names.
     public static int WorldSize;
     public static int WorldType;
     public static int WorldMode;
@@ -38,15 +38,15 @@ public static partial class SessionManager
     /// <summary>1 when the weather changes, 0 when it doesn't.</summary>
     public static int WorldWeather;
 
-    /// <summary>The time of day, as a part of it.</summary>
+    /// <summary>The time of day, from 0 to 1.</summary>
     public static float WorldDayTimeValue = 0.45f;
     public static byte WorldDaysPassed;
 
-    /// <summary>Everybody starts here instead of anywhere; zero for anywhere.</summary>
+    /// <summary>A fixed spawn position for all players; zero if there is none.</summary>
     public static Vector3Int FileSpecificPosition;
     public static bool SpawnBots;
 
-    /// <summary>Back to what a new world begins with.</summary>
+    /// <summary>Restores the defaults for a new world.</summary>
     public static void ResetValues()
     {
         PvP = WorldOnline = WorldLoaded = BlockRiversGeneration = false;

@@ -3,10 +3,10 @@ namespace Tamberlyn.Game;
 /// <summary>The session in which the current world is played.</summary>
 public static partial class SessionManager
 {
-    /// <summary>The world is one that many groups of players enter, each with its own changes; nothing of it is saved here.</summary>
+    /// <summary>A shared world that many groups of players enter, each with its own changes. It is never saved locally.</summary>
     public static bool IsGlobalOnlineWorld;
 
-    /// <summary>Saves what this player has to save and ends the session.</summary>
+    /// <summary>Saves the local player's data and leaves the session.</summary>
     public static async Task SaveAndLeaveRoom()
     {
         if (NetworkManager.Instance.Exists())

@@ -1,10 +1,10 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Tells the player that something needs the internet.</summary>
+/// <summary>The "no internet connection" dialog.</summary>
 public static class ConnectionDialog
 {
-    /// <param name="restartApp">Both buttons start the game anew.</param>
-    /// <param name="action">Runs in the next frame, whatever the player does.</param>
+    /// <param name="restartApp">Whether both buttons restart the game.</param>
+    /// <param name="action">Runs in the next frame, without waiting for the dialog to close.</param>
     public static void Show(bool restartApp = false, Action? action = null)
     {
         if (CanvasUtil.GetCanvasTransform() is not { } canvas)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Asks once whether the game may count how it is played, and remembers the answer.</summary>
+/// <summary>Asks once for consent to analytics and saves the answer.</summary>
 public static class ConsentDialog
 {
     const string CONSENT_DIALOG_NEED_SHOW_KEY = "CONSENT_DIALOG_NEED_SHOW_KEY";
@@ -10,7 +10,7 @@ public static class ConsentDialog
 
     public static bool IsUserConsentAgree() => PlayerPrefs.GetBool(CONSENT_USER_AGREE_KEY);
 
-    /// <summary>Ends when the question is answered, at once for those who have answered before.</summary>
+    /// <summary>Completes when the player answers; immediately if an answer is already saved.</summary>
     public static Task Request()
     {
         if (!IsNeedShow() || CanvasUtil.GetCanvasTransform() is not { } canvas)

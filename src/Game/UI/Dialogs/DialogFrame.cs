@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What all message dialogs look like: a panel in the middle of a darkened screen, as high as its text.</summary>
+/// <summary>The layout shared by all message dialogs: a centered panel on a dimmed backdrop, sized to fit its text.</summary>
 sealed class DialogFrame
 {
     const float Width = 760;

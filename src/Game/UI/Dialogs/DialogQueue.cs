@@ -1,13 +1,13 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Questions of one kind that wait for each other, on a canvas that outlives scenes.</summary>
+/// <summary>Shows dialogs of one type one after another, on a canvas that persists across scenes.</summary>
 sealed class DialogQueue(Func<Transform, string, string, Action<bool>, SceneObject> open)
 {
     readonly Queue<Request> waiting = new();
     Canvas? _DontDestroyCanvas;
     Request? shown;
 
-    /// <summary>The answer comes when it is this question's turn and the player presses a button.</summary>
+    /// <summary>Queues a dialog. The task completes when the player presses one of its buttons.</summary>
     public Task<bool> Ask(string title, string description)
     {
         var request = new Request(title, description);
@@ -18,7 +18,7 @@ sealed class DialogQueue(Func<Transform, string, string, Action<bool>, SceneObje
 
     void OpenNext()
     {
-        // A question that vanished without an answer (its canvas was destroyed with everything else) holds nobody up.
+        // A dialog that was destroyed without an answer, together with its canvas, must not block the queue.
         if (shown is { Dialog.IsDestroyed: false })
             return;
         shown?.Answer.TrySetResult(false);
@@ -40,7 +40,7 @@ sealed class DialogQueue(Func<Transform, string, string, Action<bool>, SceneObje
         }
     }
 
-    /// <summary>The first button counts, however many were pressed before the dialog was gone.</summary>
+    /// <summary>Only the first answer counts, even if more buttons are pressed before the dialog is destroyed.</summary>
     void Finish(Request request, bool answer)
     {
         if (!request.Answer.TrySetResult(answer))

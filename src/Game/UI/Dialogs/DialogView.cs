@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A message with an OK button. <see cref="ShowDialog"/> is for work that has no screen of its own.</summary>
+/// <summary>A message dialog with an OK button. Code without a canvas of its own uses <see cref="ShowDialog"/>.</summary>
 public sealed class DialogView : MessageDialog
 {
     const string Path = "Prefabs/UI/DialogView";
@@ -13,7 +13,7 @@ public sealed class DialogView : MessageDialog
 
     static DialogView() => Template.Register(Path, Build);
 
-    /// <summary>A new dialog on top of the parent's others, hidden until <see cref="Show"/>.</summary>
+    /// <summary>Creates a dialog in front of the parent's other children, hidden until <see cref="Show"/>.</summary>
     public static DialogView GetInstance(Transform parent)
     {
         var view = MakeHidden<DialogView>(Path, parent);
@@ -24,7 +24,7 @@ public sealed class DialogView : MessageDialog
         return view;
     }
 
-    /// <summary>Asks when all earlier questions are answered: true for OK, false for close.</summary>
+    /// <summary>Shows the dialog after those already queued. The result is true for OK, false for close.</summary>
     public static Task<bool> ShowDialog(string title, string description) => _DialogQueue.Ask(title, description);
 
     public void SetImage(Sprite? picture)

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Asks whether the player really wants to leave the game.</summary>
+/// <summary>Asks for confirmation before quitting the game.</summary>
 public sealed class ExitDialog : Component
 {
-    /// <summary>Scenes in which the question is asked.</summary>
+    /// <summary>The scenes in which the dialog can open.</summary>
     public string[] sceneNameArray = [SceneUtil.LobbyScene];
 
-    /// <summary>The question itself, switched off until it is asked.</summary>
+    /// <summary>The dialog's root object, inactive until it is shown.</summary>
     public SceneObject rootDialog = null!;
 
     public static ExitDialog Build(Transform parent)

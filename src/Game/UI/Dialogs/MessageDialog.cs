@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What all message dialogs do. Make one, fill it, wire your actions and show it; every button also closes it.</summary>
+/// <summary>The base of message dialogs. Create one, set its texts and callbacks, then show it. Every button also closes it.</summary>
 public abstract class MessageDialog : Component
 {
     public Text titleText = null!;
@@ -21,7 +21,7 @@ public abstract class MessageDialog : Component
 
     public void Close() => SceneObject.SetActive(false);
 
-    /// <summary>Gone at once for the player, so that a second press in the same frame meets nothing.</summary>
+    /// <summary>Deactivates the dialog first, so that a second click in the same frame can't hit it.</summary>
     public void Destroy()
     {
         Close();
@@ -34,7 +34,7 @@ public abstract class MessageDialog : Component
             button.OnClick.AddListener(action);
     }
 
-    /// <summary>A hidden copy of the template, on top of the parent's other children.</summary>
+    /// <summary>Instantiates the template inactive, in front of the parent's other children.</summary>
     protected static T MakeHidden<T>(string path, Transform parent) where T : MessageDialog =>
         Assets.Load<Template>(path)!.Instantiate(parent, static made => made.SetActive(false)).Get<T>()!;
 

@@ -1,16 +1,16 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Stands before the game until the player has agreed to the terms, once on each device.</summary>
+/// <summary>Blocks startup until the player accepts the terms of use, once per device.</summary>
 public sealed class TermOfUseDialog : Component
 {
     const string TERM_OF_USE_KEY = "TERM_OF_USE_KEY";
 
-    /// <summary>Ends at once for those who have agreed before.</summary>
+    /// <summary>Completes when the terms are accepted; immediately if they already were.</summary>
     public static Task Request()
     {
         if (UserIsConsent())
             return Task.CompletedTask;
-        var dialog = Build(CanvasUtil.GetCanvasTransform() ?? throw new InvalidOperationException("There is no screen for the terms of use"));
+        var dialog = Build(CanvasUtil.GetCanvasTransform() ?? throw new InvalidOperationException("There is no canvas for the terms of use dialog"));
         return dialog.accepted.Task;
     }
 

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Covers the screen with a line of text until its owner removes it.</summary>
+/// <summary>A modal overlay with a spinner and a line of text, shown until its owner removes it.</summary>
 public sealed class WaitView : Component
 {
     const string Path = "Prefabs/UI/WaitView";
@@ -11,7 +11,7 @@ public sealed class WaitView : Component
 
     static WaitView() => Template.Register(Path, Build);
 
-    /// <summary>A new view, hidden until <see cref="Show"/>; null when its template can't be used.</summary>
+    /// <summary>Creates a view, hidden until <see cref="Show"/>. Returns null if the template is missing or invalid.</summary>
     public static WaitView? GetInstance(Transform parent)
     {
         Log.D(isDebug, "Creating WaitView instance");

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Covers the screen while something works that has no screen of its own.</summary>
+/// <summary>Shows and hides one shared <see cref="WaitView"/>, for operations that have no UI of their own.</summary>
 public static class WaitViewManager
 {
     static WaitView? waitView;

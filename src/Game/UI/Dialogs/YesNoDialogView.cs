@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A question with two answers, used like <see cref="DialogView"/>.</summary>
+/// <summary>A yes/no dialog, used like <see cref="DialogView"/>.</summary>
 public sealed class YesNoDialogView : MessageDialog
 {
     const string Path = "Prefabs/UI/YesNoDialogView";
@@ -14,7 +14,7 @@ public sealed class YesNoDialogView : MessageDialog
 
     static YesNoDialogView() => Template.Register(Path, Build);
 
-    /// <summary>A new question on top of the parent's others, hidden until <see cref="MessageDialog.Show"/>.</summary>
+    /// <summary>Creates a dialog in front of the parent's other children, hidden until <see cref="MessageDialog.Show"/>.</summary>
     public static YesNoDialogView GetInstance(Transform parent)
     {
         var view = MakeHidden<YesNoDialogView>(Path, parent);
@@ -26,7 +26,7 @@ public sealed class YesNoDialogView : MessageDialog
         return view;
     }
 
-    /// <summary>Asks when all earlier questions are answered: true for yes, else false.</summary>
+    /// <summary>Shows the dialog after those already queued. The result is true for yes, false for no or close.</summary>
     public static Task<bool> ShowDialog(string title, string description) => _DialogQueue.Ask(title, description);
 
     public void SetOnClickYesButton(Action? action) => Listen(yesButton, action);

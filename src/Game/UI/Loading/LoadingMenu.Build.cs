@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 public sealed partial class LoadingMenu
 {
-    /// <summary>The view on a canvas of its own, over all screens and below dialogs.</summary>
+    /// <summary>Builds the loading screen on its own canvas, above all other screens and below dialogs.</summary>
     public static LoadingMenu Build()
     {
         var theme = Theme.Current;
@@ -28,7 +28,7 @@ public sealed partial class LoadingMenu
         return menu;
     }
 
-    /// <summary>Legible on any picture.</summary>
+    /// <summary>Makes the text bold, white and outlined, so that it is legible on any background.</summary>
     static Text Readable(Text text)
     {
         text.Bold = true;

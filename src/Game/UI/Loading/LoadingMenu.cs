@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The screen of every long operation: a picture with its tip, and a bar. It stays on while named requests hold it and survives scene loads.
+/// The loading screen: a background image, a tip and a progress bar. It persists across scenes and stays visible while any wait action is pending.
 /// </summary>
 public sealed partial class LoadingMenu : Singleton<LoadingMenu>
 {
@@ -20,7 +20,7 @@ public sealed partial class LoadingMenu : Singleton<LoadingMenu>
     int currentStage;
     int maxStages = 1;
 
-    /// <summary>Shows the bar with a text, filled between 0 and 1.</summary>
+    /// <summary>Shows the progress bar with a label; <paramref name="fill"/> is from 0 to 1.</summary>
     public void ShowLoadingSlider(string text, float fill)
     {
         if (!loadingSlider.Exists() || !loadingText.Exists() || !loadingProgress.Exists())
@@ -32,21 +32,21 @@ public sealed partial class LoadingMenu : Singleton<LoadingMenu>
 
     public void HideLoadingSlider() => loadingSlider.OrNull()?.SetActive(false);
 
-    /// <summary>Begins an operation whose stages share the bar equally.</summary>
+    /// <summary>Begins an operation whose stages each take an equal part of the progress bar.</summary>
     public void StartStagedLoading(int stages)
     {
         currentStage = 0;
         maxStages = Math.Max(stages, 1);
     }
 
-    /// <summary>The progress of one stage between 0 and 1. Without a text the last one stays.</summary>
+    /// <summary>Sets the progress of one stage, from 0 to 1. A null text keeps the current label.</summary>
     public void SetStagedProgress(string? text, int stage, float progress)
     {
         currentStage = stage;
         ShowLoadingSlider(text ?? loadingText.OrNull()?.Value ?? "", (currentStage + progress) / maxStages);
     }
 
-    /// <summary>Shows the view and holds it until the same request is removed.</summary>
+    /// <summary>Shows the screen and keeps it visible until <see cref="RemoveWaitAction"/> is called with the same name.</summary>
     public void AddWaitAction(string request)
     {
         Log.D(isDebug, request);
@@ -61,7 +61,7 @@ public sealed partial class LoadingMenu : Singleton<LoadingMenu>
         waitActionSet.Remove(request);
     }
 
-    /// <summary>Hides the view as soon as nothing holds it.</summary>
+    /// <summary>Hides the screen as soon as no wait action is pending.</summary>
     public void WaitToHide()
     {
         Log.D(isDebug, "");
@@ -69,7 +69,7 @@ public sealed partial class LoadingMenu : Singleton<LoadingMenu>
             StartRoutine(WaitToHideCoroutine());
     }
 
-    /// <summary>Takes the tips of the current language.</summary>
+    /// <summary>Reloads the tips in the current language.</summary>
     public void UpdateLocalization()
     {
         Log.D(isDebug, "");
@@ -80,7 +80,7 @@ public sealed partial class LoadingMenu : Singleton<LoadingMenu>
         ];
     }
 
-    /// <summary>Picks a tip with the picture of the same number. Only that one is read, since the first picture of the game waits for it.</summary>
+    /// <summary>Picks a random tip and its background. Only that sprite is loaded, because the game's first frame waits for it.</summary>
     public void SetLoadingView()
     {
         if (descriptionTextList.Length == 0 || !loadingImage.Exists() || !descriptionText.Exists())

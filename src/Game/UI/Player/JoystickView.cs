@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A handle that is pushed where the player wants to go; pushed beyond its ring, the player runs.</summary>
+/// <summary>The on-screen movement joystick. Dragging the handle beyond its ring makes the player run.</summary>
 public sealed class JoystickView : MobileInputView, IPointerDown, IPointerUp
 {
     const int NoFinger = -1;
@@ -8,7 +8,7 @@ public sealed class JoystickView : MobileInputView, IPointerDown, IPointerUp
     public RectTransform joystickCenterTr = null!;
     public RectTransform handleTr = null!;
 
-    /// <summary>Of the ring, in units of the interface.</summary>
+    /// <summary>Radius of the ring, in UI units.</summary>
     public float runRadius = 60;
 
     int controllFingerId = NoFinger;

@@ -2,19 +2,18 @@ using System.Globalization;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Tells those who play for the first time which keys they need. Later the pause menu keeps the list.</summary>
+/// <summary>Shows the key bindings to first-time players. Afterwards they are listed in the pause menu.</summary>
 public sealed class KeyHints : Component
 {
     const string SeenKey = "KEYS_SEEN";
 
-    /// <summary>Seconds.</summary>
     const float Stay = 20;
     const float Fade = 1;
 
     float endTime;
     CanvasGroup group = null!;
 
-    /// <summary>The keys, one line for each group.</summary>
+    /// <summary>The localized hints, one line per group of keys.</summary>
     public static string[] Lines
     {
         get
@@ -48,7 +47,7 @@ public sealed class KeyHints : Component
         group.Alpha = (endTime - Time.Now) / Fade;
         if (Time.Now < endTime)
             return;
-        // Who left earlier has not read them yet.
+        // Saved only now, so that a player who leaves early sees the hints again.
         PlayerPrefs.SetBool(SeenKey, true);
         Destroy(SceneObject);
     }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Appears when the player takes the mouse out of the world: back into it, or to the lobby.</summary>
+/// <summary>Opens when the player releases the cursor. Offers to resume or to exit to the lobby.</summary>
 public sealed partial class PauseMenu : Component
 {
     public bool IsActive => SceneObject.ActiveInHierarchy;
@@ -22,7 +22,7 @@ public sealed partial class PauseMenu : Component
         return menu;
     }
 
-    /// <summary>Takes the control from the player, or gives it back.</summary>
+    /// <summary>Opens or closes the menu. While it is open, the cursor is unlocked and player input is disabled.</summary>
     public void SetActive(bool value)
     {
         SceneObject.SetActive(value);

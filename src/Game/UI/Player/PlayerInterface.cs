@@ -1,13 +1,13 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The local player's screens in the world.</summary>
+/// <summary>The local player's HUD and in-world menus.</summary>
 public sealed partial class PlayerInterface : Component
 {
     public QuickbarView? quickbarView;
     public PauseMenu? pauseMenu;
     public Text? clockText;
 
-    /// <summary>Only where the player steers on the screen.</summary>
+    /// <summary>Null unless touch controls are enabled.</summary>
     public MobileInputV2? mobileInput;
 
     Vector3Int shownTime;
@@ -18,7 +18,7 @@ public sealed partial class PlayerInterface : Component
         var screens = canvas.SceneObject.Add<PlayerInterface>();
         if (Keys.Instance.touchControls)
             screens.mobileInput = TouchControls.Build(canvas.Transform);
-        // A finger aims at what it touches.
+        // Touch input aims at the touched point, so the crosshair is optional there.
         if (screens.mobileInput is null || SettingsManager.CrosshairToggleCache)
             Ui.Icon(canvas.Transform, "crosshair");
         screens.quickbarView = QuickbarView.Build(canvas.Transform, quickbar);

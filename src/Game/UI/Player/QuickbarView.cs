@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The strip with what the player has at hand. The wheel and the number keys choose.</summary>
+/// <summary>The quickbar. The mouse wheel and the number keys select a slot.</summary>
 public sealed partial class QuickbarView : Component
 {
     const float SlotSize = 72;
@@ -30,7 +30,7 @@ public sealed partial class QuickbarView : Component
         return bar;
     }
 
-    /// <summary>The cell whose content is in the hand.</summary>
+    /// <summary>The selected slot, whose content the player holds.</summary>
     public SlotEntry? GetActiveEntry() => quckbarEntryArray[slotEntryIndex];
 
     public void Select(int index)
@@ -42,7 +42,7 @@ public sealed partial class QuickbarView : Component
             titleText.Value = GetActiveEntry()?.slot?.baseData?.GetTranslatedTitle() ?? "";
     }
 
-    /// <summary>Puts a block into the hand, in place of what was there.</summary>
+    /// <summary>Selects the slot that holds the block; if there is none, replaces the content of the selected slot.</summary>
     public void Take(BlockData block)
     {
         var known = Array.FindIndex(quckbarEntryArray, entry => entry?.slot?.baseData == block);

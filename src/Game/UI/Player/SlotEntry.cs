@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>One cell of an inventory on the screen.</summary>
+/// <summary>The UI of one inventory slot.</summary>
 public sealed partial class SlotEntry : Component
 {
     public Slot? slot;

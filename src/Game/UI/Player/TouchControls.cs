@@ -1,13 +1,13 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The on-screen controls of a player without a keyboard. A mouse can take the place of the finger.</summary>
+/// <summary>Builds the on-screen touch controls. The mouse can emulate touch.</summary>
 static class TouchControls
 {
     const float JoystickSize = 200;
     const float ButtonSize = 96;
     const float Gap = 28;
 
-    /// <summary>Builds the controls below what the interface holds next. Their input reads the free area around them.</summary>
+    /// <summary>UI added to the parent later is drawn on top. The returned component receives the touches that miss the controls.</summary>
     public static MobileInputV2 Build(Transform parent)
     {
         Input.MouseAsTouch = true;
@@ -45,7 +45,7 @@ static class TouchControls
         return joystick;
     }
 
-    /// <summary>In columns from the right and rows from the bottom.</summary>
+    /// <summary>Columns count from the right, rows from the bottom.</summary>
     static ButtonPressedEvent AddButton(Transform parent, string picture, int column, int row)
     {
         var image = Ui.Icon(parent, picture);

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Switches screens on and off.</summary>
+/// <summary>Shows and hides a view by activating and deactivating its object.</summary>
 public static class BaseViewExtend
 {
     public static void Show(this Component view) => view.SceneObject.SetActive(true);

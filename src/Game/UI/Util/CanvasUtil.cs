@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Finds where dialogs go, and brings layouts up to date where contents have just changed.</summary>
+/// <summary>Finds the canvas for dialogs, and forces layout rebuilds after content changes.</summary>
 public static class CanvasUtil
 {
     /// <summary>The root canvas of the active scene, or null when it has none.</summary>
@@ -17,18 +17,18 @@ public static class CanvasUtil
     /// <summary>Lays out all canvases now and once more in the next frame.</summary>
     public static void RefreshCanvas(Component owner) => Run(owner, Refresh());
 
-    /// <summary>Lets a row or column place its children afresh.</summary>
+    /// <summary>Forces a layout group to rebuild by disabling it for one frame.</summary>
     public static void RefreshLayoutGroup(LineLayout group) => Run(group, SwitchOffAndOn(group));
 
-    /// <summary>Lets the object work out its width again.</summary>
+    /// <summary>Forces the object's size fitter to recalculate its width.</summary>
     public static void RefreshContentSize(SceneObject target, FitMode wanted, Component owner) =>
         Run(owner, Nudge(target, wanted, static (fitter, mode) => fitter.HorizontalFit = mode));
 
-    /// <summary>Lets the object work out its height again.</summary>
+    /// <summary>Forces the object's size fitter to recalculate its height.</summary>
     public static void RefreshContentSizeV(SceneObject target, FitMode wanted, Component owner) =>
         Run(owner, Nudge(target, wanted, static (fitter, mode) => fitter.VerticalFit = mode));
 
-    /// <summary>Lays out everything below the object, the innermost first.</summary>
+    /// <summary>Rebuilds the layout of the object and its descendants, children first.</summary>
     public static void RefreshLayoutGroupsRecursive(SceneObject target)
     {
         foreach (var child in target.Transform.Children)

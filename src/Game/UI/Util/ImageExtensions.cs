@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Sizes pictures within their parents.</summary>
+/// <summary>Sizes images relative to their parents.</summary>
 public static class ImageExtensions
 {
     public static void ResizeToRect(this Image image) => image.Rect.ResizeToRect();

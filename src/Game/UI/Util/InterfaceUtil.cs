@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Tells whether a pointer means the interface or the world behind it.</summary>
+/// <summary>Tests whether a pointer is over the UI or over the world behind it.</summary>
 public static class InterfaceUtil
 {
-    /// <summary>Always false: in a world the cursor is locked, and what lies over it lets the aim through.</summary>
+    /// <summary>Always false: in a world the cursor is locked, and the HUD doesn't block aiming.</summary>
     public static bool IsPointerOverUIObject() => false;
 
     public static bool IsTouchOverUIObject(Touch touch) => false;
@@ -12,7 +12,7 @@ public static class InterfaceUtil
 
     public static bool IsPointerOverUIObjectLobby() => Input.Touches.Count > 0 && IsTouchOverUIObjectLobby(Input.Touches[0]);
 
-    /// <summary>What lies under the first finger, the front first; null without one.</summary>
+    /// <summary>The graphics under the first touch, front to back; null if there is no touch.</summary>
     public static IReadOnlyList<Graphic>? GetPointerOverUIResults() =>
         Input.Touches.Count > 0 ? EventSystem.RaycastAll(Input.Touches[0].Position) : null;
 }

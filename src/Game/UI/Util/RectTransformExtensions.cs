@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Places rectangles in their parents. Positive distances lie inside.</summary>
+/// <summary>Sets the offsets of a rect's edges. Positive values inset the edge.</summary>
 public static class RectTransformExtensions
 {
     public static void SetLeft(this RectTransform rect, float left) => rect.OffsetMin = rect.OffsetMin with { X = left };
@@ -11,7 +11,7 @@ public static class RectTransformExtensions
 
     public static void SetBottom(this RectTransform rect, float bottom) => rect.OffsetMin = rect.OffsetMin with { Y = bottom };
 
-    /// <summary>The largest square in the middle of what it was.</summary>
+    /// <summary>Centers the rect in its parent and shrinks it to a square of its shorter side.</summary>
     public static void ResizeToRect(this RectTransform rect)
     {
         var side = Math.Min(rect.Width, rect.Height);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Moves lists to their ends after their contents have changed.</summary>
+/// <summary>Scrolls a list to the top or bottom after its content has changed.</summary>
 public static class ScrollRectExtensions
 {
     public static void ScrollToTop(this Component view, ScrollView scrollView)

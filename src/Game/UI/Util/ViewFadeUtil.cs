@@ -3,8 +3,8 @@ using System.Collections;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Lets a screen grow and appear, or shrink and vanish, within a tenth of a second. The screen needs a <see cref="CanvasGroup"/> on its root;
-/// without one the action simply runs.
+/// Fades and scales a view in or out over 0.1 seconds. The view needs a <see cref="CanvasGroup"/> on its root;
+/// without one, the callback runs immediately.
 /// </summary>
 public static class ViewFadeUtil
 {
@@ -16,10 +16,10 @@ public static class ViewFadeUtil
 
     public static void FadeShow(Component owner, Action? action = null) => Start(owner, show: true, action);
 
-    /// <summary>The screen stays switched on; the action is the place to hide it.</summary>
+    /// <summary>Leaves the view active; deactivate it in the callback.</summary>
     public static void FadeHide(Component owner, Action? action = null) => Start(owner, show: false, action);
 
-    /// <summary>Out and in again.</summary>
+    /// <summary>Fades out, then in again.</summary>
     public static void FadeTransition(Component owner, Action? action = null) => FadeHide(owner, () => FadeShow(owner, action));
 
     public static IEnumerator FadeRoutine(SceneObject view, bool show, Action? action)

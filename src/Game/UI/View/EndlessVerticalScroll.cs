@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Two copies of a picture that move down for ever, one behind the other.</summary>
+/// <summary>Scrolls two stacked copies of an image downward in an endless loop.</summary>
 public sealed class EndlessVerticalScroll : Component
 {
     public RectTransform? foregroundLayerTop;
     public RectTransform? foregroundLayerBottom;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>UI units per second.</summary>
     public float scrollSpeed = 20;
 
     float imageHeight;
@@ -33,7 +33,7 @@ public sealed class EndlessVerticalScroll : Component
         PutBack(foregroundLayerBottom, foregroundLayerTop);
     }
 
-    /// <summary>A layer that has passed goes on top of the other one.</summary>
+    /// <summary>Moves a layer that has scrolled out of view to above the other one.</summary>
     void PutBack(RectTransform layer, RectTransform other)
     {
         if (layer.AnchoredPosition.Y <= -imageHeight)

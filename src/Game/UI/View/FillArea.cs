@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A bar of separate pieces, of which the first ones are shown.</summary>
+/// <summary>A segmented bar that shows as many segments as its value fills.</summary>
 public sealed class FillArea : Component
 {
     public Image[] images = [];

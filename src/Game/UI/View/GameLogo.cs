@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The game's name at the top of a screen.</summary>
+/// <summary>Adds the game's logo at the top of a screen.</summary>
 static class GameLogo
 {
     const float Width = 860;

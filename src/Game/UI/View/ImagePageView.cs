@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>The lobby's banner: turns through pictures of products by itself or with a swipe, and opens the one that is pressed.</summary>
+/// <summary>The lobby's product carousel. It advances on a timer or a swipe, and raises <see cref="ProductChosen"/> on a tap.</summary>
 public sealed class ImagePageView : Singleton<ImagePageView>, IPointerDown, IPointerUp
 {
     public static bool isDebug;
@@ -10,14 +10,14 @@ public sealed class ImagePageView : Singleton<ImagePageView>, IPointerDown, IPoi
     /// <summary>Seconds until the next page.</summary>
     public float autoScrollTime = 5;
 
-    /// <summary>Pixels; a shorter way is a press.</summary>
+    /// <summary>In pixels; a shorter drag counts as a tap.</summary>
     public float swipeThreshold = 10;
 
     public Image _image = null!;
     public Sprite? inactiveSprite;
     public Sprite? activeSprite;
 
-    /// <summary>One of the dots below the picture; the others are made like it.</summary>
+    /// <summary>The template of the page indicator dots.</summary>
     public Template pageProto = null!;
     public RectTransform pagesHolder = null!;
 
@@ -30,7 +30,7 @@ public sealed class ImagePageView : Singleton<ImagePageView>, IPointerDown, IPoi
     Vector2 swipeStart;
     Routine? autoSwipeCoroutine;
 
-    /// <summary>Fills the banner, beginning with any of the products.</summary>
+    /// <summary>Fills the carousel, starting at a random product.</summary>
     public void Init()
     {
         var products = GameDataBase.Instance.imagePageViewDataList;

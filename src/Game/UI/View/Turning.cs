@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Turns a sign round and round, so that waiting looks alive.</summary>
+/// <summary>Rotates its object continuously, as a busy indicator.</summary>
 public sealed class Turning : Component
 {
-    /// <summary>Degrees a second; below zero is clockwise.</summary>
+    /// <summary>Degrees per second; negative is clockwise.</summary>
     public float speed = -200;
 
     protected override void OnFrame() =>

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Teaches the reader the short forms of item files and gives items the picture and the model that follow from their name.</summary>
+/// <summary>Registers the converters for the shorthand in item files, and fills in an item's default icon, texture and model from its name.</summary>
 static class ItemContent
 {
     public static void TeachReader(DefinitionLibrary library)
@@ -14,7 +14,7 @@ static class ItemContent
             [.. node.Entries.Select(entry => new BiomeGrowthModifier { biomeData = Named<BiomeData>.Get(entry.Key), modifier = entry.Value.Float() })]);
         DataReader.Convert<List<SoilGrowthModifier>>(node =>
             [.. node.Entries.Select(entry => new SoilGrowthModifier { soilData = library.Find<BlockData>(entry.Key, entry.Value), modifier = entry.Value.Float() })]);
-        // "bread: 3" in a map of contents.
+        // Slots are written as a map from name to count, such as "bread: 3".
         DataReader.Convert<Slot[]>(node => [.. node.Entries.Select(entry => new Slot { baseData = library.Find<BaseData>(entry.Key, entry.Value), count = entry.Value.Int() })]);
         DataReader.Convert<List<SlotStart>>(node => [.. node.Entries.Select(entry => new SlotStart { data = library.Find<BaseData>(entry.Key, entry.Value), count = entry.Value.Int() })]);
     }

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Everything a hand can hold that is not a block. The values stand in assets/DataBase/Items.</summary>
+/// <summary>The definition of an item: anything the player can hold that is not a block. Defined in assets/DataBase/Items.</summary>
 public abstract class ItemData : BaseData
 {
-    /// <summary>The place in the item table; the item id is 512 more.</summary>
+    /// <summary>Index into the item table; the item id is this plus 512.</summary>
     public int id;
     public string title = "";
     public LocalizationString localizeTitle = new();
@@ -14,16 +14,16 @@ public abstract class ItemData : BaseData
     public InventoryCategory category;
     public ItemMaterial material;
 
-    /// <summary>The model in the hand and on the ground.</summary>
+    /// <summary>The model shown when the item is held or dropped.</summary>
     public Template? prefab;
     public bool isHideInInventory;
 
-    /// <summary>Of ammunition: what a projectile that hits leaves behind.</summary>
+    /// <summary>For ammunition: the item that a projectile drops on impact.</summary>
     public ItemData? drop;
     public Sprite? icon;
     public Texture2D? texture;
 
-    // Attached by the registry.
+    // Set by ItemDataBase.ApplyModifiers.
     public ItemEmptyData? itemEmptyData;
     public ItemFilledData? itemFilledData;
     public ItemPlaceData? itemPlaceData;

@@ -435,6 +435,6 @@ public sealed partial class ItemDataBase
     [ItemId(942)] public ItemData PinkUnicornEgg = null!;
     [ItemId(943)] public ItemData WhiteUnicornEgg = null!;
 
-    /// <summary>Known by name, but without an id.</summary>
+    /// <summary>Has no id, so it is not in the item table.</summary>
     [ItemId(0)] public ItemData SnW = null!;
 }

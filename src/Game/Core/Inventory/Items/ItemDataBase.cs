@@ -7,10 +7,10 @@ public sealed partial class ItemDataBase : EngineObject
 {
     public const int FirstId = 512;
 
-    /// <summary>By id less 512.</summary>
+    /// <summary>Indexed by item id minus <see cref="FirstId"/>.</summary>
     public static ItemData?[] dataBase = [];
 
-    /// <summary>The abilities to attach: containers and items that place blocks.</summary>
+    /// <summary>Modifiers for containers and for items that place blocks.</summary>
     public ItemModifierBase[] itemModifiers = [];
 
     public static ItemDataBase? Instance { get; private set; }
@@ -26,7 +26,7 @@ public sealed partial class ItemDataBase : EngineObject
     /// <summary>The item with that id, or null.</summary>
     public static ItemData? Get(int id) => (uint)(id - FirstId) < (uint)dataBase.Length ? dataBase[id - FirstId] : null;
 
-    /// <summary>Builds the table.</summary>
+    /// <summary>Builds <see cref="dataBase"/> from the item fields.</summary>
     public void Init()
     {
         var items = new ItemData?[ItemFields.Count(pair => pair.Id >= FirstId)];
@@ -40,7 +40,7 @@ public sealed partial class ItemDataBase : EngineObject
                 item.id = i;
     }
 
-    /// <summary>Attaches each ability to its item, if the table has it.</summary>
+    /// <summary>Attaches each modifier to its item, if the item is in the table.</summary>
     public static void ApplyModifiers(ItemData?[] items)
     {
         foreach (var modifier in Instance?.itemModifiers ?? [])
@@ -56,7 +56,7 @@ public sealed partial class ItemDataBase : EngineObject
         }
     }
 
-    /// <summary>For authors: items without a drop drop themselves.</summary>
+    /// <summary>Content tool: makes every item that has no drop drop itself.</summary>
     public void FillEmptyDrop()
     {
         Init();
@@ -65,14 +65,14 @@ public sealed partial class ItemDataBase : EngineObject
                 item.drop = item;
     }
 
-    /// <summary>Every named item with its id.</summary>
+    /// <summary>Every item field with its id.</summary>
     internal static IReadOnlyList<(FieldInfo Field, int Id)> ItemFields { get; } =
         [.. typeof(ItemDataBase).GetFields(BindingFlags.Public | BindingFlags.Instance)
             .Where(field => field.IsDefined(typeof(ItemIdAttribute)))
             .Select(field => (field, field.GetCustomAttribute<ItemIdAttribute>()!.Id))];
 }
 
-/// <summary>The id of a named item; 0 for one that has none.</summary>
+/// <summary>The id of an item field; 0 if the item has none.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 sealed class ItemIdAttribute(int id) : Attribute
 {

@@ -1,14 +1,14 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The model of an item in a hand and on the ground: its picture, as thick as one of its pixels.</summary>
+/// <summary>Builds the model of a held or dropped item by extruding its texture to a thickness of one pixel.</summary>
 public static class ItemModel
 {
-    /// <summary>The edge of the picture in blocks; its middle is the model's origin.</summary>
+    /// <summary>Length of the texture's longer side, in blocks. The model's origin is the texture's center.</summary>
     public const float Size = 0.5f;
 
     const byte Opaque = 128;
 
-    /// <summary>Objects in the hand are told apart by their names, so "bowIron" becomes "BowIron".</summary>
+    /// <summary>Held objects are identified by name, which is the capitalized item name: "bowIron" becomes "BowIron".</summary>
     public static Template MakeTemplate(string itemName, Texture2D picture)
     {
         var shape = new Lazy<(Mesh Mesh, Material Material)>(() => (Build(picture), new Material(Shader.Find("Entity")) { MainTexture = picture }));
@@ -22,7 +22,7 @@ public static class ItemModel
         });
     }
 
-    /// <summary>The picture from both sides, and a rim along every edge between an opaque pixel and a clear one.</summary>
+    /// <summary>A front and a back face, plus a side face on every edge between an opaque and a transparent pixel.</summary>
     public static Mesh Build(Texture2D picture)
     {
         var faces = new Faces(picture.Width, picture.Height);
@@ -64,7 +64,7 @@ public static class ItemModel
                 (At(right, height, z), new Vector2(right / width, 1)), (At(right, 0, z), new Vector2(right / width, 0)));
         }
 
-        /// <summary>One side of a pixel, in the pixel's own colour.</summary>
+        /// <summary>Adds one side face of a pixel, in that pixel's color.</summary>
         public void AddRim(int x, int y, int toX, int toY)
         {
             var uv = new Vector2((x + 0.5f) / width, (y + 0.5f) / height);

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>An ability that the registry attaches to an item.</summary>
+/// <summary>Extra behavior that <see cref="ItemDataBase"/> attaches to an item.</summary>
 public abstract class ItemModifierBase : EngineObject
 {
     public ItemData? baseItem;
@@ -28,7 +28,7 @@ public sealed class ItemEmptyData : ItemModifierBase
         /// <summary>The block it is used on.</summary>
         public BlockData? interactBlockData;
 
-        /// <summary>What it becomes.</summary>
+        /// <summary>The filled item that replaces the empty one.</summary>
         public ItemData? outputFilledItem;
         public float fillTime;
     }
@@ -51,7 +51,7 @@ public sealed class ItemEmptyData : ItemModifierBase
     public FilledVariant? GetOutput(ItemData? outputFilledItem) => filled.Find(entry => entry.outputFilledItem == outputFilledItem);
 }
 
-/// <summary>A filled container and what remains of it.</summary>
+/// <summary>A filled container and the item that is left when it is emptied.</summary>
 public sealed class ItemFilledData : ItemModifierBase
 {
     public ItemData? emptyItem;

@@ -52,7 +52,7 @@ public sealed partial class WorldMenu
         biomeNewWorldToggles = [.. Enum.GetNames<WorldBiome>().Zip(names, (biome, name) => AddCard(grid.Transform, group, $"{char.ToLowerInvariant(biome[0])}{biome[1..]}", name))];
     }
 
-    /// <summary>A picture of the land with its name; the chosen one has a frame.</summary>
+    /// <summary>Adds a toggle with a biome's thumbnail and name; the selected one is framed.</summary>
     static Toggle AddCard(Transform parent, ToggleGroup group, string picture, string name)
     {
         var card = Ui.Rect(parent, picture);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tamberlyn.Game;
 
-/// <summary>The page on which a new world is made.</summary>
+/// <summary>The "new world" page.</summary>
 public sealed partial class WorldMenu
 {
     public InputField nameNewWorldInputField = null!;
@@ -12,7 +12,7 @@ public sealed partial class WorldMenu
     public Toggle[] biomeNewWorldToggles = [];
     public Button playNewWorldButton = null!;
 
-    /// <summary>Fills the form with proposals.</summary>
+    /// <summary>Resets the form to its defaults and a random seed.</summary>
     public void ShowNewWorld()
     {
         nameNewWorldInputField.SetWithoutNotice("World 001");
@@ -39,7 +39,7 @@ public sealed partial class WorldMenu
 
     void CreateNewWorld()
     {
-        // A click on the button comes before the field that was typed in hears of it.
+        // The button's click arrives before the end-edit event of the focused field.
         SetWorldName(nameNewWorldInputField.Text);
         SetWorldSeed(seedNewWorldInputField.Text);
         new WorldOptions

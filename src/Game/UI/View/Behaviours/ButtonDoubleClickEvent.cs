@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Notices two presses that follow each other quickly.</summary>
+/// <summary>Detects double clicks.</summary>
 public sealed class ButtonDoubleClickEvent : Component, IPointerDown, IPointerUp
 {
-    /// <summary>Seconds between the two.</summary>
+    /// <summary>Max seconds between the two presses.</summary>
     public float _clickDelay = 1;
 
     float _clickTime;

@@ -1,14 +1,14 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A sign in the world that appears as the player comes near, and faces the camera.</summary>
+/// <summary>A world-space UI element that faces the camera and fades in as the camera approaches.</summary>
 public sealed class ButtonFadeWithDistance : Component
 {
     public bool _rotateToCamera = true;
 
-    /// <summary>Nothing is seen from farther away.</summary>
+    /// <summary>Invisible beyond this distance.</summary>
     public float appearDistance = 6;
 
-    /// <summary>Nearer than this it is fully there.</summary>
+    /// <summary>Fully opaque within this distance.</summary>
     public float fullVisionDistance = 3;
 
     List<Graphic> graphics = [];

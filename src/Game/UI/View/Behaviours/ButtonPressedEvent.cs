@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A button that acts for as long as the pointer is over it, such as those that move the player.</summary>
+/// <summary>A button that counts as pressed while the pointer is over it, such as the on-screen movement buttons.</summary>
 public sealed class ButtonPressedEvent : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
 {
     public Image? imageButton;
@@ -17,7 +17,7 @@ public sealed class ButtonPressedEvent : Component, IPointerEnter, IPointerExit,
     public UiEvent enterEvent { get; } = new();
     public UiEvent exitEvent { get; } = new();
 
-    /// <summary>Lets go, whatever the pointer does.</summary>
+    /// <summary>Releases the button regardless of the pointer.</summary>
     public void Up()
     {
         if (_pressed)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Lets its button switch a screen on and off.</summary>
+/// <summary>Makes its button toggle a view's visibility.</summary>
 public sealed class ButtonShowHideEvent : Component
 {
     public SceneObject view = null!;

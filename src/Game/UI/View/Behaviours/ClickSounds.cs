@@ -16,7 +16,7 @@ public sealed class ToggleOnClickSound : Component, IPointerClick
     public void OnPointerClick(PointerEvent pointer) => AudioManager.Instance.PlaySound(audioClip);
 }
 
-/// <summary>Plays a sound when anything is clicked.</summary>
+/// <summary>Plays a sound when its object is clicked.</summary>
 public sealed class ViewOnClickSound : Component, IPointerClick
 {
     public AudioClip? audioClip;

@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A small menu for one thing, such as a friend in a list. Its entries are used again.</summary>
+/// <summary>A context menu, such as the one for a friend in a list. Its entries are pooled.</summary>
 public sealed class ContextDropdown : Component
 {
     readonly List<ContextDropdownEntry> entries = [];
     int activeCount;
 
-    /// <summary>Where the entries go.</summary>
+    /// <summary>The parent of the entries.</summary>
     public Transform holder = null!;
 
     public static ContextDropdown Build(Transform parent)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Makes a drop-down go on to its next option with each click instead of opening.</summary>
+/// <summary>Makes a click cycle a dropdown to its next option instead of opening it.</summary>
 public sealed class DropDownClickSwapper : Component, IPointerClick
 {
     Dropdown? dd;

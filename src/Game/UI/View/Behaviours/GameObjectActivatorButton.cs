@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Lets its button flip an object's own switch, whatever the state of its parents.</summary>
+/// <summary>Makes its button toggle the target's own active flag, regardless of the target's parents.</summary>
 public sealed class GameObjectActivatorButton : Component
 {
     public SceneObject _targetGameObject = null!;

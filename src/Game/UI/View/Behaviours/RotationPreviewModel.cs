@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Turns a model with the pointer, a degree for each pixel.</summary>
+/// <summary>Rotates a model by dragging, one degree per pixel.</summary>
 public sealed class RotationPreviewModel : Component, IDrag
 {
     public Transform model = null!;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Lets a shine sweep over a button from time to time.</summary>
+/// <summary>Sweeps a highlight across a button at random intervals.</summary>
 public sealed class ShineAnimationController : Component
 {
     public RectTransform _rectTransform = null!;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Lets a click switch the toggle on, but never off.</summary>
+/// <summary>Makes a click switch the toggle on, but never off.</summary>
 public sealed class ToggleOnClick : Component, IPointerClick
 {
     Toggle? _toggle;

@@ -1,13 +1,13 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Follows its contents within limits.</summary>
+/// <summary>A content size fitter with a min and max size.</summary>
 public sealed class ContentSizeFitterEx : ContentSizeFitter
 {
     public enum SizeFitMode
     {
-        /// <summary>The limits are sizes.</summary>
+        /// <summary>The limits are in UI units.</summary>
         Fixed,
-        /// <summary>The limits are parts of the parent's size.</summary>
+        /// <summary>The limits are fractions of the parent's size.</summary>
         ParentRelative,
     }
 

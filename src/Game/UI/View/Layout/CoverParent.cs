@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Makes a picture as large as it takes to cover its parent without distortion.</summary>
+/// <summary>Scales an image to cover its parent while keeping its aspect ratio.</summary>
 public sealed class CoverParent : Component
 {
     protected override void OnEnable() => Fit();

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Gives the cells of a grid such a size that a number of columns (and rows) fills the rectangle, whatever size that has.</summary>
+/// <summary>Sizes a grid's cells so that a given number of columns (and rows) fills the rect.</summary>
 public sealed class FlexibleGridLayout : Component
 {
     public enum ContentType
@@ -15,7 +15,7 @@ public sealed class FlexibleGridLayout : Component
     public GridLayout gridLayoutGroup = null!;
     public ContentType contentType;
 
-    /// <summary>Above 0 it holds instead of the computed width.</summary>
+    /// <summary>Overrides the computed cell width if above 0.</summary>
     public int fixedWidth;
     public int fixedHeight;
     public int columnCount = 1;
@@ -23,7 +23,7 @@ public sealed class FlexibleGridLayout : Component
 
     Vector2 fittedSize;
 
-    /// <summary>Fits the cells now. It also happens by itself when the rectangle changes.</summary>
+    /// <summary>Recalculates the cell size. Runs automatically when the rect is resized.</summary>
     public void Flex()
     {
         fittedSize = rectTransform.Size;

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Lets a drag on an inner list also move the one around it.</summary>
+/// <summary>Forwards drag events from a nested scroll view to the outer one.</summary>
 public sealed class ScrollRectSwitcher : Component, IBeginDrag, IDrag, IEndDrag
 {
-    /// <summary>The outer list; the nearest one up the tree when not set.</summary>
+    /// <summary>The outer scroll view; defaults to the nearest ancestor.</summary>
     public ScrollView? _swtichScrollRect;
 
     public void OnBeginDrag(PointerEvent pointer) => _swtichScrollRect.OrNull()?.OnBeginDrag(pointer);

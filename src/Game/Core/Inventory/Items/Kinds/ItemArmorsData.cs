@@ -5,7 +5,7 @@ public sealed class ItemArmorsData : ItemData
 {
     public enum ArmorType { Head, Shoulder, Armor, Gloves, Greaves, Boots, Shield }
 
-    /// <summary>Percent of the damage it takes away.</summary>
+    /// <summary>Damage reduction, in percent.</summary>
     public int defence;
     public int maxDurability;
     public ArmorType armorType;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Spawns its creature, or its villager when it has none.</summary>
+/// <summary>A spawn egg. Spawns <see cref="creatureData"/>, or the villager <see cref="characterData"/> if that is null.</summary>
 public sealed class ItemEggData : ItemData
 {
     public CharacterData? characterData;

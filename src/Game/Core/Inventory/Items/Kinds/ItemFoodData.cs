@@ -7,13 +7,13 @@ public sealed class ItemFoodData : ItemData
     public int thirst;
     public int damage;
 
-    /// <summary>How much a drink container holds.</summary>
+    /// <summary>Capacity of a drink container.</summary>
     public int maxDurability;
 
-    /// <summary>What each use takes of it; below 1 the item is used up at once.</summary>
+    /// <summary>Durability consumed per use; below 1, a single use consumes the item.</summary>
     public int consumption;
 
-    /// <summary>The texture of the crumbs.</summary>
+    /// <summary>Texture of the particles shown while eating.</summary>
     public Texture2D? particle;
 
     public override string GetTranslatedDescription() => $"{localizeDescription.Get()} {(hunger >= 1 ? hunger : thirst)}";

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A gem that makes things better.</summary>
+/// <summary>A gem used for enchanting.</summary>
 public sealed class ItemGemData : ItemData
 {
     public int enchantLevel;

@@ -1,13 +1,13 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A drink with an effect, at once or for some time.</summary>
+/// <summary>A potion with an instant or timed effect.</summary>
 public sealed class ItemPotionData : ItemData
 {
     public enum PotionType { Health, Defence, Power, Speed, Levitation, Respiration }
 
     public PotionType potionType;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float effectTime;
     public float effectValue;
 

@@ -1,16 +1,16 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A weapon that shoots.</summary>
+/// <summary>A weapon that fires projectiles.</summary>
 public sealed class ItemRangedData : ItemWeaponData
 {
     /// <summary>The projectile's speed.</summary>
     public float firePower;
 
-    /// <summary>Goes on shooting while held.</summary>
+    /// <summary>Keeps firing while the button is held.</summary>
     public bool Autofire;
     public bool DestroyProjectilesOnImpact;
 
-    /// <summary>The ammunition it takes.</summary>
+    /// <summary>The ammunition types it accepts.</summary>
     public ItemWeaponData[] ammo = [];
     public AudioClip[] shotSounds = [];
     public AudioClip[] chargeSounds = [];

@@ -1,20 +1,20 @@
 namespace Tamberlyn.Game;
 
-/// <summary>How fast a seed grows in a kind of landscape.</summary>
+/// <summary>A seed's growth rate in one biome.</summary>
 public sealed class BiomeGrowthModifier
 {
     public BiomeData? biomeData;
     public float modifier;
 }
 
-/// <summary>How fast a seed grows on a kind of ground.</summary>
+/// <summary>A seed's growth rate on one soil block.</summary>
 public sealed class SoilGrowthModifier
 {
     public BlockData? soilData;
     public float modifier;
 }
 
-/// <summary>Grows into a tree or a plant. Where neither landscape nor soil is listed nothing grows.</summary>
+/// <summary>Grows into a tree or a plant. A biome or soil that is not listed has a growth modifier of 0.</summary>
 public sealed class ItemSeedData : ItemData
 {
     public SeedType seedType;
@@ -24,7 +24,7 @@ public sealed class ItemSeedData : ItemData
     /// <summary>Hours of game time.</summary>
     public byte growthTime;
 
-    /// <summary>What stands there at once.</summary>
+    /// <summary>The block that is placed on planting.</summary>
     public BlockData? plantedBlock;
     public List<BiomeGrowthModifier> biomeGrowthModifiers = [];
     public List<SoilGrowthModifier> soilGrowthModifiers = [];

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>An axe, pick, shovel or hammer: what it does to blocks of each material.</summary>
+/// <summary>An axe, pick, shovel or hammer, with its damage against each block material.</summary>
 public sealed class ItemToolsData : ItemData
 {
     /// <summary>Seconds between hits.</summary>

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A weapon for close fights, and ammunition.</summary>
+/// <summary>A melee weapon or a type of ammunition.</summary>
 public class ItemWeaponData : ItemData
 {
     /// <summary>Seconds between hits.</summary>
