@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Finds what a player would read on the screen.</summary>
+/// <summary>Finds UI text that is visible on screen.</summary>
 static class Captions
 {
-    /// <summary>The middle of a visible text that reads like this, or null. A text that something else covers is not found.</summary>
+    /// <summary>Screen position of the center of a visible text that contains the caption, or null. Text covered by other UI is skipped.</summary>
     public static Vector2? Find(string caption)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
@@ -26,7 +26,7 @@ static class Captions
     {
         if (point.X < 0 || point.Y < 0 || point.X >= Screen.Width || point.Y >= Screen.Height)
             return false;
-        // The caption itself need not catch the pointer; then the control around it does.
+        // The text need not be a raycast target; the hit may be the control that contains it.
         var hits = EventSystem.RaycastAll(point);
         return hits.Count == 0 || text.Transform.IsBelow(hits[0].Transform) || hits[0].Transform.IsBelow(text.Transform);
     }

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Keyboard and mouse. Places are pixels of a picture, counted from its upper left corner.</summary>
+/// <summary>Keyboard and mouse commands. Positions are screenshot pixels, with the origin at the top left.</summary>
 static partial class DriveCommands
 {
     static readonly string[] buttons = ["left", "right", "middle"];
@@ -133,7 +133,7 @@ static partial class DriveCommands
 
     static IEnumerator MoveTo(Vector2 place)
     {
-        // While the game holds the mouse, only looking around turns the view.
+        // While the cursor is locked, only the look command may rotate the camera.
         Input.FeedMouse(place, Input.CursorLock ? Vector2.Zero : place - Input.MousePosition);
         yield return null;
     }

@@ -10,11 +10,11 @@ static partial class DriveCommands
         return () => TakePicture(file);
     }
 
-    /// <summary>Saves what the window shows. A picture of one colour means that nothing was drawn, which is a failure.</summary>
+    /// <summary>Saves a screenshot. Fails if it has a single color, which means that nothing was drawn.</summary>
     static IEnumerator TakePicture(string file)
     {
         if (App.IsHeadless)
-            throw new DriveException("there is no picture without a window");
+            throw new DriveException("a screenshot needs a window");
         yield return Engine.Wait.EndOfFrame;
         var picture = Screen.Capture();
         SafeFile.Write(file, picture.ToPng());

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>What a drive file can say. Each entry reads its line at once, so that mistakes are found before the run, and answers what to do.</summary>
+/// <summary>The commands of a drive file. Each parses its line up front, so syntax errors are found before the run, and returns the coroutine to run.</summary>
 static partial class DriveCommands
 {
     static readonly Dictionary<string, (string Usage, Func<DriveLine, Func<IEnumerator>> Read)> commands = new()
@@ -17,7 +17,7 @@ static partial class DriveCommands
         ["look"] = ("look RIGHT UP [SECONDS]", ReadLook),
         ["hold"] = ("hold left|right|middle SECONDS", ReadHold),
         ["wheel"] = ("wheel NOTCHES", ReadWheel),
-        ["picture"] = ("picture FILE.png", ReadPicture),
+        ["screenshot"] = ("screenshot FILE.png", ReadPicture),
         ["expect"] = ("expect \"TEXT\" | expect no \"TEXT\" | expect scene NAME", ReadExpect),
         ["quit"] = ("quit", static _ => Quit),
     };

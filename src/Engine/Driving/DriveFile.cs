@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// A game played by a file: one action a line, such as "key W 1.5" or "click "Play"". All lines are checked before the first one runs.
+/// A script that plays the game: one command per line, such as "key W 1.5" or "click "Play"". All lines are parsed before the first one runs.
 /// </summary>
 public sealed class DriveFile
 {
@@ -24,7 +24,7 @@ public sealed class DriveFile
         }
     }
 
-    /// <summary>Real seconds after which a run counts as failed; set by the line "limit 300".</summary>
+    /// <summary>Real time after which the run fails; set by a line such as "limit 300".</summary>
     public float Limit { get; private set; } = 120;
 
     internal IReadOnlyList<(DriveLine Line, Func<IEnumerator> Run)> Steps => steps;

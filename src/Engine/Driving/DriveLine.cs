@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>One line of a drive file, cut into words. Texts with spaces stand in quotation marks; # begins a remark.</summary>
+/// <summary>One line of a drive file, split into words. Strings with spaces are quoted; # starts a comment.</summary>
 public sealed class DriveLine
 {
     readonly string file;
@@ -72,5 +72,5 @@ public sealed class DriveLine
     }
 }
 
-/// <summary>A drive file that can't be read, or a run that didn't go as it says; the message names file and line.</summary>
+/// <summary>A syntax error or a failed step in a drive file. The message names the file and line.</summary>
 public sealed class DriveException(string message) : Exception(message);

@@ -3,11 +3,11 @@ using System.Collections;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Carries out a drive file through all scenes. A step that fails, an error in the log or a run without end gives exit code 1.
+/// Runs a drive file, across scene changes. A failed step, a logged error or a timeout sets exit code 1.
 /// </summary>
 public sealed class Driver : Component
 {
-    // A program that hangs can't end itself; this much later it is ended from outside its main thread.
+    // A hung main thread can't quit, so a watchdog timer ends the process this long after the timeout.
     const float Grace = 20;
     DriveFile file = null!;
     DriveLine current = null!;
@@ -42,7 +42,7 @@ public sealed class Driver : Component
 
     IEnumerator Run()
     {
-        // The first scene is made at the end of the first frame, and drawn in the second.
+        // The first scene is created at the end of the first frame and drawn in the second.
         yield return null;
         yield return null;
         foreach (var (line, run) in file.Steps)
@@ -54,7 +54,7 @@ public sealed class Driver : Component
             if (App.IsQuitting)
                 yield break;
         }
-        // The file has ended without "quit": the player goes on, as long as it takes.
+        // The file ended without "quit": the game keeps running for the player, with no timeout.
         deadline = double.PositiveInfinity;
         watch?.Dispose();
     }
@@ -78,7 +78,7 @@ public sealed class Driver : Component
         StopAllRoutines();
         App.ExitCode = 1;
         App.Quit();
-        // Whatever the game would still like to save: a failed run ends now.
+        // The second call forces the quit, even if the game wants to save first.
         App.Quit();
     }
 

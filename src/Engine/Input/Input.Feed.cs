@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The side that a window, a drive file or a test fills. What comes between two frames is taken in at the start of the next.</summary>
+/// <summary>Input injection, used by the window, drive files and tests. Events are queued and applied at the start of the next frame.</summary>
 public static partial class Input
 {
     enum Kind { Key, Mouse, Button, Wheel, Touch, Text, Composition, FocusLost }
@@ -19,7 +19,7 @@ public static partial class Input
 
     public static void FeedComposition(string text) => waiting.Add(new(Kind.Composition, Text: text));
 
-    /// <summary>The place in pixels from the lower left, and the motion on its own, since a locked cursor moves without changing place.</summary>
+    /// <summary>The position is in pixels from the bottom left. The delta is separate because a locked cursor has motion but a fixed position.</summary>
     public static void FeedMouse(Vector2 place, Vector2 delta) => waiting.Add(new(Kind.Mouse, Place: place, Delta: delta));
 
     /// <summary>Buttons outside 0 to 4 are ignored.</summary>
@@ -31,10 +31,10 @@ public static partial class Input
     public static void FeedTouch(long finger, Vector2 place, TouchPhase phase) =>
         waiting.Add(new(Kind.Touch, Place: place, Finger: finger, Phase: phase));
 
-    /// <summary>Releases everything: the ups of keys that are let go elsewhere never arrive.</summary>
+    /// <summary>Releases all keys, buttons and touches, because an unfocused window receives no release events.</summary>
     internal static void FeedFocusLost() => waiting.Add(new(Kind.FocusLost));
 
-    /// <summary>Takes in what happened since the last frame.</summary>
+    /// <summary>Applies the events queued since the last frame.</summary>
     internal static void BeginFrame()
     {
         Array.Clear(down);
@@ -45,7 +45,7 @@ public static partial class Input
         MouseDelta = default;
         MouseWheel = default;
         EndTouches();
-        // A handler that feeds while the list is walked adds to the next frame.
+        // Events queued during this loop are left for the next frame.
         var count = waiting.Count;
         for (var i = 0; i < count; i++)
             Apply(waiting[i]);
@@ -144,7 +144,7 @@ public static partial class Input
             return;
         var index = touches.FindIndex(t => t.Id == fingers[known].Id);
         var before = touches[index];
-        // A tap shorter than a frame begins in this one and ends in the next, or nobody would see it begin.
+        // A tap shorter than a frame ends in the next frame; otherwise its Began phase would never be seen.
         if (before.Phase == TouchPhase.Began && phase is TouchPhase.Ended or TouchPhase.Canceled)
             waiting.Add(new(Kind.Touch, Place: place, Finger: finger, Phase: phase));
         if (before.Phase == TouchPhase.Began)

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Keyboard, mouse and touches as they are in this frame. Reading consumes nothing: every reader of a frame, ticks included, sees the same.
+/// Keyboard, mouse and touch state of the current frame. Reading consumes nothing: all callers in a frame, ticks included, see the same state.
 /// </summary>
 public static partial class Input
 {
@@ -17,34 +17,34 @@ public static partial class Input
     static readonly List<Touch> touches = [];
     static bool cursorLocked;
 
-    /// <summary>True in the frame in which the key went down.</summary>
+    /// <summary>True in the frame in which the key was pressed.</summary>
     public static bool KeyDown(Key key) => down[(int)key];
 
     /// <summary>True while the key is held, and for one frame after a tap that was shorter than a frame.</summary>
     public static bool GetKey(Key key) => held[(int)key] || down[(int)key];
 
-    /// <summary>True in the frame in which the key came up.</summary>
+    /// <summary>True in the frame in which the key was released.</summary>
     public static bool KeyUp(Key key) => up[(int)key];
 
     public static bool AnyKeyDown => down.AsSpan().Contains(true) || buttonDown.AsSpan().Contains(true);
 
-    /// <summary>The button (0 left, 1 right, 2 middle) went down in this frame.</summary>
+    /// <summary>True in the frame in which the button (0 left, 1 right, 2 middle) was pressed.</summary>
     public static bool MouseDown(int button) => buttonDown[button];
 
     public static bool GetMouse(int button) => buttonHeld[button] || buttonDown[button];
 
     public static bool MouseUp(int button) => buttonUp[button];
 
-    /// <summary>The button is down at the end of what happened in this frame.</summary>
+    /// <summary>True if the button is still down after all events of this frame.</summary>
     internal static bool IsMouseHeld(int button) => buttonHeld[button];
 
     /// <summary>Pixels from the lower left of the window.</summary>
     public static Vector2 MousePosition { get; private set; }
 
-    /// <summary>How far the mouse went in this frame, in pixels; also while the cursor is locked.</summary>
+    /// <summary>Mouse movement in this frame, in pixels. Also reported while the cursor is locked.</summary>
     public static Vector2 MouseDelta { get; private set; }
 
-    /// <summary>Notches of the wheel in this frame; y up is positive.</summary>
+    /// <summary>Wheel notches in this frame; positive y is up.</summary>
     public static Vector2 MouseWheel { get; private set; }
 
     /// <summary>
@@ -61,10 +61,10 @@ public static partial class Input
         _ => throw new ArgumentException($"There is no axis '{name}'"),
     };
 
-    /// <summary>The value of the mouse axes for one pixel.</summary>
+    /// <summary>Mouse axis value per pixel of movement.</summary>
     public static float MouseAxisScale { get; set; } = 0.05f;
 
-    /// <summary>The fingers on the screen; with <see cref="MouseAsTouch"/> also the mouse while its left button is down.</summary>
+    /// <summary>The active touches. With <see cref="MouseAsTouch"/>, includes the mouse while its left button is down.</summary>
     public static IReadOnlyList<Touch> Touches => touches;
 
     /// <summary>Lets touch controls work on a desktop.</summary>
@@ -85,10 +85,10 @@ public static partial class Input
 
     public static string Clipboard { get => App.Window.Clipboard; set => App.Window.Clipboard = value; }
 
-    /// <summary>What was typed in this frame, in order, with the repeats of held keys. Texts come only while text entry is on.</summary>
+    /// <summary>Text and key presses of this frame, in order, including key repeats. Text arrives only while text input is on.</summary>
     public static IReadOnlyList<Typed> Typing => typed;
 
-    /// <summary>The unfinished text of an input method, to be shown at the caret.</summary>
+    /// <summary>The uncommitted IME text, to be shown at the caret.</summary>
     public static string Composition { get; private set; } = "";
 
     public static KeyModifiers Modifiers =>
@@ -97,7 +97,7 @@ public static partial class Input
         | (GetKey(Key.LeftAlt) || GetKey(Key.RightAlt) ? KeyModifiers.Alt : 0)
         | (GetKey(Key.LeftCommand) || GetKey(Key.RightCommand) ? KeyModifiers.Command : 0);
 
-    /// <summary>Switches text entry on; input methods show their list beside the caret (pixels from the lower left).</summary>
+    /// <summary>Turns text input on. The IME shows its candidate list at the caret (pixels from the bottom left).</summary>
     public static void StartText(Vector2 caret) => App.Window.SetTextEntry(true, caret);
 
     public static void StopText()

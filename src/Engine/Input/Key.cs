@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>The keys by their place on a US keyboard, so that W, A, S and D lie together on every layout.</summary>
+/// <summary>Physical keys, named after their position on a US keyboard, so that WASD works on every layout.</summary>
 public enum Key
 {
     None,

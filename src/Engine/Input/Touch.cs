@@ -2,11 +2,10 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>What a finger did in this frame.</summary>
 public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }
 
 /// <summary>A finger on the screen in this frame.</summary>
-/// <param name="Id">Stays the same while the finger is down; the lowest free number from 0.</param>
+/// <param name="Id">The lowest free number from 0; constant while the finger is down.</param>
 /// <param name="Position">Pixels from the lower left.</param>
-/// <param name="Delta">The way since the last frame.</param>
+/// <param name="Delta">Movement since the last frame, in pixels.</param>
 public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, TouchPhase Phase);

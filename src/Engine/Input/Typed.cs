@@ -1,11 +1,11 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// One step of typing, in the order it happened: a text that was entered, or a key that was pressed or repeats while held.
+/// One keyboard event: either entered text, or a key press or repeat.
 /// </summary>
 public readonly record struct Typed(string Text, Key Key, KeyModifiers Modifiers)
 {
-    /// <summary>The modifier of copy, paste and their like is down: Command on a Mac, Control elsewhere.</summary>
+    /// <summary>True if the shortcut modifier (as for copy and paste) is down: Command on macOS, Control elsewhere.</summary>
     public bool IsShortcut =>
         (Modifiers & (OperatingSystem.IsMacOS() ? KeyModifiers.Command : KeyModifiers.Control)) != 0 && (Modifiers & KeyModifiers.Alt) == 0;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>How a canvas meets the screen.</summary>
+/// <summary>Screen fitting and coordinate conversion.</summary>
 public sealed partial class Canvas
 {
     Vector2 fittedTo;
@@ -10,10 +10,10 @@ public sealed partial class Canvas
 
     static Vector2 ScreenSize => new(Screen.Width, Screen.Height);
 
-    /// <summary>False for a canvas inside of another, which draws it.</summary>
+    /// <summary>False for a nested canvas, which is drawn by its root canvas.</summary>
     internal bool IsRoot => Rect.Parent is not RectTransform { Canvas: not null };
 
-    /// <summary>Takes the size of the window, in the units that the scaler sets.</summary>
+    /// <summary>Resizes a root overlay canvas to the window, using the scaler's scale factor.</summary>
     internal void Fit()
     {
         if (!IsActiveAndEnabled)
@@ -37,14 +37,14 @@ public sealed partial class Canvas
             Fit();
     }
 
-    /// <summary>From a rectangle's own units to those of the picture: pixels of the screen, or units of a canvas in the world.</summary>
+    /// <summary>Transforms a rectangle's local space to draw space: screen pixels for an overlay, canvas units for a world-space canvas.</summary>
     internal Matrix3x2 ToCanvasMatrix(RectTransform rect)
     {
         var matrix = overlay ? rect.LocalToWorld : rect.LocalToWorld * fromWorld;
         return new(matrix.M11, matrix.M12, matrix.M21, matrix.M22, matrix.M41, matrix.M42);
     }
 
-    /// <summary>The upright rectangle around another one, in units of the picture.</summary>
+    /// <summary>The axis-aligned bounds of a rectangle in draw space.</summary>
     internal Rect ToCanvas(RectTransform rect)
     {
         var matrix = ToCanvasMatrix(rect);
@@ -59,7 +59,7 @@ public sealed partial class Canvas
         return Engine.Rect.FromCorners(min, max);
     }
 
-    /// <summary>Where the ray through a point of the screen meets the plane of a rectangle in the world.</summary>
+    /// <summary>Intersects the camera ray through a screen point with a world-space rectangle's plane. The result is in the rectangle's local space.</summary>
     internal Vector2? ToPlane(Vector2 screenPoint, RectTransform rect)
     {
         if (Camera.Main is not { } camera)

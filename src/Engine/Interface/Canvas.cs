@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// The root of a screen: everything with a rectangle below it is laid out and drawn as one. An overlay covers the window;
-/// otherwise the canvas stands in the world where its object is.
+/// The root of a UI hierarchy, which is laid out and drawn as a unit. An overlay canvas covers the window;
+/// a world-space canvas is drawn at its object's transform.
 /// </summary>
 public sealed partial class Canvas : InterfaceComponent
 {
@@ -17,7 +17,7 @@ public sealed partial class Canvas : InterfaceComponent
     int sortingOrder;
     float scaleFactor = 1;
 
-    /// <summary>All that are switched on, back to front.</summary>
+    /// <summary>All enabled canvases, back to front.</summary>
     public static IReadOnlyList<Canvas> All
     {
         get
@@ -28,7 +28,7 @@ public sealed partial class Canvas : InterfaceComponent
         }
     }
 
-    /// <summary>Covers the window. Off: a plane in the world, one unit of the canvas to one of the world before its scale.</summary>
+    /// <summary>True: covers the window. False: a plane in world space, where one canvas unit is one world unit before scaling.</summary>
     public bool Overlay
     {
         get => overlay;
@@ -40,7 +40,7 @@ public sealed partial class Canvas : InterfaceComponent
         }
     }
 
-    /// <summary>Higher ones are drawn later and take pointers first.</summary>
+    /// <summary>Canvases with a higher order are drawn on top and receive pointer events first.</summary>
     public int SortingOrder
     {
         get => sortingOrder;
@@ -51,7 +51,7 @@ public sealed partial class Canvas : InterfaceComponent
         }
     }
 
-    /// <summary>Pixels of the screen for one unit of the canvas; text is drawn at this fineness.</summary>
+    /// <summary>Screen pixels per canvas unit. Text is rasterized at this scale.</summary>
     public float ScaleFactor
     {
         get => scaleFactor;
@@ -64,10 +64,10 @@ public sealed partial class Canvas : InterfaceComponent
         }
     }
 
-    /// <summary>Off: the canvas is only looked at.</summary>
+    /// <summary>If false, raycasts and keyboard navigation skip this canvas.</summary>
     public bool TakesPointers { get; set; } = true;
 
-    /// <summary>Brings all layouts and texts up to date inside this call.</summary>
+    /// <summary>Updates all layouts and texts immediately.</summary>
     public static void ForceUpdate()
     {
         for (var i = 0; i < canvases.Count; i++)
@@ -76,7 +76,7 @@ public sealed partial class Canvas : InterfaceComponent
         ScrollView.SettleAll();
     }
 
-    /// <summary>The canvas as quads, up to date.</summary>
+    /// <summary>Returns the canvas's quads, rebuilding them if anything changed.</summary>
     public InterfacePicture GetPicture()
     {
         if (!isChanged)
@@ -87,10 +87,10 @@ public sealed partial class Canvas : InterfaceComponent
         return picture;
     }
 
-    /// <summary>Counts up when objects move between canvases, so that everyone looks up anew where it belongs.</summary>
+    /// <summary>Incremented when the UI hierarchy changes, to invalidate each rectangle's cached canvas.</summary>
     internal static int TreeVersion { get; set; }
 
-    /// <summary>Something changed on any canvas since the last picture.</summary>
+    /// <summary>True if any canvas changed since the last layout update.</summary>
     internal static bool AnyChanged
     {
         get;
@@ -102,7 +102,7 @@ public sealed partial class Canvas : InterfaceComponent
         }
     } = true;
 
-    /// <summary>Grows with every change, for those who need to know whether the screen is still as they saw it.</summary>
+    /// <summary>Incremented on every change to any canvas, so callers can tell whether a cached raycast is still valid.</summary>
     internal static int ChangeCount { get; private set; }
 
     internal static void Reset()
@@ -114,7 +114,7 @@ public sealed partial class Canvas : InterfaceComponent
         AnyChanged = true;
     }
 
-    /// <summary>Lays everything out once a frame, before drawing.</summary>
+    /// <summary>Updates fades, the atlas and layouts. Called once per frame, before drawing.</summary>
     internal static void UpdateAll()
     {
         TintFades.Update();
@@ -154,13 +154,13 @@ public sealed partial class Canvas : InterfaceComponent
         TreeVersion++;
     }
 
-    /// <summary>Everything in the world lies behind every overlay.</summary>
+    /// <summary>World-space canvases sort behind all overlays.</summary>
     static bool IsBehind(Canvas a, Canvas b) => a.overlay == b.overlay ? a.sortingOrder < b.sortingOrder : b.overlay;
 
     static void Sort()
     {
         isUnsorted = false;
-        // Few and nearly in order; equal ones stay in the order in which they came.
+        // Insertion sort: it is stable, and the list is short and nearly sorted.
         for (var i = 1; i < canvases.Count; i++)
             for (var j = i; j > 0 && IsBehind(canvases[j], canvases[j - 1]); j--)
                 (canvases[j], canvases[j - 1]) = (canvases[j - 1], canvases[j]);

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Fades and locks everything below its object as one.</summary>
+/// <summary>Controls the opacity and interactivity of its object and all descendants.</summary>
 public sealed class CanvasGroup : InterfaceComponent
 {
     float alpha = 1;
@@ -18,7 +18,7 @@ public sealed class CanvasGroup : InterfaceComponent
         }
     }
 
-    /// <summary>Off: the controls below take no input.</summary>
+    /// <summary>If false, the controls in the group accept no input.</summary>
     public bool Interactable
     {
         get;
@@ -31,10 +31,10 @@ public sealed class CanvasGroup : InterfaceComponent
         }
     } = true;
 
-    /// <summary>Off: pointers pass through everything below.</summary>
+    /// <summary>If false, pointer raycasts pass through the group.</summary>
     public bool BlocksRays { get; set; } = true;
 
-    /// <summary>Takes no notice of the groups above.</summary>
+    /// <summary>If true, the settings of parent groups don't apply.</summary>
     public bool IgnoresParents { get; set { field = value; ShowLocks(); MarkCanvas(); } }
 
     protected override void OnEnable()
@@ -53,7 +53,7 @@ public sealed class CanvasGroup : InterfaceComponent
         Rect.Canvas.OrNull()?.MarkChanged();
     }
 
-    /// <summary>The controls below look locked or free.</summary>
+    /// <summary>Updates the enabled or disabled appearance of the controls in the group.</summary>
     void ShowLocks()
     {
         if (SceneObject.ActiveInHierarchy)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Lets a canvas grow with the screen, so that a layout made for one resolution fits all.</summary>
+/// <summary>Scales a canvas with the screen, so that a layout made for the reference resolution fits any other.</summary>
 public sealed class CanvasScaler : InterfaceComponent
 {
     Vector2 referenceResolution = new(1920, 1080);
@@ -10,7 +10,7 @@ public sealed class CanvasScaler : InterfaceComponent
 
     public Vector2 ReferenceResolution { get => referenceResolution; set { referenceResolution = value; Apply(); } }
 
-    /// <summary>0 follows the width of the screen, 1 its height.</summary>
+    /// <summary>0 scales with the screen's width, 1 with its height; values in between blend the two.</summary>
     public float Match { get => match; set { match = value; Apply(); } }
 
     internal float Factor(Vector2 screen)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Base of everything that is seen on a canvas: one for each object.</summary>
+/// <summary>Base class of everything drawn on a canvas. An object has at most one.</summary>
 public abstract class Graphic : InterfaceComponent
 {
     readonly QuadList quads = new();
@@ -21,10 +21,10 @@ public abstract class Graphic : InterfaceComponent
         }
     }
 
-    /// <summary>Whether pointers hit it. Decoration should not catch them.</summary>
+    /// <summary>Whether pointer raycasts hit this graphic. Turn it off for decoration.</summary>
     public bool RaycastTarget { get; set; } = true;
 
-    /// <summary>The colour by which a control shows its state.</summary>
+    /// <summary>The tint that shows a control's state.</summary>
     internal Color StateTint
     {
         get => stateTint;
@@ -38,17 +38,17 @@ public abstract class Graphic : InterfaceComponent
     }
 
 
-    /// <summary>True when nothing is drawn outside of the rectangle, so that it can be skipped with it.</summary>
+    /// <summary>True if nothing is drawn outside the rectangle, so that the graphic can be culled by it.</summary>
     internal virtual bool StaysInside => true;
 
-    /// <summary>The shape is built anew before the next picture.</summary>
+    /// <summary>Schedules a rebuild of the quads before the next draw.</summary>
     protected void MarkShape()
     {
         isStale = true;
         MarkCanvas();
     }
 
-    /// <summary>Writes the shape in white where the colour is to show; size and pivot are those of <see cref="InterfaceComponent.Rect"/>.</summary>
+    /// <summary>Generates the quads for the size and pivot of <see cref="InterfaceComponent.Rect"/>. Vertex colors are multiplied by the graphic's color later.</summary>
     protected abstract void Build(QuadList quads);
 
     protected override void OnEnable()
@@ -84,6 +84,6 @@ public abstract class Graphic : InterfaceComponent
         return quads;
     }
 
-    /// <summary>A further reason to build anew, beside changes of the size and of the properties.</summary>
+    /// <summary>Lets a subclass request a rebuild for reasons other than a size or property change.</summary>
     private protected virtual bool NeedsBuild() => false;
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The quads of each type of image.</summary>
+/// <summary>Quad generation for each image type.</summary>
 public sealed partial class Image
 {
     static readonly Pixel white = new(255, 255, 255);
@@ -31,11 +31,11 @@ public sealed partial class Image
         return new(area.Center.X - size.X / 2, area.Center.Y - size.Y / 2, size.X, size.Y);
     }
 
-    /// <summary>Nine pieces: the corners keep their size, the edges stretch along, the middle both ways; tiled, they repeat instead.</summary>
+    /// <summary>Nine-slice: the corners keep their size; the edges and center stretch, or repeat if the image is tiled.</summary>
     void BuildBordered(QuadList quads, Rect area, Texture texture)
     {
         var border = sprite!.Border * borderScale;
-        // A rectangle smaller than its borders squeezes them.
+        // Shrink the borders if the rectangle is too small for them.
         var squeeze = new Vector2(Squeeze(area.Width, border.X + border.Z), Squeeze(area.Height, border.Y + border.W));
         var pixels = sprite.Rectangle;
         var unit = new Vector2(1f / texture.Width, 1f / texture.Height);
@@ -78,7 +78,7 @@ public sealed partial class Image
         }
         var part = fillMethod == FillMethod.Horizontal ? new Vector2(fillAmount, 1) : fillMethod == FillMethod.Vertical ? new Vector2(1, fillAmount) : Vector2.One;
         var start = fillFromEnd ? Vector2.One - part : Vector2.Zero;
-        // A bar with round ends keeps them at every length.
+        // Nine-slice the filled part, so that a bar keeps its end caps at any length.
         if (texture is not null && sprite!.Border != default)
             BuildBordered(quads, Part(area, start, part), texture);
         else
@@ -88,7 +88,7 @@ public sealed partial class Image
     static Rect Part(Rect whole, Vector2 start, Vector2 part) =>
         new(whole.X + whole.Width * start.X, whole.Y + whole.Height * start.Y, whole.Width * part.X, whole.Height * part.Y);
 
-    /// <summary>A fan around the middle that turns at the corners.</summary>
+    /// <summary>Builds a triangle fan around the center, split at the rectangle's corners.</summary>
     void BuildRadial(QuadList quads, Rect area, Rect uv, Texture? texture)
     {
         Span<Vector2> corners = stackalloc Vector2[4];
@@ -107,7 +107,7 @@ public sealed partial class Image
         }
     }
 
-    /// <summary>Where the hand of a clock meets the edge of the unit square.</summary>
+    /// <summary>The point where a ray from the center hits the unit square's edge. The angle is in revolutions from the top.</summary>
     Vector2 Edge(float turn)
     {
         var (sin, cos) = MathF.SinCos(turn * MathF.Tau);

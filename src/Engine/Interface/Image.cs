@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>How a picture covers its rectangle: stretched, stretched or repeated between its borders, or in part.</summary>
+/// <summary>How a sprite covers its rectangle: stretched, nine-sliced, tiled between its borders, or partly filled.</summary>
 public enum ImageType { Simple, Sliced, Tiled, Filled }
 
-/// <summary>The way in which a filled image grows.</summary>
+/// <summary>The direction in which a filled image grows.</summary>
 public enum FillMethod { Horizontal, Vertical, Radial }
 
 /// <summary>Shows a sprite, or a plain colour without one.</summary>
@@ -35,22 +35,22 @@ public sealed partial class Image : Graphic, ILayoutElement
 
     public ImageType Type { get => type; set => Set(ref type, value); }
 
-    /// <summary>The part that a filled image shows, 0 to 1.</summary>
+    /// <summary>The visible fraction of a filled image, 0 to 1.</summary>
     public float FillAmount { get => fillAmount; set => Set(ref fillAmount, Math.Clamp(value, 0, 1)); }
 
-    /// <summary>From the left, from below, or clockwise from the top.</summary>
+    /// <summary>Fills from the left, from the bottom, or clockwise from the top.</summary>
     public FillMethod FillMethod { get => fillMethod; set => Set(ref fillMethod, value); }
 
-    /// <summary>Fills from the right, from above, or against the clock.</summary>
+    /// <summary>Reverses the fill: from the right, from the top, or counterclockwise.</summary>
     public bool FillFromEnd { get => fillFromEnd; set => Set(ref fillFromEnd, value); }
 
-    /// <summary>Fits the whole picture into the rectangle without stretching it.</summary>
+    /// <summary>Fits the sprite into the rectangle, keeping its aspect ratio.</summary>
     public bool PreserveAspect { get => preserveAspect; set => Set(ref preserveAspect, value); }
 
-    /// <summary>Units for one pixel of the border of a sliced picture.</summary>
+    /// <summary>Canvas units per border pixel of a sliced sprite.</summary>
     public float BorderScale { get => borderScale; set => Set(ref borderScale, value); }
 
-    /// <summary>Takes the size of the sprite, one unit for each pixel.</summary>
+    /// <summary>Resizes the rectangle to the sprite, at one unit per pixel.</summary>
     public void SetNativeSize()
     {
         if (sprite is not null)

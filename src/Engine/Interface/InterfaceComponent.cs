@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Base of the components that live on an object with a rectangle.</summary>
+/// <summary>Base class of components that require a <see cref="RectTransform"/>.</summary>
 public abstract class InterfaceComponent : Component
 {
     RectTransform? rect;
@@ -8,7 +8,7 @@ public abstract class InterfaceComponent : Component
     public RectTransform Rect => rect ??= SceneObject.Transform as RectTransform
         ?? throw new InvalidOperationException($"{GetType().Name} needs an object with a rectangle, '{Name}' has none");
 
-    /// <summary>The picture of the canvas is no longer right.</summary>
+    /// <summary>Marks the canvas's draw list as out of date.</summary>
     protected void MarkCanvas()
     {
         if (IsActiveAndEnabled)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Shows and lets pointers reach only what lies inside its rectangle.</summary>
+/// <summary>Clips the drawing and raycasts of its descendants to its rectangle.</summary>
 public sealed class Mask : InterfaceComponent
 {
     protected override void OnEnable()

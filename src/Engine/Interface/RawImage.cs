@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Shows a whole texture, such as the picture of a camera or a map.</summary>
+/// <summary>Displays a texture directly, such as a camera's render target or a map.</summary>
 public sealed class RawImage : Graphic
 {
     Texture? texture;
@@ -18,7 +18,7 @@ public sealed class RawImage : Graphic
         }
     }
 
-    /// <summary>The part of the texture that is shown; beyond 0 to 1 it repeats.</summary>
+    /// <summary>The UV rectangle to display. Outside 0 to 1 the texture repeats.</summary>
     public Rect Uv
     {
         get => uv;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// The place of an interface object: a rectangle that hangs on its parent's by two anchors, so that it follows when the parent changes size.
-/// Sizes are worked out when they are read, and are right at any time.
+/// The transform of a UI object: a rectangle attached to its parent by two anchors, so that it follows when the parent is resized.
+/// Sizes are computed on read and are always current.
 /// </summary>
 public sealed class RectTransform : Transform
 {
@@ -18,29 +18,29 @@ public sealed class RectTransform : Transform
     Canvas? canvas;
     int canvasVersion = -1;
 
-    /// <summary>Where the lower left corner is tied, as parts of the parent's size: (0, 0) its lower left, (1, 1) its upper right.</summary>
+    /// <summary>Anchor of the bottom left corner, normalized in the parent: (0, 0) is its bottom left, (1, 1) its top right.</summary>
     public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
 
-    /// <summary>Where the upper right corner is tied.</summary>
+    /// <summary>Anchor of the top right corner, normalized in the parent.</summary>
     public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
 
-    /// <summary>The point of the rectangle that turns, scales and is placed, as parts of its size.</summary>
+    /// <summary>The origin for position, rotation and scale, normalized in this rectangle.</summary>
     public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
 
-    /// <summary>From the anchors to the pivot.</summary>
+    /// <summary>Position of the pivot relative to the anchors.</summary>
     public Vector2 AnchoredPosition { get => anchoredPosition; set => Set(ref anchoredPosition, value); }
 
-    /// <summary>The size beyond the distance of the anchors; the size itself where both anchors are one point.</summary>
+    /// <summary>The size minus the distance between the anchors. Equals the size if the anchors coincide.</summary>
     public Vector2 SizeDelta { get => sizeDelta; set => Set(ref sizeDelta, value); }
 
-    /// <summary>From the lower anchor to the lower left corner.</summary>
+    /// <summary>Offset of the bottom left corner from <see cref="AnchorMin"/>.</summary>
     public Vector2 OffsetMin
     {
         get => anchoredPosition - sizeDelta * pivot;
         set => SetOffsets(value, OffsetMax);
     }
 
-    /// <summary>From the upper anchor to the upper right corner; negative values lie inside.</summary>
+    /// <summary>Offset of the top right corner from <see cref="AnchorMax"/>; negative values point inward.</summary>
     public Vector2 OffsetMax
     {
         get => anchoredPosition + sizeDelta * (Vector2.One - pivot);
@@ -57,7 +57,7 @@ public sealed class RectTransform : Transform
 
     public float Height { get => Size.Y; set => Size = new(Size.X, value); }
 
-    /// <summary>The rectangle seen from its pivot.</summary>
+    /// <summary>The rectangle in local space, relative to the pivot.</summary>
     public Rect Area
     {
         get
@@ -67,7 +67,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>From the parent's pivot to this one. Setting it moves the rectangle and keeps its anchors.</summary>
+    /// <summary>Position relative to the parent's pivot. Setting it moves the rectangle and keeps its anchors.</summary>
     public override Vector3 LocalPosition
     {
         get { Refresh(); return localPosition; }
@@ -94,12 +94,12 @@ public sealed class RectTransform : Transform
         }
     }
 
-    // The few parts that the drawing walk needs at every object, set by the components themselves.
+    // Cached for drawing and raycasts, which need them on every object. Set by the components themselves.
     internal Graphic? Graphic;
     internal CanvasGroup? Group;
     internal Mask? Mask;
 
-    /// <summary>Ties the rectangle to a point or an area of its parent; its offsets stay.</summary>
+    /// <summary>Sets both anchors, keeping the offsets from them.</summary>
     public RectTransform Anchor(Vector2 min, Vector2 max)
     {
         AnchorMin = min;
@@ -107,7 +107,7 @@ public sealed class RectTransform : Transform
         return this;
     }
 
-    /// <summary>Covers the parent but for a border.</summary>
+    /// <summary>Stretches the rectangle over its parent, with an inset on all sides.</summary>
     public RectTransform Fill(float inset = 0) => Fill(inset, inset, inset, inset);
 
     public RectTransform Fill(float left, float bottom, float right, float top)
@@ -117,7 +117,7 @@ public sealed class RectTransform : Transform
         return this;
     }
 
-    /// <summary>Keeps its size and hangs with one of its points on the same point of the parent: (0, 1) the upper left corner.</summary>
+    /// <summary>Gives the rectangle a fixed size and sets its anchors and pivot to one normalized point, such as (0, 1) for the top left.</summary>
     public RectTransform Pin(Vector2 point, Vector2 offset, Vector2 newSize)
     {
         Anchor(point, point);
@@ -138,7 +138,7 @@ public sealed class RectTransform : Transform
         corners[3] = Vector3.Transform(new Vector3(area.Right, area.Y, 0), matrix);
     }
 
-    /// <summary>The middle on the screen, for a canvas that covers it.</summary>
+    /// <summary>The center in screen pixels. Valid only on an overlay canvas.</summary>
     internal Vector2 ScreenCenter
     {
         get
@@ -148,10 +148,10 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>Whether a point of the screen lies in the rectangle, also when it is turned or scaled.</summary>
+    /// <summary>Whether a screen point is inside the rectangle, taking rotation and scale into account.</summary>
     public bool Contains(Vector2 screenPoint) => ToLocal(screenPoint) is { } local && Area.Contains(local);
 
-    /// <summary>A point of the screen as seen from the pivot; null where the rectangle stands in the world and the point's ray misses its plane.</summary>
+    /// <summary>Converts a screen point to local space. Null on a world-space canvas if the point's ray misses the plane.</summary>
     public Vector2? ToLocal(Vector2 screenPoint)
     {
         if (Canvas is { Overlay: false } inWorld)

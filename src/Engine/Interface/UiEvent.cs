@@ -1,8 +1,8 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// What a control tells: its listeners run in the order in which they were added. They may remove themselves or others while they run;
-/// one that fails doesn't stop the rest.
+/// An event raised by a control. Listeners run in the order they were added and may remove themselves or others while running.
+/// An exception in one is logged and doesn't stop the rest.
 /// </summary>
 public sealed class UiEvent
 {
@@ -20,7 +20,7 @@ public sealed class UiEvent
     public void Invoke() => listeners.Run(static (listener, _) => listener(), 0);
 }
 
-/// <summary>The same with a value.</summary>
+/// <summary>A <see cref="UiEvent"/> with an argument.</summary>
 public sealed class UiEvent<T>
 {
     readonly ListenerList<Action<T>> listeners = new();
@@ -38,7 +38,7 @@ public sealed class UiEvent<T>
 
 sealed class ListenerList<TListener> where TListener : Delegate
 {
-    // Replaced, never changed, so that a run under way keeps its list.
+    // Copy-on-write, so that an invocation in progress keeps its snapshot.
     TListener[] all = [];
 
     public int Count => all.Length;

@@ -1,8 +1,8 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Which way each stretch of a paragraph runs: 0 and 2 to the right, 1 to the left. Covers what games write: names, numbers and brackets
-/// inside of Arabic or Hebrew and the other way round, without explicit direction marks.
+/// A simplified bidirectional text algorithm. Levels 0 and 2 are left-to-right, level 1 is right-to-left. Handles names, numbers and brackets
+/// in mixed Arabic or Hebrew and left-to-right text, but not explicit direction marks.
 /// </summary>
 static class Bidi
 {
@@ -16,7 +16,7 @@ static class Bidi
         return false;
     }
 
-    /// <summary>Fills one level for each character and answers the paragraph's own.</summary>
+    /// <summary>Writes each character's embedding level and returns the paragraph's base level.</summary>
     public static byte Resolve(ReadOnlySpan<char> text, Span<byte> levels)
     {
         levels = levels[..text.Length];
@@ -30,7 +30,7 @@ static class Bidi
             var kind = KindOf(text, i);
             if (kind == Kind.Neutral)
                 continue;
-            // A number takes part in the direction around it, but its digits always run to the right.
+            // A number takes the surrounding direction, but its digits are always left-to-right.
             var isNumber = kind == Kind.Number && strong == Kind.Right;
             var direction = isNumber ? Kind.Right : kind == Kind.Number ? Kind.Left : kind;
             if (before == direction)
@@ -44,7 +44,7 @@ static class Bidi
         return own;
     }
 
-    /// <summary>The order in which runs are seen from the left.</summary>
+    /// <summary>Reorders runs from logical to visual (left to right) order.</summary>
     public static void Order<T>(Span<T> runs, Func<T, byte> levelOf)
     {
         for (byte level = 2; level >= 1; level--)
@@ -74,7 +74,7 @@ static class Bidi
             return Kind.Right;
         if (char.IsLetter(character) || char.IsSurrogate(character))
             return Kind.Left;
-        // One sign between two digits belongs to the number: 1,234.5 or 12:30.
+        // A single separator between two digits is part of the number: 1,234.5 or 12:30.
         var isInNumber = character is '.' or ',' or ':' or '/' && place > 0 && place + 1 < text.Length && char.IsDigit(text[place - 1]) && char.IsDigit(text[place + 1]);
         return isInNumber || character == '%' && place > 0 && char.IsDigit(text[place - 1]) ? Kind.Number : Kind.Neutral;
     }

@@ -4,7 +4,7 @@ using SkiaSharp.HarfBuzz;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>One font file, ready to shape and to draw. Shaping is done in the font's own units, so that one result serves all sizes.</summary>
+/// <summary>A loaded font, for shaping and rasterizing. Shaping uses font units, so one result serves all sizes.</summary>
 sealed class FontFace
 {
     static int count;
@@ -30,7 +30,7 @@ sealed class FontFace
 
     public SKTypeface Typeface { get; }
 
-    /// <summary>The font has no bold form; its strokes are widened instead.</summary>
+    /// <summary>True if bold is synthesized because the font has no bold weight.</summary>
     public bool IsEmboldened { get; }
 
     /// <summary>Height above the baseline for a size of 1.</summary>
@@ -40,11 +40,11 @@ sealed class FontFace
 
     public bool Has(int character) => font.GetGlyph(character) != 0;
 
-    /// <summary>Turns a run of characters of one direction into glyphs, in the order in which they are seen.</summary>
+    /// <summary>Shapes a single-direction run of characters into glyphs, in visual order.</summary>
     public void Shape(string text, int start, int length, bool isRightToLeft, List<ShapedGlyph> glyphs)
     {
         using var buffer = new HarfBuzzSharp.Buffer();
-        // With the whole text as context, Arabic letters join across the borders of a run.
+        // Pass the whole text as context, so that Arabic letters join across run boundaries.
         buffer.AddUtf16(text, start, length);
         buffer.GuessSegmentProperties();
         buffer.Direction = isRightToLeft ? Direction.RightToLeft : Direction.LeftToRight;
@@ -57,5 +57,5 @@ sealed class FontFace
     }
 }
 
-/// <summary>A glyph and the first character that it stands for; lengths for a size of 1, y up.</summary>
+/// <summary>A glyph and the index of its first character. Lengths are in ems, y up.</summary>
 readonly record struct ShapedGlyph(ushort Glyph, int Character, float Advance, float X, float Y);

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// The fonts of the interface: the game's own in two weights, and for characters that it lacks whatever the system has.
+/// The UI fonts: the game's font in two weights, with system fonts as a fallback for missing characters.
 /// </summary>
 public static class Fonts
 {
@@ -17,7 +17,7 @@ public static class Fonts
 
     public static string BoldPath { get; set; } = "Fonts/Nunito-ExtraBold";
 
-    /// <summary>The language of the interface ("ja"), by which shared characters get the right shapes.</summary>
+    /// <summary>The UI language code, such as "ja". Selects the regional glyph variants of fallback fonts.</summary>
     public static string Language
     {
         get;
@@ -34,7 +34,7 @@ public static class Fonts
 
     internal static FontFace Bold => bold ??= Load(BoldPath, isBold: true);
 
-    /// <summary>The face for a character: the game's own, else one of the system; the game's own with its empty box when nobody has it.</summary>
+    /// <summary>Returns the game's font if it has the character, else a system font. If none has it, the game's font draws its missing-glyph box.</summary>
     internal static FontFace Find(int character, bool isBold)
     {
         var own = isBold ? Bold : Regular;
@@ -57,14 +57,14 @@ public static class Fonts
         return face;
     }
 
-    /// <summary>Shared by several languages that draw it differently; it is drawn as in Japanese unless the interface speaks Chinese or Korean.</summary>
+    /// <summary>CJK characters, whose glyphs differ by language. Japanese variants are used unless the UI language is Chinese or Korean.</summary>
     static bool IsIdeographic(int character) => character is >= 0x2E80 and <= 0x9FFF or >= 0xF900 and <= 0xFAFF or >= 0xFF00 and <= 0xFFEF or >= 0x20000;
 
     static FontFace Load(string path, bool isBold)
     {
         if (Assets.FindFile(path, ".ttf", ".otf") is { } file && SKTypeface.FromFile(file) is { } typeface)
             return new FontFace(typeface, isBold);
-        Log.Error($"The font '{path}' is missing, a font of the system takes its place");
+        Log.Error($"The font '{path}' is missing; using a system font");
         return new FontFace(SKTypeface.FromFamilyName(null, isBold ? SKFontStyle.Bold : SKFontStyle.Normal), isBold);
     }
 }

@@ -4,15 +4,15 @@ using SkiaSharp;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Drawn glyphs on the shared pages. Each size is drawn for the pixels of the screen, so small text stays sharp;
-/// quarter-pixel places keep the letters evenly spaced.
+/// Caches rasterized glyphs in the UI atlas. Each size is rasterized at screen resolution, so small text stays sharp;
+/// quarter-pixel positioning keeps letters evenly spaced.
 /// </summary>
 static class GlyphAtlas
 {
-    /// <summary>Sizes and widths in quarters of a pixel.</summary>
+    /// <summary>Size, subpixel offset and outline width are in quarter pixels.</summary>
     public readonly record struct Key(int Face, ushort Glyph, short Size, byte Part, byte Outline);
 
-    /// <summary>Offsets lead from the glyph's origin to the lower left corner of its picture, in pixels.</summary>
+    /// <summary>X and Y are the offset from the glyph's origin to the bottom left of its bitmap, in pixels.</summary>
     public readonly record struct Entry(Texture2D? Page, Rect Uv, short X, short Y, short Width, short Height, bool IsColored);
 
     static readonly Dictionary<Key, Entry> entries = [];
@@ -51,7 +51,7 @@ static class GlyphAtlas
         font.GetGlyphWidths(glyph, widths, bounds, paint);
         if (bounds[0].Width <= 0 || bounds[0].Height <= 0)
             return default;
-        // One free pixel around keeps the neighbours out when the text is scaled.
+        // One pixel of padding prevents bleeding from neighboring glyphs when the text is scaled.
         var (left, top) = ((int)MathF.Floor(bounds[0].Left) - 1, (int)MathF.Floor(bounds[0].Top) - 1);
         var width = Math.Min((int)MathF.Ceiling(bounds[0].Right + 1) + 1 - left, AtlasPages.Size);
         var height = Math.Min((int)MathF.Ceiling(bounds[0].Bottom) + 1 - top, AtlasPages.Size);
@@ -69,7 +69,7 @@ static class GlyphAtlas
         return new(page, uv, (short)left, (short)(-top - height), (short)width, (short)height, isColored);
     }
 
-    /// <summary>Rows from the bottom, colours without the opacity in them; white where nothing is, so that soft edges don't darken.</summary>
+    /// <summary>Converts to bottom-up rows with straight alpha. Transparent pixels are white, so that filtering doesn't darken edges.</summary>
     static Pixel[] Read(SKBitmap bitmap, out bool isColored)
     {
         isColored = false;

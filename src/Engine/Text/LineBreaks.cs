@@ -3,10 +3,10 @@ using ICU4N.Text;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Where a line may end: after blanks and hyphens, between ideographs, and between the words of scripts that write them together.</summary>
+/// <summary>Finds line break opportunities: after spaces and hyphens, between ideographs, and between words in scripts without spaces.</summary>
 static class LineBreaks
 {
-    // A line never begins with these, nor ends with those.
+    // Characters that may not start or end a line.
     const string NotFirst = "、。，．・：；？！ー）」』】〉》〕］｝ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々…‥,.!?:;)]}%";
     const string NotLast = "（「『【〈《〔［｛([{";
     static BreakIterator? words;

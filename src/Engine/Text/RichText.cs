@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>How a stretch of text looks where it differs from the label. The size counts in parts of the label's; 0 is the same.</summary>
+/// <summary>Style overrides for a span of text. Size is relative to the label's font size; 0 means unchanged.</summary>
 readonly record struct TextStyle(bool IsBold, float Size, Color? Color, int? Sprite = null);
 
 /// <summary>
-/// Reads &lt;b&gt;, &lt;color=red&gt;, &lt;color=#RRGGBB&gt;, &lt;size=20&gt;, &lt;size=150%&gt; and &lt;sprite=3&gt;.
-/// Whatever isn't such a tag is text and stays as it is.
+/// Parses &lt;b&gt;, &lt;color=red&gt;, &lt;color=#RRGGBB&gt;, &lt;size=20&gt;, &lt;size=150%&gt; and &lt;sprite=3&gt;.
+/// Anything else is kept as literal text.
 /// </summary>
 static class RichText
 {
-    /// <summary>Stands in the text where a picture goes.</summary>
+    /// <summary>The character that represents an inline sprite in the parsed text.</summary>
     public const char Picture = '\uFFFC';
 
     static readonly Dictionary<string, Color> names = new(StringComparer.OrdinalIgnoreCase)
@@ -22,7 +22,7 @@ static class RichText
         ["magenta"] = new(0.92f, 0.36f, 0.80f), ["brown"] = new(0.60f, 0.40f, 0.25f),
     };
 
-    /// <summary>The text without its tags; the styles hold from their place on.</summary>
+    /// <summary>Returns the text without tags. Each style applies from its start index to the next style's.</summary>
     public static string Read(string source, float size, List<(int Start, TextStyle Style)> styles)
     {
         styles.Clear();
@@ -84,7 +84,7 @@ static class RichText
     static bool TryColor(ReadOnlySpan<char> value, out Color color) =>
         value.Length > 0 && value[0] == '#' ? Color.TryParse(value.ToString(), out color) : names.TryGetValue(value.ToString(), out color);
 
-    /// <summary>Relative to the label, so that a text that shrinks to fit keeps its proportions.</summary>
+    /// <summary>The result is relative to the label's size, so that auto-sized text keeps its proportions.</summary>
     static bool TrySize(ReadOnlySpan<char> value, float size, out float wanted)
     {
         var isPart = value.Length > 0 && value[^1] == '%';

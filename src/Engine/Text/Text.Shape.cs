@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>From lines to quads.</summary>
+/// <summary>Glyph positioning and quad generation.</summary>
 public sealed partial class Text
 {
     static readonly List<TextLayout.Placed> placed = [];
     float builtScale;
     int builtGeneration = -1;
 
-    /// <summary>The size in which the text was drawn last; smaller than <see cref="FontSize"/> when it had to shrink.</summary>
+    /// <summary>The font size last used for drawing; less than <see cref="FontSize"/> if auto-sizing shrank the text.</summary>
     internal float ShownSize { get; private set; }
 
-    /// <summary>Notes where each character stands, for carets.</summary>
+    /// <summary>If set, receives the character positions, for caret placement.</summary>
     internal TextEdges? Edges { get; set; }
 
     private protected override bool NeedsBuild() => builtScale != PixelScale || builtGeneration != AtlasPages.Generation;
@@ -36,7 +36,7 @@ public sealed partial class Text
         builtGeneration = AtlasPages.Generation;
     }
 
-    /// <summary>Breaks the text for the current rectangle and fills <see cref="placed"/>.</summary>
+    /// <summary>Breaks the text into lines for the current rectangle and fills <see cref="placed"/>.</summary>
     internal void Place()
     {
         placed.Clear();
@@ -61,7 +61,7 @@ public sealed partial class Text
             var width = isCut ? layout.WidthTo(line, cut) : line.Width;
             Edges?.Lines.Add((line.Start, Math.Min(line.Next, layout.Text.Length + 1), y, y - (line.Ascent + line.Descent) * size));
             y -= line.Ascent * size;
-            // A paragraph that runs to the left begins at the right edge.
+            // A left-aligned right-to-left paragraph starts at the right edge.
             var start = share.X == 0 && line.IsRightToLeft && layout.Lines.Count > 1 ? 1 : share.X;
             layout.Place(line, area.X + (area.Width - width * size) * start, Snap(y), size, placed, Edges?.Left, cut);
             y -= line.Descent * size;
@@ -74,7 +74,7 @@ public sealed partial class Text
         foreach (var line in layout.Lines)
         {
             height -= line.Ascent + line.Descent;
-            // A hair of a line may be missing: its lowest part is empty but for a few letters.
+            // Allow a small overflow: the bottom of a line holds only descenders.
             if (height < -0.15f)
                 break;
             count++;
@@ -108,7 +108,7 @@ public sealed partial class Text
     {
         if (glyph.Style.Sprite is not null)
             return;
-        // Whole pixels for the quad, the rest in quarters is in the picture itself.
+        // The quad is on a whole pixel; the quarter-pixel remainder is baked into the glyph bitmap.
         var x = (glyph.X + offset.X) * builtScale;
         var quarters = MathF.Floor(x * 4 + 0.5f);
         var pixel = MathF.Floor(quarters / 4);

@@ -6,8 +6,8 @@ namespace Tamberlyn.Engine;
 public enum TextOverflow { Overflow, Ellipsis, Clip }
 
 /// <summary>
-/// A label in any language. The text is shaped when it changes and broken into lines when its width changes; colour, fading and moving
-/// cost neither.
+/// A text label in any language. The text is shaped when it changes and wrapped when its width changes; recoloring, fading and moving
+/// trigger neither.
 /// </summary>
 public sealed partial class Text : Graphic, ILayoutElement
 {
@@ -28,7 +28,7 @@ public sealed partial class Text : Graphic, ILayoutElement
     Vector2 shadowOffset;
     bool isUnshaped = true;
 
-    /// <summary>Where &lt;sprite=N&gt; finds its pictures.</summary>
+    /// <summary>Resolves the index in a &lt;sprite=N&gt; tag to a sprite.</summary>
     public static Func<int, Sprite?> SpriteSource { get; set; } = static _ => null;
 
     /// <summary>The text with its tags.</summary>
@@ -45,15 +45,15 @@ public sealed partial class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>In units of the canvas.</summary>
+    /// <summary>In canvas units.</summary>
     public float FontSize { get => fontSize; set => Set(ref fontSize, value); }
 
     public bool Bold { get => isBold; set => Set(ref isBold, value); }
 
-    /// <summary>Reads tags; off, the text shows as it is typed.</summary>
+    /// <summary>If false, tags are shown as literal text.</summary>
     public bool RichText { get => richText; set => Set(ref richText, value); }
 
-    /// <summary>Goes on in a new line at the edge.</summary>
+    /// <summary>Wraps lines at the rectangle's width.</summary>
     public bool Wrap { get => wrap; set => Set(ref wrap, value); }
 
     /// <summary>Shrinks the text until it fits, down to <see cref="MinSize"/>.</summary>
@@ -69,15 +69,15 @@ public sealed partial class Text : Graphic, ILayoutElement
 
     public Color OutlineColor { get => outlineColor; set => SetLook(ref outlineColor, value); }
 
-    /// <summary>In units of the canvas; 0 draws none.</summary>
+    /// <summary>In canvas units; 0 disables the outline.</summary>
     public float OutlineWidth { get => outlineWidth; set => SetLook(ref outlineWidth, value); }
 
     public Color ShadowColor { get => shadowColor; set => SetLook(ref shadowColor, value); }
 
-    /// <summary>(0, 0) draws none.</summary>
+    /// <summary>(0, 0) disables the shadow.</summary>
     public Vector2 ShadowOffset { get => shadowOffset; set => SetLook(ref shadowOffset, value); }
 
-    /// <summary>The size of the text on one line for each of its paragraphs.</summary>
+    /// <summary>The size of the text without wrapping.</summary>
     public Vector2 NaturalSize
     {
         get
@@ -95,7 +95,7 @@ public sealed partial class Text : Graphic, ILayoutElement
             return new(0, MathF.Ceiling(layout.NaturalWidth * fontSize + 0.01f));
         layout.Break(LineWidth(fontSize), lineSpacing);
         var height = MathF.Ceiling(layout.Height * fontSize);
-        // A text that may run over would cover its neighbours when it is squeezed.
+        // Overflowing text needs its full height as a minimum, or it would overlap its neighbors.
         return new(overflow == TextOverflow.Overflow && !autoSize ? height : 0, height);
     }
 

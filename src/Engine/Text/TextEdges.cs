@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Where the characters of a label stand, in the units of its rectangle: what a caret and a selection need.</summary>
+/// <summary>The positions of a label's characters in its local space, for the caret and selection.</summary>
 sealed class TextEdges
 {
-    /// <summary>First character, first one of the next line, upper and lower edge.</summary>
+    /// <summary>For each line: its first character index, the next line's first index, and its top and bottom y.</summary>
     public readonly List<(int Start, int Next, float Top, float Bottom)> Lines = [];
 
-    /// <summary>The edge at which each character begins: the left one, or the right one in text that runs to the left.</summary>
+    /// <summary>The x of each character's leading edge: the left edge, or the right edge in right-to-left text.</summary>
     public float[] Left { get; private set; } = [];
 
     public void Begin(int count)
@@ -19,20 +19,20 @@ sealed class TextEdges
         Left.AsSpan().Fill(float.NaN);
     }
 
-    /// <summary>The caret before a character, as a line from below to above.</summary>
+    /// <summary>The endpoints of the caret before the character at an index.</summary>
     public (Vector2 Low, Vector2 High) Caret(int place)
     {
         if (Lines.Count == 0)
             return default;
         var line = Lines[LineOf(place)];
-        // The inner characters of a sign that is drawn as one stand where it begins.
+        // Characters inside a glyph cluster use the position of the cluster's start.
         while (place > line.Start && float.IsNaN(Left[place]))
             place--;
         var x = float.IsNaN(Left[place]) ? 0 : Left[place];
         return (new(x, line.Bottom), new(x, line.Top));
     }
 
-    /// <summary>The place between characters that is nearest to a point.</summary>
+    /// <summary>The caret index nearest to a point.</summary>
     public int Nearest(Vector2 point)
     {
         if (Lines.Count == 0)

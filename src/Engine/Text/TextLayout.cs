@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// A text as glyphs and lines. Shaping happens once for each text, breaking into lines once for each width; both are kept.
-/// Lengths are counted in font sizes until glyphs are placed.
+/// Shapes text into glyphs and breaks it into lines. Shaping is cached per text, line breaking per width.
+/// Lengths are in ems until glyphs are positioned.
 /// </summary>
 sealed class TextLayout
 {
@@ -19,10 +19,10 @@ sealed class TextLayout
         public float Size => Style.Size > 0 ? Style.Size : 1;
     }
 
-    /// <summary><see cref="End"/> leaves out the blanks at the end.</summary>
+    /// <summary><see cref="End"/> excludes trailing spaces.</summary>
     public readonly record struct Line(int Start, int End, int Next, float Width, float Ascent, float Descent, bool IsRightToLeft);
 
-    /// <summary>A glyph at its place; x and y name its origin on the baseline.</summary>
+    /// <summary>A positioned glyph; X and Y are its origin on the baseline.</summary>
     public readonly record struct Placed(FontFace Face, ushort Glyph, float X, float Y, float Size, TextStyle Style);
 
     static readonly List<Run> visible = [];
@@ -37,7 +37,7 @@ sealed class TextLayout
     bool isBold;
     (float Width, float Spacing) brokenAt = (float.NaN, 0);
 
-    /// <summary>The text as it is seen, without tags.</summary>
+    /// <summary>The displayed text, without tags.</summary>
     public string Text { get; private set; } = "";
 
     public IReadOnlyList<Line> Lines => lines;
@@ -48,10 +48,10 @@ sealed class TextLayout
     /// <summary>The height of all lines for a size of 1.</summary>
     public float Height { get; private set; }
 
-    /// <summary>The widest line.</summary>
+    /// <summary>The width of the widest line.</summary>
     public float Width { get; private set; }
 
-    /// <summary>A word was too long for its line and had to be cut.</summary>
+    /// <summary>True if a word was too long for a line and had to be split.</summary>
     public bool HasCutWords { get; private set; }
 
     public void SetText(string source, float size, bool isBoldText, bool isRich)
@@ -89,7 +89,7 @@ sealed class TextLayout
         NaturalWidth = Width;
     }
 
-    /// <summary>Fills the lines for a width in font sizes.</summary>
+    /// <summary>Breaks the text into lines for a width in ems.</summary>
     public void Break(float width, float lineSpacing)
     {
         if (brokenAt == (width, lineSpacing))
@@ -111,7 +111,7 @@ sealed class TextLayout
         }
     }
 
-    /// <summary>Appends the glyphs of one line. <paramref name="cutAt"/> ends it earlier, with three dots.</summary>
+    /// <summary>Appends the glyphs of one line. <paramref name="cutAt"/> truncates it at that index, with an ellipsis.</summary>
     public void Place(Line line, float x, float baseline, float size, List<Placed> placed, float[]? edges = null, int cutAt = -1)
     {
         var end = cutAt >= 0 ? cutAt : line.IsRightToLeft ? line.End : Math.Max(line.End, Math.Min(line.Next, Text.Length));
@@ -143,7 +143,7 @@ sealed class TextLayout
             edges[line.Next - 1] = line.IsRightToLeft ? start : x;
     }
 
-    /// <summary>How much of a line fits beside three dots.</summary>
+    /// <summary>The index at which to truncate a line so that it fits the width with an ellipsis.</summary>
     public int FindCut(Line line, float width)
     {
         var left = width - EllipsisWidth;
@@ -160,7 +160,7 @@ sealed class TextLayout
         return end;
     }
 
-    /// <summary>The width of a line that ends early with three dots.</summary>
+    /// <summary>The width of a truncated line, including the ellipsis.</summary>
     public float WidthTo(Line line, int end)
     {
         var width = EllipsisWidth;
@@ -198,7 +198,7 @@ sealed class TextLayout
             sum += advances[place];
             if (Text[place] == ' ')
                 continue;
-            // Blanks may hang over the edge, everything else moves to the next line.
+            // Spaces may overhang the edge; anything else wraps.
             if (sum > width + 0.001f && place > start && advances[place] > 0)
             {
                 if (breakAt < 0)
@@ -291,11 +291,11 @@ sealed class TextLayout
     int CodePoint(int place) =>
         char.IsHighSurrogate(Text[place]) && place + 1 < Text.Length && char.IsLowSurrogate(Text[place + 1]) ? char.ConvertToUtf32(Text[place], Text[place + 1]) : Text[place];
 
-    /// <summary>A character that the game's font lacks stays with the substitute of its neighbours, which draws both alike.</summary>
+    /// <summary>True if the game's font lacks the character and the current fallback font has it, so that the run can continue in one font.</summary>
     bool IsForeign(int place, FontFace face, bool bold) =>
         Text[place] > 127 && face != (bold ? Fonts.Bold : Fonts.Regular) && !(bold ? Fonts.Bold : Fonts.Regular).Has(CodePoint(place)) && face.Has(CodePoint(place));
 
-    /// <summary>Blanks, marks and the second halves of characters stay with what stands before them.</summary>
+    /// <summary>Spaces, joiners, combining marks and low surrogates stay in the previous character's run.</summary>
     bool JoinsBefore(int place)
     {
         var character = Text[place];

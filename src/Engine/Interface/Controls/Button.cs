@@ -1,16 +1,15 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Does something when it is clicked.</summary>
 public sealed class Button : Selectable, IPointerClick, ITyping
 {
     static readonly List<Button> withShortcut = [];
 
     public UiEvent OnClick { get; } = new();
 
-    /// <summary>A key that clicks the button while it is in front and nobody types: Enter for the answer that a dialog suggests, Escape to close.</summary>
+    /// <summary>A key that clicks the button while it is uncovered and no text field has focus, such as Enter to confirm or Escape to close.</summary>
     public Key Shortcut { get; set; }
 
-    /// <summary>The same as a click of the player; nothing while the button is locked.</summary>
+    /// <summary>Clicks the button as the player would. Does nothing unless it is active and interactable.</summary>
     public void Click()
     {
         if (IsActiveAndEnabled && IsInteractable)

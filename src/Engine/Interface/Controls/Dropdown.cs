@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Chooses one of several options from a list that opens over everything else.</summary>
+/// <summary>Selects one of several options from a popup list.</summary>
 public sealed class Dropdown : Selectable, IPointerClick, ITyping
 {
     readonly List<string> options = [];
@@ -11,10 +11,10 @@ public sealed class Dropdown : Selectable, IPointerClick, ITyping
 
     public IReadOnlyList<string> Options => options;
 
-    /// <summary>The place of the chosen option.</summary>
+    /// <summary>Index of the selected option.</summary>
     public int Value { get => value; set => Set(value, notify: true); }
 
-    /// <summary>Shows the chosen option.</summary>
+    /// <summary>Shows the selected option.</summary>
     public Text? Label { get; set { field = value; RefreshLabel(); } }
 
     public bool IsOpen => list.Exists();
@@ -46,7 +46,7 @@ public sealed class Dropdown : Selectable, IPointerClick, ITyping
     {
         if (!list.Exists())
             return;
-        // The keyboard comes back from the list to where it was before.
+        // Return keyboard focus from the list to the dropdown.
         if (EventSystem.Selected.OrNull()?.Transform.IsBelow(list.Transform) == true)
             EventSystem.Select(SceneObject);
         EngineObject.Destroy(list);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The open list of a drop-down: below it, or above where there is more room. A click beside it closes it.</summary>
+/// <summary>Builds a dropdown's popup list, below it or above it if there is more space there. A click outside closes it.</summary>
 static class DropdownList
 {
     const float EntryHeight = 56;
@@ -21,7 +21,7 @@ static class DropdownList
         Place(panel.Rect, owner, canvas);
         var view = Ui.ScrollList(panel.Transform, spacing: 0);
         view.Rect.Fill(Padding);
-        // Without anything to scroll the entries take the place of the bar.
+        // If all entries fit, they also use the scrollbar's space.
         if (panel.Rect.Height >= Height(owner))
             view.Viewport!.Fill();
         RectTransform? chosen = null;
@@ -36,7 +36,7 @@ static class DropdownList
         return cover.SceneObject;
     }
 
-    /// <summary>The entry at which the keyboard begins.</summary>
+    /// <summary>The entry that gets keyboard focus when the list opens.</summary>
     public static SceneObject FindChosen(SceneObject list, int value) =>
         list.GetInChildren<ScrollView>()!.Content.Children[value].SceneObject;
 
@@ -60,7 +60,7 @@ static class DropdownList
 
     static RectTransform AddEntry(Transform parent, Dropdown owner, int index)
     {
-        // Only the chosen entry and the one under the pointer have a ground.
+        // Only the selected and the hovered entry have a background.
         var isChosen = index == owner.Value;
         var back = Ui.Image(parent, null, isChosen ? Theme.Current.blue : Theme.Current.textMuted, "Entry");
         back.RaycastTarget = true;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>The frame around the control that the keyboard has reached.</summary>
+/// <summary>The outline around the control that has keyboard focus.</summary>
 sealed class FocusRing : Graphic
 {
     const float Distance = 4;
@@ -19,7 +19,7 @@ sealed class FocusRing : Graphic
         var area = Rect.Area;
         var line = Theme.Current.pixel * 1.5f;
         var white = new Pixel(255, 255, 255);
-        // The corners stay open by one pixel, like those of all frames here.
+        // The corners are notched by one pixel, to match the theme's frames.
         quads.Add(new Rect(area.X + line, area.Y, area.Width - 2 * line, line), new Rect(), white, null);
         quads.Add(new Rect(area.X + line, area.Top - line, area.Width - 2 * line, line), new Rect(), white, null);
         quads.Add(new Rect(area.X, area.Y + line, line, area.Height - 2 * line), new Rect(), white, null);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Shows a part of a larger content, moved by dragging, by the wheel or by its bars. Position 1 is the top and the right end, 0 the bottom
-/// and the left end.
+/// Shows part of a larger content, scrolled by dragging, the wheel or scrollbars. Positions are normalized: 0 is the bottom or left end,
+/// 1 the top or right end.
 /// </summary>
 public sealed class ScrollView : InterfaceComponent, IBeginDrag, IDrag, IEndDrag, IScroll
 {
@@ -19,7 +19,7 @@ public sealed class ScrollView : InterfaceComponent, IBeginDrag, IDrag, IEndDrag
 
     public RectTransform Content { get; set; } = null!;
 
-    /// <summary>What the content is seen through; the scroll view itself when not set.</summary>
+    /// <summary>The visible area. Defaults to the scroll view's own rectangle.</summary>
     public RectTransform? Viewport { get; set; }
 
     public bool Horizontal { get; set; }
@@ -30,7 +30,7 @@ public sealed class ScrollView : InterfaceComponent, IBeginDrag, IDrag, IEndDrag
 
     public Scrollbar? VerticalBar { get; set { field = value; field?.Connect(this, Axis.Vertical); } }
 
-    /// <summary>Raised with the new position, whatever moved it.</summary>
+    /// <summary>Raised with the new position, whether the player or code changed it.</summary>
     public UiEvent<Vector2> OnValueChanged { get; } = new();
 
     public float VerticalPosition { get => GetPosition(Axis.Vertical); set => SetPosition(Axis.Vertical, value); }
@@ -41,7 +41,7 @@ public sealed class ScrollView : InterfaceComponent, IBeginDrag, IDrag, IEndDrag
 
     RectTransform Window => Viewport ?? Rect;
 
-    /// <summary>Moves the content just so far that a part of it is seen.</summary>
+    /// <summary>Scrolls the minimum distance that makes the item visible.</summary>
     public void Show(RectTransform item)
     {
         var matrix = item.LocalToWorld * Window.WorldToLocal;
@@ -75,9 +75,9 @@ public sealed class ScrollView : InterfaceComponent, IBeginDrag, IDrag, IEndDrag
     public void OnScroll(PointerEvent pointer)
     {
         var notches = pointer.Scroll;
-        // A view that only scrolls sideways does so with an ordinary wheel too.
+        // A horizontal-only view also scrolls with the vertical wheel.
         var way = Vertical ? new Vector2(-notches.X, -notches.Y) : new Vector2(notches.Y - notches.X, 0);
-        // A push that friction ends after just this way: the eye can follow where the contents go.
+        // Smooth scrolling: an impulse sized so that friction stops it after exactly one wheel step per notch.
         if (friction != WheelFriction)
             velocity = default;
         friction = WheelFriction;
@@ -90,7 +90,7 @@ public sealed class ScrollView : InterfaceComponent, IBeginDrag, IDrag, IEndDrag
             return;
         if (isDragged)
         {
-            // Who holds still before letting go doesn't want to throw.
+            // Velocity decays during a drag, so that pausing before the release doesn't fling the content.
             velocity *= MathF.Exp(-WheelFriction * Time.UnscaledDelta);
             return;
         }
@@ -110,7 +110,7 @@ public sealed class ScrollView : InterfaceComponent, IBeginDrag, IDrag, IEndDrag
         isDragged = false;
     }
 
-    /// <summary>After a layout: contents that grew or shrank may have left their view beyond its ends.</summary>
+    /// <summary>Clamps all scroll positions. Called after layout, which may have resized the content.</summary>
     internal static void SettleAll()
     {
         for (var i = 0; i < views.Count; i++)
@@ -120,12 +120,12 @@ public sealed class ScrollView : InterfaceComponent, IBeginDrag, IDrag, IEndDrag
 
     internal float Range(Axis axis) => Math.Max(Content.Size.On(axis) * Content.LocalScale.X - Window.Size.On(axis), 0);
 
-    /// <summary>The part of the content that is seen.</summary>
+    /// <summary>The visible fraction of the content, 0 to 1.</summary>
     internal float SeenPart(Axis axis) => Content.Size.On(axis) <= 0 ? 1 : Math.Clamp(Window.Size.On(axis) / Content.Size.On(axis), 0, 1);
 
     float Scale => Rect.Canvas.OrNull()?.ScaleFactor ?? 1;
 
-    /// <summary>From the window's lower or left edge to the content's; between -range and 0.</summary>
+    /// <summary>Offset from the viewport's bottom or left edge to the content's; between -range and 0.</summary>
     float GetOffset(Axis axis)
     {
         var place = new Vector2(Content.LocalPosition.X, Content.LocalPosition.Y);
@@ -149,7 +149,7 @@ public sealed class ScrollView : InterfaceComponent, IBeginDrag, IDrag, IEndDrag
         Report();
     }
 
-    /// <summary>Content smaller than its window hangs at the top.</summary>
+    /// <summary>Content smaller than the viewport is aligned to the top.</summary>
     float TopOffset() => Window.Height - Content.Height;
 
     void Move(Vector2 way)

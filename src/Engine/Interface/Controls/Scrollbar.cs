@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Shows where a scroll view stands, and moves it. Hides when there is nothing to scroll.</summary>
+/// <summary>Shows and changes a scroll view's position. Hidden when there is nothing to scroll.</summary>
 public sealed class Scrollbar : Selectable, IDrag
 {
     const float ShortestHandle = 0.08f;
@@ -8,10 +8,10 @@ public sealed class Scrollbar : Selectable, IDrag
     Axis axis;
     float grip;
 
-    /// <summary>The ground on which the handle moves, or null.</summary>
+    /// <summary>The optional background behind the handle.</summary>
     public Graphic? Track { get; set; }
 
-    /// <summary>Its parent is the area in which it moves.</summary>
+    /// <summary>The draggable handle. It moves within its parent's rectangle.</summary>
     public RectTransform? Handle { get; set; }
 
     bool IDrag.DragsAtOnce => true;
@@ -23,7 +23,7 @@ public sealed class Scrollbar : Selectable, IDrag
         base.OnPointerDown(pointer);
         if (Handle?.ToLocal(pointer.Position) is not { } place)
             return;
-        // Beside the handle the view jumps there; on it, the handle stays under the pointer.
+        // A press on the track centers the handle on the pointer; a press on the handle keeps the grab offset.
         var area = Handle.Area;
         grip = area.Contains(place) ? (place - area.Min).On(axis) : area.Size.On(axis) / 2;
         Follow(pointer);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Base of the controls: knows whether it can be used and shows hovering, pressing and the keyboard's focus.</summary>
+/// <summary>Base class of controls. Tracks and displays the hovered, pressed, focused and disabled states.</summary>
 public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IFocus
 {
     bool interactable = true;
@@ -13,7 +13,7 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
     Sprite? normalSprite;
     FocusRing? ring;
 
-    /// <summary>Off: shown as such, and takes no input.</summary>
+    /// <summary>If false, the control looks disabled and accepts no input.</summary>
     public bool Interactable
     {
         get => interactable;
@@ -26,7 +26,7 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
         }
     }
 
-    /// <summary>Its own switch and those of all groups above.</summary>
+    /// <summary>True if this control and all its parent groups are interactable.</summary>
     public bool IsInteractable
     {
         get
@@ -46,25 +46,25 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
         }
     }
 
-    /// <summary>The picture that shows the state.</summary>
+    /// <summary>The graphic whose tint and sprite show the state.</summary>
     public Graphic? TargetGraphic { get; set { field = value; ShowState(atOnce: true); } }
 
-    /// <summary>Moves with the picture when it is pressed in.</summary>
+    /// <summary>Moved by the style's offset while the control is pressed.</summary>
     public RectTransform? Content { get; set; }
 
     public StateLook Look { get; set { field = value; ShowState(atOnce: true); } } = StateLook.Default;
 
-    /// <summary>Tab and the arrows stop here.</summary>
+    /// <summary>Whether Tab and the arrow keys can move focus to this control.</summary>
     public bool TakesKeyboard { get; set; } = true;
 
     public bool IsHovered => pointersOver > 0;
 
     public bool IsPressed => isPressed;
 
-    /// <summary>Shows the keyboard's focus by a frame around the control.</summary>
+    /// <summary>Whether an outline is drawn around the control while it has focus.</summary>
     private protected virtual bool HasFocusRing => true;
 
-    /// <summary>Nothing of another screen covers it. In a list it may be scrolled away, so there the list counts.</summary>
+    /// <summary>True if no other UI covers the control. In a scroll view it may be scrolled out of sight, so the view is tested instead.</summary>
     internal bool IsInFront
     {
         get
@@ -147,7 +147,7 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
 
     void Show(Image image, Sprite? sprite)
     {
-        // A picture that somebody else has put there since is the new normal one.
+        // A sprite that other code assigned in the meantime becomes the normal sprite.
         if (!IsStateSprite(image.Sprite))
             normalSprite = image.Sprite;
         image.Sprite = sprite ?? normalSprite;

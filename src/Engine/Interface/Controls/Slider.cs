@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Chooses a number between two ends; without interaction, a bar that shows one.</summary>
+/// <summary>Selects a number in a range. When not interactable, it serves as a bar that displays one.</summary>
 public sealed class Slider : Selectable, IDrag, ITyping, IScroll
 {
     float min;
@@ -20,7 +20,7 @@ public sealed class Slider : Selectable, IDrag, ITyping, IScroll
 
     public float Value { get => value; set => Set(value, notify: true); }
 
-    /// <summary>The value as a part of the way from one end to the other.</summary>
+    /// <summary>The value mapped to 0 (Min) to 1 (Max).</summary>
     public float NormalizedValue
     {
         get => max == min ? 0 : Math.Clamp((value - min) / (max - min), 0, 1);
@@ -32,7 +32,7 @@ public sealed class Slider : Selectable, IDrag, ITyping, IScroll
     /// <summary>Stretched from the start to the value.</summary>
     public RectTransform? Fill { get; set { field = value; Show(); } }
 
-    /// <summary>Stands at the value.</summary>
+    /// <summary>Positioned at the value.</summary>
     public RectTransform? Handle { get; set { field = value; Show(); } }
 
     bool IDrag.DragsAtOnce => true;
@@ -47,7 +47,7 @@ public sealed class Slider : Selectable, IDrag, ITyping, IScroll
 
     public void OnDrag(PointerEvent pointer) => Follow(pointer);
 
-    /// <summary>Only a slider that was chosen on purpose turns with the wheel; others let the page scroll.</summary>
+    /// <summary>The wheel changes the value only while the slider has focus; otherwise it scrolls the parent view.</summary>
     public void OnScroll(PointerEvent pointer)
     {
         if (EventSystem.Selected == SceneObject)

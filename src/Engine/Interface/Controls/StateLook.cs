@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>How a control shows what it is doing: by tints on its graphic and, where given, by other pictures.</summary>
+/// <summary>The tint, and optionally the sprite, that a control shows in each state.</summary>
 public sealed record StateLook
 {
     public static readonly StateLook Default = new();
@@ -18,9 +18,9 @@ public sealed record StateLook
     public Sprite? FocusedSprite { get; init; }
     public Sprite? DisabledSprite { get; init; }
 
-    /// <summary>How far the caption moves while the control is pressed.</summary>
+    /// <summary>Offset of the control's content while it is pressed.</summary>
     public Vector2 PressedShift { get; init; }
 
-    /// <summary>Seconds from one tint to the next.</summary>
+    /// <summary>Duration of the fade between tints.</summary>
     public float FadeSeconds { get; init; } = 0.08f;
 }

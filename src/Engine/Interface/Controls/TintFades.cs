@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Tints on their way from one state to the next. They also run while game time stands still.</summary>
+/// <summary>Animates state tints. Uses unscaled time, so fades also run while the game is paused.</summary>
 static class TintFades
 {
     record struct Fade(Graphic Graphic, Color From, Color To, float Seconds, float Passed);

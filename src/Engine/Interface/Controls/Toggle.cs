@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>On or off; in a group, one of several.</summary>
+/// <summary>A checkbox, or a radio button when it is in a group.</summary>
 public sealed class Toggle : Selectable, IPointerClick, ITyping
 {
     bool isOn;
@@ -71,7 +71,7 @@ public sealed class Toggle : Selectable, IPointerClick, ITyping
             OnValueChanged.Invoke(isOn);
     }
 
-    /// <summary>Goes off although its group would keep it on, as when another one of the group is chosen.</summary>
+    /// <summary>Turns the toggle off even if its group requires one to be on, as when another toggle is selected.</summary>
     internal void SwitchOff(bool notify)
     {
         isOn = false;

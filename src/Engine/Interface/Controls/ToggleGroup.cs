@@ -5,7 +5,7 @@ public sealed class ToggleGroup : InterfaceComponent
 {
     readonly List<Toggle> toggles = [];
 
-    /// <summary>A second click may leave the group without a choice.</summary>
+    /// <summary>If true, clicking the active toggle turns it off and leaves none selected.</summary>
     public bool AllowSwitchOff { get; set; }
 
     public IReadOnlyList<Toggle> Toggles => toggles;

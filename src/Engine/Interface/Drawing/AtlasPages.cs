@@ -1,8 +1,8 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Large textures that small pictures and glyphs share, so that a whole screen is drawn in a call or two. Places are taken in rows of similar
-/// height and never given back; when all pages are full, everything starts anew.
+/// The atlas textures shared by small sprites and glyphs, so that a screen needs only a draw call or two. Regions are shelf-packed
+/// and never freed; when all pages are full, the atlas is discarded and refilled.
 /// </summary>
 static class AtlasPages
 {
@@ -14,10 +14,10 @@ static class AtlasPages
     static readonly List<Texture2D> pages = [];
     static readonly List<Row> rows = [];
 
-    /// <summary>Counts up when old pages are given up; who has a place on one asks anew.</summary>
+    /// <summary>Incremented when the atlas is discarded, which invalidates all allocated regions.</summary>
     public static int Generation { get; private set; }
 
-    /// <summary>A free place on a page, at most as large as the page.</summary>
+    /// <summary>Allocates a region. It must not be larger than a page.</summary>
     public static (Texture2D Page, int X, int Y) Take(int width, int height)
     {
         if (pages.Count > 0 && TryTake(width, height, out var x, out var y))
@@ -40,7 +40,7 @@ static class AtlasPages
         }
         var top = rows.Count == 0 ? 0 : rows[^1].Y + rows[^1].Height;
         (x, y) = (0, top);
-        // A little higher than asked, so that the next size finds room too.
+        // Round the row height up, so that slightly taller regions fit too.
         var rowHeight = Math.Min((height + 7) / 8 * 8, Size - top);
         if (height > rowHeight)
             return false;
@@ -52,13 +52,13 @@ static class AtlasPages
     {
         if (pages.Count == MostPages)
         {
-            // Canvases hold on to the old pages until they are drawn anew.
+            // Canvases keep the old pages alive until they are rebuilt.
             pages.Clear();
             Generation++;
             Canvas.MarkAll();
         }
         var page = new Texture2D(Size, Size) { Name = "Interface", IsPoint = false, Wrap = TextureWrap.Clamp };
-        // Soft edges must not darken towards empty places.
+        // Transparent white, so that filtering doesn't darken edges next to empty texels.
         page.Fill(new(255, 255, 255, 0));
         pages.Add(page);
         rows.Clear();

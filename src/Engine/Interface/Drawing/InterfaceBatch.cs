@@ -1,4 +1,4 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Neighbouring quads that one call draws, because they read the same texture or none.</summary>
+/// <summary>Consecutive quads that use the same texture, or none, and are drawn in one call.</summary>
 public record struct InterfaceBatch(Texture? Texture, int FirstQuad, int QuadCount);

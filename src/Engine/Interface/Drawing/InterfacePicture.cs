@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// What a canvas shows, ready to draw: quads of four corners each, back to front, in batches. Stays as it is until something in the canvas changes.
+/// A canvas's geometry: quads of four vertices, back to front, grouped into batches. Cached until the canvas changes.
 /// </summary>
 public sealed class InterfacePicture
 {
@@ -11,14 +11,14 @@ public sealed class InterfacePicture
     InterfaceVertex[] vertices = new InterfaceVertex[256];
     int vertexCount;
 
-    /// <summary>Counts up when the contents change; the graphics card's copy is good until then.</summary>
+    /// <summary>Incremented on each rebuild, which invalidates the GPU buffer.</summary>
     public int Version { get; private set; }
 
     public ReadOnlySpan<InterfaceVertex> Vertices => vertices.AsSpan(0, vertexCount);
 
     public ReadOnlySpan<InterfaceBatch> Batches => CollectionsMarshal.AsSpan(batches);
 
-    /// <summary>The graphics card's copy; owned by the device.</summary>
+    /// <summary>The GPU copy of the vertices; owned by the device.</summary>
     internal InterfaceBuffer? Prepared;
 
     internal void Begin()
@@ -28,10 +28,10 @@ public sealed class InterfacePicture
         Version++;
     }
 
-    /// <summary>Room for one more quad.</summary>
+    /// <summary>Appends a quad and returns its four vertices for the caller to fill.</summary>
     internal Span<InterfaceVertex> Add(Texture? texture)
     {
-        // Plain quads go with any texture.
+        // Untextured quads can join any batch.
         if (batches.Count == 0 || texture is not null && batches[^1].Texture is { } other && other != texture)
             batches.Add(new(texture, vertexCount / 4, 0));
         ref var batch = ref CollectionsMarshal.AsSpan(batches)[^1];

@@ -6,14 +6,14 @@ namespace Tamberlyn.Engine;
 /// <summary>How a quad is filled.</summary>
 public enum QuadFill : uint
 {
-    /// <summary>The texture, softly scaled.</summary>
+    /// <summary>Textured, with linear filtering.</summary>
     Smooth,
-    /// <summary>The texture with straight edges between its pixels.</summary>
+    /// <summary>Textured, with sharp texel edges.</summary>
     Crisp,
-    /// <summary>The colour alone.</summary>
+    /// <summary>Vertex color only.</summary>
     Plain,
 }
 
-/// <summary>A corner as the graphics card reads it: 24 bytes.</summary>
+/// <summary>A UI vertex in its GPU layout: 24 bytes.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct InterfaceVertex(Vector2 Position, Vector2 Uv, Pixel Color, QuadFill Fill);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Walks a canvas back to front and writes its picture: places, fades, tints and clips the quads of every graphic.</summary>
+/// <summary>Builds a canvas's draw list: traverses it back to front and transforms, fades, tints and clips the quads of every graphic.</summary>
 sealed class Painter(Canvas canvas, InterfacePicture picture)
 {
     Texture? lastTexture;
@@ -65,7 +65,7 @@ sealed class Painter(Canvas canvas, InterfacePicture picture)
         }
     }
 
-    /// <summary>The way from the graphic's pivot to the nearest whole pixel, the same for all its glyphs.</summary>
+    /// <summary>Offset from the graphic's pivot to the nearest whole pixel, applied to all its glyphs.</summary>
     Vector2 Shift(in Matrix3x2 matrix)
     {
         if (!canvas.Overlay || Math.Abs(matrix.M11 - canvas.ScaleFactor) > 0.001f || Math.Abs(matrix.M22 - canvas.ScaleFactor) > 0.001f)
@@ -103,7 +103,7 @@ sealed class Painter(Canvas canvas, InterfacePicture picture)
         shape[2] = new(c, offset + quad.UvC * scale, high, fill);
         shape[3] = new(d, offset + quad.UvD * scale, low, fill);
         var count = PolygonClip.Cut(shape, 4, clip);
-        // A fan of quads; the last one repeats a corner when the count is odd.
+        // Emit the clipped polygon as a fan of quads; the last one repeats a vertex if the count is odd.
         for (var i = 1; i + 1 < count; i += 2)
         {
             var corners = picture.Add(texture);
@@ -114,7 +114,7 @@ sealed class Painter(Canvas canvas, InterfacePicture picture)
         }
     }
 
-    /// <summary>The texture to draw from: the shared page where the picture has a place on it.</summary>
+    /// <summary>Returns the texture to sample, which is an atlas page if possible, and the UV transform for it.</summary>
     (Texture? Texture, QuadFill Fill) Choose(in QuadList.Quad quad, out Vector2 offset, out Vector2 scale)
     {
         (offset, scale) = (Vector2.Zero, Vector2.One);
@@ -123,7 +123,7 @@ sealed class Painter(Canvas canvas, InterfacePicture picture)
         var fill = texture.IsPoint ? QuadFill.Crisp : QuadFill.Smooth;
         if (texture != lastTexture)
             (lastTexture, lastPlace) = (texture, PictureAtlas.Find(texture));
-        // What repeats beyond its edges needs a texture of its own.
+        // UVs outside 0 to 1 wrap, which doesn't work in an atlas.
         if (lastPlace is not { } place || !IsWithin(quad.UvA) || !IsWithin(quad.UvC))
             return (texture, fill);
         (offset, scale) = (place.Offset, place.Scale);
@@ -141,7 +141,6 @@ sealed class Painter(Canvas canvas, InterfacePicture picture)
 
     static Vector2 Map(Vector2 point, in Matrix3x2 matrix) => Vector2.Transform(point, matrix);
 
-    /// <summary>Brighter than white is white here.</summary>
     static Color Clamp(Color color) => new(Math.Clamp(color.R, 0, 1), Math.Clamp(color.G, 0, 1), Math.Clamp(color.B, 0, 1), Math.Clamp(color.A, 0, 1));
 
     static Pixel Tinted(Pixel color, Color tint) => tint == Color.White ? color

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Copies of small textures on the shared pages, kept up to date when their pixels change.</summary>
+/// <summary>Copies small textures into the UI atlas and updates the copies when their pixels change.</summary>
 static class PictureAtlas
 {
     const int LargestSide = 128;
@@ -15,7 +15,7 @@ static class PictureAtlas
     static readonly Dictionary<Texture2D, Place> places = new(ReferenceEqualityComparer.Instance);
     static int generation;
 
-    /// <summary>Where the texture lies on a page; null for large ones, which are drawn by themselves.</summary>
+    /// <summary>Returns the texture's atlas region, allocating it if needed; null for textures too large for the atlas.</summary>
     public static Place? Find(Texture? texture)
     {
         if (texture is not Texture2D { Width: <= LargestSide, Height: <= LargestSide } picture)
@@ -27,7 +27,7 @@ static class PictureAtlas
             return known;
         var (page, x, y) = AtlasPages.Take(picture.Width + 2, picture.Height + 2);
         var place = new Place(page, x + 1, y + 1, new Vector2(x + 1, y + 1) / AtlasPages.Size, new Vector2(picture.Width, picture.Height) / AtlasPages.Size);
-        // Taking a page may have begun a new generation.
+        // The allocation may have discarded the atlas.
         if (generation != AtlasPages.Generation)
             places.Clear();
         generation = AtlasPages.Generation;
@@ -36,7 +36,7 @@ static class PictureAtlas
         return place;
     }
 
-    /// <summary>Takes over what changed since the last frame.</summary>
+    /// <summary>Recopies the textures that changed since the last frame.</summary>
     public static void Update()
     {
         if (generation != AtlasPages.Generation)
@@ -46,7 +46,7 @@ static class PictureAtlas
                 Copy(picture, place);
     }
 
-    /// <summary>With one more pixel all around, the same as the edge, which keeps the neighbours out of scaled pictures.</summary>
+    /// <summary>Copies the texture with its edge pixels extruded by one, so that filtering doesn't bleed in neighboring regions.</summary>
     static void Copy(Texture2D picture, Place place)
     {
         place.Version = picture.Version;

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Cuts a convex shape to an upright rectangle, edge by edge, with its colours and texture places.</summary>
+/// <summary>Clips a convex polygon to an axis-aligned rectangle, interpolating colors and UVs.</summary>
 static class PolygonClip
 {
-    /// <summary>Works in place and answers the new number of corners: four more than before at most.</summary>
+    /// <summary>Clips in place and returns the new vertex count, which grows by at most four.</summary>
     public static int Cut(Span<InterfaceVertex> shape, int count, Rect clip)
     {
         Span<InterfaceVertex> buffer = stackalloc InterfaceVertex[shape.Length];

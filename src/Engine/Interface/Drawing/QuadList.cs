@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// The shape of one graphic, in its own units, seen from its pivot. Kept until the graphic changes; moving, fading and tinting don't touch it.
+/// The geometry of one graphic in its local space, relative to the pivot. Cached; moving, fading and tinting don't rebuild it.
 /// </summary>
 public sealed class QuadList
 {
@@ -13,9 +13,9 @@ public sealed class QuadList
         public Vector2 UvA, UvB, UvC, UvD;
         public Pixel Low, High;
         public Texture? Texture;
-        /// <summary>A glyph: sharp only when its pixels meet those of the screen.</summary>
+        /// <summary>Snapped to screen pixels, which glyphs need to stay sharp.</summary>
         public bool IsSnapped;
-        /// <summary>Keeps its colour; of the graphic's own colour only the opacity counts.</summary>
+        /// <summary>Ignores the RGB of the graphic's color; only its alpha applies.</summary>
         public bool IsColored;
     }
 
@@ -32,10 +32,10 @@ public sealed class QuadList
         Count = 0;
     }
 
-    /// <summary>An upright rectangle.</summary>
+    /// <summary>Adds an axis-aligned rectangle.</summary>
     public void Add(Rect place, Rect uv, Pixel color, Texture? texture) => Add(place, uv, color, color, texture);
 
-    /// <summary>An upright rectangle whose colour changes from its lower to its upper edge.</summary>
+    /// <summary>Adds an axis-aligned rectangle with a vertical color gradient.</summary>
     public void Add(Rect place, Rect uv, Pixel low, Pixel high, Texture? texture, bool isSnapped = false, bool isColored = false)
     {
         ref var quad = ref Next();
@@ -54,7 +54,7 @@ public sealed class QuadList
         quad.IsColored = isColored;
     }
 
-    /// <summary>Any shape of four corners in turn; two equal ones make a triangle.</summary>
+    /// <summary>Adds an arbitrary quad, with its corners in winding order. Two equal corners make a triangle.</summary>
     public void Add(ReadOnlySpan<Vector2> corners, ReadOnlySpan<Vector2> uvs, Pixel color, Texture? texture)
     {
         ref var quad = ref Next();

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// What is typed goes to the object that has the keyboard. What it leaves walks through the controls (Tab and the arrows)
-/// or presses a button by its shortcut.
+/// Keyboard events go to the focused object first. Unhandled ones move the focus (Tab and the arrow keys)
+/// or trigger a button's shortcut.
 /// </summary>
 public static partial class EventSystem
 {
-    /// <summary>Handles one step of typing.</summary>
+    /// <summary>Dispatches one keyboard event.</summary>
     public static void Type(in Typed typed)
     {
         if (Selected.OrNull()?.Get<ITyping>() is Component { IsActiveAndEnabled: true } and ITyping focused && Takes(focused, typed))
@@ -19,7 +19,7 @@ public static partial class EventSystem
             Button.PressShortcut(typed.Key);
     }
 
-    /// <summary>A fault in it, such as in the filter of a text field, costs the one letter.</summary>
+    /// <summary>An exception in the handler, such as in a text field's filter, is logged and drops only this event.</summary>
     static bool Takes(ITyping focused, in Typed typed)
     {
         try
@@ -35,7 +35,7 @@ public static partial class EventSystem
 
     static void UpdateKeys()
     {
-        // While the mouse turns the camera the keys steer the player; only a text field may keep them.
+        // While the cursor is locked, the keys control the player; only a text field may keep focus.
         if (Input.CursorLock && !IsTyping)
             Select(null);
         var typing = Input.Typing;
@@ -43,7 +43,7 @@ public static partial class EventSystem
             Type(typing[i]);
     }
 
-    /// <summary>The next control in the order in which they are drawn, from the front screen to the back.</summary>
+    /// <summary>Focuses the next or previous control in draw order, starting with the frontmost canvas.</summary>
     static void SelectNext(int step)
     {
         if (Input.CursorLock && !Selected.Exists())
@@ -56,7 +56,7 @@ public static partial class EventSystem
         Select(controls[next].SceneObject);
     }
 
-    /// <summary>The nearest control in the direction of an arrow, once the keyboard is on one.</summary>
+    /// <summary>Moves the focus to the nearest control in an arrow key's direction. Returns false for other keys or if no control has focus.</summary>
     static bool SelectNeighbour(Key key)
     {
         var way = key switch
@@ -75,7 +75,7 @@ public static partial class EventSystem
         {
             var distance = control.Rect.ScreenCenter - from;
             var ahead = Vector2.Dot(distance, way);
-            // Things to the side count as farther, so that a column is walked down before the next one is entered.
+            // Sideways distance is weighted more, so that navigation stays within a row or column.
             var length = ahead + 3 * (distance - ahead * way).Length();
             if (control == current || ahead < 1 || length >= shortest)
                 continue;

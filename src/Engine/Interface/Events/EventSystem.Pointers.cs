@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The way of each pointer: over things, down, dragging, up.</summary>
+/// <summary>Pointer handling: hover, press, drag and release.</summary>
 public static partial class EventSystem
 {
     const double DoubleClickSeconds = 0.35;
@@ -11,7 +11,7 @@ public static partial class EventSystem
     static double clock;
     static int hoveredAt = -1;
 
-    /// <summary>Moves a pointer; 0 and up are fingers, <see cref="PointerEvent.Mouse"/> is the mouse.</summary>
+    /// <summary>Moves a pointer. IDs from 0 up are touches; <see cref="PointerEvent.Mouse"/> is the mouse.</summary>
     public static void MovePointer(Vector2 position, int pointerId = PointerEvent.Mouse)
     {
         var pointer = Find(pointerId);
@@ -39,7 +39,7 @@ public static partial class EventSystem
             Leave(pointer);
     }
 
-    /// <summary>Press and release at one place.</summary>
+    /// <summary>Presses and releases at one position.</summary>
     public static void Click(Vector2 position, int pointerId = PointerEvent.Mouse, int button = 0)
     {
         PressPointer(position, pointerId, button);
@@ -58,7 +58,7 @@ public static partial class EventSystem
 
     static void UpdateMouse()
     {
-        // With the cursor locked the mouse turns the camera and points at nothing.
+        // A locked cursor controls the camera and doesn't interact with the UI.
         if (Input.CursorLock)
         {
             if (Known(PointerEvent.Mouse) is { } locked)
@@ -69,15 +69,15 @@ public static partial class EventSystem
             return;
         }
         var position = Input.MousePosition;
-        // Nothing moved: what lies under the mouse is the same as before.
+        // Skip the raycast if neither the mouse nor the UI has changed.
         if (Find(PointerEvent.Mouse).Position != position || hoveredAt != Canvas.ChangeCount)
             MovePointer(position);
         hoveredAt = Canvas.ChangeCount;
-        // Where the mouse serves as a finger, its left button presses as one.
+        // With MouseAsTouch, the left button is handled as a touch.
         for (var button = Input.MouseAsTouch ? 1 : 0; button < 3; button++)
         {
             var pointer = Find(PointerEvent.Mouse);
-            // A quick click lies in one frame; a release before a press ends the press of an earlier frame.
+            // One frame may contain both a press and a release. End any press from an earlier frame first.
             if (Input.MouseUp(button) && pointer.IsDown && pointer.Button == button)
                 ReleasePointer(position);
             if (!Input.MouseDown(button) || pointer.IsDown)
@@ -111,7 +111,7 @@ public static partial class EventSystem
         pointer.Position = position;
     }
 
-    /// <summary>Tells what the pointer left and what it came over, with all their parents.</summary>
+    /// <summary>Sends exit and enter events to the objects that the pointer left or entered, including their ancestors.</summary>
     static void Hover(PointerEvent pointer)
     {
         Raycast(pointer.Position);
@@ -146,7 +146,7 @@ public static partial class EventSystem
         pointer.Button = button;
         pointer.IsDown = true;
         pointer.IsDragging = false;
-        // What was being edited is final before the press can read it.
+        // Clear the focus first, so that an edited value is committed before the press handlers read it.
         if (FindHandler<IFocus>(pointer.Hovered) is var focus && !EngineObject.Same(focus, Selected))
             Select(null);
         pointer.ClickTarget = FindHandler<IPointerClick>(pointer.Hovered);
@@ -166,7 +166,7 @@ public static partial class EventSystem
                 return;
             pointer.IsDragging = true;
             Tell<IBeginDrag, PointerEvent>(pointer.Dragged, static (handler, pointer) => handler.OnBeginDrag(pointer), pointer);
-            // A list that is pulled by one of its buttons must not click it.
+            // Dragging a list by one of its buttons must not click the button.
             if (!EngineObject.Same(pointer.Pressed, pointer.Dragged))
             {
                 LiftPress(pointer);

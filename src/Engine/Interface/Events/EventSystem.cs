@@ -2,28 +2,28 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Finds what lies under the pointers and tells it; keeps which object has the keyboard.</summary>
+/// <summary>Dispatches pointer and keyboard events to the UI and tracks keyboard focus.</summary>
 public static partial class EventSystem
 {
     static readonly List<Graphic> hits = [];
 
-    /// <summary>Pixels that a pressed pointer may move before it drags.</summary>
+    /// <summary>Distance in pixels that a pressed pointer must move to start a drag.</summary>
     public static float DragThreshold { get; set; } = 10;
 
-    /// <summary>The object that has the keyboard, or null.</summary>
+    /// <summary>The object that has keyboard focus, or null.</summary>
     public static SceneObject? Selected { get; private set; }
 
-    /// <summary>The keyboard writes text at the moment.</summary>
+    /// <summary>True while a text field has focus.</summary>
     public static bool IsTyping => Selected.OrNull()?.Get<InputField>() is { IsFocused: true };
 
-    /// <summary>All elements under a point of the screen that catch rays, front first.</summary>
+    /// <summary>All raycast targets under a screen point, front first.</summary>
     public static List<Graphic> RaycastAll(Vector2 point)
     {
         Raycast(point);
         return [.. hits];
     }
 
-    /// <summary>Gives the keyboard to an object. The one that had it is told first, so that its value is final.</summary>
+    /// <summary>Moves keyboard focus to an object. The previous one loses focus first, so that it can commit its value.</summary>
     public static void Select(SceneObject? target)
     {
         if (EngineObject.Same(Selected, target))
@@ -31,14 +31,14 @@ public static partial class EventSystem
         var previous = Selected;
         Selected = null;
         Tell<IFocus>(previous, static focus => focus.OnFocusLost());
-        // A listener of the one that lost it may have chosen another.
+        // An OnFocusLost handler may have focused another object.
         if (Selected.Exists() || !target.Exists())
             return;
         Selected = target;
         Tell<IFocus>(target, static focus => focus.OnFocus());
     }
 
-    /// <summary>Reads the input of this frame.</summary>
+    /// <summary>Dispatches this frame's input.</summary>
     internal static void Update()
     {
         clock += Time.UnscaledDelta;
@@ -83,7 +83,7 @@ public static partial class EventSystem
                 Raycast(child, point, takesRays);
     }
 
-    /// <summary>Calls all active handlers of one object; a faulty one doesn't stop the others.</summary>
+    /// <summary>Calls all active handlers on one object. An exception in one is logged and doesn't stop the others.</summary>
     static bool Tell<T>(SceneObject? target, Action<T> call) where T : class => Tell(target, static (T handler, Action<T> call) => call(handler), call);
 
     static bool Tell<T, TArgument>(SceneObject? target, Action<T, TArgument> call, TArgument argument) where T : class
@@ -110,7 +110,7 @@ public static partial class EventSystem
         return told;
     }
 
-    /// <summary>The object itself or the nearest parent that handles such events.</summary>
+    /// <summary>The object itself or its nearest ancestor that has an active handler of this type.</summary>
     static SceneObject? FindHandler<T>(SceneObject? from) where T : class
     {
         for (var place = from.OrNull()?.Transform; place is not null; place = place.Parent)

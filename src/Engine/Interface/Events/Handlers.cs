@@ -1,15 +1,15 @@
 namespace Tamberlyn.Engine;
 
-// All components of an object that handle an event receive it. What an object doesn't handle goes to the nearest parent that does.
+// An event goes to all components of an object that handle it. If there are none, it bubbles up to the nearest ancestor that has one.
 
-/// <summary>The pointer came over the object or something below it.</summary>
+/// <summary>Called when the pointer enters the object or a descendant.</summary>
 public interface IPointerEnter { void OnPointerEnter(PointerEvent pointer); }
 
 public interface IPointerExit { void OnPointerExit(PointerEvent pointer); }
 
 public interface IPointerDown { void OnPointerDown(PointerEvent pointer); }
 
-/// <summary>Comes to the object that took the press, wherever the pointer is.</summary>
+/// <summary>Sent to the object that received the press, wherever the pointer is released.</summary>
 public interface IPointerUp { void OnPointerUp(PointerEvent pointer); }
 
 /// <summary>Pressed and released over the same object.</summary>
@@ -22,7 +22,7 @@ public interface IDrag
 {
     void OnDrag(PointerEvent pointer);
 
-    /// <summary>Drags from the first pixel on, where others wait until the way is clearly more than a click.</summary>
+    /// <summary>If true, the drag starts on the first movement, ignoring the drag threshold.</summary>
     bool DragsAtOnce => false;
 }
 
@@ -30,12 +30,12 @@ public interface IEndDrag { void OnEndDrag(PointerEvent pointer); }
 
 public interface IScroll { void OnScroll(PointerEvent pointer); }
 
-/// <summary>Can have the keyboard.</summary>
+/// <summary>Can receive keyboard focus.</summary>
 public interface IFocus
 {
     void OnFocus();
     void OnFocusLost();
 }
 
-/// <summary>Gets what is typed while it has the keyboard; answers false for keys that it leaves to others.</summary>
+/// <summary>Receives keyboard events while focused. Returns false for events that it doesn't handle.</summary>
 public interface ITyping { bool OnTyping(in Typed typed); }

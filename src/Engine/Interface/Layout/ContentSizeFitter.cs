@@ -1,9 +1,9 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Which wish of the contents a fitter follows.</summary>
+/// <summary>Which measured size a <see cref="ContentSizeFitter"/> applies.</summary>
 public enum FitMode { Unconstrained, MinSize, PreferredSize }
 
-/// <summary>Gives its own rectangle the size that its contents ask for.</summary>
+/// <summary>Resizes its own rectangle to fit its content.</summary>
 public class ContentSizeFitter : LayoutController
 {
     FitMode horizontalFit;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Places its children in cells of one size, row by row from the upper left.</summary>
+/// <summary>Arranges its children in equal cells, row by row from the top left.</summary>
 public sealed class GridLayout : LayoutGroup
 {
     Vector2 cellSize = new(100);
@@ -17,7 +17,7 @@ public sealed class GridLayout : LayoutGroup
     /// <summary>A fixed number of columns; 0 fits as many as the width allows.</summary>
     public int Columns { get => columns; set => Set(ref columns, value); }
 
-    /// <summary>A fixed number of rows; counts where the columns are not fixed.</summary>
+    /// <summary>A fixed number of rows; used only if <see cref="Columns"/> is 0.</summary>
     public int Rows { get => rows; set => Set(ref rows, value); }
 
     protected override LayoutSize MeasureItems(Axis axis)

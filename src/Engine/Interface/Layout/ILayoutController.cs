@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Sets sizes and places: first all widths from the top down, then all heights.</summary>
+/// <summary>Sets sizes and positions. Layout runs top-down in two passes: all widths, then all heights.</summary>
 public interface ILayoutController
 {
     void SetHorizontal();

@@ -1,11 +1,11 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Tells layouts how large it would like to be.</summary>
+/// <summary>Reports its min, preferred and flexible size to the layout system.</summary>
 public interface ILayoutElement
 {
-    /// <summary>Heights are asked for after the widths are set.</summary>
+    /// <summary>Heights are measured after widths are set, so they may depend on the width.</summary>
     LayoutSize Measure(Axis axis);
 
-    /// <summary>With several on one object the highest one decides; a size below 0 leaves it to the next.</summary>
+    /// <summary>Among the elements on one object, the highest priority wins. A negative size defers to the next element.</summary>
     int LayoutPriority => 0;
 }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Lays out what changed, once a frame before drawing, or at once where code needs the sizes now.</summary>
+/// <summary>Rebuilds dirty layouts once per frame before drawing, or immediately on request.</summary>
 public static class Layout
 {
     const int MostPasses = 4;
@@ -8,10 +8,10 @@ public static class Layout
     static readonly List<(int Depth, RectTransform Rect)> roots = [];
     static readonly List<LayoutController> controllers = [];
 
-    /// <summary>Grows with each walk, so that what was measured in it is measured once.</summary>
+    /// <summary>Incremented on each layout pass and change, to invalidate cached measurements.</summary>
     internal static int Walk { get; private set; }
 
-    /// <summary>Lays out the rectangle and everything below it inside this call.</summary>
+    /// <summary>Lays out the rectangle and its descendants immediately.</summary>
     public static void RebuildNow(RectTransform rect)
     {
         Walk++;
@@ -21,7 +21,7 @@ public static class Layout
         Walk++;
     }
 
-    /// <summary>The rectangle's contents or wishes changed: it is laid out before the next picture, with the groups it stands in.</summary>
+    /// <summary>Schedules a layout of the rectangle and its enclosing groups before the next draw.</summary>
     public static void MarkForRebuild(RectTransform rect)
     {
         marked.Add(rect);
@@ -29,7 +29,7 @@ public static class Layout
         Canvas.AnyChanged = true;
     }
 
-    /// <summary>The size a child asks for, taken from all its components.</summary>
+    /// <summary>A rectangle's layout size, combined from all its layout elements.</summary>
     public static LayoutSize Measure(RectTransform rect, Axis axis)
     {
         var (min, preferred, flexible) = (-1f, -1f, -1f);
@@ -58,7 +58,7 @@ public static class Layout
         controllers.Clear();
     }
 
-    /// <summary>Lays out all that was marked or has changed its size, until nothing asks for more.</summary>
+    /// <summary>Lays out all dirty or resized rectangles, repeating until stable or the pass limit is reached.</summary>
     internal static void Update()
     {
         for (var pass = 0; pass < MostPasses; pass++)
@@ -88,7 +88,7 @@ public static class Layout
         chosenPriority = priority;
     }
 
-    /// <summary>A group that stands in another group is laid out by that one.</summary>
+    /// <summary>The outermost enclosing layout group; nested groups are laid out from there.</summary>
     static RectTransform FindRoot(RectTransform rect)
     {
         var root = rect;
@@ -133,7 +133,7 @@ public static class Layout
                 SetVertical(child);
     }
 
-    /// <summary>What sets the rectangle's own size goes before what fills it.</summary>
+    /// <summary>Runs the controllers that size the rectangle itself, then the groups that arrange its children.</summary>
     static void Control(RectTransform rect, Action<ILayoutController> set)
     {
         var components = rect.SceneObject.Components;
@@ -145,7 +145,7 @@ public static class Layout
                 Set(group, set);
     }
 
-    /// <summary>One faulty controller must not stop the frame.</summary>
+    /// <summary>Logs exceptions, so that one broken controller doesn't abort the frame.</summary>
     static void Set(ILayoutController controller, Action<ILayoutController> set)
     {
         try

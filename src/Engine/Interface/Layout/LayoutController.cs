@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Base of the components that set sizes or places; lays out anew when its rectangle has another size than last time.</summary>
+/// <summary>Base class of components that set sizes or positions. Runs again whenever its rectangle is resized.</summary>
 public abstract class LayoutController : InterfaceComponent, ILayoutController
 {
     Vector2 laidOutSize = new(float.NaN);

@@ -1,12 +1,12 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Sizes set by hand, which go before those of the contents. A value below 0 leaves the matter to the contents.</summary>
+/// <summary>Overrides an object's measured layout sizes. A negative value keeps the measured size.</summary>
 public sealed class LayoutElement : InterfaceComponent, ILayoutElement
 {
     float minWidth = -1, minHeight = -1, preferredWidth = -1, preferredHeight = -1, flexibleWidth = -1, flexibleHeight = -1;
     bool ignoreLayout;
 
-    /// <summary>The groups above leave this object where it is.</summary>
+    /// <summary>If true, the parent's layout group skips this object.</summary>
     public bool IgnoreLayout { get => ignoreLayout; set { ignoreLayout = value; Mark(); } }
 
     public float MinWidth { get => minWidth; set { minWidth = value; Mark(); } }
@@ -14,7 +14,7 @@ public sealed class LayoutElement : InterfaceComponent, ILayoutElement
     public float PreferredWidth { get => preferredWidth; set { preferredWidth = value; Mark(); } }
     public float PreferredHeight { get => preferredHeight; set { preferredHeight = value; Mark(); } }
 
-    /// <summary>Its share of the free width among its neighbours.</summary>
+    /// <summary>Weight for sharing leftover width among siblings.</summary>
     public float FlexibleWidth { get => flexibleWidth; set { flexibleWidth = value; Mark(); } }
     public float FlexibleHeight { get => flexibleHeight; set { flexibleHeight = value; Mark(); } }
 

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Base of the components that place their children.</summary>
+/// <summary>Base class of components that arrange their children.</summary>
 public abstract class LayoutGroup : LayoutController, ILayoutElement
 {
     readonly LayoutSize[] measured = new LayoutSize[2];
@@ -8,12 +8,12 @@ public abstract class LayoutGroup : LayoutController, ILayoutElement
     Padding padding;
     TextAnchor childAlignment;
 
-    /// <summary>The children that take part, in order.</summary>
+    /// <summary>The children included in the layout, in order.</summary>
     protected readonly List<RectTransform> Items = [];
 
     public Padding Padding { get => padding; set => Set(ref padding, value); }
 
-    /// <summary>Where the children lie when they don't fill the rectangle.</summary>
+    /// <summary>Alignment of the children when they don't fill the rectangle.</summary>
     public TextAnchor ChildAlignment { get => childAlignment; set => Set(ref childAlignment, value); }
 
     public LayoutSize Measure(Axis axis)
@@ -37,7 +37,7 @@ public abstract class LayoutGroup : LayoutController, ILayoutElement
 
     protected abstract void Arrange(Axis axis);
 
-    /// <summary>Places a child at a distance from the left or top edge.</summary>
+    /// <summary>Sets a child's size and its offset from the left or top edge.</summary>
     protected static void Place(RectTransform item, Axis axis, float from, float size)
     {
         var edge = axis == Axis.Horizontal ? 0f : 1f;
@@ -48,7 +48,7 @@ public abstract class LayoutGroup : LayoutController, ILayoutElement
         item.AnchoredPosition = item.AnchoredPosition.With(axis, axis == Axis.Horizontal ? from + size * pivot : -from - size * (1 - pivot));
     }
 
-    /// <summary>Where contents of that size begin.</summary>
+    /// <summary>Offset from the left or top edge for content of this size, after padding and alignment.</summary>
     protected float Start(Axis axis, float contents)
     {
         var free = Rect.Size.On(axis) - Padding.Along(axis) - contents;

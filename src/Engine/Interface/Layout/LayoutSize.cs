@@ -1,4 +1,4 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>What a thing asks of a layout along one axis: at least this much, gladly this much, and its share of what is left over.</summary>
+/// <summary>An element's size request along one axis. <c>Flexible</c> is its weight for sharing leftover space.</summary>
 public readonly record struct LayoutSize(float Min, float Preferred, float Flexible = 0);

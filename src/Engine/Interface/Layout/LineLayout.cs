@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Places its children in a row or a column.</summary>
+/// <summary>Arranges its children in a row or a column.</summary>
 public abstract class LineLayout(Axis line) : LayoutGroup
 {
     float spacing;
@@ -11,7 +11,7 @@ public abstract class LineLayout(Axis line) : LayoutGroup
 
     public float Spacing { get => spacing; set => Set(ref spacing, value); }
 
-    /// <summary>Gives the children the widths they ask for; off, they keep their own.</summary>
+    /// <summary>If true, the layout sets the children's widths from their measured sizes; otherwise they keep their own.</summary>
     public bool ControlWidth { get => controlWidth; set => Set(ref controlWidth, value); }
 
     public bool ControlHeight { get => controlHeight; set => Set(ref controlHeight, value); }
@@ -67,7 +67,7 @@ public abstract class LineLayout(Axis line) : LayoutGroup
     {
         var total = Measure(axis);
         var available = Rect.Size.On(axis);
-        // Between the least and the wished size all children grow alike; beyond it the flexible ones share the rest.
+        // Interpolate all children from min to preferred size; space beyond that goes to the flexible ones.
         var part = total.Preferred <= total.Min ? 0 : Math.Clamp((available - total.Min) / (total.Preferred - total.Min), 0, 1);
         var rest = Math.Max(available - total.Preferred, 0);
         var share = total.Flexible > 0 ? rest / total.Flexible : 0;

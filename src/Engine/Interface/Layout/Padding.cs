@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>The free border inside a rectangle.</summary>
+/// <summary>Empty space inside the edges of a rectangle.</summary>
 public readonly record struct Padding(float Left, float Right, float Top, float Bottom)
 {
     public Padding(float all) : this(all, all, all, all) { }
@@ -9,6 +9,6 @@ public readonly record struct Padding(float Left, float Right, float Top, float 
 
     public float Along(Axis axis) => axis == Axis.Horizontal ? Left + Right : Top + Bottom;
 
-    /// <summary>The border where a layout begins: on the left, or at the top.</summary>
+    /// <summary>The left or top padding.</summary>
     public float Before(Axis axis) => axis == Axis.Horizontal ? Left : Top;
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Where contents lie in their rectangle.</summary>
+/// <summary>Alignment of content within a rectangle.</summary>
 public enum TextAnchor
 {
     UpperLeft, UpperCenter, UpperRight,
@@ -12,6 +12,6 @@ public enum TextAnchor
 
 public static class TextAnchorExtensions
 {
-    /// <summary>The free space before the contents, as a part: x from the left, y from the top.</summary>
+    /// <summary>The fraction of free space that goes before the content: x from the left, y from the top.</summary>
     public static Vector2 Share(this TextAnchor anchor) => new((int)anchor % 3 / 2f, (int)anchor / 3 / 2f);
 }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>The colours, sizes and pictures that all screens share, from assets/Interface/theme.yaml. Sizes are in units of a canvas of 1920 x 1080.</summary>
+/// <summary>The colors, sizes and sprites shared by all screens, from assets/Interface/theme.yaml. Sizes are in units of a 1920 x 1080 canvas.</summary>
 public sealed class Theme
 {
     const string PictureFolder = "Textures/Interface/";
@@ -28,17 +28,17 @@ public sealed class Theme
     public float padding = 28;
     public float controlHeight = 64;
 
-    /// <summary>Units for one pixel of a picture.</summary>
+    /// <summary>Canvas units per sprite pixel.</summary>
     public float pixel = 2;
 
-    /// <summary>A picture of the interface by name, or null when the file is missing; the place then shows a plain colour.</summary>
+    /// <summary>Returns a UI sprite by name, or null if the file is missing; the image then shows a plain color.</summary>
     public Sprite? Sprite(string name)
     {
         if (sprites.TryGetValue(name, out var known))
             return known;
         var sprite = Assets.Load<Sprite>(PictureFolder + name);
         if (sprite is null)
-            Log.Warning($"The picture '{PictureFolder}{name}' is missing");
+            Log.Warning($"The sprite '{PictureFolder}{name}' is missing");
         else
             sprite.Texture.Wrap = TextureWrap.Clamp;
         return sprites[name] = sprite;

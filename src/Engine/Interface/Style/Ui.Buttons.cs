@@ -2,16 +2,15 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>What a button is for.</summary>
+/// <summary>A button's role, which determines its color.</summary>
 public enum ButtonKind
 {
-    /// <summary>One of several.</summary>
     Normal,
-    /// <summary>What most people will want.</summary>
+    /// <summary>The primary action of a screen.</summary>
     Main,
-    /// <summary>Stands out without being the main thing.</summary>
+    /// <summary>A highlighted secondary action.</summary>
     Special,
-    /// <summary>Deletes or ends something.</summary>
+    /// <summary>A destructive action.</summary>
     Danger,
 }
 
@@ -31,7 +30,7 @@ public static partial class Ui
         return button;
     }
 
-    /// <summary>A square button with a sign.</summary>
+    /// <summary>A square button with an icon.</summary>
     public static Button IconButton(Transform? parent, string icon, Action? onClick = null, ButtonKind kind = ButtonKind.Normal) =>
         IconButton(parent, Theme.Sprite(icon), onClick, kind);
 
@@ -47,7 +46,7 @@ public static partial class Ui
     public static Text Caption(this Selectable control) =>
         control.SceneObject.GetInChildren<Text>(includeInactive: true) ?? throw new InvalidOperationException($"'{control.Name}' has no caption");
 
-    /// <summary>Pictures named like "buttonGreen", "buttonGreenHover", "buttonGreenPressed"; without own ones a state looks like the normal one.</summary>
+    /// <summary>Builds a style from sprites named like "buttonGreenHover" and "buttonGreenPressed". A state without a sprite uses the normal one.</summary>
     static StateLook LookOf(string picture, string? disabled = null, float pressedShift = 0)
     {
         if (looks.TryGetValue(picture, out var known))
@@ -73,7 +72,7 @@ public static partial class Ui
             ButtonKind.Danger => "buttonRed",
             _ => "button",
         };
-        // The lower lip of the picture is not part of the face, and the face sinks by it.
+        // The sprite has a bottom lip. The content sits above it and moves down by its height when pressed.
         var lip = 3 * Theme.pixel;
         var face = Picture(parent, picture, "Button");
         face.RaycastTarget = true;

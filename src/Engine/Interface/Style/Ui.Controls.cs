@@ -4,14 +4,14 @@ namespace Tamberlyn.Engine;
 
 public static partial class Ui
 {
-    /// <summary>For pictures that have only one state of their own.</summary>
+    /// <summary>Tint-only style, for controls without per-state sprites.</summary>
     static readonly StateLook tinted = new()
     {
         Normal = new Color(0.93f, 0.93f, 0.93f),
         Pressed = new Color(0.8f, 0.8f, 0.8f),
     };
 
-    /// <summary>A box to tick; one of several when it is in a group.</summary>
+    /// <summary>A checkbox, or a radio button if a group is given.</summary>
     public static Toggle Toggle(Transform? parent, string caption, bool isOn = false, ToggleGroup? group = null, Action<bool>? onChange = null)
     {
         var row = Row(parent, name: "Toggle");
@@ -30,7 +30,7 @@ public static partial class Ui
         return toggle;
     }
 
-    /// <summary>Chooses one of the pages of a window.</summary>
+    /// <summary>A tab that selects one page of a window.</summary>
     public static Toggle Tab(Transform? parent, string caption, ToggleGroup group, bool isOn = false, Action<bool>? onChange = null)
     {
         var back = Picture(parent, "tab", "Tab");
@@ -52,7 +52,7 @@ public static partial class Ui
 
     public static Slider Slider(Transform? parent, float min = 0, float max = 1, float value = 0, Action<float>? onChange = null)
     {
-        // The whole height takes the pointer, however thin the track is.
+        // An invisible raycast target makes the full height clickable, not just the thin track.
         var root = Image(parent, null, Color.Clear, "Slider");
         root.RaycastTarget = true;
         root.Rect.Want(height: 22 * Theme.pixel).SceneObject.Get<LayoutElement>()!.FlexibleWidth = 1;
@@ -75,7 +75,7 @@ public static partial class Ui
         return slider;
     }
 
-    /// <summary>A bar that fills from the left; set the answer's <c>FillAmount</c>.</summary>
+    /// <summary>A bar that fills from the left. Set <c>FillAmount</c> on the returned image.</summary>
     public static Image ProgressBar(Transform? parent)
     {
         var track = Picture(parent, "progressBack", "ProgressBar");

@@ -4,7 +4,7 @@ namespace Tamberlyn.Engine;
 
 public static partial class Ui
 {
-    /// <summary>A list that scrolls; put its entries into <c>Content</c>, a column that grows with them.</summary>
+    /// <summary>A scrolling list. Add entries to <c>Content</c>, a column that grows with them.</summary>
     public static ScrollView ScrollList(Transform? parent, float? spacing = null, string name = "ScrollList")
     {
         var view = ScrollArea(parent, name);
@@ -27,11 +27,11 @@ public static partial class Ui
         return view;
     }
 
-    /// <summary>A window on a larger content that keeps the size it is given.</summary>
+    /// <summary>A scroll view without a layout; the caller sets the size of its content.</summary>
     public static ScrollView ScrollArea(Transform? parent, string name = "ScrollArea")
     {
         var barWidth = 10 * Theme.pixel;
-        // Empty places take the pointer too, so that a drag may begin anywhere.
+        // An invisible raycast target lets a drag start on empty space too.
         var root = Image(parent, null, Color.Clear, name);
         root.RaycastTarget = true;
         root.Rect.Stretch();

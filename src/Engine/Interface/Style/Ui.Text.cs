@@ -2,7 +2,7 @@ namespace Tamberlyn.Engine;
 
 public static partial class Ui
 {
-    /// <summary>Ordinary text.</summary>
+    /// <summary>Body text.</summary>
     public static Text Label(Transform? parent, string text = "", float? size = null, Color? color = null, TextAnchor alignment = TextAnchor.MiddleLeft)
     {
         var label = Rect(parent, "Label").SceneObject.Add<Text>();
@@ -14,7 +14,7 @@ public static partial class Ui
         return label;
     }
 
-    /// <summary>The name of a window.</summary>
+    /// <summary>A window title.</summary>
     public static Text Title(Transform? parent, string text = "")
     {
         var title = Label(parent, text, Theme.titleSize, alignment: TextAnchor.MiddleCenter);
@@ -23,7 +23,7 @@ public static partial class Ui
         return title;
     }
 
-    /// <summary>The name of a part of a window.</summary>
+    /// <summary>A section heading.</summary>
     public static Text Heading(Transform? parent, string text = "")
     {
         var heading = Label(parent, text, Theme.headingSize);
@@ -32,6 +32,6 @@ public static partial class Ui
         return heading;
     }
 
-    /// <summary>An explanation that steps back behind the text.</summary>
+    /// <summary>Small, muted secondary text.</summary>
     public static Text Hint(Transform? parent, string text = "") => Label(parent, text, Theme.smallSize, Theme.textMuted);
 }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Builds screens in the house style, one short call for each thing: <c>Ui.Button(row, "Play", Start)</c>.
-/// Every call answers the component, whose <c>Rect</c> places it.
+/// Factory methods for themed UI elements: <c>Ui.Button(row, "Play", Start)</c>.
+/// Each returns the new component; position it through its <c>Rect</c>.
 /// </summary>
 public static partial class Ui
 {
@@ -23,7 +23,7 @@ public static partial class Ui
         return canvas;
     }
 
-    /// <summary>A picture of any kind, or a plain colour; decoration, so pointers pass through it.</summary>
+    /// <summary>An image with any sprite, or a plain color. Not a raycast target.</summary>
     public static Image Image(Transform? parent, Sprite? sprite, Color? color = null, string name = "Image")
     {
         var image = Rect(parent, name).SceneObject.Add<Image>();
@@ -33,7 +33,7 @@ public static partial class Ui
         return image;
     }
 
-    /// <summary>A picture of the interface that fills its place, stretched by its borders.</summary>
+    /// <summary>A nine-sliced theme sprite that fills its parent.</summary>
     public static Image Picture(Transform? parent, string picture, string? name = null)
     {
         var image = Image(parent, Theme.Sprite(picture), name: name ?? picture);
@@ -42,7 +42,7 @@ public static partial class Ui
         return image;
     }
 
-    /// <summary>A sign of the interface in its own size.</summary>
+    /// <summary>A theme icon at its native size.</summary>
     public static Image Icon(Transform? parent, string picture) => Icon(parent, Theme.Sprite(picture));
 
     public static Image Icon(Transform? parent, Sprite? sprite, float size = 0)
@@ -56,7 +56,7 @@ public static partial class Ui
         return image;
     }
 
-    /// <summary>Darkens everything behind a dialog and keeps pointers from it.</summary>
+    /// <summary>Dims everything behind a dialog and blocks pointer events.</summary>
     public static Image Backdrop(Transform? parent)
     {
         var image = Image(parent, null, Theme.backdrop, "Backdrop");
@@ -64,7 +64,7 @@ public static partial class Ui
         return image;
     }
 
-    /// <summary>The surface of a window.</summary>
+    /// <summary>A window background that blocks pointer events.</summary>
     public static Image Panel(Transform? parent, string name = "Panel")
     {
         var image = Picture(parent, "panel", name);
@@ -72,13 +72,13 @@ public static partial class Ui
         return image;
     }
 
-    /// <summary>A quiet ground that holds a few things together.</summary>
+    /// <summary>A subtle background for grouping related elements.</summary>
     public static Image Card(Transform? parent, string name = "Card") => Picture(parent, "panelVeil", name);
 
-    /// <summary>A place for an item.</summary>
+    /// <summary>The background of an item slot.</summary>
     public static Image Slot(Transform? parent, string name = "Slot") => Picture(parent, "slot", name);
 
-    /// <summary>Puts children below each other, each as high as it wants and as wide as the column.</summary>
+    /// <summary>Stacks children vertically, each at its preferred height and the column's full width.</summary>
     public static VerticalLayout Column(Transform? parent, float? spacing = null, float padding = 0, string name = "Column")
     {
         var layout = Rect(parent, name).SceneObject.Add<VerticalLayout>();
@@ -88,7 +88,7 @@ public static partial class Ui
         return layout;
     }
 
-    /// <summary>Puts children beside each other.</summary>
+    /// <summary>Arranges children horizontally.</summary>
     public static HorizontalLayout Row(Transform? parent, float? spacing = null, float padding = 0, string name = "Row")
     {
         var layout = Rect(parent, name).SceneObject.Add<HorizontalLayout>();
@@ -107,6 +107,6 @@ public static partial class Ui
         return layout;
     }
 
-    /// <summary>Takes up the free room in a row or column.</summary>
+    /// <summary>A spacer that takes the free space in a row or column.</summary>
     public static RectTransform Space(Transform? parent) => Rect(parent, "Space").Stretch();
 }

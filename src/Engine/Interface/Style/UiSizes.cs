@@ -1,9 +1,9 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Wishes to the layout around a thing.</summary>
+/// <summary>Shortcuts for setting how layout groups size an element.</summary>
 public static class UiSizes
 {
-    /// <summary>Asks for a size; what is left out follows from the contents.</summary>
+    /// <summary>Sets the min and preferred size. An omitted dimension is left unchanged; by default it is measured from the content.</summary>
     public static RectTransform Want(this RectTransform rect, float width = -1, float height = -1)
     {
         var element = rect.SceneObject.Get<LayoutElement>() ?? rect.SceneObject.Add<LayoutElement>();
@@ -14,7 +14,7 @@ public static class UiSizes
         return rect;
     }
 
-    /// <summary>Takes a share of the room that is left over.</summary>
+    /// <summary>Sets the flexible size: the element's weights for sharing leftover space.</summary>
     public static RectTransform Stretch(this RectTransform rect, float width = 1, float height = 1)
     {
         var element = rect.SceneObject.Get<LayoutElement>() ?? rect.SceneObject.Add<LayoutElement>();

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A window in the middle of its parent: a title, a cross to close it, and a column for the contents.</summary>
+/// <summary>A window centered in its parent, with a title, an optional close button and a content column.</summary>
 public sealed record UiWindow(Image Panel, Text Title, Button? Close, VerticalLayout Content);
 
 public static partial class Ui
 {
     /// <summary>
-    /// A window of a given width; without a height it grows with its contents. It closes by its cross and by Escape when
-    /// <paramref name="onClose"/> is given.
+    /// Creates a window. Without a height, it grows with its content. If <paramref name="onClose"/> is given,
+    /// the window has a close button, which Escape also triggers.
     /// </summary>
     public static UiWindow Window(Transform? parent, string title, float width, float height = 0, Action? onClose = null)
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Text, caret and selection on the screen, and the pointer that moves them.</summary>
+/// <summary>Display of the text, caret and selection, and pointer handling.</summary>
 public sealed partial class InputField
 {
     const double BlinkSeconds = 0.53;
@@ -50,7 +50,7 @@ public sealed partial class InputField
         Show();
     }
 
-    /// <summary>The text with what an input method is still working on.</summary>
+    /// <summary>The text with the IME composition inserted at the caret.</summary>
     string Shown => composition.Length == 0 ? text : text.Insert(caret, composition);
 
     int ShownCaret => caret + composition.Length;
@@ -81,7 +81,7 @@ public sealed partial class InputField
             Input.StartText(CaretOnScreen());
     }
 
-    /// <summary>A line longer than its window moves so that the caret is seen.</summary>
+    /// <summary>Scrolls a single-line field horizontally to keep the caret visible.</summary>
     void KeepCaretInView()
     {
         if (MultiLine || Label.Rect.Parent is not RectTransform window)

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>What keys and texts do.</summary>
+/// <summary>Keyboard handling and text editing.</summary>
 public sealed partial class InputField
 {
     int caret;
     int anchor;
 
-    /// <summary>Where the next character goes. Setting it drops the selection.</summary>
+    /// <summary>Index at which the next character is inserted. Setting it clears the selection.</summary>
     public int CaretPosition
     {
         get => caret;
@@ -77,7 +77,7 @@ public sealed partial class InputField
                 MoveTo(typed.IsShortcut ? text.Length : LineEnd(), typed.IsShift);
                 break;
         }
-        // Keys that write letters belong to the field as well, whatever they mean elsewhere.
+        // Consume all other keys too, so that typing a letter doesn't trigger a shortcut.
         return true;
     }
 
@@ -103,7 +103,7 @@ public sealed partial class InputField
         }
     }
 
-    /// <summary>Puts a text in the place of the selection, as far as filter and limit allow.</summary>
+    /// <summary>Replaces the selection with a string, applying the character filter and limit.</summary>
     void Insert(string added)
     {
         if (ReadOnly)
@@ -121,13 +121,13 @@ public sealed partial class InputField
                 continue;
             result = result.Insert(start++, wanted.ToString());
         }
-        // A limit must not leave half a character behind.
+        // The limit must not split a surrogate pair.
         if (start > 0 && char.IsHighSurrogate(result[start - 1]) && (start == result.Length || !char.IsLowSurrogate(result[start])))
             result = result.Remove(--start, 1);
         Change(result, start);
     }
 
-    /// <summary>Removes the selection, or else what lies between the caret and a place.</summary>
+    /// <summary>Deletes the selection or, without one, the text between the caret and an index.</summary>
     void Erase(int to)
     {
         if (ReadOnly)
@@ -154,7 +154,7 @@ public sealed partial class InputField
         Show();
     }
 
-    /// <summary>The next border between characters as a reader sees them: an accent or an emoji counts as one.</summary>
+    /// <summary>The next grapheme boundary: an accented letter or an emoji counts as one character.</summary>
     int Next(int place) => place >= text.Length ? place : place + StringInfo.GetNextTextElementLength(text, place);
 
     int Previous(int place)

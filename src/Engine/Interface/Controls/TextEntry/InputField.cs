@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A line or a page of text that the player writes. What it holds is exactly what is shown.</summary>
+/// <summary>An editable single-line or multi-line text field. The text is displayed as is, without parsing tags.</summary>
 public sealed partial class InputField : Selectable, IDrag, ITyping
 {
     string text = "";
     string textAtFocus = "";
 
-    /// <summary>Raised with each change, also those made by code.</summary>
+    /// <summary>Raised on every change, including changes made by code.</summary>
     public UiEvent<string> OnValueChanged { get; } = new();
 
-    /// <summary>The player pressed Enter. Comes before <see cref="OnEndEdit"/>.</summary>
+    /// <summary>Raised when the player presses Enter, before <see cref="OnEndEdit"/>.</summary>
     public UiEvent<string> OnSubmit { get; } = new();
 
-    /// <summary>The keyboard was taken away, before anything learns of the click that took it.</summary>
+    /// <summary>Raised when the field loses focus. If a click caused that, it is raised before the click's handlers run.</summary>
     public UiEvent<string> OnEndEdit { get; } = new();
 
     public string Text
@@ -30,23 +30,22 @@ public sealed partial class InputField : Selectable, IDrag, ITyping
         }
     }
 
-    /// <summary>Shows the text; stands in a window with a <see cref="Mask"/>.</summary>
+    /// <summary>Displays the text. Its parent is the viewport and has a <see cref="Mask"/>.</summary>
     public Text Label { get; set { field = value; Connect(); } } = null!;
 
     /// <summary>Shown while there is no text.</summary>
     public Graphic? Placeholder { get; set { field = value; Show(); } }
 
-    /// <summary>The most characters; 0 is no limit.</summary>
+    /// <summary>Max number of characters; 0 means no limit.</summary>
     public int CharacterLimit { get; set; }
 
     public bool MultiLine { get; set; }
 
     public bool ReadOnly { get; set; }
 
-    /// <summary>Gets the text, the place and the typed character; answers the one to take, or '\0' for none.</summary>
+    /// <summary>Receives the text, the insertion index and the typed character; returns the character to insert, or '\0' to reject it.</summary>
     public Func<string, int, char, char>? CharacterFilter { get; set; }
 
-    /// <summary>It has the keyboard.</summary>
     public bool IsFocused { get; private set; }
 
     public void SetWithoutNotice(string value)
@@ -56,7 +55,7 @@ public sealed partial class InputField : Selectable, IDrag, ITyping
         Show();
     }
 
-    /// <summary>Takes the keyboard, as a click would.</summary>
+    /// <summary>Gives the field keyboard focus, as a click would.</summary>
     public void Activate()
     {
         if (IsActiveAndEnabled && IsInteractable)
@@ -105,7 +104,7 @@ public sealed partial class InputField : Selectable, IDrag, ITyping
 
     protected override void OnDisable()
     {
-        // Events no longer reach a component that is switched off, so it tells itself.
+        // A disabled component receives no events, so OnFocusLost is called directly.
         if (IsFocused)
         {
             EventSystem.Select(null);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The caret, the selection and the line under an unfinished word of an input field.</summary>
+/// <summary>Draws an input field's caret, selection highlight and IME composition underline.</summary>
 sealed class InputMarks : Graphic
 {
     static readonly Pixel ink = new(255, 255, 255);
@@ -53,7 +53,7 @@ sealed class InputMarks : Graphic
         quads.Add(new(low.X - 1, low.Y + 2, 2.5f, high.Y - low.Y - 4), new Rect(), ink, null);
     }
 
-    /// <summary>One rectangle for each line that the stretch touches.</summary>
+    /// <summary>Adds one rectangle for each line that the character range touches.</summary>
     void AddStretch(QuadList quads, int start, int end, Pixel color, bool isLine)
     {
         foreach (var line in edges!.Lines)
