@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Steps from a chunk to all chunks around it, nearest first. Streaming and the counting of observers share the order.</summary>
+/// <summary>Offsets to all chunks within a radius, nearest first. Used by streaming and by observer counting.</summary>
 public static class ChunkSphere
 {
-    /// <summary>Nobody sees farther, whatever is asked for.</summary>
+    /// <summary>In chunks. Larger radii are clamped to this.</summary>
     public const float LargestRadius = 10.45f;
 
     static readonly (Vector3Int Step, float Length)[] steps = Make();
