@@ -10,7 +10,7 @@ public sealed partial class Chunk
     internal volatile PlacedStructure[]? placedStructures;
 
     /// <summary>Surface plants with chunk-local positions; those on the top layer belong to the chunk above. Complete once <see cref="placedStructures"/> is set.</summary>
-    internal List<(Vector3Int Place, ushort Block)>? plants;
+    internal List<(Vector3Int Position, ushort Block)>? plants;
 
     /// <summary>Whether the chunk lies deep enough for caves: 1 yes, -1 no, 0 not known yet.</summary>
     internal volatile sbyte deepness;

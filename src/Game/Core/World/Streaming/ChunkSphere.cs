@@ -6,9 +6,9 @@ public static class ChunkSphere
     /// <summary>In chunks. Larger radii are clamped to this.</summary>
     public const float LargestRadius = 10.45f;
 
-    static readonly (Vector3Int Step, float Length)[] steps = Make();
+    static readonly (Vector3Int Offset, float Length)[] steps = Make();
 
-    public static ReadOnlySpan<(Vector3Int Step, float Length)> Within(float radius)
+    public static ReadOnlySpan<(Vector3Int Offset, float Length)> Within(float radius)
     {
         var (first, end) = (0, steps.Length);
         while (first < end)
@@ -24,7 +24,7 @@ public static class ChunkSphere
 
     static (Vector3Int, float)[] Make()
     {
-        var made = new List<(Vector3Int Step, float Length)>();
+        var made = new List<(Vector3Int Offset, float Length)>();
         for (var x = -10; x <= 10; x++)
             for (var y = -10; y <= 10; y++)
                 for (var z = -10; z <= 10; z++)

@@ -20,7 +20,7 @@ static class StartPlace
     const int Far = 48;
 
     /// <returns>The position of the feet, and the yaw with the best view in degrees.</returns>
-    public static (Vector3 Place, float Yaw) Find()
+    public static (Vector3 Position, float Yaw) Find()
     {
         var middle = WorldConstants.WorldBlockSizeX / 2;
         // Fallback for a world without land: the water surface at the centre.
