@@ -1,15 +1,15 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// One value for each cell of a chunk: a flat array while it is in use, runs of equal values while the chunk lies far away.
-/// Whoever asks for the array gets it, on any thread, so nobody has to know which form it had.
+/// One value per cell of a chunk: a flat array while in use, run-length encoded while the chunk is far away.
+/// Reading <see cref="Cells"/> unpacks on demand and is safe on any thread.
 /// </summary>
 struct CellStore<T> where T : unmanaged, IEquatable<T>
 {
-    /// <summary>Null, the array or its <see cref="Packed"/> form; one field, so that threads which unpack at once agree on one array.</summary>
+    /// <summary>Null, the array or its <see cref="Packed"/> form. A single field, so that threads unpacking concurrently agree on one array.</summary>
     object? content;
 
-    /// <summary>Most chunks are left as they were found, and then packing them again makes no garbage.</summary>
+    /// <summary>Reused when the cells are unchanged since the last pack, which avoids an allocation.</summary>
     Packed? lastPacked;
 
     public T[]? Cells
@@ -20,7 +20,7 @@ struct CellStore<T> where T : unmanaged, IEquatable<T>
 
     public readonly bool IsFlat => content is not (null or Packed);
 
-    /// <summary>The array goes back to its stock: nobody may be writing to it, and a reader who still holds it gets wrong values.</summary>
+    /// <summary>Returns the array to the pool. No thread may be writing to it, and a reader that still holds it sees invalid values.</summary>
     [SkipLocalsInit]
     public void Pack()
     {

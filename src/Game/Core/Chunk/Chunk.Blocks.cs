@@ -15,7 +15,7 @@ public sealed partial class Chunk
         blocks = memory;
     }
 
-    /// <summary>255 while the chunk has no blocks.</summary>
+    /// <summary>Returns <see cref="BlockDataBase.EmptyID"/> while the block array is not allocated.</summary>
     public ushort GetBlock(int x, int y, int z) => blocks is { } cells ? cells[x << 8 ^ y << 4 ^ z] : (ushort)BlockDataBase.EmptyID;
 
     public ushort GetBlockFast(int x, int y, int z) => blocks![x << 8 ^ y << 4 ^ z];
@@ -24,7 +24,7 @@ public sealed partial class Chunk
 
     public void SetBlockFastById(int cell, ushort block) => blocks![cell] = block;
 
-    /// <summary>Writes the id alone: state, light, saving and meshing are the business of the callers. Ignores cells outside the chunk.</summary>
+    /// <summary>Writes only the block id; the caller handles state, light, saving and meshing. Ignores cells outside the chunk.</summary>
     public void SetBlock(int x, int y, int z, ushort blockId, bool updateMinimap)
     {
         if ((uint)(x | y | z) > 15)

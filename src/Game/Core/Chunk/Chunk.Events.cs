@@ -7,13 +7,13 @@ public sealed partial class Chunk
     OnFilled? _onFilledBlock;
     ConcurrentDictionary<Vector2Int, (int Height, ushort Block)>? _mapOverrideBlocksLocal;
 
-    /// <summary>Work that waits for the chunk's blocks.</summary>
+    /// <summary>A callback deferred until the chunk's blocks are generated.</summary>
     public delegate void OnFilled();
 
     /// <summary>Raised for every block written into any chunk, on the writing thread.</summary>
     public static event Action<Chunk, Vector3Int, ushort>? BlockAdded;
 
-    /// <summary>Runs each handler once, when the chunk's blocks are there; at once when they are there already, so that none waits for ever.</summary>
+    /// <summary>Runs each handler once, when the chunk's blocks are generated, or immediately if they already are.</summary>
     public event OnFilled OnFilledBlock
     {
         add
@@ -34,13 +34,13 @@ public sealed partial class Chunk
         }
     }
 
-    /// <summary>By column: the highest written block that maps show.</summary>
+    /// <summary>Per column, the highest written block that is visible on the minimap.</summary>
     public ConcurrentDictionary<Vector2Int, (int Height, ushort Block)> MapOverrideBlocksLocal =>
         _mapOverrideBlocksLocal ?? Interlocked.CompareExchange(ref _mapOverrideBlocksLocal, new(), null) ?? _mapOverrideBlocksLocal;
 
     public void OnBlockAdded(Chunk chunk, Vector3Int position, ushort blockID) => BlockAdded?.Invoke(chunk, position, blockID);
 
-    /// <summary>Runs what waits for the blocks. One piece that fails leaves the others alone.</summary>
+    /// <summary>Runs and removes the pending <see cref="OnFilledBlock"/> handlers. An exception in one is logged and does not stop the rest.</summary>
     public void OnFilledBlockAction()
     {
         foreach (var handler in Delegate.EnumerateInvocationList(Interlocked.Exchange(ref _onFilledBlock, null)))
@@ -56,7 +56,7 @@ public sealed partial class Chunk
         }
     }
 
-    /// <summary>Keeps the highest block of the column that maps show.</summary>
+    /// <summary>Records the block if it is the highest one in its column that is visible on the minimap.</summary>
     public void TryChangeMiniMapDataLocal(Vector3Int position, ushort blockID)
     {
         if (BlockDataBase.Get(blockID) is not { isPresentedOnMap: true })

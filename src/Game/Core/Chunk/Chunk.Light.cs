@@ -8,16 +8,16 @@ public sealed partial class Chunk
     /// <summary>Light of each cell; null while the chunk has none.</summary>
     public byte[]? lights { get => lightStore.Cells; set => lightStore.Cells = value; }
 
-    /// <summary>The sides on which light hasn't been settled with the neighbour yet: bit 1 &lt;&lt; side.</summary>
+    /// <summary>Sides on which light has not been exchanged with the neighbour yet: bit 1 &lt;&lt; side.</summary>
     public byte sharedLightOffer;
 
-    /// <summary>Reported by the current update of blocks as a chunk that looks different.</summary>
+    /// <summary>Already collected for remeshing by the current block update. Main thread.</summary>
     internal bool isTempLightPass1;
 
-    /// <summary>Which of the 3 × 3 × 3 chunks around need a new mesh too, because light changed beside them.</summary>
+    /// <summary>Bit mask of the 3 × 3 × 3 neighbourhood: chunks that need a remesh because light changed on their border.</summary>
     internal int lightTouched;
 
-    /// <summary>The last settling of light that changed the chunk.</summary>
+    /// <summary>Id of the last <see cref="LightFlood"/> run that changed this chunk.</summary>
     internal int lightRun;
 
     public void InitLightArray() => lights ??= Memory.GetMemory();
@@ -30,14 +30,14 @@ public sealed partial class Chunk
     public byte GetSunLight(int x, int y, int z) => (byte)(GetFullLight(x, y, z) & 15);
     public byte GetBlockLight(int x, int y, int z) => (byte)(GetFullLight(x, y, z) >> 4);
 
-    /// <summary>For tools: in a world, light follows from the blocks.</summary>
+    /// <summary>For tools only: in a world, light is computed from the blocks.</summary>
     public void SetFullLight(int x, int y, int z, byte light)
     {
         InitLightArray();
         lights![x << 8 ^ y << 4 ^ z] = light;
     }
 
-    /// <summary>Whether light may still have to pass between the chunk and a neighbour.</summary>
+    /// <summary>Whether a neighbour has not exchanged light with this chunk yet.</summary>
     public bool IsNeighborsOfferLightForUs()
     {
         for (var side = 0; side < 6; side++)

@@ -2,16 +2,16 @@ using System.Collections.Concurrent;
 
 namespace Tamberlyn.Game;
 
-/// <summary>A chunk that nobody is near takes a fraction of its memory, until somebody asks for its cells.</summary>
+/// <summary>Compresses the cells of chunks far from all players. They are unpacked on the next access.</summary>
 public sealed partial class Chunk
 {
-    /// <summary>Empty mesh buffers of packed chunks, for those that are meshed now.</summary>
+    /// <summary>Empty mesh buffers released by packed chunks, for reuse.</summary>
     static readonly ConcurrentQueue<ChunkMesh> spareMeshes = new();
 
-    /// <summary>It has no cells yet, or nobody has asked for them since <see cref="Pack"/>.</summary>
+    /// <summary>No cell array is allocated, or none has been accessed since <see cref="Pack"/>.</summary>
     internal bool IsPacked => !blockStore.IsFlat && !lightStore.IsFlat && !_rotations.IsFlat;
 
-    /// <summary>Main thread; no other one may be writing to the chunk. Does nothing while some list holds it.</summary>
+    /// <summary>Main thread only, while no other thread writes to the chunk. Does nothing while the chunk is queued or being processed.</summary>
     internal void Pack()
     {
         if (IsInWork)

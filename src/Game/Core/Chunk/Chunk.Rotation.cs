@@ -60,7 +60,7 @@ public sealed partial class Chunk
     public void SetWaterHeightFast(int x, int y, int z, int value) => SetWaterHeightFastById(x << 8 ^ y << 4 ^ z, value);
     public void SetWaterHeightFastById(int cell, int value) => Rotations![cell] = (byte)(value << 4 | Rotations[cell] & 15);
 
-    /// <summary>Stores what the block in the cell can use of a state: its way of turning decides.</summary>
+    /// <summary>Stores only the state bits that are valid for the rotation mode of the block in the cell.</summary>
     public void SetRotation(int x, int y, int z, byte rotation)
     {
         if ((uint)(x | y | z) > 15)

@@ -3,18 +3,18 @@ using System.Collections.Concurrent;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Changes that players made to the chunk, by cell number, for generation to put over what it made itself.
-/// Null until there is one; written by the main thread while workers read.
+/// Player edits to the chunk by cell index, applied on top of the generated blocks.
+/// Each map is null until its first entry; the main thread writes while workers read.
 /// </summary>
 public sealed partial class Chunk
 {
-    /// <summary>Cells that were emptied: a set, the values mean nothing.</summary>
+    /// <summary>Cells whose block was removed. Used as a set; the values are ignored.</summary>
     public ConcurrentDictionary<int, bool>? airBlocksLoaded;
 
-    /// <summary>The block that a cell was given.</summary>
+    /// <summary>Ids of placed blocks.</summary>
     public ConcurrentDictionary<int, ushort>? anyBlocksLoaded;
 
-    /// <summary>The state byte that belongs to such a block.</summary>
+    /// <summary>State bytes of placed blocks.</summary>
     public ConcurrentDictionary<int, byte>? rotationsLoaded;
 
     public bool IsHasLoadedBlocks => anyBlocksLoaded is { IsEmpty: false } || airBlocksLoaded is { IsEmpty: false };

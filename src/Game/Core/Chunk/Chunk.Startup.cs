@@ -4,17 +4,17 @@ namespace Tamberlyn.Game;
 
 public sealed partial class Chunk
 {
-    /// <summary>What the chunk keeps: its neighbours, and who is near.</summary>
+    /// <summary>All instance fields except the neighbour links and the observer count, which survive a reset.</summary>
     static readonly FieldInfo[] resetFields = [.. typeof(Chunk).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
         .Where(static field => field.Name is not (nameof(neighbors) or nameof(observersCount)))];
 
-    /// <summary>Some list holds the chunk and relies on its marks.</summary>
+    /// <summary>The chunk is in a queue or batch that relies on its flags.</summary>
     bool IsInWork => isTaskProcessingSyncPoint1 || isMesherProcessingSyncPoint2 || isVirtualProcessingSyncPoint3
         || isAddedToMesherList || isAddedToRaycastList || isAddedToVirtualCreate || isAddedToPostUpdate;
 
     /// <summary>
-    /// Makes the chunk what it was when its world had just been opened: nothing is generated, and the players' changes wait for their turn.
-    /// Main thread; false while others work on the chunk.
+    /// Resets the chunk to its state right after world load: nothing generated, player edits pending.
+    /// Main thread only. Returns false if the chunk is queued or being processed.
     /// </summary>
     public bool SimulateStartupCreation()
     {

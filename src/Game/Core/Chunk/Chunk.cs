@@ -1,13 +1,13 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// A cube of 16 × 16 × 16 cells: the unit in which the world is stored, lit, meshed and streamed. One exists for every place of the world
-/// from its start, so a chunk that nothing was written to stays light: arrays, generators and lists are made on first need.
-/// Cells are numbered x·256 + y·16 + z ("ById" means that number).
+/// A cube of 16 × 16 × 16 cells: the unit in which the world is stored, lit, meshed and streamed. All chunks of a world are created
+/// at load, so arrays, random generators and lists are allocated lazily to keep unused chunks small.
+/// A cell's index is x·256 + y·16 + z; methods named "ById" take that index.
 /// </summary>
 public sealed partial class Chunk
 {
-    /// <summary>The place of the chunk itself among <see cref="Get27Chunks"/>.</summary>
+    /// <summary>Index of the chunk itself in its 3 × 3 × 3 neighbourhood (<see cref="GetAround"/>).</summary>
     public const int Center = 13;
 
     readonly int seed;
@@ -31,7 +31,7 @@ public sealed partial class Chunk
     /// <summary>By side: −x, +x, −y, +y, −z, +z; null at the edge of the world.</summary>
     public readonly Chunk?[] neighbors = new Chunk?[6];
 
-    // On which faces of the world the chunk lies.
+    // Which world borders the chunk touches.
     public bool isEdgeLeft;
     public bool isEdgeRight;
     public bool isEdgeDown;
@@ -39,19 +39,18 @@ public sealed partial class Chunk
     public bool isEdgeBack;
     public bool isEdgeForward;
 
-    /// <summary>Draws of plants, trees and buildings. The three generators start from the same seed.</summary>
+    /// <summary>For placing plants, trees and buildings. All three random generators start from the same seed.</summary>
     public RandomProxy randomGeneric => field ??= new RandomProxy(seed);
 
-    /// <summary>Draws of creatures.</summary>
+    /// <summary>For spawning creatures.</summary>
     public SeededRandom randomCreature => field ??= new SeededRandom(seed);
 
-    /// <summary>Draws of blocks that have a probability.</summary>
+    /// <summary>For blocks that are placed with a probability.</summary>
     public SeededRandom randomBlock => field ??= new SeededRandom(seed);
 
-    /// <summary>Generated, and holding nothing.</summary>
     public bool IsEmpty => isFilledBlockData && isNotHaveBlockData;
 
-    /// <summary>The chunk and everything around it inside the world: x slowest, z fastest; 27 away from the edges.</summary>
+    /// <summary>The chunk and its neighbours, ordered by x, then y, then z. Fewer than 27 at the world border.</summary>
     public Chunk[] Get27Chunks()
     {
         var (x, y, z) = (position.X >> 4, position.Y >> 4, position.Z >> 4);
@@ -69,7 +68,7 @@ public sealed partial class Chunk
         static (int First, int End) Range(int center, int count) => (Math.Max(center - 1, 0), Math.Min(center + 2, count));
     }
 
-    /// <summary>One of the 3 × 3 × 3 chunks around by its place (x slowest, z fastest), or null outside the world.</summary>
+    /// <summary>The chunk at index x·9 + y·3 + z of the 3 × 3 × 3 neighbourhood, or null outside the world.</summary>
     public Chunk? GetAround(int place)
     {
         var chunk = Step(this, place / 9 - 1, 0);

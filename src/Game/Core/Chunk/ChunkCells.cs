@@ -1,23 +1,23 @@
 namespace Tamberlyn.Game;
 
-/// <summary>How the cells of a chunk are numbered, and which of them touch which others.</summary>
+/// <summary>Cell indexing within a chunk, and lookup tables for border cells.</summary>
 static class ChunkCells
 {
-    /// <summary>By side: the layer of cells at that face of the chunk.</summary>
+    /// <summary>Per side, the indices of the cells on that face of the chunk.</summary>
     public static readonly ushort[][] Faces = [.. Enumerable.Range(0, 6).Select(side =>
         Enumerable.Range(0, 4096).Where(cell => IsAtFace(cell, side)).Select(cell => (ushort)cell).ToArray())];
 
     /// <summary>
-    /// By cell: which of the 3 × 3 × 3 chunks around look different when the cell's light changes, one bit each, because they touch the cell.
+    /// Per cell, a bit mask of the 3 × 3 × 3 neighbourhood: the other chunks that touch the cell and need a remesh when it changes.
     /// </summary>
     public static readonly int[] Touches = [.. Enumerable.Range(0, 4096).Select(FindTouches)];
 
-    /// <summary>The number that a cell of the world has in its chunk.</summary>
+    /// <summary>Converts a world position to the cell index within its chunk.</summary>
     public static int IndexOf(int x, int y, int z) => (x & 15) << 8 | (y & 15) << 4 | z & 15;
 
     public static int IndexOf(Vector3Int place) => IndexOf(place.X, place.Y, place.Z);
 
-    /// <summary>Where the cell of that number lies, from the chunk's origin.</summary>
+    /// <summary>Converts a cell index to a position relative to the chunk's origin.</summary>
     public static Vector3Int PlaceOf(int cell) => new(cell >> 8, cell >> 4 & 15, cell & 15);
 
     static bool IsAtFace(int cell, int side) => (cell >> 8 - side / 2 * 4 & 15) == (side & 1) * 15;

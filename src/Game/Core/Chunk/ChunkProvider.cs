@@ -12,7 +12,7 @@ public static class ChunkProvider
     public static void Init() =>
         Chunks = new Chunk?[WorldConstants.WorldChunkSizeX * WorldConstants.WorldChunkSizeY * WorldConstants.WorldChunkSizeZ];
 
-    /// <summary>Without a world there is room for one chunk, as previews and tools use it.</summary>
+    /// <summary>Without a world, allocates a registry of one chunk for previews and tools.</summary>
     public static void Set(int x, int y, int z, Chunk chunk)
     {
         Chunks ??= new Chunk?[1];
@@ -21,7 +21,7 @@ public static class ChunkProvider
 
     public static Chunk? Get(int x, int y, int z) => SafeGetById(ChunkUtil.GetChunkIdByWorldPosition(x, y, z));
 
-    /// <summary>Null for every place outside the world.</summary>
+    /// <summary>Returns null for positions outside the world.</summary>
     public static Chunk? SafeGet(int x, int y, int z) => BlockUtil.IsOutsideWorld(x, y, z) ? null : Get(x, y, z);
 
     public static Chunk? GetById(int id) => Chunks![id];
@@ -30,7 +30,7 @@ public static class ChunkProvider
 
     public static Chunk?[]? GetAll() => Chunks;
 
-    /// <summary>Leaves the world: ends all work on its chunks, then drops them with all that they hold.</summary>
+    /// <summary>Called when the world is unloaded: stops all work on its chunks, then releases them.</summary>
     public static void DestroyAll()
     {
         WorldGeneration.EndWork();

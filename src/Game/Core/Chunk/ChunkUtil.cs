@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Ways between world positions, chunk ids and chunk origins.</summary>
+/// <summary>Conversions between world positions, chunk ids and chunk origins.</summary>
 public static class ChunkUtil
 {
     public static int GetChunkIdByWorldPosition(int x, int y, int z) =>
@@ -22,11 +22,11 @@ public static class ChunkUtil
 
     public static bool IsOutsideWorld(Vector3Int position) => BlockUtil.IsOutsideWorld(position);
 
-    /// <summary>The same for a position counted in chunks.</summary>
+    /// <summary>Takes a position in chunk coordinates.</summary>
     public static bool IsOutsideWorldDiv16(Vector3Int position) =>
         (uint)position.X >= (uint)WorldConstants.WorldChunkSizeX || (uint)position.Y >= (uint)WorldConstants.WorldChunkSizeY || (uint)position.Z >= (uint)WorldConstants.WorldChunkSizeZ;
 
-    /// <summary>Chunks to walk along the axes.</summary>
+    /// <summary>Manhattan distance, in chunks.</summary>
     public static int GetDistanceInChunks(Vector3 from, Vector3 to)
     {
         var way = ChunkOf(from) - ChunkOf(to);
@@ -36,7 +36,7 @@ public static class ChunkUtil
     public static int GetDistanceInChunks(float fromX, float fromY, float fromZ, float toX, float toY, float toZ) =>
         GetDistanceInChunks(new Vector3(fromX, fromY, fromZ), new Vector3(toX, toY, toZ));
 
-    /// <summary>The largest distance along one axis.</summary>
+    /// <summary>Chebyshev distance (the largest along any axis), in chunks.</summary>
     public static int GetRadiusInChunks(Vector3 from, Vector3 to)
     {
         var way = ChunkOf(from) - ChunkOf(to);

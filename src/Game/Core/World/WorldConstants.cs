@@ -26,7 +26,7 @@ public static class WorldConstants
     public static int SqrRadiusDrawBlock = 16384;
     public static bool isUseGreedyMeshRender = true;
 
-    /// <summary>Sets a world of so many chunks along x and z (a power of two); it is always 16 chunks high.</summary>
+    /// <summary>Sets the world's width along x and z in chunks (a power of two). The height is always 16 chunks.</summary>
     internal static void SetChunkSize(int across)
     {
         WorldChunkSizeX = WorldChunkSizeZ = across;

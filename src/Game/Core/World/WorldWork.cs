@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Work on other threads that belongs to one world. A world that is left waits for its running pieces and starts no further ones,
-/// so that none of them fails on a missing world or writes into the next.
+/// Tracks the background tasks of one world. Unloading the world waits for running tasks and skips new ones,
+/// so that no task accesses a missing world or writes into the next one.
 /// </summary>
 public sealed class WorldWork
 {
@@ -13,20 +13,20 @@ public sealed class WorldWork
 
     public static WorldWork Current { get; private set; } = new();
 
-    /// <summary>The world was left: results are of no use any more.</summary>
+    /// <summary>The world was unloaded; results should be discarded.</summary>
     public bool IsOver => isOver;
 
-    /// <summary>Ends what an earlier world left and gives the next one a fresh start. Main thread.</summary>
+    /// <summary>Cancels and waits for the current world's tasks, then creates a new <see cref="Current"/>. Main thread only.</summary>
     public static void Renew()
     {
         Current.End();
         Current = new();
     }
 
-    /// <summary>Runs on a worker; not at all once the world is over.</summary>
+    /// <summary>Runs the action on a worker, unless the world is unloaded before it starts.</summary>
     public Task Run(Action action) => TaskProxy.Run(() => Guard(action));
 
-    /// <summary>Runs on a worker until the flow has ended. It must not wait for the main thread.</summary>
+    /// <summary>Runs an async operation on a worker. It must not wait for the main thread, or <see cref="End"/> deadlocks.</summary>
     public Task Run(Func<Task> flow) => TaskProxy.Run(async () =>
     {
         if (!TryEnter())
@@ -41,7 +41,7 @@ public sealed class WorldWork
         }
     });
 
-    /// <summary>Returns when nothing of this world runs any more. The pieces are short; those that waited for their turn see the end and return.</summary>
+    /// <summary>Cancels and spins until all running tasks have returned. Tasks that have not started yet are skipped.</summary>
     public void End()
     {
         isOver = true;
@@ -62,7 +62,7 @@ public sealed class WorldWork
         }
     }
 
-    /// <summary>Begins a piece of work on the calling thread; false when the world is over. Each that began ends with <see cref="Leave"/>.</summary>
+    /// <summary>Registers a task on the calling thread; false if cancelled. Pair each successful call with <see cref="Leave"/>.</summary>
     internal bool TryEnter()
     {
         Interlocked.Increment(ref running);

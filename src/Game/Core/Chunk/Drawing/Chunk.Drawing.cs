@@ -1,11 +1,10 @@
 namespace Tamberlyn.Game;
 
-/// <summary>How the chunk is drawn.</summary>
 public sealed partial class Chunk
 {
     /// <summary>The scene object that draws the chunk while it is shown.</summary>
     public ChunkEntity? entity;
 
-    /// <summary>Squared distance from the player when the chunk was queued for meshing.</summary>
+    /// <summary>Sort key in the mesh queue: squared distance to the player, plus a penalty unless <see cref="isHighPrio"/> is set.</summary>
     internal float mesherDistance;
 }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Which faces can turn towards the player at all.</summary>
+/// <summary>Back-face culling per chunk: which face directions can be visible from the player's position.</summary>
 public sealed partial class Chunk
 {
     const int AllSides = 63;
@@ -8,7 +8,7 @@ public sealed partial class Chunk
     /// <summary>Faces to draw: bit 1 &lt;&lt; side.</summary>
     public int pendingRenderSides;
 
-    /// <summary>The same when the last mesh was made.</summary>
+    /// <summary>The value of <see cref="pendingRenderSides"/> when the last mesh was built.</summary>
     public int renderedSides;
     public bool isShouldRenderNewSides;
 

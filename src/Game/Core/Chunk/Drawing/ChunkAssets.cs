@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Puts the template of chunk objects under its asset path.</summary>
+/// <summary>Registers the chunk prefab under its asset path.</summary>
 public static class ChunkAssets
 {
     public static void Register() => Template.Register(ChunkEntityPool.PrefabPath, () =>

@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The scene object that draws one chunk. It is used again for others when its chunk is hidden.</summary>
+/// <summary>The scene object that renders one chunk. It returns to <see cref="ChunkEntityPool"/> when the chunk is hidden.</summary>
 public sealed partial class ChunkEntity : Component
 {
     public MeshFilter? meshFilter;
     public MeshRenderer? meshRenderer;
 
-    /// <summary>The chunk that it draws now.</summary>
+    /// <summary>The chunk being rendered; null while pooled.</summary>
     public Chunk? chunkData;
     public Mesh? mesh;
 
@@ -19,7 +19,7 @@ public sealed partial class ChunkEntity : Component
     /// <summary>Free in the pool.</summary>
     public bool isDespawned;
 
-    /// <summary>The box around any chunk's mesh, so that none has to be computed.</summary>
+    /// <summary>Fixed bounds that contain any chunk mesh, so they need not be computed per mesh.</summary>
     public static Bounds MeshBounds { get; } = new(new Vector3(8), new Vector3(8.5f));
 
     public void InitMesh()

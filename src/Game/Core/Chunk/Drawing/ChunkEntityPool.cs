@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The chunk objects of the world scene, free and in use: as many as were ever shown at once.</summary>
+/// <summary>Pool of the world scene's chunk objects. It grows on demand and never shrinks.</summary>
 public sealed class ChunkEntityPool : ObjectPool
 {
     internal const string PrefabPath = "Prefabs/Chunk/ChunkPrefab";
@@ -17,7 +17,7 @@ public sealed class ChunkEntityPool : ObjectPool
 
     public static ChunkEntityPool? Instance { get; private set; }
 
-    /// <summary>Makes the pool of the current world scene, once; without one there is none.</summary>
+    /// <summary>Creates the pool for the current world scene if it has none. Does nothing without a world.</summary>
     public static void Init()
     {
         if (!WorldEntity.Instance.Exists())
@@ -27,7 +27,7 @@ public sealed class ChunkEntityPool : ObjectPool
             Instance = new ChunkEntityPool(world);
     }
 
-    /// <summary>The same, with the objects that the scene's author placed.</summary>
+    /// <summary>Creates the pool and adds chunk objects that already exist in the scene.</summary>
     public static void Init(List<ChunkEntity> entities)
     {
         Init();
@@ -66,7 +66,6 @@ public sealed class ChunkEntityPool : ObjectPool
         return entity;
     }
 
-    /// <summary>The object is free for another chunk.</summary>
     public void Release(ChunkEntity entity)
     {
         entity.chunkData = null;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Puts finished chunks into the scene and takes them out again. Main thread.</summary>
+/// <summary>Shows and hides meshed chunks. Main thread only.</summary>
 public static partial class ChunkGeneration
 {
     public static void ShowChunk(Chunk chunk)
@@ -29,23 +29,23 @@ public static partial class ChunkGeneration
         ParticleManager.HideChunkActiveParticles(chunk);
     }
 
-    /// <summary>A new mesh for a chunk that is shown.</summary>
+    /// <summary>Queues a remesh if the chunk is shown.</summary>
     public static void ManualChunkUpdate(Chunk chunk)
     {
         if (chunk is { isSpawned: true, entity: not null })
             WorldGeneration.AddToMesherShow(chunk);
     }
 
-    /// <summary>Meshes at once, for tools.</summary>
+    /// <summary>Builds the mesh synchronously, for tools.</summary>
     public static void CreateChunkMesh(Chunk chunk) => chunk.RunMesher();
 
-    /// <summary>Hands the finished mesh to the chunk's object, with a material for each of its parts.</summary>
+    /// <summary>Uploads the finished mesh to the chunk's entity and assigns a material to each submesh.</summary>
     public static void DrawChunkMesh(Chunk chunk)
     {
         if (chunk.isNotHaveMeshData || !chunk.isMeshArraysFilled || chunk is not { entity: { } entity, mesh: { } mesh })
             return;
         entity.meshVerticiesCount = mesh.FillMesh(entity.meshFilter!);
-        // Nothing is left to see, and the object may still hold what another chunk looked like.
+        // The pooled entity may still hold another chunk's geometry.
         if (entity.meshVerticiesCount == 0)
             entity.mesh!.Clear();
         chunk.GetMaterialConfiguration();
@@ -54,7 +54,7 @@ public static partial class ChunkGeneration
         DropMesh(chunk);
     }
 
-    /// <summary>Empties the chunk's mesh buffers. One that was finished when the chunk was hidden already would be out of date when it comes back.</summary>
+    /// <summary>Clears the CPU-side mesh buffers, after upload or because the chunk was hidden while it was being meshed.</summary>
     internal static void DropMesh(Chunk chunk)
     {
         chunk.mesh?.ClearArrays();

@@ -1,11 +1,11 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Structures that generation queued for the chunk, and a whole chunk made from one.</summary>
+/// <summary>The chunk's queue of structures to build, and filling a chunk from structure data.</summary>
 public sealed partial class Chunk
 {
     List<(Vector3Int Anchor, StructureData Data)>? structures;
 
-    /// <summary>Queues a structure for the chunk's terrain. The first one at a place stays. Generation of other chunks may call it too.</summary>
+    /// <summary>Queues a structure unless one is already queued at that position. Thread-safe.</summary>
     public void AddStructure(Vector3Int pos, StructureData? data)
     {
         if (data is null)
@@ -16,7 +16,7 @@ public sealed partial class Chunk
                 queue.Add((pos, data));
     }
 
-    /// <summary>The queued structures in their order; the queue is empty afterwards.</summary>
+    /// <summary>Empties the queue and returns its structures in order.</summary>
     public (Vector3Int Anchor, StructureData Data)[] TakeStructures()
     {
         if (structures is not { } queue)
@@ -29,7 +29,7 @@ public sealed partial class Chunk
         }
     }
 
-    /// <summary>Makes this the only chunk there is, filled from a record of its own size. For tools that draw a chunk without a world.</summary>
+    /// <summary>Fills the chunk from a 16 × 16 × 16 structure and registers it as the only chunk. For tools that render without a world.</summary>
     public void WithStructureData(StructureData structureData)
     {
         if (structureData.SizeXYZ != new Vector3Int(16, 16, 16))
@@ -48,7 +48,7 @@ public sealed partial class Chunk
         ChunkProvider.Set(0, 0, 0, this);
     }
 
-    /// <summary>The lowest of the free cells at the top; without one, the highest air below.</summary>
+    /// <summary>The lowest y that is open to the sky. If the top cell is solid, the highest air cell below it.</summary>
     byte SunHeightOf(int x, int z, byte old)
     {
         var y = 16;

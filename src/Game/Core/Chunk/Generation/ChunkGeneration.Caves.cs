@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Caves. Each chunk digs its own part of them, with its share of the constructions that its neighbours have planned.</summary>
+/// <summary>Cave generation. Each chunk carves only its own cells, including its part of cave structures that start in a neighbour.</summary>
 public static partial class ChunkGeneration
 {
-    /// <summary>Blocks between caves and the surface, and once more below villages.</summary>
+    /// <summary>Minimum distance in blocks between caves and the surface; doubled below villages.</summary>
     const int SurfaceMargin = 16;
 
     public static void CarveCaves(Chunk chunk)
@@ -46,7 +46,7 @@ public static partial class ChunkGeneration
         }
     }
 
-    /// <summary>Whether the chunk lies deep enough for caves: below all of its ground, deeper under water and villages.</summary>
+    /// <summary>Whether the chunk is deep enough for caves. The required depth is greater under water and villages.</summary>
     static bool IsDeep(Chunk chunk)
     {
         if (chunk.deepness == 0)

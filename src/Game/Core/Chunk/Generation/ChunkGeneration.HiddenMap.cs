@@ -3,14 +3,14 @@ using System.Collections.Concurrent;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Hidden levels of columns, which saves and the settings of a session carry as pairs of column index and level. Nothing hides columns
-/// any more, so the pairs are empty; those of older saves are accepted and left alone.
+/// Legacy hidden-column levels, stored in saves and session settings as pairs of column index and level. No code hides columns
+/// any more, so the map is empty; pairs from older saves are accepted and ignored.
 /// </summary>
 public static partial class ChunkGeneration
 {
     public static ConcurrentDictionary<int, byte>? HiddenMapSave;
 
-    /// <summary>A step of loading a world.</summary>
+    /// <summary>Called during world loading.</summary>
     public static void InitDefaultHiddenMap() => HiddenMapSave ??= new();
 
     public static object[] GetHiddenMapSave()
@@ -19,6 +19,6 @@ public static partial class ChunkGeneration
         return SafeGetHiddenMapSave([.. HiddenMapSave!]);
     }
 
-    /// <summary>From a copy that the main thread took, for saving in the background.</summary>
+    /// <summary>Works on a copy taken on the main thread, so it can run in a background save.</summary>
     public static object[] SafeGetHiddenMapSave(KeyValuePair<int, byte>[]? map) => [.. (map ?? []).SelectMany(static pair => new object[] { pair.Key, pair.Value })];
 }

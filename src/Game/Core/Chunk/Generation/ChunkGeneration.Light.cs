@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Light of whole chunks.</summary>
+/// <summary>The lighting steps of chunk generation.</summary>
 public static partial class ChunkGeneration
 {
     [ThreadStatic] static ChunkFill? fill;
     [ThreadStatic] static List<Chunk>? changedChunks;
 
-    /// <summary>The chunk's own light: built once, later put right where blocks have changed.</summary>
+    /// <summary>Lights the chunk the first time, and relights it if its blocks have changed since.</summary>
     public static Task CreateIsolatedLightTask(Chunk chunk)
     {
         if (chunk is { isFilledLightData: true, isModifiedBlockAnySource: false })
@@ -15,12 +15,12 @@ public static partial class ChunkGeneration
         return RunStep(chunk, CreateIsolatedLight);
     }
 
-    /// <summary>Light goes over the faces that the chunk shares with others.</summary>
+    /// <summary>Propagates light across the chunk's borders.</summary>
     public static Task CreateSharedLightTask(Chunk chunk) => chunk.IsNeighborsOfferLightForUs() ? RunStep(chunk, CreateSharedLight) : _EmptyTask;
 
     /// <summary>
-    /// Lights the chunk from its own blocks and the sun heights of its columns. A chunk that has light keeps it,
-    /// and it is put right where blocks have changed, also in the chunks that it reached.
+    /// Lights the chunk from its own blocks and the sun heights of its columns. A chunk that is already lit is
+    /// corrected incrementally, together with the neighbours that its light reaches.
     /// </summary>
     public static void CreateIsolatedLight(Chunk chunk)
     {
@@ -34,14 +34,14 @@ public static partial class ChunkGeneration
             Settle(chunk, LightFlood.SettleChunk);
     }
 
-    /// <summary>Lets light pass, in both directions, between the chunk and its lit neighbours, as far as it goes.</summary>
+    /// <summary>Propagates light in both directions between the chunk and its lit neighbours.</summary>
     public static void CreateSharedLight(Chunk chunk)
     {
         chunk.isSurface = true;
         Settle(chunk, LightFlood.SettleBorders);
     }
 
-    /// <summary>Light changes behind the back of those who show chunks: whoever sees one of them next asks for a new mesh.</summary>
+    /// <summary>Runs a light update and marks the mesh of every affected chunk as stale.</summary>
     static void Settle(Chunk chunk, Action<Chunk, List<Chunk>> settle)
     {
         var changed = changedChunks ??= [];

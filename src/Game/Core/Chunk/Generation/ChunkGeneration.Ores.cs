@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The ground below the surface. Veins cross the borders of chunks; a chunk fetches those of its neighbours instead of being written to,
-/// so that it comes out the same whichever is generated first.
+/// Underground layers and ores. Veins cross chunk borders; each chunk reads its neighbours' veins and writes only its own cells,
+/// so the result does not depend on generation order.
 /// </summary>
 public static partial class ChunkGeneration
 {
-    /// <summary>Layers with ores, and the bed of the sea.</summary>
+    /// <summary>Generates the layers, the ores and the sea bed.</summary>
     public static void CreateOreData(Chunk chunk)
     {
         if (!BeginOres(chunk, Chunk.GenerationType.Full))
@@ -36,7 +36,7 @@ public static partial class ChunkGeneration
         FinishOres(chunk);
     }
 
-    /// <summary>Layers alone, for chunks that are only seen from afar.</summary>
+    /// <summary>Generates only the layers, for distant chunks.</summary>
     public static void CreateOreDataSimple(Chunk chunk)
     {
         if (!BeginOres(chunk, Chunk.GenerationType.Simple))
@@ -66,7 +66,7 @@ public static partial class ChunkGeneration
         chunk.isModifiedWithGeneration = true;
     }
 
-    /// <summary>Sand below the floor of the water, more of it the deeper the water is.</summary>
+    /// <summary>Thickness of the sand on the sea floor, proportional to the water depth.</summary>
     static int GetSandWidth(BiomeData biome, int height) => Math.Max((int)MathF.Round(biome.underwaterSandWidth * (PerlinNoise.WaterLevel - height)), 0);
 
     static Chunk? FindBehind(Chunk chunk, int place)

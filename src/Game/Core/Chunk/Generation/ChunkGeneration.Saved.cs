@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Puts the players' changes over what was generated. They stay with the chunk, for generation goes over it again when a player comes nearer.
+/// Applies player edits on top of the generated blocks. The chunk keeps the edits, because a later generation step can overwrite them.
 /// </summary>
 public static partial class ChunkGeneration
 {
@@ -21,7 +21,7 @@ public static partial class ChunkGeneration
             var place = Write(chunk, cell, block);
             if (isFirst)
             {
-                // The state of a generated block that stood here doesn't belong to the player's; a saved one follows below.
+                // Clear the generated block's state. The saved state, if any, is applied below.
                 if (chunk.Rotations is { } generated)
                     generated[cell] = 0;
                 BlockProvider.StartEffects(chunk, place.X, place.Y, place.Z, block);

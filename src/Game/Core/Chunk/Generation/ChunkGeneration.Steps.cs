@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The steps that fill a chunk with blocks and inhabitants, in their order, and when each of them has work.</summary>
+/// <summary>The block and creature generation steps, in order. Each returns a completed task if the chunk does not need it.</summary>
 public static partial class ChunkGeneration
 {
-    /// <summary>Terrain and what stands on it.</summary>
+    /// <summary>Generates the surface terrain with its plants and structures.</summary>
     public static Task CreateBlockDataTask(Chunk chunk) =>
         chunk.isFilledBlockData || chunk.isWasPreviouslyHidden ? _EmptyTask : RunBlockStep(chunk, CreateChunkData);
 
@@ -35,7 +35,7 @@ public static partial class ChunkGeneration
                 CreateCreatureData(chunk);
             });
 
-    /// <summary>Monsters that the first day has spared the players.</summary>
+    /// <summary>Spawns the hostile creatures, which are held back on the first day.</summary>
     public static Task CreateCreatureDataAgressiveTask(Chunk chunk) =>
         chunk.currentCreatureAgressiveGeneration != Chunk.GenerationType.None || chunk.targetCreatureAgressiveGeneration != Chunk.GenerationType.Full
         || chunk.isCreatureDataCreatedAgressive || !chunk.isWasPreviouslyHidden || WorldEntity.Instance is not { isGenerateAnimals: true }
@@ -56,19 +56,19 @@ public static partial class ChunkGeneration
                 CreateCharacterData(chunk);
             });
 
-    /// <summary>Puts the players' changes over what was generated, again whenever generation went over it.</summary>
+    /// <summary>Applies player edits, and reapplies them whenever generation has written to the chunk since.</summary>
     public static Task LoadAllBlocksTask(Chunk chunk)
     {
         if (chunk is { isWasAnyBlockLoadedOnce: true, isModifiedWithGeneration: false })
             return _EmptyTask;
         if (chunk.IsHasLoadedBlocks || chunk.rotationsLoaded is not null)
             return RunStep(chunk, LoadAllBlocks);
-        // What players change from now on is in the chunk already, with its state and effects.
+        // Later edits are written directly into the chunk, with their state and effects.
         chunk.isWasAnyBlockLoadedOnce = true;
         return _EmptyTask;
     }
 
-    /// <summary>Afterwards the queue that generates chunks for others may take the chunk again.</summary>
+    /// <summary>Runs the step, then clears <see cref="Chunk.isVirtualProcessingSyncPoint3"/>.</summary>
     static Task RunBlockStep(Chunk chunk, Action<Chunk> step) => RunStep(chunk, chunk =>
     {
         step(chunk);

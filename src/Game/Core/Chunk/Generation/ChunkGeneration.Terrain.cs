@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The surface of the land: its top cells, water, air, and what stands on it.</summary>
+/// <summary>Surface generation: top ground cells, water, plants and structures.</summary>
 public static partial class ChunkGeneration
 {
     public static void CreateChunkData(Chunk chunk)
@@ -21,7 +21,7 @@ public static partial class ChunkGeneration
         chunk.isModifiedWithGeneration = true;
     }
 
-    /// <summary>What lies deeper is the business of the ores. Cells that hold something already keep it.</summary>
+    /// <summary>Fills the two top ground cells and the water; the ore step fills deeper cells. Occupied cells are not overwritten.</summary>
     static void FillColumn(Chunk chunk, int x, int z)
     {
         var (worldX, worldZ) = (chunk.position.X + x, chunk.position.Z + z);

@@ -1,15 +1,15 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The steps that take a chunk from nothing to a picture. A step looks whether the chunk needs it; if so, it waits for one of the
-/// few places for such work and then runs on a worker.
+/// The steps that generate, light and show a chunk. A generation step checks whether the chunk needs it; if so, it acquires
+/// <see cref="WorldGeneration.semaphore"/> and runs on a worker.
 /// </summary>
 public static partial class ChunkGeneration
 {
-    /// <summary>What a step returns that has nothing to do.</summary>
+    /// <summary>Returned by a step that has nothing to do.</summary>
     public static readonly Task _EmptyTask = Task.CompletedTask;
 
-    /// <summary>Waits on the calling thread, so steps start in the order in which they are asked for.</summary>
+    /// <summary>Blocks the calling thread on the semaphore, so steps start in the order they were requested.</summary>
     static Task RunStep(Chunk chunk, Action<Chunk> step)
     {
         if (TaskProxy.IsSkipAllThreads)

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The veins that begin in one chunk, sorted by the chunk that they reach: this one and its neighbours towards +x, +y and +z.</summary>
+/// <summary>The ore veins that start in one chunk, grouped by the chunk they reach: this one and its neighbours towards +x, +y and +z.</summary>
 sealed class OreVeins
 {
-    /// <summary>By chunk: bit 2 for the next one along x, bit 1 along y, bit 0 along z. Each entry is a cell number and an ore.</summary>
+    /// <summary>Indexed by the offset to the target chunk: bit 2 for +x, bit 1 for +y, bit 0 for +z.</summary>
     readonly List<(ushort Cell, byte Ore)>?[] cells = new List<(ushort, byte)>?[8];
 
     public void Add(Vector3Int cell, byte ore)

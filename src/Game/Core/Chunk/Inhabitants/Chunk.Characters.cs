@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The villagers that stand in the chunk.</summary>
+/// <summary>The villagers located in the chunk.</summary>
 public sealed partial class Chunk
 {
     List<Character>? _characters;
@@ -12,15 +12,15 @@ public sealed partial class Chunk
     public bool isCharacterSaveDictionaryContainsKey;
     public bool isCharacterDataLoaded;
 
-    /// <summary>Switching them on or off has to be tried again.</summary>
+    /// <summary>Activation or deactivation could not complete and must be retried.</summary>
     public bool isCharacterActivateQueued;
 
-    /// <summary>Lock the list to change it or to walk it off the main thread.</summary>
+    /// <summary>Lock the list to modify it, or to enumerate it off the main thread.</summary>
     public List<Character> characters => TakeList(ref _characters);
 
     public bool IsCharacterDataReady => isCharacterDataCreated || isCharacterSaveDictionaryContainsKey && isCharacterDataLoaded;
 
-    /// <summary>A villager who would stand inside something solid is lifted out of it first.</summary>
+    /// <summary>A villager inside a solid block is moved up first.</summary>
     public void AddCharacter(Character? character)
     {
         if (character is null)
@@ -47,7 +47,7 @@ public sealed partial class Chunk
             list.Remove(character);
     }
 
-    /// <summary>Lifts a body until it stands in air, empty space or water.</summary>
+    /// <summary>Moves the character up until it is in air, an empty cell or water.</summary>
     public static void TrySetProperPosition(Character creature)
     {
         var position = creature.Position;
@@ -63,7 +63,7 @@ public sealed partial class Chunk
         }
     }
 
-    /// <summary>Brings the chunk's villagers to life, one after another, those who come meanwhile included.</summary>
+    /// <summary>Activates the villagers one at a time, including any added meanwhile.</summary>
     public void ActivateCharacters() => ActivateCharactersAsync().Forget();
 
     public void DeactivateCharacters()

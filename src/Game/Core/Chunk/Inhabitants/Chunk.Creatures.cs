@@ -1,11 +1,11 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The animals and monsters that stand in the chunk.</summary>
+/// <summary>The animals and monsters located in the chunk.</summary>
 public sealed partial class Chunk
 {
     List<Creature>? _creatures;
 
-    /// <summary>Counts the times that they were switched on or off: the last one holds, also while an earlier one still goes through the list.</summary>
+    /// <summary>Incremented by each activation and deactivation, so that an activation in progress stops when it is superseded.</summary>
     int creatureSwitches;
 
     public bool isCreatureDataCreated;
@@ -15,15 +15,15 @@ public sealed partial class Chunk
     public bool isCreatureSaveDictionaryContainsKey;
     public bool isCreatureDataLoaded;
 
-    /// <summary>Switching them on or off has to be tried again.</summary>
+    /// <summary>Activation or deactivation could not complete and must be retried.</summary>
     public bool isCreatureActivateQueued;
 
-    /// <summary>Lock the list to change it or to walk it off the main thread.</summary>
+    /// <summary>Lock the list to modify it, or to enumerate it off the main thread.</summary>
     public List<Creature> creatures => TakeList(ref _creatures);
 
     public bool IsCreatureDataReady => isCreatureDataCreated || isCreatureSaveDictionaryContainsKey && isCreatureDataLoaded;
 
-    /// <summary>The creature of the chunk's cave, or null; the same for every player.</summary>
+    /// <summary>Picks the creature type for the chunk's cave, or null. Seeded, so all peers agree.</summary>
     public CreatureData? ChooseCreature()
     {
         if (WorldData.Instance?.caveData is not { } cave)
@@ -70,7 +70,7 @@ public sealed partial class Chunk
             list.Remove(creature);
     }
 
-    /// <summary>Brings the chunk's creatures to life, one after another; those that come meanwhile wait for the next time.</summary>
+    /// <summary>Activates the creatures one at a time. Any added meanwhile wait for the next activation.</summary>
     public void ActivateCreatures() => ActivateCreaturesAsync().Forget();
 
     public void DeactivateCreatures()
@@ -105,7 +105,7 @@ public sealed partial class Chunk
 
     static List<T> TakeList<T>(ref List<T>? list) => list ?? Interlocked.CompareExchange(ref list, [], null) ?? list;
 
-    /// <summary>Generation adds to the lists while the main thread walks them.</summary>
+    /// <summary>Copies under the lock, because generation adds to the lists while the main thread enumerates them.</summary>
     static T[] Copy<T>(List<T>? list)
     {
         if (list is null)

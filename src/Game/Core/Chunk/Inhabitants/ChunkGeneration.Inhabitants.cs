@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The creatures and villagers that a chunk begins with.</summary>
+/// <summary>Spawns a chunk's initial creatures and villagers.</summary>
 public static partial class ChunkGeneration
 {
     public static void CreateCreatureData(Chunk chunk)
@@ -27,7 +27,7 @@ public static partial class ChunkGeneration
         }
     }
 
-    /// <summary>At most one in each column whose surface lies in the chunk: in the first free cell whose draw gives a fitting one.</summary>
+    /// <summary>Spawns at most one creature per column whose surface is in the chunk, in the first free cell whose random pick passes the filter.</summary>
     static void CreateCreatures(Chunk chunk, Func<CreatureData, bool> isFitting)
     {
         try

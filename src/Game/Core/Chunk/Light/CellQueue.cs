@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Cells of the world with a light level each, first in first out, in one number per cell.</summary>
+/// <summary>FIFO queue for the light flood fill. Each entry packs chunk id, cell index and light level into one uint.</summary>
 sealed class CellQueue
 {
     uint[] entries = new uint[1024];

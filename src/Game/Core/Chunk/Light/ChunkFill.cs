@@ -1,14 +1,14 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Builds the light of a new chunk from nothing but its own cells and the sun heights around. It is the fast way for the many chunks
-/// that are generated; <see cref="LightFlood"/> then joins them. One object serves one thread.
+/// Computes the initial light of a chunk from only its own cells and the nearby sun heights. This is the fast path for newly generated
+/// chunks; <see cref="LightFlood"/> then propagates across their borders. Use one instance per thread.
 /// </summary>
 sealed class ChunkFill
 {
     readonly bool[] isPassing = new bool[4096];
 
-    // Each cell can be raised several times, but seldom is.
+    // A cell can be queued more than once, but rarely is; the queue grows if needed.
     ushort[] queue = new ushort[8192];
     int count;
     byte[] lights = null!;
@@ -64,7 +64,7 @@ sealed class ChunkFill
                 var back = GetSunHeight(suns, worldX, worldZ - 1) - bottom;
                 var front = GetSunHeight(suns, worldX, worldZ + 1) - bottom;
                 FillColumn(chunk, x << 8 | z, sunHeight, Math.Max(Math.Max(left, right), Math.Max(back, front)));
-                // Beyond the border the neighbour's own cells are not looked at, but its open sky is known.
+                // The neighbour's cells are not read, but its sun heights tell where sunlight enters from the side.
                 if (x == 0)
                     TakeSky(x, z, left, sunHeight);
                 if (x == 15)
@@ -77,7 +77,7 @@ sealed class ChunkFill
         Spread(0);
     }
 
-    /// <summary>Full sun down to the sun height, and on through cells that are open after all. Cells with darker ones beside them spread it.</summary>
+    /// <summary>Sets full sunlight down to the sun height and through open cells below it. Queues the cells that may have darker neighbours.</summary>
     void FillColumn(Chunk chunk, int column, int sunHeight, int highestBeside)
     {
         var y = 15;
@@ -87,7 +87,7 @@ sealed class ChunkFill
             if (y < highestBeside)
                 Add(column | y << 4);
         }
-        // The sun falls into the first cell below the sky, and further as long as nothing is in its way.
+        // Sunlight continues below the sun height until a block stops it.
         for (var isFalling = y + 1 == sunHeight; isFalling && y >= 0 && isPassing[column | y << 4]; y--)
         {
             lights[column | y << 4] |= 15;
@@ -146,6 +146,6 @@ sealed class ChunkFill
         queue[count++] = (ushort)cell;
     }
 
-    /// <summary>Beyond the end of the world it is dark.</summary>
+    /// <summary>Columns outside the world give no sunlight.</summary>
     static int GetSunHeight(byte[] suns, int x, int z) => BlockUtil.IsOutsideWorld(x, z) ? 256 : suns[LightGeneration.ColumnOf(x, z)];
 }

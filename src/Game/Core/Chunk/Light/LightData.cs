@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>How light spreads and how bright its levels look.</summary>
+/// <summary>Settings for light propagation and the brightness of each light level.</summary>
 public sealed partial class LightData : EngineObject
 {
     public float defaultEnvSideLight;
@@ -9,7 +9,7 @@ public sealed partial class LightData : EngineObject
     public float softLightValue = 0.127f;
     public float hardLightValue = 0.167f;
 
-    // How much darker a face is drawn that looks this way.
+    // Darkening of a face, by its direction.
     public float sideLight_Left = 0.1f;
     public float sideLight_Right = 0.1f;
     public float sideLight_Back = 0.2f;
@@ -17,13 +17,13 @@ public sealed partial class LightData : EngineObject
     public float sideLight_Bottom = 0.3f;
     public float sideLight_Top = 0.3f;
 
-    /// <summary>Levels lost with each step. Removing light relies on 1.</summary>
+    /// <summary>Levels lost per cell. Light removal assumes 1.</summary>
     public byte sideBlockAbsorbtion = 1;
     public float ambienceLevel1 = 0.2f;
     public float ambienceLevel2 = 0.35f;
     public float ambienceLevel3 = 0.5f;
 
-    /// <summary>Brightness of each light level, for corners without shade and then with shade 1 to 3: 64 values.</summary>
+    /// <summary>Brightness of the 16 light levels at each ambient occlusion level 0 to 3: 64 values.</summary>
     public float[] lightValues = MakeLightValues();
 
     public float GetSideLight(Face.BlockSide side) => side switch
@@ -36,7 +36,7 @@ public sealed partial class LightData : EngineObject
         _ => sideLight_Forward,
     };
 
-    /// <summary>Each level lost takes a fifth of the brightness; a little always remains, so that nobody plays in pure black.</summary>
+    /// <summary>Each level is 20% darker than the one above, with a minimum so that nothing is pure black.</summary>
     static float[] MakeLightValues()
     {
         ReadOnlySpan<float> shades = [1, 0.82f, 0.66f, 0.52f];

@@ -1,14 +1,14 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Keeps the light of the world what it would be if it were computed anew. Each cell's level follows from the cell and its neighbours:
-/// its own light, or one less than the brightest neighbour's; full sun falls through open cells without loss.
-/// After a change, cells that are brighter than that are cleared with all that depends on them, then light spreads again from what is left.
-/// Chunks without light take no part: they are filled when their turn comes, and their borders are settled then.
+/// Incremental flood-fill lighting, with the same result as a full recomputation. A cell's level is the greater of its own emission
+/// and its brightest neighbour's level minus one; full sunlight travels down through open cells without loss.
+/// After a change, cells that are too bright are cleared along with all cells lit by them, then light spreads from the remaining sources.
+/// Unlit chunks are skipped: generation lights them later and then propagates across their borders.
 /// </summary>
 sealed class LightFlood
 {
-    /// <summary>One flood at a time: sun and block light share bytes, and clearing must not meet light that is still spreading.</summary>
+    /// <summary>One update at a time: sunlight and block light share a byte, and removal must not overlap spreading.</summary>
     static readonly Lock gate = new();
     static readonly LightFlood sun = new(isSun: true);
     static readonly LightFlood glow = new(isSun: false);
@@ -27,15 +27,15 @@ sealed class LightFlood
     }
 
     /// <summary>
-    /// Settles sun light around cells whose block, state or sun height has changed. Adds each chunk that looks different now:
-    /// those with new light, and those whose faces touch it.
+    /// Updates sunlight around cells whose block, state or sun height has changed. Adds the chunks that need a remesh to the list:
+    /// those whose light changed and those bordering on changed light.
     /// </summary>
     public static void SettleSun(List<Vector3Int> cells, List<Chunk> changed) => Settle(sun, cells, changed);
 
-    /// <summary>The same for the light of glowing blocks.</summary>
+    /// <summary>Like <see cref="SettleSun"/>, for block light.</summary>
     public static void SettleGlow(List<Vector3Int> cells, List<Chunk> changed) => Settle(glow, cells, changed);
 
-    /// <summary>Settles a whole chunk of which any block may have changed.</summary>
+    /// <summary>Relights a chunk in which any block may have changed.</summary>
     public static void SettleChunk(Chunk chunk, List<Chunk> changed)
     {
         lock (gate)
@@ -47,7 +47,7 @@ sealed class LightFlood
         }
     }
 
-    /// <summary>Lets light go over, in both directions, between a chunk that was filled on its own and its lit neighbours.</summary>
+    /// <summary>Propagates light in both directions between a chunk that was lit in isolation and its lit neighbours.</summary>
     public static void SettleBorders(Chunk chunk, List<Chunk> changed)
     {
         lock (gate)
@@ -84,7 +84,7 @@ sealed class LightFlood
     {
         changed = chunks;
         run++;
-        // Nothing is left from a run that failed.
+        // Discard entries left by a run that threw.
         foreach (var flood in (ReadOnlySpan<LightFlood>)[sun, glow])
         {
             flood.dark.Clear();
@@ -92,7 +92,7 @@ sealed class LightFlood
         }
     }
 
-    /// <summary>Chunks whose faces touch changed light have to be drawn anew like those that hold it.</summary>
+    /// <summary>Adds the chunks that border on changed light, since they need a remesh too.</summary>
     static void End()
     {
         for (var i = changed.Count - 1; i >= 0; i--)
@@ -113,7 +113,7 @@ sealed class LightFlood
         changed.Add(chunk);
     }
 
-    /// <summary>Whether light may still have to pass between the chunk and the neighbour on that side.</summary>
+    /// <summary>Whether the neighbour on that side is lit and has not exchanged light with the chunk yet.</summary>
     static bool IsBorderOpen(Chunk chunk, int side, out Chunk neighbor)
     {
         neighbor = chunk.neighbors[side]!;
@@ -142,7 +142,7 @@ sealed class LightFlood
         Spread();
     }
 
-    /// <summary>While a chunk was missing, its neighbours took what they could know of its sky for granted.</summary>
+    /// <summary>Removes border sunlight that was estimated from sun heights while the chunk on the other side was unlit, where the estimate was wrong.</summary>
     void LowerBorders(Chunk chunk)
     {
         const int leastFromSky = 14;
@@ -171,7 +171,7 @@ sealed class LightFlood
         }
     }
 
-    /// <summary>All cells of the chunk, and those of its neighbours that touch it.</summary>
+    /// <summary>Checks all cells of the chunk and the adjacent cells of its neighbours.</summary>
     void ExamineChunk(Chunk chunk, bool isRaising)
     {
         for (var cell = 0; cell < 4096; cell++)
@@ -201,7 +201,7 @@ sealed class LightFlood
             Lower(chunk, cell);
     }
 
-    /// <summary>Clears the cell if nothing around it can be where its light comes from.</summary>
+    /// <summary>Clears the cell if neither a source nor a neighbour accounts for its level.</summary>
     void Lower(Chunk chunk, int cell)
     {
         var level = GetLevel(chunk, cell);
@@ -259,7 +259,7 @@ sealed class LightFlood
                         Give(chunk, cell, next, nextCell, side);
     }
 
-    /// <summary>Raises the next cell on the side to what this one can give it.</summary>
+    /// <summary>Raises the adjacent cell on that side to the level it receives from this cell.</summary>
     void Give(Chunk chunk, int cell, Chunk next, int nextCell, int side)
     {
         var level = GetLevel(chunk, cell);
@@ -270,7 +270,7 @@ sealed class LightFlood
         lit.Add(next, nextCell, given);
     }
 
-    /// <summary>What the cell's level should be by what is around it; the search ends when it has found enough.</summary>
+    /// <summary>The level the cell should have, given its own source and its neighbours. Stops early once <paramref name="enough"/> is reached.</summary>
     int GetExpected(Chunk chunk, int cell, int enough)
     {
         var best = GetOwn(chunk, cell);
@@ -287,7 +287,7 @@ sealed class LightFlood
         return best;
     }
 
-    /// <summary>The light that the cell has whatever is around it: the open sky's or its block's.</summary>
+    /// <summary>The level the cell has regardless of its neighbours: open sky, or its block's emission.</summary>
     int GetOwn(Chunk chunk, int cell)
     {
         if (isSun)
@@ -309,7 +309,7 @@ sealed class LightFlood
 
     static bool IsSunPass(Chunk chunk, int cell) => chunk.blocks is not { } blocks || LightGeneration.IsSunPass(blocks[cell]);
 
-    /// <summary>The cell beyond a side, in the chunk or in its neighbour; none at the end of the world.</summary>
+    /// <summary>Gets the adjacent cell on a side, possibly in the neighbouring chunk. False at the world border.</summary>
     static bool TryStep(Chunk chunk, int cell, int side, out Chunk next, out int nextCell)
     {
         var step = side switch { 0 => -256, 1 => 256, 2 => -16, 3 => 16, 4 => -1, _ => 1 };

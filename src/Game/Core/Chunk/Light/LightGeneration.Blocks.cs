@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What blocks do to light. The questions by id look at the definitions; <see cref="LightBlockers"/> says the same as a table.</summary>
+/// <summary>How blocks affect light. The methods read the block definitions; <see cref="LightBlockers"/> holds the same data as a lookup table.</summary>
 public static partial class LightGeneration
 {
     /// <summary>By block id: 0 lets light through, 1 stops it, 2 stops it unless the cell holds the half form.</summary>
@@ -37,17 +37,17 @@ public static partial class LightGeneration
 
     public static byte GetBlockSelfLight(int id) => BlockDataBase.Get(id)?.light ?? 0;
 
-    /// <summary>Whether bodies can't go through the block.</summary>
+    /// <summary>Whether the block is impassable.</summary>
     public static bool IsCollider(int id) => BlockDataBase.Get(id) is { passability: BlockPassability.NotPassable };
 
-    /// <summary>The same for finding a place to stand: beside a wall, a fence or a door, or on a stair, there is room for a body.</summary>
+    /// <summary>Like <see cref="IsCollider"/>, for finding a standing position: walls, fences, gates, hatches, doors and stairs leave room in their cell.</summary>
     public static bool IsColliderForFixedPos(int id) => IsCollider(id) && BlockDataBase.Get(id) is not
     {
         shape: BlockShape.Custom,
         collider: BlockCollider.Wall or BlockCollider.Fence or BlockCollider.Gate or BlockCollider.Hatch or BlockCollider.Door or BlockCollider.Stair,
     };
 
-    /// <summary>The light that begins in a cell now: its block's, where mechanisms glow only while they are switched on, or a carried one.</summary>
+    /// <summary>The light emitted in a cell by its block or the hand light. Mechanisms emit only while switched on.</summary>
     internal static int GetGlow(Chunk chunk, int cell)
     {
         var carried = GetCarried(chunk, cell);

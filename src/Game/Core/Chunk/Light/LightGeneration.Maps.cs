@@ -11,11 +11,11 @@ public static partial class LightGeneration
 
     public static int ColumnOf(int x, int z) => (x << WorldConstants.WorldChunkShiftX) + z;
 
-    /// <summary>Runs when a world has been loaded: heights from its terrain and from what players built.</summary>
+    /// <summary>Builds both maps from the terrain and the player edits. Called during world loading.</summary>
     public static void InitDefaultSunMap()
     {
         var heights = (byte[])PerlinNoise.noiseBuffer!.Clone();
-        // A sun height of 256 has no room in a byte, so the topmost layer is always lit.
+        // 256 does not fit in a byte, so the top layer is always lit.
         var suns = Array.ConvertAll(heights, height => (byte)Math.Min(height + 1, 255));
         if (WorldEntity.Instance is { } world)
             lock (world.blocks)
@@ -30,7 +30,7 @@ public static partial class LightGeneration
         (heightMap, sunMap) = (heights, suns);
     }
 
-    /// <summary>Keeps the ground height when a block has changed.</summary>
+    /// <summary>Updates <see cref="heightMap"/> after a block change.</summary>
     public static void TryUpdateHeight(int x, int y, int z, int blockId)
     {
         if (heightMap is not { } heights)

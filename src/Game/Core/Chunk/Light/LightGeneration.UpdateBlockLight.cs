@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 public static partial class LightGeneration
 {
-    /// <summary>The light of glowing blocks after a batch of changed cells. Runs after <see cref="UpdateSunLight"/> and reports like it.</summary>
+    /// <summary>Updates block light for a batch of changed cells. Runs after <see cref="UpdateSunLight"/> and reports chunks in the same way.</summary>
     public sealed class UpdateBlockLight
     {
         readonly List<Vector3Int> inputs = [];
@@ -15,7 +15,7 @@ public static partial class LightGeneration
             return this;
         }
 
-        /// <summary>Carries the light of a held block, which is one level weaker in the hand, from where it was into the cell. Air puts it out.</summary>
+        /// <summary>Moves the hand light to the position, one level weaker than the held block's own light. A non-emissive block turns it off.</summary>
         public List<Chunk> ExecuteAsHandLight(Vector3Int place, int heldBlockId)
         {
             if (carried is { } old)
@@ -27,7 +27,7 @@ public static partial class LightGeneration
             return Execute();
         }
 
-        /// <summary>The list is the job's own and holds until its next run.</summary>
+        /// <summary>Returns the chunks that need a remesh. The list is reused by the next call.</summary>
         public List<Chunk> Execute()
         {
             chunks.Clear();

@@ -3,8 +3,8 @@ namespace Tamberlyn.Game;
 public static partial class LightGeneration
 {
     /// <summary>
-    /// Sun light after a batch of changed cells, which hold their new blocks already: keeps the sun heights of their columns
-    /// and lets the light follow. Tells which chunks look different, each once until its <see cref="Chunk.isTempLightPass1"/> is cleared.
+    /// Updates sun heights and sunlight for a batch of cells whose new blocks are already written.
+    /// Reports each chunk that needs a remesh once, until its <see cref="Chunk.isTempLightPass1"/> is cleared.
     /// </summary>
     public sealed class UpdateSunLight
     {
@@ -18,7 +18,7 @@ public static partial class LightGeneration
             return this;
         }
 
-        /// <summary>The list is the job's own and holds until its next run.</summary>
+        /// <summary>Returns the chunks that need a remesh. The list is reused by the next call.</summary>
         public List<Chunk> Execute()
         {
             chunks.Clear();
@@ -39,13 +39,13 @@ public static partial class LightGeneration
             return chunks;
         }
 
-        /// <summary>A block that stops the sun raises the height; one that opens the column lets it fall to the next that does.</summary>
+        /// <summary>An opaque block raises the sun height; removing the topmost one lowers it to the next opaque block.</summary>
         void KeepSunHeight(byte[] suns, Vector3Int cell)
         {
             ref var height = ref suns[ColumnOf(cell.X, cell.Z)];
             if (!IsSunPass(BlockProvider.Get(cell.X, cell.Y, cell.Z)))
             {
-                // A byte has no room for what lies above the topmost layer.
+                // 256 does not fit in a byte.
                 if (cell.Y >= height && cell.Y < 255)
                     height = (byte)(cell.Y + 1);
                 return;
@@ -54,13 +54,13 @@ public static partial class LightGeneration
                 return;
             while (height > 1 && IsSunPass(BlockProvider.Get(cell.X, height - 1, cell.Z)))
                 height--;
-            // All of the column lies open only now.
+            // The cells below are newly exposed to the sky.
             for (var y = cell.Y - 1; y >= height; y--)
                 inputs.Add(cell with { Y = y });
         }
     }
 
-    /// <summary>Moves the chunks that no job of the same update has reported yet.</summary>
+    /// <summary>Moves the chunks that the current block update has not reported yet to the result list.</summary>
     static void TakeNew(List<Chunk> changed, List<Chunk> chunks)
     {
         foreach (var chunk in changed)

@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The light of the loaded world: tables made at start-up, what each block does to light, and for every column how far the sun reaches down.
-/// A light byte holds sun light in its low four bits and the light of glowing blocks in its high four.
+/// Lighting of the loaded world: lookup tables, how each block affects light, and the sun height of each column.
+/// A light byte holds sunlight in its low four bits and block light in its high four.
 /// </summary>
 public static partial class LightGeneration
 {
@@ -12,14 +12,14 @@ public static partial class LightGeneration
     public static float SideLightMultiplierLeft, SideLightMultiplierRight, SideLightMultiplierBack;
     public static float SideLightMultiplierForward, SideLightMultiplierBottom, SideLightMultiplierTop;
 
-    /// <summary>Brightness by light level + 16 × shade of the corner.</summary>
+    /// <summary>Brightness, indexed by light level + 16 × ambient occlusion level.</summary>
     public static float[] LightValues = [];
 
-    // The jobs of all block updates, which run on the main thread.
+    // Shared by all block updates, which run on the main thread.
     internal static readonly UpdateSunLight bulkSun = new();
     internal static readonly UpdateBlockLight bulkBlock = new();
 
-    /// <summary>Runs once at start-up, when the world settings are there.</summary>
+    /// <summary>Runs once at start-up, after <see cref="WorldData"/> is loaded.</summary>
     public static void Initialize()
     {
         if (WorldData.Instance is not { } world)

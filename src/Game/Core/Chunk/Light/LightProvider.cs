@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The light of single cells by world coordinates, for any thread. Chunks that have no light yet are answered from the sun heights alone.
+/// Reads the light of single cells by world position, on any thread. For unlit chunks the result is estimated from the sun heights.
 /// </summary>
 public static class LightProvider
 {

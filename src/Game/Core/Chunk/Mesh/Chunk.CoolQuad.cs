@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 public sealed partial class Chunk
 {
-    /// <summary>A rectangle of equal faces that the greedy mesher drew together.</summary>
+    /// <summary>A rectangle of identical faces merged by the greedy mesher.</summary>
     public struct CoolQuad
     {
         /// <summary>The corners, in blocks from the chunk's first cell.</summary>
@@ -11,17 +11,17 @@ public sealed partial class Chunk
         /// <summary>In cells; half a cell for the sides of half blocks.</summary>
         public float sizeX, sizeY;
 
-        /// <summary>The side that it looks to.</summary>
+        /// <summary>The block side it faces.</summary>
         public int faceId;
         public ushort blockId;
 
         /// <summary>The low four state bits of its cells.</summary>
         public byte rotation;
 
-        /// <summary>Brightness of the corners by the sun.</summary>
+        /// <summary>Sunlight brightness at each corner.</summary>
         public float sun1, sun2, sun3, sun4;
 
-        /// <summary>The same by glowing blocks.</summary>
+        /// <summary>Block light brightness at each corner.</summary>
         public float block1, block2, block3, block4;
     }
 }

@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Single blocks as things of their own: what a quest asks for, what a building will be made of.</summary>
+/// <summary>Standalone meshes of single blocks, for previews such as quest goals and building materials.</summary>
 public static partial class ChunkCustomMesh
 {
     static readonly Face.BlockSide[] previewCubeSides =
         [Face.BlockSide.Left, Face.BlockSide.Bottom, Face.BlockSide.Front, Face.BlockSide.Top, Face.BlockSide.Right, Face.BlockSide.Back];
 
-    /// <summary>A new mesh of one block with a part for each of its materials. The caller owns it.</summary>
+    /// <summary>Creates a mesh of one block with a submesh per material. The caller owns it.</summary>
     public static Mesh GetBlockMesh(BlockData blockData)
     {
         var faces = FacesOf(blockData);
@@ -38,7 +38,7 @@ public static partial class ChunkCustomMesh
         return mesh;
     }
 
-    /// <summary>Writes the pictures of a block onto a preview cube, whose 24 corners stand in groups of four for each side.</summary>
+    /// <summary>Writes a block's texture array UVs for a preview cube of 24 vertices, four per side.</summary>
     public static void SetBlockUVs(Span<Vector3> uvs, BlockData blockData)
     {
         for (var group = 0; group < previewCubeSides.Length; group++)

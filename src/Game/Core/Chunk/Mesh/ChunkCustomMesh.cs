@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The models of blocks of custom shape, converted at start-up to plain arrays in their final place, since workers can't read engine meshes.
+/// Models of custom-shaped blocks, converted at start-up to plain arrays with their offsets applied, because workers cannot read engine meshes.
 /// </summary>
 public static partial class ChunkCustomMesh
 {
@@ -11,19 +11,19 @@ public static partial class ChunkCustomMesh
 
     static CustomBlockModels?[] models = [];
 
-    /// <summary>Ends when the models that were asked for last are there.</summary>
+    /// <summary>Completes when the most recent <see cref="Initialize"/> has finished.</summary>
     public static Task Ready { get; private set; } = Task.CompletedTask;
 
-    /// <summary>The models of a block, or null when it has none. Workers may ask at any time.</summary>
+    /// <summary>The models of a block, or null if it has none. Thread-safe.</summary>
     public static CustomBlockModels? Find(int id) => (uint)id < (uint)models.Length ? models[id] : null;
 
     /// <summary>Converts all models in short slices between frames; the result replaces the old one when it is complete.</summary>
     public static Task Initialize() => Ready = ConvertAll(static () => Task.Delay(1));
 
-    /// <summary>The same at once.</summary>
+    /// <summary>Converts all models synchronously.</summary>
     internal static void InitializeNow() => ConvertAll(static () => Task.CompletedTask).GetAwaiter().GetResult();
 
-    /// <summary>A point after so many quarter turns about the vertical axis, each of which carries -x to +z.</summary>
+    /// <summary>Rotates a point about the vertical axis in 90° steps; one step maps -x to +z.</summary>
     public static Vector3 Turn(Vector3 point, int quarters) => (quarters & 3) switch
     {
         1 => new(point.Z, point.Y, -point.X),
@@ -32,7 +32,7 @@ public static partial class ChunkCustomMesh
         _ => point,
     };
 
-    /// <summary>Puts the texture coordinates of a model where the decor sheet has the pictures of blocks. Content packs bring sheets of their own.</summary>
+    /// <summary>Maps a model's UVs to the block region of the decor atlas. Add-on blocks have their own textures and are left unchanged.</summary>
     public static Vector2[] ConvertCustomBlockUVs(Vector2[] uvs, int id)
     {
         if (BlockDataBase.Get(id) is { isAddonCustomBlock: true })
@@ -88,12 +88,12 @@ public static partial class ChunkCustomMesh
             (mesh is null ? null : TryConvert(id, mesh, rotation, block.positionOffset), fallback);
     }
 
-    /// <summary>Models that hang on a wall either lean against it or are turned like the standing ones.</summary>
+    /// <summary>Wall-mounted models are either tilted by 45° or use the standing rotation.</summary>
     static CustomMeshData? TryConvertAttached(int id, BlockData block) => block.isRotateObjectOnWallAttached
         ? TryConvert(id, block.customMesh, new Vector3(45, 0, 0), block.positionOffset + new Vector3(0, 0.5f, -0.5453f))
         : TryConvert(id, block.customMesh, block.rotationOffset, block.positionOffset);
 
-    /// <summary>A bad model costs its own block only.</summary>
+    /// <summary>Logs an invalid model and returns null, so that other blocks still load.</summary>
     static CustomMeshData? TryConvert(int id, Mesh? mesh, Vector3 rotation, Vector3 offset)
     {
         try

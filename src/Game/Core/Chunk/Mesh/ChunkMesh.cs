@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The geometry of one chunk or preview while it is made: a worker fills the lists, the main thread copies them into an engine mesh and empties them.
-/// Positions are in blocks from the chunk's first cell. Colours carry light: blue from the sun, alpha from glowing blocks.
+/// CPU-side geometry of one chunk or preview. A worker fills the lists; the main thread copies them into an engine mesh and clears them.
+/// Positions are in blocks from the chunk's origin. Vertex colours carry light: sunlight in blue, block light in alpha.
 /// </summary>
 public sealed partial class ChunkMesh
 {
-    /// <summary>The material id that stands for the one part which all cubes share when they are drawn from a texture array.</summary>
+    /// <summary>Material id of the submesh that all cubes share when a texture array is used.</summary>
     public const int SharedMaterialId = 7;
 
     public readonly MeshList<Vector3> vertices = new();
@@ -15,45 +15,45 @@ public sealed partial class ChunkMesh
     /// <summary>Used without texture arrays.</summary>
     public readonly MeshList<Vector2> uvs = new();
 
-    /// <summary>Used with texture arrays; the third number is the layer.</summary>
+    /// <summary>Used with texture arrays; z is the layer.</summary>
     public readonly MeshList<Vector3> uvs2D = new();
 
-    /// <summary>They point out of the blocks: backs of cubes are not drawn. Without them, the way in which triangles are wound tells the front.</summary>
+    /// <summary>Outward normals, for back-face culling. If empty, the winding order determines the front face.</summary>
     public readonly MeshList<Vector3> normals = new();
 
     /// <summary>All cubes, when worlds are drawn with one material.</summary>
     public readonly MeshList<int> trianglesOff = new();
 
-    // Only a stored chunk fills these.
+    // Filled only from a ChunkStorage.
     public readonly MeshList<int> trianglesGrass = new();
     public readonly MeshList<int> trianglesWater = new();
 
-    /// <summary>Models of blocks; the last part of the mesh.</summary>
+    /// <summary>Custom block models; always the last submesh.</summary>
     public readonly MeshList<int> trianglesDecor = new();
 
-    /// <summary>The material of each part of the mesh.</summary>
+    /// <summary>The material of each submesh.</summary>
     public readonly List<int> materialIds = [];
 
-    /// <summary>The triangles of each part.</summary>
+    /// <summary>The triangles of each submesh.</summary>
     public readonly List<MeshList<int>> trianglesOneMaterial = [];
 
     readonly Stack<MeshList<int>> spareParts = new();
 
-    /// <summary>Which part all cubes share; -1 while there is none.</summary>
+    /// <summary>Index of the submesh that all cubes share, or -1.</summary>
     public int Array2DIndex { get; set; } = -1;
 
-    /// <summary>Whether cubes go into one part and texture coordinates into <see cref="uvs2D"/>; decided anew whenever the lists are emptied.</summary>
+    /// <summary>Whether cubes share one submesh and UVs go into <see cref="uvs2D"/>. Re-evaluated by <see cref="ClearArrays"/>.</summary>
     public bool IsArray2D { get; private set; } = IsArray2DInUse;
 
-    /// <summary>Everything but the models is <see cref="trianglesOff"/>, whatever stands in the other parts.</summary>
+    /// <summary>Everything except custom models is drawn from <see cref="trianglesOff"/>; the per-material lists are ignored.</summary>
     internal static bool IsOnePart => WorldData.Instance is { isUseCoolGraphic: true };
 
-    /// <summary>Lets tests and measurements take either way on any machine.</summary>
+    /// <summary>Lets tests and benchmarks turn texture arrays on or off regardless of GPU support.</summary>
     internal static bool? ForcedArray2D { get; set; }
 
     static bool IsArray2DInUse => ForcedArray2D ?? ThreadSafeEngine.IsSupportAndUseArray2D;
 
-    /// <summary>The triangles to which a face of that block with that material belongs.</summary>
+    /// <summary>The index list of the submesh for a face with this material and block, created on first use.</summary>
     public MeshList<int> GetTrianglesArray(int materialId, int blockId)
     {
         if (IsArray2D && BlockKinds.IsDrawnFromArray(blockId))
@@ -70,8 +70,8 @@ public sealed partial class ChunkMesh
     }
 
     /// <summary>
-    /// Copies the lists into the mesh of the filter and returns the number of vertices. An empty chunk mesh changes nothing,
-    /// so whoever shows chunks has to clear the mesh of one that became empty.
+    /// Copies the lists into the filter's mesh and returns the vertex count. With no vertices the filter's mesh is left
+    /// unchanged, so the caller must clear it.
     /// </summary>
     public int FillMesh(MeshFilter meshFilter)
     {
@@ -132,7 +132,7 @@ public sealed partial class ChunkMesh
 
     int FindPart(int materialId)
     {
-        // The shared part answers to its own id only: some face material has the same number.
+        // Skip the shared submesh: a regular face material also has the id SharedMaterialId.
         for (var i = 0; i < materialIds.Count; i++)
             if (materialIds[i] == materialId && i != Array2DIndex)
                 return i;

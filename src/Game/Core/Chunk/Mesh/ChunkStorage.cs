@@ -28,7 +28,7 @@ public sealed class ChunkStorage : EngineObject
         trianglesOneMaterial = [.. mesh.trianglesOneMaterial.Select(triangles => triangles.Items.ToArray())];
     }
 
-    /// <summary>Replaces what the mesh holds. Several workers may call it at once.</summary>
+    /// <summary>Overwrites the mesh with the stored data. Several workers may call it at once.</summary>
     public void UploadTo(ChunkMesh mesh)
     {
         mesh.vertices.Replace(vertices);

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The form of a joined block by its neighbours.</summary>
+/// <summary>The model variant of a connecting block, chosen by its connected neighbours.</summary>
 public enum RuledMeshTile : byte { None, One, TwoAdjacent, TwoOpposite, Three, Four }
 
-/// <summary>A model of a block for workers, relative to the centre of its cell.</summary>
+/// <summary>A block model in a form that workers can read, relative to the centre of its cell.</summary>
 public sealed class CustomMeshData
 {
     public required Vector3[] verticies;
@@ -12,15 +12,15 @@ public sealed class CustomMeshData
     public required Vector3[] normals;
 }
 
-/// <summary>All forms of one block's model; a form that it doesn't have is null.</summary>
+/// <summary>All variants of one block's model; missing variants are null.</summary>
 public sealed class CustomBlockModels
 {
     public CustomMeshData? Decor { get; init; }
 
-    /// <summary>Turned upward, or standing on the floor for blocks that also hang on walls.</summary>
+    /// <summary>Facing up, or standing on the floor for blocks that can also hang on walls.</summary>
     public CustomMeshData? DecorY { get; init; }
 
-    /// <summary>After use, such as an open door.</summary>
+    /// <summary>The variant after interaction, such as an open door.</summary>
     public CustomMeshData? Interacted { get; init; }
     public CustomMeshData? InteractedY { get; init; }
     public CustomMeshData? WallAttached { get; init; }

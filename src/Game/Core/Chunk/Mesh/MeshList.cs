@@ -3,8 +3,8 @@ using System.Buffers;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// A list of numbers of a chunk's mesh. Emptied, it gives its storage back to a stock that all chunks share,
-/// since only the few chunks that are being meshed need any.
+/// A growable list of mesh data backed by the shared array pool. Clearing it returns the array,
+/// so only chunks that are being meshed hold any memory.
 /// </summary>
 public sealed class MeshList<T> where T : unmanaged
 {
@@ -19,7 +19,7 @@ public sealed class MeshList<T> where T : unmanaged
 
     public void Add(T item) => Extend(1)[0] = item;
 
-    /// <summary>Room for so many more at the end, for the caller to fill.</summary>
+    /// <summary>Appends uninitialized items and returns them for the caller to fill.</summary>
     public Span<T> Extend(int count)
     {
         var start = Count;

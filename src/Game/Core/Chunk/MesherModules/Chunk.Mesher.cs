@@ -1,17 +1,17 @@
 namespace Tamberlyn.Game;
 
-/// <summary>From cells to triangles: a list of stages, installed for all chunks at once.</summary>
+/// <summary>The meshing pipeline: a list of stages shared by all chunks.</summary>
 public sealed partial class Chunk
 {
     /// <summary>The installed stages in their order.</summary>
     public static IChunkMesherModule[] _ChunkMesherModules = [];
 
-    /// <summary>What the installed stages make; workers fill it, the main thread shows and empties it.</summary>
+    /// <summary>Filled by a mesher worker; uploaded and cleared by the main thread.</summary>
     public ChunkMesh? mesh;
 
     IChunkModuleData? mesherData, materialData;
 
-    /// <summary>Turns off the meshing of cubes, to see the rest alone.</summary>
+    /// <summary>Debug switch: false skips cube meshing, to inspect the remaining geometry.</summary>
     public static bool dUseGreedyMesher { get; set; } = true;
 
     /// <summary>Fills the chunk's mesh buffers; runs on a worker. Sets <see cref="isMeshArraysFilled"/> when there is something to draw.</summary>
@@ -26,7 +26,7 @@ public sealed partial class Chunk
         data.Release();
     }
 
-    /// <summary>What the stages of the current run share, or null.</summary>
+    /// <summary>The data shared by the stages of the current run, or null.</summary>
     public IChunkModuleData? GetModuleData(ChunkModuleDataType type) => type == ChunkModuleDataType.Mesher ? mesherData : materialData;
 
     public void RemoveModuleData(ChunkModuleDataType type)

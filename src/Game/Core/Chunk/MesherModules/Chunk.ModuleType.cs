@@ -11,7 +11,7 @@ public partial class Chunk
         DefaultShadow,
         Cool,
         Array2DCoolGreedy,
-        /// <summary>Only in the build configuration: nothing is forced.</summary>
+        /// <summary>Only valid in the build configuration, where it means that no type is forced.</summary>
         DefaultNoOverride,
     }
 }

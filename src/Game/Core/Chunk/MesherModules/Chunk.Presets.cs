@@ -4,7 +4,7 @@ public sealed partial class Chunk
 {
     static IChunkMaterialConfigurationModule? materialModule;
 
-    /// <summary>Cubes with a material for each picture.</summary>
+    /// <summary>Cubes use one material per texture.</summary>
     public static IChunkMesherModule[] CoolMesherPreset =>
         [new ChunkPrepareMesher(), new ChunkDecorAndFireMesher(), new ChunkCoolGreedyMesher(), new ChunkFinalizerMesher()];
 
@@ -12,7 +12,7 @@ public sealed partial class Chunk
     public static IChunkMesherModule[] Array2DCoolGreedyPreset =>
         [new ChunkPrepareMesher(), new ChunkDecorAndFireMesher(), new ChunkArray2DCoolGreedyMesher(), new ChunkFinalizerMesher()];
 
-    /// <summary>The materials for the parts of the chunk's mesh, as <see cref="ChunkMaterialConfigurationData"/> among its module data.</summary>
+    /// <summary>Resolves the submesh materials and stores them in the module data as <see cref="ChunkMaterialConfigurationData"/>.</summary>
     public void GetMaterialConfiguration()
     {
         var data = new ChunkMaterialConfigurationData(this);
@@ -20,7 +20,7 @@ public sealed partial class Chunk
         materialModule?.Execute(data);
     }
 
-    /// <summary>Installs the way of meshing that suits the machine. Runs before the first chunk of a world is meshed.</summary>
+    /// <summary>Selects the mesher by texture array support. Call before the first chunk of a world is meshed.</summary>
     public static void AutoSetMaterialModule()
     {
         if (ThreadSafeEngine.IsSupportAndUseArray2D)
@@ -36,8 +36,8 @@ public sealed partial class Chunk
     }
 
     /// <summary>
-    /// Installs a way of meshing and the materials that go with it. The build configuration may force another one.
-    /// The older ways differ from the two greedy ones in their materials only.
+    /// Installs a mesher preset and its materials. The build configuration may force another type.
+    /// The legacy types use the two greedy presets and differ only in their materials.
     /// </summary>
     public static void SetMaterialModule(ModuleType moduleType)
     {

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Draws the cubes, liquids and plants with one texture array for all cubes.</summary>
+/// <summary>Meshes cubes, liquids and plants, with one texture array for all cubes.</summary>
 public sealed class ChunkArray2DCoolGreedyMesher : ChunkMesherModule
 {
     protected override void Run(ChunkMesherData data)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Draws the cubes, liquids and plants with a material for each picture.</summary>
+/// <summary>Meshes cubes, liquids and plants with one material per texture.</summary>
 public sealed class ChunkCoolGreedyMesher : ChunkMesherModule
 {
     protected override void Run(ChunkMesherData data)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Tells the main thread whether there is something to draw.</summary>
+/// <summary>Last stage: sets the flags that tell the main thread whether there is a mesh to upload.</summary>
 public sealed class ChunkFinalizerMesher : ChunkMesherModule
 {
     protected override void Run(ChunkMesherData data)

@@ -5,7 +5,7 @@ public interface IChunkMaterialConfigurationModule
 {
     void Execute(ChunkMaterialConfigurationData configurationData);
 
-    /// <summary>One material for each part of the mesh, in order.</summary>
+    /// <summary>Returns one material per submesh, in order.</summary>
     List<Material> Execute(ChunkMesh chunkMesh, ChunkEntity? chunkEntity = null);
 }
 
@@ -17,7 +17,7 @@ public sealed class ChunkMaterialConfigurationData(Chunk chunk) : IChunkModuleDa
     public ChunkModuleDataType GetDataType => ChunkModuleDataType.MaterialConfiguration;
 }
 
-/// <summary>The parts of a mesh have the materials that it names; the models of blocks come last.</summary>
+/// <summary>Resolves each submesh's material id. The decor material comes last.</summary>
 public abstract class ChunkMaterialConfigurationModule : IChunkMaterialConfigurationModule
 {
     public void Execute(ChunkMaterialConfigurationData configurationData) => configurationData.result = Execute(configurationData.chunk.mesh!);
@@ -34,15 +34,15 @@ public abstract class ChunkMaterialConfigurationModule : IChunkMaterialConfigura
         return result;
     }
 
-    /// <summary>By material id, for parts with a picture of their own.</summary>
+    /// <summary>Indexed by material id, for submeshes with a single texture.</summary>
     protected abstract Material[] Single { get; }
 
-    /// <summary>The same for the part that all cubes share.</summary>
+    /// <summary>Indexed by material id, for the submesh that all cubes share.</summary>
     protected virtual Material[] Shared => Single;
 
     protected abstract Material Decor { get; }
 
-    /// <summary>A part without a material would shift those after it.</summary>
+    /// <summary>Falls back to a default, because a missing entry would shift the materials of later submeshes.</summary>
     static Material Find(Material[] materials, int id)
     {
         if ((uint)id < (uint)materials.Length)

@@ -1,15 +1,15 @@
 namespace Tamberlyn.Game;
 
-/// <summary>One stage in making a chunk's mesh. One instance serves all workers, so it keeps nothing.</summary>
+/// <summary>One stage of the meshing pipeline. All workers share one instance, so it must be stateless.</summary>
 public interface IChunkMesherModule
 {
     void Execute(ChunkMesherData chunkMesherData);
 }
 
-/// <summary>A stage whose faults cost no more than its own part of the picture.</summary>
+/// <summary>Base for stages: an exception is logged and the remaining stages still run.</summary>
 public abstract class ChunkMesherModule : IChunkMesherModule
 {
-    /// <summary>Logs when each stage begins and how long it takes.</summary>
+    /// <summary>Logs how long each stage takes.</summary>
     public static bool isDebug;
 
     public void Execute(ChunkMesherData chunkMesherData)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What a piece of data is for that the stages of one run share.</summary>
+/// <summary>The kinds of data that the stages of one run share.</summary>
 public enum ChunkModuleDataType { Mesher, MaterialConfiguration }
 
 public interface IChunkModuleData
@@ -8,7 +8,7 @@ public interface IChunkModuleData
     ChunkModuleDataType GetDataType { get; }
 }
 
-/// <summary>What the meshing stages share. Each worker has one, which it uses for chunk after chunk.</summary>
+/// <summary>Scratch data shared by the meshing stages. Each worker thread reuses one instance.</summary>
 public sealed class ChunkMesherData : IChunkModuleData
 {
     [ThreadStatic] static ChunkMesherData? own;
@@ -32,6 +32,6 @@ public sealed class ChunkMesherData : IChunkModuleData
         return data;
     }
 
-    /// <summary>One chunk leads to all others, and a worker must not keep a world alive that was left.</summary>
+    /// <summary>Drops the chunk reference, which would keep an unloaded world alive through the neighbour links.</summary>
     internal void Release() => chunk = null!;
 }

@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Looks over the chunk's cells and chooses the sides that can turn towards the player.</summary>
+/// <summary>First stage: reads the chunk's cells and selects the face directions that can be visible to the player.</summary>
 public sealed class ChunkPrepareMesher : ChunkMesherModule
 {
     protected override void Run(ChunkMesherData data)
     {
         var chunk = data.chunk;
-        // A mesh that was never shown may still lie there.
+        // The buffers may still hold a mesh that was never uploaded.
         chunk.TakeMesh().ClearArrays();
         data.rows.Read(chunk);
         if (!PlayerEntity.Instance.Exists())

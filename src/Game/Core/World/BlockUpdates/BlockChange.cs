@@ -3,7 +3,7 @@ using System.Buffers.Binary;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// One cell with its new block and state byte. Batches of them travel between players as an array of boxed numbers
+/// One cell with its new block and state byte. Batches are sent over the network as an array of boxed numbers
 /// (cell index, state, block id, and so on) in the .NET binary object format.
 /// </summary>
 public readonly record struct BlockChange(Vector3Int Position, byte State, ushort Block)
@@ -17,10 +17,10 @@ public readonly record struct BlockChange(Vector3Int Position, byte State, ushor
     const int HeadLength = 26;
     const int ChangeLength = 6 + 3 + 4;
 
-    /// <summary>Record 0: the root has the number 1; version 1.0.</summary>
+    /// <summary>Stream header (root object id 1, version 1.0), followed by the start of the array record.</summary>
     static ReadOnlySpan<byte> Header => [0, 1, 0, 0, 0, 255, 255, 255, 255, 1, 0, 0, 0, 0, 0, 0, 0, ArrayOfObjects, 1, 0, 0, 0];
 
-    /// <summary>Whether a cell can hold the id. Others have no faces, light or drops and would spoil the chunks around them.</summary>
+    /// <summary>Whether the id is a known block. An unknown id would break meshing, lighting and drops.</summary>
     public static bool IsPlaceable(int blockId) => blockId <= BlockDataBase.MAX_BLOCK_ID && BlockDataBase.Get(blockId) is not null;
 
     public static byte[] Write(IReadOnlyList<BlockChange> changes)
@@ -42,7 +42,7 @@ public readonly record struct BlockChange(Vector3Int Position, byte State, ushor
         return bytes;
     }
 
-    /// <summary>Reads what another player sent. Anything but such an array is refused as a whole; cells outside the world and unknown blocks are left out.</summary>
+    /// <summary>Parses untrusted network data. Returns false if it is malformed; skips cells outside the world and unknown blocks.</summary>
     public static bool TryRead(ReadOnlySpan<byte> bytes, out List<BlockChange> changes)
     {
         changes = [];

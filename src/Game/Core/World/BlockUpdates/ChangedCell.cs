@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A cell that has just got another block, with what it held before.</summary>
+/// <summary>An applied block change, with the cell's previous block and state.</summary>
 readonly record struct ChangedCell(Chunk Chunk, BlockChange Change, ushort OldId, byte OldState)
 {
     public Vector3Int Position => Change.Position;

@@ -2,10 +2,10 @@ namespace Tamberlyn.Game;
 
 public static partial class WorldGeneration
 {
-    /// <summary>The batch that all features share: they fill it, send it and carry it out in one go.</summary>
+    /// <summary>The shared batch. A caller fills, sends and executes it without yielding in between.</summary>
     public static BulkUpdateBlocks bulkUpdateBlocksInstant { get; } = new();
 
-    /// <summary>Many changes at once, as explosions and growing trees make them: light and meshes are brought up to date once for all. Main thread.</summary>
+    /// <summary>A batch of block changes, such as an explosion or a grown tree, with a single light update and remesh. Main thread only.</summary>
     public sealed class BulkUpdateBlocks
     {
         List<BlockChange> data = [];
@@ -19,7 +19,7 @@ public static partial class WorldGeneration
                 data.Add(new BlockChange(pos, side, blockId));
         }
 
-        /// <summary>The batch as it travels to the other players.</summary>
+        /// <summary>Serializes the batch for other players.</summary>
         public byte[] GetNetworkData() => BlockChange.Write(data);
 
         /// <summary>Applies the batch and empties it. Nothing drops, and no neighbour reacts.</summary>
@@ -27,7 +27,7 @@ public static partial class WorldGeneration
         {
             if (!NetworkManager.Instance.Exists())
                 return;
-            // What hears of these changes may fill and carry out the next batch meanwhile.
+            // Event handlers may fill and execute another batch while this one is applied.
             var changes = data;
             data = [];
             var cells = new List<ChangedCell>(changes.Count);
@@ -42,7 +42,7 @@ public static partial class WorldGeneration
             }
         }
 
-        /// <summary>What was left unsaid in one world must not happen in the next.</summary>
+        /// <summary>Discards pending changes when the world is unloaded.</summary>
         internal void Clear() => data.Clear();
     }
 }

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What a change of a block sets off besides light and faces.</summary>
+/// <summary>Side effects of a block change: particles, sounds and drops.</summary>
 public static partial class WorldGeneration
 {
-    /// <summary>A torch burns also where grass or water was before it.</summary>
+    /// <summary>Replaces the cell's looping particle effect, such as a torch flame, whatever the previous block was.</summary>
     static void UpdatePersistentParticle(ChangedCell cell)
     {
         ParticleManager.TryRemoveParticle(cell.Chunk, cell.Local);
@@ -18,7 +18,7 @@ public static partial class WorldGeneration
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(old.destroy, cell.Position);
     }
 
-    /// <summary>Only the master drops things, and only where the way to play allows it.</summary>
+    /// <summary>Only the master client spawns drops, and only if the game mode allows them.</summary>
     static bool IsDropping => NetworkManager.IsMasterClient && WorldEntity.Instance is not { modeData.noDrop: true };
 
     /// <summary>The upper part of a block that fills two cells leaves nothing; the lower one does.</summary>

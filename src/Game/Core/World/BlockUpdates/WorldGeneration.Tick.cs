@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 public static partial class WorldGeneration
 {
-    /// <summary>Applies what blocks did by themselves: the master works it out, and every player's game carries it out.</summary>
+    /// <summary>Applies the results of block ticks. The master client computes them and every peer applies them.</summary>
     public static class Tick
     {
         static readonly List<ChangedCell> cells = [];
@@ -19,7 +19,7 @@ public static partial class WorldGeneration
             cells.Clear();
         }
 
-        /// <summary>A liquid between two sources of its kind becomes one; otherwise the cell stays what it was.</summary>
+        /// <summary>A liquid next to at least two sources of the same liquid becomes a source; otherwise the cell keeps its source flag.</summary>
         static BlockChange WithSource(BlockChange change)
         {
             var ((x, y, z), state, block) = change;

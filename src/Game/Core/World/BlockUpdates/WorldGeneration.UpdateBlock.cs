@@ -4,12 +4,12 @@ public static partial class WorldGeneration
 {
     static readonly List<ChangedCell> updatedCell = [];
 
-    /// <summary>One change of one cell, with all that follows from it. Every player's game carries out the same.</summary>
+    /// <summary>Changes one cell, with all side effects. Runs on every peer.</summary>
     /// <param name="pos">The cell.</param>
     /// <param name="side">Its new state byte.</param>
     /// <param name="blockId">Its new block; 255 when the old one was broken.</param>
-    /// <param name="isHighPrio">The local player did it and wants to see it before anything else.</param>
-    /// <param name="dropReplaced">The old block may leave bits, a sound and drops.</param>
+    /// <param name="isHighPrio">The change is the local player's, so the affected chunks are remeshed first.</param>
+    /// <param name="dropReplaced">The old block may produce particles, a sound and drops.</param>
     public sealed class UpdateBlock(Vector3Int pos, byte side, ushort blockId, bool isHighPrio, bool dropReplaced)
     {
         /// <summary>Main thread.</summary>

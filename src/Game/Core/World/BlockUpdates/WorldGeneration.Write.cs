@@ -1,13 +1,13 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The steps that every change of blocks is made of, whether it comes alone, in a batch or from the blocks themselves. Main thread.</summary>
+/// <summary>Steps shared by single, bulk and tick block updates. Main thread only.</summary>
 public static partial class WorldGeneration
 {
     static readonly List<Chunk> chunksToRemesh = [];
 
     /// <summary>
     /// Writes the cell and records the change. False when there is nothing more to do: the block is unknown, or the change
-    /// waits for the local player or for the chunk's generation.
+    /// is deferred until the local player has spawned or the chunk is generated.
     /// </summary>
     static bool TryWrite(BlockChange change, out ChangedCell cell)
     {
@@ -26,7 +26,7 @@ public static partial class WorldGeneration
         if (ChunkProvider.TryGetChunk(pos) is not { } chunk)
             return false;
         BlockProvider.SetAirOrAnyLoaded(pos, blockId);
-        // The first loading of the saved changes may still be on its way and would turn the block as an older one was.
+        // Saved edits are not applied yet and could overwrite the new state with an older one.
         if (!chunk.isWasAnyBlockLoadedOnce)
             BlockProvider.SetRotationLoaded(pos.X, pos.Y, pos.Z, side, withOverride: true);
         if (!chunk.isFilledBlockData && NetworkManager.Instance.Exists())
@@ -40,7 +40,7 @@ public static partial class WorldGeneration
         chunk.SetRotation(local.X, local.Y, local.Z, side);
         chunk.SetWaterHeightFast(local.X, local.Y, local.Z, side >> 4);
         chunk.isNotHaveBlockData &= BlockUtil.IsAir(blockId);
-        // A chunk that is only now being lit looks at its blocks once more.
+        // A chunk that is being lit right now must be relit.
         chunk.isModifiedBlockAnySource |= !chunk.isFilledLightData;
         LightGeneration.TryUpdateHeight(pos.X, pos.Y, pos.Z, blockId);
         LightGeneration.bulkSun.Add(pos.X, pos.Y, pos.Z);
@@ -50,13 +50,13 @@ public static partial class WorldGeneration
         return true;
     }
 
-    /// <summary>What a player pours into a cell without liquid is a source.</summary>
+    /// <summary>A liquid placed in a cell without liquid becomes a source.</summary>
     static BlockChange AsPlaced(BlockChange change) =>
         BlockDataBase.Get(change.Block) is { type: BlockType.Liquid, isWaterSource: true } && BlockProvider.GetData(change.Position.X, change.Position.Y, change.Position.Z) is not { type: BlockType.Liquid }
             ? change with { State = (byte)(change.State | 8) }
             : change;
 
-    /// <summary>The chunk's generation will find the change. The master saves it now and lets the neighbours react.</summary>
+    /// <summary>Handles a change in an ungenerated chunk, which generation applies later. The master client saves it and ticks the neighbours.</summary>
     static void AddFarBlock(Chunk chunk, BlockChange change)
     {
         var (pos, side, blockId) = change;
@@ -78,7 +78,7 @@ public static partial class WorldGeneration
         ticks.ForceTick();
     }
 
-    /// <summary>Settles the light around all cells written since the last call, and has every chunk meshed once that looks different now.</summary>
+    /// <summary>Updates light around all cells written since the last call, and queues each affected chunk for one remesh.</summary>
     static void LightAndMesh(List<ChangedCell> cells)
     {
         chunksToRemesh.AddRange(LightGeneration.bulkSun.Execute());
@@ -92,14 +92,14 @@ public static partial class WorldGeneration
         chunksToRemesh.Clear();
     }
 
-    /// <summary>A chunk that is not drawn now may become so; whoever looks that way finds out.</summary>
+    /// <summary>Remeshes a shown chunk whose light changed. Any other chunk is marked stale and is meshed when the view sweep finds it.</summary>
     internal static void MeshLit(Chunk chunk)
     {
         chunk.isRaycasted = chunk.entity is not null;
         ChunkGeneration.ManualChunkUpdate(chunk);
     }
 
-    /// <summary>All chunks that touch the cell go first, or the ground would show a hole at their border for a moment.</summary>
+    /// <summary>Prioritizes every chunk that touches the cell; otherwise a hole would briefly show at the chunk border.</summary>
     static void Hurry(ChangedCell cell)
     {
         for (var touched = TouchedBy(cell); touched != 0; touched &= touched - 1)
@@ -109,7 +109,7 @@ public static partial class WorldGeneration
 
     static int TouchedBy(ChangedCell cell) => ChunkCells.Touches[ChunkCells.IndexOf(cell.Position)] | 1 << Chunk.Center;
 
-    /// <summary>The cell's chunk and those that touch the cell may have new faces, also when they had none and no light changed.</summary>
+    /// <summary>Remeshes the chunks that touch the cell. They may gain faces even if they had no mesh and no light changed.</summary>
     static void MeshAround(ChangedCell cell)
     {
         for (var touched = TouchedBy(cell); touched != 0; touched &= touched - 1)

@@ -1,19 +1,19 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What players changed in the world, by world block index. Lock a map to read or write it.</summary>
+/// <summary>Player edits to the world, by world block index. Lock a dictionary to read or write it.</summary>
 public sealed partial class WorldEntity
 {
     public readonly Dictionary<int, ushort> blocks = [];
     public readonly Dictionary<int, byte> rotations = [];
 
-    /// <summary>The rules of the way in which the world is played.</summary>
+    /// <summary>The rules of the current game mode.</summary>
     public WorldModeData modeData = new();
 
     /// <summary>The changes since the world was opened.</summary>
     public readonly Dictionary<int, ushort> changedDuringPlayBlocks = [];
     public readonly Dictionary<int, byte> changedDuringPlayRotations = [];
 
-    /// <summary>Changes that arrived before the local player was there, with the state byte of each.</summary>
+    /// <summary>Changes received before the local player spawned.</summary>
     public readonly Dictionary<Vector3Int, (ushort Block, byte State)> duringConnectBlocks = [];
 
     public void SaveBlock(int index, ushort blockId, byte side, bool isDuringPlaytime)
@@ -35,7 +35,7 @@ public sealed partial class WorldEntity
             Set(changedDuringPlayRotations, index, side);
     }
 
-    /// <summary>Notes a block and leaves the state of its cell as it is.</summary>
+    /// <summary>Records a block without changing the cell's saved state.</summary>
     public void SaveBlockOnly(int index, ushort blockId, bool isDuringPlaytime)
     {
         Set(blocks, index, blockId);
@@ -43,7 +43,7 @@ public sealed partial class WorldEntity
             Set(changedDuringPlayBlocks, index, blockId);
     }
 
-    /// <summary>Hands the changes that came too early to the generation of their chunks.</summary>
+    /// <summary>Passes <see cref="duringConnectBlocks"/> to their chunks, for generation to apply.</summary>
     public void TryApplyDuringConnectBlocks()
     {
         foreach (var ((x, y, z), (block, state)) in duringConnectBlocks)
@@ -52,14 +52,14 @@ public sealed partial class WorldEntity
             BlockProvider.SetRotationLoaded(x, y, z, state, withOverride: true);
             if (NetworkManager.IsMasterClient)
                 SaveBlock(BlockUtil.GetIndexByWorldPosition(x, y, z), block, state, isDuringPlaytime: true);
-            // A chunk that has its blocks already takes the change with the next pass.
+            // A chunk that is already generated applies the change in its next streaming pass.
             if (ChunkProvider.SafeGet(x, y, z) is { isFilledBlockData: true } chunk)
                 chunk.isModifiedWithGeneration = true;
         }
         duringConnectBlocks.Clear();
     }
 
-    /// <summary>Hands the changes that are known of a chunk to its generation.</summary>
+    /// <summary>Copies the recorded edits inside a chunk to that chunk, for generation to apply.</summary>
     internal void HandOverChanges(Chunk chunk)
     {
         lock (blocks)
@@ -78,7 +78,7 @@ public sealed partial class WorldEntity
         }
     }
 
-    /// <summary>Notes a block that changed during play.</summary>
+    /// <summary>Records a block that changed during play.</summary>
     public void CachBlockData(Vector3Int position, ushort newBlockID, ushort oldBlockID, bool updateMinimap, bool cacheDuringPlay)
     {
         if (!cacheDuringPlay)

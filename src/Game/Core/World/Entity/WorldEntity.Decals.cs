@@ -2,13 +2,13 @@ using System.Collections.Concurrent;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Circles on the map where generation does something else than around them. Empty at the start of each world.</summary>
+/// <summary>Circular map areas that override generation. Cleared when a world loads.</summary>
 public sealed partial class WorldEntity
 {
     public static ConcurrentBag<CircularDecal> MountainDecals = [];
     public static ConcurrentBag<CircularDecal> SnowDecals = [];
 
-    /// <summary>Nothing is built here.</summary>
+    /// <summary>Areas in which no structures are generated.</summary>
     public static ConcurrentBag<CircularDecal> NoStructuresDecal = [];
 
     [ModuleInitializer]

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>How far the player sees: the fog hides where the chunks end.</summary>
+/// <summary>Draw distance, and the fog that hides the edge of the loaded chunks.</summary>
 public sealed partial class WorldEntity
 {
-    /// <summary>The weather draws the fog nearer.</summary>
+    /// <summary>Scales the fog distance; set by the weather.</summary>
     static float fogMultiplier = 1;
 
     [ModuleInitializer]
@@ -36,7 +36,7 @@ public sealed partial class WorldEntity
         ShaderGlobals.SetFloat("_FogMore64", fog > 64 ? fog - 16 : fog);
     }
 
-    /// <summary>Shows the world anew, as far as the settings say now.</summary>
+    /// <summary>Hides all chunks and streams them in again with the current view distance.</summary>
     public void RedrawWorld()
     {
         Log.D(isDebug, nameof(RedrawWorld));

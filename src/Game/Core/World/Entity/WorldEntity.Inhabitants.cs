@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Which chunks have had their inhabitants, by the origin of the chunk; from the save.</summary>
+/// <summary>Chunks whose creatures and villagers have already been spawned, by chunk origin. Loaded from the save.</summary>
 public sealed partial class WorldEntity
 {
     public readonly HashSet<Vector3Int> creatureSpawnedChunksSaveSet = [];
@@ -9,7 +9,7 @@ public sealed partial class WorldEntity
     /// <summary>By chunk id.</summary>
     public readonly HashSet<int> agressiveCreatureSpawnedChunksSaveSet = [];
 
-    /// <summary>Tells a new chunk what the save knows of its inhabitants.</summary>
+    /// <summary>Initializes a new chunk's spawn flags from the saved sets.</summary>
     internal void MarkSavedInhabitants(Chunk chunk)
     {
         chunk.isCreatureDataCreated = creatureSpawnedChunksSaveSet.Contains(chunk.position);

@@ -2,13 +2,13 @@ namespace Tamberlyn.Game;
 
 public sealed partial class WorldEntity
 {
-    /// <summary>Records of players that the host still waits for before it leaves.</summary>
+    /// <summary>Number of player saves that the host is still waiting for before it leaves.</summary>
     public static int awaitPlayerSaveCount;
 
-    /// <summary>What the players call the world.</summary>
+    /// <summary>The world's display name.</summary>
     public string name = "";
 
-    /// <summary>Others can join.</summary>
+    /// <summary>Other players can join.</summary>
     public bool online;
 
     /// <summary>The settings of the session have been read.</summary>

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Turns the settings of the world into its terrain.</summary>
+/// <summary>Builds the terrain height map from the world settings.</summary>
 public sealed partial class WorldEntity
 {
     /// <summary>Runs on a worker, before any chunk exists.</summary>
@@ -35,7 +35,7 @@ public sealed partial class WorldEntity
         }
     }
 
-    /// <summary>A size that nobody knows leaves the last one.</summary>
+    /// <summary>An undefined size value keeps the previous size.</summary>
     public void ApplyWorldSize()
     {
         if (Enum.IsDefined(size))

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The world scene's heart: the settings of the world that is being played and what players changed in it.</summary>
+/// <summary>Root component of the world scene: the current world's settings and player edits.</summary>
 public sealed partial class WorldEntity : Component
 {
     public static bool isDebug;

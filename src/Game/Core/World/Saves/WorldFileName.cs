@@ -3,12 +3,12 @@ using System.Text;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Turns a world's name into the name of its files. Ordinary names stay as they are; what a file system could take for something else
-/// (separators, "..", names of devices) is written as %XX, since a name may come from another player.
+/// Converts a world name to a safe file name. The name may come from another player, so anything a file system treats specially
+/// (separators, "..", device names) is escaped as %XX. Ordinary names are unchanged.
 /// </summary>
 public static class WorldFileName
 {
-    /// <summary>File systems count bytes, of which a letter can take three.</summary>
+    /// <summary>In UTF-8 bytes, of which one char can take three.</summary>
     const int LongestName = 180;
     const int KeptLetters = LongestName / 3;
 
@@ -22,7 +22,7 @@ public static class WorldFileName
         for (var i = 0; i < worldName.Length; i++)
         {
             var letter = worldName[i];
-            // Windows drops dots and blanks at the end, and names that begin with a dot are hidden elsewhere.
+            // Windows strips trailing dots and spaces; a leading dot hides the file on other systems.
             var isAtEdge = (i == 0 || i == worldName.Length - 1) && letter is '.' or ' ';
             if (char.IsControl(letter) || Forbidden.Contains(letter) || isAtEdge || i == 0 && IsDevice(worldName))
                 result.Append($"%{(int)letter:X2}");
@@ -39,6 +39,6 @@ public static class WorldFileName
         return stem.Length is 3 or 4 && devices.Contains(stem[..3], StringComparer.OrdinalIgnoreCase) && (stem.Length == 3 || char.IsDigit(stem[3]));
     }
 
-    /// <summary>Keeps long names apart that begin alike; the same on every machine.</summary>
+    /// <summary>FNV-1a, stable across machines. Distinguishes truncated names with the same prefix.</summary>
     static uint Hash(string text) => text.Aggregate(2166136261u, static (hash, letter) => (hash ^ letter) * 16777619u);
 }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Takes the small picture by which the world list shows a world.</summary>
+/// <summary>Captures the screenshot shown as a thumbnail in the world list.</summary>
 static class WorldPicture
 {
     const int Width = 256;
@@ -10,7 +10,7 @@ static class WorldPicture
 
     public static string PathOf(string worldName) => Path.Combine(App.PersistentPath, "Save", WorldFileName.Of(worldName) + ".png");
 
-    /// <summary>Draws one frame without the interface and writes it beside the world's files. A failure is logged and costs only the picture.</summary>
+    /// <summary>Renders one frame without UI and saves it next to the world's files. Errors are logged, not thrown.</summary>
     public static IEnumerator Take(string worldName)
     {
         var screens = Canvas.All.Where(static canvas => canvas.Overlay).ToArray();

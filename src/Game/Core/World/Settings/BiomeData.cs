@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What a kind of landscape is made of. The values stand in assets/Data/World/Biomes.</summary>
+/// <summary>Terrain, vegetation, creatures and weather of one biome. Loaded from assets/Data/World/Biomes.</summary>
 public sealed partial class BiomeData : EngineObject
 {
-    // Shape of the land.
+    // Height map noise.
     public int octaves;
     public float lacunarity;
     public float persistence;
@@ -57,12 +57,12 @@ public sealed partial class BiomeData : EngineObject
     public bool alwaysDay;
     public bool alwaysNight;
 
-    /// <summary>Absent in a land whose sky follows the time of day.</summary>
+    /// <summary>Null if the sky follows the time of day.</summary>
     public GlowData? glow;
 
-    /// <summary>Absent in a land without snow and rock.</summary>
+    /// <summary>Null if the biome has no snow or rock.</summary>
     public MountainData? mountainData;
 
-    /// <summary>Absent in a land without rivers.</summary>
+    /// <summary>Null if the biome has no rivers.</summary>
     public RiverData? riverData;
 }

@@ -1,18 +1,18 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What caves are like. Each minimum must not exceed its maximum; blocks placed in caves have ids up to 255.</summary>
+/// <summary>Cave generation settings. Each minimum must not exceed its maximum; blocks placed in caves must have ids up to 255.</summary>
 public sealed class CaveData : EngineObject
 {
-    /// <summary>Blocks that caves keep away from the surface.</summary>
+    /// <summary>Extra distance between caves and the surface, in blocks.</summary>
     public int offsetSurface;
 
-    /// <summary>What is dug at or below this height fills with lava.</summary>
+    /// <summary>Carved cells at or below this height fill with lava.</summary>
     public int lavaLevel;
 
-    /// <summary>How closely caves follow each other.</summary>
+    /// <summary>Frequency of the cave noise.</summary>
     public float scale;
 
-    /// <summary>How often a cave is somebody's home, 0 to 1.</summary>
+    /// <summary>The chance that a cave has a creature, 0 to 1.</summary>
     public float creatureProbability;
     public List<ProbabilityObject<CreatureData>> creatures = [];
 
@@ -72,7 +72,7 @@ public sealed class CaveData : EngineObject
         public float weight;
     }
 
-    /// <summary>How often tunnels are of a kind: Straight, Rounded, Harmonic or Noised.</summary>
+    /// <summary>Relative frequency of a tunnel type: Straight, Rounded, Harmonic or Noised.</summary>
     public sealed class TunnelWeight
     {
         public string name = "";

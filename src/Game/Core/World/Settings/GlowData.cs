@@ -1,15 +1,15 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The colours of a sky that is lit by the land below it, the same at every hour.</summary>
+/// <summary>Fixed sky and light colours for a biome whose sky does not follow the time of day.</summary>
 public sealed class GlowData
 {
     public Color sky;
     public Color horizon;
 
-    /// <summary>On the sides that face the moon, and on the others.</summary>
+    /// <summary>Colour of surfaces facing the moon; <see cref="shade"/> applies to the others.</summary>
     public Color light;
     public Color shade;
 
-    /// <summary>Multiplies both; a land of eternal night needs more than 1 to be seen.</summary>
+    /// <summary>Multiplies <see cref="light"/> and <see cref="shade"/>. A biome with permanent night needs more than 1.</summary>
     public float strength = 1;
 }

@@ -8,7 +8,7 @@ public sealed class LayerData : EngineObject
     /// <summary>The first and the last step of the layer, 0 to 255.</summary>
     public Vector2Int depth;
 
-    /// <summary>The chance of each cell to begin a vein, 0 to 1.</summary>
+    /// <summary>The chance per cell that a vein starts there, 0 to 1.</summary>
     public float oreDensity;
     public List<ProbabilityObject<OreHeap>> ores = [];
 
@@ -21,6 +21,6 @@ public sealed class OreHeap
 {
     public BlockData? block;
 
-    /// <summary>The shortest and the longest vein, in steps.</summary>
+    /// <summary>Min and max vein length, in steps.</summary>
     public Vector2Int size;
 }

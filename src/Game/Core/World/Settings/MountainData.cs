@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>From which heights a land is rocky and snowy, and what lies there.</summary>
+/// <summary>The heights at which a biome turns rocky and snowy, and the blocks used there.</summary>
 public sealed class MountainData : EngineObject
 {
     public BlockData? snowBlock;

@@ -1,19 +1,19 @@
 namespace Tamberlyn.Game;
 
-/// <summary>How many rivers a land has and how they run.</summary>
+/// <summary>River generation settings of a biome.</summary>
 public sealed class RiverData : EngineObject
 {
     public PerlinWorms2D wormsData = new();
 
-    // Of each unit of a segment's value.
+    // Depth and width in blocks per unit of a worm segment's value.
     public float dataDepthScaling;
     public float dataWidthScaling;
 
-    /// <summary>A river ends at ground so far above the water.</summary>
+    /// <summary>A river ends where the ground is this far above the water level.</summary>
     public int maxRiverPathingHeight;
     public float smoothingRadiusMod;
 
-    // The smallest and the largest number, by the size of the world.
+    // Min and max counts, per world size.
     public Vector2Int sideRiversInSmallWorld;
     public Vector2Int sideRiversInMediumWorld;
     public Vector2Int sideRiversInLargeWorld;
@@ -21,7 +21,7 @@ public sealed class RiverData : EngineObject
     public Vector2Int riversPerSideInMediumWorld;
     public Vector2Int riversPerSideInLargeWorld;
 
-    /// <summary>A river begins at most so far above the water.</summary>
+    /// <summary>Max height of a river's starting point above the water level.</summary>
     public int sideRiverHeightThreshold;
 
     /// <summary>Shape beds and banks by the distance from the river instead of line by line.</summary>

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>How many creatures of the caves come to players who are underground, and where.</summary>
+/// <summary>Limits and distances for spawning cave creatures near underground players.</summary>
 public sealed class SpawnLogicData
 {
     public bool isSpawnOnlyInDarkestPlaces;

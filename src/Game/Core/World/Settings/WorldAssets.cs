@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Puts the settings of worlds under their asset path, and with them all landscapes and structures.</summary>
+/// <summary>Registers the loader of <see cref="WorldData"/>, which also loads all biomes and structures.</summary>
 public static class WorldAssets
 {
     const string Folder = "Data/World";
@@ -11,7 +11,7 @@ public static class WorldAssets
     {
         if (Assets.FindFile(Folder + "/WorldData", ".yaml") is not { } file)
             return null;
-        // Structures hold ids, which blocks get with their registry.
+        // Structures store block ids, which are assigned when the block database loads.
         _ = BlockDataBase.Instance;
         DataReader.Convert<CaveData>(ReadFile<CaveData>);
         DataReader.Convert<RiverData>(ReadFile<RiverData>);
@@ -37,20 +37,20 @@ public static class WorldAssets
         return data;
     }
 
-    /// <summary>Landscapes are known by name before they are read: seeds tell how well they grow where.</summary>
+    /// <summary>Fills the existing named instance, because seed items may already reference the biome for their growth modifiers.</summary>
     static BiomeData FillBiome(DataNode name)
     {
         var biome = Named<BiomeData>.Get(name.Text);
-        var file = Assets.FindFile($"{Folder}/Biomes/{name.Text}", ".yaml") ?? throw name.Error($"there is no landscape assets/{Folder}/Biomes/{name.Text}.yaml");
+        var file = Assets.FindFile($"{Folder}/Biomes/{name.Text}", ".yaml") ?? throw name.Error($"there is no biome assets/{Folder}/Biomes/{name.Text}.yaml");
         DataReader.Fill(biome, DataNode.Load(file));
         return biome;
     }
 
-    /// <summary>"forest: 3" in a map of names and weights.</summary>
+    /// <summary>Reads a map of names to weights, such as "forest: 3".</summary>
     static List<ProbabilityObject<T>> ReadWeights<T>(DataNode node, Func<string, DataNode, T> find) =>
         [.. node.Entries.Select(entry => new ProbabilityObject<T> { obj = find(entry.Key, entry.Value), probability = entry.Value.Float() })];
 
-    /// <summary>"oreCoal: [10, 5, 14]" is its weight, its shortest and its longest vein.</summary>
+    /// <summary>Reads an entry such as "oreCoal: [10, 5, 14]": weight, min vein length, max vein length.</summary>
     static ProbabilityObject<OreHeap> ReadOre(string name, DataNode node)
     {
         var (weight, shortest, longest) = DataReader.Read<Vector3>(node) is var numbers ? (numbers.X, (int)numbers.Y, (int)numbers.Z) : default;
@@ -69,7 +69,7 @@ public static class WorldAssets
         return record;
     }
 
-    /// <summary>Written out in place, or the name of a file that several landscapes share.</summary>
+    /// <summary>The node is either an inline map or the name of a file shared by several biomes.</summary>
     static T? ReadFile<T>(DataNode node) where T : EngineObject, new()
     {
         if (node.IsEmpty)

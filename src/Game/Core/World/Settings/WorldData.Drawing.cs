@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>How chunks are drawn.</summary>
 public sealed partial class WorldData
 {
-    /// <summary>Draw cubes at all; off to see the rest alone.</summary>
+    /// <summary>Debug switch: false skips cube meshing, to inspect the remaining geometry.</summary>
     public bool isUseGreedyMesher = true;
 
     /// <summary>Leaves sway a little.</summary>

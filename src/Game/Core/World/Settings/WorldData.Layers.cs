@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Tables of the underground layers, made when a world starts.</summary>
+/// <summary>Lookup tables for the underground layers, built when a world loads.</summary>
 public sealed partial class WorldData
 {
     /// <summary>The layer at each depth step; null where none covers it.</summary>

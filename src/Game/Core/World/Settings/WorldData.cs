@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Settings that hold for every world: switches, day lengths, clouds, landscapes, underground layers and caves. The values stand in assets/Data/World.</summary>
+/// <summary>Settings shared by all worlds: feature switches, day cycle, clouds, biomes, underground layers and caves. Loaded from assets/Data/World.</summary>
 public sealed partial class WorldData : EngineObject
 {
     /// <summary>How the surface of a liquid is drawn where a block lies above it.</summary>
@@ -19,11 +19,11 @@ public sealed partial class WorldData : EngineObject
     public bool hasCreatures = true;
     public bool hasCharacters = true;
 
-    // The dead stay dead.
+    // Disable respawning.
     public bool isDieForeverCreature;
     public bool isDieForeverCharacter;
 
-    /// <summary>Leave out faces that can't turn towards the player.</summary>
+    /// <summary>Skip faces that point away from the player.</summary>
     public bool isUseRenderSides;
 
     /// <summary>Select the whole draw radius at once instead of ring by ring.</summary>
@@ -32,7 +32,7 @@ public sealed partial class WorldData : EngineObject
     /// <summary>Show all finished chunks in one frame, however long it takes.</summary>
     public bool isIgnoreShowTimeouts;
 
-    /// <summary>Look for visible chunks along the middle of the view only.</summary>
+    /// <summary>Cast visibility rays only through the centre of the view.</summary>
     public bool isDoRaycastCenterOnly;
 
     /// <summary>Draw a stored chunk instead of the real ones.</summary>
@@ -46,12 +46,12 @@ public sealed partial class WorldData : EngineObject
     public Material? lobbyChunkMaterial;
     public RenderFaceOption isRenderWaterUnderBlocks = RenderFaceOption.TopAirOnlyOrAnyNeighborWithTopDrawFaceWaterLevelCheck;
 
-    /// <summary>Start at a fixed point instead of where the player would.</summary>
+    /// <summary>Spawn at <see cref="observerPoint"/> instead of the normal spawn position.</summary>
     public bool isSpawnAtObserverPoint;
     public Vector3 observerPoint;
     public Vector2 observerRotation;
 
-    /// <summary>Real seconds of one day.</summary>
+    /// <summary>Length of one game day, in real seconds.</summary>
     public int realtimeDuration = 1200;
 
     // The hours at which the parts of the day begin.
@@ -62,7 +62,7 @@ public sealed partial class WorldData : EngineObject
 
     public int cloudLevel = 190;
 
-    /// <summary>The slowest and the fastest cloud.</summary>
+    /// <summary>Min and max cloud speed.</summary>
     public Vector2 cloudSpeed = new(0.5f, 1.5f);
     public float cloudCount = 40;
     public StructureData[] cloudList = [];
@@ -73,7 +73,7 @@ public sealed partial class WorldData : EngineObject
     public CaveData? caveData;
     public SpawnLogicData? spawnLogicData;
 
-    // A file may name these; nothing heeds them.
+    // Accepted in data files but unused.
     public bool isCreatureSpawnLogic;
     public bool hasOresEverywhere;
     public bool isUseBloom;
@@ -82,6 +82,6 @@ public sealed partial class WorldData : EngineObject
     public string? officialServerMap1;
     public List<CaveData> caveList = [];
 
-    /// <summary>Reads the settings. Content that refers to landscapes and trees by name finds them filled afterwards.</summary>
+    /// <summary>Loads the settings. This also fills the biomes and structures that other content references by name.</summary>
     public static void Initialize() => Instance = Assets.Load<WorldData>("Data/World/WorldData");
 }

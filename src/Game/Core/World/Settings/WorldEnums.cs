@@ -9,7 +9,7 @@ public enum WorldMode { Survival, Building, Adventure, Battle }
 
 public enum WorldDifficulty { Easy, Medium, Hard }
 
-/// <summary>The landscapes in the order of <see cref="WorldData.biomeList"/>.</summary>
+/// <summary>In the order of <see cref="WorldData.biomeList"/>.</summary>
 public enum WorldBiome
 {
     MixedForest, Steppe, Taiga, ForestTundra, Tundra, Desert, Savannah, Jungle, SubtropicalForest, TropicalForest, Ocean, Hell,

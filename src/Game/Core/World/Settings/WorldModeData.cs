@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The rules of a way to play: what is set is off in it.</summary>
+/// <summary>The rules of a game mode. Each flag disables a feature.</summary>
 public sealed partial class WorldModeData : EngineObject
 {
     public static bool isDebug;
@@ -22,7 +22,7 @@ public sealed partial class WorldModeData : EngineObject
     public bool noPvP;
     public bool noPvE;
 
-    /// <summary>The rules of each way to play; null when there is no such way.</summary>
+    /// <summary>Returns null for an unknown mode.</summary>
     public static WorldModeData? GetTemplate(WorldMode mode)
     {
         Log.D(isDebug, $"Got world template: {mode}");

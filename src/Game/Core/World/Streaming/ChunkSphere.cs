@@ -1,14 +1,14 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Steps from a chunk to all chunks around it, nearest first. Streaming and the counting of observers share the order.</summary>
+/// <summary>Offsets to all chunks within a radius, nearest first. Used by streaming and by observer counting.</summary>
 public static class ChunkSphere
 {
-    /// <summary>Nobody sees farther, whatever is asked for.</summary>
+    /// <summary>In chunks. Larger radii are clamped to this.</summary>
     public const float LargestRadius = 10.45f;
 
-    static readonly (Vector3Int Step, float Length)[] steps = Make();
+    static readonly (Vector3Int Offset, float Length)[] steps = Make();
 
-    public static ReadOnlySpan<(Vector3Int Step, float Length)> Within(float radius)
+    public static ReadOnlySpan<(Vector3Int Offset, float Length)> Within(float radius)
     {
         var (first, end) = (0, steps.Length);
         while (first < end)
@@ -24,7 +24,7 @@ public static class ChunkSphere
 
     static (Vector3Int, float)[] Make()
     {
-        var made = new List<(Vector3Int Step, float Length)>();
+        var made = new List<(Vector3Int Offset, float Length)>();
         for (var x = -10; x <= 10; x++)
             for (var y = -10; y <= 10; y++)
                 for (var z = -10; z <= 10; z++)

@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Takes batches of chunks through all steps of generation. Runs on workers; no chunk of a batch is a step ahead of another.</summary>
+/// <summary>Runs a batch of chunks through all generation steps on workers. Each step finishes for the whole batch before the next starts.</summary>
 public static partial class WorldGeneration
 {
-    /// <summary>Light settles at once, so a further round is rare.</summary>
+    /// <summary>Light normally converges in one round; more are needed only if blocks change meanwhile.</summary>
     const int MostLightRounds = 16;
 
-    /// <summary>Chunks of the current batch whose saved changes are put over what their neighbours' generation wrote into them.</summary>
+    /// <summary>Chunks whose player edits are reapplied in this pass, in case a neighbour's trees or structures overwrote them.</summary>
     static readonly List<Chunk> chunksToFixTree = [];
 
     internal static async Task RunGenerationChain(List<Chunk> range, bool isHost)
@@ -39,10 +39,10 @@ public static partial class WorldGeneration
             MarkGenerated(chunk);
     }
 
-    /// <summary>Light of finished chunks that border on new ones.</summary>
+    /// <summary>Relights existing chunks that border on new ones.</summary>
     static Task RunPostUpdateLight(List<Chunk> chunks) => RunLight(chunks);
 
-    /// <summary>The chunk has its blocks; what waited for them runs, also what came while they were made.</summary>
+    /// <summary>Sets the generated flags, then runs the <see cref="Chunk.OnFilledBlock"/> handlers added during the last steps.</summary>
     static void MarkGenerated(Chunk chunk)
     {
         chunk.isFilledBlockData = true;
@@ -61,8 +61,8 @@ public static partial class WorldGeneration
     }
 
     /// <summary>
-    /// Starts the step for each chunk in order and waits for all of them. Steps with nothing to do cost a look at the chunk;
-    /// one that fails is logged and leaves the other chunks alone.
+    /// Starts the step for each chunk in order and waits for all of them.
+    /// An exception in one is logged and does not affect the other chunks.
     /// </summary>
     static async Task ForEach(List<Chunk> chunks, Func<Chunk, Task> step)
     {

@@ -23,7 +23,7 @@ public static partial class WorldGeneration
         ChunkProvider.Chunks = chunks;
     }
 
-    /// <summary>Nothing works on the world's chunks any more, and nothing that was meant for them is left for the next world.</summary>
+    /// <summary>Stops all work on the world's chunks and clears the queues, so that nothing carries over to the next world.</summary>
     internal static void EndWork()
     {
         WorldWork.Renew();

@@ -10,23 +10,23 @@ namespace Tamberlyn.Game;
 /// </summary>
 public static partial class WorldGeneration
 {
-    /// <summary>More than anybody can see, squared: chunks that are not in a hurry come after all that are.</summary>
+    /// <summary>Added to the sort key of normal-priority chunks. It exceeds any squared view distance, so high-priority chunks always come first.</summary>
     const float Patience = 1000 * 1000;
 
-    /// <summary>For showing chunks in one frame.</summary>
+    /// <summary>Time budget per frame for uploading meshes.</summary>
     static readonly TimeSpan mesherShowTimeout = TimeSpan.FromMilliseconds(5);
 
-    /// <summary>Waiting chunks, the next one last. Locked by everyone who uses it.</summary>
+    /// <summary>The mesh queue; the next chunk is at the end. Lock it for every access.</summary>
     static readonly List<Chunk> chunksInMesher = [];
     static readonly ConcurrentQueue<Chunk> meshedChunks = new();
 
-    /// <summary>Shown chunks that something has changed.</summary>
+    /// <summary>Shown chunks whose mesh has become stale.</summary>
     static readonly ConcurrentQueue<Chunk> changedChunks = new();
     static readonly int mesherTaskCount = Math.Clamp(Environment.ProcessorCount, 2, 32);
     static bool _IsRequireSorting;
     static int runningMeshers;
 
-    /// <summary>Begins to mesh and show chunks, for as long as the owner lives.</summary>
+    /// <summary>Starts the meshing loop, which runs until the owner is destroyed.</summary>
     public static void StartUpdateChunk(Component owner)
     {
         ChunkEntityPool.Init();
@@ -34,7 +34,7 @@ public static partial class WorldGeneration
         owner.StartRoutine(MesherShow());
     }
 
-    /// <summary>Asks for a new mesh. A chunk that waits for one gets it only once; one that is being meshed gets another afterwards.</summary>
+    /// <summary>Queues a remesh. A chunk that is already queued is not added twice; one that is being meshed is queued again afterwards.</summary>
     public static void AddToMesherShow(Chunk chunk)
     {
         chunk.isShouldRenderNewSides = false;
@@ -67,7 +67,7 @@ public static partial class WorldGeneration
 
     internal static void LookAgain(Chunk chunk) => changedChunks.Enqueue(chunk);
 
-    /// <summary>Waits for the end of a streaming pass, which changes the same chunks several times.</summary>
+    /// <summary>Queues stale chunks for meshing, but not during a streaming pass, which changes the same chunks several times.</summary>
     static void MeshChanged()
     {
         while (!CoroutineQueue.QueueInWork && changedChunks.TryDequeue(out var chunk))
@@ -79,7 +79,7 @@ public static partial class WorldGeneration
         }
     }
 
-    /// <summary>Puts the nearest chunks next and wakes workers for them.</summary>
+    /// <summary>Sorts the queue and starts workers for the waiting chunks.</summary>
     static void MesherShowLoop()
     {
         int waiting;
@@ -114,7 +114,7 @@ public static partial class WorldGeneration
         chunksInMesher.Sort(static (a, b) => b.mesherDistance.CompareTo(a.mesherDistance));
     }
 
-    /// <summary>Meshes chunk after chunk until none is left that it may take.</summary>
+    /// <summary>Worker loop: meshes chunks until no available one is left in the queue.</summary>
     static void MesherShowTask()
     {
         try
@@ -146,7 +146,7 @@ public static partial class WorldGeneration
             for (var i = chunksInMesher.Count - 1; i >= 0; i--)
             {
                 var chunk = chunksInMesher[i];
-                // A pass changes the chunk just now; it will be there when the pass is over.
+                // A streaming pass is modifying the chunk; leave it queued until the pass ends.
                 if (chunk.isTaskProcessingSyncPoint1)
                     continue;
                 chunksInMesher.RemoveAt(i);
@@ -167,13 +167,13 @@ public static partial class WorldGeneration
         var start = Stopwatch.GetTimestamp();
         while (meshedChunks.TryDequeue(out var chunk))
         {
-            ShowMeshed(chunk);
+            ShowMeshedChunk(chunk);
             if (Stopwatch.GetElapsedTime(start) > mesherShowTimeout && WorldData.Instance is not { isIgnoreShowTimeouts: true })
                 return;
         }
     }
 
-    static void ShowMeshed(Chunk chunk)
+    static void ShowMeshedChunk(Chunk chunk)
     {
         if (chunk.isAbortRender)
             ChunkGeneration.DropMesh(chunk);
@@ -202,7 +202,7 @@ public static partial class WorldGeneration
         }
     }
 
-    /// <summary>Chunks wait for workers, or are with them.</summary>
+    /// <summary>Chunks are queued or being meshed.</summary>
     internal static bool IsMesherWorking
     {
         get
@@ -212,7 +212,7 @@ public static partial class WorldGeneration
         }
     }
 
-    /// <summary>All chunks that anybody asked for are shown as they are.</summary>
+    /// <summary>No chunk is waiting to be meshed or uploaded.</summary>
     internal static bool IsMesherIdle => !IsMesherWorking && meshedChunks.IsEmpty && changedChunks.IsEmpty;
 
     static void ResetMesher()
@@ -221,7 +221,7 @@ public static partial class WorldGeneration
             chunksInMesher.Clear();
         meshedChunks.Clear();
         changedChunks.Clear();
-        // Those that had not begun when the world ended never will.
+        // Tasks that had not started when the world was unloaded never decrement the counter.
         runningMeshers = 0;
     }
 }

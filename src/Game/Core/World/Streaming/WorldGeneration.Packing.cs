@@ -3,19 +3,19 @@ using System.Diagnostics;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Chunks keep their cells until the world is left, and those of a large world take a gigabyte. So the ones that lie far behind are packed.
-/// The search goes round and round, since any look at a cell unpacks its chunk again.
+/// Packs distant chunks. Chunks keep their cells until the world is unloaded, which would take a gigabyte in a large world.
+/// The scan cycles through all chunks continuously, because any cell access unpacks a chunk again.
 /// </summary>
 public static partial class WorldGeneration
 {
-    /// <summary>Light and meshes look so many chunks beyond those that are drawn, and the sun through whole columns.</summary>
+    /// <summary>Lighting and meshing read this many chunks beyond the draw radius. The distance is horizontal, because sunlight reads whole columns.</summary>
     const int UnpackedRim = 2;
     const int ChunksLookedAtPerPass = 4096;
 
     static readonly TimeSpan packTimeout = TimeSpan.FromMilliseconds(0.5);
     static int nextToPack;
 
-    /// <summary>On the main thread at the end of a pass: only then no worker writes into chunks that have light.</summary>
+    /// <summary>Call on the main thread at the end of a pass, when no worker is writing to lit chunks.</summary>
     static void PackFarChunks(Vector3Int position)
     {
         var (chunks, reach) = (ChunkProvider.Chunks!, WorldConstants.RadiusDrawChunk + UnpackedRim);

@@ -3,13 +3,13 @@ namespace Tamberlyn.Game;
 /// <summary>Which chunks a streaming pass has to work on.</summary>
 public static partial class WorldGeneration
 {
-    /// <summary>Animals and villagers come into being no farther from the player than this.</summary>
+    /// <summary>Max distance from the player at which creatures and villagers are generated, in chunks.</summary>
     const float EntityRadius = 4;
 
-    /// <summary>Chunks that another chain holds have to be looked at again.</summary>
+    /// <summary>The pass skipped chunks held by a virtual batch, so another pass is needed.</summary>
     static bool isAnyLeftOut;
 
-    /// <summary>Selects what is missing within the current radius, nearest first, and what lies out of range.</summary>
+    /// <summary>Collects the chunks to generate within the current radius, nearest first, and the out-of-range chunks to hide.</summary>
     static void CheckChunkDistance(Vector3Int position, List<Chunk> show, List<Chunk> hide)
     {
         show.Clear();
@@ -69,12 +69,12 @@ public static partial class WorldGeneration
         show.Add(chunk);
     }
 
-    /// <summary>The chunk was made for others, who need less of it.</summary>
+    /// <summary>Ores or caves are below their target level, as in a chunk that was generated as a virtual chunk.</summary>
     static bool IsStepDue(Chunk chunk) =>
         chunk.targetOres > chunk.currentOres
         || chunk.targetCaves == Chunk.GenerationType.Full && chunk.currentCaves != Chunk.GenerationType.Full && WorldEntity.Instance is { isGenerateCaves: true };
 
-    /// <summary>Somebody sees the chunk, but nobody lives there yet.</summary>
+    /// <summary>The chunk is waiting to activate creatures or villagers that have not been generated yet.</summary>
     static bool IsEntityStepDue(Chunk chunk) => NetworkManager.IsMasterClient
         && (chunk.isCreatureActivateQueued && !chunk.IsCreatureDataReady && chunk.targetCreatureGeneration > chunk.currentCreatureGeneration
             || chunk.isCharacterActivateQueued && !chunk.IsCharacterDataReady && chunk.targetCharacterGeneration > chunk.currentCharacterGeneration);
@@ -84,18 +84,18 @@ public static partial class WorldGeneration
     {
         if (!chunk.IsHasLoadedBlocks)
             return false;
-        for (var place = 0; place < 27; place++)
-            if (place != Chunk.Center && chunk.GetAround(place) is { isFilledBlockData: false })
+        for (var index = 0; index < 27; index++)
+            if (index != Chunk.Center && chunk.GetAround(index) is { isFilledBlockData: false })
                 return false;
         return true;
     }
 
-    /// <summary>A chunk beside this one is about to be generated, so a mesh made now would soon be out of date.</summary>
+    /// <summary>Whether a neighbour is about to be streamed in, which would make a mesh built now stale.</summary>
     internal static bool IsNeighborComing(Chunk chunk)
     {
         var reach = Math.Min(WorldConstants.RadiusDrawChunk, ChunkSphere.LargestRadius);
-        for (var place = 0; place < 27; place++)
-            if (chunk.GetAround(place) is { isSpawned: false } neighbor && (Div16(neighbor.position) - requestedPosition).LengthSquared <= reach * reach)
+        for (var index = 0; index < 27; index++)
+            if (chunk.GetAround(index) is { isSpawned: false } neighbor && (Div16(neighbor.position) - requestedPosition).LengthSquared <= reach * reach)
                 return true;
         return false;
     }

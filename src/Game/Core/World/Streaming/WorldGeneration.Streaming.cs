@@ -4,12 +4,12 @@ using System.Diagnostics;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Keeps the chunks around the player there. A pass generates one ring more than the one before; when the player enters another chunk,
-/// the next pass begins at the middle again. Positions are counted in chunks.
+/// Streams chunks in and out around the player. Each pass extends the radius by one chunk; when the player enters another chunk,
+/// the radius restarts from the centre. Positions are in chunk coordinates.
 /// </summary>
 public static partial class WorldGeneration
 {
-    /// <summary>For hiding chunks in one frame.</summary>
+    /// <summary>Time budget per frame for hiding chunks.</summary>
     static readonly TimeSpan hideTimeout = TimeSpan.FromMilliseconds(2);
 
     static readonly List<Chunk> _ChunksToShow = [];
@@ -17,16 +17,16 @@ public static partial class WorldGeneration
     static readonly List<Chunk> chunksToActivate = [];
     static readonly List<Chunk> postUpdateChunks = [];
 
-    /// <summary>Every chunk that a pass has brought up and none has hidden since.</summary>
+    /// <summary>All chunks with <see cref="Chunk.isSpawned"/> set, except those that the current pass is about to hide.</summary>
     static readonly List<Chunk> spawnedChunks = [];
 
     static Vector3Int requestedPosition;
     static int startedRequests;
 
-    /// <summary>How far the passes for the current position have come.</summary>
+    /// <summary>Radius of the current pass, in chunks.</summary>
     public static int CurrentRadiusDrawn { get; private set; }
 
-    /// <summary>Asks for a pass around a chunk, on the routine queue; it begins when the one that runs has finished its ring.</summary>
+    /// <summary>Queues streaming around a chunk position. It starts when the current pass has finished.</summary>
     public static void RequestChunksAround(Vector3Int playerPosDiv16)
     {
         requestedPosition = playerPosDiv16;
@@ -35,14 +35,14 @@ public static partial class WorldGeneration
 
     public static IEnumerator UpdateChunkAroundPositionRoutine(Vector3Int playerPosDiv16)
     {
-        // Fast players leave requests behind that are out of date before their turn comes.
+        // Skip requests that a newer position has superseded.
         if (CoroutineQueue.QueueInWork || playerPosDiv16 != requestedPosition)
             yield break;
         CoroutineQueue.QueueInWork = true;
         UpdateChunkAroundPositionAsync(playerPosDiv16).Forget();
     }
 
-    /// <summary>Passes with growing radius until all is there, another position is asked for or the world is left.</summary>
+    /// <summary>Runs passes of growing radius until the draw radius is complete, a new request starts or the world is unloaded.</summary>
     static async Task UpdateChunkAroundPositionAsync(Vector3Int position)
     {
         var work = WorldWork.Current;
@@ -61,13 +61,13 @@ public static partial class WorldGeneration
                 Log.Exception(error);
                 ReleaseBatch();
             }
-            // What follows belongs to the next world.
+            // The static state now belongs to the next world.
             if (work.IsOver)
                 return;
             CoroutineQueue.QueueInWork = false;
             if (CurrentRadiusDrawn >= WorldConstants.RadiusDrawChunk && !isAnyLeftOut)
                 return;
-            // Room for a new position, which has precedence over what is missing around this one.
+            // Give a queued request for a new position the chance to take over.
             await Task.Delay(20);
             if (work.IsOver || request != startedRequests)
                 return;
@@ -104,7 +104,7 @@ public static partial class WorldGeneration
             PackFarChunks(position);
     }
 
-    /// <summary>Finished chunks beside new ones get a new mesh, since what touches them has changed, and new light where something grew into them.</summary>
+    /// <summary>Marks existing neighbours of newly generated chunks for a remesh, and relights those that generation wrote into.</summary>
     static async Task UpdateNeighbors(WorldWork work)
     {
         postUpdateChunks.Clear();
@@ -122,7 +122,7 @@ public static partial class WorldGeneration
             chunk.isAddedToPostUpdate = chunk.isRaycasted = false;
     }
 
-    /// <summary>Takes all chunks out of the scene; the next pass brings them back. Those that the running pass holds stay.</summary>
+    /// <summary>Hides all chunks except those in the running pass. The next passes show them again.</summary>
     internal static void HideAll() => spawnedChunks.RemoveAll(static chunk =>
     {
         if (chunk.isTaskProcessingSyncPoint1)
@@ -153,10 +153,10 @@ public static partial class WorldGeneration
         spawnedChunks.Add(chunk);
     }
 
-    /// <summary>A pass that comes by will take the chunk for a new one.</summary>
+    /// <summary>Removes a reset chunk from the spawned list, so that the next pass can add it again.</summary>
     internal static void ForgetSpawned(Chunk chunk) => spawnedChunks.Remove(chunk);
 
-    /// <summary>A pass that failed must not keep its chunks from everybody else.</summary>
+    /// <summary>Releases the chunks of a failed pass, which would otherwise stay locked.</summary>
     static void ReleaseBatch()
     {
         foreach (var chunk in _ChunksToShow)
@@ -165,7 +165,7 @@ public static partial class WorldGeneration
             chunk.isAddedToPostUpdate = false;
     }
 
-    /// <summary>The master needs the inhabitants of chunks that only this player has seen.</summary>
+    /// <summary>Asks the master client to generate these chunks too, so that it can simulate their creatures and villagers.</summary>
     static void SendGenerated()
     {
         var ids = new int[_ChunksToShow.Count + postUpdateChunks.Count];
@@ -207,7 +207,6 @@ public static partial class WorldGeneration
         }
     }
 
-    /// <summary>Nothing of the last world is left in the lists.</summary>
     static void ResetStreaming()
     {
         _ChunksToShow.Clear();

@@ -3,15 +3,15 @@ using System.Collections;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The master runs all creatures and villagers, also where only other players look. For the chunks that they report it generates
-/// blocks and inhabitants, without light or mesh.
+/// Virtual chunks. The master client simulates all creatures and villagers, including those near other players only.
+/// For the chunks that those players report, it generates blocks and inhabitants but no light or mesh.
 /// </summary>
 public static partial class WorldGeneration
 {
     static readonly List<Chunk> _ToVirtualChunkList = [];
     static readonly List<Chunk> virtualBatch = [];
 
-    /// <summary>Takes a request of another player.</summary>
+    /// <summary>Queues a chunk that another player has requested.</summary>
     public static void CreateVirtualChunk(int id)
     {
         if (ChunkProvider.SafeGetById(id) is not { } chunk)
@@ -25,7 +25,7 @@ public static partial class WorldGeneration
         _ToVirtualChunkList.Add(chunk);
     }
 
-    /// <summary>Serves the requests for as long as the owner lives; only on the master.</summary>
+    /// <summary>Processes requests until the owner is destroyed. Does nothing except on the master client.</summary>
     public static void StartVirtualChunking(Component owner) => owner.StartRoutine(CreateVirtualChunkCoroutine());
 
     static IEnumerator CreateVirtualChunkCoroutine()
@@ -46,7 +46,7 @@ public static partial class WorldGeneration
         }
     }
 
-    /// <summary>All requested chunks that nobody else works on. Those that streaming generated in the meantime are done.</summary>
+    /// <summary>Moves all requested chunks that are not being processed into the batch. Drops those that streaming has generated meanwhile.</summary>
     static bool TryTakeVirtualBatch()
     {
         virtualBatch.Clear();

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Keeps the world around the player generated, lit, meshed and shown, and applies every change of its blocks.</summary>
 public static partial class WorldGeneration
 {
-    /// <summary>Places for generation and light work, of all chains together.</summary>
+    /// <summary>Limits the number of concurrent generation and lighting steps across all batches.</summary>
     public static readonly SemaphoreSlim semaphore = new(GetSemaphoreCountByGraphics());
 
     public static int GetSemaphoreCountByGraphics() => Math.Min(Environment.ProcessorCount, SettingsManager.Quality switch { 1 => 4, 2 => 8, _ => 2 });

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Beds cut in lines across the river's main direction.</summary>
+/// <summary>Carves river beds as cross-sections along the x or z axis.</summary>
 public sealed partial class GenericRiverCarver
 {
     public void CarveRiverSegment(PerlinWorms2D.WormSegment segment)
@@ -27,7 +27,7 @@ public sealed partial class GenericRiverCarver
 
     public void CarveAndSmoothSegmentZ(Vector3Int point, float value) => CarveAndSmooth(point, value, isAlongX: false);
 
-    /// <summary>Lets the bed run out into the land.</summary>
+    /// <summary>Blends the end of the river bed into the terrain.</summary>
     public void SmoothRiverEnd(Vector3Int start, Vector3Int direction, int steps)
     {
         var point = start + direction;

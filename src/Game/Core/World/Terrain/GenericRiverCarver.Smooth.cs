@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Beds, coasts and banks shaped by their distance from the river.</summary>
 public sealed partial class GenericRiverCarver
 {
-    /// <summary>Where the nearest point of a segment lies.</summary>
+    /// <summary>Where on a segment the nearest point lies.</summary>
     public enum PointPlace { Inner, Start, End }
 
     public void CarveRiverSegmentSmooth(PerlinWorms2D.WormSegment segment)

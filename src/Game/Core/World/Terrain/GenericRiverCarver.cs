@@ -4,7 +4,7 @@ public interface IRiverCarver;
 
 /// <summary>
 /// Cuts the rivers of a world into its height map; the terrain later fills with water what lies below the water level.
-/// A river begins at a low place of the world's edge and looks for low ground on its way to the middle.
+/// A river starts at a low point on the world border and follows low ground towards the centre.
 /// </summary>
 public sealed partial class GenericRiverCarver(RiverData? riverData, int waterLevel) : IRiverCarver
 {
@@ -57,7 +57,7 @@ public sealed partial class GenericRiverCarver(RiverData? riverData, int waterLe
         }
     }
 
-    /// <summary>The lowest place of each of several equal parts of the edge at x, lowest first, if it is low enough for a river.</summary>
+    /// <summary>Splits the border at x into equal segments and returns the lowest point of each that is low enough for a river, lowest first.</summary>
     public List<(int Segment, Vector2Int Point, int Height)> FindSideLowestPointsZ(int x, int segmentsCount)
     {
         var width = WorldConstants.WorldBlockSizeZ / segmentsCount;
@@ -114,8 +114,8 @@ public sealed partial class GenericRiverCarver(RiverData? riverData, int waterLe
             .Where(candidate => candidate.Height <= _riverData.sideRiverHeightThreshold + _waterLevel)
             .OrderBy(candidate => candidate.Height)];
 
-    /// <summary>Halves the way ten times, always towards the lower side.</summary>
-    static (int Place, int Height) Descend(int start, int width, Func<int, int> heightAt)
+    /// <summary>Bisection search for a low point: ten steps, each towards the lower side.</summary>
+    static (int Position, int Height) Descend(int start, int width, Func<int, int> heightAt)
     {
         var place = start + width / 2;
         var lowest = 0;

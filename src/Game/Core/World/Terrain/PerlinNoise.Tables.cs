@@ -10,7 +10,7 @@ public static partial class PerlinNoise
         var heights = new byte[sizeX * sizeZ];
         var (rock, snow) = (new bool[heights.Length], new bool[heights.Length]);
         var (xz, xy, yz) = (new float[heights.Length], new float[heights.Length], new float[heights.Length]);
-        // The planes lie far apart in the same noise.
+        // Large offsets decorrelate the planes, which sample the same noise.
         float farX = sizeX * 4.13f, farZ = sizeZ * 1.37f, fartherX = sizeX * 17.61f, fartherZ = sizeZ * 43.75f;
         Parallel.For(0, sizeX, i =>
         {
@@ -29,7 +29,7 @@ public static partial class PerlinNoise
         (NoiseXZBufferCaveFbm, NoiseXYBufferCaveFbm, NoiseYZBufferCaveFbm) = (xz, xy, yz);
     }
 
-    /// <summary>The height without the tables: before rivers and villages changed it.</summary>
+    /// <summary>Computes the height from the noise, ignoring changes by rivers and villages.</summary>
     public static byte GetHeightMapSlow(float x, float z) => (byte)HeightOf(x, z);
 
     static int HeightOf(float x, float z)
@@ -38,7 +38,7 @@ public static partial class PerlinNoise
         return Plato + (float.IsNaN(part) ? 0 : (int)(part * Height));
     }
 
-    /// <summary>Layers of noise, each finer and weaker than the one before.</summary>
+    /// <summary>Fractal Brownian motion: a normalized sum of Perlin noise octaves.</summary>
     static float Fbm(float x, float z, int octaves, float persistence, float lacunarity, float scale)
     {
         float amplitude = 1, frequency = 1, sum = 0, total = 0;

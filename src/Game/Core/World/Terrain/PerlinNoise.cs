@@ -19,11 +19,11 @@ public static partial class PerlinNoise
     /// <summary>Height of each column's top ground cell.</summary>
     public static byte[]? noiseBuffer;
 
-    // Where rock and snow come lower than elsewhere.
+    // Columns in which rock and snow start at a lower height.
     public static bool[]? fbmRockBuffer;
     public static bool[]? fbmSnowBuffer;
 
-    // Three planes stand in for noise in space: a cell reads each of them twice.
+    // Three 2D planes approximate 3D noise; each is sampled twice per cell.
     public static float[]? NoiseXZBufferCaveFbm;
     public static float[]? NoiseXYBufferCaveFbm;
     public static float[]? NoiseYZBufferCaveFbm;
@@ -38,7 +38,7 @@ public static partial class PerlinNoise
     {
         _Seed = s;
         _Random = new SeededRandom(_Seed);
-        // The noise repeats itself; whole periods more would only cost precision, which shows as steps in gentle slopes.
+        // The noise is periodic. Wrapping the offset preserves float precision; without it gentle slopes show steps.
         _OffsetX = _Random.Next(-100000, 100000) & Noise.Period - 1;
         _OffsetY = _Random.Next(-100000, 100000) & Noise.Period - 1;
     }
@@ -65,7 +65,7 @@ public static partial class PerlinNoise
 
     public static bool FbmSnow(int x, int z) => fbmSnowBuffer![IndexOf(x, z)];
 
-    /// <summary>Low where caves are. The coordinates lie inside the world.</summary>
+    /// <summary>Cave noise: low values are caves. The position must be inside the world.</summary>
     public static float FbmCave(int x, int y, int z)
     {
         var (xy, yz, xz) = (NoiseXYBufferCaveFbm!, NoiseYZBufferCaveFbm!, NoiseXZBufferCaveFbm!);

@@ -10,7 +10,7 @@ public sealed class PerlinWorms2D
 
     const int _PRECISION = 1000;
 
-    // Percent chance of a branch to go on, and how it shrinks with each branching. It must shrink, or the worm never ends.
+    // Percent chance that a branch continues, and its decrease per depth level. The decrease must be positive, or the worm never ends.
     public float nodeBranchingProbability;
     public float nodeBranchingProbabilityDecrease;
 
@@ -33,7 +33,7 @@ public sealed class PerlinWorms2D
     public float maxSegmentData;
     public float segmentDataInterpolationParam;
 
-    /// <summary>How little the value changes along a segment: 0 free, 1 not at all.</summary>
+    /// <summary>Damps the change of the value along a segment: 0 no damping, 1 constant.</summary>
     public float segmentDataDampen;
 
     /// <summary>How near the value comes to its target where a branch ends.</summary>
@@ -41,10 +41,10 @@ public sealed class PerlinWorms2D
     public DeadEndInterpolationTarget dampenDeadEndTo;
     public float dataChangePerDepth;
 
-    /// <summary>Directions looked at on each side before a turn.</summary>
+    /// <summary>Number of directions sampled on each side before a turn.</summary>
     public int comparerSampleSize;
 
-    /// <summary>How far a turn follows the best of them, 0 to 1.</summary>
+    /// <summary>How strongly a turn follows the best sampled direction, 0 to 1.</summary>
     public float comparerInterpolationParam;
 
     SeededRandom random = null!;
@@ -54,8 +54,8 @@ public sealed class PerlinWorms2D
     /// <summary>y is 0 throughout.</summary>
     public readonly record struct WormSegment(Vector3Int start, Vector3Int end, float startSegmentData, float endSegmentData, int depth, bool isDeadEnd);
 
-    /// <param name="wayComparer">1 when the second place is the better one.</param>
-    /// <param name="deathCheck">Places where a branch ends.</param>
+    /// <param name="wayComparer">Returns 1 if the second position is better.</param>
+    /// <param name="deathCheck">Returns true for positions at which a branch ends.</param>
     public List<WormSegment> Generate(int seed, Vector3Int origin, Vector3 startDirection, Comparison<Vector2Int>? wayComparer = null, Predicate<Vector2Int>? deathCheck = null)
     {
         random = new SeededRandom(seed);
@@ -118,7 +118,7 @@ public sealed class PerlinWorms2D
         }
     }
 
-    /// <summary>The turn towards the best place in reach; 0 when no place is better than the first one looked at.</summary>
+    /// <summary>The angle towards the best sampled position; 0 if none is better than the first sample.</summary>
     int FindBestAngle(Vector3Int start, Vector3 oldDirection, float length, int side)
     {
         var (samples, first, step) = side == 0
@@ -157,7 +157,7 @@ public sealed class PerlinWorms2D
 
     static Vector3Int PlaceAt(Vector3Int start, Vector3 direction, float length) => Vector3Int.Round(length * direction + start);
 
-    /// <summary>About the vertical axis; 90 degrees turn +z into +x.</summary>
+    /// <summary>Rotates about the vertical axis; 90 degrees map +z to +x.</summary>
     static Vector3 Turn(Vector3 direction, int degrees)
     {
         var (sin, cos) = (StableMath.Sin(degrees * MathF.PI / 180), StableMath.Cos(degrees * MathF.PI / 180));

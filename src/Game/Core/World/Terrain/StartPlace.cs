@@ -1,29 +1,29 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Looks for a place where one likes to begin: dry, even ground in the open, with a view of what the landscape is known for.</summary>
+/// <summary>Finds a good initial spawn point: dry, flat, open ground with a view of the biome's trees and structures.</summary>
 static class StartPlace
 {
-    /// <summary>From the edge of the world: so far at least, and so far if there is land.</summary>
+    /// <summary>Required and preferred distance from the world border, in blocks.</summary>
     const int LeastMargin = 8;
     const int Margin = 64;
 
-    /// <summary>So many dry places are compared by their ground, and the best of them by what stands around. An ocean takes many draws for a few.</summary>
+    /// <summary>Candidates are scored by their ground, and the best of them also by their view. In an ocean, most samples are rejected as water.</summary>
     const int Places = 400;
     const int Finalists = 48;
     const int MostDraws = 20000;
 
-    /// <summary>How even the ground is so many blocks around.</summary>
+    /// <summary>Radius within which flatness is measured, in blocks.</summary>
     const int Clearing = 3;
 
-    /// <summary>Nearer things stand in the way, farther ones in the fog.</summary>
+    /// <summary>Nearer structures block the view; those beyond <see cref="Far"/> are in the fog. In blocks.</summary>
     const int Near = 11;
     const int Far = 48;
 
-    /// <returns>Where the feet are, and the direction with the best view in degrees.</returns>
-    public static (Vector3 Place, float Yaw) Find()
+    /// <returns>The position of the feet, and the yaw with the best view in degrees.</returns>
+    public static (Vector3 Position, float Yaw) Find()
     {
         var middle = WorldConstants.WorldBlockSizeX / 2;
-        // In a world without land one begins by swimming.
+        // Fallback for a world without land: the water surface at the centre.
         var (best, place, yaw) = (float.MinValue, new Vector3(middle, PerlinNoise.WaterLevel + 0.5f, middle), 0);
         foreach (var ground in DrawDryGround().Take(Places).OrderByDescending(RateGround).Take(Finalists))
         {
@@ -39,7 +39,7 @@ static class StartPlace
         return (place, yaw);
     }
 
-    /// <summary>The same for everybody who begins in this world.</summary>
+    /// <summary>Seeded by the world, so every player gets the same samples.</summary>
     static IEnumerable<Vector3Int> DrawDryGround()
     {
         var random = new Random(WorldEntity.Instance!.seed);
@@ -59,9 +59,9 @@ static class StartPlace
             for (var dz = -Clearing; dz <= Clearing; dz++)
                 steps += Math.Abs(PerlinNoise.GetHeightMap(ground.X + dx, ground.Z + dz) - ground.Y);
         var toEdge = Math.Min(Math.Min(ground.X, WorldConstants.WorldBlockSizeX - ground.X), Math.Min(ground.Z, WorldConstants.WorldBlockSizeZ - ground.Z));
-        // The ground of villages is the most even of all, but between their walls one sees nothing of the land.
+        // Villages have the flattest ground, but their walls block the view.
         var house = IsAtHouse(ground, 2) ? 1000 : IsAtHouse(ground, Near) ? 100 : 0;
-        // Nobody chooses a forest to stand on bare rock.
+        // Prefer the biome's own surface block to bare rock or sand.
         var isBare = BlockProvider.GenerateGround(ground.Y, ground.Y, ground.X, ground.Z) != WorldEntity.Instance!.biome.surfaceBlock?.id;
         return -steps / 2f - Math.Max(Margin - toEdge, 0) - house - (isBare ? 20 : 0);
     }
@@ -73,7 +73,7 @@ static class StartPlace
         return VillageSystemStandard.IsIntersectsAnyVillageStructure(around);
     }
 
-    /// <summary>Land that falls gently away shows most of itself.</summary>
+    /// <summary>Favours terrain that slopes gently down in the view direction.</summary>
     static float RateLand(Vector3Int ground, Vector2 look)
     {
         var score = 0f;
@@ -86,7 +86,7 @@ static class StartPlace
         return score;
     }
 
-    /// <summary>Some trees and ruins are good to look at, from a few steps away.</summary>
+    /// <summary>Favours trees and ruins that are in view but not too close.</summary>
     static float RateStructures(List<Vector2> ways, Vector2 look)
     {
         var (seen, inTheWay) = (0, 0);
@@ -104,7 +104,7 @@ static class StartPlace
         return 3 * Math.Min(seen, 12) - inTheWay;
     }
 
-    /// <summary>The way over the ground to the nearest cell of each structure around.</summary>
+    /// <summary>Horizontal offsets to the nearest cell of each nearby structure.</summary>
     static List<Vector2> FindStructures(Vector3Int ground)
     {
         var (ways, here) = (new List<Vector2>(), new Vector2(ground.X, ground.Z));
@@ -118,7 +118,7 @@ static class StartPlace
         Vector2 WayTo(PlacedStructure placed)
         {
             var (first, size) = (placed.Anchor - placed.Data.PivotXYZ, placed.Data.SizeXYZ);
-            // Around a levelled one the ground is no longer where the height map has it.
+            // Terrain levelled around a structure no longer matches the height map, so count it as part of the structure.
             var slope = placed.Raise < 0 ? 0 : StructureBuilder.GetSmoothRadius(placed.Data) / 2;
             return Vector2.Clamp(here, new(first.X - slope, first.Z - slope), new(first.X + size.X - 1 + slope, first.Z + size.Z - 1 + slope)) - here;
         }
