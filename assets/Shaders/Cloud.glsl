@@ -14,23 +14,23 @@ out vec4 tint;
 out vec4 sky;
 void main()
 {
-    vec3 world = worldPosition();
-    gl_Position = ViewProjection * vec4(world, 1.0);
+    vec3 worldPos = worldPosition();
+    gl_Position = ViewProjection * vec4(worldPos, 1.0);
     uv = textureUv() * _MainTex_ST.xy + _MainTex_ST.zw;
     float light = max(min(_SunLightIntensity, _MaxLightIntensity), 0.06);
     tint = Color * _Color * _BaseColor * vec4(mix(AmbientColor.rgb, SunColor.rgb, 0.6) * light, 1.0);
-    // Clouds are seen from much farther than the ground, and only their distance over the horizon fades them.
-    vec3 away = world - Eye.xyz;
-    sky = vec4(skyAt(normalize(away)), clamp(length(away.xz) / 420.0 - 0.35, 0.0, 1.0));
+    // Clouds are visible far beyond the terrain, so they fade by horizontal distance instead of using fog.
+    vec3 viewVector = worldPos - Eye.xyz;
+    sky = vec4(skyGradient(normalize(viewVector)), clamp(length(viewVector.xz) / 420.0 - 0.35, 0.0, 1.0));
 }
 
 #pragma stage fragment
 in vec2 uv;
 in vec4 tint;
 in vec4 sky;
-out vec4 result;
+out vec4 fragColor;
 void main()
 {
     vec4 color = texture(_MainTex, uv) * tint;
-    result = vec4(mix(color.rgb, sky.rgb, sky.a), color.a * (1.0 - sky.a * sky.a));
+    fragColor = vec4(mix(color.rgb, sky.rgb, sky.a), color.a * (1.0 - sky.a * sky.a));
 }

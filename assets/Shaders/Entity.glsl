@@ -1,2 +1,2 @@
-// Creatures, players, held things and everything else that is no part of the terrain.
+// Creatures, players, held items and other objects that are not terrain.
 #include "Entity.inc.glsl"

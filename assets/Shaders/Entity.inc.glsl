@@ -1,4 +1,4 @@
-// Values of figures and things. _Light is the brightness of the place they stand in, _Cull 0 shows both sides.
+// Shared by the entity shaders. _Light is the light level at the entity's position; _Cull 0 makes it double-sided.
 #pragma property texture _MainTex
 #pragma property color _Color 1 1 1 1
 #pragma property color _Emission 0 0 0 0
@@ -12,21 +12,21 @@ out vec2 uv;
 out vec4 tint;
 out vec4 fog;
 #ifdef SHADOWS
-out vec3 sunPlace;
+out vec3 shadowCoord;
 #endif
 void main()
 {
-    vec3 world = worldPosition();
+    vec3 worldPos = worldPosition();
     vec3 normal = worldNormal();
-    gl_Position = ViewProjection * vec4(world, 1.0);
+    gl_Position = ViewProjection * vec4(worldPos, 1.0);
     uv = textureUv() * _MainTex_ST.xy + _MainTex_ST.zw;
-    // A warm side to the sun, a cool one away from it, and a little more light from above.
+    // Half-Lambert blend from ambient to sun colour, slightly brighter on upward faces.
     float sun = dot(normal, SunDirection.xyz) * 0.5 + 0.5;
     vec3 light = mix(AmbientColor.rgb, SunColor.rgb, sun) * (0.82 + 0.18 * normal.y);
     tint = Color * _Color * vec4(light * _Light, 1.0);
-    fog = fogTo(world);
+    fog = computeFog(worldPos);
 #ifdef SHADOWS
-    sunPlace = shadowPlace(world, normal);
+    shadowCoord = toShadowCoord(worldPos, normal);
 #endif
 }
 
@@ -35,20 +35,20 @@ in vec2 uv;
 in vec4 tint;
 in vec4 fog;
 #ifdef SHADOWS
-in vec3 sunPlace;
+in vec3 shadowCoord;
 #endif
-out vec4 result;
+out vec4 fragColor;
 void main()
 {
     vec4 color = texture(_MainTex, uv) * tint;
 #ifdef SHADOWS
-    color.rgb *= mix(vec3(0.62, 0.66, 0.76), vec3(1.0), sunAt(sunPlace));
+    color.rgb *= mix(vec3(0.62, 0.66, 0.76), vec3(1.0), sunVisibility(shadowCoord));
 #endif
-#ifdef GLASS
-    result = vec4(mix(color.rgb + _Emission.rgb, fog.rgb, fog.a), color.a);
+#ifdef TRANSPARENT
+    fragColor = vec4(mix(color.rgb + _Emission.rgb, fog.rgb, fog.a), color.a);
 #else
     if (color.a < _Cutoff)
         discard;
-    result = vec4(mix(color.rgb + _Emission.rgb, fog.rgb, fog.a), 1.0);
+    fragColor = vec4(mix(color.rgb + _Emission.rgb, fog.rgb, fog.a), 1.0);
 #endif
 }

@@ -1,4 +1,4 @@
-// Tinted panes, blended with what lies behind them. _Opacity fades the whole block, for previews of what isn't built yet.
+// Alpha-blended tinted glass. _Opacity fades the whole block, for placement previews.
 #pragma keywords _TEXTURE_ARRAY _TYPE_GENERALORDECOR
 #pragma property float _Opacity 1
 #pragma queue 3000
@@ -9,28 +9,28 @@
 out vec3 uv;
 out vec3 light;
 out vec4 fog;
-flat out float back;
+flat out float backFace;
 void main()
 {
-    vec3 world = worldPosition();
-    gl_Position = ViewProjection * vec4(world, 1.0);
-    // One pane for each block, not its back as well. Seen from the edge the corners disagree, so none of them may be taken away here.
-    back = float(isBack(world));
+    vec3 worldPos = worldPosition();
+    gl_Position = ViewProjection * vec4(worldPos, 1.0);
+    // Back faces are discarded per fragment: at grazing angles a triangle's vertices can disagree, so they can't be collapsed here.
+    backFace = float(isBackFace(worldPos));
     uv = vec3(textureUv(), Position.w);
-    light = terrainLight(visibleSide(world), 1.0);
-    fog = fogTo(world);
+    light = terrainLight(visibleNormal(worldPos), 1.0);
+    fog = computeFog(worldPos);
 }
 
 #pragma stage fragment
 in vec3 uv;
 in vec3 light;
 in vec4 fog;
-flat in float back;
-out vec4 result;
+flat in float backFace;
+out vec4 fragColor;
 void main()
 {
-    vec4 color = pictureAt(uv);
-    if (back > 0.0)
+    vec4 color = sampleAlbedo(uv);
+    if (backFace > 0.0)
         discard;
-    result = vec4(mix(color.rgb * light, fog.rgb, fog.a), color.a * _Opacity);
+    fragColor = vec4(mix(color.rgb * light, fog.rgb, fog.a), color.a * _Opacity);
 }

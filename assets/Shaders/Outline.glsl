@@ -1,4 +1,4 @@
-// A rim around a highlighted figure: its back faces, pushed outwards. Add the material after those of the figure.
+// Highlight outline: back faces extruded along the normals. Add this material after the model's own.
 #pragma property color _Color 1 0.93 0.6 1
 #pragma property float _Width 0.035
 #pragma queue 2001
@@ -8,14 +8,14 @@
 #pragma stage vertex
 void main()
 {
-    vec3 world = worldPosition();
-    vec4 place = ViewProjection * vec4(world + worldNormal() * _Width, 1.0);
-    gl_Position = place;
+    vec3 worldPos = worldPosition();
+    vec4 clipPos = ViewProjection * vec4(worldPos + worldNormal() * _Width, 1.0);
+    gl_Position = clipPos;
 }
 
 #pragma stage fragment
-out vec4 result;
+out vec4 fragColor;
 void main()
 {
-    result = vec4(_Color.rgb, 1.0);
+    fragColor = vec4(_Color.rgb, 1.0);
 }

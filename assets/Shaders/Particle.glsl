@@ -1,4 +1,4 @@
-// Smoke, splinters, lines and trails: unlit, seen from both sides.
+// Smoke, debris, lines and trails: unlit and double-sided.
 #pragma property texture _MainTex
 #pragma property color _Color 1 1 1 1
 #pragma queue 3100

@@ -1,7 +1,7 @@
-// Splinters of blocks: hard edges, hidden by what stands before them.
+// Block debris: alpha-tested and written to the depth buffer.
 #pragma property texture _MainTex
 #pragma property color _Color 1 1 1 1
 #pragma queue 2450
 #pragma state cull=off
-#define SOLID 1
+#define ALPHA_TEST 1
 #include "Particle.inc.glsl"

@@ -1,7 +1,7 @@
-// One triangle over the whole picture.
+// Shared by the post-processing passes, which draw one full-screen triangle.
 #pragma state cull=off depth=off write=off
 uniform sampler2D Source;
-uniform vec4 Values;
+uniform vec4 Params;
 
 #ifdef VERTEX
 out vec2 uv;
@@ -12,11 +12,11 @@ void main()
 }
 #else
 in vec2 uv;
-out vec4 result;
+out vec4 fragColor;
 
-// Distance from the eye along the view.
-float distanceOf(float depth)
+// Converts a depth buffer value to view-space distance. Params.xy are the projection's M33 and M43.
+float linearDepth(float depth)
 {
-    return Values.y / (depth * 2.0 - 1.0 + Values.x);
+    return Params.y / (depth * 2.0 - 1.0 + Params.x);
 }
 #endif

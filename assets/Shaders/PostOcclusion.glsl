@@ -1,26 +1,26 @@
-// How much nearby things close off each point.
+// Screen-space ambient occlusion.
 #include "Post.inc.glsl"
 #pragma stage fragment
-const int Count = 10;
+const int SampleCount = 10;
 void main()
 {
-    float middle = distanceOf(texture(Source, uv).r);
-    // The surface goes on in a plane; only what rises above it takes light.
-    vec2 slope = vec2(dFdx(middle), dFdy(middle));
+    float centerDepth = linearDepth(texture(Source, uv).r);
+    // The surface is extrapolated as a plane; only samples in front of that plane occlude.
+    vec2 slope = vec2(dFdx(centerDepth), dFdy(centerDepth));
     vec2 size = vec2(textureSize(Source, 0)) * 0.5;
-    // Neighbouring points look in different directions; the mean of 4 x 4 of them is smooth.
+    // The sample pattern is rotated per pixel in a 4 x 4 tile, which the composite pass averages.
     ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
     float angle = float(cell.x * 4 + cell.y) * 0.3927;
-    float closed = 0.0;
-    for (int i = 0; i < Count; i++)
+    float occlusion = 0.0;
+    for (int i = 0; i < SampleCount; i++)
     {
-        float part = (float(i) + 0.5) / float(Count);
-        float turn = angle + float(i) * 2.4;
-        vec2 away = vec2(cos(turn), sin(turn)) * (part * 0.7 / middle) * Values.zw;
-        float expected = middle + dot(slope, away * size);
-        float rise = expected - distanceOf(texture(Source, uv + away).r);
-        closed += smoothstep(0.02, 0.2, rise) * (1.0 - smoothstep(0.7, 1.4, rise));
+        float radius = (float(i) + 0.5) / float(SampleCount);
+        float sampleAngle = angle + float(i) * 2.4;
+        vec2 sampleOffset = vec2(cos(sampleAngle), sin(sampleAngle)) * (radius * 0.7 / centerDepth) * Params.zw;
+        float expected = centerDepth + dot(slope, sampleOffset * size);
+        float depthDelta = expected - linearDepth(texture(Source, uv + sampleOffset).r);
+        occlusion += smoothstep(0.02, 0.2, depthDelta) * (1.0 - smoothstep(0.7, 1.4, depthDelta));
     }
-    // Far away the steps of the depth are too coarse.
-    result = vec4(1.0 - closed / float(Count) * 0.9 * (1.0 - smoothstep(30.0, 60.0, middle)));
+    // Fades out with distance, where depth precision is too low.
+    fragColor = vec4(1.0 - occlusion / float(SampleCount) * 0.9 * (1.0 - smoothstep(30.0, 60.0, centerDepth)));
 }

@@ -1,4 +1,4 @@
-// The sky behind everything: a gradient with the sun's disc and its glow.
+// Sky background: a gradient, the sun's disc and glow, and stars.
 #pragma queue 1000
 #pragma state cull=off write=off
 #include "Common.glsl"
@@ -15,22 +15,22 @@ void main()
 
 #pragma stage fragment
 in vec3 direction;
-out vec4 result;
+out vec4 fragColor;
 void main()
 {
-    vec3 to = normalize(direction);
-    float toSun = dot(to, SunDirection.xyz);
+    vec3 viewDir = normalize(direction);
+    float toSun = dot(viewDir, SunDirection.xyz);
     float glow = max(toSun, 0.0);
     glow *= glow;
     glow *= glow;
     glow *= glow;
-    float disc = smoothstep(0.9988, 0.9992, toSun) * step(0.0, to.y);
-    vec3 color = skyAt(to) + SunColor.rgb * (glow * glow * 0.22) + SunColor.rgb * disc;
+    float disc = smoothstep(0.9988, 0.9992, toSun) * step(0.0, viewDir.y);
+    vec3 color = skyGradient(viewDir) + SunColor.rgb * (glow * glow * 0.22) + SunColor.rgb * disc;
     // Stars come out as the sky darkens.
-    vec3 grid = to * 95.0;
+    vec3 grid = viewDir * 95.0;
     vec3 cell = floor(grid);
-    float chance = fract(sin(dot(cell, vec3(12.99, 78.23, 37.72))) * 43758.55);
-    float star = step(0.986, chance) * smoothstep(0.45, 0.15, length(grid - cell - 0.5)) * clamp(to.y * 4.0, 0.0, 1.0);
-    color += star * (1.0 - disc) * fract(chance * 1e4) * clamp(1.0 - dot(SkyColor.rgb, vec3(4.0)), 0.0, 1.0);
-    result = vec4(color, 1.0);
+    float hash = fract(sin(dot(cell, vec3(12.99, 78.23, 37.72))) * 43758.55);
+    float star = step(0.986, hash) * smoothstep(0.45, 0.15, length(grid - cell - 0.5)) * clamp(viewDir.y * 4.0, 0.0, 1.0);
+    color += star * (1.0 - disc) * fract(hash * 1e4) * clamp(1.0 - dot(SkyColor.rgb, vec3(4.0)), 0.0, 1.0);
+    fragColor = vec4(color, 1.0);
 }

@@ -3,7 +3,7 @@ using Tamberlyn.Engine;
 
 namespace Tamberlyn.Benchmarks;
 
-/// <summary>A hundred people who walk, with nothing else in the frame.</summary>
+/// <summary>A frame with 100 walking figures and nothing else.</summary>
 [MemoryDiagnoser]
 public class AnimatorBenchmarks
 {

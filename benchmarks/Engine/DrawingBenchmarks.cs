@@ -4,7 +4,7 @@ using Tamberlyn.Engine;
 
 namespace Tamberlyn.Benchmarks;
 
-/// <summary>Processor time of a frame outside of the driver, for a world of visible chunks with three materials each.</summary>
+/// <summary>CPU time of a frame, excluding the driver, for visible chunks with three materials each.</summary>
 [MemoryDiagnoser]
 public class DrawingBenchmarks
 {
@@ -26,7 +26,7 @@ public class DrawingBenchmarks
         for (var i = 0; i < Chunks; i++)
         {
             var chunk = new SceneObject("Chunk");
-            // All in view: a wall of chunks before the camera.
+            // A wall of chunks in front of the camera, so none is culled.
             chunk.Transform.Position = new Vector3((i % 50 - 25) * 16, (i / 50 % 10 - 5) * 16, 500 + i / 500 * 16);
             chunk.Add<MeshFilter>().SharedMesh = MakeChunk();
             chunk.Add<MeshRenderer>().SharedMaterials = materials;

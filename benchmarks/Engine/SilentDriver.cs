@@ -9,7 +9,7 @@ static unsafe class SilentDriver
     const int MajorVersion = 0x821B, MinorVersion = 0x821C, CompileStatus = 0x8B81, LinkStatus = 0x8B82;
     static readonly byte* nothing = (byte*)NativeMemory.AllocZeroed(16);
 
-    // Callers clean up their own arguments, so one function without any stands for all that take some.
+    // With cdecl the caller cleans up the arguments, so a parameterless stub can replace any function.
     public static nint Find(string name) => name switch
     {
         "glGetIntegerv" => (nint)(delegate* unmanaged[Cdecl]<int, int*, void>)&GetInteger,

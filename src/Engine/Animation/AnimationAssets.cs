@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>How figures and their animations are found by path.</summary>
+/// <summary>Registers the asset loaders for figure models, animator controllers and clips.</summary>
 static class AnimationAssets
 {
     [ModuleInitializer]

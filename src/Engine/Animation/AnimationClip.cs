@@ -3,10 +3,10 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// How bones move over time. Bones that a clip doesn't name stay free for other clips.
+/// Keyframed bone animation. Bones without a track are left to other clips.
 /// </summary>
 /// <remarks>
-/// In a data file turns are degrees and moves are pixels, each added to the bone's rest:
+/// In the data file, <c>turn</c> is a rotation in degrees and <c>move</c> a translation in pixels, both relative to the rest pose:
 /// <code>
 /// walk:
 ///   length: 0.8
@@ -34,12 +34,12 @@ public sealed class AnimationClip : EngineObject
             throw node.Error("the clip has no length");
     }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Duration in seconds.</summary>
     public float Length { get; }
 
     public bool IsLooping { get; }
 
-    /// <summary>Writes the clip's bones into a pose; a weight below 1 blends with what is there.</summary>
+    /// <summary>Samples the clip into a pose. A weight below 1 blends with the pose's current values.</summary>
     internal void Apply(Pose pose, float time, float weight)
     {
         time = IsLooping ? time - MathF.Floor(time / Length) * Length : Math.Clamp(time, 0, Length);

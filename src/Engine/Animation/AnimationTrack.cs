@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>One motion of one bone: values at their times, with soft curves between them.</summary>
+/// <summary>Rotation or translation keyframes of one bone, interpolated with a Catmull-Rom spline.</summary>
 sealed class AnimationTrack
 {
     readonly float[] times;
@@ -25,7 +25,7 @@ sealed class AnimationTrack
 
     public float End => times[^1];
 
-    /// <summary>The value at a time; with a period the last key leads back to the first.</summary>
+    /// <summary>Evaluates the track. A positive period makes it loop from the last key back to the first.</summary>
     public Vector3 Sample(float time, float period)
     {
         if (values.Length == 1)
@@ -40,7 +40,7 @@ sealed class AnimationTrack
         return Curve(Key(next - 2, period), a, b, Key(next + 1, period), t);
     }
 
-    /// <summary>The key of an index beyond the ends: repeated with a period, else the last one.</summary>
+    /// <summary>Returns a key. An out-of-range index wraps when looping and is clamped otherwise.</summary>
     (float Time, Vector3 Value) Key(int index, float period)
     {
         var count = times.Length;
@@ -54,7 +54,7 @@ sealed class AnimationTrack
         return (times[index] + round * period, values[index]);
     }
 
-    /// <summary>A curve through a and b whose slope at each looks from one neighbour to the other.</summary>
+    /// <summary>Cubic Hermite interpolation from a to b, with tangents taken from the neighbouring keys.</summary>
     static Vector3 Curve((float Time, Vector3 Value) before, (float Time, Vector3 Value) a, (float Time, Vector3 Value) b, (float Time, Vector3 Value) after, float t)
     {
         var length = b.Time - a.Time;
@@ -68,5 +68,5 @@ sealed class AnimationTrack
         to.Time > from.Time ? (to.Value - from.Value) / (to.Time - from.Time) : default;
 
     static float ReadTime((string Key, DataNode Value) entry) =>
-        float.TryParse(entry.Key, NumberStyles.Float, CultureInfo.InvariantCulture, out var time) && time >= 0 ? time : throw entry.Value.Error($"'{entry.Key}' is no time in seconds");
+        float.TryParse(entry.Key, NumberStyles.Float, CultureInfo.InvariantCulture, out var time) && time >= 0 ? time : throw entry.Value.Error($"'{entry.Key}' is not a time in seconds");
 }

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Moves the bones below its object by the rules of a controller. Switched off it freezes the pose.
+/// Animates the object's descendant bones with an <see cref="AnimatorController"/>. Disabling it freezes the pose.
 /// </summary>
 public sealed class Animator : Component
 {
@@ -12,7 +12,7 @@ public sealed class Animator : Component
     AnimatorPlayer[] players = [];
     Pose? pose;
 
-    /// <summary>Which clips there are and when they play. A new one begins anew; parameters stay.</summary>
+    /// <summary>The clips and state rules. Setting it restarts playback but keeps the parameters.</summary>
     public AnimatorController? Controller
     {
         get => controller;
@@ -23,7 +23,7 @@ public sealed class Animator : Component
         }
     }
 
-    /// <summary>Speed of everything; 0 holds the pose.</summary>
+    /// <summary>Playback speed multiplier; 0 pauses.</summary>
     public float Speed { get; set; } = 1;
 
     public bool GetBool(string name) => GetFloat(name) != 0;
@@ -38,7 +38,7 @@ public sealed class Animator : Component
 
     public void SetFloat(string name, float value) => parameters[name] = value;
 
-    /// <summary>Lets a rule that waits for it play its state once.</summary>
+    /// <summary>Sets a trigger. The first matching rule consumes it and plays its state once.</summary>
     public void SetTrigger(string name) => triggers.Add(name);
 
     public void ResetTrigger(string name) => triggers.Remove(name);
@@ -46,22 +46,22 @@ public sealed class Animator : Component
     public bool HasState(string name, int layer = 0) => layer < players.Length && players[layer].Layer.Find(name) is not null;
 
     /// <summary>
-    /// Changes to a state now, from a part of its length (0 start, 1 end). It stays until its clip has ended or the parameters ask for
-    /// something else than before. An unknown name changes nothing.
+    /// Switches to a state immediately, starting at a normalized time (0 to 1). The state plays until its clip ends or the rules
+    /// select a different state than before. Unknown names are ignored.
     /// </summary>
     public void Play(string state, int layer = 0, float normalizedTime = 0) => CrossFade(state, 0, layer, normalizedTime);
 
-    /// <summary>The same, softly over some seconds.</summary>
+    /// <summary>Like <see cref="Play"/>, but blends to the state over the given time.</summary>
     public void CrossFade(string state, float seconds, int layer = 0, float normalizedTime = 0)
     {
         if (layer < players.Length && players[layer].Layer.Find(state) is { } found)
             players[layer].Play(found, seconds, normalizedTime);
     }
 
-    /// <summary>What a layer plays at the moment.</summary>
+    /// <summary>The layer's current state.</summary>
     public AnimatorStateInfo GetState(int layer = 0) => layer < players.Length ? players[layer].GetInfo(this) : default;
 
-    /// <summary>Called between the frame updates and the late ones, so that the latter see the bones in place.</summary>
+    /// <summary>Runs between the frame update and the late update, so that the late update sees the animated bones.</summary>
     internal static void UpdateAll()
     {
         for (var i = 0; i < active.Count; i++)
@@ -86,7 +86,7 @@ public sealed class Animator : Component
     }
 }
 
-/// <summary>A state as it plays.</summary>
-/// <param name="Length">Seconds of its clip at normal speed.</param>
-/// <param name="NormalizedTime">1 is the end of the first round; looping states go on counting.</param>
+/// <summary>A snapshot of a playing state.</summary>
+/// <param name="Length">Clip duration in seconds at normal speed.</param>
+/// <param name="NormalizedTime">1 at the end of the first cycle; keeps increasing for looping states.</param>
 public readonly record struct AnimatorStateInfo(string Name, string Tag, float Length, float Speed, float SpeedMultiplier, float NormalizedTime);

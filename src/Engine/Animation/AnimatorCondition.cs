@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>What a rule asks of a parameter: "IsWalking", "not IsWalking", "Speed &gt; 0.5" or "Speed &lt; 0.5".</summary>
+/// <summary>A rule's condition on a parameter: "IsWalking", "not IsWalking", "Speed &gt; 0.5" or "Speed &lt; 0.5".</summary>
 readonly record struct AnimatorCondition(string Parameter, float Above, float Below)
 {
     public bool Holds(float value) => value > Above && value < Below;

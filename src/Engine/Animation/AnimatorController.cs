@@ -1,11 +1,11 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// The clips of a figure and the rules by which its animator chooses among them.
+/// A figure's animation clips and the rules that select which state plays.
 /// </summary>
 /// <remarks>
-/// The first rule whose conditions all hold names the state of a layer. A rule with <c>on</c> waits for a trigger and plays its state once.
-/// Later layers lie over the earlier ones and move only the bones that their clips name. Every clip is also a state under its own name.
+/// In each layer, the first rule whose conditions are all met selects the state. A rule with <c>on</c> waits for a trigger and plays its state once.
+/// Later layers override earlier ones, but only for bones that their clips animate. Every clip is also a state of the same name.
 /// <code>
 /// clips:
 ///   idle: {...}

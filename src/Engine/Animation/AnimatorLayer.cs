@@ -30,8 +30,8 @@ sealed class AnimatorLayer
     }
 }
 
-/// <summary>A clip with its speed, which a parameter can multiply.</summary>
+/// <summary>A clip and its playback speed, optionally multiplied by a parameter.</summary>
 sealed record AnimatorState(string Name, AnimationClip Clip, float Speed, string? SpeedBy, string Tag);
 
-/// <summary>When a layer changes to a state, and how many seconds the change takes.</summary>
+/// <summary>The trigger and conditions that switch a layer to a state, and the cross-fade duration.</summary>
 sealed record AnimatorRule(AnimatorState State, string? Trigger, float Fade, AnimatorCondition[] Conditions);

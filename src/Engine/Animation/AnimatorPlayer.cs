@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>One layer of one animator as it plays.</summary>
+/// <summary>Playback state of one layer of one animator.</summary>
 sealed class AnimatorPlayer(AnimatorLayer layer)
 {
     AnimatorState? current;
@@ -77,14 +77,14 @@ sealed class AnimatorPlayer(AnimatorLayer layer)
         (previous, previousTime) = (current, time);
         (current, time) = (state, 0);
         (fade, fadeLength) = (0, seconds);
-        // From where the bones are, also in the middle of another change.
+        // Fade from the last applied pose, so that interrupting another cross-fade doesn't pop.
         if (shown is null)
             return;
         from ??= new Pose(shown);
         shown.CopyTo(from);
     }
 
-    /// <summary>The lowest layer gives all bones their place, so the change runs from the last pose as a whole.</summary>
+    /// <summary>The base layer owns all bones, so it cross-fades from a snapshot of the whole previous pose.</summary>
     void ApplyBase(Pose pose)
     {
         current?.Clip.Apply(pose, time, 1);
@@ -94,7 +94,7 @@ sealed class AnimatorPlayer(AnimatorLayer layer)
         pose.CopyTo(shown);
     }
 
-    /// <summary>The others come and go over what the lower ones do.</summary>
+    /// <summary>Higher layers fade their clips in and out over the pose of the layers below.</summary>
     void ApplyOver(Pose pose)
     {
         if (fade < 1)

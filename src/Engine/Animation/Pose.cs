@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Where the bones of one figure are, as differences from their rest.</summary>
+/// <summary>Translations and rotations of a figure's bones, relative to the rest pose.</summary>
 sealed class Pose
 {
     readonly Transform[] bones;
@@ -13,7 +13,7 @@ sealed class Pose
     readonly bool[] isMoved;
     readonly Dictionary<string, int> indexes;
 
-    /// <summary>Takes all objects below the figure as bones, and their present places as its rest.</summary>
+    /// <summary>Treats all descendants as bones, and their current local transforms as the rest pose.</summary>
     public Pose(Transform figure)
     {
         bones = [.. figure.SelfAndBelow().Skip(1)];
@@ -28,7 +28,7 @@ sealed class Pose
         Rest();
     }
 
-    /// <summary>Another pose of the same figure.</summary>
+    /// <summary>Copies a pose of the same figure.</summary>
     public Pose(Pose other)
     {
         (bones, restPlaces, restTurns, indexes) = (other.bones, other.restPlaces, other.restTurns, other.indexes);
@@ -54,7 +54,7 @@ sealed class Pose
             moves[bone] = Vector3.Lerp(moves[bone], value, weight);
     }
 
-    /// <summary>Mixes in another pose of the same figure.</summary>
+    /// <summary>Blends towards another pose of the same figure.</summary>
     public void Blend(Pose other, float weight)
     {
         for (var i = 0; i < bones.Length; i++)
@@ -70,7 +70,7 @@ sealed class Pose
         turns.CopyTo(other.turns, 0);
     }
 
-    /// <summary>Moves the bones that any clip has moved so far; what else hangs on the figure keeps the place that it was given.</summary>
+    /// <summary>Writes the pose to the bones that a clip has animated so far. Other children, such as attachments, are left alone.</summary>
     public void Show()
     {
         for (var i = 0; i < bones.Length; i++)

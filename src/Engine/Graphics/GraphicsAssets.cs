@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>How pictures and shaders are found by path.</summary>
+/// <summary>Registers the asset loaders for shaders, textures and sprites.</summary>
 static class GraphicsAssets
 {
     [ModuleInitializer]

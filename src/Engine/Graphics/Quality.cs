@@ -1,12 +1,12 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>How much effort goes into the picture.</summary>
+/// <summary>The graphics quality level.</summary>
 public static class Quality
 {
     public static readonly IReadOnlyList<string> Names = ["Low", "Medium", "High"];
 
     static int level = 1;
 
-    /// <summary>0 is the cheapest. Levels that don't exist count as the nearest one.</summary>
+    /// <summary>0 is the lowest quality. Out-of-range values are clamped.</summary>
     public static int Level { get => level; set => level = Math.Clamp(value, 0, Names.Count - 1); }
 }

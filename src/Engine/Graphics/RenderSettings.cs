@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Light, sky and fog of the scene, and the switches for effects that cost time.</summary>
+/// <summary>The scene's lighting, sky, fog, shadow and post-processing settings.</summary>
 public static class RenderSettings
 {
     static float shadowDistance;
 
-    /// <summary>Where the sun stands, seen from the world.</summary>
+    /// <summary>Unit vector pointing towards the sun.</summary>
     public static Vector3 SunDirection { get; set; } = Vector3.Normalize(new Vector3(0.45f, 0.8f, -0.35f));
 
     public static Color SunColor { get; set; } = new(1, 0.96f, 0.86f);
 
-    /// <summary>The light of sides that the sun doesn't reach.</summary>
+    /// <summary>Lights faces that the sun doesn't reach.</summary>
     public static Color AmbientColor { get; set; } = new(0.66f, 0.74f, 0.88f);
 
     public static Color SkyColor { get; set; } = new(0.27f, 0.52f, 0.86f);
 
-    /// <summary>The sky near the horizon; far things melt into it.</summary>
+    /// <summary>Sky colour at the horizon. Fog fades distant geometry into it.</summary>
     public static Color HorizonColor { get; set; } = new(0.72f, 0.84f, 0.94f);
 
     public static bool Fog { get; set; } = true;
@@ -43,6 +43,6 @@ public static class RenderSettings
 
     public static bool DepthOfField { get; set; }
 
-    /// <summary>Keeps light brighter than white until bloom has seen it.</summary>
+    /// <summary>Renders to a floating-point buffer when post-processing, so that bloom sees values above 1.</summary>
     public static bool HighRange { get; set; }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Draws all cameras and interface batches. Without <see cref="Start"/> the same calls work and nothing is drawn.
+/// Draws all cameras and UI canvases. Before <see cref="Start"/>, calls succeed but draw nothing.
 /// </summary>
 public static class Renderer
 {
@@ -11,10 +11,10 @@ public static class Renderer
     static readonly DrawQueue shadowQueue = new();
     static IGraphicsDevice device = new NullDevice();
 
-    /// <summary>True while there is a graphics card to draw with.</summary>
+    /// <summary>True while a GPU device is active.</summary>
     public static bool IsRunning => device is not NullDevice;
 
-    /// <summary>Begins to draw in every frame, with the GL context that is current on the calling thread.</summary>
+    /// <summary>Creates the graphics device for the calling thread's current GL context.</summary>
     public static void Start(Func<string, nint> getProcAddress, int width, int height)
     {
         Stop();
@@ -28,7 +28,7 @@ public static class Renderer
         device = new NullDevice();
     }
 
-    /// <summary>Draws one picture into the window; it shows when the window swaps its buffers.</summary>
+    /// <summary>Draws one frame to the back buffer. The window presents it.</summary>
     public static void DrawFrame()
     {
         if (!IsRunning)
@@ -47,7 +47,7 @@ public static class Renderer
 
     internal static Texture2D Read(RenderTexture texture) => device.Read(texture);
 
-    /// <summary>Draws the screen's cameras and interface once more, into a texture that can be read whenever it is asked for.</summary>
+    /// <summary>Takes a screenshot by redrawing the screen cameras and UI offscreen, so it works at any point in the frame.</summary>
     internal static Texture2D Capture()
     {
         var target = new RenderTexture(Screen.Width, Screen.Height);
@@ -64,7 +64,7 @@ public static class Renderer
         return picture;
     }
 
-    /// <summary>Picks what the camera sees and sorts it.</summary>
+    /// <summary>Culls the drawables for a camera and fills the queue in sorted order.</summary>
     internal static void Collect(Camera camera, DrawQueue into)
     {
         var frustum = new Frustum(camera.ViewProjection);
@@ -130,7 +130,7 @@ public static class Renderer
                 device.Draw(canvas.GetPicture(), toClip, target, testsDepth: false);
     }
 
-    /// <summary>Signs and labels that stand in the scene, behind what is nearer.</summary>
+    /// <summary>Draws world-space canvases, such as signs and labels, with depth testing.</summary>
     static void DrawCanvasesInWorld(Camera camera, RenderTexture? target)
     {
         var canvases = Canvas.All;

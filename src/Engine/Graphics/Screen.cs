@@ -10,7 +10,7 @@ public static class Screen
     /// <summary>Raised after the size has changed.</summary>
     public static event Action? Resized;
 
-    /// <summary>A picture of the current state of the scene and its interface; black without a graphics card.</summary>
+    /// <summary>Takes a screenshot of the scene and the UI. Black when running without a GPU.</summary>
     public static Texture2D Capture() => Renderer.Capture();
 
     /// <summary>Called by the window, and by tests and servers that have none.</summary>

@@ -16,7 +16,7 @@ public class BoxModelTests
 
         var front = model.Faces.Single(face => face.Normal == Vector3.UnitZ);
 
-        // Seen from the front, the left end of the block is the right edge of the picture.
+        // Seen from the front, the left end of the block is the right edge of the texture.
         Assert.Equal(new ModelCorner(new Vector3(-0.25f, 0.25f, 0.5f), new Vector2(0.75f, 0.25f)), front.A);
         Assert.Equal(new ModelCorner(new Vector3(-0.5f, 1, 0.5f), new Vector2(1, 1)), front.C);
     }

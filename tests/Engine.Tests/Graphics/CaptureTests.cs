@@ -3,7 +3,7 @@ using SDL;
 
 namespace Tamberlyn.Engine.Tests;
 
-/// <summary>Draws with the real device on a screen that nobody sees. Machines without any OpenGL driver pass by.</summary>
+/// <summary>Renders with the real device in an offscreen window. The tests return early on machines without an OpenGL driver.</summary>
 public sealed class CaptureTests : EngineTest, IDisposable
 {
     readonly bool hasDriver;
@@ -38,7 +38,7 @@ public sealed class CaptureTests : EngineTest, IDisposable
         (camera.IsOrthographic, camera.OrthographicSize) = (true, 2);
         Place(new Vector3(1, 1, 5), new Color(1, 0, 0), "ParticleSolid");
         Place(new Vector3(-1, -1, 5), new Color(0, 1, 0), "ParticleSolid");
-        // Nearer, though made first or last: half red over the green one.
+        // A half-transparent red quad in front of the green one.
         Place(new Vector3(-1, -1, 3), new Color(1, 0, 0, 0.5f), "Particle");
         RenderSettings.Fog = false;
         App.RunFrame();

@@ -46,7 +46,7 @@ public sealed class DrawQueueTests : EngineTest
         renderer.Get<MeshFilter>()!.SharedMesh!.SubMeshCount = 4;
         renderer.SharedMaterials = [first, null, third];
         Renderer.Collect(camera, queue);
-        var drawn = queue.Order.ToArray().Select(index => (queue[index].Part, queue[index].Material)).OrderBy(draw => draw.Part);
+        var drawn = queue.Order.ToArray().Select(index => (SubMesh: queue[index].Part, queue[index].Material)).OrderBy(draw => draw.SubMesh);
         Assert.Equal([(0, first), (2, third)], drawn);
     }
 

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>What a camera clears its picture to before it draws.</summary>
+/// <summary>How a camera clears its target before drawing.</summary>
 public enum CameraBackground { Sky, Color, DepthOnly, Nothing }
 
-/// <summary>An eye in the scene. It looks along its own forward direction; what it sees goes to the screen or to a texture.</summary>
+/// <summary>Renders the scene along its forward direction, to the screen or to a texture.</summary>
 public sealed class Camera : Component
 {
     static readonly List<Camera> active = [];
 
-    /// <summary>The first active camera with the main mark, or null.</summary>
+    /// <summary>The first active camera with <see cref="IsMain"/> set, or null.</summary>
     public static Camera? Main => active.Find(static camera => camera.IsMain);
 
     /// <summary>All active cameras in the order they draw.</summary>
@@ -18,7 +18,7 @@ public sealed class Camera : Component
 
     public bool IsMain { get; set; }
 
-    /// <summary>Height of the view in degrees.</summary>
+    /// <summary>Vertical field of view in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
     public float Near { get; set; } = 0.1f;
@@ -30,7 +30,7 @@ public sealed class Camera : Component
     /// <summary>Half the height of the view of an orthographic camera.</summary>
     public float OrthographicSize { get; set; } = 5;
 
-    /// <summary>One bit for each layer it sees.</summary>
+    /// <summary>Bit mask of the layers to render.</summary>
     public int CullingMask { get; set; } = -1;
 
     /// <summary>Draws into this texture instead of the screen.</summary>
@@ -40,10 +40,10 @@ public sealed class Camera : Component
 
     public Color BackgroundColor { get; set; } = Color.Black;
 
-    /// <summary>Cameras with lower numbers draw first. Set it before the camera is switched on.</summary>
+    /// <summary>Cameras with lower values render first. Set it before the camera is enabled.</summary>
     public int Order { get; set; }
 
-    /// <summary>Whether bloom and its like are applied to what this camera draws.</summary>
+    /// <summary>Whether bloom, ambient occlusion and depth of field apply to this camera.</summary>
     public bool PostProcessing { get; set; }
 
     public int PixelWidth => Target?.Width ?? Screen.Width;
@@ -52,7 +52,7 @@ public sealed class Camera : Component
 
     public float Aspect => PixelWidth / (float)PixelHeight;
 
-    /// <summary>World to camera space, where x is right, y up and the view runs along minus z. Row vectors, as all matrices here.</summary>
+    /// <summary>The view matrix: x is right, y is up and the camera looks along -z. Like all engine matrices, it uses row vectors.</summary>
     public Matrix4x4 WorldToCamera
     {
         get
@@ -89,17 +89,17 @@ public sealed class Camera : Component
 
     public Matrix4x4 ViewProjection => WorldToCamera * Projection;
 
-    /// <summary>The ray through a point of the picture in pixels from its lower left corner; it begins at the near plane.</summary>
+    /// <summary>The ray from the near plane through a screen position, in pixels from the lower left corner.</summary>
     public Ray ScreenRay(Vector2 pixel) => ViewportRay(pixel / new Vector2(PixelWidth, PixelHeight));
 
-    /// <summary>The ray through a point of the picture, (0, 0) lower left to (1, 1) upper right.</summary>
+    /// <summary>The ray through a viewport position, from (0, 0) lower left to (1, 1) upper right.</summary>
     public Ray ViewportRay(Vector2 point)
     {
         var from = ViewportToWorld(point, -1);
         return new Ray(from, Vector3.Normalize(ViewportToWorld(point, 1) - from));
     }
 
-    /// <summary>x and y from 0 to 1 within the picture, z the distance ahead of the camera (negative behind it).</summary>
+    /// <summary>Returns x and y from 0 to 1 within the viewport, and z as the distance in front of the camera (negative behind it).</summary>
     public Vector3 WorldToViewport(Vector3 world)
     {
         var local = Vector3.Transform(world, WorldToCamera);
@@ -108,16 +108,16 @@ public sealed class Camera : Component
         return new Vector3(clip.X / size * 0.5f + 0.5f, clip.Y / size * 0.5f + 0.5f, -local.Z);
     }
 
-    /// <summary>The same in pixels.</summary>
+    /// <summary>Like <see cref="WorldToViewport"/>, with x and y in pixels.</summary>
     public Vector3 WorldToScreen(Vector3 world) => WorldToViewport(world) * new Vector3(PixelWidth, PixelHeight, 1);
 
-    /// <summary>Draws at once, into its target.</summary>
+    /// <summary>Renders to the camera's target immediately.</summary>
     public void Render() => Renderer.Draw(this);
 
     protected override void OnEnable()
     {
-        var place = active.FindIndex(other => other.Order > Order);
-        active.Insert(place < 0 ? active.Count : place, this);
+        var index = active.FindIndex(other => other.Order > Order);
+        active.Insert(index < 0 ? active.Count : index, this);
     }
 
     protected override void OnDisable() => active.Remove(this);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The space a camera sees, as six planes that face inwards.</summary>
+/// <summary>A view frustum, as six inward-facing planes.</summary>
 readonly struct Frustum
 {
     readonly Vector4 left, right, bottom, top, near, far;
@@ -14,7 +14,7 @@ readonly struct Frustum
         (left, right, bottom, top, near, far) = (w + x, w - x, w + y, w - y, w + z, w - z);
     }
 
-    /// <summary>False only when the box is surely out of view.</summary>
+    /// <summary>Conservative test: false only when the box is certainly outside.</summary>
     public bool Sees(in Bounds box) =>
         Reaches(left, box) && Reaches(right, box) && Reaches(near, box) && Reaches(bottom, box) && Reaches(top, box) && Reaches(far, box);
 

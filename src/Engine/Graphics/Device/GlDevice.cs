@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Draws through OpenGL 3.3, and with fewer calls where the driver has 4.3.</summary>
+/// <summary>The OpenGL 3.3 backend. Uses multi-draw indirect when the driver supports 4.3.</summary>
 sealed unsafe class GlDevice : IGraphicsDevice
 {
     readonly GL gl;
@@ -16,7 +16,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
     readonly ShadowMap shadows;
     readonly PostProcessor effects;
     readonly InterfaceDrawer canvases;
-    readonly Shader canvasShader = Shader.Find("Interface");
+    readonly Shader canvasShader = Shader.Find("Ui");
     readonly Material sky = new(Shader.Find("Sky"));
     GlProgram? program;
     ShaderState state;
@@ -75,7 +75,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
         var isSkyDone = view.Background != CameraBackground.Sky;
         foreach (ref readonly var run in draws.Runs)
         {
-            // The sky comes after everything solid, so that only what stays free of it costs time.
+            // The sky is drawn after opaque geometry, so the depth test skips covered pixels.
             if (!isSkyDone && run.IsTransparent)
             {
                 DrawSky();
@@ -106,7 +106,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
         gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
-    public void Draw(InterfacePicture picture, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth)
+    public void Draw(InterfacePicture canvasMesh, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth)
     {
         Aim(target);
         var wanted = programs.Find(canvasShader);
@@ -114,19 +114,19 @@ sealed unsafe class GlDevice : IGraphicsDevice
             wanted.Use();
         program = wanted;
         Apply(canvasShader.Source.State with { TestsDepth = testsDepth });
-        canvases.Draw(wanted, picture, toClip);
+        canvases.Draw(wanted, canvasMesh, toClip);
         gl.BindVertexArray(0);
     }
 
     public Texture2D Read(RenderTexture texture)
     {
-        var picture = new Texture2D(texture.Width, texture.Height) { Name = texture.Name };
+        var result = new Texture2D(texture.Width, texture.Height) { Name = texture.Name };
         var pixels = new Pixel[texture.Width * texture.Height];
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, textures.Find(texture).FrameBuffer);
         fixed (Pixel* data = pixels)
             gl.ReadPixels(0, 0, (uint)texture.Width, (uint)texture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, data);
-        picture.SetPixels(pixels);
-        return picture;
+        result.SetPixels(pixels);
+        return result;
     }
 
     public void Dispose()
@@ -146,7 +146,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
     static (int Width, int Height) SizeOf(RenderTexture? target) =>
         target is null ? (Screen.Width, Screen.Height) : (target.Width, target.Height);
 
-    /// <summary>Turns to a target, or to the place where its picture waits for its effects.</summary>
+    /// <summary>Binds the target (null for the screen), or the scene buffer while post-processing is active.</summary>
     void Aim(RenderTexture? target)
     {
         var (width, height) = SizeOf(target);
@@ -219,7 +219,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
 
     void SetBlend(BlendMode mode)
     {
-        // The opacity of the picture itself stays whole, so that captured pictures are solid.
+        // Alpha is blended separately so that an opaque target stays opaque, which screenshots need.
         var (source, target) = mode switch
         {
             BlendMode.Add => (BlendingFactor.SrcAlpha, BlendingFactor.One),

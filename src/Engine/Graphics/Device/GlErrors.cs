@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>In debug builds the driver reports wrong calls by name.</summary>
+/// <summary>Logs the driver's OpenGL error messages in debug builds.</summary>
 static class GlErrors
 {
     const int MostReports = 20;
@@ -23,7 +23,7 @@ static class GlErrors
 
     static void Report(GLEnum source, GLEnum type, int id, GLEnum severity, int length, nint message, nint user)
     {
-        // Mistakes in shaders are told with the shader's name where it is compiled.
+        // GlProgram already logs compile errors, with the shader's name.
         if (type == GLEnum.DebugTypeError && source != GLEnum.DebugSourceShaderCompiler && ++reports <= MostReports)
             Log.Error($"OpenGL: {Marshal.PtrToStringUTF8(message, length)}");
     }

@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Something that lives on the graphics card. It may be let go from any thread, also by the garbage collector;
+/// A GPU resource. It may be disposed on any thread or finalized by the garbage collector;
 /// the main thread deletes it before the next frame.
 /// </summary>
 abstract class GpuObject(GL gl) : IDisposable
@@ -33,6 +33,6 @@ abstract class GpuObject(GL gl) : IDisposable
                 target.Delete(gl);
     }
 
-    /// <summary>The names of an earlier window went with it; the present one may have given them to something else.</summary>
+    /// <summary>The context that created the resource. Handles of a destroyed context must not be deleted: the current one may have reused them.</summary>
     GL Owner => gl;
 }

@@ -2,14 +2,14 @@ using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A texture's copy on the graphics card, with the frame buffer that draws into it if it is a target.</summary>
+/// <summary>A texture's GPU copy, plus its framebuffer if it is a render target.</summary>
 sealed class GpuTexture(TextureStore store, TextureTarget target, uint name) : GpuObject(store.Gl)
 {
     public TextureStore Store => store;
     public TextureTarget Target => target;
     public uint Name => name;
 
-    /// <summary>The state of the pixels that was copied.</summary>
+    /// <summary>The texture version that was last uploaded.</summary>
     public int Version { get; set; }
 
     public int SamplingVersion { get; set; } = -1;

@@ -2,26 +2,26 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>What carries out the drawing. All calls come from the main thread.</summary>
+/// <summary>The rendering backend. Main thread only.</summary>
 interface IGraphicsDevice : IDisposable
 {
-    /// <summary>Frees what is no longer used.</summary>
+    /// <summary>Deletes disposed GPU resources.</summary>
     void BeginFrame();
 
-    /// <summary>Notes how far the sun's light reaches, for the next view that is drawn.</summary>
+    /// <summary>Renders the shadow map for the next view.</summary>
     void DrawShadows(in View sun, DrawQueue queue);
 
-    /// <summary>Clears as the view asks, then draws the sorted queue.</summary>
+    /// <summary>Clears the view's target, then draws the sorted queue.</summary>
     void Draw(in View view, DrawQueue queue);
 
-    /// <summary>Everything of the view is drawn; effects over the whole picture follow.</summary>
+    /// <summary>Applies post-processing. Call it after everything in the view has been drawn.</summary>
     void Finish(in View view);
 
-    /// <summary>Makes the screen black where no camera fills it.</summary>
+    /// <summary>Clears the screen to black, for frames in which no camera renders to it.</summary>
     void Clear();
 
-    /// <summary>Draws a canvas over what is there.</summary>
-    void Draw(InterfacePicture picture, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth);
+    /// <summary>Draws a canvas on top of the target's contents.</summary>
+    void Draw(InterfacePicture canvasMesh, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth);
 
     Texture2D Read(RenderTexture texture);
 }

@@ -15,13 +15,13 @@ sealed class NullDevice : IGraphicsDevice
 
     public void Clear() { }
 
-    public void Draw(InterfacePicture picture, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth) { }
+    public void Draw(InterfacePicture canvasMesh, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth) { }
 
     public Texture2D Read(RenderTexture texture)
     {
-        var picture = new Texture2D(texture.Width, texture.Height);
-        picture.Fill(Color.Black);
-        return picture;
+        var result = new Texture2D(texture.Width, texture.Height);
+        result.Fill(Color.Black);
+        return result;
     }
 
     public void Dispose() { }

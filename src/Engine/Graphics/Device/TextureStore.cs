@@ -2,12 +2,12 @@ using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Brings textures to the graphics card when they are first drawn with and after they changed.</summary>
+/// <summary>Uploads textures to the GPU on first use and after changes, and tracks texture unit bindings.</summary>
 sealed unsafe class TextureStore(GL gl)
 {
     const int UnitCount = 16;
 
-    /// <summary>Textures are filled in the middle of drawing, so they need a unit that no material reads.</summary>
+    /// <summary>Uploads happen while a material is being bound, so they use a unit that no material samples.</summary>
     const int WorkUnit = ShadowMap.Unit - 1;
 
     readonly uint[] bound = new uint[UnitCount];
@@ -17,7 +17,7 @@ sealed unsafe class TextureStore(GL gl)
 
     public GL Gl => gl;
 
-    /// <summary>Makes the texture the one that a program reads from the unit; white when there is none.</summary>
+    /// <summary>Binds a texture to a unit. Falls back to white if it is missing or of the wrong type.</summary>
     public void Bind(int unit, Texture? texture, bool isArray)
     {
         var wanted = texture.OrNull();
@@ -28,7 +28,7 @@ sealed unsafe class TextureStore(GL gl)
             Bind(unit, copy.Target, copy.Name);
     }
 
-    /// <summary>For textures that belong to the device itself.</summary>
+    /// <summary>Binds a raw GL handle, such as one of the device's own render targets.</summary>
     public void Bind(int unit, TextureTarget target, uint name)
     {
         if (activeUnit != unit)
@@ -38,7 +38,7 @@ sealed unsafe class TextureStore(GL gl)
         bound[unit] = name;
     }
 
-    /// <summary>The up-to-date copy of a texture.</summary>
+    /// <summary>Returns the texture's GPU copy, uploading it first if it is missing or out of date.</summary>
     public GpuTexture Find(Texture texture)
     {
         if (texture.Prepared is not { } copy || copy.Store != this)
@@ -52,7 +52,7 @@ sealed unsafe class TextureStore(GL gl)
         return copy;
     }
 
-    /// <summary>The name may be given to another texture from now on.</summary>
+    /// <summary>Clears cached bindings of a deleted texture, because GL may reuse its handle.</summary>
     public void Forget(uint name)
     {
         for (var unit = 0; unit < UnitCount; unit++)
@@ -82,7 +82,7 @@ sealed unsafe class TextureStore(GL gl)
         copy.DepthBuffer = gl.GenRenderbuffer();
         gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, copy.DepthBuffer);
         gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)texture.Width, (uint)texture.Height);
-        // A target may first be met as the texture of something that is being drawn elsewhere.
+        // This can run mid-pass, when a material first samples the target, so the framebuffer binding is restored afterwards.
         var inUse = (uint)gl.GetInteger(GetPName.DrawFramebufferBinding);
         copy.FrameBuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, copy.FrameBuffer);
@@ -99,7 +99,7 @@ sealed unsafe class TextureStore(GL gl)
         var (first, count) = texture.TakeChangedRows();
         if (isKnown && !texture.HasMipmaps)
         {
-            // Large pictures that change a little each time, such as maps and glyphs.
+            // Upload only the dirty rows: minimaps and glyph atlases are large and change a little at a time.
             fixed (Pixel* data = texture.Pixels[(first * texture.Width)..])
                 gl.TexSubImage2D(copy.Target, 0, 0, first, (uint)texture.Width, (uint)count, PixelFormat.Rgba, PixelType.UnsignedByte, data);
             return;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A camera as the device needs it.</summary>
+/// <summary>The camera parameters of one render pass.</summary>
 readonly record struct View(
     Matrix4x4 WorldToCamera, Matrix4x4 Projection, Vector3 Position, RenderTexture? Target,
     CameraBackground Background, Color BackgroundColor, bool PostProcessing);

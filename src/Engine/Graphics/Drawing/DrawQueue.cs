@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>One part of a mesh in its place.</summary>
+/// <summary>One submesh with its material and model matrix.</summary>
 struct Draw
 {
     public Mesh Mesh;
@@ -13,8 +13,8 @@ struct Draw
 }
 
 /// <summary>
-/// What a camera is going to draw, sorted by queue, then: opaque by material and from near to far, transparent from far to near.
-/// All buffers are kept from frame to frame.
+/// A camera's draws, sorted by render queue. Opaque draws are then sorted by material and front to back, transparent ones back to front.
+/// The buffers are reused every frame.
 /// </summary>
 sealed class DrawQueue
 {
@@ -25,14 +25,14 @@ sealed class DrawQueue
 
     public int Count { get; private set; }
 
-    /// <summary>The camera's place and its axes, for things that turn towards it.</summary>
+    /// <summary>The camera's position and axes, for billboards.</summary>
     public Vector3 Eye { get; private set; }
 
     public Vector3 Right { get; private set; }
 
     public Vector3 Up { get; private set; }
 
-    /// <summary>Numbers of draws in drawing order; valid after <see cref="Sort"/>.</summary>
+    /// <summary>Draw indices in drawing order; valid after <see cref="Sort"/>.</summary>
     public ReadOnlySpan<int> Order => order.AsSpan(0, Count);
 
     public ref readonly Draw this[int index] => ref draws[index];
@@ -46,9 +46,9 @@ sealed class DrawQueue
         (Eye, Right, Up) = (camera.Position, camera.Right, camera.Up);
     }
 
-    /// <summary>The point whose distance orders the draws that follow.</summary>
+    /// <summary>Sets the position whose distance to the camera sorts the draws added next.</summary>
     public void Focus(Vector3 center) =>
-        // The bits of a positive float grow with its value; 24 of them are plenty.
+        // A positive float's bit pattern sorts like its value; the top 24 bits are enough.
         depth = BitConverter.SingleToUInt32Bits(Vector3.DistanceSquared(center, Eye)) >> 7;
 
     public void Add(Mesh mesh, int part, Material material, in Matrix4x4 place)
@@ -94,9 +94,9 @@ sealed class DrawQueue
             (counts[i], start) = (start, start + counts[i]);
         for (var i = 0; i < Count; i++)
         {
-            var place = counts[(int)(keys[i] >> shift) & 0xFF]++;
-            otherKeys[place] = keys[i];
-            otherOrder[place] = order[i];
+            var destination = counts[(int)(keys[i] >> shift) & 0xFF]++;
+            otherKeys[destination] = keys[i];
+            otherOrder[destination] = order[i];
         }
         (keys, otherKeys) = (otherKeys, keys);
         (order, otherOrder) = (otherOrder, order);

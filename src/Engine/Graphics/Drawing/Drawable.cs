@@ -1,12 +1,12 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>A component that puts something into the picture of every camera that sees its layer.</summary>
+/// <summary>Base class of renderer components. Drawn by every camera whose culling mask includes the object's layer.</summary>
 public abstract class Drawable : Component
 {
     Material?[] materials = [];
     bool[] owned = [];
 
-    /// <summary>The first material, as others may use it too.</summary>
+    /// <summary>The first material. Other objects may share it.</summary>
     public Material? SharedMaterial
     {
         get => materials.Length > 0 ? materials[0] : null;
@@ -19,7 +19,7 @@ public abstract class Drawable : Component
         }
     }
 
-    /// <summary>One for each part of the mesh; a part without one is not drawn, further ones draw the last part again.</summary>
+    /// <summary>One material per submesh. A submesh without one is skipped; extra materials draw the last submesh again.</summary>
     public IReadOnlyList<Material?> SharedMaterials
     {
         get => materials;
@@ -35,14 +35,14 @@ public abstract class Drawable : Component
         }
     }
 
-    /// <summary>This object's own copy of the first material, made at the first call; from then on the shared one is this copy.</summary>
+    /// <summary>This object's own instance of the first material. The first read copies the shared material and replaces it.</summary>
     public Material? Material
     {
         get => materials.Length > 0 ? Own(0) : null;
         set => SharedMaterial = value;
     }
 
-    /// <summary>Own copies of all materials.</summary>
+    /// <summary>Like <see cref="Material"/>, for all materials.</summary>
     public IReadOnlyList<Material?> Materials
     {
         get
@@ -54,13 +54,13 @@ public abstract class Drawable : Component
         set => SharedMaterials = value;
     }
 
-    /// <summary>Whether it keeps the sun from what lies behind; effects don't unless they are told to.</summary>
+    /// <summary>On by default for meshes, off for particles, lines and trails.</summary>
     public bool CastShadows { get; set; }
 
-    /// <summary>Not heeded by the drawing yet: the shader alone decides whether shadows fall on it.</summary>
+    /// <summary>Currently ignored: the shader alone decides whether the object receives shadows.</summary>
     public bool ReceiveShadows { get; set; } = true;
 
-    /// <summary>The box in the world that holds everything it draws.</summary>
+    /// <summary>World-space bounds, used for culling and sorting.</summary>
     public abstract Bounds Bounds { get; }
 
     protected override void OnEnable() => DrawableList.Add(this);
@@ -69,10 +69,10 @@ public abstract class Drawable : Component
 
     internal ReadOnlySpan<Material?> MaterialSpan => materials;
 
-    /// <summary>Its place in the list of everything that can be drawn, or -1.</summary>
+    /// <summary>Index in <see cref="DrawableList"/>, or -1 while disabled.</summary>
     internal int ListIndex = -1;
 
-    /// <summary>Adds what the camera shall draw; called only when the bounds are in its view.</summary>
+    /// <summary>Adds this object's draws to the queue. Called only after it has passed frustum culling.</summary>
     internal abstract void Collect(DrawQueue queue);
 
     Material? Own(int index)

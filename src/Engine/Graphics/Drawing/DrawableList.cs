@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Everything that is switched on and can be drawn.</summary>
+/// <summary>All enabled drawables, in no particular order.</summary>
 static class DrawableList
 {
     static Drawable[] items = new Drawable[1024];

@@ -6,7 +6,7 @@ public sealed class MeshFilter : Component
     bool owned;
     Mesh? mesh;
 
-    /// <summary>The mesh, as others may use it too.</summary>
+    /// <summary>The mesh. Other objects may share it.</summary>
     public Mesh? SharedMesh
     {
         get => mesh;
@@ -17,7 +17,7 @@ public sealed class MeshFilter : Component
         }
     }
 
-    /// <summary>This object's own copy, made at the first call; from then on the shared mesh is this copy.</summary>
+    /// <summary>This object's own instance of the mesh. The first read copies the shared mesh and replaces it.</summary>
     public Mesh Mesh
     {
         get
@@ -31,7 +31,7 @@ public sealed class MeshFilter : Component
         set => SharedMesh = value;
     }
 
-    /// <summary>An own copy belongs to nobody else, so it goes with the object.</summary>
+    /// <summary>Destroys the mesh only if it is this object's own instance.</summary>
     protected override void OnDestroy()
     {
         if (owned)

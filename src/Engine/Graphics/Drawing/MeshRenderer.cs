@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Draws the mesh of the object's <see cref="MeshFilter"/>: material i draws part i.</summary>
+/// <summary>Draws the mesh of the object's <see cref="MeshFilter"/>: material i draws submesh i.</summary>
 public sealed class MeshRenderer : Drawable
 {
     MeshFilter? filter;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Lines in the world that help to see what code does. They cost nothing while they are hidden.</summary>
+/// <summary>World-space lines for debugging. Calls are ignored while <see cref="Visible"/> is false.</summary>
 public static class DebugLines
 {
     const float Width = 0.0015f;
@@ -12,7 +12,7 @@ public static class DebugLines
 
     public static bool Visible { get; set; }
 
-    /// <summary>Shows a line for some seconds, or for a single frame.</summary>
+    /// <summary>Draws a line for the given duration, or for one frame if it is 0.</summary>
     public static void Line(Vector3 from, Vector3 to, Color color, float seconds = 0)
     {
         if (Visible)
@@ -38,7 +38,7 @@ public static class DebugLines
             var side = Vector3.Cross(to - from, from - queue.Eye);
             if (side.LengthSquared() < 1e-12f)
                 continue;
-            // Equally thin on the screen, however far away.
+            // Scaled by distance for a constant width on screen.
             side = Vector3.Normalize(side) * Width;
             var (a, b) = (side * Vector3.Distance(from, queue.Eye), side * Vector3.Distance(to, queue.Eye));
             builder.Add(from - a, from + a, to + b, to - b, new Rect(0, 0, 1, 1), color, color);
@@ -48,7 +48,7 @@ public static class DebugLines
         queue.Add(mesh, 0, EffectMaterials.Plain, Matrix4x4.Identity);
     }
 
-    /// <summary>Drops what was shown long enough.</summary>
+    /// <summary>Removes expired lines.</summary>
     internal static void EndFrame() => lines.RemoveAll(static line => line.Until <= Time.NowExact);
 
     static Vector3 Corner(Bounds box, int bits) =>

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>What effects are drawn with when they bring no material.</summary>
+/// <summary>The default material of particles, lines and trails.</summary>
 static class EffectMaterials
 {
     static Material? plain;

@@ -3,14 +3,14 @@ using System.Runtime.InteropServices;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A line through points of the world, such as a fishing line or a flash of lightning.</summary>
+/// <summary>A camera-facing polyline through world positions, such as a fishing line or lightning.</summary>
 public sealed class LineRenderer : Drawable
 {
     static readonly QuadBuilder builder = new();
     readonly List<Vector3> points = [];
     readonly Mesh mesh = new("Line");
 
-    /// <summary>Over the length from 0 to 1.</summary>
+    /// <summary>Width along the line, from start (0) to end (1).</summary>
     public Curve Width { get; set; } = 0.05f;
 
     public Gradient Colors { get; set; } = Color.White;

@@ -59,7 +59,7 @@ public sealed partial class ParticleSystem
         return right.LengthSquared() < 1e-8f ? (queue.Right, up) : (Vector3.Normalize(right), up);
     }
 
-    /// <summary>Frames count from the upper left, as one reads.</summary>
+    /// <summary>Frames are numbered row by row from the upper left.</summary>
     Rect FrameOf(in Particle particle, float life)
     {
         var whole = Sprite.OrNull()?.Uv ?? new Rect(0, 0, 1, 1);

@@ -64,7 +64,7 @@ public sealed partial class ParticleSystem
             particle.Age += seconds;
             if (particle.Age >= particle.Lifetime)
             {
-                // The last one takes the free place and is moved next.
+                // Swap-remove: the last particle moves into this slot and is updated next.
                 particle = particles[--count];
                 i--;
                 continue;

@@ -2,31 +2,31 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The space in which particles begin.</summary>
+/// <summary>The emitter's shape.</summary>
 public enum ParticleShape { Point, Box, Sphere, Cone }
 
-/// <summary>How particles turn: flat to the camera, only around the vertical, or along their flight.</summary>
+/// <summary>Billboard mode: facing the camera, rotating only around the vertical axis, or aligned with the velocity.</summary>
 public enum ParticleFacing { Camera, Upright, Along }
 
-/// <summary>Many small pictures that fly, change and fade: smoke, sparks, splinters, rain.</summary>
+/// <summary>Emits, simulates and draws billboard particles: smoke, sparks, debris, rain.</summary>
 public sealed partial class ParticleSystem : Drawable
 {
-    /// <summary>Seconds that a round of emission takes.</summary>
+    /// <summary>Length of one emission cycle.</summary>
     public float Duration { get; set; } = 1;
 
     public bool IsLooping { get; set; } = true;
 
     public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>Particles a second.</summary>
+    /// <summary>Particles per second.</summary>
     public float Rate { get; set; } = 10;
 
-    /// <summary>Particles at once, at the start of each round.</summary>
+    /// <summary>Particles emitted at the start of each cycle.</summary>
     public int Burst { get; set; }
 
     public int MostParticles { get; set; } = 1000;
 
-    /// <summary>Off: what flies goes on, nothing is added.</summary>
+    /// <summary>When false, no particles are emitted automatically; live ones keep updating.</summary>
     public bool Emission { get; set; } = true;
 
     public FloatRange Lifetime { get; set; } = 1;
@@ -35,60 +35,60 @@ public sealed partial class ParticleSystem : Drawable
 
     public FloatRange Size { get; set; } = 0.1f;
 
-    /// <summary>Degrees at the start.</summary>
+    /// <summary>Initial rotation in degrees.</summary>
     public FloatRange Rotation { get; set; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public FloatRange Spin { get; set; }
 
     public Color StartColor { get; set; } = Color.White;
 
-    /// <summary>Over the life from 0 to 1, times the start colour.</summary>
+    /// <summary>Multiplies the start colour over the normalized lifetime (0 to 1).</summary>
     public Gradient ColorOverLife { get; set; } = Color.White;
 
-    /// <summary>Over the life from 0 to 1, times the start size.</summary>
+    /// <summary>Multiplies the start size over the normalized lifetime (0 to 1).</summary>
     public Curve SizeOverLife { get; set; } = 1;
 
-    /// <summary>Where particles begin. A cone opens along the object's forward direction; from the others they fly to all sides.</summary>
+    /// <summary>A cone emits along the object's forward direction; the other shapes emit in all directions.</summary>
     public ParticleShape Shape { get; set; } = ParticleShape.Cone;
 
-    /// <summary>Half the size of the box; the radius of the others in x.</summary>
+    /// <summary>Half extents of a box. For a sphere or cone, x is the radius.</summary>
     public Vector3 ShapeSize { get; set; }
 
     public Vector3 ShapeOffset { get; set; }
 
-    /// <summary>Half the opening of the cone in degrees.</summary>
+    /// <summary>The cone's half angle in degrees.</summary>
     public float ConeAngle { get; set; } = 25;
 
     public Vector3 Gravity { get; set; }
 
-    /// <summary>The part of the speed that is lost in a second.</summary>
+    /// <summary>Fraction of the velocity lost per second.</summary>
     public float Drag { get; set; }
 
     public float SpeedLimit { get; set; } = float.PositiveInfinity;
 
-    /// <summary>On: particles stay where they are when the object moves on.</summary>
+    /// <summary>When true, emitted particles don't follow the object.</summary>
     public bool IsWorldSpace { get; set; } = true;
 
     public ParticleFacing Facing { get; set; }
 
-    /// <summary>How many frames the picture holds, across and down.</summary>
+    /// <summary>Columns and rows of the sprite sheet.</summary>
     public Vector2Int Sheet { get; set; } = new(1, 1);
 
-    /// <summary>Frames shown during a life; 0 keeps the first one.</summary>
+    /// <summary>Sprite sheet frames played over a particle's lifetime; 0 stays on the start frame.</summary>
     public float SheetFrames { get; set; }
 
-    /// <summary>Begins at any frame, so that splinters of a block show different pieces of it.</summary>
+    /// <summary>Starts each particle on a random frame, so that block debris shows different parts of the texture.</summary>
     public bool StartsAtRandomFrame { get; set; }
 
-    /// <summary>Uses one picture of a larger texture instead of the whole.</summary>
+    /// <summary>Restricts particles to this region of the texture. Null uses the whole texture.</summary>
     public Sprite? Sprite { get; set; }
 
     public bool IsPlaying { get; private set; }
 
     public int ParticleCount => count;
 
-    /// <summary>Begins a round of emission; what flies already goes on.</summary>
+    /// <summary>Starts an emission cycle, keeping live particles.</summary>
     public void Play()
     {
         IsPlaying = true;
@@ -98,7 +98,7 @@ public sealed partial class ParticleSystem : Drawable
             Emit(Burst);
     }
 
-    /// <summary>Ends emission; particles finish their lives unless they are cleared.</summary>
+    /// <summary>Stops emitting. Live particles run out their lifetime unless cleared.</summary>
     public void Stop(bool clear = false)
     {
         IsPlaying = false;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Collects rectangles for a mesh that changes in every frame. One builder serves all of them in turn.</summary>
+/// <summary>Collects quads for meshes that are rebuilt every frame. One builder can be reused for many meshes.</summary>
 sealed class QuadBuilder
 {
     Vector3[] vertices = new Vector3[256];
@@ -11,7 +11,7 @@ sealed class QuadBuilder
     int[] indices = [];
     int count;
 
-    /// <summary>Four corners around the edge; the first two have the start colour and the left side of the texture's rectangle.</summary>
+    /// <summary>Adds a quad with its corners in winding order. a and b get the start colour and the left edge of the UV rectangle.</summary>
     public void Add(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Rect uv, Color start, Color end)
     {
         if (count + 4 > vertices.Length)
@@ -23,7 +23,7 @@ sealed class QuadBuilder
         count += 4;
     }
 
-    /// <summary>Moves everything into the mesh and begins anew.</summary>
+    /// <summary>Writes the quads to the mesh and resets the builder.</summary>
     public void MoveTo(Mesh mesh)
     {
         NumberIndices();

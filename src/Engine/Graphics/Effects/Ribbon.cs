@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A band along points that always turns its flat side to the eye.</summary>
+/// <summary>Builds a camera-facing quad strip along a polyline.</summary>
 static class Ribbon
 {
-    /// <summary>Width and colours run over the length, from 0 to 1.</summary>
+    /// <summary>Width and colours are evaluated from 0 at the first point to 1 at the last.</summary>
     public static void Build(QuadBuilder into, Vector3 eye, ReadOnlySpan<Vector3> points, Curve width, Gradient colors)
     {
         var last = points.Length - 1f;
@@ -18,7 +18,7 @@ static class Ribbon
         }
     }
 
-    /// <summary>Half a unit to the side, square to the path and to the line of sight.</summary>
+    /// <summary>A vector of length 0.5, perpendicular to both the path and the view direction.</summary>
     static Vector3 Side(ReadOnlySpan<Vector3> points, int index, Vector3 eye)
     {
         var along = points[Math.Min(index + 1, points.Length - 1)] - points[Math.Max(index - 1, 0)];

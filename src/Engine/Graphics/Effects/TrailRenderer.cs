@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Leaves a fading band behind a moving object.</summary>
+/// <summary>Draws a fading ribbon behind a moving object.</summary>
 public sealed class TrailRenderer : Drawable
 {
     static readonly QuadBuilder builder = new();
@@ -13,25 +13,25 @@ public sealed class TrailRenderer : Drawable
     Gradient? fade;
     Color fadeFrom, fadeTo;
 
-    /// <summary>Seconds until a point of the trail has gone.</summary>
+    /// <summary>How long each point of the trail lasts.</summary>
     public float Lifetime { get; set; } = 0.6f;
 
-    /// <summary>The object has to move so far before the trail gets another point.</summary>
+    /// <summary>How far the object must move before a point is added.</summary>
     public float Step { get; set; } = 0.1f;
 
-    /// <summary>Over the length from the object (0) to the end (1).</summary>
+    /// <summary>Width along the trail, from the object (0) to the tail (1).</summary>
     public Curve Width { get; set; } = new((0, 0.2f), (1, 0));
 
     public Color StartColor { get; set; } = Color.White;
 
     public Color EndColor { get; set; } = new(1, 1, 1, 0);
 
-    /// <summary>Off: the trail fades and nothing is added.</summary>
+    /// <summary>When false, no points are added and the trail fades out.</summary>
     public bool Emitting { get; set; } = true;
 
     public override Bounds Bounds => Bounds.Around(CollectionsMarshal.AsSpan(points));
 
-    /// <summary>Forgets the trail at once, as after a jump to another place.</summary>
+    /// <summary>Removes the trail immediately, for example after a teleport.</summary>
     public void Clear()
     {
         points.Clear();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A shader with its values: textures, colours, numbers and keywords.</summary>
+/// <summary>A shader with its property values and keywords.</summary>
 public sealed class Material : EngineObject
 {
     const string Tiling = "_ST";
@@ -19,10 +19,10 @@ public sealed class Material : EngineObject
         Name = name.Length > 0 ? name : shader.Name;
     }
 
-    /// <summary>Another shader takes over all values that it knows.</summary>
+    /// <summary>Changing the shader keeps the property values.</summary>
     public Shader Shader { get => shader; set { shader = value; MarkChanged(); } }
 
-    /// <summary>The shader's own unless it was set; see <see cref="Engine.RenderQueue"/>.</summary>
+    /// <summary>Defaults to the shader's queue; see <see cref="Engine.RenderQueue"/>.</summary>
     public int RenderQueue { get => renderQueue ?? shader.Source.Queue; set { renderQueue = value; MarkChanged(); } }
 
     /// <summary>The texture called "_MainTex".</summary>
@@ -31,7 +31,7 @@ public sealed class Material : EngineObject
     /// <summary>The colour called "_Color".</summary>
     public Color Color { get => GetColor("_Color"); set => SetColor("_Color", value); }
 
-    /// <summary>True when the shader takes the value or the material holds it.</summary>
+    /// <summary>True when the shader declares the property or the material has a value for it.</summary>
     public bool Has(string property) => shader.Has(property) || values.ContainsKey(property) || textures.ContainsKey(property);
 
     public float GetFloat(string property) => GetVector(property).X;
@@ -42,7 +42,7 @@ public sealed class Material : EngineObject
 
     public void SetColor(string property, Color value) => SetVector(property, value.ToVector());
 
-    /// <summary>The value, else the shader's default, else zero.</summary>
+    /// <summary>Falls back to the shader's default, then to zero.</summary>
     public Vector4 GetVector(string property)
     {
         if (values.TryGetValue(property, out var value))
@@ -71,7 +71,7 @@ public sealed class Material : EngineObject
         MarkChanged();
     }
 
-    /// <summary>How often a texture repeats (x, y) and where it begins (z, w).</summary>
+    /// <summary>A texture's UV scale (x, y) and offset (z, w).</summary>
     public Vector4 GetTiling(string texture) => values.TryGetValue(texture + Tiling, out var tiling) ? tiling : new Vector4(1, 1, 0, 0);
 
     public void SetTiling(string texture, Vector2 repeat, Vector2 offset) => SetVector(texture + Tiling, new Vector4(repeat, offset.X, offset.Y));
@@ -91,7 +91,7 @@ public sealed class Material : EngineObject
         return copy;
     }
 
-    /// <summary>Takes over all values and keywords of another material, not its shader.</summary>
+    /// <summary>Copies another material's property values and adds its keywords. The shader is unchanged.</summary>
     public void TakeValues(Material other)
     {
         foreach (var (name, value) in other.values)
@@ -102,13 +102,13 @@ public sealed class Material : EngineObject
         MarkChanged();
     }
 
-    /// <summary>Counts up with every change.</summary>
+    /// <summary>Incremented on every change.</summary>
     internal int Version { get; private set; } = 1;
 
-    /// <summary>Brings draws with the same material together.</summary>
+    /// <summary>Sort key that groups draws by material.</summary>
     internal uint SortId { get; } = (uint)Interlocked.Increment(ref made);
 
-    /// <summary>Its values as the graphics card takes them; belongs to the device.</summary>
+    /// <summary>Cached GPU state, owned by the graphics device.</summary>
     internal MaterialValues? Prepared;
 
     void MarkChanged() => Version++;

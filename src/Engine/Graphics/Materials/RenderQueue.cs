@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>The order of drawing. Anything from <see cref="Transparent"/> on is sorted from far to near, the rest from near to far.</summary>
+/// <summary>Draw order. Queues from <see cref="Transparent"/> up are sorted back to front, lower ones front to back.</summary>
 public static class RenderQueue
 {
     public const int Background = 1000;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>A way to draw, from a file of assets/Shaders. Its variants are compiled when a material first needs them.</summary>
+/// <summary>A shader from assets/Shaders. Its variants are compiled when a material first needs them.</summary>
 public sealed class Shader : EngineObject
 {
     static readonly HashSet<string> missing = [];
@@ -11,18 +11,18 @@ public sealed class Shader : EngineObject
         Name = source.Name;
     }
 
-    /// <summary>The shader of that name; a visible placeholder, said once in the log, when there is none.</summary>
+    /// <summary>Loads a shader by name. If it is missing, logs one error and returns <see cref="Placeholder"/>.</summary>
     public static Shader Find(string name)
     {
         if (Assets.Load<Shader>("Shaders/" + name) is { } shader)
             return shader;
         lock (missing)
             if (missing.Add(name))
-                Log.Error($"There is no shader '{name}' in {Path.Combine(Assets.Root, "Shaders")}; a placeholder shows in its place");
+                Log.Error($"There is no shader '{name}' in {Path.Combine(Assets.Root, "Shaders")}; using a placeholder");
         return Placeholder;
     }
 
-    /// <summary>Bright and unlit, so that it can't be overlooked.</summary>
+    /// <summary>An unlit magenta checkerboard, used for missing or broken shaders.</summary>
     public static Shader Placeholder { get; } = new(ShaderFile.Parse("Placeholder", PlaceholderText));
 
     public bool Has(string property)

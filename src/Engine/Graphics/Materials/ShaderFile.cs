@@ -5,10 +5,10 @@ using System.Text;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// A file of assets/Shaders: GLSL with a few lines of its own.
+/// A parsed shader file: GLSL plus the following directives.
 /// <code>
-/// #pragma property color _Color 1 1 1 1     a value of materials (float, color, texture, array)
-/// #pragma keywords FOG_KEYWORD _TYPE_GRASS  words that make variants
+/// #pragma property color _Color 1 1 1 1     a material property (float, color, vector, texture, array)
+/// #pragma keywords FOG_KEYWORD _TYPE_GRASS  keywords that select variants
 /// #pragma queue 2000
 /// #pragma state cull=off blend=alpha depth=off write=off
 /// #include "Common.glsl"
@@ -44,7 +44,7 @@ sealed class ShaderFile
         return shader;
     }
 
-    /// <summary>The complete text of a stage with the given keywords switched on.</summary>
+    /// <summary>The stage's complete GLSL source with the given keywords defined.</summary>
     public string Vertex(IEnumerable<string> keywords) => Compose("VERTEX", vertex, keywords);
 
     public string Fragment(IEnumerable<string> keywords) => Compose("FRAGMENT", fragment, keywords);
@@ -71,7 +71,7 @@ sealed class ShaderFile
             {
                 if (words is ["#pragma", .. var order] && Follow(order))
                 {
-                    // The compiler's complaints name the lines of the file.
+                    // Keeps line numbers in compiler errors in step with the file.
                     stage.Append($"#line {number + 1}\n");
                 }
                 else if (words is ["#include", var target])

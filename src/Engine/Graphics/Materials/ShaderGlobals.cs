@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Values and keywords that hold for every shader. A material's own value comes first.</summary>
+/// <summary>Global shader properties and keywords. A material's own property overrides the global one.</summary>
 public static class ShaderGlobals
 {
     static readonly Dictionary<string, Vector4> values = [];
@@ -43,10 +43,10 @@ public static class ShaderGlobals
             NamesVersion++;
     }
 
-    /// <summary>Counts up when a number changes.</summary>
+    /// <summary>Incremented when a float, colour or vector changes.</summary>
     internal static int Version { get; private set; } = 1;
 
-    /// <summary>Counts up when materials have to look for keywords, textures and names again.</summary>
+    /// <summary>Incremented when a keyword or texture changes or a property is added, so that materials rebuild their bindings.</summary>
     internal static int NamesVersion { get; private set; } = 1;
 
     internal static bool TryGetVector(string name, out Vector4 value) => values.TryGetValue(name, out value);

@@ -4,12 +4,12 @@ namespace Tamberlyn.Engine;
 
 enum PropertyKind { Float, Color, Texture, TextureArray }
 
-/// <summary>A value that materials give to a shader, and what holds when they don't.</summary>
+/// <summary>A material property declared by a shader, with its default value.</summary>
 readonly record struct ShaderProperty(PropertyKind Kind, string Name, Vector4 Default)
 {
     public bool IsTexture => Kind is PropertyKind.Texture or PropertyKind.TextureArray;
 
-    /// <summary>The line that makes the value known to the program. Textures bring their repeat and offset along.</summary>
+    /// <summary>The GLSL uniform declaration. Textures also get an _ST uniform for scale and offset.</summary>
     public string Declaration => Kind switch
     {
         PropertyKind.Float => $"uniform float {Name};",

@@ -6,7 +6,7 @@ public sealed partial class Mesh
 {
     public void RecalculateBounds() => Bounds = Bounds.Around(Vertices);
 
-    /// <summary>Gives each vertex the mean direction of its triangles, large ones counting more.</summary>
+    /// <summary>Sets each vertex normal to the area-weighted average of its triangles' normals.</summary>
     public void RecalculateNormals()
     {
         var directions = normals.Resize(VertexCount);

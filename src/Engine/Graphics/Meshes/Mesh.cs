@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Triangles with light or colour, texture coordinates and normals, in one part for each material. Fill it on any thread that owns it;
-/// the graphics card gets a packed copy when the mesh is next drawn.
+/// Triangle geometry with colours, UVs and normals, and one submesh per material. Any thread may fill it, but only one at a time.
+/// A packed copy is uploaded to the GPU when the mesh is next drawn.
 /// </summary>
 public sealed partial class Mesh : EngineObject
 {
@@ -24,7 +24,7 @@ public sealed partial class Mesh : EngineObject
     public int VertexCount => droppedVertices > 0 ? droppedVertices : vertices.Count;
 
     /// <summary>
-    /// For the thousands of meshes that nobody reads again: memory holds their contents only until the graphics card has them.
+    /// Frees the CPU-side data once it has been uploaded to the GPU. Saves memory for meshes that are never read back, such as chunks.
     /// </summary>
     public bool IsDrawOnly { get; set; }
 
@@ -42,7 +42,7 @@ public sealed partial class Mesh : EngineObject
         }
     }
 
-    /// <summary>The box that decides whether the mesh is in view. It follows the vertices until it is set.</summary>
+    /// <summary>Local bounds used for culling. Computed from the vertices unless set explicitly.</summary>
     public Bounds Bounds
     {
         get => fixedBounds ?? FollowVertices();
@@ -55,7 +55,7 @@ public sealed partial class Mesh : EngineObject
 
     public ReadOnlySpan<Color> Colors => colors.Items;
 
-    /// <summary>Across, up, and the layer of a texture array (0 without one).</summary>
+    /// <summary>U, V and the texture array layer (0 for a 2D texture).</summary>
     public ReadOnlySpan<Vector3> Uvs => uvs.Items;
 
     public ReadOnlySpan<int> GetIndices(int subMesh = 0) => parts[subMesh].Items;
@@ -64,7 +64,7 @@ public sealed partial class Mesh : EngineObject
 
     public void SetNormals(ReadOnlySpan<Vector3> directions) => Set(normals, directions);
 
-    /// <summary>Unclamped, for light and codes as well as for colours.</summary>
+    /// <summary>Values are not clamped, so they can also carry light levels and other shader data.</summary>
     public void SetColors(ReadOnlySpan<Color> values) => Set(colors, values);
 
     public void SetUvs(ReadOnlySpan<Vector3> withLayers) => Set(uvs, withLayers);
@@ -77,10 +77,10 @@ public sealed partial class Mesh : EngineObject
         MarkChanged();
     }
 
-    /// <summary>Triples of vertex numbers, clockwise as seen from the front.</summary>
+    /// <summary>Three vertex indices per triangle, with clockwise front faces.</summary>
     public void SetIndices(ReadOnlySpan<int> triangles, int subMesh = 0) => Set(parts[subMesh], triangles);
 
-    /// <summary>Removes all triangles and vertices; one empty part stays.</summary>
+    /// <summary>Removes all vertices and triangles, leaving one empty submesh.</summary>
     public void Clear()
     {
         vertices.Resize(0);
@@ -103,10 +103,10 @@ public sealed partial class Mesh : EngineObject
         return copy;
     }
 
-    /// <summary>Counts up with every change, so that the packed copy knows when it is out of date.</summary>
+    /// <summary>Incremented on every change, to invalidate the GPU copy.</summary>
     internal int Version { get; private set; } = 1;
 
-    /// <summary>Its copy on the graphics card; belongs to the device.</summary>
+    /// <summary>The GPU copy, owned by the graphics device.</summary>
     internal MeshSlot? Prepared;
 
     protected override void Release()
@@ -116,12 +116,12 @@ public sealed partial class Mesh : EngineObject
         Prepared = null;
     }
 
-    /// <summary>Called once the graphics card has a copy.</summary>
+    /// <summary>Called after an upload. Does nothing unless <see cref="IsDrawOnly"/> is set.</summary>
     internal void DropContents()
     {
         if (!IsDrawOnly || vertices.Count == 0)
             return;
-        // Measured while the vertices are still here; it holds until the next change.
+        // Cache the bounds while the vertices are still available.
         if (fixedBounds is null)
             FollowVertices();
         droppedVertices = vertices.Count;
@@ -152,7 +152,7 @@ public sealed partial class Mesh : EngineObject
         return vertexBounds;
     }
 
-    /// <summary>A buffer that grows in steps and is used again by smaller contents.</summary>
+    /// <summary>A resizable vertex or index stream backed by a pooled array.</summary>
     sealed class Channel<T>
     {
         T[] items = [];
@@ -172,7 +172,7 @@ public sealed partial class Mesh : EngineObject
             return Items;
         }
 
-        /// <summary>Lends the buffer to the next mesh that needs one.</summary>
+        /// <summary>Returns the array to the pool.</summary>
         public void Drop()
         {
             if (items.Length > 0)

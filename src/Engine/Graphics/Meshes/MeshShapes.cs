@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Simple meshes that everybody needs. They are shared: copy before changing one.</summary>
+/// <summary>Built-in primitive meshes. They are shared, so copy one before changing it.</summary>
 public static class MeshShapes
 {
-    /// <summary>One unit wide, around the origin, the whole texture on each side.</summary>
+    /// <summary>A unit cube centred on the origin, with the whole texture on each face.</summary>
     public static Mesh Cube { get; } = MakeCube();
 
-    /// <summary>An upright square of one unit around the origin, seen from behind (looking along +z).</summary>
+    /// <summary>A unit quad in the XY plane, centred on the origin and facing -z.</summary>
     public static Mesh Quad { get; } = MakeQuad();
 
     static Mesh MakeCube()

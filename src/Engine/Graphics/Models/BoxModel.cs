@@ -3,13 +3,13 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// A model made of boxes, written in a data file. A block is 32 units wide, so one unit is one pixel of a 32-pixel picture, and every face
-/// shows the part of its picture that lies where the face lies: boxes next to each other continue one another's pattern.
+/// A model made of boxes, defined in a data file. A block is 32 units wide, so one unit is one texel of a 32-pixel texture.
+/// UVs are projected from each face's position, so the texture continues across adjacent boxes.
 /// </summary>
 /// <remarks>
-/// The front looks along +z. In the file, points count from the block's lower left back corner.
+/// The front faces +z. Coordinates in the file are relative to the block's lower left back corner.
 /// <code>
-/// picture: oak                                   # for all faces that name none
+/// picture: oak                                   # default texture
 /// boxes:                                         # drawn in every form
 ///   - {from: [14, 0, 14], to: [18, 32, 18]}
 ///   - {from: [0, 20, 15], to: [32, 24, 17], top: iron, back: none, turn: [0, 45, 0], pivot: [16, 0, 16]}
@@ -18,7 +18,7 @@ namespace Tamberlyn.Engine;
 ///   open:
 ///     - {from: [0, 2, 0], to: [3, 30, 16]}
 /// </code>
-/// A model can also be <c>like</c> another one, with other <c>pictures</c>: {white: red}.
+/// <c>like</c> inherits from another model, and <c>pictures</c> replaces its textures: {white: red}.
 /// </remarks>
 public sealed class BoxModel
 {
@@ -39,7 +39,7 @@ public sealed class BoxModel
         return Read(DataNode.Load(found), file, form);
     }
 
-    /// <summary>Reads a model that is already parsed; the path tells where to look for models that it is like.</summary>
+    /// <summary>Builds a model from parsed data. The path is used to resolve <c>like</c> references.</summary>
     public static BoxModel Read(DataNode node, string path = "", string? form = null)
     {
         var model = new BoxModel();
@@ -47,7 +47,7 @@ public sealed class BoxModel
         return model;
     }
 
-    /// <summary>The names of a model's forms, also of those it takes from the model it is like.</summary>
+    /// <summary>The names of a model's forms, or the inherited ones if it defines none.</summary>
     public static IReadOnlyList<string> FormsOf(string path)
     {
         if (Assets.FindFile(path, ".yaml") is not { } file)
@@ -112,14 +112,14 @@ public sealed class BoxModel
         }
     }
 
-    /// <summary>A box without thickness is a sheet: of its two faces in one place only the second is kept, and edges have no area.</summary>
+    /// <summary>A box of zero thickness keeps only the second of its two coincident faces; the other four have no area.</summary>
     static bool IsCoveredByTwin(int side, Vector3 size)
     {
         var flat = size.X == 0 ? 0 : size.Y == 0 ? 1 : size.Z == 0 ? 2 : -1;
         return flat >= 0 && side != flat * 2 + 1;
     }
 
-    /// <summary>Adds a face in pieces that each lie within one copy of the picture, because pictures share one sheet and can't repeat.</summary>
+    /// <summary>Splits the face at texture boundaries, because textures in an atlas can't repeat.</summary>
     void AddFace(int side, Vector3 from, Vector3 to, Matrix4x4 turn, string picture)
     {
         var (left, right, top, bottom) = side switch
@@ -154,7 +154,7 @@ public sealed class BoxModel
 
     static float Within(float value, float pieceStart) => value / UnitsPerBlock - MathF.Floor(pieceStart / UnitsPerBlock);
 
-    /// <summary>The point of a face for a place on its picture; across runs to the right and down towards the floor as the face is looked at.</summary>
+    /// <summary>Maps face coordinates (right and down, as seen from outside) to a position in model units.</summary>
     static Vector3 OnFace(int side, Vector3 from, Vector3 to, float across, float down) => side switch
     {
         0 => new Vector3(from.X, -down, -across),
@@ -181,8 +181,8 @@ public sealed class BoxModel
     static Vector3? Numbers(DataNode box, string key) => box[key] is { } value ? DataReader.Read<Vector3>(value) : null;
 }
 
-/// <summary>A rectangle of a model with the picture it shows; the corners run clockwise from the lower left as seen from outside.</summary>
+/// <summary>A textured quad of a model. Its vertices run clockwise from the lower left as seen from outside.</summary>
 public readonly record struct ModelFace(string Picture, Vector3 Normal, ModelCorner A, ModelCorner B, ModelCorner C, ModelCorner D);
 
-/// <summary>A corner, counted in blocks from the middle of the model's floor, and its place on the picture: (0, 0) lower left, (1, 1) upper right.</summary>
+/// <summary>A position in blocks from the model's bottom centre, and its UV: (0, 0) lower left, (1, 1) upper right.</summary>
 public readonly record struct ModelCorner(Vector3 Point, Vector2 Uv);

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The sides of a box in the order of the strip that wraps round it, then its lids. The front looks along +z.</summary>
+/// <summary>The sides of a box in UV layout order. The front faces +z.</summary>
 public enum BoxSide { Right, Front, Left, Back, Top, Bottom }
 
 /// <summary>
-/// A box of a figure. Its picture is the box unfolded: the four sides in a row, above them the lid and beside it the floor,
-/// with the lid over the front. Lengths are in pixels.
+/// One box of a figure, measured in pixels. Its UV layout is the unfolded box: the four sides in a row,
+/// the top above the front, and the bottom to the right of the top.
 /// </summary>
-/// <param name="Place">Upper left corner of the unfolded box in the figure's picture.</param>
-/// <param name="Grow">Makes the box larger all round without changing its picture, for hair and clothes.</param>
+/// <param name="Place">Upper left corner of the UV layout in the figure's texture.</param>
+/// <param name="Grow">Expands the box on all sides without changing its UVs, for hair and clothes.</param>
 public readonly record struct FigureBox(Vector3 From, Vector3 To, Vector2Int Place, float Grow)
 {
     static readonly Vector3[] normals = [Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitX, -Vector3.UnitZ, Vector3.UnitY, -Vector3.UnitY];
 
-    /// <summary>The part of the picture that a side shows, in pixels from the upper left.</summary>
+    /// <summary>A side's rectangle in the texture, in pixels from the upper left.</summary>
     public (int X, int Y, int Width, int Height) PictureOf(BoxSide side)
     {
         var size = To - From;

@@ -3,10 +3,10 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// A person or an animal made of boxes, from a data file: bones that hang on one another, each with the boxes that move with it.
+/// A character or animal model loaded from a data file: a bone hierarchy with boxes attached to each bone.
 /// </summary>
 /// <remarks>
-/// Lengths are in pixels, 32 to a block; the figure looks along +z.
+/// Lengths are in pixels, 32 per block. The figure faces +z.
 /// <code>
 /// picture: Textures/Figures/person
 /// bones:
@@ -31,10 +31,10 @@ public sealed class FigureModel : EngineObject
     /// <summary>All boxes with the names of their bones.</summary>
     public IEnumerable<(string Bone, FigureBox Box)> Boxes => bones.SelectMany(static bone => bone.Boxes.Select(box => (bone.Name, box)));
 
-    /// <summary>The figure in a file, or null when there is none.</summary>
+    /// <summary>Returns null if the file doesn't exist.</summary>
     public static FigureModel? Load(string path) => Assets.FindFile(path, ".yaml") is { } file ? new FigureModel(DataNode.Load(file)) : null;
 
-    /// <summary>A figure with one object for each bone. All its boxes share one material, the copy of this figure alone.</summary>
+    /// <summary>Instantiates the model with one scene object per bone. Each instance gets its own material, shared by all its bones.</summary>
     public SceneObject Build(Transform? parent = null)
     {
         var root = new SceneObject(Name, parent);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Collects the faces of a mesh.</summary>
+/// <summary>Builds a mesh from quads with normals and UVs.</summary>
 sealed class MeshParts
 {
     readonly List<Vector3> points = [];

@@ -1,11 +1,11 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Smaller and smaller copies of a picture, each half the size of the one before.</summary>
+/// <summary>Generates mipmap levels on the CPU.</summary>
 static class Mipmaps
 {
     public static int CountLevels(int width, int height) => 1 + (int)Math.Log2(Math.Max(width, height));
 
-    /// <summary>True when every pixel is either solid or clear, as in leaves and flowers.</summary>
+    /// <summary>True for alpha-cutout textures such as foliage: some pixels are fully transparent and the rest fully opaque.</summary>
     public static bool IsCutOut(ReadOnlySpan<Pixel> pixels)
     {
         var clear = false;
@@ -18,7 +18,7 @@ static class Mipmaps
         return clear;
     }
 
-    /// <summary>Averages four pixels to one; clear ones lend no colour.</summary>
+    /// <summary>Downsamples by 2 x 2, weighting colours by alpha.</summary>
     public static Pixel[] Halve(ReadOnlySpan<Pixel> pixels, int width, int height, bool isCutOut)
     {
         var (halfWidth, halfHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
@@ -38,7 +38,7 @@ static class Mipmaps
         var alpha = a.A + b.A + c.A + d.A;
         if (alpha == 0)
             return new Pixel((byte)((a.R + b.R + c.R + d.R) / 4), (byte)((a.G + b.G + c.G + d.G) / 4), (byte)((a.B + b.B + c.B + d.B) / 4), 0);
-        // Without this, foliage would thin out and vanish with the distance.
+        // Boost cutout alpha, or foliage would thin out and vanish with distance.
         var cover = isCutOut ? Math.Min(alpha / 4 * 4 / 3, 255) : alpha / 4;
         return new Pixel(
             (byte)((a.R * a.A + b.R * b.A + c.R * c.A + d.R * d.A) / alpha),

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>One point of a texture, a byte for each channel.</summary>
+/// <summary>An RGBA texel with 8 bits per channel.</summary>
 public readonly record struct Pixel(byte R, byte G, byte B, byte A = 255)
 {
     public static implicit operator Color(Pixel pixel) => Color.FromBytes(pixel.R, pixel.G, pixel.B, pixel.A);

@@ -3,16 +3,16 @@ using SkiaSharp;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Picture files to textures and back.</summary>
+/// <summary>Decodes, encodes and resizes images.</summary>
 static class Png
 {
-    /// <summary>Pictures of so many pixels are for things in the world, which are also seen from afar.</summary>
+    /// <summary>Images up to this size are assumed to be world textures and get mipmaps by default.</summary>
     const int LargestWithMipmaps = 256 * 256;
 
     public static Texture2D Read(ReadOnlySpan<byte> bytes, string source, bool? hasMipmaps, int largest = int.MaxValue)
     {
         using var data = SKData.CreateCopy(bytes);
-        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException($"{source} is not a picture");
+        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException($"{source} is not an image");
         var info = Describe(codec.Info.Width, codec.Info.Height);
         if (Math.Max(info.Width, info.Height) > largest)
             throw new InvalidDataException($"{source} has {info.Width} x {info.Height} pixels, more than {largest} x {largest}");

@@ -12,6 +12,6 @@ public sealed class RenderTexture : Texture
         Wrap = TextureWrap.Clamp;
     }
 
-    /// <summary>What was drawn so far, as a picture in memory; black without a graphics card.</summary>
+    /// <summary>Reads the pixels back from the GPU. Black when running without one.</summary>
     public Texture2D Read() => Renderer.Read(this);
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A rectangle of a texture that stands for one picture of the interface or one frame of an effect.</summary>
+/// <summary>A rectangular region of a texture, used by the UI and by particles.</summary>
 public sealed class Sprite : EngineObject
 {
     public Sprite(Texture2D texture, Rect? rectangle = null, Vector2? pivot = null, float pixelsPerUnit = 100, Vector4 border = default)
@@ -20,12 +20,12 @@ public sealed class Sprite : EngineObject
     /// <summary>In pixels, from the lower left corner of the texture.</summary>
     public Rect Rectangle { get; }
 
-    /// <summary>The point that is placed, as a part of the size: (0, 0) lower left, (1, 1) upper right.</summary>
+    /// <summary>The sprite's origin, normalized: (0, 0) lower left, (1, 1) upper right.</summary>
     public Vector2 Pivot { get; }
 
     public float PixelsPerUnit { get; }
 
-    /// <summary>Pixels on the left, bottom, right and top that keep their size when the picture is stretched.</summary>
+    /// <summary>Nine-slice border in pixels: left, bottom, right, top.</summary>
     public Vector4 Border { get; }
 
     /// <summary>The rectangle in texture coordinates.</summary>

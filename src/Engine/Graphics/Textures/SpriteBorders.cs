@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>How the pictures of a folder stretch, from its file "Borders.yaml": one number for all sides, or left, bottom, right, top.</summary>
+/// <summary>Nine-slice borders of a folder's sprites, from its "Borders.yaml": one number for all sides, or left, bottom, right, top.</summary>
 sealed class SpriteBorders
 {
     readonly Dictionary<string, Vector4> borders = [];
 
-    /// <summary>The borders of the picture under an asset path; none when its folder has no such file.</summary>
+    /// <summary>The border of the sprite at an asset path, or zero if none is defined.</summary>
     public static Vector4 Of(string path)
     {
         var cut = path.LastIndexOf('/');

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>What a texture shows beyond its edges.</summary>
+/// <summary>How UVs outside 0 to 1 are sampled.</summary>
 public enum TextureWrap { Repeat, Clamp }
 
-/// <summary>A picture that materials draw with.</summary>
+/// <summary>Base class of 2D textures, texture arrays and render textures.</summary>
 public abstract class Texture : EngineObject
 {
     bool isPoint = true;
@@ -13,18 +13,17 @@ public abstract class Texture : EngineObject
 
     public int Height { get; private protected init; }
 
-    /// <summary>Smaller copies for the distance.</summary>
     public bool HasMipmaps { get; private protected init; }
 
-    /// <summary>Keeps the edges of pixels sharp when the picture is enlarged.</summary>
+    /// <summary>Nearest-neighbour filtering when true, bilinear when false.</summary>
     public bool IsPoint { get => isPoint; set { isPoint = value; SamplingVersion++; } }
 
     public TextureWrap Wrap { get => wrap; set { wrap = value; SamplingVersion++; } }
 
-    /// <summary>Counts up when the way of reading the texture changes.</summary>
+    /// <summary>Incremented when the filter or wrap mode changes.</summary>
     internal int SamplingVersion { get; private set; }
 
-    /// <summary>Its copy on the graphics card; belongs to the device.</summary>
+    /// <summary>The GPU copy, owned by the graphics device.</summary>
     internal GpuTexture? Prepared;
 
     protected override void Release()

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A picture in memory. Rows count from the bottom; changes show in the next frame that draws with it.</summary>
+/// <summary>A texture with CPU-side pixels. Row 0 is the bottom. Changes are uploaded the next time it is drawn.</summary>
 public sealed class Texture2D : Texture
 {
     static readonly ConcurrentDictionary<string, Texture2D> missing = new();
@@ -19,7 +19,7 @@ public sealed class Texture2D : Texture
         pixels = new Pixel[width * height];
     }
 
-    /// <summary>The picture under an asset path; where there is none a visible placeholder, said once in the log.</summary>
+    /// <summary>Loads a texture by asset path. If it is missing, logs one error and returns a placeholder.</summary>
     public static Texture2D Find(string path) => Assets.Load<Texture2D>(path) ?? missing.GetOrAdd(path, MakePlaceholder);
 
     /// <summary>All pixels, row by row from the bottom.</summary>
@@ -35,7 +35,7 @@ public sealed class Texture2D : Texture
         }
     }
 
-    /// <summary>A copy of a region; x and y name its lower left corner.</summary>
+    /// <summary>Copies a region whose lower left corner is (x, y).</summary>
     public Pixel[] GetPixels(int x, int y, int width, int height)
     {
         CheckRegion(x, y, width, height);
@@ -63,21 +63,21 @@ public sealed class Texture2D : Texture
         MarkChanged(0, Height);
     }
 
-    /// <summary>A copy in another size: averaged when it gets smaller, with sharp pixels when it grows.</summary>
+    /// <summary>Returns a resized copy: filtered when shrinking, nearest-neighbour when enlarging.</summary>
     public Texture2D Scaled(int width, int height) => Png.Scale(this, width, height);
 
-    /// <summary>Reads a PNG (or JPEG) file. Small pictures get mipmaps unless it is said otherwise.</summary>
+    /// <summary>Loads a PNG or JPEG file. Small images get mipmaps by default.</summary>
     public static Texture2D LoadPng(string file, bool? hasMipmaps = null) => Png.Read(File.ReadAllBytes(file), file, hasMipmaps);
 
-    /// <summary>Pictures from outside can claim any size; the largest allowed one is checked before they are unpacked.</summary>
-    public static Texture2D FromPng(ReadOnlySpan<byte> bytes, bool hasMipmaps = false, int largest = int.MaxValue) => Png.Read(bytes, "picture", hasMipmaps, largest);
+    /// <summary>Decodes an image. Pass a maximum width and height for untrusted data; it is checked before decoding.</summary>
+    public static Texture2D FromPng(ReadOnlySpan<byte> bytes, bool hasMipmaps = false, int largest = int.MaxValue) => Png.Read(bytes, "image", hasMipmaps, largest);
 
     public byte[] ToPng() => Png.Write(this);
 
-    /// <summary>Counts up with every change of a pixel.</summary>
+    /// <summary>Incremented on every pixel change.</summary>
     internal int Version { get; private set; } = 1;
 
-    /// <summary>The rows that changed since this was asked last.</summary>
+    /// <summary>Returns the rows changed since the last call and resets the range.</summary>
     internal (int First, int Count) TakeChangedRows()
     {
         var rows = (firstChanged, Math.Max(afterChanged - firstChanged, 0));
@@ -87,7 +87,7 @@ public sealed class Texture2D : Texture
 
     static Texture2D MakePlaceholder(string path)
     {
-        Log.Error($"There is no picture '{path}' in {Assets.Root}; a placeholder shows in its place");
+        Log.Error($"There is no texture '{path}' in {Assets.Root}; using a placeholder");
         var placeholder = new Texture2D(32, 32) { Name = path };
         for (var y = 0; y < placeholder.Height; y++)
             for (var x = 0; x < placeholder.Width; x++)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Many pictures of one size that a single material draws with; the third texture coordinate chooses.</summary>
+/// <summary>Equally sized texture layers, selected by the third texture coordinate.</summary>
 public sealed class TextureArray : Texture
 {
     readonly Pixel[]?[] layers;
@@ -34,12 +34,12 @@ public sealed class TextureArray : Texture
         SetLayer(layer, picture.Pixels);
     }
 
-    /// <summary>The pixels of a layer; empty while it was never filled.</summary>
+    /// <summary>A layer's pixels, or an empty span if it has never been set.</summary>
     public ReadOnlySpan<Pixel> GetLayer(int layer) => layers[layer];
 
     internal bool HasChanges => changed.Count > 0;
 
-    /// <summary>Everything has to go to a new graphics card.</summary>
+    /// <summary>Queues all layers for upload, after the GPU texture has been created.</summary>
     internal void MarkAllChanged()
     {
         changed.Clear();
@@ -48,6 +48,6 @@ public sealed class TextureArray : Texture
                 changed.Enqueue(i);
     }
 
-    /// <summary>Hands out the layers that the graphics card does not have yet.</summary>
+    /// <summary>Dequeues the next layer that needs uploading.</summary>
     internal bool TakeChanged(out int layer) => changed.TryDequeue(out layer);
 }

@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// A sorted queue as the graphics card takes it: the places of all objects in one buffer, and as few calls as materials and buffers allow.
+/// Converts a sorted draw queue into one instance buffer and as few draw calls as materials and geometry pages allow.
 /// </summary>
 sealed unsafe class DrawList(GL gl, bool hasIndirectDraws)
 {
@@ -14,7 +14,7 @@ sealed unsafe class DrawList(GL gl, bool hasIndirectDraws)
     ObjectData[] objects = new ObjectData[1024];
     Command[] commands = new Command[1024];
 
-    /// <summary>What vertex arrays read the objects from; 0 where they are handed over one by one.</summary>
+    /// <summary>The per-instance vertex buffer, or 0 when indirect draws are unavailable and instance data is set per draw.</summary>
     public uint ObjectBuffer => hasIndirectDraws ? objectBuffer : 0;
 
     public ReadOnlySpan<Run> Runs => CollectionsMarshal.AsSpan(runs);
@@ -85,7 +85,7 @@ sealed unsafe class DrawList(GL gl, bool hasIndirectDraws)
             gl.BufferData(BufferTargetARB.DrawIndirectBuffer, (nuint)(count * sizeof(Command)), data, BufferUsageARB.StreamDraw);
     }
 
-    /// <summary>Objects that one call draws.</summary>
+    /// <summary>Consecutive draws that share a material, a page and an index type, and so fit in one multi-draw call.</summary>
     internal record struct Run(MaterialValues Material, GeometryPage Page, bool HasLongIndices, int First)
     {
         public int Count;
@@ -96,7 +96,7 @@ sealed unsafe class DrawList(GL gl, bool hasIndirectDraws)
             Material == material && Page == slot.Page && HasLongIndices == slot.HasLongIndices;
     }
 
-    /// <summary>One draw in the form that the graphics card reads itself.</summary>
+    /// <summary>Matches OpenGL's DrawElementsIndirectCommand layout.</summary>
     [StructLayout(LayoutKind.Sequential)]
     struct Command
     {

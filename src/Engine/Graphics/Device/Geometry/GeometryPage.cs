@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Buffers that hold the vertices and triangles of many meshes, so that drawing them needs no change of state.</summary>
+/// <summary>A vertex and an index buffer shared by many meshes, so that they can be drawn without rebinding.</summary>
 sealed unsafe class GeometryPage
 {
     const int IndexUnit = sizeof(uint);
@@ -12,11 +12,11 @@ sealed unsafe class GeometryPage
     readonly RangeAllocator vertices, indices;
     readonly int vertexSize;
 
-    /// <param name="gl">The context.</param>
-    /// <param name="isLarge">Which of the two kinds of vertex it holds.</param>
-    /// <param name="vertexCount">Room for so many vertices.</param>
-    /// <param name="indexWords">Room for so many words of 4 bytes.</param>
-    /// <param name="objectBuffer">Where the place of each drawn object is read from, or 0.</param>
+    /// <param name="gl">The OpenGL context.</param>
+    /// <param name="isLarge">True for <see cref="LargeVertex"/>, false for <see cref="SmallVertex"/>.</param>
+    /// <param name="vertexCount">Vertex capacity.</param>
+    /// <param name="indexWords">Index capacity in 4-byte words.</param>
+    /// <param name="objectBuffer">The per-instance buffer, or 0 for none.</param>
     public GeometryPage(GL gl, bool isLarge, int vertexCount, int indexWords, uint objectBuffer)
     {
         this.gl = gl;
@@ -69,7 +69,7 @@ sealed unsafe class GeometryPage
 
     public void Write(int firstVertex, ReadOnlySpan<byte> vertexBytes, int firstIndexByte, ReadOnlySpan<byte> indexBytes)
     {
-        // The copy target leaves the vertex array alone, which remembers its index buffer.
+        // Binding to the copy target doesn't change the index buffer of the bound vertex array.
         gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, vertexBuffer);
         fixed (byte* data = vertexBytes)
             gl.BufferSubData(BufferTargetARB.CopyWriteBuffer, firstVertex * vertexSize, (nuint)vertexBytes.Length, data);

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Finds every mesh its place in a few large buffers.</summary>
+/// <summary>Allocates GPU memory for meshes from a few large shared buffers.</summary>
 sealed class GeometryStore(GL gl, uint objectBuffer)
 {
     const int PageVertices = 512 * 1024;
@@ -12,10 +12,10 @@ sealed class GeometryStore(GL gl, uint objectBuffer)
 
     public GL Gl => gl;
 
-    /// <summary>The up-to-date copy of a mesh.</summary>
+    /// <summary>Returns the mesh's GPU copy, uploading it first if it is missing or out of date.</summary>
     public MeshSlot Find(Mesh mesh)
     {
-        // A mesh may outlive the window it was last drawn in.
+        // A mesh may outlive the GL context it was last drawn in.
         if (mesh.Prepared is not { } slot || slot.Store != this)
             mesh.Prepared = slot = new MeshSlot(this);
         if (slot.Version != mesh.Version)

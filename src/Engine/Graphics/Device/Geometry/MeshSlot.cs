@@ -2,14 +2,14 @@ using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Where a mesh lies on the graphics card.</summary>
+/// <summary>A mesh's vertex and index ranges within a <see cref="GeometryPage"/>.</summary>
 sealed class MeshSlot(GeometryStore store) : GpuObject(store.Gl)
 {
     int vertexRoom, indexRoom;
 
     public GeometryStore Store => store;
 
-    /// <summary>The state of the mesh that was copied.</summary>
+    /// <summary>The mesh version that was last uploaded.</summary>
     public int Version { get; private set; }
 
     public GeometryPage? Page { get; private set; }
@@ -19,21 +19,21 @@ sealed class MeshSlot(GeometryStore store) : GpuObject(store.Gl)
     public float PositionStep { get; private set; }
     public float UvStep { get; private set; }
 
-    /// <summary>First index of each part, and the end of the last one.</summary>
+    /// <summary>First index of each submesh, followed by the total index count.</summary>
     public int[] Parts { get; private set; } = [];
 
-    /// <summary>Copies the mesh, to its old place if it still fits there.</summary>
+    /// <summary>Uploads the mesh, reusing its current ranges if it still fits.</summary>
     public void Fill(Mesh mesh, PackedMesh packed)
     {
         Version = mesh.Version;
         packed.Pack(mesh);
         var indexBytes = packed.Indices;
-        // Meshes that are used again and again would each end up with the room of the largest contents they ever had.
+        // Shrink oversized ranges, or every pooled mesh would keep the largest allocation it ever needed.
         var isWasteful = packed.VertexCount < vertexRoom / 2;
         if (Page is null || isWasteful || Page.IsLarge != packed.IsLarge || packed.VertexCount > vertexRoom || indexBytes.Length > indexRoom)
         {
             GiveBack();
-            // Some room to grow: the next version of a changed mesh is rarely much larger.
+            // Leave some headroom: the next version of a mesh is rarely much larger.
             vertexRoom = packed.VertexCount + packed.VertexCount / 8;
             indexRoom = indexBytes.Length + indexBytes.Length / 8;
             (Page, FirstVertex, FirstIndexByte) = store.Take(packed.IsLarge, vertexRoom, indexRoom);

@@ -4,21 +4,21 @@ using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>What the vertex shader knows of the object it draws: three rows of its matrix, and the step of its texture coordinates.</summary>
+/// <summary>Per-instance vertex shader input: three rows of the model matrix and the UV quantization step.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct ObjectData
 {
     const uint FirstLocation = 4;
     public Vector4 RowX, RowY, RowZ, Steps;
 
-    /// <summary>Positions arrive in steps, so the matrix brings them back to units.</summary>
+    /// <summary>Folds the position quantization step into the matrix.</summary>
     public static ObjectData From(in Draw draw, MeshSlot slot)
     {
         var steps = new Vector4(slot.PositionStep, slot.PositionStep, slot.PositionStep, 1);
         return new ObjectData { RowX = draw.RowX * steps, RowY = draw.RowY * steps, RowZ = draw.RowZ * steps, Steps = new Vector4(slot.UvStep, 0, 0, 0) };
     }
 
-    /// <summary>Lets the bound vertex array read one entry for each object.</summary>
+    /// <summary>Sets up the per-instance attributes of the bound vertex array.</summary>
     public static unsafe void Describe(GL gl, uint buffer)
     {
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
@@ -30,7 +30,7 @@ struct ObjectData
         }
     }
 
-    /// <summary>Hands over a single object where drivers can't pick one from the buffer.</summary>
+    /// <summary>Sets the data as constant attributes, for drivers without indirect draws.</summary>
     public readonly void Set(GL gl)
     {
         Set(gl, 0, RowX);

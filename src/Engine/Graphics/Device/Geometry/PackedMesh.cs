@@ -5,7 +5,7 @@ using System.Runtime.Intrinsics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A vertex of most meshes: 24 bytes. Positions and texture coordinates are whole steps of a power of two, so grids stay exact.</summary>
+/// <summary>The 24-byte vertex format of most meshes. Positions and UVs are quantized to power-of-two steps, so grid values stay exact.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct SmallVertex
 {
@@ -13,12 +13,12 @@ struct SmallVertex
     public short U, V;
     public sbyte NormalX, NormalY, NormalZ;
 
-    /// <summary>127: the steps of this texture coordinate are sixteen times smaller than those of the mesh. Shaders read it as 1.</summary>
+    /// <summary>127 (read as 1 by shaders) when this vertex's UV step is 1/16 of the mesh's; otherwise 0.</summary>
     public sbyte HasFineUv;
     public Half R, G, B, A;
 }
 
-/// <summary>A vertex of meshes that are too large for the small one: 36 bytes.</summary>
+/// <summary>The 36-byte vertex format, for positions or UVs outside the range of <see cref="SmallVertex"/>.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct LargeVertex
 {
@@ -29,7 +29,7 @@ struct LargeVertex
     public Half R, G, B, A;
 }
 
-/// <summary>Turns meshes into what the graphics card reads. The buffer is used again by the next mesh.</summary>
+/// <summary>Packs a mesh into GPU vertex and index formats. The output is valid until the next <see cref="Pack"/>.</summary>
 sealed class PackedMesh
 {
     const float LargestSmallPosition = 128;
@@ -44,7 +44,7 @@ sealed class PackedMesh
 
     public bool HasLongIndices { get; private set; }
 
-    /// <summary>The length of one step of a position.</summary>
+    /// <summary>Quantization step of positions, in mesh units.</summary>
     public float PositionStep { get; private set; }
 
     public float UvStep { get; private set; }
@@ -59,7 +59,7 @@ sealed class PackedMesh
 
     public int VertexCount { get; private set; }
 
-    /// <summary>Of all parts, one after the other.</summary>
+    /// <summary>Total over all submeshes.</summary>
     public int IndexCount { get; private set; }
 
     public void Pack(Mesh mesh)
@@ -94,7 +94,7 @@ sealed class PackedMesh
             vertex.Y = (short)MathF.Round(position.Y);
             vertex.Z = (short)MathF.Round(position.Z);
             var uv = i < uvs.Length ? uvs[i] : default;
-            // One texture that repeats many times must not blur the small pictures of a large one beside it.
+            // Small UVs get a finer step, so that tiled faces in the same mesh don't cost atlas faces their precision.
             var isFine = Math.Max(Math.Abs(uv.X), Math.Abs(uv.Y)) * uvSteps * FineUvs <= MostSteps;
             var ownSteps = isFine ? uvSteps * FineUvs : uvSteps;
             vertex.U = (short)MathF.Round(uv.X * ownSteps);
@@ -102,7 +102,7 @@ sealed class PackedMesh
             vertex.HasFineUv = isFine ? sbyte.MaxValue : (sbyte)0;
             vertex.Layer = (short)uv.Z;
             (vertex.NormalX, vertex.NormalY, vertex.NormalZ) = PackNormal(normals[i]);
-            // The four numbers stand side by side.
+            // R, G, B and A are contiguous, so one write sets all four.
             Unsafe.As<Half, ulong>(ref vertex.R) = PackColor(i < colors.Length ? colors[i] : Color.White);
         }
     }
@@ -121,7 +121,7 @@ sealed class PackedMesh
             vertex.Uv = new Vector2(uv.X, uv.Y);
             vertex.Layer = uv.Z;
             (vertex.NormalX, vertex.NormalY, vertex.NormalZ) = PackNormal(normals[i]);
-            // The four numbers stand side by side.
+            // R, G, B and A are contiguous, so one write sets all four.
             Unsafe.As<Half, ulong>(ref vertex.R) = PackColor(i < colors.Length ? colors[i] : Color.White);
         }
     }
@@ -131,7 +131,7 @@ sealed class PackedMesh
         IndexCount = 0;
         for (var part = 0; part < mesh.SubMeshCount; part++)
             IndexCount += mesh.GetIndices(part).Length;
-        // Ranges of the shared buffer begin at whole words.
+        // Ranges in the shared index buffer are aligned to 4 bytes.
         Reserve(ref indices, IndexCount * IndexSize + sizeof(uint));
         var next = 0;
         for (var part = 0; part < mesh.SubMeshCount; part++)
@@ -150,7 +150,7 @@ sealed class PackedMesh
     }
 
     /// <summary>
-    /// Meshes without normals get those of their triangles. Two-sided quads have no front, so shaders turn them towards the eye.
+    /// Face normals for meshes that have none. On double-sided quads the sign is arbitrary; shaders flip it towards the camera.
     /// </summary>
     ReadOnlySpan<Vector3> FindSides(Mesh mesh)
     {
@@ -174,13 +174,13 @@ sealed class PackedMesh
         return sides.AsSpan(0, VertexCount);
     }
 
-    /// <summary>All four numbers at once; one by one they would take more time than the rest of the vertex.</summary>
+    /// <summary>Converts four floats to halves with SIMD. Scalar conversion would take longer than packing the rest of the vertex.</summary>
     static ulong PackColor(Color color)
     {
         var bits = Unsafe.BitCast<Color, Vector128<uint>>(color);
         var sign = bits & Vector128.Create(0x80000000);
         var size = Vector128.Min((bits ^ sign).AsSingle(), Vector128.Create((float)Half.MaxValue));
-        // The product moves the exponent to where a half has it, and loses the right bits of very small numbers.
+        // Multiplying by 2^-112 rebiases the exponent for half precision and handles subnormals.
         var halves = (size * Vector128.Create(1.92592994e-34f)).AsUInt32() + Vector128.Create(0x1000u) >>> 13 | sign >>> 16;
         return Vector128.Narrow(halves, halves).AsUInt64()[0];
     }
@@ -188,7 +188,7 @@ sealed class PackedMesh
     static (sbyte, sbyte, sbyte) PackNormal(Vector3 normal) =>
         ((sbyte)MathF.Round(normal.X * 127), (sbyte)MathF.Round(normal.Y * 127), (sbyte)MathF.Round(normal.Z * 127));
 
-    /// <summary>The smallest power of two that still reaches the largest value.</summary>
+    /// <summary>The smallest power-of-two step at which the largest value fits in a short.</summary>
     static float StepFor(float largest)
     {
         var step = 1f / 16384;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Hands out ranges of a buffer and takes them back; neighbours that are free grow together.</summary>
+/// <summary>A first-fit allocator of buffer ranges. Adjacent free ranges are merged.</summary>
 sealed class RangeAllocator(int length)
 {
     readonly List<(int Start, int Length)> free = [(0, length)];

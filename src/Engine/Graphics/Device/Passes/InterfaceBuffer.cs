@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A canvas's picture on the graphics card.</summary>
+/// <summary>A canvas's vertex buffer on the GPU.</summary>
 sealed unsafe class InterfaceBuffer : GpuObject
 {
     readonly uint vertexArray, vertexBuffer;
@@ -25,7 +25,7 @@ sealed unsafe class InterfaceBuffer : GpuObject
         gl.VertexAttribIPointer(3, 1, VertexAttribIType.UnsignedInt, size, (void*)20);
     }
 
-    /// <summary>The device that made it; another one needs its own.</summary>
+    /// <summary>The renderer that created the buffer. It is invalid for any other.</summary>
     public object Store { get; }
 
     public int Version { get; private set; } = -1;
@@ -38,7 +38,7 @@ sealed unsafe class InterfaceBuffer : GpuObject
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
         var bytes = picture.Vertices.Length * sizeof(InterfaceVertex);
         capacity = bytes > capacity ? bytes * 3 / 2 : capacity;
-        // A fresh store lets the card finish with the old one at its leisure.
+        // Orphan the buffer, so the upload doesn't wait for draws that still use the old contents.
         gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)capacity, null, BufferUsageARB.DynamicDraw);
         fixed (InterfaceVertex* data = picture.Vertices)
             gl.BufferSubData(BufferTargetARB.ArrayBuffer, 0, (nuint)bytes, data);

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Draws canvases: one call for each run of equal textures, and a copy to the card only when a canvas has changed.</summary>
+/// <summary>Draws canvases with one call per texture batch. Vertices are uploaded only when a canvas has changed.</summary>
 sealed unsafe class InterfaceDrawer(GL gl, TextureStore textures)
 {
     readonly uint indexBuffer = gl.GenBuffer();
@@ -13,7 +13,7 @@ sealed unsafe class InterfaceDrawer(GL gl, TextureStore textures)
     int toClip;
     int quadCapacity;
 
-    /// <summary>The program is in use and its state is set.</summary>
+    /// <summary>The caller must have bound the program and applied its render state.</summary>
     public void Draw(GlProgram program, InterfacePicture picture, Matrix4x4 matrix)
     {
         if (picture.Vertices.IsEmpty)
@@ -42,7 +42,7 @@ sealed unsafe class InterfaceDrawer(GL gl, TextureStore textures)
         gl.DeleteSampler(repeated);
     }
 
-    /// <summary>Reads all textures smoothly, whatever they ask for in the scene: the shader keeps pixels sharp at every size of the screen.</summary>
+    /// <summary>The UI always samples bilinearly, overriding the texture's filter; the shader keeps pixels sharp at any scale.</summary>
     static uint MakeSampler(GL gl, TextureWrapMode wrap)
     {
         var sampler = gl.GenSampler();
@@ -59,10 +59,10 @@ sealed unsafe class InterfaceDrawer(GL gl, TextureStore textures)
             return;
         prepared = program;
         toClip = program.Locate("ToClip");
-        gl.Uniform1(program.Locate("Picture"), 0);
+        gl.Uniform1(program.Locate("MainTexture"), 0);
     }
 
-    /// <summary>The same triangles serve all canvases.</summary>
+    /// <summary>Grows the quad index buffer that all canvases share.</summary>
     void Reserve(int quads)
     {
         if (quads <= quadCapacity)
@@ -75,7 +75,7 @@ sealed unsafe class InterfaceDrawer(GL gl, TextureStore textures)
             for (var i = 0; i < 6; i++)
                 indices[quad * 6 + i] = quad * 4 + corners[i];
         }
-        // Bound apart from any canvas, whose own binding stays as it is.
+        // Upload with no vertex array bound, so that no canvas's bindings change.
         gl.BindVertexArray(0);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, indexBuffer);
         fixed (uint* data = indices)

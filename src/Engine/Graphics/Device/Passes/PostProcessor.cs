@@ -4,13 +4,13 @@ using Silk.NET.OpenGL;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Keeps a finished view for a moment and brings it to its target with a glow around bright things, soft shadows in corners
-/// and a blurred distance, as <see cref="RenderSettings"/> asks.
+/// Captures a view in an offscreen buffer, then composites it to its target with the bloom, ambient occlusion
+/// and depth of field enabled in <see cref="RenderSettings"/>.
 /// </summary>
 sealed unsafe class PostProcessor(GL gl, ProgramStore programs, TextureStore textures)
 {
     const int BlurDivisor = 4;
-    readonly Shader shrink = Shader.Find("PostShrink");
+    readonly Shader shrink = Shader.Find("PostDownsample");
     readonly Shader blur = Shader.Find("PostBlur");
     readonly Shader occlusion = Shader.Find("PostOcclusion");
     readonly Shader combine = Shader.Find("PostCombine");
@@ -20,7 +20,7 @@ sealed unsafe class PostProcessor(GL gl, ProgramStore programs, TextureStore tex
     (int Width, int Height, bool HighRange) made;
     Matrix4x4 projection;
 
-    /// <summary>A view is being drawn that will be finished here.</summary>
+    /// <summary>True between <see cref="Begin"/> and <see cref="Finish"/>.</summary>
     public bool IsOpen { get; private set; }
 
     public uint SceneBuffer => scene.FrameBuffer;
@@ -42,7 +42,7 @@ sealed unsafe class PostProcessor(GL gl, ProgramStore programs, TextureStore tex
         corners = Make(width / 2, height / 2);
     }
 
-    /// <summary>Depth tests, blending and culling are off.</summary>
+    /// <summary>Runs the passes. The caller must have disabled depth testing, blending and culling.</summary>
     public void Finish(uint frameBuffer)
     {
         IsOpen = false;
@@ -69,7 +69,7 @@ sealed unsafe class PostProcessor(GL gl, ProgramStore programs, TextureStore tex
         gl.DeleteVertexArray(vertexArray);
     }
 
-    /// <summary>What turns a depth into a distance, and the size of a unit at distance 1 in parts of the picture.</summary>
+    /// <summary>xy: projection terms that linearize depth. zw: the size in UV space of one world unit at distance 1.</summary>
     Vector4 DepthValues => new(projection.M33, projection.M43, projection.M11 / 2, projection.M22 / 2);
 
     void Draw(Shader shader, ulong keywords, in Target target, uint source, Vector4 values = default)
@@ -80,9 +80,9 @@ sealed unsafe class PostProcessor(GL gl, ProgramStore programs, TextureStore tex
         {
             gl.Uniform1(program.Locate("Source"), 0);
             gl.Uniform1(program.Locate("Blurred"), 1);
-            gl.Uniform1(program.Locate("Corners"), 2);
+            gl.Uniform1(program.Locate("Occlusion"), 2);
             gl.Uniform1(program.Locate("Depth"), 3);
-            program.ValuesLocation = program.Locate("Values");
+            program.ValuesLocation = program.Locate("Params");
         }
         gl.Uniform4(program.ValuesLocation, values.X, values.Y, values.Z, values.W);
         textures.Bind(0, TextureTarget.Texture2D, source);

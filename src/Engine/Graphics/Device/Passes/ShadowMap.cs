@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>How far the sun's light reaches, as a picture of depths that shaders compare with.</summary>
+/// <summary>The sun's shadow map: a depth texture with a comparison sampler.</summary>
 sealed unsafe class ShadowMap(GL gl, TextureStore textures)
 {
     /// <summary>The texture unit that no material uses.</summary>
@@ -12,16 +12,16 @@ sealed unsafe class ShadowMap(GL gl, TextureStore textures)
     uint texture, frameBuffer;
     int size;
 
-    /// <summary>From the world to the map; set while there are shadows.</summary>
+    /// <summary>World space to the shadow map's clip space, as of the last <see cref="Begin"/>.</summary>
     public Matrix4x4 FromWorld { get; private set; }
 
-    /// <summary>Makes the map the target of what is drawn next.</summary>
+    /// <summary>Binds the shadow map as the render target.</summary>
     public void Begin(in View view)
     {
         FromWorld = view.WorldToCamera * view.Projection;
         if (size != ShadowView.Size)
             Make(ShadowView.Size);
-        // A map must not be read while it is drawn.
+        // A texture must not be sampled while it is the render target.
         textures.Bind(Unit, TextureTarget.Texture2D, 0);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frameBuffer);
         gl.Viewport(0, 0, (uint)size, (uint)size);

@@ -3,16 +3,16 @@ using System.Runtime.InteropServices;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The values every program can read; Common.glsl declares the same fields in the same order.</summary>
+/// <summary>The uniform block shared by all shaders. The layout must match Common.glsl.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct CameraBlock
 {
     public Matrix4x4 ViewProjection;
 
-    /// <summary>From clip space to directions in the world.</summary>
+    /// <summary>Clip space to world-space view directions.</summary>
     public Matrix4x4 ClipToDirection;
 
-    /// <summary>Position, and the time in seconds.</summary>
+    /// <summary>xyz: camera position. w: time in seconds.</summary>
     public Vector4 Eye;
 
     public Vector4 SunDirection;
@@ -21,18 +21,18 @@ struct CameraBlock
     public Vector4 SkyColor;
     public Vector4 HorizonColor;
 
-    /// <summary>Where fog begins, 1 / its depth, and the size of the picture.</summary>
+    /// <summary>Fog start, 1 / fog range, viewport width and height.</summary>
     public Vector4 FogAndSize;
 
-    /// <summary>Right and up of the camera, for things that turn towards it.</summary>
+    /// <summary>The camera's right and up axes, for billboards.</summary>
     public Vector4 Right;
 
     public Vector4 Up;
 
-    /// <summary>From the world to the shadow map.</summary>
+    /// <summary>World space to the shadow map's clip space.</summary>
     public Matrix4x4 ToShadow;
 
-    /// <summary>How dark shadows are; the others are unused.</summary>
+    /// <summary>x: shadow strength. The other components are unused.</summary>
     public Vector4 Shadow;
 
     public static CameraBlock From(in View view, int width, int height, in Matrix4x4 toShadow, float shadowStrength)
@@ -45,7 +45,7 @@ struct CameraBlock
         {
             ViewProjection = view.WorldToCamera * view.Projection,
             ClipToDirection = toDirection,
-            // Shaders move things in circles; a day's worth of seconds would lose the fractions.
+            // Time wraps every hour to keep float precision; shaders use it only for periodic motion.
             Eye = new Vector4(view.Position, (float)(Time.NowExact % 3600)),
             SunDirection = new Vector4(RenderSettings.SunDirection, 0),
             SunColor = RenderSettings.SunColor.ToVector(),

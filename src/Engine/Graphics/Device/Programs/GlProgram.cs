@@ -25,18 +25,18 @@ sealed class GlProgram
         }
     }
 
-    /// <summary>The values the program really uses.</summary>
+    /// <summary>The active uniforms, excluding members of uniform blocks.</summary>
     public IReadOnlyList<Uniform> Uniforms { get; }
 
-    /// <summary>Which material set the values last, and in which state.</summary>
+    /// <summary>The material whose uniforms were last uploaded; <see cref="LastVersion"/> is their version.</summary>
     public MaterialValues? LastValues { get; set; }
 
     public int LastVersion { get; set; }
 
-    /// <summary>Where effects over the whole picture take their numbers.</summary>
+    /// <summary>Location of the post-processing shaders' Params uniform.</summary>
     public int ValuesLocation { get; set; }
 
-    /// <summary>The program, or null with the compiler's complaint in the log.</summary>
+    /// <summary>Compiles and links a variant. On failure, logs the error and returns null.</summary>
     public static GlProgram? Compile(GL gl, ShaderFile source, string[] keywords)
     {
         var title = keywords.Length == 0 ? source.Name : $"{source.Name} ({string.Join(", ", keywords)})";

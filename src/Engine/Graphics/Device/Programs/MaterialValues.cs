@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A material ready for drawing: its program, and its values by their places in it.</summary>
+/// <summary>A material resolved for drawing: its program, render state and uniform values.</summary>
 sealed class MaterialValues(ProgramStore programs)
 {
     readonly List<(GlProgram.Uniform Uniform, Vector4 Value)> own = [];
@@ -19,7 +19,7 @@ sealed class MaterialValues(ProgramStore programs)
 
     public int Queue { get; private set; }
 
-    /// <summary>The up-to-date values of a material.</summary>
+    /// <summary>Returns the material's resolved state, rebuilding it if it is out of date.</summary>
     public static MaterialValues Prepare(Material material, ProgramStore programs)
     {
         if (material.Prepared is not { } values || values.Programs != programs)
@@ -28,7 +28,7 @@ sealed class MaterialValues(ProgramStore programs)
         return values;
     }
 
-    /// <summary>Sets everything on the program in use, unless it still holds.</summary>
+    /// <summary>Binds the textures and uploads the uniforms if they have changed. The program must be bound.</summary>
     public void Apply(GL gl, TextureStore store)
     {
         for (var i = 0; i < textures.Count; i++)

@@ -2,13 +2,13 @@ using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Compiles each variant of a shader when it is first drawn with.</summary>
+/// <summary>Compiles shader variants on first use and caches them.</summary>
 sealed class ProgramStore(GL gl)
 {
     readonly Dictionary<(Shader Shader, ulong Keywords), GlProgram> programs = [];
     GlProgram? placeholder;
 
-    /// <summary>The variant for the keywords that the material and the globals have switched on.</summary>
+    /// <summary>The variant for the enabled material and global keywords.</summary>
     public GlProgram Find(Material material)
     {
         var shader = material.Shader;
