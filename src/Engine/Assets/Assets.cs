@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Authored content by path and type, such as <c>Load&lt;Texture2D&gt;("Textures/Blocks/dirt")</c>. The same path is the same object;
-/// loading again costs a look-up. Missing content is null, said once in the log by those who need it.
+/// Loads content by path and type, such as <c>Load&lt;Texture2D&gt;("Textures/Blocks/dirt")</c>. Assets are cached: a path always returns
+/// the same object. A missing asset is null; logging that is up to the caller.
 /// </summary>
 public static class Assets
 {
@@ -12,10 +12,10 @@ public static class Assets
     static readonly ConcurrentDictionary<(Type Type, string Path), Func<object?>> registered = new();
     static readonly ConcurrentDictionary<Type, Func<string, object?>> loaders = new();
 
-    /// <summary>The folder with the authored content.</summary>
+    /// <summary>The assets folder.</summary>
     public static string Root { get; set; } = FindRoot();
 
-    /// <summary>The asset, or null when there is none of that type under the path.</summary>
+    /// <summary>Returns null if the path has no asset of that type.</summary>
     public static T? Load<T>(string path) where T : class
     {
         var key = (typeof(T), path);
@@ -27,26 +27,26 @@ public static class Assets
         }
         catch
         {
-            // Whoever mends the file can load it without starting the program anew.
+            // Don't cache the failure, so that a fixed file can be loaded without a restart.
             loaded.TryRemove(new(key, entry));
             throw;
         }
     }
 
-    /// <summary>The same, read on a worker.</summary>
+    /// <summary>Runs <see cref="Load{T}"/> on a worker thread.</summary>
     public static Task<T?> LoadAsync<T>(string path) where T : class => Task.Run(() => Load<T>(path));
 
-    /// <summary>Content made in code: the maker runs at the first load.</summary>
+    /// <summary>Registers an asset that is created in code. The factory runs on the first load.</summary>
     public static void Register<T>(string path, Func<T?> make) where T : class
     {
         registered[(typeof(T), path)] = make;
         loaded.TryRemove((typeof(T), path), out _);
     }
 
-    /// <summary>How files of a type are read. The loader gets the path without ending and answers null when there is no file.</summary>
+    /// <summary>Sets the file loader for a type. It receives the path without extension and returns null if there is no file.</summary>
     public static void RegisterLoader<T>(Func<string, T?> load) where T : class => loaders[typeof(T)] = load;
 
-    /// <summary>The file for an asset path with one of the endings, or null.</summary>
+    /// <summary>The first existing file for the asset path with one of the extensions, or null.</summary>
     public static string? FindFile(string path, params ReadOnlySpan<string> endings)
     {
         foreach (var ending in endings)
@@ -58,7 +58,7 @@ public static class Assets
         return null;
     }
 
-    /// <summary>Forgets what was loaded; registrations stay.</summary>
+    /// <summary>Clears the cache. Factories and loaders stay registered.</summary>
     public static void Clear() => loaded.Clear();
 
     static object? Read((Type Type, string Path) key)
@@ -74,7 +74,7 @@ public static class Assets
         return content;
     }
 
-    /// <summary>Beside the program when it was published, else up the tree from the build folder.</summary>
+    /// <summary>The assets folder is next to a published executable, and in an ancestor of the output folder in a development build.</summary>
     static string FindRoot()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)

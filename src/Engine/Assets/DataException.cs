@@ -1,12 +1,12 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Content that can't be used, with its file and line.</summary>
+/// <summary>An error in a data file, with the file name and line number.</summary>
 public sealed class DataException(string file, int line, string fault) : Exception($"{file}:{line}: {fault}")
 {
     public string File => file;
 
     public int Line => line;
 
-    /// <summary>What is wrong there.</summary>
+    /// <summary>The message without the file and line prefix.</summary>
     public string Fault => fault;
 }

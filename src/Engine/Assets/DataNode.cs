@@ -4,7 +4,7 @@ using YamlDotNet.RepresentationModel;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A place in a data file that knows its file and line, so that every complaint about content can name them.</summary>
+/// <summary>A YAML node that knows its file and line, so that content errors can report them.</summary>
 public sealed class DataNode
 {
     readonly YamlNode node;
@@ -25,19 +25,19 @@ public sealed class DataNode
 
     public bool IsEmpty => node is YamlScalarNode { Value: null or "" or "~" or "null", Style: ScalarStyle.Plain };
 
-    /// <summary>The text of a single value.</summary>
+    /// <summary>The value of a scalar node. Throws for lists and maps.</summary>
     public string Text => node is YamlScalarNode { Value: { } text } ? text : throw Error("expected a single value");
 
-    /// <summary>The entries of a list; a single value is a list of one, an empty one a list of none.</summary>
+    /// <summary>The items of a list. Any other node counts as a list of one item, an empty node as an empty list.</summary>
     public IEnumerable<DataNode> Items =>
         node is YamlSequenceNode list ? list.Children.Select(Wrap) : IsEmpty ? [] : [this];
 
-    /// <summary>The entries of a map, in the order of the file.</summary>
+    /// <summary>The entries of a map, in file order.</summary>
     public IEnumerable<(string Key, DataNode Value)> Entries =>
         node is YamlMappingNode map ? map.Children.Select(pair => (((YamlScalarNode)pair.Key).Value ?? "", Wrap(pair.Value)))
         : IsEmpty ? [] : throw Error("expected a map of names and values");
 
-    /// <summary>The value under a name, or null.</summary>
+    /// <summary>The value for a map key, or null.</summary>
     public DataNode? this[string key] =>
         node is YamlMappingNode map && map.Children.TryGetValue(new YamlScalarNode(key), out var value) ? Wrap(value) : null;
 

@@ -6,8 +6,8 @@ using System.Reflection;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Fills records from data files: each key is the name of a public field or property. Vectors are lists of numbers, colours "#RRGGBB",
-/// flags lists of names, content such as textures and sounds its asset path. Unknown names are errors with file and line.
+/// Deserializes data files into objects: each key names a public field or property. Vectors are lists of numbers, colours are "#RRGGBB",
+/// flags are lists of names, and assets such as textures and sounds are asset paths. An unknown key throws a <see cref="DataException"/>.
 /// </summary>
 public static class DataReader
 {
@@ -15,7 +15,7 @@ public static class DataReader
     static readonly ConcurrentDictionary<Type, Dictionary<string, MemberInfo>> members = new();
     static readonly MethodInfo loadAsset = typeof(Assets).GetMethod(nameof(Assets.Load))!;
 
-    /// <summary>Teaches the reader a type of the game, such as a block by its name.</summary>
+    /// <summary>Registers a converter for a game type, for example one that looks up a block by name.</summary>
     public static void Convert<T>(Func<DataNode, T?> convert) => converters[typeof(T)] = node => convert(node);
 
     public static T Read<T>(DataNode node) => (T)Read(node, typeof(T))!;
@@ -55,12 +55,12 @@ public static class DataReader
             return null;
         if (typeof(EngineObject).IsAssignableFrom(type) && !node.IsMap)
             return LoadAsset(node, type);
-        var record = Activator.CreateInstance(type) ?? throw node.Error($"can't make a {type.Name}");
+        var record = Activator.CreateInstance(type) ?? throw node.Error($"can't create a {type.Name}");
         Fill(record, node);
         return record;
     }
 
-    /// <summary>Sets the named members of a record and leaves the others as they are; later calls override earlier ones, so defaults come first.</summary>
+    /// <summary>Sets only the members that the node lists. To layer several nodes onto one object, apply the defaults first.</summary>
     public static void Fill(object record, DataNode node, params ReadOnlySpan<string> leaveOut)
     {
         var known = members.GetOrAdd(record.GetType(), FindMembers);
@@ -83,7 +83,7 @@ public static class DataReader
         foreach (var item in node.Items)
         {
             if (!Enum.TryParse(type, item.Text, ignoreCase: true, out var value))
-                throw item.Error($"'{item.Text}' is not a {type.Name}; there are {string.Join(", ", Enum.GetNames(type))}");
+                throw item.Error($"'{item.Text}' is not a {type.Name}; valid values: {string.Join(", ", Enum.GetNames(type))}");
             all |= System.Convert.ToInt64(value);
         }
         return Enum.ToObject(type, all);

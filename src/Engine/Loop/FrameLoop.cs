@@ -1,24 +1,24 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// The life of a frame. Order: system events, main-thread queue, network, physics steps, frame updates, routines and resumed awaits,
-/// animation, late updates, the interface's layout, drawing, end-of-frame waits, destruction, scene change.
+/// Runs the phases of a frame in order: input and UI events, queued main-thread actions, networking, physics steps, frame callbacks,
+/// routines and await continuations, animation, late callbacks, UI layout, rendering, end-of-frame routines, destruction, scene loading.
 /// </summary>
 public static class FrameLoop
 {
     const int MostPhysicsSteps = 8;
-    static double physicsLeft;
+    static double physicsLeft; // Game time, in seconds, that physics steps have not simulated yet.
 
-    /// <summary>After the window, the input and the pointer events of the interface.</summary>
+    /// <summary>Raised after window events, input and UI pointer events are processed.</summary>
     public static event Action? SystemEvents;
 
-    /// <summary>Network receive and network ticks.</summary>
+    /// <summary>Raised before physics, for receiving network messages and running network ticks.</summary>
     public static event Action? Network;
 
-    /// <summary>After all late updates, before the cameras draw.</summary>
+    /// <summary>Raised after the late callbacks and UI layout, just before the cameras render.</summary>
     public static event Action? Draw;
 
-    /// <summary>Runs one frame.</summary>
+    /// <summary>Runs one frame. <paramref name="elapsedSeconds"/> is the real time since the previous frame.</summary>
     public static void Run(double elapsedSeconds)
     {
         MainContext.Instance?.Enter();
@@ -45,7 +45,7 @@ public static class FrameLoop
         Scenes.Change();
     }
 
-    /// <summary>Puts everything back to the state before the first frame, between tests or sessions of a server.</summary>
+    /// <summary>Restores the state before the first frame. Called when the engine starts and stops, so also between tests.</summary>
     public static void Reset()
     {
         Scenes.Reset();
@@ -68,7 +68,7 @@ public static class FrameLoop
         physicsLeft += Time.Delta;
         for (var step = 0; physicsLeft >= Time.PhysicsDelta; step++)
         {
-            // After a long stall the world goes on from here instead of running after the clock.
+            // After a long stall, drop the backlog: catching up would make the next frames slow too.
             if (step == MostPhysicsSteps)
             {
                 physicsLeft = 0;

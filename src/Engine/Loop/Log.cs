@@ -2,19 +2,19 @@ namespace Tamberlyn.Engine;
 
 public enum LogKind { Error, Assert, Warning, Log, Exception }
 
-/// <summary>The program's log: to the console, to listeners on the main thread, and to the tools that watch a run for errors.</summary>
+/// <summary>Writes log messages to the console and raises events for subscribers. Thread-safe.</summary>
 public static class Log
 {
     static int errors;
     static bool isTelling;
 
-    /// <summary>Text, stack trace (may be empty), kind. Raised on the main thread.</summary>
+    /// <summary>Raised on the main thread with the message, the stack trace (may be empty) and the kind.</summary>
     public static event Action<string, string, LogKind>? Written;
 
-    /// <summary>Raised at once on the writing thread, for those who must not miss a line.</summary>
+    /// <summary>Raised immediately on the logging thread, for subscribers that must not miss a message.</summary>
     public static event Action<string, string, LogKind>? WrittenAnyThread;
 
-    /// <summary>How many errors and exceptions this run has seen.</summary>
+    /// <summary>The number of errors and exceptions logged since the process started.</summary>
     public static int Errors => errors;
 
     public static void Info(string text) => Write(text, "", LogKind.Log);
@@ -41,7 +41,7 @@ public static class Log
 
     static void Tell(string text, string trace, LogKind kind)
     {
-        // What a listener logs itself, or its failure, would come back to it without end.
+        // A subscriber that logs or throws would otherwise recurse forever.
         if (isTelling)
             return;
         isTelling = true;

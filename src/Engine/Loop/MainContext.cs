@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Brings awaits that began on the main thread back to it, once a frame. Each pump runs only what was queued before it began,
-/// so that loops which poll every millisecond take one turn a frame.
+/// Resumes awaits that started on the main thread there, once per frame. A frame runs only the continuations that were already queued,
+/// so a polling loop makes at most one iteration per frame.
 /// </summary>
 public sealed class MainContext : SynchronizationContext
 {
@@ -49,8 +49,8 @@ public sealed class MainContext : SynchronizationContext
     public override SynchronizationContext CreateCopy() => this;
 
     /// <summary>
-    /// Makes awaits of this thread come back here again. A test runner puts its own context in between and would wait for all of them
-    /// after the test's last frame.
+    /// Reinstalls this context on the calling thread. The test runner installs its own, which would wait for every pending await
+    /// after a test's last frame.
     /// </summary>
     internal void Enter()
     {

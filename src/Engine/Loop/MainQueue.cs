@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Actions from any thread that run on the main thread, early in the next frame. Drained until it is empty, additions included.</summary>
+/// <summary>Runs actions posted from any thread on the main thread, early in the next frame. Actions posted by those actions run in the same frame.</summary>
 public static class MainQueue
 {
     static readonly ConcurrentQueue<Action> actions = new();

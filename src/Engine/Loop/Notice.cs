@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Tells all listeners of an event. One that fails is logged and keeps the news from nobody else.</summary>
+/// <summary>Raises an event so that a subscriber's exception is logged and the remaining subscribers still run.</summary>
 public static class Notice
 {
     public static void Raise(Action? listeners)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Work that goes on over several frames, owned by a component. Also the handle to wait for it or stop it.</summary>
+/// <summary>A coroutine owned by a component. Yield it to wait for it; see <see cref="Wait"/> for what else can be yielded.</summary>
 public sealed class Routine
 {
     static readonly List<Routine> running = [];
@@ -19,7 +19,7 @@ public sealed class Routine
         steps.Push(first);
     }
 
-    /// <summary>True when it has run to its end, failed or been stopped.</summary>
+    /// <summary>True once it has completed, thrown or been stopped.</summary>
     public bool IsDone { get; private set; }
 
     public void Stop()
@@ -42,7 +42,7 @@ public sealed class Routine
         return routine;
     }
 
-    /// <summary>One pass over everything that waited before the pass began.</summary>
+    /// <summary>Resumes the routines that are due. Routines started during this call are not visited until the next frame.</summary>
     internal static void RunFrame() => Run(endOfFrame: false);
 
     internal static void RunEndOfFrame() => Run(endOfFrame: true);
@@ -85,7 +85,7 @@ public sealed class Routine
         _ => frame != Time.Frame,
     };
 
-    /// <summary>The error of a failed task is the routine's, as with an await.</summary>
+    /// <summary>Rethrows the exception of a faulted task, as an await would.</summary>
     static bool IsFinished(Task task)
     {
         if (task.IsFaulted)
@@ -149,7 +149,7 @@ public sealed class Routine
             }
             catch (Exception error)
             {
-                // A finally block of the game; whoever stopped the routine goes on.
+                // An exception in the routine's finally block must not reach the code that stopped it.
                 Log.Exception(error);
             }
         }

@@ -1,9 +1,8 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>For flows that nobody awaits.</summary>
 public static class TaskExtensions
 {
-    /// <summary>Lets the task run on its own; its error goes to the log instead of being lost.</summary>
+    /// <summary>Fire and forget: logs the task's exception, which would otherwise be lost. Cancellation is ignored.</summary>
     public static void Forget(this Task task) => _ = Watch(task);
 
     static async Task Watch(Task task)

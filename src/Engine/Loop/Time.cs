@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The clocks. Values stay the same throughout a frame, so any thread may read them.</summary>
+/// <summary>Game time and real time. Game time advances once per frame; any thread may read it.</summary>
 public static class Time
 {
     static readonly long start = Stopwatch.GetTimestamp();
@@ -10,10 +10,10 @@ public static class Time
     /// <summary>Seconds of game time since the start.</summary>
     public static float Now { get; private set; }
 
-    /// <summary>The game time without the loss of precision that hours of play bring to a float.</summary>
+    /// <summary><see cref="Now"/> in double precision. A float gets too coarse after hours of play.</summary>
     public static double NowExact { get; private set; }
 
-    /// <summary>Seconds of game time that the last frame took; the length of a physics step inside one.</summary>
+    /// <summary>Seconds of game time since the previous frame. During a physics step, the length of that step.</summary>
     public static float Delta { get; private set; }
 
     public static float UnscaledDelta { get; private set; }
@@ -21,15 +21,15 @@ public static class Time
     /// <summary>Length of a physics step in seconds.</summary>
     public static float PhysicsDelta { get; set; } = 0.02f;
 
-    /// <summary>Speed of game time: 1 is normal, 0 stands still.</summary>
+    /// <summary>Speed of game time: 1 is normal, 0 is paused.</summary>
     public static float Scale { get; set; } = 1;
 
-    /// <summary>The longest step of game time after a slow frame.</summary>
+    /// <summary>Limits how far game time advances after a slow frame. Applied before <see cref="Scale"/>.</summary>
     public static float LongestDelta { get; set; } = 1f / 3;
 
     public static int Frame { get; private set; }
 
-    /// <summary>Real seconds since the program started, read anew at each call.</summary>
+    /// <summary>Real time since the program started. Unlike game time, it keeps advancing during a frame.</summary>
     public static double SinceStart => Stopwatch.GetElapsedTime(start).TotalSeconds;
 
     internal static void Advance(double elapsed)
@@ -41,7 +41,7 @@ public static class Time
         Now = (float)NowExact;
     }
 
-    /// <summary>Runs a piece of work in which <see cref="Delta"/> is the length of its own step.</summary>
+    /// <summary>Runs the action with <see cref="Delta"/> temporarily set to the given value.</summary>
     internal static void During(float delta, Action work)
     {
         var frame = Delta;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// What a routine can yield, besides null (the next frame), another routine or enumerator, a task and a scene load.
-/// A wait holds no state, so one object may serve many routines.
+/// A wait instruction that a routine can yield. Routines can also yield null (next frame), a routine, an enumerator, a task or a scene load.
+/// Instances are immutable and can be shared between routines.
 /// </summary>
 public sealed class Wait
 {
@@ -16,13 +16,13 @@ public sealed class Wait
         Condition = condition;
     }
 
-    /// <summary>Resumes after the frame has been drawn.</summary>
+    /// <summary>Resumes after the frame has been rendered.</summary>
     public static Wait EndOfFrame { get; } = new(0, false, true, null);
 
     /// <summary>Seconds of game time.</summary>
     public static Wait Seconds(float seconds) => new(seconds, false, false, null);
 
-    /// <summary>Seconds of real time, whatever the speed of the game.</summary>
+    /// <summary>Seconds of real time, unaffected by <see cref="Time.Scale"/>.</summary>
     public static Wait RealSeconds(float seconds) => new(seconds, true, false, null);
 
     public static Wait Until(Func<bool> condition) => new(0, false, false, condition);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Turns in degrees. Euler angles apply z, then x, then y; a yaw of 90 turns forward (+z) to the right (+x).</summary>
+/// <summary>Angle and rotation helpers, in degrees. Euler angles apply z, then x, then y; a yaw of 90 rotates forward (+z) to right (+x).</summary>
 public static class Angles
 {
     public const float ToRadians = MathF.PI / 180;
@@ -31,7 +31,7 @@ public static class Angles
         return new Vector3(Wrap(pitch * ToDegrees), Wrap(yaw * ToDegrees), Wrap(roll * ToDegrees));
     }
 
-    /// <summary>The turn that makes forward point along the direction.</summary>
+    /// <summary>The rotation whose forward axis (+z) points in the given direction.</summary>
     public static Quaternion Look(Vector3 direction, Vector3 up)
     {
         if (direction.LengthSquared() < 1e-12f)
@@ -44,7 +44,6 @@ public static class Angles
             right.X, right.Y, right.Z, 0, newUp.X, newUp.Y, newUp.Z, 0, forward.X, forward.Y, forward.Z, 0, 0, 0, 0, 1)));
     }
 
-    /// <summary>Turns by at most so many degrees towards the target.</summary>
     public static Quaternion Towards(Quaternion from, Quaternion to, float mostDegrees)
     {
         var angle = Between(from, to);
@@ -57,7 +56,7 @@ public static class Angles
         return dot > 0.999999f ? 0 : MathF.Acos(dot) * 2 * ToDegrees;
     }
 
-    /// <summary>Into [0, 360).</summary>
+    /// <summary>Wraps an angle into [0, 360).</summary>
     public static float Wrap(float degrees)
     {
         degrees %= 360;
@@ -66,7 +65,7 @@ public static class Angles
         return degrees >= 360 ? 0 : degrees;
     }
 
-    /// <summary>The shortest way from one angle to another, in (-180, 180].</summary>
+    /// <summary>The shortest signed difference between two angles, in (-180, 180].</summary>
     public static float Difference(float from, float to)
     {
         var turn = Wrap(to - from);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A box along the axes, by its centre and half its size.</summary>
+/// <summary>An axis-aligned bounding box. The extents are half its size.</summary>
 public readonly record struct Bounds(Vector3 Center, Vector3 Extents)
 {
     public Vector3 Min => Center - Extents;
@@ -37,10 +37,10 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Extents)
         return distance.X <= reach.X && distance.Y <= reach.Y && distance.Z <= reach.Z;
     }
 
-    /// <summary>The smallest box that holds both.</summary>
+    /// <summary>The smallest box that contains both.</summary>
     public Bounds Join(Bounds other) => FromCorners(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
-    /// <summary>The box around this one after a turn, a move or a change of size.</summary>
+    /// <summary>The axis-aligned box that encloses this one after it is transformed.</summary>
     public Bounds Transform(in Matrix4x4 matrix)
     {
         var reach = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * Extents.X

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Red, green, blue and opacity. Unclamped: meshes carry light and codes in colours.</summary>
+/// <summary>An RGBA colour. Components are not clamped, because meshes store light levels and other data in vertex colours.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
@@ -26,7 +26,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         return new(a.R + (b.R - a.R) * part, a.G + (b.G - a.G) * part, a.B + (b.B - a.B) * part, a.A + (b.A - a.A) * part);
     }
 
-    /// <summary>Reads "#RRGGBB" or "#RRGGBBAA".</summary>
+    /// <summary>Parses "#RRGGBB" or "#RRGGBBAA".</summary>
     public static bool TryParse(string text, out Color color)
     {
         color = White;

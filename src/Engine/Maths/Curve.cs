@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>A value that changes over a course from 0 to 1, along straight lines between its keys.</summary>
+/// <summary>A piecewise linear curve over a normalized time from 0 to 1. Keys must be sorted by time.</summary>
 public sealed class Curve(params (float At, float Value)[] keys)
 {
     readonly (float At, float Value)[] keys = keys.Length > 0 ? keys : throw new ArgumentException("A curve needs a key", nameof(keys));

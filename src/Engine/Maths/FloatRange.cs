@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>A number that is drawn anew each time, both ends included.</summary>
+/// <summary>A range to pick random values from.</summary>
 public readonly record struct FloatRange(float Min, float Max)
 {
     public static implicit operator FloatRange(float value) => new(value, value);

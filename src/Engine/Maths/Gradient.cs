@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>A colour that changes over a course from 0 to 1.</summary>
+/// <summary>A colour gradient over a normalized time from 0 to 1. Keys must be sorted by time.</summary>
 public sealed class Gradient(params (float At, Color Color)[] keys)
 {
     readonly (float At, Color Color)[] keys = keys.Length > 0 ? keys : throw new ArgumentException("A gradient needs a key", nameof(keys));

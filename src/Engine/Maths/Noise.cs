@@ -1,14 +1,14 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Gradient noise that gives the same bits on every machine: single precision, fixed order of operations, no fused steps.</summary>
+/// <summary>Gradient noise that is bit-identical on every machine: single precision, fixed order of operations, no fused multiply-add.</summary>
 public static class Noise
 {
-    /// <summary>The way after which the noise repeats itself.</summary>
+    /// <summary>The noise repeats after this distance along each axis.</summary>
     public const int Period = 256;
 
     static readonly byte[] order = MakeOrder();
 
-    /// <summary>Smooth noise over the plane with a period of 256, about 0 to 1, exactly one half at whole coordinates.</summary>
+    /// <summary>2D Perlin noise, roughly from 0 to 1, and exactly 0.5 at integer coordinates.</summary>
     public static float Perlin(float x, float y)
     {
         var (floorX, floorY) = (MathF.Floor(x), MathF.Floor(y));
@@ -26,7 +26,7 @@ public static class Noise
 
     static float Lerp(float a, float b, float part) => a + part * (b - a);
 
-    /// <summary>One of eight directions of equal length, 45 degrees apart.</summary>
+    /// <summary>Dot product of (x, y) with one of eight gradients of equal length, 45 degrees apart.</summary>
     static float Gradient(int hash, float x, float y)
     {
         const float diagonal = 1.41421356f;
@@ -43,7 +43,7 @@ public static class Noise
         };
     }
 
-    /// <summary>A fixed shuffle of 0 to 255, written twice so that neighbours need no wrapping.</summary>
+    /// <summary>A fixed permutation of 0 to 255, repeated so that lookups of neighbouring cells need no wrapping.</summary>
     static byte[] MakeOrder()
     {
         var table = new byte[514];

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A rectangle by its lower left corner and its size; y points up.</summary>
+/// <summary>A rectangle given by its lower left corner and its size; y points up.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public float Right => X + Width;
@@ -18,7 +18,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Overlaps(Rect other) => other.X < Right && other.Right > X && other.Y < Top && other.Top > Y;
 
-    /// <summary>What both cover; without size when they don't meet.</summary>
+    /// <summary>The overlap of both rectangles; its area is zero if they don't overlap.</summary>
     public Rect Intersect(Rect other)
     {
         var min = Vector2.Max(Min, other.Min);

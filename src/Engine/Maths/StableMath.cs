@@ -1,7 +1,7 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Sine and cosine that give the same bits on every machine, which those of the system don't. For whatever several machines must compute alike.
+/// Deterministic sine and cosine (radians), for results that must be bit-identical on all machines. Those of <see cref="MathF"/> are not.
 /// </summary>
 public static class StableMath
 {
@@ -11,7 +11,7 @@ public static class StableMath
 
     public static float Cos(float angle) => (float)Wave(angle, 1);
 
-    /// <summary>Sine of the angle and so many quarter turns.</summary>
+    /// <summary>Computes sin(angle + quarters × π/2) with a Taylor series around the nearest multiple of π/2.</summary>
     static double Wave(double angle, int quarters)
     {
         var nearest = Math.Floor(angle / Quarter + 0.5);

@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Two whole numbers.</summary>
 public readonly record struct Vector2Int(int X, int Y)
 {
     public static readonly Vector2Int Zero = default;

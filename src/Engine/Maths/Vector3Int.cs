@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Three whole numbers: a cell, a size, a direction.</summary>
+/// <summary>An integer vector: a cell position, size or direction.</summary>
 public readonly record struct Vector3Int(int X, int Y, int Z)
 {
     public static readonly Vector3Int Zero = default;
@@ -21,14 +21,14 @@ public readonly record struct Vector3Int(int X, int Y, int Z)
 
     public static implicit operator Vector3(Vector3Int cell) => new(cell.X, cell.Y, cell.Z);
 
-    /// <summary>The cell that holds the point: cells are centred on whole coordinates.</summary>
+    /// <summary>The cell that contains the point. Cells are centred on integer coordinates.</summary>
     public static Vector3Int CellOf(Vector3 point) =>
         new((int)MathF.Floor(point.X + 0.5f), (int)MathF.Floor(point.Y + 0.5f), (int)MathF.Floor(point.Z + 0.5f));
 
-    /// <summary>Each number to the nearest, halves to even.</summary>
+    /// <summary>Rounds each component to the nearest integer, midpoints to even.</summary>
     public static Vector3Int Round(Vector3 point) => new((int)MathF.Round(point.X), (int)MathF.Round(point.Y), (int)MathF.Round(point.Z));
 
-    /// <summary>Each number cut towards zero.</summary>
+    /// <summary>Rounds each component towards zero.</summary>
     public static Vector3Int Truncate(Vector3 point) => new((int)point.X, (int)point.Y, (int)point.Z);
 
     public int LengthSquared => X * X + Y * Y + Z * Z;

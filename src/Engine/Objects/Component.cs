@@ -3,8 +3,8 @@ using System.Collections;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// A piece of behaviour on a scene object. Override the callbacks you need; a component without frame callbacks costs nothing per frame.
-/// Order: create, enable, start (before its first frame), then frame calls; disable, destroy.
+/// Behaviour attached to a scene object. Override the callbacks you need; a component without frame callbacks costs nothing per frame.
+/// Order: OnCreate, OnEnable, OnStart (before its first frame), the frame callbacks, OnDisable, OnDestroy.
 /// </summary>
 public abstract class Component : EngineObject
 {
@@ -31,7 +31,7 @@ public abstract class Component : EngineObject
 
     public Transform Transform => SceneObject.Transform;
 
-    /// <summary>Off: no frame calls. Methods, events and routines go on.</summary>
+    /// <summary>A disabled component gets no frame callbacks. Its routines and event subscriptions keep running.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -54,8 +54,8 @@ public abstract class Component : EngineObject
     public T? Get<T>() where T : class => SceneObject.Get<T>();
 
     /// <summary>
-    /// Runs the routine to its first wait inside this call; an error before that wait is the caller's.
-    /// The routine ends when its scene object is switched off or destroyed.
+    /// Runs the routine synchronously up to its first yield; an exception before that reaches the caller.
+    /// The routine stops when the scene object is deactivated or destroyed.
     /// </summary>
     public Routine StartRoutine(IEnumerator steps)
     {
@@ -64,7 +64,7 @@ public abstract class Component : EngineObject
         return Routine.Start(this, steps);
     }
 
-    /// <summary>Stops at once; safe from inside the routine and for routines that have ended.</summary>
+    /// <summary>Stops immediately. Safe to call from inside the routine and for one that has ended.</summary>
     public void StopRoutine(Routine? routine) => routine?.Stop();
 
     public void StopAllRoutines()
@@ -89,7 +89,7 @@ public abstract class Component : EngineObject
         sceneObject = owner;
     }
 
-    /// <summary>Creates the component if that is still to do, then enables it when its switches allow.</summary>
+    /// <summary>Runs OnCreate if it has not run yet, then OnEnable if the component is enabled and its object is active.</summary>
     internal void Wake()
     {
         Create();
@@ -113,7 +113,7 @@ public abstract class Component : EngineObject
         Guard(static c => c.OnEnable());
     }
 
-    /// <summary>The scene object was switched off: frame calls and routines end.</summary>
+    /// <summary>Called when the scene object is deactivated: stops frame callbacks and routines.</summary>
     internal void Sleep()
     {
         SwitchOff();
@@ -143,7 +143,7 @@ public abstract class Component : EngineObject
         Guard(static c => c.OnDisable());
     }
 
-    /// <summary>One faulty callback must not stop those of other components.</summary>
+    /// <summary>Logs the callback's exception, so that the callbacks of other components still run.</summary>
     void Guard(Action<Component> callback)
     {
         try

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The lists of components that get frame calls; only types that override a callback are in its list.</summary>
+/// <summary>Calls the start, frame, late and physics callbacks of enabled components. Per-frame callbacks are only called on types that override them.</summary>
 static class ComponentCalls
 {
     [Flags]
@@ -36,7 +36,7 @@ static class ComponentCalls
         physics.Remove(component);
     }
 
-    /// <summary>Starts everything that has not started, also what the start callbacks make.</summary>
+    /// <summary>Calls OnStart on all components that have not started, including those created by these calls.</summary>
     public static void RunStarts()
     {
         while (starts.Count > 0)
@@ -79,7 +79,7 @@ static class ComponentCalls
     static bool Overrides(Type type, string callback) =>
         type.GetMethod(callback, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, Type.EmptyTypes)!.DeclaringType != typeof(Component);
 
-    /// <summary>A list that may change while it runs: removed entries leave a hole, added ones wait for the next run.</summary>
+    /// <summary>A list that can be modified while it runs: removed entries leave a null slot, added entries wait for the next run.</summary>
     sealed class CallList(Action<Component> call)
     {
         readonly List<Component?> entries = [];

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// While a template or a scene is being built, creation callbacks wait until every object, component and field is in place.
+/// Defers OnCreate and OnEnable while a template or scene is being built, until all its objects, components and fields are set up.
 /// </summary>
 static class Construction
 {
@@ -22,7 +22,7 @@ static class Construction
         }
         catch
         {
-            // What is half built never comes alive.
+            // The components of a failed build never get their callbacks.
             pending.RemoveRange(first, pending.Count - first);
             throw;
         }
@@ -30,7 +30,7 @@ static class Construction
         {
             depth--;
         }
-        // An inner template is finished by the outermost one, whose fields may still change it.
+        // Nested templates wait for the outermost build, which may still set their fields.
         if (depth == 0)
             Finish(first);
     }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Objects that wait for the end of their last frame.</summary>
+/// <summary>Objects to be destroyed at the end of the frame or after a delay.</summary>
 static class DestructionQueue
 {
     static readonly Queue<EngineObject> due = [];
@@ -18,7 +18,7 @@ static class DestructionQueue
         }
     }
 
-    /// <summary>Releases all that is due, also what a destroy callback adds.</summary>
+    /// <summary>Destroys all objects that are due, including those queued by OnDestroy callbacks.</summary>
     public static void Run()
     {
         lock (locker)

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Anything with a name that can be destroyed: scene objects, components, meshes, materials, textures, data records.</summary>
+/// <summary>Base class of everything that has a name and can be destroyed: scene objects, components, meshes, materials, textures, data records.</summary>
 public abstract class EngineObject
 {
     volatile bool destroyed;
@@ -10,13 +10,13 @@ public abstract class EngineObject
 
     public virtual string Name { get; set; } = "";
 
-    /// <summary>True from the moment the object's destruction has finished. Prefer <see cref="EngineObjectExtensions.Exists"/>.</summary>
+    /// <summary>True once destruction has finished. Prefer <see cref="EngineObjectExtensions.Exists"/>, which also handles null.</summary>
     public bool IsDestroyed => destroyed;
 
-    /// <summary>Loaded by its path, so that everybody who asks for it gets this one: it can't be destroyed.</summary>
+    /// <summary>True for objects loaded through <see cref="Assets"/>. They are shared and can't be destroyed.</summary>
     internal bool IsContent;
 
-    /// <summary>Destroys at the end of the current frame, or after a delay in seconds of game time. Loaded content stays.</summary>
+    /// <summary>Destroys the object at the end of the frame, or after a delay in game time. Ignored for loaded assets.</summary>
     public static void Destroy(EngineObject? target, float delay = 0)
     {
         if (!target.Exists() || target.IsContent)
@@ -26,23 +26,23 @@ public abstract class EngineObject
             target.OnLeaving();
     }
 
-    /// <summary>Destroys inside this call. Loaded content stays.</summary>
+    /// <summary>Destroys the object immediately. Ignored for loaded assets.</summary>
     public static void DestroyNow(EngineObject? target)
     {
         if (target.Exists() && !target.IsContent)
             target.Finish();
     }
 
-    /// <summary>Compares references the way the game means it: destroyed and absent are the same.</summary>
+    /// <summary>Reference equality that treats destroyed objects as null.</summary>
     public static bool Same(EngineObject? a, EngineObject? b) =>
         a.Exists() ? ReferenceEquals(a, b) : !b.Exists();
 
     public override string ToString() => $"{Name} ({GetType().Name})";
 
-    /// <summary>Frees what the object holds; runs once.</summary>
+    /// <summary>Frees the object's resources. Runs once.</summary>
     protected virtual void Release() { }
 
-    /// <summary>The object ends with this frame.</summary>
+    /// <summary>Called when the object is queued for destruction at the end of this frame.</summary>
     internal virtual void OnLeaving() { }
 
     internal void Finish()
@@ -61,14 +61,14 @@ public abstract class EngineObject
     }
 }
 
-/// <summary>The one test for "there and not destroyed", usable from any thread.</summary>
+/// <summary>Checks for "not null and not destroyed". Usable from any thread.</summary>
 public static class EngineObjectExtensions
 {
     public static bool Exists([NotNullWhen(true)] this EngineObject? target) => target is { IsDestroyed: false };
 
-    /// <summary>The object itself while it exists, else null: <c>target.OrNull()?.Call()</c>.</summary>
+    /// <summary>Null if the object is destroyed, for use with <c>?.</c> and <c>??</c>: <c>target.OrNull()?.Call()</c>.</summary>
     public static T? OrNull<T>(this T? target) where T : EngineObject => target.Exists() ? target : null;
 }
 
-/// <summary>Raised when a destroyed scene object is used.</summary>
+/// <summary>Thrown when a destroyed scene object or component is used.</summary>
 public sealed class DestroyedObjectException(string name) : InvalidOperationException($"'{name}' has been destroyed");

@@ -13,7 +13,7 @@ public sealed partial class SceneObject
 
     public IEnumerable<T> GetAll<T>() where T : class => components.OfType<T>();
 
-    /// <summary>The first component of the type on this object or below, depth first.</summary>
+    /// <summary>The first component of the type on this object or a descendant, depth first.</summary>
     public T? GetInChildren<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInHierarchy)
@@ -33,7 +33,7 @@ public sealed partial class SceneObject
         return found;
     }
 
-    /// <summary>The first component of the type on this object or a parent.</summary>
+    /// <summary>The first component of the type on this object or an ancestor.</summary>
     public T? GetInParents<T>() where T : class
     {
         for (Transform? place = Transform; place is not null; place = place.Parent)

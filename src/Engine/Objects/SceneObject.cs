@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>A thing in a scene: a place in space that carries components.</summary>
+/// <summary>A node of the scene graph: a transform and a list of components.</summary>
 public sealed partial class SceneObject : EngineObject
 {
     readonly List<Component> components = [];
@@ -8,7 +8,7 @@ public sealed partial class SceneObject : EngineObject
     bool activeInHierarchy;
     Scene scene;
 
-    /// <summary>Makes an object in the active scene, or in its parent's.</summary>
+    /// <summary>Creates an object in its parent's scene, or in the active scene if it has no parent.</summary>
     public SceneObject(string name = "Object", Transform? parent = null, Transform? transform = null)
     {
         Name = name;
@@ -26,20 +26,20 @@ public sealed partial class SceneObject : EngineObject
 
     public Scene Scene => scene;
 
-    /// <summary>Index 0 to 31; cameras and physics queries choose by it.</summary>
+    /// <summary>Layer index, 0 to 31. Cameras and physics queries filter by it.</summary>
     public int Layer { get; set; }
 
     public string Tag { get; set; } = "";
 
-    /// <summary>The object's own switch.</summary>
+    /// <summary>The object's own active flag, regardless of its ancestors.</summary>
     public bool ActiveSelf => activeSelf;
 
-    /// <summary>Its own switch and that of every parent.</summary>
+    /// <summary>True if the object and all its ancestors are active.</summary>
     public bool ActiveInHierarchy => activeInHierarchy;
 
     public IReadOnlyList<Component> Components => components;
 
-    /// <summary>Switches the object on or off; the callbacks run inside this call.</summary>
+    /// <summary>Activates or deactivates the object. Component callbacks run synchronously.</summary>
     public void SetActive(bool active)
     {
         if (activeSelf == active || IsDestroyed)
@@ -65,7 +65,7 @@ public sealed partial class SceneObject : EngineObject
         return component;
     }
 
-    /// <summary>Destruction at the end of this frame is certain: no longer laid out nor drawn.</summary>
+    /// <summary>The object will be destroyed at the end of this frame, so UI layout and drawing skip it.</summary>
     internal bool IsLeaving { get; private set; }
 
     internal override void OnLeaving()
@@ -83,7 +83,7 @@ public sealed partial class SceneObject : EngineObject
             child.SceneObject.MoveTo(next);
     }
 
-    /// <summary>Recomputes the inherited switch and runs the callbacks of everything that changed below.</summary>
+    /// <summary>Recomputes <see cref="ActiveInHierarchy"/> for this object and its descendants, and runs the callbacks where it changed.</summary>
     internal void RefreshActive()
     {
         var active = activeSelf && (Transform.Parent?.SceneObject.activeInHierarchy ?? true);
@@ -91,7 +91,7 @@ public sealed partial class SceneObject : EngineObject
             return;
         activeInHierarchy = active;
         Transform.Parent?.OnChildrenChanged();
-        // Callbacks may add or remove components and children, so walk by index and test again.
+        // Callbacks may add or remove components and children, so iterate by index and recheck the state.
         for (var i = 0; i < components.Count && activeInHierarchy == active; i++)
         {
             if (!active)
@@ -112,7 +112,7 @@ public sealed partial class SceneObject : EngineObject
         while (Transform.Children is [.., var child])
         {
             child.SceneObject.Finish();
-            // A child whose own destruction led here has not left by itself yet.
+            // If the child's own destruction triggered ours, it has not detached itself yet.
             child.SetParent(null, keepWorldPlace: false);
         }
         for (var i = components.Count - 1; i >= 0; i = Math.Min(i - 1, components.Count - 1))

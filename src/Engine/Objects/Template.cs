@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// A registered way to make an object with its children and components ("Prefabs/..." paths).
-/// Each instance is built anew, so its records are its own.
+/// A prefab: a factory for an object with its children and components, registered under a "Prefabs/..." path.
+/// Each instance is built from scratch, so instances share no data.
 /// </summary>
 public sealed class Template : EngineObject
 {
@@ -16,15 +16,15 @@ public sealed class Template : EngineObject
         this.build = build;
     }
 
-    /// <summary>Makes a template known to <see cref="Assets.Load{T}"/> under its path.</summary>
+    /// <summary>Registers a template for <see cref="Assets.Load{T}"/>.</summary>
     public static void Register(string path, Func<SceneObject> build) =>
         Assets.Register(path, () => new Template(path[(path.LastIndexOf('/') + 1)..], build));
 
-    /// <summary>A copy with the template's own place and turn, as last child of the parent.</summary>
+    /// <summary>Creates an instance with the template's own position and rotation, as the parent's last child.</summary>
     public SceneObject Instantiate(Transform? parent = null, Action<SceneObject>? beforeCreate = null) =>
         Make(parent, null, null, beforeCreate);
 
-    /// <summary>A copy at a place in the world. The creation callbacks have run when this returns.</summary>
+    /// <summary>Creates an instance at a world position. <paramref name="beforeCreate"/> runs before the components' OnCreate.</summary>
     public SceneObject Instantiate(Vector3 position, Quaternion rotation, Transform? parent = null, Action<SceneObject>? beforeCreate = null) =>
         Make(parent, position, rotation, beforeCreate);
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Where an object is: place, turn and size relative to its parent, and the tree of objects itself.</summary>
+/// <summary>An object's position, rotation and scale relative to its parent. Transforms form the scene hierarchy.</summary>
 public class Transform
 {
     readonly List<Transform> children = [];
@@ -20,10 +20,10 @@ public class Transform
 
     public Transform Root => Parent?.Root ?? this;
 
-    /// <summary>In drawing order for interface objects.</summary>
+    /// <summary>For UI objects, this is the draw order.</summary>
     public IReadOnlyList<Transform> Children => children;
 
-    /// <summary>Counts up with every change of the place in the world, so that users can keep what they derived.</summary>
+    /// <summary>Increases when the world transform changes, so that callers can cache values derived from it.</summary>
     public int Version { get; private set; }
 
     public virtual Vector3 LocalPosition { get => localPosition; set { localPosition = value; MarkMoved(); } }
@@ -78,13 +78,13 @@ public class Transform
         Rotation = rotation;
     }
 
-    /// <summary>Moves the object to another parent, or to the top of its scene.</summary>
+    /// <summary>A null parent makes the object a root of its scene.</summary>
     public void SetParent(Transform? parent, bool keepWorldPlace = true)
     {
         if (parent == Parent)
             return;
         if (parent is not null && parent.IsBelow(this))
-            throw new InvalidOperationException($"'{SceneObject.Name}' can't move below itself");
+            throw new InvalidOperationException($"'{SceneObject.Name}' can't become a descendant of itself");
         var (position, rotation, size) = (Position, Rotation, WorldScale);
         if (Parent is null)
             SceneObject.Scene.RemoveRoot(SceneObject);
@@ -149,18 +149,18 @@ public class Transform
 
     public IEnumerable<Transform> SelfAndBelow() => children.SelectMany(child => child.SelfAndBelow()).Prepend(this);
 
-    /// <summary>The product of all scales up the tree; exact while no parent is turned and unevenly scaled.</summary>
+    /// <summary>The product of the local scales up to the root. Approximate if an ancestor is both rotated and non-uniformly scaled.</summary>
     public Vector3 WorldScale => Parent is null ? localScale : localScale * Parent.WorldScale;
 
     protected virtual void OnParentChanged() { }
 
-    /// <summary>A child came, went, changed its place in the order or was switched on or off.</summary>
+    /// <summary>Called when a child is added, removed, reordered, activated or deactivated.</summary>
     protected internal virtual void OnChildrenChanged() { }
 
-    /// <summary>This object itself was moved, not one of its parents.</summary>
+    /// <summary>Called when the local transform changes, but not when an ancestor moves.</summary>
     protected virtual void OnMoved() { }
 
-    /// <summary>Works out the local position where it follows from something else; runs once after each change.</summary>
+    /// <summary>Lets subclasses derive the local position from other state. Runs before the world matrix is recomputed.</summary>
     protected virtual void Arrange() { }
 
     protected void MarkMoved()

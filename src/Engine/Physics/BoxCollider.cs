@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A box that turns and grows with its object.</summary>
+/// <summary>An oriented box that rotates and scales with its object.</summary>
 public sealed class BoxCollider() : ConvexCollider(8)
 {
     Vector3 center;
     Vector3 size = Vector3.One;
 
-    /// <summary>In the object's own space, like the size.</summary>
+    /// <summary>In local space, as is <see cref="Size"/>.</summary>
     public Vector3 Center { get => center; set { center = value; MarkChanged(); } }
 
     public Vector3 Size { get => size; set { size = value; MarkChanged(); } }
@@ -16,7 +16,7 @@ public sealed class BoxCollider() : ConvexCollider(8)
     internal override bool Raycast(Vector3 origin, Vector3 direction, float length, out Vector3 normal, out float distance)
     {
         (normal, distance) = (default, 0);
-        // In the space of the box its sides lie along the axes; scaled back, the way along the ray stays the same.
+        // Slab test in local space, where the box is axis-aligned. The direction is not renormalized, so distances stay in world units.
         var toLocal = Transform.WorldToLocal;
         var from = Vector3.Transform(origin, toLocal) - center;
         var way = Vector3.TransformNormal(direction, toLocal);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>An upright post with round ends.</summary>
+/// <summary>A capsule along the object's local y axis.</summary>
 public sealed class CapsuleCollider() : ConvexCollider(2)
 {
     Vector3 center;
@@ -13,7 +13,7 @@ public sealed class CapsuleCollider() : ConvexCollider(2)
 
     public float Radius { get => radius; set { radius = value; MarkChanged(); } }
 
-    /// <summary>With both round ends.</summary>
+    /// <summary>Total height, including both caps.</summary>
     public float Height { get => height; set { height = value; MarkChanged(); } }
 
     protected override float Place(Span<Vector3> corners)

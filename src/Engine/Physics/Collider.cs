@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A shape that physics queries find. It follows its object at once, within the same frame.</summary>
+/// <summary>A shape for physics queries. Queries see transform changes immediately, within the same frame.</summary>
 public abstract class Collider : Component
 {
     Bounds bounds;
     int seenVersion = -1;
 
-    /// <summary>The box around the shape in the world.</summary>
+    /// <summary>The axis-aligned bounds in world space.</summary>
     public Bounds Bounds
     {
         get
@@ -18,22 +18,21 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>The shape itself is met by a ray; one that starts inside passes.</summary>
+    /// <summary>A ray that starts inside the shape doesn't hit it.</summary>
     internal abstract bool Raycast(Vector3 origin, Vector3 direction, float length, out Vector3 normal, out float distance);
 
-    /// <summary>The shape overlaps a hull.</summary>
     internal abstract bool Overlaps(in Hull other);
 
-    /// <summary>A hull that moves meets the shape, or overlaps it from the start.</summary>
+    /// <summary>True if the moving hull hits the shape or overlaps it at the start.</summary>
     internal abstract bool Sweep(in Hull moving, Vector3 direction, float length, out Vector3 normal, out float distance);
 
-    /// <summary>Recomputes what depends on the place in the world and answers the new bounds.</summary>
+    /// <summary>Recomputes the cached world-space geometry and returns its bounds.</summary>
     protected abstract Bounds Place();
 
-    /// <summary>The shape has changed by itself, without a call to <see cref="MarkChanged"/>.</summary>
+    /// <summary>Override to report shape changes that happen without a call to <see cref="MarkChanged"/>.</summary>
     protected virtual bool IsStale => false;
 
-    /// <summary>Called when a property of the shape has changed.</summary>
+    /// <summary>Call after changing a property of the shape.</summary>
     protected void MarkChanged() => seenVersion = -1;
 
     protected void Refresh()

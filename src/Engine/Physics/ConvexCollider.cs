@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A collider made of few corners and a radius around them.</summary>
+/// <summary>A collider whose shape is the convex hull of a few vertices, expanded by a radius.</summary>
 public abstract class ConvexCollider : Collider
 {
     readonly Vector3[] corners;
@@ -27,7 +27,7 @@ public abstract class ConvexCollider : Collider
     internal override bool Sweep(in Hull moving, Vector3 direction, float length, out Vector3 normal, out float distance) =>
         Hull.Sweep(moving, direction, length, Hull, out normal, out distance);
 
-    /// <summary>Writes the corners in the world and answers the radius.</summary>
+    /// <summary>Writes the world-space vertices and returns the world-space radius.</summary>
     protected abstract float Place(Span<Vector3> corners);
 
     protected sealed override Bounds Place()

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// A convex shape: few corners and a radius around them. A sphere has one corner, a capsule two, a triangle three, a box eight.
-/// One way to measure the gap between two hulls serves all pairs of shapes.
+/// The convex hull of a few vertices, expanded by a radius. A sphere has one vertex, a capsule two, a triangle three, a box eight.
+/// A single distance query (GJK) handles every pair of shapes.
 /// </summary>
 readonly ref struct Hull(ReadOnlySpan<Vector3> corners, float radius)
 {
-    // A moving shape has arrived when the gap is this small.
+    // A sweep reports a hit once the gap is this small.
     const float Touch = 0.0002f;
     const int MostSteps = 32;
 
@@ -18,8 +18,8 @@ readonly ref struct Hull(ReadOnlySpan<Vector3> corners, float radius)
     public static bool Overlap(in Hull a, in Hull b) => Gap(a, b, default).Length() <= a.radius + b.radius;
 
     /// <summary>
-    /// Moves the first hull until it touches the second: as far as the gap allows, again and again.
-    /// Hulls that overlap from the start meet at distance 0, with a normal against the motion.
+    /// Moves the first hull until it touches the second, by conservative advancement.
+    /// Hulls that overlap at the start hit at distance 0, with a normal opposite to the direction.
     /// </summary>
     public static bool Sweep(in Hull moving, Vector3 direction, float length, in Hull other, out Vector3 normal, out float distance)
     {
@@ -44,7 +44,7 @@ readonly ref struct Hull(ReadOnlySpan<Vector3> corners, float radius)
         return true;
     }
 
-    /// <summary>The corner that lies farthest in a direction.</summary>
+    /// <summary>The support point: the vertex farthest in a direction.</summary>
     public Vector3 Farthest(Vector3 direction)
     {
         var best = corners[0];
@@ -58,7 +58,7 @@ readonly ref struct Hull(ReadOnlySpan<Vector3> corners, float radius)
         return best;
     }
 
-    /// <summary>The shortest way from the corners of b to those of a, which is moved; zero when they overlap.</summary>
+    /// <summary>GJK: the shortest vector from b to a (moved by the offset), ignoring the radii. Zero if they overlap.</summary>
     static Vector3 Gap(in Hull a, in Hull b, Vector3 moved)
     {
         Span<Vector3> simplex = stackalloc Vector3[4];
@@ -70,14 +70,14 @@ readonly ref struct Hull(ReadOnlySpan<Vector3> corners, float radius)
             if (square < 1e-12f)
                 return default;
             var next = a.Farthest(-nearest) - b.Farthest(nearest) + moved;
-            // No corner lies closer to the origin than what we have.
+            // Converged: the new support point gets no closer to the origin.
             if (square - Vector3.Dot(nearest, next) <= 1e-6f * square || simplex[..count].Contains(next))
                 return nearest;
             simplex[count++] = next;
             var found = NearestToOrigin(simplex, ref count);
             if (count == 4)
                 return default;
-            // Rounding ends the approach when hulls almost touch.
+            // Rounding errors can stall progress when the hulls almost touch.
             if (found.LengthSquared() >= square)
                 return nearest;
             nearest = found;
@@ -85,7 +85,7 @@ readonly ref struct Hull(ReadOnlySpan<Vector3> corners, float radius)
         return nearest;
     }
 
-    /// <summary>The point of the simplex nearest to the origin; keeps only the corners that hold it. All four stay when the origin is inside.</summary>
+    /// <summary>Returns the simplex's closest point to the origin and drops the vertices not needed for it. All four remain if the origin is inside.</summary>
     static Vector3 NearestToOrigin(Span<Vector3> simplex, ref int count)
     {
         switch (count)
@@ -107,7 +107,7 @@ readonly ref struct Hull(ReadOnlySpan<Vector3> corners, float radius)
             var inward = simplex[left] - face[0];
             var height = Vector3.Dot(side, inward);
             var isFlat = height * height < 1e-8f * side.LengthSquared() * inward.LengthSquared();
-            // The origin lies on the same side as the fourth corner: this face doesn't part them.
+            // The origin is on the same side as the fourth vertex, so this face doesn't separate them.
             if (!isFlat && Vector3.Dot(side, -face[0]) * height > 0)
                 continue;
             var faceCount = 3;

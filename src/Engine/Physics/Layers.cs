@@ -1,9 +1,9 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>The names of the 32 layers that cameras and physics queries choose objects by.</summary>
+/// <summary>The names of the 32 layers by which cameras and physics queries filter objects.</summary>
 public static class Layers
 {
-    /// <summary>Objects on this layer are passed over by queries that name no layers.</summary>
+    /// <summary>Queries with the default mask skip objects on this layer.</summary>
     public const int IgnoreRaycast = 2;
 
     /// <summary>Everything but <see cref="IgnoreRaycast"/>.</summary>
@@ -18,7 +18,7 @@ public static class Layers
 
     public static void Name(int layer, string name) => names[layer] = name;
 
-    /// <summary>The bits of the named layers; an unknown name is an error.</summary>
+    /// <summary>The bit mask of the named layers. Throws for an unknown name.</summary>
     public static int Mask(params ReadOnlySpan<string> layers)
     {
         var mask = 0;

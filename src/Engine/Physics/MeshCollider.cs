@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Collides with each triangle of a mesh; made for few hundred triangles.</summary>
+/// <summary>Tests every triangle of a mesh, without an acceleration structure. Meant for up to a few hundred triangles.</summary>
 public sealed class MeshCollider : Collider
 {
     Mesh? mesh;
@@ -94,7 +94,7 @@ public sealed class MeshCollider : Collider
         return new TriangleList(corners);
     }
 
-    /// <summary>Walks over corners three at a time.</summary>
+    /// <summary>Enumerates vertices three at a time.</summary>
     ref struct TriangleList(ReadOnlySpan<Vector3> corners)
     {
         readonly ReadOnlySpan<Vector3> corners = corners;

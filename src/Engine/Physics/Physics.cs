@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Questions about colliders. Answers go into the caller's buffer, what doesn't fit is dropped. Only for the main thread.
+/// Collision queries. Results are written to the caller's buffer, and those that don't fit are dropped. Main thread only.
 /// </summary>
 public static class Physics
 {
-    // In the order of their switching on, which keeps answers stable. Some hundred colliders are passed over in microseconds.
+    // Kept in the order they were enabled, so results are stable. No broad phase: scanning a few hundred colliders takes microseconds.
     static readonly List<Collider> colliders = [];
 
-    /// <summary>The nearest collider on a ray. One that the ray starts in is passed over.</summary>
+    /// <summary>Finds the nearest hit. A collider that contains the origin is ignored.</summary>
     public static bool Raycast(Vector3 origin, Vector3 direction, out RayHit hit, float length = float.PositiveInfinity, int layers = Layers.Ordinary)
     {
         hit = default;
@@ -27,7 +27,7 @@ public static class Physics
         return hit.Collider is not null;
     }
 
-    /// <summary>All colliders on a ray, the nearest first.</summary>
+    /// <summary>Finds all hits, nearest first, and returns their count.</summary>
     public static int RaycastAll(Vector3 origin, Vector3 direction, Span<RayHit> hits, float length = float.PositiveInfinity, int layers = Layers.Ordinary)
     {
         direction = Vector3.Normalize(direction);
@@ -51,7 +51,7 @@ public static class Physics
     public static int OverlapSphere(Vector3 center, float radius, Span<Collider> found, int layers = Layers.Ordinary) =>
         Overlap(new Hull([center], radius), new Bounds(center, new Vector3(radius)), found, layers);
 
-    /// <summary>What a box meets on its way, the nearest first; colliders that it overlaps from the start come at distance 0.</summary>
+    /// <summary>Sweeps a box and writes the hits, nearest first. Colliders that overlap it at the start hit at distance 0.</summary>
     public static int BoxCast(Vector3 center, Vector3 halfExtents, Vector3 direction, Span<RayHit> hits, Quaternion? rotation = null,
         float length = float.PositiveInfinity, int layers = Layers.Ordinary)
     {
@@ -60,7 +60,7 @@ public static class Physics
         return Sweep(new Hull(corners, 0), Bounds.Around(corners), 0, direction, hits, length, layers);
     }
 
-    /// <summary>What a capsule between two points meets on its way, the nearest first; overlapped ones come at distance 0.</summary>
+    /// <summary>Sweeps a capsule and writes the hits, nearest first. Colliders that overlap it at the start hit at distance 0.</summary>
     public static int CapsuleCast(Vector3 bottom, Vector3 top, float radius, Vector3 direction, Span<RayHit> hits,
         float length = float.PositiveInfinity, int layers = Layers.Ordinary)
     {
@@ -88,7 +88,7 @@ public static class Physics
 
     static int Sweep(in Hull shape, in Bounds bounds, float radius, Vector3 direction, Span<RayHit> hits, float length, int layers)
     {
-        // A motion of no length still finds what the shape overlaps.
+        // A zero direction still finds the overlapping colliders.
         direction = direction.LengthSquared() > 1e-10f ? Vector3.Normalize(direction) : -Vector3.UnitY;
         var count = 0;
         foreach (var collider in colliders)
@@ -117,7 +117,7 @@ public static class Physics
 
     static bool IsOn(Collider collider, int layers) => (layers >> collider.SceneObject.Layer & 1) != 0;
 
-    /// <summary>A box that moves along a line touches the bounds; a little too generous, since the shapes decide.</summary>
+    /// <summary>Conservative test of a swept box against the bounds. The exact shape test follows.</summary>
     static bool MayMeet(in Bounds bounds, Vector3 center, Vector3 extents, Vector3 direction, float length)
     {
         var reach = bounds.Extents + extents + new Vector3(0.001f);

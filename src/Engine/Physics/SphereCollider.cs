@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A ball that grows with the largest scale of its object.</summary>
+/// <summary>A sphere, scaled by the largest component of its object's scale.</summary>
 public sealed class SphereCollider() : ConvexCollider(1)
 {
     Vector3 center;

@@ -5,11 +5,11 @@ namespace Tamberlyn.Engine;
 
 public static partial class App
 {
-    // The first scene is made at the end of the first frame.
+    // The first scene is loaded at the end of frame 1, so frame 2 is the first to show it.
     const int FirstPicture = 2;
     static long lastFrame;
 
-    /// <summary>Opens the window, runs frames until the program is asked to end, and cleans up. Answers the exit code.</summary>
+    /// <summary>Opens the window, runs frames until the application quits, and cleans up. Returns the exit code.</summary>
     public static int Run(EngineOptions options, Action begin)
     {
         Start(options);
@@ -33,10 +33,10 @@ public static partial class App
             Stop();
         }
 
-        // The net below flows that nobody awaits or forgets properly.
+        // Safety net for tasks that are neither awaited nor passed to Forget.
         static void LogLostError(object? sender, UnobservedTaskExceptionEventArgs lost) => Log.Exception(lost.Exception);
 
-        // A server is stopped by a signal and has to save first. The second one ends the process at once.
+        // Servers are stopped by a signal and must save first. A second signal terminates the process immediately.
         void QuitOnSignal(PosixSignalContext signal)
         {
             signal.Cancel = !isAsked;
@@ -45,10 +45,9 @@ public static partial class App
         }
     }
 
-    /// <summary>What the process answers to its starter.</summary>
     public static int ExitCode { get; set; }
 
-    /// <summary>Everything that comes before the first frame. Tests start here and then call <see cref="RunFrame"/>.</summary>
+    /// <summary>Initializes the engine. Tests call this and then <see cref="RunFrame"/> instead of <see cref="Run"/>.</summary>
     public static void Start(EngineOptions options)
     {
         FrameLoop.Reset();
@@ -62,7 +61,7 @@ public static partial class App
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new StartException($"the player's data can't be kept in {PersistentPath} ({error.Message})");
+            throw new StartException($"can't create the data folder {PersistentPath} ({error.Message})");
         }
         Window = options.Headless || options.Driver is not null ? new NullWindow(options.Width, options.Height, options.Driver) : new SdlWindow(options.Name, options.Width, options.Height);
         Window.VerticalSync = isVerticalSync;
@@ -75,7 +74,7 @@ public static partial class App
         lastFrame = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>One frame, after the real time since the last one or after the given seconds.</summary>
+    /// <summary>Runs one frame. The time step defaults to the real time since the previous frame.</summary>
     public static void RunFrame(double? seconds = null)
     {
         var now = Stopwatch.GetTimestamp();
@@ -83,10 +82,10 @@ public static partial class App
         lastFrame = now;
         Window.Present();
         if (Time.Frame == FirstPicture && Window.HasGraphics)
-            Log.Info($"First picture {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s after the start");
+            Log.Info($"First frame shown {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s after the start");
     }
 
-    /// <summary>Tells everybody that the program ends, destroys all scenes and closes the window.</summary>
+    /// <summary>Raises <see cref="Quitting"/>, destroys all scenes and closes the window.</summary>
     public static void Stop()
     {
         IsQuitting = true;
@@ -112,10 +111,10 @@ public static partial class App
         ExitCode = 0;
     }
 
-    /// <summary>Sleeps through most of the time that is left of the frame and watches the clock for the rest, since sleep is coarse.</summary>
+    /// <summary>Sleeps for most of the remaining frame time and spins for the rest, because sleeping is imprecise.</summary>
     static void KeepPace()
     {
-        // Not every driver waits for the screen when it is asked to; a little more than its rate never gets in the way of those that do.
+        // Some drivers ignore vsync. A cap just above the refresh rate limits those without affecting the others.
         var rate = isVerticalSync && Window.HasGraphics && !IsPaused ? Window.RefreshRate * 1.05f : TargetFrameRate;
         if (rate <= 0)
             return;

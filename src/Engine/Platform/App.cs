@@ -1,33 +1,33 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>The running program: what it is told by the system, and what it asks of it.</summary>
+/// <summary>The application's lifecycle, window and operating system events.</summary>
 public static partial class App
 {
-    /// <summary>Seconds that the program may go on after it was asked to end.</summary>
+    /// <summary>The longest that <see cref="DelayQuit"/> can postpone quitting.</summary>
     public const float LongestQuit = 15;
 
     static readonly List<Func<bool>> quitDelays = [];
     static double quitDeadline;
     static bool isVerticalSync = true;
 
-    /// <summary>True when the window was minimised or the program went to the background, false when it came back.</summary>
+    /// <summary>Raised with true when the window is minimised or the application enters the background, and with false when it returns.</summary>
     public static event Action<bool>? Paused;
 
     /// <summary>The window gained (true) or lost the focus.</summary>
     public static event Action<bool>? FocusChanged;
 
-    /// <summary>The player wants to leave. Every listener is asked; one that answers false keeps the program running.</summary>
+    /// <summary>Raised by <see cref="Quit"/>. A subscriber can return false to cancel quitting.</summary>
     public static event Func<bool>? QuitRequested;
 
-    /// <summary>The program ends after this frame.</summary>
+    /// <summary>Raised after the last frame, before the scenes are destroyed.</summary>
     public static event Action? Quitting;
 
     public static event Action? LowMemory;
 
-    /// <summary>The window; never null, since a stand-in takes its place without a screen.</summary>
+    /// <summary>Never null: headless runs get a <see cref="NullWindow"/>.</summary>
     public static IWindow Window { get; private set; } = new NullWindow(1280, 720);
 
-    /// <summary>No window and no drawing.</summary>
+    /// <summary>True when nothing is rendered.</summary>
     public static bool IsHeadless => !Window.HasGraphics;
 
     public static bool IsPaused { get; private set; }
@@ -37,10 +37,9 @@ public static partial class App
     /// <summary>The folder for the player's saves and settings; any thread may read it.</summary>
     public static string PersistentPath { get; private set; } = Path.Combine(Path.GetTempPath(), "engine-data");
 
-    /// <summary>Frames a second when the screen's refresh doesn't set the pace; 0 is as many as possible.</summary>
+    /// <summary>The frame rate limit when vsync doesn't apply; 0 is unlimited.</summary>
     public static int TargetFrameRate { get; set; } = 60;
 
-    /// <summary>Waits for the screen's refresh, so that no frame is torn.</summary>
     public static bool VerticalSync
     {
         get => isVerticalSync;
@@ -48,8 +47,8 @@ public static partial class App
     }
 
     /// <summary>
-    /// Asks to end the program. When nobody objects it ends after this frame, or as soon as <see cref="DelayQuit"/> allows.
-    /// A second call while it waits ends it at once.
+    /// Requests to quit. Unless a subscriber cancels, the application exits after this frame or as soon as <see cref="DelayQuit"/> allows.
+    /// A second call skips the remaining delays.
     /// </summary>
     public static void Quit()
     {
@@ -65,7 +64,7 @@ public static partial class App
         quitDeadline = Time.SinceStart + LongestQuit;
     }
 
-    /// <summary>Lets frames go on while the work (a save on its way, say) is not done, <see cref="LongestQuit"/> seconds at most.</summary>
+    /// <summary>Postpones quitting while the callback returns true (during a save, for example), for up to <see cref="LongestQuit"/>.</summary>
     public static void DelayQuit(Func<bool> isBusy) => quitDelays.Add(isBusy);
 
     internal static void NotifyPaused(bool isPaused)

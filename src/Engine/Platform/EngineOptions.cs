@@ -1,21 +1,21 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>How the program starts.</summary>
+/// <summary>Options for <see cref="App.Start"/>.</summary>
 public sealed record EngineOptions
 {
-    /// <summary>The window's title, the name of the folder for the player's data and, in capitals, of the variable NAME_DATA that moves it.</summary>
+    /// <summary>The window title and the name of the data folder. The environment variable NAME_DATA (the name in upper case) overrides that folder.</summary>
     public string Name { get; init; } = "Engine";
 
     public int Width { get; init; } = 1280;
 
     public int Height { get; init; } = 720;
 
-    /// <summary>No window, no drawing, no sound: servers and tests.</summary>
+    /// <summary>Runs without window, rendering or audio, for servers and tests.</summary>
     public bool Headless { get; init; }
 
-    /// <summary>Draws with these calls, and without a window; for measuring.</summary>
+    /// <summary>Resolves OpenGL functions by name. If set, the engine renders through them without a window; used for benchmarks.</summary>
     internal Func<string, nint>? Driver { get; init; }
 
-    /// <summary>Where the player's data goes instead of the usual place.</summary>
+    /// <summary>Overrides <see cref="App.PersistentPath"/>.</summary>
     public string? DataFolder { get; init; }
 }

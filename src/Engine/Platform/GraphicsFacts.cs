@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Asks the graphics driver what it runs on. Makers tell their memory in different ways, so several are tried.</summary>
+/// <summary>Queries the GPU's name and memory size for <see cref="SystemInfo"/>. Memory queries are vendor-specific, so several are tried.</summary>
 static unsafe class GraphicsFacts
 {
     const uint RendererName = 0x1F01, DedicatedKilobytes = 0x9048, FreeKilobytes = 0x87FC;
@@ -19,14 +19,14 @@ static unsafe class GraphicsFacts
         getIntegers(DedicatedKilobytes, memory);
         if (memory[0] == 0)
             getIntegers(FreeKilobytes, memory);
-        // A driver that doesn't know the question leaves an error behind, which is no fault of the next call.
+        // An unsupported query sets a GL error. Clear it so that it isn't blamed on a later call.
         while (getError() != 0)
         {
         }
         SystemInfo.GraphicsMemory = memory[0] > 0 ? memory[0] / 1024 : GuessShared(SystemInfo.GraphicsDevice);
     }
 
-    /// <summary>Graphics built into the processor may take half of the main memory. Drawing without a card counts as none.</summary>
+    /// <summary>Assumes that an integrated GPU can use half of the system memory. Software renderers count as having none.</summary>
     static int GuessShared(string device) =>
         device.Contains("llvmpipe", StringComparison.Ordinal) || device.Contains("softpipe", StringComparison.Ordinal) || device.Contains("SwiftShader", StringComparison.Ordinal)
             ? 0 : SystemInfo.Memory / 2;

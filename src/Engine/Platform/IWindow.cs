@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The program's one window. Behind it the operating system stays hidden; without a screen a stand-in takes its place.</summary>
+/// <summary>The application's only window. Hides the operating system from the rest of the engine.</summary>
 public interface IWindow : IDisposable
 {
-    /// <summary>There is a real window with an OpenGL 3.3 context.</summary>
+    /// <summary>True if an OpenGL 3.3 context is available.</summary>
     bool HasGraphics { get; }
 
     /// <summary>Size of the drawing area in pixels.</summary>
@@ -13,7 +13,7 @@ public interface IWindow : IDisposable
 
     int Height { get; }
 
-    /// <summary>Size of text and controls that the system asks for; 1 is normal.</summary>
+    /// <summary>The operating system's UI scale; 1 is 100%.</summary>
     float Scale { get; }
 
     bool HasFocus { get; }
@@ -22,10 +22,9 @@ public interface IWindow : IDisposable
 
     bool IsFullScreen { get; set; }
 
-    /// <summary>Pictures a second that the screen shows.</summary>
+    /// <summary>The display's refresh rate in Hz.</summary>
     float RefreshRate { get; }
 
-    /// <summary>Waits for the screen's refresh when presenting.</summary>
     bool VerticalSync { set; }
 
     string Clipboard { get; set; }
@@ -34,15 +33,15 @@ public interface IWindow : IDisposable
 
     void SetCursorLock(bool isLocked);
 
-    /// <summary>The caret in pixels from the lower left.</summary>
+    /// <summary>Starts or stops text input. The caret position is in pixels from the lower left corner.</summary>
     void SetTextEntry(bool isOn, Vector2 caret);
 
-    /// <summary>The address of an OpenGL call, or 0.</summary>
+    /// <summary>The address of an OpenGL function, or 0.</summary>
     nint FindGraphicsCall(string name);
 
-    /// <summary>Passes everything that happened on to <see cref="Input"/> and <see cref="App"/>.</summary>
+    /// <summary>Forwards pending window events to <see cref="Input"/> and <see cref="App"/>.</summary>
     void ReadEvents();
 
-    /// <summary>Shows what was drawn.</summary>
+    /// <summary>Swaps the buffers to show the rendered frame.</summary>
     void Present();
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>For servers and tests: a window that nobody sees. With a driver, given by its calls, it is drawn all the same.</summary>
+/// <summary>The window of servers and tests; it shows nothing. If it is given an OpenGL function loader, the engine still renders.</summary>
 sealed class NullWindow(int width, int height, Func<string, nint>? driver = null) : IWindow
 {
     public bool HasGraphics => driver is not null;

@@ -2,7 +2,7 @@ using SDL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The engine's keys by the system's scan codes.</summary>
+/// <summary>Maps SDL scancodes to <see cref="Key"/>.</summary>
 static class SdlKeys
 {
     static readonly Key[] keys = Build();

@@ -6,7 +6,7 @@ namespace Tamberlyn.Engine;
 
 sealed unsafe partial class SdlWindow
 {
-    // What the system reports for a finger that also moves the mouse.
+    // The mouse ID of mouse events that SDL synthesizes from touches.
     const uint TouchMouse = unchecked((uint)-1);
 
     public void ReadEvents()
@@ -90,6 +90,6 @@ sealed unsafe partial class SdlWindow
 
     Vector2 ToPixels(float x, float y) => new(x * Density, Height - y * Density);
 
-    /// <summary>The system counts left, middle, right; the engine left, right, middle.</summary>
+    /// <summary>SDL numbers the buttons left, middle, right from 1; the engine numbers them left, right, middle from 0.</summary>
     static int ButtonIndex(int button) => button switch { 1 => 0, 2 => 2, 3 => 1, _ => button - 1 };
 }

@@ -12,10 +12,10 @@ sealed unsafe partial class SdlWindow : IWindow
 
     public SdlWindow(string title, int width, int height)
     {
-        // Signals come to the program itself.
+        // App.Run handles SIGINT and SIGTERM itself.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new StartException($"no screen to open a window on ({SDL_GetError()})");
+            throw new StartException($"no display is available ({SDL_GetError()})");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -28,7 +28,7 @@ sealed unsafe partial class SdlWindow : IWindow
             throw new StartException($"can't open a window ({SDL_GetError()})");
         context = SDL_GL_CreateContext(window);
         if (context is null)
-            throw new StartException($"the graphics driver gives no OpenGL 3.3 ({SDL_GetError()})");
+            throw new StartException($"the graphics driver doesn't support OpenGL 3.3 ({SDL_GetError()})");
         ReadSize();
     }
 
@@ -97,7 +97,7 @@ sealed unsafe partial class SdlWindow : IWindow
         SDL_Quit();
     }
 
-    /// <summary>Pixels for each unit of the system's window coordinates.</summary>
+    /// <summary>Pixels per unit of SDL's window coordinates.</summary>
     float Density => SDL_GetWindowPixelDensity(window) is > 0 and var density ? density : 1;
 
     void ReadSize()

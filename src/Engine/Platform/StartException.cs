@@ -1,4 +1,4 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>The program can't start; the message is for the person who started it.</summary>
+/// <summary>The application can't start. The message is shown to the user.</summary>
 public sealed class StartException(string message) : Exception(message);

@@ -4,31 +4,27 @@ using Microsoft.Win32;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Facts about the machine. 0 or an empty text means that it doesn't tell.</summary>
+/// <summary>Hardware and operating system information. Unknown values are 0 or an empty string.</summary>
 public static class SystemInfo
 {
     static string? deviceId;
 
-    /// <summary>Megabytes of main memory.</summary>
     public static int Memory { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    /// <summary>Megabytes of graphics memory.</summary>
     public static int GraphicsMemory { get; internal set; }
 
-    /// <summary>The graphics card's name.</summary>
     public static string GraphicsDevice { get; internal set; } = "";
 
     public static int Processors => Environment.ProcessorCount;
 
-    /// <summary>Clock of one processor in megahertz.</summary>
     public static int ProcessorMegahertz { get; } = ReadMegahertz();
 
     public static string OperatingSystemName => RuntimeInformation.OSDescription;
 
-    /// <summary>Two letters, such as "en".</summary>
+    /// <summary>The two-letter ISO code of the system language, such as "en".</summary>
     public static string Language => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName is "iv" ? "en" : CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
 
-    /// <summary>Tells this installation from others; made at the first call and kept with the player's data.</summary>
+    /// <summary>A random ID for this installation, created on first use and stored in the data folder.</summary>
     public static string DeviceId => deviceId ??= ReadDeviceId();
 
     static string ReadDeviceId()
@@ -45,7 +41,7 @@ public static class SystemInfo
     {
         if (OperatingSystem.IsWindows())
             return Registry.GetValue(@"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz", 0) as int? ?? 0;
-        // Apple's own processors don't tell their clock; the slowest of them runs at 3200.
+        // ARM Macs don't report their clock speed; the slowest of them runs at 3200 MHz.
         if (OperatingSystem.IsMacOS())
             return RuntimeInformation.ProcessArchitecture == Architecture.Arm64 ? 3200 : 0;
         try

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>A set of objects that lives and ends together.</summary>
+/// <summary>A set of scene objects that are loaded and unloaded together.</summary>
 public sealed class Scene
 {
     static readonly List<Scene> loaded = [];
@@ -12,7 +12,7 @@ public sealed class Scene
         Index = index;
     }
 
-    /// <summary>Where new objects go. There is always one, also before the first scene has loaded.</summary>
+    /// <summary>The scene that new objects are added to. Never null, even before the first scene is loaded.</summary>
     public static Scene Active { get; internal set; } = Open("", -1);
 
     /// <summary>Holds the objects that survive scene loads.</summary>
@@ -22,7 +22,7 @@ public sealed class Scene
 
     public string Name { get; }
 
-    /// <summary>The place in the list of scenes, -1 for a scene without one.</summary>
+    /// <summary>The index among the registered scenes, or -1 for an unregistered one.</summary>
     public int Index { get; }
 
     public IReadOnlyList<SceneObject> Roots => roots;
@@ -43,7 +43,7 @@ public sealed class Scene
 
     internal static void Reset()
     {
-        // Destroy callbacks may make new objects, which have to go as well. Some would return for ever.
+        // OnDestroy callbacks may create objects that need destroying too. The passes are limited because some objects always recreate themselves.
         for (var round = 0; round < 8 && loaded.Exists(static scene => scene.roots.Count > 0); round++)
         {
             var old = loaded.ToArray();

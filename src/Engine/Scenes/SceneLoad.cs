@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>A scene load under way. Routines can wait for it.</summary>
+/// <summary>A pending scene load. Routines can yield it to wait for it.</summary>
 public sealed class SceneLoad
 {
     internal SceneLoad(int index) => Index = index;

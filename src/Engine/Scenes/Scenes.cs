@@ -15,10 +15,10 @@ public static class Scenes
     /// <summary>Raised with the old and the new scene.</summary>
     public static event Action<Scene, Scene>? ActiveChanged;
 
-    /// <summary>All scenes in the order of their indexes.</summary>
+    /// <summary>The names of the registered scenes, in index order.</summary>
     public static IEnumerable<string> Names => known.Select(static scene => scene.Name);
 
-    /// <summary>Adds a scene; its index is the number of those before it.</summary>
+    /// <summary>Scenes are indexed in registration order, from 0.</summary>
     public static void Register(string name, Action build) => known.Add((name, build));
 
     public static SceneLoad Load(string name)
@@ -31,14 +31,14 @@ public static class Scenes
     {
         if (index < 0 || index >= known.Count)
             throw new ArgumentOutOfRangeException(nameof(index), index, $"There are {known.Count} scenes");
-        // The last request of a frame wins; those who wait for an earlier one must not wait for ever.
+        // The last request in a frame wins. Complete the earlier one so that routines don't wait for it forever.
         var previous = next;
         next = new SceneLoad(index);
         previous?.Finish();
         return next;
     }
 
-    /// <summary>Lets the object and all below it survive scene loads.</summary>
+    /// <summary>Makes the object's whole hierarchy, from its root down, survive scene loads.</summary>
     public static void Keep(SceneObject target)
     {
         var root = target.Transform.Root.SceneObject;
@@ -47,7 +47,7 @@ public static class Scenes
         Scene.Kept.AddRoot(root);
     }
 
-    /// <summary>Carries out the pending load. Called by the frame loop between frames.</summary>
+    /// <summary>Called by the frame loop at the end of each frame.</summary>
     internal static void Change()
     {
         if (next is not { } load)

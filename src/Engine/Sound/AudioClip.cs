@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A sound from a WAV or OGG file, or made in code. Long ones are read piece by piece while they play.</summary>
+/// <summary>Audio from a WAV or OGG file, or generated in code. Long clips are streamed during playback.</summary>
 public sealed class AudioClip : EngineObject
 {
     const double LongestInMemory = 15;
@@ -18,28 +18,26 @@ public sealed class AudioClip : EngineObject
         samples = new(ReadAll);
     }
 
-    /// <summary>A clip from samples; those of several channels lie side by side.</summary>
+    /// <summary>Creates a clip from interleaved samples.</summary>
     public AudioClip(string name, short[] samples, int channels, int rate) : this(() => new MemoryReader(samples, channels, rate)) => Name = name;
 
-    /// <summary>Seconds.</summary>
     public float Length { get; }
 
     public int Channels { get; }
 
-    /// <summary>Samples a second in each channel.</summary>
+    /// <summary>Samples per second and channel.</summary>
     public int Rate { get; }
 
     internal bool IsStreamed => Length > LongestInMemory;
 
-    /// <summary>All samples, decoded at the first call.</summary>
+    /// <summary>All samples, decoded on first access.</summary>
     internal short[] Samples => samples.Value;
 
-    /// <summary>The sound in a file; an error names the file.</summary>
     public static AudioClip Load(string file) => new(() => SampleReader.Open(file)) { Name = Path.GetFileNameWithoutExtension(file) };
 
     internal SampleReader Open() => open();
 
-    /// <summary>Teaches the assets to find sounds by path.</summary>
+    /// <summary>Lets <see cref="Assets"/> load audio clips by path.</summary>
     [ModuleInitializer]
     [SuppressMessage("Usage", "CA2255", Justification = "Loading by path has to work in tests and tools that start nothing else.")]
     internal static void RegisterLoader() => Assets.RegisterLoader(static path =>

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The ears: sounds with a place are heard from here. The one that was switched on last counts.</summary>
+/// <summary>The position and rotation from which 3D sounds are heard. The most recently enabled audio listener is used.</summary>
 public sealed class AudioListener : Component
 {
     static readonly List<AudioListener> listeners = [];
 
-    /// <summary>Loudness of everything.</summary>
+    /// <summary>The master volume.</summary>
     public static float Volume { get; set; } = 1;
 
     /// <summary>The listener in use, or null.</summary>
@@ -17,7 +17,7 @@ public sealed class AudioListener : Component
 
     protected override void OnDisable() => listeners.Remove(this);
 
-    /// <summary>The way from the listener to a place, as the listener sees it: x right, y up, z ahead.</summary>
+    /// <summary>Converts a world position to the audio listener's space: x right, y up, z forward.</summary>
     internal static Vector3 WayTo(Vector3 place) =>
         Current is { } ears ? Vector3.Transform(place - ears.Transform.Position, Quaternion.Inverse(ears.Transform.Rotation)) : place;
 }

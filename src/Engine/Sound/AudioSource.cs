@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Plays sounds from where its object is: one main clip that can be stopped, and any number of short ones over it.
-/// Switching it off ends them all.
+/// Plays audio at its object's position: one main clip that can be paused and stopped, plus any number of one-shots.
+/// Disabling the source stops them all.
 /// </summary>
 public sealed class AudioSource : Component
 {
@@ -14,7 +14,7 @@ public sealed class AudioSource : Component
     bool isPaused;
     bool loop;
 
-    /// <summary>The main clip. A new one takes effect at the next <see cref="Play"/> and cuts off the old one, but no short sounds.</summary>
+    /// <summary>The main clip. Changing it stops the old clip but not the one-shots; call <see cref="Play"/> to start the new one.</summary>
     public AudioClip? Clip
     {
         get => clip;
@@ -27,10 +27,10 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>1 is as recorded; up to 16 is louder.</summary>
+    /// <summary>Linear gain from 0 to 16; 1 is the recorded volume.</summary>
     public float Volume { get; set; } = 1;
 
-    /// <summary>Speed and height: 2 is an octave up.</summary>
+    /// <summary>Playback speed: 2 is an octave higher.</summary>
     public float Pitch { get; set; } = 1;
 
     public bool Loop
@@ -44,22 +44,22 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Begins whenever the source is switched on.</summary>
+    /// <summary>Plays the main clip whenever the source is enabled.</summary>
     public bool PlayOnStart { get; set; } = true;
 
-    /// <summary>0 sounds the same everywhere, 1 comes from the object's place.</summary>
+    /// <summary>0 is 2D (no distance attenuation), 1 is fully 3D.</summary>
     public float SpatialBlend { get; set; }
 
-    /// <summary>Up to this distance the sound is at its full volume; from there it halves with each doubling.</summary>
+    /// <summary>The sound has full volume within this distance. Beyond it, the volume halves each time the distance doubles.</summary>
     public float MinDistance { get; set; } = 1;
 
-    /// <summary>From this distance on nothing is heard.</summary>
+    /// <summary>The sound is silent from this distance on.</summary>
     public float MaxDistance { get; set; } = 500;
 
-    /// <summary>The main clip is being played and not paused; short sounds don't count.</summary>
+    /// <summary>True while the main clip is playing and not paused. One-shots don't count.</summary>
     public bool IsPlaying => main is { IsDone: false } && !isPaused;
 
-    /// <summary>Seconds from the start of the main clip.</summary>
+    /// <summary>The main clip's playback position, in seconds.</summary>
     public float Time
     {
         get => main?.Time ?? 0;
@@ -70,7 +70,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Plays the main clip from its start. Without a clip nothing happens.</summary>
+    /// <summary>Plays the main clip from the start. Does nothing without a clip.</summary>
     public void Play()
     {
         main?.Stop();
@@ -89,7 +89,7 @@ public sealed class AudioSource : Component
 
     public void Resume() => SetPaused(false);
 
-    /// <summary>Plays a short sound over everything else. Without a clip nothing happens.</summary>
+    /// <summary>Plays a clip without interrupting other sounds. Does nothing if the clip is null.</summary>
     public void PlayOneShot(AudioClip? shot, float volume = 1)
     {
         if (shot is null || !IsActiveAndEnabled)
@@ -99,7 +99,7 @@ public sealed class AudioSource : Component
             shots.Add((voice, volume));
     }
 
-    /// <summary>Plays a sound at a place in the world; it belongs to the scene and ends with it.</summary>
+    /// <summary>Plays a 3D one-shot at a world position. It stops if the active scene is unloaded.</summary>
     public static void PlayAt(AudioClip? clip, Vector3 place, float volume = 1, float maxDistance = 500)
     {
         if (clip is null)

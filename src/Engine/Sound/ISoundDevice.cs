@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>What makes sounds heard; without a sound card a silent one keeps the time.</summary>
+/// <summary>An audio output backend.</summary>
 interface ISoundDevice : IDisposable
 {
-    /// <summary>Begins to play a clip, or answers null when too many sound already.</summary>
+    /// <summary>Starts playing a clip. Returns null if the voice limit is reached.</summary>
     IVoice? Play(AudioClip clip, bool loop, in VoiceState state);
 }
 
-/// <summary>One sound that is being played.</summary>
+/// <summary>One playing instance of a clip.</summary>
 interface IVoice
 {
-    /// <summary>It has come to its end or was stopped.</summary>
+    /// <summary>True once it has finished or been stopped.</summary>
     bool IsDone { get; }
 
-    /// <summary>Seconds from the start of the clip.</summary>
+    /// <summary>The playback position, in seconds.</summary>
     float Time { get; set; }
 
     bool Loop { set; }
@@ -27,5 +27,5 @@ interface IVoice
     void Stop();
 }
 
-/// <summary>How loud, how fast, and from where as the listener hears it (x right, y up, z ahead; zero is everywhere).</summary>
+/// <summary>Playback parameters. The direction is in the audio listener's space (x right, y up, z forward); zero means non-directional.</summary>
 readonly record struct VoiceState(float Volume, float Pitch, Vector3 Direction);

@@ -5,10 +5,10 @@ using Silk.NET.OpenAL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The sound card.</summary>
+/// <summary>Audio output through OpenAL.</summary>
 sealed unsafe class OpenAlDevice : ISoundDevice
 {
-    // Sounds may be louder than 1, which a source refuses; so the listener is this much louder and every source softer.
+    // OpenAL limits a source's gain to 1. To allow more, the listener's gain is set to this and each source's gain is divided by it.
     public const float LoudestVolume = 16;
     const int MostVoices = 200;
     static nint library;
@@ -33,14 +33,14 @@ sealed unsafe class OpenAlDevice : ISoundDevice
 
     public AL Al { get; }
 
-    /// <summary>Opens the sound card, or answers null when there is none.</summary>
+    /// <summary>Opens the default audio device. Returns null if there is none.</summary>
     public static OpenAlDevice? TryOpen()
     {
         if (!MayHaveCard())
             return null;
         if (library == 0 && !NativeLibrary.TryLoad("openal", Assembly.GetExecutingAssembly(), null, out library))
         {
-            Log.Warning("The sound library openal is missing; there will be no sound");
+            Log.Warning("The openal library is missing; audio is disabled");
             return null;
         }
         var calls = new Calls(library);
@@ -98,7 +98,7 @@ sealed unsafe class OpenAlDevice : ISoundDevice
         system.CloseDevice(device);
     }
 
-    /// <summary>On Linux the system's sound libraries complain at length when there is nothing to play on, so look first.</summary>
+    /// <summary>Checked before opening the device, because Linux audio libraries flood the console with errors when there is none.</summary>
     static bool MayHaveCard()
     {
         if (!OperatingSystem.IsLinux() || Directory.Exists("/dev/snd"))
@@ -110,7 +110,7 @@ sealed unsafe class OpenAlDevice : ISoundDevice
         static bool Has(string variable) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
     }
 
-    /// <summary>Takes back the sources of sounds that have ended.</summary>
+    /// <summary>Returns the sources of finished voices to the pool.</summary>
     void Collect()
     {
         for (var i = voices.Count - 1; i >= 0; i--)

@@ -2,10 +2,10 @@ using Silk.NET.OpenAL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A clip from memory on one source of the sound card.</summary>
+/// <summary>Plays a fully decoded clip on one OpenAL source.</summary>
 class OpenAlVoice(OpenAlDevice device, uint source) : IVoice
 {
-    // Lets clips of two channels come from a direction too.
+    // Source property of an OpenAL extension that lets stereo clips be positioned too.
     const int Spatialize = 0x1214;
     bool isReleased;
 
@@ -78,7 +78,7 @@ class OpenAlVoice(OpenAlDevice device, uint source) : IVoice
         Al.SetSourceProperty(source, SourceFloat.Pitch, Math.Clamp(state.Pitch, 0.01f, 10));
         Al.SetSourceProperty(source, SourceBoolean.SourceRelative, true);
         Al.SetSourceProperty(source, (SourceInteger)Spatialize, direction == default ? 0 : 1);
-        // The sound card's z points backwards.
+        // OpenAL's z axis points backwards.
         Al.SetSourceProperty(source, SourceVector3.Position, direction.X, direction.Y, -direction.Z);
     }
 
@@ -88,7 +88,7 @@ class OpenAlVoice(OpenAlDevice device, uint source) : IVoice
             Al.SourceStop(source);
     }
 
-    /// <summary>Gives the source back for the next sound.</summary>
+    /// <summary>Detaches the buffer and returns the source for reuse.</summary>
     public virtual uint Release()
     {
         isReleased = true;

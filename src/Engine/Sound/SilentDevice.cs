@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Plays nothing, but as long as the real one would: what waits for the end of a sound goes on.</summary>
+/// <summary>Outputs nothing but tracks playback time, so code that waits for a sound to end works without an audio device.</summary>
 sealed class SilentDevice : ISoundDevice
 {
     public IVoice Play(AudioClip clip, bool loop, in VoiceState state) => new Voice(clip.Length, loop, state.Pitch);

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>The sound device in use. It opens with the first sound, since looking for a card takes a while.</summary>
+/// <summary>Owns the audio device. It is opened on first use, because probing for one is slow.</summary>
 static class Sound
 {
     static ISoundDevice? device;
@@ -19,7 +19,7 @@ static class Sound
             return new SilentDevice();
         if (OpenAlDevice.TryOpen() is { } card)
             return card;
-        Log.Info("There is no sound card; the game stays silent");
+        Log.Info("No audio device found; audio is disabled");
         return new SilentDevice();
     }
 }

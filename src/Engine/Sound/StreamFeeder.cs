@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Keeps long sounds supplied on a thread of its own, so that a slow frame doesn't tear the music.</summary>
+/// <summary>Refills the buffers of streamed voices on its own thread, so that a slow frame doesn't make the music stutter.</summary>
 sealed class StreamFeeder : IDisposable
 {
     readonly List<StreamVoice> voices = [];

@@ -2,7 +2,7 @@ using Silk.NET.OpenAL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A long clip, decoded a quarter of a second at a time on the feeder's thread.</summary>
+/// <summary>Streams a long clip, decoding a quarter of a second at a time on the feeder's thread.</summary>
 sealed unsafe class StreamVoice(OpenAlDevice device, uint source, AudioClip clip, StreamFeeder feeder) : OpenAlVoice(device, source)
 {
     const int BufferCount = 4;
@@ -72,12 +72,12 @@ sealed unsafe class StreamVoice(OpenAlDevice device, uint source, AudioClip clip
             Al.SourceStop(Source);
             TakeBack();
             reader.Dispose();
-            // Last, since the source may serve another sound from here on.
+            // Set last: once the voice is done, the source may be reused for another sound.
             isStopped = true;
         }
     }
 
-    /// <summary>Takes back what was played and queues the next pieces; false when the sound has ended.</summary>
+    /// <summary>Frees the played buffers and queues new ones. Returns false once the sound has ended.</summary>
     public bool Feed()
     {
         lock (locker)
@@ -113,7 +113,7 @@ sealed unsafe class StreamVoice(OpenAlDevice device, uint source, AudioClip clip
             Al.SourceQueueBuffers(Source, 1, &buffer);
             queued.Enqueue(buffer);
         }
-        // A source that ran dry has stopped by itself.
+        // The source stops on a buffer underrun and must be restarted.
         if (!isPaused && queued.Count > 0 && State != SourceState.Playing)
             Al.SourcePlay(Source);
     }

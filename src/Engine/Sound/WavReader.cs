@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Plain WAV files: whole numbers of 8 to 32 bits, or 32-bit fractions.</summary>
+/// <summary>Reads uncompressed WAV files: 8- to 32-bit integer PCM, or 32-bit float.</summary>
 static class WavReader
 {
     const int Whole = 1, Fraction = 3, Extensible = 0xFFFE;
@@ -11,12 +11,12 @@ static class WavReader
     {
         ReadOnlySpan<byte> bytes = File.ReadAllBytes(file);
         if (bytes.Length < 12 || !bytes[..4].SequenceEqual("RIFF"u8) || !bytes[8..12].SequenceEqual("WAVE"u8))
-            throw new InvalidDataException("this is no WAV file");
+            throw new InvalidDataException("not a WAV file");
         int format = 0, channels = 0, rate = 0, bits = 0;
         for (var rest = bytes[12..]; rest.Length >= 8;)
         {
             var name = rest[..4];
-            // Writers that were cut off leave a length beyond the end of the file.
+            // In a truncated file, the chunk length points past the end.
             var length = (int)Math.Min(BinaryPrimitives.ReadUInt32LittleEndian(rest[4..]), (uint)rest.Length - 8);
             var body = rest.Slice(8, length);
             if (name.SequenceEqual("fmt "u8) && length >= 16)
@@ -43,7 +43,7 @@ static class WavReader
     {
         var size = bits / 8;
         if (!((format == Whole && bits is 8 or 16 or 24 or 32) || (format == Fraction && bits == 32)))
-            throw new InvalidDataException($"samples of kind {format} with {bits} bits can't be read");
+            throw new InvalidDataException($"unsupported sample format {format} with {bits} bits");
         var samples = new short[body.Length / size];
         for (var i = 0; i < samples.Length; i++)
         {

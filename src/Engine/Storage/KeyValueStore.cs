@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Small typed values by name in one readable file. A missing key or one of another type gives the default.
-/// Any thread may use it; <see cref="Save"/> costs little enough to call after each write.
+/// Stores ints, floats and strings by key in a JSON file. A missing key, or one of another type, returns the default value.
+/// Thread-safe. <see cref="Save"/> is cheap enough to call after every change.
 /// </summary>
 public sealed class KeyValueStore
 {
@@ -15,7 +15,7 @@ public sealed class KeyValueStore
     bool isChanged;
     bool hasFailed;
 
-    /// <summary>Opens the store. A damaged file is kept beside it and said in the log; the store then starts empty.</summary>
+    /// <summary>Opens the store. A corrupt file is renamed and a warning is logged; the store then starts empty.</summary>
     public KeyValueStore(string path)
     {
         this.path = path;
@@ -33,7 +33,7 @@ public sealed class KeyValueStore
         }
     }
 
-    /// <summary>Where the file was put aside because it was damaged, or null.</summary>
+    /// <summary>The path that a corrupt file was renamed to, or null.</summary>
     public string? DamagedFile { get; }
 
     public int GetInt(string key, int missing = 0) => Get(key, missing);
@@ -69,7 +69,7 @@ public sealed class KeyValueStore
         }
     }
 
-    /// <summary>Writes the file when something has changed since the last time. A full disk is said in the log; the values hold on.</summary>
+    /// <summary>Writes the file if anything has changed. I/O errors, such as a full disk, are logged and the values stay in memory.</summary>
     public void Save()
     {
         lock (locker)
@@ -83,7 +83,7 @@ public sealed class KeyValueStore
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // Said once; each further change tries again.
+                // Log only the first failure in a row. The next save tries again.
                 if (!hasFailed)
                     Log.Error($"{path} can't be written: {error.Message}");
                 hasFailed = true;
@@ -108,7 +108,7 @@ public sealed class KeyValueStore
         }
     }
 
-    // Whole numbers and fractions would look the same in JSON, so each type has its own section.
+    // JSON doesn't distinguish ints from floats, so each type has its own section.
     ReadOnlySpan<byte> Write()
     {
         var buffer = new ArrayBufferWriter<byte>();

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>Files that are either the old or the new version, never half of one.</summary>
+/// <summary>File operations that never leave a partly written file behind.</summary>
 public static class SafeFile
 {
-    /// <summary>Writes beside the file and then takes its place. The folder is made when it is missing.</summary>
+    /// <summary>Writes a temporary file and renames it over the target. Creates the folder if needed.</summary>
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
@@ -12,7 +12,7 @@ public static class SafeFile
         File.Move(fresh, path, overwrite: true);
     }
 
-    /// <summary>Puts a file that can't be read out of the way and keeps it, since a person may still rescue something.</summary>
+    /// <summary>Renames an unreadable file, so that its data can still be recovered by hand. Returns the new path.</summary>
     public static string SetAside(string path)
     {
         var kept = path + ".damaged";

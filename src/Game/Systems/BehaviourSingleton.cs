@@ -1,24 +1,24 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The lighter singleton for the main thread alone, with a hook that runs once the copy has been accepted.</summary>
+/// <summary>A lighter, main-thread-only variant of <see cref="Singleton{T}"/>, with an <see cref="Initialize"/> hook instead of events.</summary>
 public abstract class BehaviourSingleton<T> : Component where T : BehaviourSingleton<T>, new()
 {
     static T? _instance;
 
-    /// <summary>The live instance; made as a bare scene object when no scene holds one.</summary>
+    /// <summary>The instance. Created on a new scene object if no scene has one.</summary>
     public static T Instance => _instance.OrNull() ?? (_instance = FindExistingInstance() ?? CreateNewInstance());
 
-    /// <summary>The live instance without making one.</summary>
+    /// <summary>The instance, or null. Never creates one.</summary>
     public static T? Existing => _instance.OrNull() ?? FindExistingInstance();
 
-    /// <summary>Switches the instance on, if there is one.</summary>
+    /// <summary>Enables the instance, if there is one.</summary>
     public static void Enable()
     {
         if (_instance.Exists())
             _instance.Enabled = true;
     }
 
-    /// <summary>False on a second copy, which is about to be destroyed.</summary>
+    /// <summary>False on a duplicate, which is about to be destroyed.</summary>
     protected bool IsInstance => ReferenceEquals(_instance, this);
 
     protected override void OnCreate()
@@ -34,7 +34,7 @@ public abstract class BehaviourSingleton<T> : Component where T : BehaviourSingl
         Initialize();
     }
 
-    /// <summary>Runs once, when this copy has become the instance.</summary>
+    /// <summary>Runs once on the instance, and never on duplicates.</summary>
     protected virtual void Initialize() { }
 
     static T? FindExistingInstance() => SceneObject.FindFirst<T>(includeInactive: true);

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Lets a scene object carry a data record.</summary>
+/// <summary>A component that attaches a data object to a scene object.</summary>
 public abstract class ClassWrapperBase<T> : Component
 {
     public T? _data;

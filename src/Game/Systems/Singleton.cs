@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// A component of which one copy at a time is wanted, found or made on first use. Workers may ask for <see cref="Instance"/>
-/// once the main thread has brought it up.
+/// A component with a single instance, found or created on first use. Worker threads may read <see cref="Instance"/>
+/// once the main thread has created it.
 /// </summary>
 public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 {
@@ -11,12 +11,12 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 
     public event Action? Awakened;
     public event Action? Started;
-    /// <summary>Raised when the component is switched on; <see cref="Component.Enabled"/> is the switch itself.</summary>
+    /// <summary>Raised when the component is enabled.</summary>
     public event Action? Activated;
     public event Action? Disabled;
     public event Action? Destroyed;
 
-    /// <summary>The live instance; made as a bare scene object when no scene holds one.</summary>
+    /// <summary>The instance. Created on a new scene object if no scene has one.</summary>
     public static T Instance
     {
         get
@@ -28,10 +28,10 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
         }
     }
 
-    /// <summary>The live instance without making one.</summary>
+    /// <summary>The instance, or null. Never creates one.</summary>
     public static T? Existing => _instance.OrNull() ?? FindExistingInstance();
 
-    /// <summary>False on a second copy, which is about to be destroyed and must not do its own creation steps.</summary>
+    /// <summary>False on a duplicate, which is about to be destroyed and must skip its own initialization.</summary>
     protected bool IsInstance => ReferenceEquals(_instance, this);
 
     protected override void OnCreate()

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Content that other content mentions by name: landscapes, trees, creatures, villagers. The same name is always the same object, so a
-/// definition can refer to it before the registry that it belongs to has been read and has filled it.
+/// Interns content that other content refers to by name: landscapes, trees, creatures, villagers. A name always returns the same object,
+/// so a definition can reference it before its registry has been loaded and has filled it in.
 /// </summary>
 public static class Named<T> where T : EngineObject, new()
 {

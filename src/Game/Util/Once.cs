@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A value that is made at its first use, on any thread. When the making fails, the next use tries again.</summary>
+/// <summary>A thread-safe lazy value that doesn't cache exceptions: if the factory throws, the next access calls it again.</summary>
 public sealed class Once<T>(Func<T> make) where T : class
 {
     readonly Lock locker = new();

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Reads and writes plain little-endian numbers and texts at a place in a file. Texts carry no length: the reader has to know it.</summary>
+/// <summary>Reads and writes raw little-endian numbers and UTF-16 strings in a file. Strings have no length prefix; the caller must know the length.</summary>
 public static class BinHelper
 {
     public enum WriteType { FromBeginning, Continue, Append }
@@ -24,7 +24,7 @@ public static class BinHelper
         file.Write(bytes);
     }
 
-    /// <summary>Where the file ends too early, the rest stays zero.</summary>
+    /// <summary>Bytes past the end of the file are zero.</summary>
     public static byte[] ReadFileByteArray(FileStream file, int count, WriteType type)
     {
         SetupPos(file, type);
@@ -60,7 +60,7 @@ public static class BinHelper
         return bytes;
     }
 
-    /// <summary>The bytes of a whole number, a float or a letter.</summary>
+    /// <summary>The bytes of an integer, float or char.</summary>
     public static byte[] ToByteArray<T>(T value, ByteOrder order) where T : struct
     {
         var bytes = Bytes<T>([value]);
@@ -69,7 +69,7 @@ public static class BinHelper
         return bytes;
     }
 
-    // All machines that the game runs on are little-endian themselves.
+    // All supported platforms are little-endian.
     static byte[] Bytes<T>(ReadOnlySpan<T> values) where T : struct => MemoryMarshal.AsBytes(values).ToArray();
 
     static T[] Values<T>(byte[] bytes) where T : struct => MemoryMarshal.Cast<byte, T>(bytes).ToArray();

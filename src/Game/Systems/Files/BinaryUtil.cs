@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The file operations of <see cref="BinHelper"/> under their other name.</summary>
+/// <summary>Forwards to <see cref="BinHelper"/>.</summary>
 public static class BinaryUtil
 {
     public enum WriteType { FromBeginning, Continue, Append }

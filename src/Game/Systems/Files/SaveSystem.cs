@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A file that every changed block is added to: five bytes each, the place in the world and the block.</summary>
+/// <summary>An append-only file of block changes. Each record is five bytes: the block's world index and its type.</summary>
 public static class SaveSystem
 {
     const int RecordSize = 5;
@@ -8,7 +8,7 @@ public static class SaveSystem
 
     static string FilePath => Path.Combine(App.PersistentPath, "save_data", "blocks.dat");
 
-    /// <summary>Queues a change; a worker writes them in their order.</summary>
+    /// <summary>Queues a change. A worker thread writes the changes in order.</summary>
     public static void AddSaveData(int x, int y, int z, byte type) => _SaveSequence.AddWork(() => SaveBlock(x, y, z, type), isAlsoStart: true);
 
     public static void SaveBlock(int x, int y, int z, byte type)
@@ -18,7 +18,7 @@ public static class SaveSystem
         BinHelper.WriteFileByteArray(file, [.. BinHelper.IntToByteArray(index), type], BinHelper.WriteType.Append);
     }
 
-    /// <summary>All whole records, in the order in which they were written.</summary>
+    /// <summary>Reads all complete records, in the order they were written.</summary>
     public static void GetBlocks(out int count, out int[] indexes, out byte[] types)
     {
         using var file = Open();

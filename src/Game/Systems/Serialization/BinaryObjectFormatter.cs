@@ -11,7 +11,7 @@ public sealed class BinaryObjectFormatter
 {
     public void Serialize(Stream stream, object graph) => new ObjectWriter().Write(stream, graph);
 
-    /// <summary>Reads to the end mark of the graph and no further.</summary>
+    /// <summary>Reads up to the graph's end marker and leaves the rest of the stream unread.</summary>
     public M Deserialize<M>(Stream stream)
     {
         try
@@ -22,7 +22,7 @@ public sealed class BinaryObjectFormatter
         }
         catch (Exception error) when (error is EndOfStreamException or FormatException or ArgumentException or NotSupportedException or OverflowException or KeyNotFoundException)
         {
-            throw new SerializationException($"These bytes are no {typeof(M).Name}: {error.Message}", error);
+            throw new SerializationException($"Can't deserialize a {typeof(M).Name}: {error.Message}", error);
         }
     }
 }

@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Turns records into the bytes of save files and network payloads and back. Only the type that the caller names, with what its members
-/// declare, can come out of foreign bytes.
+/// Serializes records for save files and network payloads. Safe for untrusted data: deserializing only creates the type that the caller
+/// requests and the declared types of its members.
 /// </summary>
 public static class BinarySerializer
 {
@@ -15,17 +15,17 @@ public static class BinarySerializer
         return stream.ToArray();
     }
 
-    /// <summary>Bytes that are damaged or hold another type raise an error.</summary>
+    /// <summary>Throws if the data is corrupt or holds another type.</summary>
     public static M Deserialize<M>(byte[] bytes)
     {
         using var stream = new MemoryStream(bytes, writable: false);
         return GetBinaryFormatter().Deserialize<M>(stream);
     }
 
-    /// <summary>The bytes in the form in which remote calls carry them: one object each.</summary>
+    /// <summary>Serializes to the form that RPCs carry: an array of boxed bytes.</summary>
     public static object[] Save(object graph) => ByteArrayToObjectArray(Serialize(graph));
 
-    /// <summary>The opposite of <see cref="Save"/>; an empty array is nothing.</summary>
+    /// <summary>The inverse of <see cref="Save"/>. An empty array returns the default value.</summary>
     public static M? Load<M>(object[] data) => data.Length == 0 ? default : Deserialize<M>(ObjectArrayToByteArray(data));
 
     public static object[] ByteArrayToObjectArray(byte[] bytes) => Array.ConvertAll(bytes, static value => (object)value);

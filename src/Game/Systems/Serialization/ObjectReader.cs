@@ -5,9 +5,9 @@ using System.Runtime.Serialization;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Builds objects from decoded records. The caller's type leads: the bytes can only fill what it declares, never choose a type themselves.
+/// Builds objects from decoded records. Types always come from the caller's declarations; the data can't choose a type to instantiate.
 /// </summary>
-/// <param name="length">The bytes of the graph, by which it is judged how many objects can honestly come out of it.</param>
+/// <param name="length">The size of the serialized graph in bytes. Limits how many elements it may expand to.</param>
 sealed class ObjectReader(long length)
 {
     const int MostDepth = 64;
@@ -22,7 +22,7 @@ sealed class ObjectReader(long length)
         target = Nullable.GetUnderlyingType(target) ?? target;
         return raw switch
         {
-            null => target.IsValueType ? throw Mismatch("nothing", target) : null,
+            null => target.IsValueType ? throw Mismatch("null", target) : null,
             ArrayRecord array => ReadArray(array, target),
             ClassRecord record => ReadClass(record, target),
             _ => target.IsInstanceOfType(raw) ? raw : throw Mismatch(raw.GetType().Name, target),
@@ -38,7 +38,7 @@ sealed class ObjectReader(long length)
         var count = array.Lengths[0];
         elementsLeft -= count;
         if (elementsLeft < 0)
-            throw new SerializationException("There are more objects than these bytes can honestly hold");
+            throw new SerializationException("The data declares too many elements for its size");
         var element = target.GetElementType()!;
         if (Primitive.Find(element) is not null || element == typeof(string))
             return made[array.Id] = array.TypeNameMatches(target) ? array.GetArray(target) : throw Mismatch(array.TypeName.Name, target);
@@ -80,7 +80,7 @@ sealed class ObjectReader(long length)
 
     object ReadList(ClassRecord record, Type target)
     {
-        var items = (Array?)Read(record.GetRawValue("_items"), target.GenericTypeArguments[0].MakeArrayType()) ?? throw Mismatch("a list of nothing", target);
+        var items = (Array?)Read(record.GetRawValue("_items"), target.GenericTypeArguments[0].MakeArrayType()) ?? throw Mismatch("a list with a null item array", target);
         var used = Array.CreateInstance(target.GenericTypeArguments[0], Math.Clamp(record.GetInt32("_size"), 0, items.Length));
         Array.Copy(items, used, used.Length);
         return Activator.CreateInstance(target, used)!;
@@ -105,7 +105,7 @@ sealed class ObjectReader(long length)
         return map;
     }
 
-    /// <summary>Members that the bytes lack keep the record's own defaults, so that records may grow.</summary>
+    /// <summary>Members missing from the data keep their defaults, so fields can be added without breaking old saves.</summary>
     object ReadRecord(ClassRecord record, Type target)
     {
         var members = RecordType.Members(target);
@@ -121,7 +121,7 @@ sealed class ObjectReader(long length)
     void Deeper(Action read)
     {
         if (++depth > MostDepth)
-            throw new SerializationException($"Objects lie more than {MostDepth} deep in each other");
+            throw new SerializationException($"Objects are nested more than {MostDepth} levels deep");
         read();
         depth--;
     }

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Writes one graph: the root first, then each object that is referred to, once.</summary>
+/// <summary>Writes one object graph: the root first, then each referenced object once.</summary>
 sealed class ObjectWriter
 {
     const int RootId = 1;
@@ -34,7 +34,7 @@ sealed class ObjectWriter
         head.Write(-1);
         head.Write(1);
         head.Write(0);
-        // A library has to be named before the first record that belongs to it.
+        // A library record must precede the first record that refers to it.
         foreach (var (name, id) in libraries)
         {
             head.Write((byte)RecordKind.Library);
@@ -86,7 +86,7 @@ sealed class ObjectWriter
             WriteValue(member.Get(target), member.Type);
     }
 
-    /// <summary>A single value that is the whole graph.</summary>
+    /// <summary>Writes a primitive that is the root of the graph.</summary>
     void WriteBoxed(object value, int id, PrimitiveKind kind)
     {
         writer.Write((byte)RecordKind.SystemClass);
@@ -103,7 +103,7 @@ sealed class ObjectWriter
     {
         var element = array.GetType().GetElementType()!;
         if (array.Rank > 1)
-            throw new NotSupportedException($"A grid of {element.Name} can't be stored");
+            throw new NotSupportedException($"A multidimensional array of {element.Name} can't be serialized");
         if (Primitive.Find(element) is { } kind)
         {
             writer.Write((byte)RecordKind.PrimitiveArray);
@@ -132,7 +132,7 @@ sealed class ObjectWriter
         WriteElements(array, element);
     }
 
-    /// <summary>Runs of nothing take one record.</summary>
+    /// <summary>Consecutive nulls are written as one record.</summary>
     void WriteElements(Array array, Type element)
     {
         var nothing = 0;
@@ -249,7 +249,7 @@ sealed class ObjectWriter
         return RecordNames.Library(type) == RecordNames.PlatformLibrary ? MemberKind.SystemClass : MemberKind.Class;
     }
 
-    /// <summary>Null for the platform's own library, which needs no naming.</summary>
+    /// <summary>Null for the core library, which needs no library record.</summary>
     int? LibraryId(Type type)
     {
         var name = RecordNames.Library(type);

@@ -15,7 +15,7 @@ enum PrimitiveKind : byte
     Bool = 1, Byte = 2, Char = 3, Double = 6, Int16 = 7, Int32 = 8, Int64 = 9, SByte = 10, Single = 11, UInt16 = 14, UInt32 = 15, UInt64 = 16,
 }
 
-/// <summary>The single values of the format, little-endian.</summary>
+/// <summary>Writes the format's primitive types, little-endian.</summary>
 static class Primitive
 {
     static readonly Dictionary<Type, PrimitiveKind> kinds = new()
@@ -44,7 +44,7 @@ static class Primitive
             case ushort u: writer.Write(u); break;
             case uint u: writer.Write(u); break;
             case ulong u: writer.Write(u); break;
-            default: throw new NotSupportedException($"{value.GetType().Name} is no single value");
+            default: throw new NotSupportedException($"{value.GetType().Name} is not a primitive type");
         }
     }
 

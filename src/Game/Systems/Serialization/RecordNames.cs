@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What types are called in stored records. Ours go without their namespace, so that code may move and old saves stay readable.</summary>
+/// <summary>Type and library names in serialized records. Game types have no namespace there, so moving them doesn't break old saves.</summary>
 static class RecordNames
 {
     public const string GameLibrary = "Scripts, Version=0.0.0.0, Culture=neutral, PublicKeyToken=null";

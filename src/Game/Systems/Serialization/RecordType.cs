@@ -3,10 +3,10 @@ using System.Reflection;
 
 namespace Tamberlyn.Game;
 
-/// <summary>One stored member: its declared type, how to take it from an object, and the field to put it back into.</summary>
+/// <summary>A serialized member: its declared type, a getter, and the field to set when deserializing.</summary>
 sealed record RecordMember(string Name, Type Type, Func<object, object?> Get, FieldInfo? Field = null);
 
-/// <summary>The members that a type stores. Only records marked <c>[Serializable]</c>, vectors and the common collections have any.</summary>
+/// <summary>Lists the serialized members of a type. Supports <c>[Serializable]</c> types, enums, vectors, tuples and the common collections.</summary>
 static class RecordType
 {
     const BindingFlags Fields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
@@ -33,7 +33,7 @@ static class RecordType
         var isRecord = type.IsDefined(typeof(SerializableAttribute), false) || IsGeneric(type, typeof(KeyValuePair<,>))
             || type.FullName!.StartsWith("System.ValueTuple`", StringComparison.Ordinal);
         if (!isRecord)
-            throw new NotSupportedException($"{type.Name} is not marked as a record that can be stored");
+            throw new NotSupportedException($"{type.Name} is not marked [Serializable]");
         return type.GetFields(Fields)
             .Where(field => !field.IsDefined(typeof(NonSerializedAttribute), false))
             .Select(field => new RecordMember(field.Name, field.FieldType, field.GetValue, field))

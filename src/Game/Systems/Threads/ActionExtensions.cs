@@ -2,6 +2,6 @@ namespace Tamberlyn.Game;
 
 public static class ActionExtensions
 {
-    /// <summary>Runs the action on the main thread in a later frame, whatever thread this is; its error is reported there.</summary>
+    /// <summary>Queues the action for the main thread, even when called on it. Exceptions are logged and reported there.</summary>
     public static void SafeInvoke(this Action? action) => MainThread.EnqueueIfExist(action);
 }

@@ -7,7 +7,7 @@ public sealed class CoroutineQueue
 {
     public static bool isDebug;
 
-    /// <summary>Set while chunk streaming redraws around the player: no queued routine starts meanwhile.</summary>
+    /// <summary>Set while chunk streaming redraws the chunks around the player. No queued routine starts during that time.</summary>
     public static volatile bool QueueInWork;
 
     readonly Queue<IEnumerator> _queue = new();
@@ -18,7 +18,7 @@ public sealed class CoroutineQueue
 
     public static CoroutineQueue Instance { get; } = new();
 
-    /// <summary>Runs the queue on the owner for as long as it lives. Routines left over from an earlier owner run on the new one.</summary>
+    /// <summary>Runs the queue as a routine of the owner. Routines still queued from a previous owner run on the new one.</summary>
     public void Init(Component? owner)
     {
         processing?.Stop();
@@ -43,7 +43,7 @@ public sealed class CoroutineQueue
         }
     }
 
-    /// <summary>A routine that fails at its first step must not end the queue.</summary>
+    /// <summary>A routine that throws before its first yield must not stop the queue.</summary>
     Routine? Start(IEnumerator next)
     {
         try

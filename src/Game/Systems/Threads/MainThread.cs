@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Takes actions from any thread and runs them on the main thread, in order, early in the next frame.</summary>
+/// <summary>Runs actions queued from any thread on the main thread, in order, early in the next frame.</summary>
 public sealed class MainThread : Singleton<MainThread>
 {
     public static bool isDebug;

@@ -1,19 +1,19 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The one way to start background work. Two switches let a developer run all of it inline or skip it to find out what a fault depends on.
+/// Starts all background work. For debugging, two flags make that work run inline or skip it.
 /// </summary>
 public static class TaskProxy
 {
-    /// <summary>Set: nothing handed over here runs; callers see completed tasks with default results.</summary>
+    /// <summary>If set, no work runs; callers get completed tasks with default results.</summary>
     public static bool IsSkipAllThreads;
 
-    /// <summary>Set: work runs inside the call that hands it over.</summary>
+    /// <summary>If set, work runs synchronously on the calling thread.</summary>
     public static bool IsMainThreadOnly;
 
-    // World tasks wait for each other on semaphores while they hold a worker. The pool would add workers for them only slowly,
-    // one or two a second, so it gets enough of them from the start. Those that wait cost no processor time, and the pool doesn't
-    // use up the number for work that only computes.
+    // World tasks block pool threads while they wait for each other on semaphores, and the pool only adds one or two threads
+    // per second. Raising the minimum avoids that starvation. It is cheap: blocked threads use no CPU, and the pool doesn't
+    // grow to the minimum for purely CPU-bound work.
     static TaskProxy()
     {
         ThreadPool.GetMinThreads(out var workers, out var ports);
@@ -108,7 +108,7 @@ public static class TaskProxy
 
     public static Task Delay(int milliseconds, CancellationToken token = default) => Task.Delay(milliseconds, token);
 
-    /// <summary>Runs the action in the caller's context after a delay in milliseconds. Its error is logged.</summary>
+    /// <summary>Runs the action in the caller's synchronization context after a delay in milliseconds. Exceptions are logged.</summary>
     public static void RunAsync(Action? action, int delay) => _ = RunLater(action, delay);
 
     static async Task RunLater(Action? action, int delay)

@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Runs callbacks on workers, one at a time, in the order they were added.</summary>
+/// <summary>Runs callbacks on worker threads, one at a time, in the order they were added.</summary>
 public sealed class TaskSequence
 {
     readonly Queue<Action?> actions = new();
     bool isRunned;
 
-    /// <summary>Callbacks that wait for their turn.</summary>
+    /// <summary>The number of callbacks that have not started yet.</summary>
     public int ActionsCount
     {
         get
@@ -24,7 +24,7 @@ public sealed class TaskSequence
             Start().Forget();
     }
 
-    /// <summary>Begins a run; one in progress takes the new callbacks. The task ends with the run it began.</summary>
+    /// <summary>Processes the queue until it is empty. Completes immediately if the queue is already being processed.</summary>
     public async Task Start()
     {
         lock (actions)
@@ -41,7 +41,7 @@ public sealed class TaskSequence
             }
             catch (Exception error)
             {
-                // The callbacks behind a failed one are other people's work and still have to run.
+                // The remaining callbacks are unrelated to the failed one and must still run.
                 Log.Exception(error);
                 CrashReporter.SendException(error);
             }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Changes the way of drawing blocks while the game runs.</summary>
+/// <summary>Switches the chunk material module at runtime.</summary>
 public sealed partial class ThreadSafeEngine
 {
     public static void SetDefaultModule() => SetSingle(Chunk.ModuleType.Default);
@@ -13,17 +13,17 @@ public sealed partial class ThreadSafeEngine
 
     public static void SetShadowArray2DModule() => SetArray(Chunk.ModuleType.Array2DShadow);
 
-    /// <summary>Shows the chunks around the player anew.</summary>
+    /// <summary>Redraws the chunks around the player.</summary>
     public static void RedrawWorld() => WorldEntity.Instance.OrNull()?.RedrawWorld();
 
-    /// <summary>A material for each picture.</summary>
+    /// <summary>Switches to a module with one material per texture.</summary>
     static void SetSingle(Chunk.ModuleType module)
     {
         ToggleArray2DSupport(false);
         Install(module);
     }
 
-    /// <summary>One texture array for all pictures, as soon as it is there.</summary>
+    /// <summary>Switches to a module with one texture array for all blocks, once that array is built.</summary>
     static void SetArray(Chunk.ModuleType module)
     {
         ToggleArray2DSupport(true);
@@ -35,7 +35,7 @@ public sealed partial class ThreadSafeEngine
     {
         while (Array2DSpriteManager.Instance is { IsBusy: true })
             await Task.Delay(1);
-        // Another way may have been chosen meanwhile.
+        // A module without a texture array may have been selected in the meantime.
         if (_isUseArray2D)
             Install(module);
     }

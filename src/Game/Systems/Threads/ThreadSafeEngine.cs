@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Values of the engine for worker threads, and actions that wait for the next change of scene.</summary>
+/// <summary>Engine values that worker threads may read, and callbacks for the next scene change.</summary>
 public sealed partial class ThreadSafeEngine : Singleton<ThreadSafeEngine>
 {
     public static bool isDebug;
@@ -9,27 +9,27 @@ public sealed partial class ThreadSafeEngine : Singleton<ThreadSafeEngine>
     static bool _isUseArray2D = true;
     static List<Action> _sceneChangeActions = [];
 
-    /// <summary>The values below have been filled.</summary>
+    /// <summary>True once the instance has initialized the cached values.</summary>
     public static bool IsValid { get; private set; }
 
     /// <summary>The folder for the player's files.</summary>
     public static string PersistentPath => App.PersistentPath;
 
-    /// <summary>The folder of the files that came with the game.</summary>
+    /// <summary>The folder of the assets shipped with the game.</summary>
     public static string StreamingAssetsPath => Assets.Root;
 
-    /// <summary>Seconds that the current frame takes.</summary>
+    /// <summary>The frame's time step, in seconds.</summary>
     public static float DeltaTime => Time.Delta;
 
-    /// <summary>Between 0 and 1, new in each frame.</summary>
+    /// <summary>A random value between 0 and 1 that changes every frame.</summary>
     public static float Random { get; private set; }
 
     public static bool IsSupportAndUseArray2D => IsValid ? _isSupportAndUseArray2D : IsSupportArray2D();
 
-    /// <summary>Whether blocks are drawn from one array of textures.</summary>
+    /// <summary>Whether blocks are rendered from a texture array.</summary>
     public static bool IsSupportArray2D() => IsOverrideAllowA2D() && _isUseArray2D && !App.IsHeadless;
 
-    /// <summary>The build doesn't force a way of drawing chunks that has no use for texture arrays.</summary>
+    /// <summary>False if the config forces a material module that doesn't use texture arrays.</summary>
     public static bool IsOverrideAllowA2D() => Config.Instance.forceMaterialModuleType
         is Chunk.ModuleType.Array2D or Chunk.ModuleType.Array2DShadow or Chunk.ModuleType.Array2DCoolGreedy or Chunk.ModuleType.DefaultNoOverride;
 
@@ -39,7 +39,7 @@ public sealed partial class ThreadSafeEngine : Singleton<ThreadSafeEngine>
         _isSupportAndUseArray2D = IsSupportArray2D();
     }
 
-    /// <summary>Runs the action once, at the next change of scene.</summary>
+    /// <summary>Runs the action once, on the next scene change.</summary>
     public static void AddOnSceneChangedCallback(Action? action)
     {
         if (action is null)
@@ -59,7 +59,7 @@ public sealed partial class ThreadSafeEngine : Singleton<ThreadSafeEngine>
     protected override void OnCreate()
     {
         base.OnCreate();
-        // A second copy is on its way out and must not touch what the first one keeps.
+        // A duplicate is about to be destroyed and must not touch the static state.
         if (!IsInstance)
             return;
         Scenes.Keep(SceneObject);

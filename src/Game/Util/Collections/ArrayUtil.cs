@@ -12,7 +12,7 @@ public static class ArrayUtil
         return false;
     }
 
-    /// <summary>Lays the cells of a 16 × 16 × 16 grid out as [i * 256 + j * 16 + k].</summary>
+    /// <summary>Flattens a 16 × 16 × 16 grid to the index i * 256 + j * 16 + k.</summary>
     public static byte[] ConvertToOneDimensionalArray(byte[,,] grid)
     {
         var array = new byte[Side * Side * Side];
@@ -36,7 +36,7 @@ public static class ArrayUtil
             action(i);
     }
 
-    /// <summary>The same over two ranges, the last one innermost.</summary>
+    /// <summary>Nested loops over two ranges, with exclusive ends and y innermost.</summary>
     public static void ForRange2(int startX, int endX, int startY, int endY, Action<int, int>? action)
     {
         if (action is null)
@@ -46,7 +46,7 @@ public static class ArrayUtil
                 action(x, y);
     }
 
-    /// <summary>The same over three ranges, the last one innermost.</summary>
+    /// <summary>Nested loops over three ranges, with exclusive ends and z innermost.</summary>
     public static void ForRange3(int startX, int endX, int startY, int endY, int startZ, int endZ, Action<int, int, int>? action)
     {
         if (action is null)
@@ -57,6 +57,6 @@ public static class ArrayUtil
                     action(x, y, z);
     }
 
-    /// <summary>Any element of an array that has some.</summary>
+    /// <summary>The array must not be empty.</summary>
     public static T GetRandomElement<T>(T[] array) => array[Random.Shared.Next(array.Length)];
 }

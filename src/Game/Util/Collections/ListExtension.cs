@@ -7,7 +7,7 @@ public static class ListExtension
 
     public static int IndexOfNullable<T>(this IList<T> list, T? item) => item is null ? -1 : list.IndexOf(item);
 
-    /// <summary>An element for each later one that equals it.</summary>
+    /// <summary>Returns one entry for every pair of equal elements.</summary>
     public static List<T>? GetDuplicates<T>(this IReadOnlyList<T>? list)
     {
         if (list is null)
@@ -26,7 +26,6 @@ public static class ListExtension
 
 public static class ListExtensions
 {
-    /// <summary>Puts the entries in a random order.</summary>
     public static void Shuffle<T>(this IList<T> values)
     {
         for (var i = values.Count - 1; i > 0; i--)

@@ -1,13 +1,13 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Lists to use again, for one thread at a time.</summary>
+/// <summary>A pool of reusable lists. Not thread-safe.</summary>
 public static class ListPool<T>
 {
     static readonly Stack<List<T>> _pool = new();
 
     public static List<T> Get() => _pool.TryPop(out var list) ? list : [];
 
-    /// <summary>Empties the list and keeps its room.</summary>
+    /// <summary>Clears the list and returns it to the pool with its capacity intact.</summary>
     public static void Release(List<T> list)
     {
         list.Clear();

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Stocks of arrays the size of a chunk, made once at start-up so that loading a world need not allocate them.</summary>
+/// <summary>Pools of chunk-sized arrays, preallocated at startup so that loading a world need not allocate them.</summary>
 public static class Memory
 {
-    /// <summary>The cells of one chunk.</summary>
+    /// <summary>The number of cells in a chunk.</summary>
     public const int BufferSize = 4096;
     public const int FreeBufferCount = 6000;
     public const int FreeShortBufferCount = 200;
@@ -18,7 +18,7 @@ public static class Memory
 
     public static bool IsInitializing { get; private set; }
 
-    /// <summary>Fills the stocks anew, on any thread. Whoever takes an array meanwhile gets a new one.</summary>
+    /// <summary>Allocates new pools; callable from any thread. Requests that find no pooled array in the meantime allocate their own.</summary>
     public static void InitAllocate()
     {
         if (IsInitializing)
@@ -32,12 +32,12 @@ public static class Memory
         IsInitializing = false;
     }
 
-    /// <summary>A light or state array. Those that were given back keep their old contents.</summary>
+    /// <summary>Rents a light or state array. Reused arrays keep their old contents.</summary>
     public static byte[] GetMemory() => Take(_FreeBuffer);
 
     public static void GetMemory(out byte[] memory) => memory = GetMemory();
 
-    /// <summary>A block-id array.</summary>
+    /// <summary>Rents a block ID array.</summary>
     public static void GetMemory(out ushort[] memory) => memory = Take(_FreeUShortBuffer);
 
     public static short[] GetShortMemory() => Take(_FreeShortBuffer);
@@ -48,10 +48,10 @@ public static class Memory
 
     public static void FreeShortMemory(short[]? memory) => Return(_FreeShortBuffer, memory);
 
-    /// <summary>From the stock of bytes or of block ids.</summary>
+    /// <summary>Rents from the byte or ushort pool, depending on <typeparamref name="T"/>.</summary>
     internal static T[] GetCells<T>() => Take(StockOf<T>());
 
-    /// <summary>Emptied, for chunks expect their arrays to be.</summary>
+    /// <summary>Clears the array before returning it to its pool, because chunks expect zeroed arrays.</summary>
     internal static void FreeCleared<T>(T[] memory)
     {
         Array.Clear(memory);
@@ -64,7 +64,7 @@ public static class Memory
     {
         var stock = new Queue<T[]>(count);
         for (var i = 0; i < count; i++)
-            // Pinned arrays go to a heap of their own at once instead of being copied from one generation to the next.
+            // Pinned arrays are allocated on their own heap, so the GC never copies them between generations.
             stock.Enqueue(GC.AllocateArray<T>(BufferSize, pinned: true));
         return stock;
     }

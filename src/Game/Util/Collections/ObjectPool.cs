@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Scene objects made from one template and used again once they are switched off.</summary>
+/// <summary>A pool of instances of one template. An inactive instance counts as free.</summary>
 public class ObjectPool
 {
     protected readonly List<SceneObject> _objectPool = [];
@@ -10,7 +10,7 @@ public class ObjectPool
 
     public void SetPrefab(Template prefab) => Prefab = prefab;
 
-    /// <summary>How many copies <see cref="FillPool"/> makes.</summary>
+    /// <summary>Sets how many instances <see cref="FillPool"/> creates.</summary>
     public void SetSizePool(int size) => _sizePool = size;
 
     public void FillPool(Transform? parent, string name)
@@ -24,7 +24,7 @@ public class ObjectPool
         }
     }
 
-    /// <summary>An object at the place, still switched off when it was used before.</summary>
+    /// <summary>Returns a free or new instance at the position. A reused instance is still inactive.</summary>
     public SceneObject GetPooledObject(Vector3 position, Transform? parent, string? name = null)
     {
         foreach (var pooled in _objectPool)

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Tamberlyn.Game;
 
-/// <summary>A stopwatch that the whole program shares, for timing lines in the log.</summary>
+/// <summary>A global stopwatch for timing messages in the log.</summary>
 public static class DLog
 {
     static readonly Stopwatch _Stopwatch = new();

@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Debug lines that name the file and method they come from, and the plain log beside them. Classes keep three switches:
-/// <c>isDebug</c>, <c>debugColor</c> and <c>debugPrio</c>, a mask in which bit p - 1 lets lines of priority p through.
+/// The engine's log, plus debug messages (<c>D</c>) prefixed with the calling file and method. By convention, classes control them with
+/// <c>isDebug</c>, <c>debugColor</c> and <c>debugPrio</c>, a mask in which bit p - 1 enables messages of priority p.
 /// </summary>
 public static class Log
 {

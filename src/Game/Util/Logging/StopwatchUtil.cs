@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Marks that measure how long pieces of code take. They cost nothing unless the build defines MEASURE.</summary>
+/// <summary>Times sections of code. The calls are compiled out unless the build defines MEASURE.</summary>
 public static class StopwatchUtil
 {
     static readonly ConcurrentDictionary<string, long> Stopwatches = new();

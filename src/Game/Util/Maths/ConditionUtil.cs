@@ -2,14 +2,14 @@ namespace Tamberlyn.Game;
 
 public static class ConditionUtil
 {
-    /// <summary>Ends included, in either order.</summary>
+    /// <summary>The bounds are inclusive and may be given in either order.</summary>
     public static bool Inside(float value, float min, float max) =>
         min > max ? value >= max && value <= min : value >= min && value <= max;
 
     public static bool Inside(Vector3 value, Vector3 min, Vector3 max) =>
         value.X >= min.X && value.X <= max.X && value.Y >= min.Y && value.Y <= max.Y && value.Z >= min.Z && value.Z <= max.Z;
 
-    /// <summary>True when the points are farther apart than the threshold along x or z; heights don't count.</summary>
+    /// <summary>True if the points are farther apart than the threshold along x or z. Ignores y.</summary>
     public static bool AboveXZ(Vector3 current, Vector3 target, float treshold) => AboveXZ(current, target.X, target.Z, treshold);
 
     public static bool AboveXZ(Vector3 current, float x, float z, float treshold) =>

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 public static class MathUtil
 {
-    /// <summary>Brings an angle back by one turn when it has gone beyond, then into the range.</summary>
+    /// <summary>Wraps an angle beyond ±360 degrees once, then clamps it.</summary>
     public static float ClampAngle(float angle, float min, float max)
     {
         if (angle < -360)
@@ -22,6 +22,6 @@ public static class MathUtil
 
     public static float Remap01(float current, float min, float max) => min + (max - min) * current;
 
-    /// <summary>To the nearest whole number, halves away from zero.</summary>
+    /// <summary>Rounds to the nearest integer, midpoints away from zero.</summary>
     public static int Round(float a) => (int)(a < 0 ? a - 0.5 : a + 0.5);
 }

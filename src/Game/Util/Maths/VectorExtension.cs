@@ -7,7 +7,7 @@ public static class VectorExtension
     /// <summary>Each component rounded down.</summary>
     public static Vector3Int ToV3Int(this Vector3 v) => new((int)MathF.Floor(v.X), (int)MathF.Floor(v.Y), (int)MathF.Floor(v.Z));
 
-    /// <summary>Each component to the nearest whole number, halves to the even one.</summary>
+    /// <summary>Rounds each component to the nearest integer, midpoints to even.</summary>
     public static Vector3Int ToV3IntConvert(this Vector3 v) => new(Convert.ToInt32(v.X), Convert.ToInt32(v.Y), Convert.ToInt32(v.Z));
 
     public static Vector3 ToV3(this Vector3Int v) => v;
@@ -26,7 +26,7 @@ public static class VectorExtension
 
     public static string ToStr(this Vector3 v) => $"{v.X}:{v.Y}:{v.Z}";
 
-    /// <summary>Each component into its range; the lower end wins when the ends cross.</summary>
+    /// <summary>Clamps each component. If a min exceeds its max, the min is tested first.</summary>
     public static Vector3Int Clamp(this Vector3Int v, int xMin, int yMin, int zMin, int xMax, int yMax, int zMax)
     {
         return new(Into(v.X, xMin, xMax), Into(v.Y, yMin, yMax), Into(v.Z, zMin, zMax));

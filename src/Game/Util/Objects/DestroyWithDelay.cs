@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Removes its object after a while, with the material that was made for its particles.</summary>
+/// <summary>Destroys its object after a delay, and optionally its particle system's material.</summary>
 public sealed class DestroyWithDelay : Component
 {
     /// <summary>Seconds.</summary>

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Changes the look of one object without touching others that share its material.</summary>
+/// <summary>Changes one object's material properties without affecting other objects that share the material.</summary>
 public static class RenderUtil
 {
-    /// <summary>No texture shows nothing at all.</summary>
+    /// <summary>A null texture is replaced by a fully transparent one.</summary>
     public static void SetTexture(Drawable? renderer, Texture? texture) =>
         renderer.OrNull()?.Material?.SetTexture("_MainTex", texture ?? GameDataBase.Instance.alphaTexture);
 

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Which of the game's scenes is being shown.</summary>
+/// <summary>The game's scene names, and checks for the active scene.</summary>
 public static class SceneUtil
 {
     public const string LoadingScene = "LoadingScene";
@@ -8,7 +8,7 @@ public static class SceneUtil
     public const string WorldScene = "WorldScene";
     public const string BuilderScene = "BuilderScene";
 
-    /// <summary>Sessions name their scene by its place in the list.</summary>
+    /// <summary>Network sessions identify their scene by index.</summary>
     public const int WorldSceneIndex = 2;
 
     public static bool IsLoadingScene() => Scene.Active.Name == LoadingScene;

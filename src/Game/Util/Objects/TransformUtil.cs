@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 public static class TransformUtil
 {
-    /// <summary>Empties a container. The children go at the end of the frame; those added meanwhile stay.</summary>
+    /// <summary>Destroys the current children at the end of the frame. Children added after this call are kept.</summary>
     public static void DeleteAllChild(Transform node)
     {
         foreach (var child in node.Children)

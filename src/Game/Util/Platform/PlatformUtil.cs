@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What the build runs on. This one is made for PCs.</summary>
+/// <summary>The build's target platform.</summary>
 public static class PlatformUtil
 {
     public const bool IsAndroid = false;

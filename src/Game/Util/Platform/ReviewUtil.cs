@@ -1,6 +1,5 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Lets players rate the game.</summary>
 public static class ReviewUtil
 {
     /// <summary>Opens the page where the game can be rated.</summary>

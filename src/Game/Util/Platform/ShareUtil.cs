@@ -1,8 +1,7 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Lets players tell others about the game.</summary>
 public static class ShareUtil
 {
-    /// <summary>Puts the game's address where the player can paste it into any message.</summary>
+    /// <summary>Copies the game's URL to the clipboard.</summary>
     public static void ShareApp() => Input.Clipboard = SettingsManager.SiteLink;
 }

@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 
 public static class WebUtil
 {
-    /// <summary>Hands the address to the system's browser. Without one nothing happens but a line in the log.</summary>
+    /// <summary>Opens the URL in the default browser. Logs a warning if that fails.</summary>
     public static void OpenUrl(string url)
     {
         try

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>An entry of a weighted list. The weights of a list need not add up to anything.</summary>
+/// <summary>An entry of a weighted list. Weights are relative and need not sum to 1.</summary>
 public class ProbabilityObject<T>
 {
     public T obj = default!;

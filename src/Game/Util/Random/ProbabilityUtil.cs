@@ -1,14 +1,14 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Chances and weighted choice. The seeded variants shape worlds, so their arithmetic is fixed to the bit.</summary>
+/// <summary>Random chances and weighted selection. World generation uses the seeded overloads, so their arithmetic must stay bit-exact.</summary>
 public static class ProbabilityUtil
 {
-    /// <summary>True with about the given chance between 0 and 1.</summary>
+    /// <summary>Returns true with approximately the given probability, from 0 to 1.</summary>
     public static bool GetDensityProbability(float density, SeededRandom random) => density * 1000000f > random.Next(1000001);
 
     public static bool GetDensityProbability(float density, RandomProxy random) => GetDensityProbability(density, random.random);
 
-    /// <summary>One object by weight, drawn anew each time. The list must not be empty.</summary>
+    /// <summary>Picks an object by weight, unseeded. The list must not be empty.</summary>
     public static T GetObjectProbability<T>(IReadOnlyList<ProbabilityObject<T>> list) =>
         Choose(list, Random.Shared.Next(Total(list, null)));
 
@@ -18,7 +18,7 @@ public static class ProbabilityUtil
     public static T GetObjectProbability<T>(IReadOnlyList<ProbabilityObject<T>> list, RandomProxy random) =>
         GetObjectProbability(list, random.random);
 
-    /// <summary>The place of one entry by weight, among those the filter accepts; -1 when none has any weight.</summary>
+    /// <summary>Picks an index by weight among the entries that pass the filter. Returns -1 if none has any weight.</summary>
     public static int GetObjectProbabilityIndex<T>(IReadOnlyList<ProbabilityObject<T>> list, SeededRandom random, Func<T, bool>? fltr = null) =>
         Find(list, random.Next(Total(list, fltr)), fltr);
 

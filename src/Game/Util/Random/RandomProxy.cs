@@ -1,11 +1,11 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A generator with one owner, such as a chunk; equal seeds give equal sequences on every machine.</summary>
+/// <summary>A random generator for a single owner, such as a chunk. Equal seeds give equal sequences on every machine.</summary>
 public sealed class RandomProxy(int seed)
 {
     internal readonly SeededRandom random = new(seed);
 
-    /// <summary>A sequence that differs each time.</summary>
+    /// <summary>Uses a random seed.</summary>
     public RandomProxy() : this(Random.Shared.Next()) { }
 
     public int Next() => random.Next();

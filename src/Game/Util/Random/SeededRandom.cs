@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Knuth's subtractive generator. Every player's machine grows the same world from the same seed, so its numbers must never change;
-/// that is why it is our own and not the base library's.
+/// Knuth's subtractive generator. All peers generate the world from the same seed, so the sequence must never change.
+/// <see cref="Random"/> doesn't guarantee that across runtime versions.
 /// </summary>
 public sealed class SeededRandom
 {
@@ -28,17 +28,17 @@ public sealed class SeededRandom
                 state[i] = Wrap(state[i] - state[1 + (i + 30) % 55]);
     }
 
-    /// <summary>A whole number in [0, 2^31 - 1).</summary>
+    /// <summary>An integer in [0, 2^31 - 1).</summary>
     public int Next() => Draw();
 
-    /// <summary>A whole number in [0, max).</summary>
+    /// <summary>An integer in [0, max).</summary>
     public int Next(int maxValue)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(maxValue);
         return (int)(NextDouble() * maxValue);
     }
 
-    /// <summary>A whole number in [min, max); min when they are equal.</summary>
+    /// <summary>An integer in [min, max), or min if they are equal.</summary>
     public int Next(int minValue, int maxValue)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(minValue, maxValue);
@@ -59,7 +59,7 @@ public sealed class SeededRandom
         return state[next] = Wrap(result);
     }
 
-    /// <summary>Two draws, for ranges with more values than one draw has.</summary>
+    /// <summary>Combines two samples, for ranges wider than <see cref="int.MaxValue"/>.</summary>
     double NextWide()
     {
         var result = Draw();

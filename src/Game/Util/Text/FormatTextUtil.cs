@@ -1,11 +1,10 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Sizes as players read them.</summary>
 public static class FormatTextUtil
 {
     static readonly string[] units = ["B", "KB", "MB", "GB", "TB"];
 
-    /// <summary>A whole number in the largest unit that fits.</summary>
+    /// <summary>Formats a byte count as an integer in the largest unit that fits, such as "3 MB".</summary>
     public static string GetFileSize(double size)
     {
         if (size <= 0)

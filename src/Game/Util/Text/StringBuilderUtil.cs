@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Joins texts with commas.</summary>
+/// <summary>Joins strings with commas.</summary>
 public static class StringBuilderUtil
 {
     const string SEPARATOR = ", ";

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 
 public static partial class StringUtil
 {
-    /// <summary>A part between 0 and 1 as a percentage without its sign.</summary>
+    /// <summary>Formats a fraction from 0 to 1 as a percentage, without the % sign.</summary>
     public static string GetWholeNumber(float value) => $"{value * 100:N0}";
 
     /// <summary>"maxHealth" becomes "Max Health".</summary>

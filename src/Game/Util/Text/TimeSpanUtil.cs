@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 public static class TimeSpanUtil
 {
-    /// <summary>The largest unit alone, such as "2h." for two hours and a half. Days don't show.</summary>
+    /// <summary>Formats only the largest unit, such as "2h." for two and a half hours. Days are ignored.</summary>
     public static string GetFormatTime(TimeSpan time)
     {
         var texts = LocalizationManager.GetLocalizeData();
