@@ -4,10 +4,10 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.SessionLoad;
 
-/// <summary>Runs in circles, shows a changing speed and calls out once a second.</summary>
+/// <summary>Runs in circles, and once a second changes a networked property and makes a remote call.</summary>
 partial class Bot : NetworkBehaviour
 {
-    /// <summary>Blocks a second.</summary>
+    /// <summary>In blocks per second.</summary>
     const float Pace = 6;
 
     float time = Random.Shared.NextSingle() * 100;
@@ -16,7 +16,7 @@ partial class Bot : NetworkBehaviour
 
     public static int CallsHeard { get; private set; }
 
-    /// <summary>Frames in which other players saw a bot, and those in which it moved at about its true speed.</summary>
+    /// <summary>Frames in which a remote copy of a bot was observed. <see cref="SmoothFrames"/> counts those in which it moved at about its true speed.</summary>
     public static int FramesSeen { get; private set; }
     public static int SmoothFrames { get; private set; }
 

@@ -4,8 +4,8 @@ using Tamberlyn.Engine;
 using Tamberlyn.Session;
 using Tamberlyn.SessionLoad;
 
-// How much a full session costs: a server in a process of its own, and so many players in this one (100 unless told otherwise),
-// each moving all the time, changing a shared field and calling everybody once a second.
+// Measures the cost of a full session: the server runs in its own process, the players (100 by default) in this one.
+// Each player moves constantly, and once a second changes a networked property and makes a remote call to all others.
 
 const int Port = 27900;
 const int WarmUp = 10;
@@ -61,7 +61,7 @@ try
         server:      {(server.TotalProcessorTime - work).TotalSeconds / Seconds:P1} of a core, {server.WorkingSet64 / 1048576} MB
         down:        {bytes.Average() / 1000:F1} kB/s for each player, at most {bytes.Max() / 1000:F1} (with the headers of UDP and IP)
         up:          {players.Select((p, i) => (p.Traffic - traffic[i]).BytesOut / (double)Seconds).Average() / 1000:F1} kB/s for each player
-        calls heard: {(Bot.CallsHeard - calls) / (double)Seconds / count:F1} a second by each player
+        calls:       {(Bot.CallsHeard - calls) / (double)Seconds / count:F1} received a second by each player
         smooth:      {(Bot.SmoothFrames - smooth) / (double)(Bot.FramesSeen - seen):P1} of frames show a moving player within 30 % of its true speed
         allocated:   {(GC.GetTotalAllocatedBytes() - allocated) / (double)(Time.Frame - frame) / count:F0} bytes a frame for each player
         """);

@@ -4,7 +4,7 @@ namespace Tamberlyn.Session.Generator;
 
 partial class ClassWriter
 {
-    /// <summary>The number of To.Player.</summary>
+    /// <summary>The numeric value of To.Player.</summary>
     const int ToPlayer = 2;
 
     void WriteCalls()
@@ -61,7 +61,7 @@ partial class ClassWriter
             Line($"__payload.Write({Escape(parameter)});");
         Line("__call.Send();");
         Close();
-        Line("if (__call.RunsHere)");
+        Line("if (__call.RunsLocally)");
         Line($"    {body.Name}({string.Join(", ", payload.Select(Escape).Concat(wantsInfo ? ["__call.Info"] : []))});");
         Close();
         Line();
@@ -72,9 +72,9 @@ partial class ClassWriter
             Open($"global::{Space}RemoteCalls.Add({id}u, \"{signature}\", (global::{Space}From){from}, static (global::{Space}NetworkObject? target, ref global::{Space}WireReader reader, in global::{Space}CallInfo call) =>");
             for (var i = 0; i < types.Count; i++)
                 Line($"var p{i} = reader.{types[i].Read};");
-            Line("if (!reader.IsComplete)");
+            Line("if (!reader.IsFullyRead)");
             Line("    return false;");
-            // Where the body doesn't expect null, a call about something that is gone means nothing.
+            // Drop the call if a non-nullable parameter refers to an object that has been despawned.
             for (var i = 0; i < types.Count; i++)
                 if (types[i] is { IsReference: true, MayBeNull: false })
                 {
@@ -83,7 +83,7 @@ partial class ClassWriter
                 }
             if (!call.IsStatic)
             {
-                Line($"if (target?.Behaviour<{type.ToDisplayString(WireType.Format)}>() is not {{ }} self)");
+                Line($"if (target?.GetBehaviour<{type.ToDisplayString(WireType.Format)}>() is not {{ }} self)");
                 Line("    return true;");
             }
             Line($"{(call.IsStatic ? "" : "self.")}{body.Name}({string.Join(", ", Enumerable.Range(0, types.Count).Select(i => $"p{i}").Concat(wantsInfo ? ["call"] : []))});");
@@ -92,7 +92,7 @@ partial class ClassWriter
         });
     }
 
-    /// <summary>Takes the parameter that addresses the call out of those that travel.</summary>
+    /// <summary>Removes the addressing parameter (the runner or the target player) from the serialized parameters.</summary>
     bool Take(IMethodSymbol call, List<IParameterSymbol> payload, string typeName, out IParameterSymbol? taken)
     {
         taken = typeName == "" ? null : payload.FirstOrDefault(p => p.Type.WithNullableAnnotation(NullableAnnotation.None).ToDisplayString() == Space + typeName);
@@ -117,13 +117,13 @@ partial class ClassWriter
                 return body;
         }
         var parameters = string.Join(", ", payload.Select(p => $"{p.Type.ToDisplayString()} {p.Name}"));
-        Fault(Faults.NoBody, call, call.Name, $"{(call.IsStatic ? "static " : "")}void On{call.Name}({parameters}), with a CallInfo at the end if wanted");
+        Fault(Faults.NoBody, call, call.Name, $"{(call.IsStatic ? "static " : "")}void On{call.Name}({parameters}), optionally with a trailing CallInfo");
         return null;
     }
 
     static string Escape(IParameterSymbol parameter) => "@" + parameter.Name;
 
-    /// <summary>FNV-1a: the same number for the same signature in every build.</summary>
+    /// <summary>FNV-1a, so that a signature has the same id in every build.</summary>
     static uint Hash(string signature)
     {
         var hash = 2166136261;

@@ -6,28 +6,28 @@ partial class ClassWriter
 {
     const int MostFields = 64;
 
-    /// <summary>One networked property: its number counts on from those of the base classes.</summary>
+    /// <summary>One networked property. Field numbers continue from those of the base classes.</summary>
     sealed record Field(IPropertySymbol Property, WireType Type, int Number, int Capacity, bool MasterWrites, int? HookParameters)
     {
         public string Name => Property.Name;
 
-        /// <summary>The value as it is kept.</summary>
+        /// <summary>Name of the backing field.</summary>
         public string Value => $"__{Name}";
 
-        /// <summary>The value that the change callback saw last.</summary>
-        public string Shown => $"__{Name}Shown";
+        /// <summary>Name of the field that holds the value last passed to the change callback.</summary>
+        public string Shown => $"__{Name}LastNotified";
 
         public string KeptType => Type.IsReference ? "uint" : Type.Name;
 
-        public string FromWire => Type.IsReference ? "reader.Read<uint>()" : Type.IsText ? $"global::{Space}NetworkText.Cut(reader.ReadText(), {Capacity})" : $"reader.{Type.Read}";
+        public string FromWire => Type.IsReference ? "reader.Read<uint>()" : Type.IsText ? $"global::{Space}NetworkString.Truncate(reader.ReadString(), {Capacity})" : $"reader.{Type.Read}";
 
-        /// <summary>What the property shows for a kept value.</summary>
+        /// <summary>The expression that converts a stored value to the property's type, resolving object ids.</summary>
         public string ToProperty(string kept)
         {
             if (!Type.IsReference)
                 return kept;
             var target = $"Runner?.Find({kept})";
-            return Type.Read.StartsWith("ReadBehaviour") ? $"{target}?.Behaviour<{Type.Name.TrimEnd('?')}>()" : target;
+            return Type.Read.StartsWith("ReadBehaviour") ? $"{target}?.GetBehaviour<{Type.Name.TrimEnd('?')}>()" : target;
         }
     }
 
@@ -51,7 +51,7 @@ partial class ClassWriter
             }
             var attribute = Attribute(property, "NetworkedAttribute")!;
             var hook = type.GetMembers($"On{property.Name}Changed").OfType<IMethodSymbol>().FirstOrDefault();
-            fields.Add(new Field(property, wire, first + fields.Count, Argument(attribute, "Capacity", 32), Argument(attribute, "MasterWrites", false), hook?.Parameters.Length));
+            fields.Add(new Field(property, wire, first + fields.Count, Argument(attribute, "Capacity", 32), Argument(attribute, "MasterCanWrite", false), hook?.Parameters.Length));
         }
         var count = first + fields.Count;
         if (count > MostFields)
@@ -62,7 +62,7 @@ partial class ClassWriter
         Line($"protected override int FieldCount => {count};");
         var master = fields.Where(f => f.MasterWrites).Aggregate(0ul, (mask, f) => mask | 1ul << f.Number);
         if (master != 0)
-            Line($"protected override ulong MasterFields => base.MasterFields | {master}ul;");
+            Line($"protected override ulong MasterWritableFields => base.MasterWritableFields | {master}ul;");
 
         Open($"protected override void WriteField(int field, global::{Space}WireWriter writer)");
         Open("switch (field)");
@@ -92,16 +92,16 @@ partial class ClassWriter
         Line($"private {field.KeptType} {field.Value}{(field.Type.IsText ? " = \"\"" : "")};");
         Open($"{Access(property.DeclaredAccessibility)}partial {field.Type.Name} {field.Name}");
         Open("get");
-        Line($"CheckBound({names});");
+        Line($"ThrowIfUnbound({names});");
         Line($"return {field.ToProperty(field.Value)}{(field.Type.IsReference && !field.Type.MayBeNull ? "!" : "")};");
         Close();
         if (property.SetMethod is { } setter)
         {
             Open((setter.DeclaredAccessibility == property.DeclaredAccessibility ? "" : Access(setter.DeclaredAccessibility)) + "set");
-            Line($"CheckBound({names});");
+            Line($"ThrowIfUnbound({names});");
             var behaviourId = field.Type.Read.StartsWith("ReadBehaviour") ? "value?.Object?.Id ?? 0" : "value?.Id ?? 0";
-            Line($"var next = {(field.Type.IsReference ? behaviourId : field.Type.IsText ? $"global::{Space}NetworkText.Cut(value, {field.Capacity})" : "value")};");
-            Line($"if (!{Same(field, "next", field.Value)} && BeginWrite({field.Number}, {names}))");
+            Line($"var next = {(field.Type.IsReference ? behaviourId : field.Type.IsText ? $"global::{Space}NetworkString.Truncate(value, {field.Capacity})" : "value")};");
+            Line($"if (!{Same(field, "next", field.Value)} && TryMarkDirty({field.Number}, {names}))");
             Line($"    {field.Value} = next;");
             Close();
         }
@@ -113,13 +113,13 @@ partial class ClassWriter
     {
         foreach (var field in watched)
             Line($"private {field.KeptType} {field.Shown};");
-        Open("protected override void StartChanges()");
-        Line("base.StartChanges();");
+        Open("protected override void ResetChangeTracking()");
+        Line("base.ResetChangeTracking();");
         foreach (var field in watched)
             Line($"{field.Shown} = {field.Value};");
         Close();
-        Open("protected override void RaiseChanges()");
-        Line("base.RaiseChanges();");
+        Open("protected override void RaiseChangeCallbacks()");
+        Line("base.RaiseChangeCallbacks();");
         foreach (var field in watched)
         {
             Open($"if (!{Same(field, field.Shown, field.Value)})");

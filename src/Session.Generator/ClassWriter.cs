@@ -4,7 +4,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Tamberlyn.Session.Generator;
 
-/// <summary>Writes the generated half of one class.</summary>
+/// <summary>Writes the generated part of one partial class.</summary>
 sealed partial class ClassWriter
 {
     const string Space = "Tamberlyn.Session.";

@@ -5,10 +5,10 @@ namespace Tamberlyn.Session.Generator;
 static class Faults
 {
     public static readonly DiagnosticDescriptor Type = Make("TS001", "'{0}' has the type {1}, which can't be sent to other players");
-    public static readonly DiagnosticDescriptor NoBody = Make("TS002", "The remote call '{0}' needs its body: {1}");
+    public static readonly DiagnosticDescriptor NoBody = Make("TS002", "The remote call '{0}' needs a handler: {1}");
     public static readonly DiagnosticDescriptor Base = Make("TS003", "'{0}' needs a class that derives from NetworkBehaviour");
     public static readonly DiagnosticDescriptor Target = Make("TS004", "'{0}' needs a parameter of type {1}");
-    public static readonly DiagnosticDescriptor TooMany = Make("TS005", "'{0}' has {1} networked properties with those of its bases; 64 are possible");
+    public static readonly DiagnosticDescriptor TooMany = Make("TS005", "'{0}' has {1} networked properties including inherited ones; the limit is 64");
 
     static DiagnosticDescriptor Make(string id, string text) => new(id, text, text, "Session", DiagnosticSeverity.Error, isEnabledByDefault: true);
 }

@@ -6,8 +6,8 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Tamberlyn.Session.Generator;
 
 /// <summary>
-/// Writes the other half of networked classes: the shared fields behind partial properties with [Networked],
-/// and the sending and receiving of partial methods with [RemoteCall].
+/// Generates the serialization code of networked classes: backing fields for partial properties with [Networked],
+/// and send and receive code for partial methods with [RemoteCall].
 /// </summary>
 [Generator]
 public sealed class Generator : IIncrementalGenerator
@@ -27,7 +27,7 @@ public sealed class Generator : IIncrementalGenerator
         });
     }
 
-    /// <summary>A class may have many parts; the first one stands for all of them.</summary>
+    /// <summary>Generates a partial class only once, for its first declaration.</summary>
     static Result? Write(INamedTypeSymbol? type, SyntaxNode part)
     {
         if (type is null || type.DeclaringSyntaxReferences[0].GetSyntax() != part)

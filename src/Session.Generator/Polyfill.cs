@@ -1,4 +1,4 @@
 namespace System.Runtime.CompilerServices;
 
-/// <summary>Lets records compile for the old framework that compilers load generators from.</summary>
+/// <summary>Lets records compile for .NET Standard, which source generators must target.</summary>
 static class IsExternalInit;

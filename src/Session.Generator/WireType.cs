@@ -2,7 +2,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Tamberlyn.Session.Generator;
 
-/// <summary>How a type travels.</summary>
+/// <summary>Describes how a type is serialized.</summary>
 sealed class WireType
 {
     const string Space = "Tamberlyn.Session.";
@@ -13,18 +13,18 @@ sealed class WireType
         Read = read;
     }
 
-    /// <summary>With its namespace and whether it may be null.</summary>
+    /// <summary>Fully qualified, with the nullable annotation.</summary>
     public static readonly SymbolDisplayFormat Format =
         SymbolDisplayFormat.FullyQualifiedFormat.AddMiscellaneousOptions(SymbolDisplayMiscellaneousOptions.IncludeNullableReferenceTypeModifier);
 
     public string Name { get; }
 
-    /// <summary>The call on a reader that yields a value.</summary>
+    /// <summary>The WireReader method call that reads a value of this type.</summary>
     public string Read { get; }
 
     public bool IsText { get; private set; }
 
-    /// <summary>A networked object or behaviour: its id travels, and each peer finds its own copy.</summary>
+    /// <summary>A networked object or behaviour: it is sent as an id, which each peer resolves to its own copy.</summary>
     public bool IsReference { get; private set; }
 
     public bool MayBeNull { get; private set; }
@@ -34,7 +34,7 @@ sealed class WireType
     {
         var plain = type.WithNullableAnnotation(NullableAnnotation.None).ToDisplayString(Format);
         if (type.SpecialType is SpecialType.System_String)
-            return new WireType(type, "ReadText()") { IsText = true };
+            return new WireType(type, "ReadString()") { IsText = true };
         if (type is IArrayTypeSymbol { Rank: 1, ElementType.IsUnmanagedType: true } array)
             return new WireType(type, $"ReadArray<{array.ElementType.ToDisplayString(Format)}>()");
         if (plain == $"global::{Space}NetworkObject")

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Session.Player;
 
-/// <summary>Something that anybody can take over.</summary>
+/// <summary>A test behaviour that counts changes of state authority.</summary>
 public partial class Cart : NetworkBehaviour
 {
     public int Handovers { get; private set; }

@@ -5,7 +5,7 @@ using Tamberlyn.Engine;
 using Tamberlyn.Session;
 using Tamberlyn.Session.Player;
 
-// A player, or with "serve PORT" a session server, in a process of its own. It does what it is told line by line and says what happens.
+// Runs a player, or with "serve PORT" a session server, in its own process. It reads commands from stdin and prints events to stdout.
 
 if (args is ["serve", var port])
 {
@@ -76,7 +76,7 @@ sealed class Commands : IRunnerListener
     public void OnReliableData(Runner from, PlayerRef sender, ReliableKey key, byte[] data) =>
         Say($"block of {data.Length} from {sender.Id} {Convert.ToHexString(SHA256.HashData(data))[..8]}");
 
-    /// <summary>The place is a server's address, or a port from which to search and serve the local network.</summary>
+    /// <summary>The endpoint is a server address, or the first port for LAN discovery and hosting.</summary>
     async Task Start(StartMode mode, string name, string place, bool outlivesHost)
     {
         runner = new SceneObject("Runner").Add<Runner>();

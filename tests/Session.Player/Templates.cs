@@ -2,7 +2,7 @@ using Tamberlyn.Engine;
 
 namespace Tamberlyn.Session.Player;
 
-/// <summary>What can be spawned in the tests.</summary>
+/// <summary>The templates that the tests spawn.</summary>
 public static class Templates
 {
     public static void Register()

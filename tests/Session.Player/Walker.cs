@@ -43,7 +43,7 @@ public partial class Walker : NetworkBehaviour
 
     protected override void Spawned() => Heard.Add($"spawned {Nick}");
 
-    /// <summary>Blocks a second along x.</summary>
+    /// <summary>In blocks per second along x.</summary>
     public float Pace { get; set; }
 
     protected override void NetworkTick()

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Tamberlyn.Session.Tests;
 
-/// <summary>A long and unreliable line to a server: packets in both directions are late, and some never arrive.</summary>
+/// <summary>A UDP proxy that adds latency and packet loss in both directions.</summary>
 sealed class BadLine : IDisposable
 {
     readonly IPEndPoint server;

@@ -33,7 +33,7 @@ public sealed class FuzzTests : IDisposable
                 vandal.Rage();
             Peers.Frames(1);
         }
-        Assert.True(vandals.Sum(v => v.Entries) > 10, "The vandals never got in");
+        Assert.True(vandals.Sum(v => v.Entries) > 10, "The fuzz clients never joined");
         foreach (var vandal in vandals)
             vandal.Dispose();
 
@@ -44,7 +44,7 @@ public sealed class FuzzTests : IDisposable
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 30_000_000);
     }
 
-    /// <summary>Enters like a player, sends sound messages with flaws in them, and comes back when it is thrown out.</summary>
+    /// <summary>Joins like a player, sends random and corrupted messages, and reconnects when it is disconnected.</summary>
     sealed class Vandal(int port, int seed) : RawPlayer(port)
     {
         static readonly MessageKind[] usual =
@@ -98,7 +98,7 @@ public sealed class FuzzTests : IDisposable
                 Fill(kind);
                 Writer.End(message);
             }
-            // Most messages are sound in form, so that they get further.
+            // Leave most messages well formed, so that they get past the first checks.
             if (chance.Next(15) == 0)
                 Writer.SetByte(chance.Next(Writer.Length), (byte)chance.Next(256));
             Send(method);

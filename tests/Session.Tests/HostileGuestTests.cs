@@ -6,7 +6,7 @@ using Tamberlyn.Session.Player;
 
 namespace Tamberlyn.Session.Tests;
 
-/// <summary>A guest whose messages are well formed and meant to harm the others.</summary>
+/// <summary>Tests against a guest that sends well-formed but malicious messages.</summary>
 public sealed class HostileGuestTests : IDisposable
 {
     readonly Peers peers = new();
@@ -50,7 +50,7 @@ public sealed class HostileGuestTests : IDisposable
         Assert.All(players, p => Assert.Null(p.Find(Id)));
     }
 
-    /// <summary>A player who is handed an object doesn't answer for what was written to it before.</summary>
+    /// <summary>A player who receives state authority must not be kicked for invalid state written by the previous authority.</summary>
     [Fact]
     public void Its_faults_are_not_blamed_on_others()
     {
@@ -120,7 +120,7 @@ public sealed class HostileGuestTests : IDisposable
         EngineObject.DestroyNow(made);
     });
 
-    /// <summary>Sends a message about its one object.</summary>
+    /// <summary>Writes a message about the guest's only object, and sends it if <paramref name="flush"/> is set.</summary>
     void Say(MessageKind kind, Action<WireWriter> write, bool isSent = true)
     {
         var message = guest.Writer.Begin(kind);
@@ -137,7 +137,7 @@ public sealed class HostileGuestTests : IDisposable
         return isDone();
     });
 
-    /// <summary>Claims one more piece for each long packet than there is.</summary>
+    /// <summary>Inflates the fragment count of each fragmented packet, so that it never completes.</summary>
     sealed class Endless() : PacketLayerBase(0)
     {
         const int CountOfPieces = 8;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Session.Tests;
 
-/// <summary>The game runs on while a session moves to the next player's machine.</summary>
+/// <summary>Changes made during a host migration must survive it.</summary>
 public sealed class MoveTests : IDisposable
 {
     readonly Peers peers = new();
@@ -47,7 +47,7 @@ public sealed class MoveTests : IDisposable
         Peers.Until(() => !heir.HasConnections && !guest.HasConnections);
     }
 
-    /// <summary>Messages keep their order, so all that the return caused has arrived once a later object has.</summary>
+    /// <summary>Messages are ordered, so once an object spawned after the rejoin has arrived, all earlier messages have too.</summary>
     void EndMove()
     {
         Peers.Until(() => heir.HasConnections && guest.HasConnections);

@@ -19,10 +19,10 @@ public sealed class Peers : IDisposable
         Templates.Register();
     }
 
-    /// <summary>Ports of its own, so that tests running elsewhere on the machine don't find these sessions.</summary>
+    /// <summary>A random port range, so that other test runs on the machine don't discover these sessions.</summary>
     public int FirstPort { get; } = Random.Shared.Next(3000, 6000) * 10;
 
-    /// <summary>Where the host's own server listens.</summary>
+    /// <summary>The port of the host's embedded server.</summary>
     public int ServerPort => Enumerable.Range(FirstPort, Protocol.PortCount).First(static port => !IsFree(port));
 
     public StartOptions Host => new() { Mode = StartMode.Host, SessionName = "Hill", FirstPort = FirstPort };
@@ -39,7 +39,7 @@ public sealed class Peers : IDisposable
         return runner;
     }
 
-    /// <summary>A host and so many others, all in and aware of each other.</summary>
+    /// <summary>Starts a host and <paramref name="count"/> - 1 guests, and waits until all see each other.</summary>
     public Runner[] Together(int count)
     {
         var runners = new Runner[count];
@@ -67,7 +67,7 @@ public sealed class Peers : IDisposable
         var clock = Stopwatch.StartNew();
         while (!isDone())
         {
-            Assert.True(clock.Elapsed.TotalSeconds < seconds, "It did not happen in time");
+            Assert.True(clock.Elapsed.TotalSeconds < seconds, "Timed out waiting for the condition");
             FrameLoop.Run(Frame);
             Thread.Sleep(4);
         }

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Tamberlyn.Session.Tests;
 
-/// <summary>A player or a server in a process of its own, told what to do and heard line by line.</summary>
+/// <summary>A player or server in a child process, controlled through stdin and observed through stdout.</summary>
 sealed class PlayerProcess : IDisposable
 {
     readonly Process process;
@@ -27,7 +27,7 @@ sealed class PlayerProcess : IDisposable
 
     public void Do(string command) => process.StandardInput.WriteLine(command);
 
-    /// <summary>Waits for a line that begins like this, behind those already heard, and returns the rest of it.</summary>
+    /// <summary>Waits for the next output line with this prefix and returns the rest of it.</summary>
     public string Hear(string beginning, double seconds = 20)
     {
         var clock = Stopwatch.StartNew();
@@ -43,13 +43,13 @@ sealed class PlayerProcess : IDisposable
                     return said[i][(beginning.Length + 2)..].Trim();
                 }
                 if (clock.Elapsed.TotalSeconds > seconds)
-                    throw new TimeoutException($"Nobody said '{beginning}', but:\n{string.Join('\n', said)}");
+                    throw new TimeoutException($"No line started with '{beginning}'. Output:\n{string.Join('\n', said)}");
             }
             Thread.Sleep(10);
         }
     }
 
-    /// <summary>As when the power fails: nobody is told.</summary>
+    /// <summary>Simulates a crash: no disconnect is sent.</summary>
     public void Kill() => process.Kill();
 
     public void Dispose()

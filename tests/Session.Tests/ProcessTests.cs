@@ -90,7 +90,7 @@ public sealed class ProcessTests : IDisposable
         players[2].Hear("block of 100000");
     }
 
-    /// <summary>Looks until the player sees this.</summary>
+    /// <summary>Polls the player's view of the session until it matches.</summary>
     static void Look(PlayerProcess player, string expected)
     {
         var seen = "";

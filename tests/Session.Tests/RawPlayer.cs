@@ -4,7 +4,7 @@ using LiteNetLib.Utils;
 
 namespace Tamberlyn.Session.Tests;
 
-/// <summary>A guest without the game: it enters the session "Hill" and then sends whatever a test wants.</summary>
+/// <summary>A protocol-level client without a runner: it joins the session "Hill" and sends whatever a test writes.</summary>
 class RawPlayer : IDisposable
 {
     readonly EventBasedNetListener events = new();
@@ -21,7 +21,7 @@ class RawPlayer : IDisposable
         net.Start();
     }
 
-    /// <summary>0 until it is in.</summary>
+    /// <summary>0 until the join is accepted.</summary>
     public int Player { get; private set; }
 
     public int Entries { get; private set; }

@@ -157,7 +157,7 @@ public sealed class SessionTests : IDisposable
         hub.Load = 7;
         Assert.True(hub.Object is { IsSpawned: true, HasStateAuthority: true });
 
-        // One process has one scene, so the guest's copy of the world is the scene as it loads it again.
+        // The peers share one process and one scene, so the guest's copy is the reloaded scene.
         var guest = peers.Start(peers.Join with { Scene = 1 });
         Peers.Until(() => SceneObject.FindFirst<Cart>() is { Runner: { } runner } && runner == guest);
         var copy = SceneObject.FindFirst<Cart>()!;
@@ -237,7 +237,7 @@ public sealed class SessionTests : IDisposable
         public void OnShutdown(Runner runner, ShutdownReason reason) => Seen.Add($"shutdown {reason}");
     }
 
-    /// <summary>Delivers a block of the host as soon as the line is open.</summary>
+    /// <summary>Injects a fragment from the host as soon as the connection opens, before the join is accepted.</summary>
     sealed class Overtaker : IRunnerListener
     {
         public void OnConnected(Runner runner)

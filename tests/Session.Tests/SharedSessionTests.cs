@@ -36,7 +36,7 @@ public sealed class SharedSessionTests : IDisposable
         Assert.Equal(["spawned Bartholo", "2: hello", "Bartholo is now Ben", "hit 4"], walker.Heard);
         Assert.Equal(["2: hello", "Bartholo is now Ben", "spawned Bartholo"], Copy(host, walker).Heard.Order());
         Assert.Equal(new Vector3(1, 2, 3), Copy(host, walker).Goal);
-        // Only the owner dresses, so the others ignored the third player's call.
+        // Only the owner may call Dress, so the third player's call ran locally and the others ignored it.
         Assert.Contains("crown in 1+2", Copy(third, walker).Heard);
     }
 

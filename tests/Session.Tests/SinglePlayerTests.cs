@@ -65,7 +65,7 @@ public sealed class SinglePlayerTests : IDisposable
         for (var i = 1; i <= 300; i++)
         {
             FrameLoop.Run(1.0 / 250);
-            // Turning with every frame, as a player does, must not cost any way.
+            // Setting the rotation every frame, as a player does, must not disturb the position.
             walker.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, i * 0.01f);
             Assert.Equal(start + i * 6 / 250f, walker.Transform.Position.X, 0.002f);
         }

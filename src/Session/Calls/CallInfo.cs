@@ -1,10 +1,10 @@
 namespace Tamberlyn.Session;
 
-/// <summary>What the body of a remote call learns about it.</summary>
-/// <param name="Runner">The runner it arrived on; null when an unbound component called itself.</param>
-/// <param name="Sender">The caller, as the server vouches for it.</param>
+/// <summary>Context passed to the handler of a remote call.</summary>
+/// <param name="Runner">The runner that received the call; null when an unbound behaviour called itself.</param>
+/// <param name="Sender">The calling player. The server fills this in, so it can't be spoofed.</param>
 public readonly record struct CallInfo(Runner? Runner, PlayerRef Sender)
 {
-    /// <summary>The body runs inside the caller's own call.</summary>
+    /// <summary>True when the handler runs on the caller's own peer, synchronously inside the call.</summary>
     public bool IsLocal => Runner is null || Sender == Runner.LocalPlayer;
 }

@@ -3,7 +3,10 @@ using Tamberlyn.Engine;
 
 namespace Tamberlyn.Session;
 
-/// <summary>A remote call being made. Generated code fills it: begin, write the parameters when it is sent, then run the body when it runs here too.</summary>
+/// <summary>
+/// A remote call under construction. Generated code calls Begin, writes the arguments and calls <see cref="Send"/> if there is a
+/// <see cref="Payload"/>, then invokes the handler if <see cref="RunsLocally"/>.
+/// </summary>
 [EditorBrowsable(EditorBrowsableState.Never)]
 public struct OutgoingCall
 {
@@ -17,7 +20,7 @@ public struct OutgoingCall
         this.signature = signature;
     }
 
-    /// <summary>Where the parameters go; null when nothing is sent.</summary>
+    /// <summary>The writer for the arguments; null when nothing is sent.</summary>
     public WireWriter? Payload { get; private set; }
 
     public bool RunsHere { get; private set; }
@@ -37,7 +40,7 @@ public struct OutgoingCall
     public static OutgoingCall Begin(uint id, string signature, To to, Runner? runner, PlayerRef player = default, bool receiversOnly = false) =>
         Begin(id, signature, to, runner, null, player, receiversOnly);
 
-    /// <summary>Sends what was written. A payload over the limit goes nowhere, and the body doesn't run here either.</summary>
+    /// <summary>Sends the call. A call over the size limit is neither sent nor run locally.</summary>
     public void Send()
     {
         var size = Payload!.Length - start;

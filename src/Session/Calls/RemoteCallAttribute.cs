@@ -1,38 +1,38 @@
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// A partial method of a <see cref="NetworkBehaviour"/> that runs on other peers. Its body is the method <c>On{Name}</c> of the same class, with the
-/// parameters that travel and, if it wants to know the sender, a <see cref="CallInfo"/> behind them.
-/// A static call, in any partial class, takes a <see cref="Runner"/> first. A payload over 512 bytes is not sent and runs nowhere.
+/// Marks a partial method of a <see cref="NetworkBehaviour"/> as a remote procedure call (RPC). Its handler is the method <c>On{Name}</c> of the same
+/// class, which takes the serialized parameters and an optional trailing <see cref="CallInfo"/>.
+/// A static call can be in any partial class and takes a <see cref="Runner"/> first. A call over 512 bytes is neither sent nor run locally.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class RemoteCallAttribute(To to) : Attribute
 {
     public To To { get; } = to;
 
-    /// <summary>Whose calls the receivers obey; those of others are dropped there.</summary>
+    /// <summary>Who may make the call. Receivers ignore it from any other sender.</summary>
     public From From { get; set; }
 
-    /// <summary>A call to one player who is the caller itself is dropped instead of run at once.</summary>
+    /// <summary>If true, a call whose single target is the caller is dropped instead of run locally.</summary>
     public bool ReceiversOnly { get; set; }
 }
 
 /// <summary>Where a remote call runs.</summary>
 public enum To
 {
-    /// <summary>On every peer; at once on the caller's own, also when it is alone.</summary>
+    /// <summary>On every peer. It runs immediately on the caller, also in single player.</summary>
     All,
 
     /// <summary>On every peer but the caller's.</summary>
     Others,
 
-    /// <summary>On that of the first <see cref="PlayerRef"/> parameter.</summary>
+    /// <summary>On the player given by the first <see cref="PlayerRef"/> parameter.</summary>
     Player,
 
-    /// <summary>On that of the object's state authority.</summary>
+    /// <summary>On the object's state authority.</summary>
     StateAuthority,
 
-    /// <summary>On that of the object's input authority.</summary>
+    /// <summary>On the object's input authority.</summary>
     InputAuthority,
 }
 

@@ -2,11 +2,11 @@ using System.ComponentModel;
 
 namespace Tamberlyn.Session;
 
-/// <summary>Runs the body of a call that arrived. False when its payload doesn't fit the signature.</summary>
+/// <summary>Deserializes a received call and invokes its handler. Returns false if the payload doesn't match the signature.</summary>
 [EditorBrowsable(EditorBrowsableState.Never)]
 public delegate bool CallReceiver(NetworkObject? target, ref WireReader reader, in CallInfo info);
 
-/// <summary>All remote calls of the program by class, name and signature. Filled by generated code when an assembly loads.</summary>
+/// <summary>Registry of all remote calls, keyed by a hash of class, name and signature. Generated code fills it when an assembly loads.</summary>
 [EditorBrowsable(EditorBrowsableState.Never)]
 public static class RemoteCalls
 {
@@ -17,13 +17,13 @@ public static class RemoteCalls
         lock (calls)
         {
             if (!calls.TryAdd(id, new RemoteCall(signature, from, receive)))
-                throw new InvalidOperationException($"Remote calls '{signature}' and '{calls[id].Signature}' share a number; rename one");
+                throw new InvalidOperationException($"Remote calls '{signature}' and '{calls[id].Signature}' have the same id; rename one");
         }
     }
 
     internal static IReadOnlyCollection<uint> Ids => calls.Keys;
 
-    /// <summary>Equal on peers whose remote calls are the same.</summary>
+    /// <summary>A hash of all registered calls, used to reject peers that run an incompatible build.</summary>
     internal static uint Fingerprint
     {
         get

@@ -6,8 +6,8 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// Keeps the list of sessions: those of one server, or those of all servers that answer on the local network.
-/// It asks the network once a second and stays connected to each server it found.
+/// Maintains the session list of one server, or of all servers discovered on the local network.
+/// Discovery requests go out once a second, and the browser stays connected to each server it finds.
 /// </summary>
 sealed class SessionBrowser : IDisposable
 {
@@ -36,7 +36,7 @@ sealed class SessionBrowser : IDisposable
         servers.Add(0, new Watch(this, server));
     }
 
-    /// <summary>How the connection to the one server went; there is nothing to wait for on the local network.</summary>
+    /// <summary>The result of connecting to the single server. Completes immediately for LAN discovery.</summary>
     public Task<StartResult> Ready => ready.Task;
 
     public void Poll()
@@ -51,7 +51,7 @@ sealed class SessionBrowser : IDisposable
             server.Poll();
     }
 
-    /// <summary>The server that has such a session, or null when none turned up in so many seconds.</summary>
+    /// <summary>Returns the server that has a matching session, or null on timeout.</summary>
     public async Task<IPEndPoint?> Find(Func<SessionInfo, bool> isWanted, double patience)
     {
         for (var end = Time.SinceStart + patience; Time.SinceStart < end; await Task.Delay(5))
@@ -69,7 +69,7 @@ sealed class SessionBrowser : IDisposable
         servers.Clear();
     }
 
-    /// <summary>Broadcasts don't reach the machine's own programs everywhere, so those are asked directly.</summary>
+    /// <summary>Also sends to loopback, because on some systems broadcasts don't reach local processes.</summary>
     void Call()
     {
         nextCall = Time.SinceStart + 1;
@@ -85,7 +85,7 @@ sealed class SessionBrowser : IDisposable
         var bytes = answer.GetRemainingBytesSpan();
         if (bytes.Length != 12 || BinaryPrimitives.ReadUInt32LittleEndian(bytes) != Protocol.Magic)
             return;
-        // A server answers once for each way it was asked.
+        // A server may respond to both the broadcast and the loopback request, so deduplicate by its id.
         var id = BinaryPrimitives.ReadUInt64LittleEndian(bytes[4..]);
         if (!servers.ContainsKey(id) && servers.Count < 64)
             servers.Add(id, new Watch(this, from));
@@ -102,7 +102,7 @@ sealed class SessionBrowser : IDisposable
         Update();
     }
 
-    /// <summary>A connection that only listens to one server's list.</summary>
+    /// <summary>A connection that only receives one server's session list.</summary>
     sealed class Watch : ILinkOwner, IDisposable
     {
         readonly SessionBrowser owner;

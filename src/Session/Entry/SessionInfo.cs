@@ -1,42 +1,41 @@
 namespace Tamberlyn.Session;
 
-/// <summary>A session as the list shows it. Property values are integers, booleans or texts.</summary>
+/// <summary>An entry of the session list. Property values are ints, bools or strings.</summary>
 public sealed record SessionInfo
 {
     static readonly Dictionary<string, object> none = [];
 
     public string Name { get; init; } = "";
 
-    /// <summary>Takes new players.</summary>
+    /// <summary>True if the session accepts new players.</summary>
     public bool IsOpen { get; init; } = true;
 
-    /// <summary>The host asks newcomers for a password.</summary>
     public bool IsLocked { get; init; }
 
-    /// <summary>When the host's machine is lost, the next player's carries the session on.</summary>
+    /// <summary>If true, the next player takes over as host when the host leaves or times out.</summary>
     public bool OutlivesHost { get; init; }
 
     public int PlayerCount { get; init; }
     public int MaxPlayers { get; init; } = 1;
     public IReadOnlyDictionary<string, object> Properties { get; init; } = none;
 
-    /// <summary>Entered by its properties; the name is made up.</summary>
+    /// <summary>Created by <see cref="StartMode.JoinOrCreate"/>: it is matched by its properties and has a generated name.</summary>
     internal bool IsMeeting { get; init; }
 
     internal bool HasProperties(IReadOnlyDictionary<string, object> wanted) =>
         wanted.All(pair => Properties.TryGetValue(pair.Key, out var value) && value.Equals(pair.Value));
 
-    /// <summary>What keeps it from travelling, or null.</summary>
+    /// <summary>Returns an error message if the properties can't be serialized, otherwise null.</summary>
     internal string? Check()
     {
         if (Properties.Count > Protocol.MostProperties)
-            return $"{Properties.Count} session properties are too many; {Protocol.MostProperties} are possible";
+            return $"{Properties.Count} session properties exceed the limit of {Protocol.MostProperties}";
         foreach (var (key, value) in Properties)
             if (value is not (int or bool or string))
-                return $"The session property '{key}' is a {value?.GetType().Name ?? "null"}; only int, bool and string are possible";
+                return $"The session property '{key}' is a {value?.GetType().Name ?? "null"}; only int, bool and string are supported";
         var writer = new WireWriter();
         Write(writer);
-        return writer.Length > Protocol.MostSessionBytes ? $"The session's properties fill {writer.Length} bytes; {Protocol.MostSessionBytes} are possible" : null;
+        return writer.Length > Protocol.MostSessionBytes ? $"The session's properties take {writer.Length} bytes; the limit is {Protocol.MostSessionBytes}" : null;
     }
 
     internal void Write(WireWriter writer)

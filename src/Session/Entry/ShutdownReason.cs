@@ -3,7 +3,7 @@ namespace Tamberlyn.Session;
 /// <summary>Why a session ended or didn't start.</summary>
 public enum ShutdownReason
 {
-    /// <summary>Somebody asked for it.</summary>
+    /// <summary>Success, or a requested shutdown.</summary>
     Ok = 0,
     Error = 1,
 
@@ -11,12 +11,12 @@ public enum ShutdownReason
     Incompatible = 2,
     ServerAlreadyPresent = 3,
 
-    /// <summary>Kicked, or dropped by the server's rules.</summary>
+    /// <summary>Kicked, or disconnected by the server.</summary>
     Disconnected = 4,
     SessionClosed = 5,
     SessionNotFound = 6,
 
-    /// <summary>The server takes no more players.</summary>
+    /// <summary>The server has reached its connection or session limit.</summary>
     ServerFull = 7,
     RegionUnavailable = 8,
     SessionExists = 9,
@@ -30,6 +30,6 @@ public enum ShutdownReason
     AlreadyRunning = 15,
     InvalidArguments = 16,
 
-    /// <summary>The session moves to another player's machine.</summary>
+    /// <summary>The host left and another player takes over.</summary>
     HostMigration = 17,
 }

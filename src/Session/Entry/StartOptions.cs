@@ -1,22 +1,22 @@
 namespace Tamberlyn.Session;
 
-/// <summary>How a runner comes into a session.</summary>
+/// <summary>How a runner creates or joins a session.</summary>
 public enum StartMode
 {
-    /// <summary>Alone, without a network.</summary>
+    /// <summary>Single player; no socket is opened.</summary>
     Single,
 
-    /// <summary>Opens a session for others.</summary>
+    /// <summary>Creates a session that others can join.</summary>
     Host,
 
-    /// <summary>Enters the session of the given name.</summary>
+    /// <summary>Joins the session with the given name.</summary>
     Join,
 
-    /// <summary>Enters any session with the given properties, or opens it when there is none. It has no name of its own.</summary>
+    /// <summary>Joins any session with the given properties, or creates one if there is none. The session name is not used.</summary>
     Meet,
 }
 
-/// <summary>What a <see cref="Runner"/> is to do.</summary>
+/// <summary>The arguments of <see cref="Runner.Start"/>.</summary>
 public sealed record StartOptions
 {
     public StartMode Mode { get; init; }
@@ -25,28 +25,28 @@ public sealed record StartOptions
 
     public int MaxPlayers { get; init; } = 10;
 
-    /// <summary>A closed session takes nobody until its master opens it.</summary>
+    /// <summary>A closed session accepts no players until its master opens it.</summary>
     public bool IsOpen { get; init; } = true;
 
-    /// <summary>Integers, booleans and texts that the session list shows.</summary>
+    /// <summary>Ints, bools and strings that are published in the session list.</summary>
     public IReadOnlyDictionary<string, object> Properties { get; init; } = new Dictionary<string, object>();
 
-    /// <summary>What the host asks newcomers for, or what a newcomer answers. It never travels.</summary>
+    /// <summary>The password to require (host) or to authenticate with (client). It is never sent over the network.</summary>
     public string Password { get; init; } = "";
 
-    /// <summary>The scene to load once the session is entered; its networked objects are bound to the runner.</summary>
+    /// <summary>The scene to load after joining; its networked objects are bound to the runner.</summary>
     public int? Scene { get; init; }
 
-    /// <summary>A session server's address, "name" or "name:port". Without one, players on the local network find each other.</summary>
+    /// <summary>A session server's address, "name" or "name:port". If null, LAN discovery is used.</summary>
     public string? Server { get; init; }
 
-    /// <summary>When the host of a session on the local network leaves, the next player's machine carries it on.</summary>
+    /// <summary>If true, the next player takes over when the host of a LAN session leaves.</summary>
     public bool OutlivesHost { get; init; }
 
-    /// <summary>The first of the ports on which the local network is searched and served.</summary>
+    /// <summary>The first port of the range used for LAN discovery and hosting.</summary>
     internal int FirstPort { get; init; } = Protocol.FirstPort;
 
-    /// <summary>What is wrong with the options, or null.</summary>
+    /// <summary>Returns an error message if the options are invalid, otherwise null.</summary>
     internal string? Check()
     {
         if (Mode is StartMode.Host or StartMode.Join && string.IsNullOrEmpty(SessionName))
@@ -54,7 +54,7 @@ public sealed record StartOptions
         if (SessionName?.Length > Protocol.MostNameLength)
             return $"The session's name is longer than {Protocol.MostNameLength} characters";
         if (MaxPlayers is < 1 or > Protocol.MostPlayers)
-            return $"{MaxPlayers} players are not possible; a session takes 1 to {Protocol.MostPlayers}";
+            return $"MaxPlayers is {MaxPlayers}; it must be 1 to {Protocol.MostPlayers}";
         return new SessionInfo { Properties = Properties }.Check();
     }
 }

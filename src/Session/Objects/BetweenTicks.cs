@@ -1,8 +1,8 @@
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// Draws what moves in ticks where it would be at the moment of the frame, one tick late. The true value comes back before the next tick,
-/// unless somebody else changed it meanwhile: then that is the true value.
+/// Interpolates a tick-driven value for rendering, one tick behind the simulation. <see cref="Restore"/> returns the simulated value before
+/// the next tick, unless other code has overwritten the rendered value, in which case that value is kept.
 /// </summary>
 struct BetweenTicks<T>(Func<T, T, float, T> mix) where T : struct, IEquatable<T>
 {

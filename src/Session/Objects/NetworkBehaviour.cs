@@ -5,15 +5,15 @@ using EditorBrowsableState = System.ComponentModel.EditorBrowsableState;
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// The base of components that play on every peer: shared fields (<see cref="NetworkedAttribute"/>), remote calls (<see cref="RemoteCallAttribute"/>)
-/// and the callbacks of the network. Without a runner it is a plain component. The class must be partial; its transfer code is generated.
+/// Base class of networked components: replicated properties (<see cref="NetworkedAttribute"/>), remote calls (<see cref="RemoteCallAttribute"/>)
+/// and network callbacks. Without a runner it acts as a plain component. Subclasses must be partial, because their serialization is generated.
 /// </summary>
 public abstract class NetworkBehaviour : Component
 {
     int index;
     ulong unsent;
 
-    /// <summary>The networked object it belongs to, or null until that is bound. <see cref="Runner"/> tells whether it still is.</summary>
+    /// <summary>The owning networked object, or null until it is bound. It stays set after a despawn, when <see cref="Runner"/> becomes null.</summary>
     public NetworkObject? Object { get; private set; }
 
     public Runner? Runner => Object?.Runner;
@@ -22,10 +22,10 @@ public abstract class NetworkBehaviour : Component
 
     public bool HasInputAuthority => Object is { HasInputAuthority: true };
 
-    /// <summary>The object is live on this peer: its shared fields have their values.</summary>
+    /// <summary>Called when the object has spawned on this peer and its networked properties are valid.</summary>
     protected virtual void Spawned() { }
 
-    /// <summary>The object leaves the session; its shared fields can be read for the last time.</summary>
+    /// <summary>Called when the object leaves the session. This is the last chance to read its networked properties.</summary>
     protected virtual void Despawned() { }
 
     /// <summary>Runs on every peer at the fixed rate of <see cref="Runner.TickRate"/>.</summary>
@@ -36,7 +36,7 @@ public abstract class NetworkBehaviour : Component
 
     protected virtual void StateAuthorityChanged() { }
 
-    /// <summary>The input record of this tick, where this peer drives the object and the record is of that type.</summary>
+    /// <summary>Gets this tick's input, if this peer has input authority and the input is of type <typeparamref name="T"/>.</summary>
     protected bool TryGetInput<T>(out T input) where T : unmanaged
     {
         input = default;
@@ -66,7 +66,7 @@ public abstract class NetworkBehaviour : Component
         b.Render();
     });
 
-    /// <summary>Every field, for a peer that gets to know the object.</summary>
+    /// <summary>Writes every field, for a spawn message.</summary>
     internal void WriteAll(WireWriter writer)
     {
         writer.Number(FieldCount);
@@ -76,7 +76,7 @@ public abstract class NetworkBehaviour : Component
         unsent = 0;
     }
 
-    /// <summary>The fields written here since the last call.</summary>
+    /// <summary>Writes a state message with the dirty fields, if there are any.</summary>
     internal void WriteChanges(WireWriter writer)
     {
         if (unsent == 0)
@@ -92,7 +92,6 @@ public abstract class NetworkBehaviour : Component
         unsent = 0;
     }
 
-    /// <summary>Has every field sent once more.</summary>
     internal void SendAll()
     {
         unsent = AllFields;
@@ -144,7 +143,7 @@ public abstract class NetworkBehaviour : Component
         }
     }
 
-    // What the generated half of a class provides and uses.
+    // Members that generated code overrides or calls.
 
     [EditorBrowsable(EditorBrowsableState.Never)]
     protected virtual int FieldCount => 0;
@@ -158,7 +157,7 @@ public abstract class NetworkBehaviour : Component
     [EditorBrowsable(EditorBrowsableState.Never)]
     protected virtual void ReadField(int field, ref WireReader reader) { }
 
-    /// <summary>Takes the present values as those that later changes are measured from.</summary>
+    /// <summary>Makes the current values the baseline for change callbacks.</summary>
     [EditorBrowsable(EditorBrowsableState.Never)]
     protected virtual void StartChanges() { }
 
@@ -172,13 +171,13 @@ public abstract class NetworkBehaviour : Component
             throw new InvalidOperationException($"Error when accessing {type}.{field}. Networked properties can only be accessed when Spawned() has been called.");
     }
 
-    /// <summary>True when this peer's word counts for the field; the change then travels with the next frame.</summary>
+    /// <summary>Marks the field for sending with the next frame. Returns false if this peer has no authority to write it.</summary>
     [EditorBrowsable(EditorBrowsableState.Never)]
     protected bool BeginWrite(int field, string type, string name)
     {
         if (!HasStateAuthority && !(Runner!.IsMaster && (MasterFields >> field & 1) != 0))
         {
-            Runner!.WarnOnce($"{type}.{name} of '{Name}' was written without state authority; the value stays as it was");
+            Runner!.WarnOnce($"{type}.{name} of '{Name}' was written without state authority; the write was ignored");
             return false;
         }
         if (unsent == 0)

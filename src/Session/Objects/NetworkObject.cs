@@ -4,8 +4,8 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// Makes a scene object one that all peers share, with the <see cref="NetworkBehaviour"/>s on it and below.
-/// It comes to life through <see cref="Runner.Spawn(string, Vector3, Quaternion, PlayerRef, Action{NetworkObject})"/>, or by standing in the scene that a runner loads.
+/// Replicates a scene object to all peers, with the <see cref="NetworkBehaviour"/>s on it and its children.
+/// It is spawned by <see cref="Runner.Spawn(string, Vector3, Quaternion, PlayerRef, Action{NetworkObject})"/>, or as part of the scene that a runner loads.
 /// </summary>
 public sealed class NetworkObject : Component
 {
@@ -14,7 +14,7 @@ public sealed class NetworkObject : Component
     /// <summary>Any peer may take the state authority, as with a vehicle. Set it on the template.</summary>
     public bool IsClaimable { get; set; }
 
-    /// <summary>Only the master can make it, as with what describes the world. Set it on the template.</summary>
+    /// <summary>Only the master may spawn it, as with objects that hold world state. Set it on the template.</summary>
     public bool IsMasters { get; set; }
 
     /// <summary>The runner it is bound to, or null while it is a plain object.</summary>
@@ -23,13 +23,13 @@ public sealed class NetworkObject : Component
     /// <summary>The same on every peer; 0 while unbound.</summary>
     public uint Id { get; private set; }
 
-    /// <summary>Bound, and the spawned callbacks have run.</summary>
+    /// <summary>True from the moment the Spawned callbacks start until the object is unbound.</summary>
     public bool IsSpawned { get; private set; }
 
-    /// <summary>Who writes its state.</summary>
+    /// <summary>The player who may write its networked properties.</summary>
     public PlayerRef StateAuthority { get; private set; }
 
-    /// <summary>Whose input drives it.</summary>
+    /// <summary>The player whose input controls it.</summary>
     public PlayerRef InputAuthority { get; private set; }
 
     public bool HasStateAuthority => Runner is not null && StateAuthority == Runner.LocalPlayer;
@@ -46,14 +46,14 @@ public sealed class NetworkObject : Component
         return null;
     }
 
-    /// <summary>Asks for the state authority; the answer is the behaviours' <see cref="NetworkBehaviour.StateAuthorityChanged"/>.</summary>
+    /// <summary>Requests state authority. If it is granted, <see cref="NetworkBehaviour.StateAuthorityChanged"/> is called.</summary>
     public void RequestStateAuthority()
     {
         if (Runner is not null && !HasStateAuthority)
             Runner.AskForStateAuthority(this, Runner.LocalPlayer);
     }
 
-    /// <summary>Gives the state authority away.</summary>
+    /// <summary>Passes state authority to another player. Does nothing unless this peer has it.</summary>
     public void HandOverStateAuthority(PlayerRef player)
     {
         if (HasStateAuthority && StateAuthority != player)
@@ -61,8 +61,8 @@ public sealed class NetworkObject : Component
     }
 
     /// <summary>
-    /// Says whose input counts. From the state authority and from the master this reaches everybody; said by others it holds on their own peer only.
-    /// Only the master can name another player.
+    /// Sets the input authority. The change is replicated if the caller is the state authority or the master; otherwise it is local only.
+    /// Only the master may assign a player other than itself.
     /// </summary>
     public void AssignInputAuthority(PlayerRef player)
     {
@@ -72,13 +72,13 @@ public sealed class NetworkObject : Component
         Runner.AnnounceInputAuthority(this);
     }
 
-    /// <summary>The behaviours once more, for loops that must not allocate.</summary>
+    /// <summary><see cref="Behaviours"/> as a span, for loops that must not allocate.</summary>
     internal ReadOnlySpan<NetworkBehaviour> Parts => behaviours;
 
-    /// <summary>What names it in the messages: a template's path, or the place in the scene.</summary>
+    /// <summary>The path of the template it was spawned from; empty for scene objects.</summary>
     internal string Source { get; private set; } = "";
 
-    /// <summary>Calls made before the others know of the object; they leave right behind its announcement.</summary>
+    /// <summary>Remote calls made before the spawn message was sent; they are sent right after it.</summary>
     internal WireWriter? EarlyCalls { get; set; }
 
     internal bool IsAnnounced { get; set; }
@@ -98,7 +98,7 @@ public sealed class NetworkObject : Component
         Movement = Behaviour<NetworkTransform>();
     }
 
-    /// <summary>Networked objects can stand below others.</summary>
+    /// <summary>False for behaviours that belong to a nested networked object.</summary>
     bool IsOwn(NetworkBehaviour behaviour) => behaviour.SceneObject.GetInParents<NetworkObject>() == this;
 
     internal void Spawn()
@@ -108,7 +108,7 @@ public sealed class NetworkObject : Component
             behaviour.CallSpawned();
     }
 
-    /// <summary>The state can still be read inside the callbacks.</summary>
+    /// <summary>Runs the Despawned callbacks first, so that they can still read networked properties.</summary>
     internal void Unbind()
     {
         if (Runner is null)

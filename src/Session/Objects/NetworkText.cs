@@ -1,6 +1,6 @@
 namespace Tamberlyn.Session;
 
-/// <summary>Texts of limited length, cut the same way on every peer.</summary>
+/// <summary>Truncates strings to a networked property's capacity, identically on every peer.</summary>
 public static class NetworkText
 {
     public static string Cut(string? text, int capacity)
@@ -9,7 +9,7 @@ public static class NetworkText
             return "";
         if (text.Length <= capacity)
             return text;
-        // Half of a character that needs two units is no text.
+        // Don't split a surrogate pair.
         return text[..(char.IsHighSurrogate(text[capacity - 1]) ? capacity - 1 : capacity)];
     }
 }

@@ -4,18 +4,18 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// Shows a moving object on every peer where its state authority has it, and smoothly. The authority's own peer draws it between two ticks;
-/// the others play back between the last reports, a moment later, whatever the rhythm in which those arrive.
+/// Replicates an object's position and rotation. The state authority renders it interpolated between ticks;
+/// other peers interpolate between buffered snapshots, with a short delay that absorbs jitter.
 /// </summary>
 public sealed class NetworkTransform : NetworkBehaviour
 {
     const int Kept = 16;
     const float SmallestMove = 1f / 256;
 
-    /// <summary>So many reports without a move, then the place is sent once more in a way that can't get lost.</summary>
+    /// <summary>After this many updates without movement, the pose is sent one last time, reliably.</summary>
     const int StillReports = 3;
 
-    /// <summary>Seconds without a report after which a movement begins anew.</summary>
+    /// <summary>After a longer gap between updates, the snapshot timeline restarts.</summary>
     const double LongestGap = 1;
 
     readonly (double Time, Vector3 Position, Quaternion Rotation)[] reports = new (double, Vector3, Quaternion)[Kept];
@@ -32,7 +32,7 @@ public sealed class NetworkTransform : NetworkBehaviour
     Quaternion sentRotation;
     int still = StillReports;
 
-    /// <summary>A longer way between two reports is a teleport: the object is put there instead of gliding.</summary>
+    /// <summary>A larger distance between two snapshots counts as a teleport and is not interpolated.</summary>
     public float TeleportDistance { get; set; } = 16;
 
     protected override void Spawned()
@@ -48,7 +48,7 @@ public sealed class NetworkTransform : NetworkBehaviour
         still = 0;
     }
 
-    /// <summary>Puts the object back to where it truly is; the first tick of a frame needs that.</summary>
+    /// <summary>On the first tick of a frame, replaces the interpolated pose with the simulated one.</summary>
     internal void BeginTick(bool isFirst)
     {
         if (isFirst)
@@ -76,11 +76,11 @@ public sealed class NetworkTransform : NetworkBehaviour
 
     void PlayBack()
     {
-        // Once the object stands where the last report had it, it costs nothing.
+        // Nothing to do once the newest snapshot has been reached.
         if (isShown || count == 0)
             return;
         var newest = reports[count - 1].Time;
-        // Late enough to have a report on either side, and never in a hurry: small errors are worked off slowly.
+        // Play back 1.5 intervals behind, so that there is a snapshot on either side. Small drift is corrected gradually.
         var wanted = newest + (Time.SinceStart - heardAt) - interval * 1.5;
         playback += Time.UnscaledDelta;
         playback = Math.Abs(wanted - playback) > 0.5 ? wanted : playback + (wanted - playback) * Math.Min(1, Time.UnscaledDelta * 4);
@@ -96,7 +96,7 @@ public sealed class NetworkTransform : NetworkBehaviour
         Transform.Place(Vector3.Lerp(a.Position, b.Position, part), Quaternion.Slerp(a.Rotation, b.Rotation, part));
     }
 
-    /// <summary>What is to be reported now, if anything. A final report is sent once after the object came to rest.</summary>
+    /// <summary>Gets the pose to send, if any. <paramref name="isRestPose"/> is true once, after the object has stopped.</summary>
     internal bool Report(int tick, out Place place, out bool isFinal)
     {
         var position = Transform.Position;
@@ -122,13 +122,13 @@ public sealed class NetworkTransform : NetworkBehaviour
         double time;
         if (count == 0 || now - heardAt > LongestGap)
         {
-            // After a rest the object sets out from where it stood, just before this report.
+            // After a pause, start from the current pose, one interval before this snapshot.
             time = now;
             Keep(now - interval, Transform.Position, Transform.Rotation);
         }
         else
         {
-            // Reports can overtake each other.
+            // Unreliable packets can arrive out of order.
             var ticks = (sbyte)(place.Tick - newestTick);
             if (ticks <= 0 && !isFinal)
                 return;
@@ -145,7 +145,7 @@ public sealed class NetworkTransform : NetworkBehaviour
 
     void Put(Vector3 localPosition, Quaternion localRotation)
     {
-        // Setting a value marks all that hangs on the object as moved.
+        // Setting a value marks the transform and all its children dirty.
         if (Transform.LocalPosition != localPosition)
             Transform.LocalPosition = localPosition;
         if (Transform.LocalRotation != localRotation)

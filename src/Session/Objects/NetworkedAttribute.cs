@@ -1,15 +1,15 @@
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// A partial property of a <see cref="NetworkBehaviour"/> whose value every peer shares. The state authority writes it.
-/// A method <c>void On{Name}Changed(T previous, T current)</c> in the class is called on every peer, once per drawn frame, when it changed.
+/// Replicates a partial property of a <see cref="NetworkBehaviour"/> to all peers. The state authority writes it.
+/// If the class has a method <c>void On{Name}Changed(T previous, T current)</c>, every peer calls it after a change, at most once per frame.
 /// </summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class NetworkedAttribute : Attribute
 {
-    /// <summary>How many characters a text keeps; the rest is cut off. At most 338, since a field has room for 1016 bytes of UTF-8.</summary>
+    /// <summary>Max length of a string; longer ones are truncated. At most 338, since a field holds 1016 bytes of UTF-8.</summary>
     public int Capacity { get; set; } = 32;
 
-    /// <summary>The master may write the field too, whoever has the authority.</summary>
+    /// <summary>If true, the master may write the property even without state authority.</summary>
     public bool MasterWrites { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Session;
 
-/// <summary>Names a player of a session. The default names nobody and has the id -1.</summary>
+/// <summary>Identifies a player in a session. The default value means no player and has the id -1.</summary>
 public readonly struct PlayerRef : IEquatable<PlayerRef>
 {
     readonly int number;

@@ -1,4 +1,4 @@
 namespace Tamberlyn.Session;
 
-/// <summary>Four numbers that tell the receiver of a reliable block what it is.</summary>
+/// <summary>A caller-defined tag that identifies the data sent with <see cref="Runner.SendReliable"/>.</summary>
 public readonly record struct ReliableKey(int A, int B, int C, int D);

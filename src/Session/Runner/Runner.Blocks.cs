@@ -4,7 +4,7 @@ namespace Tamberlyn.Session;
 
 public sealed partial class Runner
 {
-    /// <summary>Bytes a second this player feeds into the network, whatever the number of receivers.</summary>
+    /// <summary>Upload limit for reliable data, shared by all receivers.</summary>
     const double BlockBytesPerSecond = 4 * 1024 * 1024;
 
     readonly Dictionary<PlayerRef, BlockSender> blockSenders = [];
@@ -13,13 +13,13 @@ public sealed partial class Runner
     double blockBudget;
 
     /// <summary>
-    /// Sends a block of any size to one player, who gets it whole, once and after the earlier ones. The bytes must not change until then.
+    /// Sends data of any size to one player. It arrives complete, exactly once and in order. The array must not be modified until it is delivered.
     /// </summary>
     public void SendReliable(PlayerRef player, ReliableKey key, byte[] data)
     {
         if (!HasConnections || player == LocalPlayer || !IsActive(player))
         {
-            Log.Warning($"A block of {data.Length} bytes was not sent: {player} can't be reached");
+            Log.Warning($"Reliable data of {data.Length} bytes was not sent: {player} can't be reached");
             return;
         }
         if (!blockSenders.TryGetValue(player, out var sender))
@@ -32,7 +32,7 @@ public sealed partial class Runner
         if (!HasConnections)
             return;
         blockBudget = Math.Min(blockBudget + Time.UnscaledDelta * BlockBytesPerSecond, BlockBytesPerSecond / 4);
-        // One piece for each in turn, so that a large block for one doesn't keep the others waiting.
+        // Round-robin, so that a large transfer to one player doesn't delay the others.
         for (var isBusy = true; isBusy && blockBudget > 0;)
         {
             isBusy = false;
@@ -61,7 +61,7 @@ public sealed partial class Runner
         if (!receiver.Add(number, message.Rest))
         {
             blockReceivers.Remove(player);
-            Accuse(player, "a block's pieces don't fit together");
+            Accuse(player, "invalid reliable data fragment");
             return;
         }
         while (receiver.TryTake(out var key, out var data))

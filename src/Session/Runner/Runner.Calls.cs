@@ -4,7 +4,7 @@ public sealed partial class Runner
 {
     int callStart;
 
-    /// <summary>Starts a call's message, to one player or to all others, and returns where its payload goes.</summary>
+    /// <summary>Begins a call message to one player, or to all others if none is given, and returns the writer for its payload.</summary>
     internal WireWriter BeginCall(NetworkObject? target, PlayerRef player)
     {
         var writer = target is { IsAnnounced: false } ? target.EarlyCalls ??= new WireWriter() : Outbox!;
@@ -28,7 +28,7 @@ public sealed partial class Runner
             return;
         }
         var target = Find(targetId);
-        // The object may have ended while the call was under way.
+        // The object may have been despawned while the call was in flight.
         if (targetId != 0 && target is null)
             return;
         var isAllowed = call.From switch
@@ -39,7 +39,7 @@ public sealed partial class Runner
             _ => true,
         };
         if (!isAllowed)
-            WarnOnce($"{call.Signature} from {sender} was ignored: it is for the {call.From} to call");
+            WarnOnce($"{call.Signature} from {sender} was ignored: only the {call.From} may call it");
         else if (!call.Receive(target, ref message, new CallInfo(this, sender)))
             Accuse(sender, $"{call.Signature} can't be read");
     }

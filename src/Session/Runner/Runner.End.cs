@@ -4,16 +4,16 @@ namespace Tamberlyn.Session;
 
 public sealed partial class Runner
 {
-    static readonly StartResult Interrupted = new(ShutdownReason.Disconnected, "The runner was shut down before it was in");
+    static readonly StartResult Interrupted = new(ShutdownReason.Disconnected, "The runner was shut down before it joined");
 
-    /// <summary>Seconds that a leaver stays for what it sent.</summary>
+    /// <summary>How long a shutdown waits for outgoing data to be delivered.</summary>
     const double PatienceForDelivery = 5;
 
     Task? shutdown;
 
     bool IsDelivered => link is not { IsDelivered: false } && blockSenders.Values.All(static sender => sender.IsDelivered);
 
-    /// <summary>Leaves the session and destroys the runner's object. What was sent before still arrives.</summary>
+    /// <summary>Flushes outgoing data, leaves the session and destroys the runner's scene object.</summary>
     public Task Shutdown(ShutdownReason reason = ShutdownReason.Ok) => shutdown ??= ShutDown(reason);
 
     async Task ShutDown(ShutdownReason reason)
@@ -21,7 +21,7 @@ public sealed partial class Runner
         SendChanges();
         for (var end = Time.SinceStart + PatienceForDelivery; !IsDelivered && Time.SinceStart < end;)
             await Task.Delay(5);
-        // The server goes first: it tells the others why, and nobody becomes master of a session that ends.
+        // Stop the embedded server first, so that clients get the reason and no new master is chosen for a session that is ending.
         if (ownServer is { } server)
             await server.Stop(Session.OutlivesHost);
         End(reason);
@@ -55,7 +55,7 @@ public sealed partial class Runner
         Destroy(SceneObject);
     }
 
-    /// <summary>The one way out, whoever wants it: a shutdown, the server, or the destruction of the object.</summary>
+    /// <summary>Common cleanup for a shutdown, a disconnect and the destruction of the runner.</summary>
     void End(ShutdownReason reason)
     {
         hasEnded = true;
@@ -77,7 +77,7 @@ public sealed partial class Runner
         Notify(static (listener, runner, why) => listener.OnShutdown(runner, why), reason);
     }
 
-    /// <summary>Objects of the scene stay in it as plain ones.</summary>
+    /// <summary>Destroys a spawned object. Scene objects are only unbound.</summary>
     static void EndObject(NetworkObject target)
     {
         var isOfScene = target.Source.Length == 0;

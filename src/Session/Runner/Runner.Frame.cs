@@ -4,10 +4,10 @@ namespace Tamberlyn.Session;
 
 public sealed partial class Runner
 {
-    /// <summary>After a slow frame at most so many ticks are caught up; the rest is let go.</summary>
+    /// <summary>Limits catch-up after a slow frame; further ticks are dropped.</summary>
     const int MostTicks = 8;
 
-    /// <summary>Seconds between two reports of where moving objects are.</summary>
+    /// <summary>Seconds between pose updates.</summary>
     const float PlaceInterval = 1f / 20;
 
     float tickTime;
@@ -16,16 +16,16 @@ public sealed partial class Runner
     /// <summary>Ticks since the session began on this peer.</summary>
     public int Tick { get; private set; }
 
-    /// <summary>The running tick is the first of this frame.</summary>
+    /// <summary>True during the first tick of a frame.</summary>
     public bool IsFirstTick { get; private set; }
 
-    /// <summary>The running tick is the last of this frame.</summary>
+    /// <summary>True during the last tick of a frame.</summary>
     public bool IsLastTick { get; private set; }
 
-    /// <summary>How far the frame is from the last tick to the next one, 0 to 1.</summary>
+    /// <summary>Interpolation factor between the last tick and the next, 0 to 1.</summary>
     internal float PartOfTick => tickTime * TickRate;
 
-    /// <summary>The local player's input record of the running tick.</summary>
+    /// <summary>The local player's input for the current tick.</summary>
     internal TickInput Input { get; } = new();
 
     void Step()
@@ -55,7 +55,7 @@ public sealed partial class Runner
             Tick++;
             IsFirstTick = i == 0;
             IsLastTick = i == count - 1;
-            // Gathered only now: what the previous tick did may change the input.
+            // Input is collected per tick, because the previous tick may affect it.
             Input.Clear();
             Notify(static (listener, runner, input) => listener.OnInput(runner, input), Input);
             for (var o = 0; o < order.Count; o++)

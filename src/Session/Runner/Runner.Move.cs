@@ -3,17 +3,17 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// A session on the local network lives in its host's process. When that ends, the player who has been there longest opens the session again,
-/// from the objects as they are on that peer, and the others find their way back. The game runs on meanwhile; calls of that moment reach nobody.
+/// Host migration. A LAN session's server runs in the host's process. When it is lost, the player with the lowest id restores the session
+/// from its own copy of the objects, and the others rejoin. The game keeps running; remote calls made during the migration are not sent.
 /// </summary>
 public sealed partial class Runner
 {
-    /// <summary>Seconds for the next player's machine to notice the loss and take over.</summary>
+    /// <summary>How long to wait for the new host to detect the loss and start its server.</summary>
     const double PatienceForHeir = 9;
 
     readonly Dictionary<PlayerRef, byte[]> seals = [];
 
-    /// <summary>The objects that this player came back with and that the new server has not named yet.</summary>
+    /// <summary>Objects that existed locally before the rejoin and that the new server has not sent yet.</summary>
     readonly HashSet<uint> unconfirmed = [];
 
     readonly HashSet<uint> endedMeanwhile = [];
@@ -32,14 +32,14 @@ public sealed partial class Runner
         blockReceivers.Clear();
         while (players.Count > 1)
         {
-            // Everybody comes to the same answer, because ids count up.
+            // The lowest remaining id becomes host, so every peer picks the same player.
             var lost = MasterPlayer;
             var heir = players.Where(player => player != lost).MinBy(static player => player.Id);
             var isHeir = heir == LocalPlayer;
             var address = await Search(session => session.Name == Session.Name, isHeir ? SearchForNone : PatienceForHeir);
             if (hasEnded)
                 return;
-            // Only this player's line was cut if the session is still where it was.
+            // If the session is still there, only this player's connection was lost.
             if (isHeir && address is not null)
                 break;
             Log.Info($"{lost} no longer hosts '{Session.Name}'; {heir} takes over");
@@ -56,7 +56,7 @@ public sealed partial class Runner
         Lose(ShutdownReason.ConnectionTimeout, "The connection to the session was lost");
     }
 
-    /// <summary>The whole session as this player knows it.</summary>
+    /// <summary>Asks the new server to recreate the session with this peer's player list.</summary>
     void WriteRestoration(WireWriter outbox)
     {
         var message = outbox.Begin(MessageKind.Restore);
@@ -82,7 +82,7 @@ public sealed partial class Runner
         outbox.End(message);
     }
 
-    /// <summary>The new server let this player in; its objects follow, then <see cref="ReceiveComplete"/>.</summary>
+    /// <summary>The new server accepted this player. Its objects follow, then <see cref="ReceiveRestoreComplete"/>.</summary>
     void Return(PlayerRef master, List<PlayerRef> present, SessionInfo session)
     {
         Session = session;
@@ -101,7 +101,7 @@ public sealed partial class Runner
         link!.Outbox.End(link.Outbox.Begin(MessageKind.Complete));
     }
 
-    /// <summary>An object that this peer has already. What it writes itself is newer here than on the server.</summary>
+    /// <summary>Handles a spawn message for an existing object. If this peer is its state authority, the local state is newer and is resent.</summary>
     void Confirm(NetworkObject target, PlayerRef stateAuthority, PlayerRef inputAuthority, ref WireReader message)
     {
         unconfirmed.Remove(target.Id);
@@ -117,7 +117,7 @@ public sealed partial class Runner
         target.SetStateAuthority(stateAuthority);
     }
 
-    /// <summary>All objects of the new server are known. What it lacks was made by this player meanwhile, or has ended.</summary>
+    /// <summary>The new server has sent all its objects. Any it lacks were either spawned here during the migration or despawned elsewhere.</summary>
     void ReceiveComplete()
     {
         foreach (var target in order.ToArray())

@@ -16,8 +16,9 @@ public sealed partial class Runner
     public NetworkObject? Find(uint id) => objects.GetValueOrDefault(id);
 
     /// <summary>
-    /// Makes an object on every peer from the template of that path. <paramref name="beforeSpawned"/> gets it first and sets its starting state.
-    /// Null when there is no such template, it has no <see cref="NetworkObject"/>, or only the master can make it. Only the master can name another player's input.
+    /// Spawns an object from a template on every peer. <paramref name="beforeSpawned"/> sets its initial state before it is replicated.
+    /// Returns null if the template is missing, has no <see cref="NetworkObject"/>, or is master-only and this peer is not the master.
+    /// Only the master may give input authority to another player.
     /// </summary>
     public NetworkObject? Spawn(string template, Vector3 position, Quaternion rotation, PlayerRef inputAuthority = default, Action<NetworkObject>? beforeSpawned = null)
     {
@@ -27,7 +28,7 @@ public sealed partial class Runner
             return null;
         if (made.IsMasters && !IsMaster)
         {
-            Log.Warning($"'{template}' was not spawned: only the master can make it");
+            Log.Warning($"'{template}' was not spawned: only the master can spawn it");
             DestroyNow(made.SceneObject);
             return null;
         }
@@ -41,7 +42,7 @@ public sealed partial class Runner
         return made;
     }
 
-    /// <summary>Ends an object on every peer. The state authority, the input authority and the master may do that.</summary>
+    /// <summary>Destroys an object on every peer. Allowed for its state authority, its input authority and the master.</summary>
     public void Despawn(NetworkObject? target)
     {
         if (!target.Exists() || target.Runner != this)
@@ -71,17 +72,17 @@ public sealed partial class Runner
             target.SetStateAuthority(player);
             return;
         }
-        // What was written under the old authority must get there first.
+        // Changes made under the old authority must reach the server first.
         SendChanges();
         SendAuthority(MessageKind.StateAuthority, target, player);
     }
 
-    /// <summary>The server holds to the same rule.</summary>
+    /// <summary>Only the master may give input authority to another player. The server enforces this in Room.CanAssignInputAuthority.</summary>
     internal bool MayPutInCharge(PlayerRef driver)
     {
         if (IsMaster || driver.IsNone || driver == LocalPlayer)
             return true;
-        WarnOnce($"Only the master can let {driver} drive an object");
+        WarnOnce($"Only the master can give input authority to {driver}");
         return false;
     }
 
@@ -91,7 +92,7 @@ public sealed partial class Runner
             SendAuthority(MessageKind.InputAuthority, target, target.InputAuthority);
     }
 
-    /// <summary>The object was destroyed on this peer alone.</summary>
+    /// <summary>Unregisters an object that was destroyed locally. Other peers are not notified.</summary>
     internal void Forget(NetworkObject target)
     {
         Release(target);
@@ -139,7 +140,7 @@ public sealed partial class Runner
         changed.Clear();
     }
 
-    /// <summary>The path may come from another peer, so a template that isn't networked is destroyed before any of its callbacks has run.</summary>
+    /// <summary>The path may come from another peer, so a non-networked template is destroyed before any of its callbacks run.</summary>
     NetworkObject? Make(string path, Vector3 position, Quaternion rotation)
     {
         if (Assets.Load<Template>(path) is not { } template)
@@ -177,7 +178,7 @@ public sealed partial class Runner
     {
         if (!objects.Remove(target.Id))
             return;
-        // The list may be in the middle of a pass, so the place is emptied and closed later.
+        // The list may be being iterated, so null the entry; RenderObjects compacts it.
         order[order.IndexOf(target)] = null;
     }
 
@@ -196,7 +197,7 @@ public sealed partial class Runner
         Scenes.Load(scene);
     }
 
-    /// <summary>The same scene holds the same networked objects in the same order on every peer, so the order names them.</summary>
+    /// <summary>Scene objects get their ids from their order in the hierarchy, which is the same on every peer.</summary>
     void OnSceneLoaded(Scene scene)
     {
         Scenes.SceneLoaded -= OnSceneLoaded;
@@ -211,7 +212,7 @@ public sealed partial class Runner
         ReceiveHeld();
     }
 
-    /// <summary>The master brings the scene's objects to life; the others get them from its announcement.</summary>
+    /// <summary>Called on the master. Other peers bind their scene objects when its spawn messages arrive.</summary>
     void SpawnSceneObjects()
     {
         foreach (var (id, target) in sceneObjects.ToArray())

@@ -20,14 +20,14 @@ public sealed partial class Runner
         var key = await Password.Key(options.Password, theirSalt);
         if (link is null)
             return;
-        // Whoever becomes master later checks newcomers with it.
+        // Keep the key: this peer needs it to verify joining players if it becomes master.
         (salt, passwordKey) = (theirSalt, key);
         var message = link.Outbox.Begin(MessageKind.Answer);
         link.Outbox.Bytes(Password.Prove(key, challenge));
         link.Outbox.End(message);
     }
 
-    /// <summary>A newcomer's proof, which the server passes to the master.</summary>
+    /// <summary>On the master: verifies a joining player's proof, forwarded by the server.</summary>
     void ReceiveAnswer(ref WireReader message)
     {
         var newcomer = message.Read<int>();

@@ -6,7 +6,7 @@ public sealed partial class Runner
 {
     readonly WireWriter places = new();
 
-    /// <summary>Reports where this player's moving objects are. A lost report is replaced by the next one; the last one before a rest can't get lost.</summary>
+    /// <summary>Sends the poses of this player's moving objects unreliably. The final pose of an object that has stopped is sent reliably.</summary>
     void SendPlaces()
     {
         placeTime += Time.UnscaledDelta;

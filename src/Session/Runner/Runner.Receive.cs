@@ -6,10 +6,10 @@ namespace Tamberlyn.Session;
 
 public sealed partial class Runner
 {
-    /// <summary>What came while the scene was loading; it is about objects that don't exist yet.</summary>
+    /// <summary>Packets received while the scene is loading; they refer to objects that don't exist yet.</summary>
     readonly Queue<byte[]> held = [];
 
-    /// <summary>Pieces of blocks travel beside the ordered messages and can be here before the entry or the scene.</summary>
+    /// <summary>Fragments bypass the ordered channel, so they can arrive before the join completes or the scene has loaded.</summary>
     readonly Queue<byte[]> heldChunks = [];
 
     bool IsThere => entry is null && !isLoadingScene;
@@ -87,7 +87,7 @@ public sealed partial class Runner
     void ReceivePlayerJoined(ref WireReader message)
     {
         var player = ReadPlayer(ref message);
-        // One who returns after the session moved was never away.
+        // A player who rejoins after a host migration is still in the list.
         if (players.Contains(player))
             return;
         players.Add(player);
@@ -100,7 +100,7 @@ public sealed partial class Runner
         Depart(player, new PlayerRef(message.Number(Protocol.LastPlayer)));
     }
 
-    /// <summary>What the player had authority over passes to the master before anybody hears of the departure.</summary>
+    /// <summary>Transfers the player's state authority to the master before notifying listeners.</summary>
     void Depart(PlayerRef player, PlayerRef master)
     {
         MasterPlayer = master;
@@ -140,7 +140,7 @@ public sealed partial class Runner
             return;
         if (target.IsMasters && !isFromMaster)
         {
-            Accuse(stateAuthority, $"'{source}' is not its to make");
+            Accuse(stateAuthority, $"'{source}' can only be spawned by the master");
             Destroy(target.SceneObject);
             return;
         }
@@ -152,7 +152,7 @@ public sealed partial class Runner
             target.Spawn();
             return;
         }
-        Accuse(stateAuthority, $"the state of '{target.Name}' doesn't fit its template");
+        Accuse(stateAuthority, $"the state of '{target.Name}' doesn't match its template");
         Remove(target);
     }
 
@@ -193,7 +193,7 @@ public sealed partial class Runner
         target?.SetInputAuthority(new PlayerRef(message.Number(Protocol.LastPlayer)));
     }
 
-    /// <summary>A peer sent what no honest program sends. The master removes it; the others only say so.</summary>
+    /// <summary>Logs invalid data from a peer. On the master, also kicks that peer.</summary>
     void Accuse(PlayerRef player, string what)
     {
         WarnOnce($"From {player}: {what}");

@@ -5,7 +5,7 @@ namespace Tamberlyn.Session;
 
 public sealed partial class Runner
 {
-    /// <summary>Seconds to look for somebody's session on the local network, and to make sure that there is none before opening one.</summary>
+    /// <summary>LAN discovery time when joining. <see cref="HostSearchSeconds"/> is the check for an existing session before hosting.</summary>
     const double SearchForSession = 3;
     const double SearchForNone = 0.5;
 
@@ -19,7 +19,7 @@ public sealed partial class Runner
     bool isStarting;
     bool hasEnded;
 
-    /// <summary>Enters a session. Completes when that worked or failed; a runner that failed may try again.</summary>
+    /// <summary>Creates or joins a session. After a failure, the runner can be started again.</summary>
     public async Task<StartResult> Start(StartOptions wanted)
     {
         if (IsRunning || isStarting || hasEnded)
@@ -47,7 +47,7 @@ public sealed partial class Runner
         return result;
     }
 
-    /// <summary>Keeps the listeners informed of the sessions there are, on a server or on the local network, until the runner shuts down.</summary>
+    /// <summary>Subscribes to the session list of a server or the LAN. Listeners receive updates until the runner shuts down.</summary>
     public async Task<StartResult> WatchSessions(string? server = null, int firstPort = Protocol.FirstPort)
     {
         browser?.Dispose();
@@ -108,7 +108,7 @@ public sealed partial class Runner
         return new IPEndPoint(IPAddress.Loopback, ownServer.Port);
     }
 
-    /// <summary>Connects, asks for something, and completes when the server let this player in or refused.</summary>
+    /// <summary>Connects and sends a join request. Completes when the server accepts or rejects it.</summary>
     Task<StartResult> Connect(IPEndPoint address, Action<WireWriter> ask)
     {
         heldChunks.Clear();

@@ -3,8 +3,8 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// One player's part in one session: it starts alone, hosts or joins, keeps the shared objects, runs the ticks and carries calls and data.
-/// Put it on an object of its own; that object survives scene loads and goes when the runner shuts down.
+/// The local player's end of a session: starts single player, hosts or joins, owns the networked objects, runs the ticks, and sends calls and data.
+/// Put it on its own scene object, which survives scene loads and is destroyed when the runner shuts down.
 /// </summary>
 public sealed partial class Runner : Component, ILinkOwner
 {
@@ -13,42 +13,42 @@ public sealed partial class Runner : Component, ILinkOwner
     /// <summary>Seconds between two ticks.</summary>
     public const float TickDelta = 1f / TickRate;
 
-    /// <summary>Others can cause new ones without end.</summary>
+    /// <summary>Bounds the set of logged warnings, since remote peers can trigger any number of distinct ones.</summary>
     const int MostWarnings = 1000;
 
     static readonly List<Runner> live = [];
     readonly List<PlayerRef> players = [];
     readonly HashSet<string> warnings = [];
 
-    /// <summary>Replaced at each change, so that listeners may come and go inside a notice.</summary>
+    /// <summary>Copy-on-write, so that listeners can be added or removed during a callback.</summary>
     IRunnerListener[] listeners = [];
 
     /// <summary>All runners that have not shut down. Copy it before shutting them down in a loop.</summary>
     public static IReadOnlyList<Runner> Live => live;
 
-    /// <summary>In a session, alone or with others.</summary>
+    /// <summary>True while in a session, single player or online.</summary>
     public bool IsRunning { get; private set; }
 
-    /// <summary>In a session that others can be in; false for one who plays alone.</summary>
+    /// <summary>True while in a multiplayer session.</summary>
     public bool IsOnline => IsRunning && options.Mode is not StartMode.Single;
 
-    /// <summary>This player decides what concerns the whole session.</summary>
+    /// <summary>True if the local player is the master, who has authority over session-wide state.</summary>
     public bool IsMaster => IsRunning && LocalPlayer == MasterPlayer;
 
     public PlayerRef LocalPlayer { get; private set; }
 
     public PlayerRef MasterPlayer { get; private set; }
 
-    /// <summary>Everybody in the session, the local player included.</summary>
+    /// <summary>All players in the session, including the local one.</summary>
     public IReadOnlyList<PlayerRef> ActivePlayers => players;
 
-    /// <summary>There is somebody to send to.</summary>
+    /// <summary>True if messages can currently be sent to at least one other player.</summary>
     public bool HasConnections => Outbox is not null && players.Count > 1;
 
-    /// <summary>The session as the list shows it.</summary>
+    /// <summary>This session's entry in the session list.</summary>
     public SessionInfo Session { get; private set; } = new();
 
-    /// <summary>Where messages to the others go, or null when nobody can get any: alone, or while the session moves.</summary>
+    /// <summary>The buffer of outgoing reliable messages. Null in single player and during host migration.</summary>
     internal WireWriter? Outbox => IsRunning && !isMoving ? link?.Outbox : null;
 
     internal Traffic Traffic => link?.Traffic ?? default;
@@ -63,13 +63,13 @@ public sealed partial class Runner : Component, ILinkOwner
 
     public void RemoveListener(IRunnerListener listener) => listeners = [.. listeners.Where(known => known != listener)];
 
-    /// <summary>The master opens the session to newcomers or closes it.</summary>
+    /// <summary>Opens or closes the session to new players. Master only.</summary>
     public void SetOpen(bool open) => ChangeSession(Session with { IsOpen = open });
 
-    /// <summary>The master replaces the properties that the session list shows.</summary>
+    /// <summary>Replaces the properties published in the session list. Master only.</summary>
     public void SetProperties(IReadOnlyDictionary<string, object> properties) => ChangeSession(Session with { Properties = properties });
 
-    /// <summary>The master removes a player, who is told why.</summary>
+    /// <summary>Disconnects a player, who receives the reason. Master only.</summary>
     public void Kick(PlayerRef player, string why = "Removed by the host")
     {
         if (!IsMaster || player == LocalPlayer || Outbox is not { } outbox)
@@ -103,12 +103,12 @@ public sealed partial class Runner : Component, ILinkOwner
     {
         if (!IsMaster)
         {
-            WarnOnce("Only the master changes the session");
+            WarnOnce("Only the master can change the session");
             return;
         }
         if (changed.Check() is { } fault)
         {
-            Log.Error($"The session stays as it was: {fault}");
+            Log.Error($"The session was not changed: {fault}");
             return;
         }
         Session = changed;
@@ -119,7 +119,7 @@ public sealed partial class Runner : Component, ILinkOwner
         outbox.End(message);
     }
 
-    /// <summary>One faulty listener must not keep the notice from the others.</summary>
+    /// <summary>Calls every listener, even if one of them throws.</summary>
     void Notify<T>(Action<IRunnerListener, Runner, T> notice, T value)
     {
         foreach (var listener in listeners)

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Tamberlyn.Session;
 
-/// <summary>The local player's input record of one tick. It may be of a different type each time.</summary>
+/// <summary>The local player's input struct for one tick. Its type may differ from tick to tick.</summary>
 public sealed class TickInput
 {
     readonly byte[] record = new byte[256];
@@ -17,7 +17,7 @@ public sealed class TickInput
         type = typeof(T);
     }
 
-    /// <summary>False when there is no record for this tick, or one of another type.</summary>
+    /// <summary>Returns false if no input was set for this tick, or it has another type.</summary>
     public bool TryGet<T>(out T value) where T : unmanaged
     {
         var fits = type == typeof(T);

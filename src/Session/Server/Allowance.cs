@@ -1,16 +1,16 @@
 namespace Tamberlyn.Session;
 
-/// <summary>How much work a connection may cause. Bursts are normal, as when a world starts; going on like that is not.</summary>
+/// <summary>Token buckets that limit a connection's incoming traffic. They allow bursts, as when a world starts, but not a sustained flood.</summary>
 sealed class Allowance
 {
     const double PerSecond = 6 * 1024 * 1024;
     const double Most = 32 * 1024 * 1024;
 
-    /// <summary>What goes to other players at once, whether or not their lines can take it, has to fit into a slow one.</summary>
+    /// <summary>Relayed messages are forwarded regardless of the receiver's bandwidth, so this rate must fit a slow connection.</summary>
     const double ForOthersPerSecond = 256 * 1024;
     const double MostForOthers = 6 * 1024 * 1024;
 
-    /// <summary>However small it is, a message is work for this server and for those who get it.</summary>
+    /// <summary>Fixed cost per message in bytes, since even a tiny message takes processing time.</summary>
     const int PerMessage = 1024;
     const int PerMessageForOthers = 256;
 

@@ -6,13 +6,13 @@ sealed partial class Room
     readonly List<SharedObject?> slots = [];
     readonly Stack<int> freeSlots = [];
 
-    /// <summary>Others have to build what a player spawns, which costs them more than its bytes.</summary>
+    /// <summary>Rate limiter cost of a spawn in bytes. It exceeds the message size because every peer has to instantiate the object.</summary>
     const int CostOfSpawn = 16 * 1024;
 
-    /// <summary>Counts every change, so that one number tells how much of an object a player knows.</summary>
+    /// <summary>Incremented on every change, so that one number records how current a client's copy of an object is.</summary>
     long version = 1;
 
-    /// <summary>A player's message about objects or to other players. False when it can't be read or breaks a rule that every program keeps.</summary>
+    /// <summary>Handles an object or player-to-player message. Returns false if it is malformed or violates the protocol.</summary>
     public bool Receive(Visitor sender, MessageKind kind, ref WireReader message) => kind switch
     {
         MessageKind.Spawn => ReceiveSpawn(sender, ref message),
@@ -57,7 +57,7 @@ sealed partial class Room
         return true;
     }
 
-    /// <summary>Objects that others ended in the meantime are no fault of the sender, here and below.</summary>
+    /// <summary>An unknown id is not an error, here or below: another player may just have despawned the object.</summary>
     bool ReceiveDespawn(Visitor sender, ref WireReader message)
     {
         var id = message.Read<uint>();
@@ -94,7 +94,7 @@ sealed partial class Room
         var behaviour = target.Behaviours[index];
         if (!behaviour.ReadChanges(ref message, version, sender.Player, target.StateAuthority == sender.Player, sender == Master, out var refused) || target.IsTooLarge)
             return false;
-        // The sender may have lost the authority while its message was under way, so it gets the valid values back.
+        // The sender may have lost authority while the message was in flight, so send it the correct values.
         behaviour.WriteFields(sender.Outbox, id, index, refused);
         return true;
     }
@@ -168,7 +168,7 @@ sealed partial class Room
                 Relay(one, sender, payload);
             return true;
         }
-        // What a call costs grows with its audience.
+        // A broadcast is charged once per player.
         if (!sender.Allowance.Take(payload.Length * players.Count))
             return false;
         foreach (var player in players)
@@ -196,13 +196,13 @@ sealed partial class Room
 
     bool IsInCharge(Visitor player, SharedObject target) => target.StateAuthority == player.Player || player == Master;
 
-    /// <summary>An object that waits for a player's input can take that player's game over, so only the master names somebody else.</summary>
+    /// <summary>Only the master may give input authority to another player, because such an object can take over that player's controls.</summary>
     bool MayPutInCharge(Visitor player, int driver) => driver == 0 || driver == player.Player || player == Master;
 
-    /// <summary>The master speaks for the world and has much to tell; without the others' trust there is no session.</summary>
+    /// <summary>Charges the relay rate limit. The master is exempt: it is trusted and replicates the world state.</summary>
     bool MayTrouble(Visitor player, int bytes) => player == Master || player.Allowance.TakeForOthers(bytes);
 
-    /// <summary>What a player held goes to the master. The players do the same when they hear of the departure.</summary>
+    /// <summary>Gives a leaving player's objects to the master. Clients do the same in Runner.RemovePlayer.</summary>
     void PassOn(int leaver, Visitor master)
     {
         foreach (var target in objects.Values)
@@ -210,7 +210,7 @@ sealed partial class Room
                 PassOn(target, master);
     }
 
-    /// <summary>The new authority must neither start from old values nor answer for what the old one wrote.</summary>
+    /// <summary>Sends pending changes first, so that the new authority starts from current values and isn't blamed for the old one's invalid data.</summary>
     void PassOn(SharedObject target, Visitor next)
     {
         foreach (var player in players)

@@ -5,28 +5,28 @@ namespace Tamberlyn.Session;
 
 sealed partial class Room
 {
-    /// <summary>Bytes a second for all players together, and the bounds of what one of them gets, before the overhead of packets.</summary>
+    /// <summary>Outgoing bandwidth for the whole room, followed by the bounds of one player's share. Packet overhead is not counted.</summary>
     const double BytesPerSecond = 600_000;
     const double LeastForOne = 15_000;
     const double MostForOne = 120_000;
 
-    /// <summary>Seconds of silence or of excess that later rounds make up for.</summary>
+    /// <summary>How many seconds of unused or overspent bandwidth carry over to later updates.</summary>
     const double Memory = 2;
 
-    /// <summary>What moves may fill this part of a round, so that other changes always get through.</summary>
+    /// <summary>The fraction of an update's budget that poses may use, so that state changes always get through.</summary>
     const double ShareOfPlaces = 0.7;
 
-    /// <summary>A player whose line takes less than it is sent can't be helped; its packets would pile up here.</summary>
+    /// <summary>A client with a longer reliable send queue can't keep up and is disconnected.</summary>
     const int MostWaitingPackets = 16_384;
 
     readonly List<SharedObject> mobile = [];
     readonly WireWriter packet = new();
     long lastReport;
 
-    /// <summary>The server's seconds at the latest round.</summary>
+    /// <summary>Server time of the latest update, in seconds.</summary>
     double time;
 
-    /// <summary>Tells every player what changed, the near and the long untold first.</summary>
+    /// <summary>Sends each player the changed poses and state, within that player's bandwidth budget.</summary>
     public void Replicate(double now, double elapsed)
     {
         time = now;
@@ -41,7 +41,7 @@ sealed partial class Room
                 continue;
             }
             player.Budget = Math.Clamp(player.Budget + elapsed * rate, -Memory * rate, Memory * rate);
-            // Even after a flood of calls the world goes on a little.
+            // Keep a quarter of the rate for replication even when remote calls have used up the budget.
             var round = Math.Max(player.Budget, elapsed * rate / 4);
             round -= SendPlaces(player, now, round * ShareOfPlaces);
             SendStates(player, round);
@@ -65,7 +65,7 @@ sealed partial class Room
         return true;
     }
 
-    /// <summary>A piece of a reliable block on its way from one player to another.</summary>
+    /// <summary>Relays a fragment of reliable data from one player to another.</summary>
     public bool ReceiveChunk(Visitor sender, WireReader message)
     {
         var target = message.Number(Protocol.LastPlayer);
@@ -75,13 +75,13 @@ sealed partial class Room
             return false;
         if (Find(target) is not { } receiver)
             return true;
-        // The receiver's receipts keep an honest sender below this, so that nobody can fill its line.
+        // A well-behaved sender stays within the acknowledgement window; enforcing it protects the receiver from flooding.
         if (number - receiver.Receipts.GetValueOrDefault(sender.Player) >= Protocol.ChunksInFlight)
             return false;
         var channel = ServerLink.ChannelOf(number);
         if (receiver.Peer.GetPacketsCountInReliableQueue(channel, false) > MostWaitingPackets)
         {
-            server.Drop(receiver, ShutdownReason.ConnectionTimeout, "Confirms more than its line takes");
+            server.Drop(receiver, ShutdownReason.ConnectionTimeout, "Acknowledged data that it has not received");
             return true;
         }
         packet.Clear();
@@ -109,7 +109,7 @@ sealed partial class Room
         return true;
     }
 
-    /// <summary>Returns how many bytes it took.</summary>
+    /// <summary>Returns the number of bytes sent.</summary>
     int SendPlaces(Visitor player, double now, double most)
     {
         packet.Clear();
@@ -143,7 +143,7 @@ sealed partial class Room
         }
     }
 
-    /// <summary>Seconds between two reports of something that far away.</summary>
+    /// <summary>Minimum seconds between pose updates, by distance from the player.</summary>
     static double Interval(Vector3 from, Vector3 to) => Vector3.DistanceSquared(from, to) switch
     {
         < 48 * 48 => 0,

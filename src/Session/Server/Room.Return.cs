@@ -2,16 +2,16 @@ using System.Security.Cryptography;
 
 namespace Tamberlyn.Session;
 
-/// <summary>A session that moved here from a server that was lost: its new master brings the objects, and the other players come back one by one.</summary>
+/// <summary>Host migration on the new server: the new master uploads the objects, then the other players rejoin.</summary>
 sealed partial class Room
 {
-    /// <summary>Seconds in which a player of the old server can come back as the same player.</summary>
+    /// <summary>How long the players of the old server have to rejoin under their old ids.</summary>
     const double PatienceForReturn = 20;
 
     readonly List<Pass> absent = [.. wish.Players.Skip(1)];
     double timeToReturn = PatienceForReturn;
 
-    /// <summary>False while the master is still bringing the objects.</summary>
+    /// <summary>False while the new master is still uploading the objects.</summary>
     public bool IsRestored { get; private set; } = wish.Kind is not MessageKind.Restore;
 
     public bool Recognises(Pass returning) =>

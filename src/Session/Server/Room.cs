@@ -2,13 +2,13 @@ using System.Security.Cryptography;
 
 namespace Tamberlyn.Session;
 
-/// <summary>One session on the server: its players, its master, and the objects they share.</summary>
+/// <summary>One session on the server: its players, its master and its replicated objects.</summary>
 sealed partial class Room(SessionServer server, Wish wish)
 {
     readonly List<Visitor> players = [];
     int lastPlayer = wish.Players.Select(static pass => pass.Player).DefaultIfEmpty().Max();
 
-    /// <summary>With the present number of players.</summary>
+    /// <summary>The session list entry, with the current player count.</summary>
     public SessionInfo Info { get; private set; } = wish.Kind is MessageKind.Meet
         ? wish.Session with { Name = Guid.NewGuid().ToString("N"), IsMeeting = true }
         : wish.Session;
@@ -23,19 +23,18 @@ sealed partial class Room(SessionServer server, Wish wish)
 
     public Visitor? Find(int player) => players.Find(p => p.Player == player);
 
-    /// <summary>Those who want to meet look for the properties they have in common, everybody else for a name.</summary>
+    /// <summary>JoinOrCreate requests match by properties, all others by name.</summary>
     public bool Fits(Wish wanted) => wanted.Kind is MessageKind.Meet
         ? Info.IsMeeting && wanted.Fingerprint == Fingerprint && !IsFull && Info.HasProperties(wanted.Session.Properties)
         : wanted.Session.Name == Info.Name;
 
     public void Change(SessionInfo changed)
     {
-        // The name, the lock and the size of a session are settled when it opens.
+        // The name, password and player limit are fixed when the session is created.
         Info = Info with { IsOpen = changed.IsOpen, Properties = changed.Properties };
         SendInfo(except: Master);
     }
 
-    /// <summary>Asks a newcomer for the password, when there is one.</summary>
     public void Challenge(Visitor newcomer)
     {
         newcomer.Challenge = RandomNumberGenerator.GetBytes(Password.ChallengeSize);
@@ -45,7 +44,7 @@ sealed partial class Room(SessionServer server, Wish wish)
         newcomer.Outbox.End(message);
     }
 
-    /// <summary>Only the master can judge a proof, because the password never left it.</summary>
+    /// <summary>Forwards the proof to the master for verification; the server doesn't know the password.</summary>
     public bool ReceiveProof(Visitor newcomer, ref WireReader message)
     {
         var proof = message.Take(Password.ProofSize);
@@ -110,7 +109,7 @@ sealed partial class Room(SessionServer server, Wish wish)
         Part(leaver.Player);
     }
 
-    /// <summary>Tells the others of a departure, after what the player held has passed to the master.</summary>
+    /// <summary>Transfers the leaving player's objects to the master, then notifies the remaining players.</summary>
     void Part(int leaver)
     {
         Info = Info with { PlayerCount = players.Count + absent.Count };
@@ -127,7 +126,7 @@ sealed partial class Room(SessionServer server, Wish wish)
         SendInfo(except: null);
     }
 
-    /// <summary>Numbers count up and are used again only after all others, so that an old message can't hit a new player.</summary>
+    /// <summary>Ids are reused only after wrapping around, so that a late message doesn't reach a new player.</summary>
     int NextNumber()
     {
         do

@@ -1,13 +1,13 @@
 namespace Tamberlyn.Session;
 
-/// <summary>How a session server runs.</summary>
+/// <summary>The port and limits of a session server.</summary>
 public sealed record ServerOptions
 {
     public int Port { get; init; } = Protocol.FirstPort;
 
     public int MaxSessions { get; init; } = 200;
 
-    /// <summary>Connections of all kinds, also of those who only look at the list.</summary>
+    /// <summary>Includes connections that only subscribe to the session list.</summary>
     public int MaxConnections { get; init; } = 2000;
 
     public int MaxConnectionsPerAddress { get; init; } = 200;

@@ -2,17 +2,17 @@ using System.Net;
 
 namespace Tamberlyn.Session;
 
-/// <summary>The sessions and their doors: who opens one, who gets in, and what the list shows.</summary>
+/// <summary>Session management: creating and joining rooms, passwords, kicks and the session list.</summary>
 public sealed partial class SessionServer
 {
-    /// <summary>Seconds a newcomer waits for a host who is still loading the world, or for the answer to its password.</summary>
+    /// <summary>How long a join request may wait for the host to load the world or for the password check.</summary>
     const double PatienceAtDoor = 90;
 
-    /// <summary>Seconds until somebody hears that its password was wrong, and how many of one address may wait: nobody gets to try thousands.</summary>
+    /// <summary>The refusal is delayed, and pending joins per address are limited, to slow down password guessing.</summary>
     const double PauseAfterWrongPassword = 1;
     const int MostAtDoorOfOne = 8;
 
-    /// <summary>Bytes a second of session list for each who watches it.</summary>
+    /// <summary>Bandwidth limit of session list updates, per subscriber.</summary>
     const double ListRate = 20_000;
 
     readonly List<Room> rooms = [];
@@ -31,7 +31,7 @@ public sealed partial class SessionServer
                 players.Add(new Pass(message.Number(Protocol.LastPlayer), message.Take(Ticket.Size).ToArray()));
         if (!message.IsComplete || session.Name.Length > Protocol.MostNameLength || session.MaxPlayers < 1)
             return false;
-        // Only the player in whose process this server runs can bring a whole session.
+        // Only the local player of an embedded server may restore a session.
         if (kind is MessageKind.Restore && (!isEmbedded || !IPAddress.IsLoopback(visitor.Peer.Address)) || kind is MessageKind.Restore or MessageKind.Return && players.Count == 0)
             return false;
         visitor.Wish = new Wish(kind, session, salt, fingerprint, players);
@@ -61,7 +61,7 @@ public sealed partial class SessionServer
         else if (room.Info.IsOpen && !room.Info.IsLocked)
             Admit(visitor, room);
         else if (visitors.Count(v => (v.Door is not null || v.HasWrongPassword) && v.Peer.Address.Equals(visitor.Peer.Address)) >= MostAtDoorOfOne)
-            Drop(visitor, ShutdownReason.ServerFull, "Too many from this address want to enter");
+            Drop(visitor, ShutdownReason.ServerFull, "Too many pending join requests from this address");
         else
         {
             visitor.Door = room;
@@ -78,7 +78,7 @@ public sealed partial class SessionServer
         else if (room is not null && room.Recognises(pass))
             Admit(visitor, room);
         else
-            Drop(visitor, ShutdownReason.AuthenticationFailed, "The session went on without this player");
+            Drop(visitor, ShutdownReason.AuthenticationFailed, "The rejoin was refused or came too late");
     }
 
     void Open(Visitor visitor, Wish wish)
@@ -94,7 +94,7 @@ public sealed partial class SessionServer
         isListOld = true;
     }
 
-    /// <summary>The session opened, changed or ended: those who wait for it get a new answer.</summary>
+    /// <summary>Re-evaluates the join requests waiting for a room after it has opened, changed or ended.</summary>
     internal void AskAgain(Room room)
     {
         isListOld = true;
@@ -110,7 +110,7 @@ public sealed partial class SessionServer
         }
     }
 
-    /// <summary>Proofs that went to a master who has left were never judged.</summary>
+    /// <summary>Called when the master leaves, since proofs forwarded to it will never be verified.</summary>
     void ChallengeAgain(Room room)
     {
         foreach (var visitor in visitors)
@@ -144,7 +144,7 @@ public sealed partial class SessionServer
         var session = SessionInfo.Read(ref message);
         if (!message.IsComplete)
             return false;
-        // A master that has just been replaced may not know yet.
+        // Not an error: a master that has just been replaced may not know yet.
         if (master != room.Master)
             return true;
         room.Change(session);

@@ -9,15 +9,15 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// Lists sessions, relays what their players send each other and knows who their masters are. It knows nothing of the game.
-/// One thread does it all: started by itself with <see cref="Run"/>, or inside the process of a player who hosts.
+/// A game-agnostic relay server: lists sessions, relays messages between their players and tracks each session's master.
+/// It is single-threaded, and runs either as a dedicated server (<see cref="Run"/>) or embedded in the hosting player's process.
 /// </summary>
 public sealed partial class SessionServer : INetEventListener
 {
-    /// <summary>Seconds a connection may take to say what it wants.</summary>
+    /// <summary>How long a new connection has to send a join request or subscribe to the session list.</summary>
     const double Patience = 10;
 
-    /// <summary>Long packets travel one after the other, so an honest connection has one on its way.</summary>
+    /// <summary>Fragmented packets are sent one after another, so a well-behaved client has only one incomplete at a time.</summary>
     const int MostUnfinished = 4;
 
     readonly ServerOptions options;
@@ -43,7 +43,7 @@ public sealed partial class SessionServer : INetEventListener
 
     public int Port => net.LocalPort;
 
-    /// <summary>Serves until it is cancelled.</summary>
+    /// <summary>Runs a dedicated server on the calling thread until it is cancelled.</summary>
     public static void Run(ServerOptions options, CancellationToken cancellation)
     {
         var server = new SessionServer(options);
@@ -54,10 +54,10 @@ public sealed partial class SessionServer : INetEventListener
             server.Loop();
     }
 
-    /// <summary>A server for the one session of this process, on the first free port of those that searches ask.</summary>
+    /// <summary>Starts a single-session server on a background thread, on the first free port of the LAN discovery range.</summary>
     internal static SessionServer StartEmbedded(int firstPort)
     {
-        // One machine alone must not take all places.
+        // One address must not be able to use up all connections.
         var options = new ServerOptions { MaxSessions = 1, MaxConnections = Protocol.MostPlayers * 2, MaxConnectionsPerAddress = Protocol.MostPlayers };
         var server = new SessionServer(options) { isEmbedded = true };
         for (var port = firstPort; port < firstPort + Protocol.PortCount; port++)
@@ -70,7 +70,7 @@ public sealed partial class SessionServer : INetEventListener
         throw new IOException($"None of the UDP ports {firstPort} to {firstPort + Protocol.PortCount - 1} is free for hosting");
     }
 
-    /// <summary>Ends the session after its last messages have arrived. When it moves on, the players go to the next one's machine.</summary>
+    /// <summary>Flushes pending messages and disconnects all clients. With <paramref name="migrateHost"/>, they start a host migration.</summary>
     internal Task Stop(bool movesOn = false)
     {
         this.movesOn = movesOn;
@@ -82,7 +82,7 @@ public sealed partial class SessionServer : INetEventListener
     {
         if (visitor.IsGone)
             return;
-        // Strangers could fill the log.
+        // Log only joined players, so that unauthenticated clients can't flood the log.
         if (visitor.Room is { } room)
             Log.Info($"Player {visitor.Player} of '{room.Info.Name}' at {visitor.Peer.Address} was dropped: {why}");
         visitor.Flush();
@@ -111,7 +111,7 @@ public sealed partial class SessionServer : INetEventListener
         Thread.Sleep(4);
     }
 
-    /// <summary>Seconds between two rounds. In a crowd the packets are fewer and fuller, which saves more than half of the traffic.</summary>
+    /// <summary>Seconds between updates. With many clients, fewer and fuller packets save more than half of the traffic.</summary>
     double Interval => visitors.Count > 24 ? 0.05 : 0.015;
 
     void Update(double now)
@@ -122,7 +122,7 @@ public sealed partial class SessionServer : INetEventListener
             rooms[i].Replicate(now, elapsed);
         if (isListOld && now - lastList > Math.Max(0.2, list.Length / ListRate))
             SendList(now);
-        // A drop can cause others.
+        // One disconnect can remove several clients, so the index is clamped.
         for (var i = visitors.Count - 1; i >= 0; i = Math.Min(i, visitors.Count) - 1)
         {
             var visitor = visitors[i];
@@ -131,9 +131,9 @@ public sealed partial class SessionServer : INetEventListener
             if (now > visitor.Deadline && visitor.HasWrongPassword)
                 Drop(visitor, ShutdownReason.AuthenticationFailed, "The password is wrong");
             else if (now > visitor.Deadline && visitor.Room is null && !visitor.IsWatching)
-                Drop(visitor, ShutdownReason.ConnectionTimeout, "The wait was too long");
+                Drop(visitor, ShutdownReason.ConnectionTimeout, "Timed out waiting to join");
             else if (visitor.Peer.CountUnfinished() > MostUnfinished)
-                Drop(visitor, ShutdownReason.Disconnected, "Sent data that has no end");
+                Drop(visitor, ShutdownReason.Disconnected, "Sent too many incomplete packets");
         }
         net.ManualUpdate((float)(elapsed * 1000));
     }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Session;
 
-/// <summary>The fields of one behaviour.</summary>
+/// <summary>The server's copy of one behaviour's networked fields, as opaque bytes.</summary>
 sealed class SharedBehaviour
 {
     readonly SharedField[] fields;
@@ -14,7 +14,7 @@ sealed class SharedBehaviour
             Size += fields[i].Set(message.Take(message.Byte() * 4), version, 0);
     }
 
-    /// <summary>The bytes of all fields.</summary>
+    /// <summary>Total size of the fields in bytes.</summary>
     public int Size { get; private set; }
 
     public void WriteAll(WireWriter writer)
@@ -25,7 +25,7 @@ sealed class SharedBehaviour
             field.Write(writer);
     }
 
-    /// <summary>Takes over the fields that the writer may write, and tells which ones it may not. False when the message can't be read.</summary>
+    /// <summary>Applies the fields that the sender may write and returns the others in <paramref name="refused"/>. False if the message is malformed.</summary>
     public bool ReadChanges(ref WireReader message, long version, int writer, bool hasAuthority, bool isMaster, out ulong refused)
     {
         refused = 0;
@@ -38,7 +38,7 @@ sealed class SharedBehaviour
             if (message.Failed || i >= fields.Length)
                 return false;
             var isShared = (masterFields >> i & 1) != 0;
-            // Two may write a shared field at once; both get to hear which value came last.
+            // The master and the state authority may write such a field concurrently, so the final value is echoed to both.
             if (hasAuthority || isMaster && isShared)
                 Size += fields[i].Set(value, version, isShared ? 0 : writer);
             else
@@ -78,10 +78,10 @@ struct SharedField
 
     public long ChangedAt { get; private set; }
 
-    /// <summary>Who needn't be told of the value; 0 when everybody is.</summary>
+    /// <summary>The player who wrote the value and is skipped when it is replicated; 0 to send it to everyone.</summary>
     public int Writer { get; private set; }
 
-    /// <summary>Returns by how many bytes it grew.</summary>
+    /// <summary>Returns the change in size, in bytes.</summary>
     public int Set(ReadOnlySpan<byte> bytes, long version, int writer)
     {
         var growth = bytes.Length - size * 4;

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Tamberlyn.Session;
 
-/// <summary>What the server keeps of a networked object, for players who come later and for those who missed a change. The fields stay as they were written.</summary>
+/// <summary>The server's copy of a networked object, used for late joiners and delta updates. Field values are stored as opaque bytes.</summary>
 sealed class SharedObject(uint id, int slot)
 {
     public uint Id { get; } = id;
 
-    /// <summary>Its place in the lists of the room and of each player's knowledge.</summary>
+    /// <summary>Its index in the room's slot list and in <see cref="ClientConnection.ReplicationStates"/>.</summary>
     public int Slot { get; } = slot;
 
     public string Source { get; private set; } = "";
@@ -33,20 +33,20 @@ sealed class SharedObject(uint id, int slot)
         }
     }
 
-    /// <summary>The version of the room at the latest change of a field or of the final place.</summary>
+    /// <summary>The room version at the latest change of a field or of the rest pose.</summary>
     public long ChangedAt { get; set; }
 
     public long RestedAt { get; private set; }
 
-    /// <summary>The number of its latest report of a place; 0 while it rests.</summary>
+    /// <summary>Room-wide sequence number of its latest pose update; 0 while at rest.</summary>
     public long MovedAt { get; private set; }
 
     public Place Place { get; private set; }
 
-    /// <summary>When the place was reported, in the server's seconds.</summary>
+    /// <summary>Server time at which the pose was received, in seconds.</summary>
     public double PlacedAt { get; private set; }
 
-    /// <summary>Reads an announcement behind the id.</summary>
+    /// <summary>Reads the part of a spawn message that follows the id.</summary>
     public bool Read(ref WireReader message, long version)
     {
         Source = message.Text(Protocol.MostTextBytes);
@@ -78,7 +78,7 @@ sealed class SharedObject(uint id, int slot)
         writer.End(message);
     }
 
-    /// <summary>Reports can overtake each other. Their tick is a byte, which tells old from new only for a while.</summary>
+    /// <summary>Detects out-of-order poses. The tick is one byte and wraps around, so it is compared only within a second of the last pose.</summary>
     public bool IsOutdated(in Place place, double now) => now - PlacedAt < 1 && (sbyte)(place.Tick - Place.Tick) <= 0;
 
     public void Move(in Place place, double now, long report)
@@ -102,7 +102,7 @@ sealed class SharedObject(uint id, int slot)
         PlacedAt = now;
     }
 
-    /// <summary>Everything the player hasn't been told since the given version, except what it said itself.</summary>
+    /// <summary>Writes all changes since the given version, except those the player made itself.</summary>
     public void WriteChanges(WireWriter writer, long known, int player)
     {
         for (var i = 0; i < Behaviours.Length; i++)

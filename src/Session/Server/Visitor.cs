@@ -3,7 +3,7 @@ using LiteNetLib;
 
 namespace Tamberlyn.Session;
 
-/// <summary>One connection as the server sees it: somebody looking at the list, waiting at a door, or playing.</summary>
+/// <summary>The server's state for one connected client, which may be browsing the session list, waiting to join, or playing.</summary>
 sealed class Visitor(NetPeer peer, double deadline)
 {
     public NetPeer Peer { get; } = peer;
@@ -16,45 +16,45 @@ sealed class Visitor(NetPeer peer, double deadline)
 
     public bool IsWatching { get; set; }
 
-    /// <summary>What was asked for; it is looked at again when a session opens or ends.</summary>
+    /// <summary>The client's request, kept so that it can be retried when the session opens or ends.</summary>
     public Wish? Wish { get; set; }
 
-    /// <summary>The session it waits to enter.</summary>
+    /// <summary>The room that the client is waiting to join.</summary>
     public Room? Door { get; set; }
 
-    /// <summary>It will be told in a moment.</summary>
+    /// <summary>The password was wrong. The refusal is delayed until <see cref="JoinDeadline"/>, to slow down guessing.</summary>
     public bool HasWrongPassword { get; set; }
 
-    /// <summary>The number whose signature proves the password.</summary>
+    /// <summary>The random nonce that the client must sign with the password key.</summary>
     public byte[] Challenge { get; set; } = [];
 
     public Room? Room { get; set; }
 
     public int Player { get; set; }
 
-    /// <summary>By which others recognise the player's ticket.</summary>
+    /// <summary>Sent to all players, so that any of them can authenticate this one after a host migration.</summary>
     public byte[] Seal { get; set; } = [];
 
-    /// <summary>Where the player is; what is near it is reported more often.</summary>
+    /// <summary>The player's position. Objects near it get more frequent pose updates.</summary>
     public Vector3 Focus { get; set; }
 
-    /// <summary>What the player has been told of each object, by the object's slot.</summary>
+    /// <summary>What has been sent to this client for each object, indexed by <see cref="ReplicatedObject.Slot"/>.</summary>
     public Knowledge[] Known { get; private set; } = new Knowledge[64];
 
-    /// <summary>How many pieces of blocks it has confirmed to each player.</summary>
+    /// <summary>The number of fragments this client has acknowledged, by the sender's player id.</summary>
     public Dictionary<int, int> Receipts { get; } = [];
 
-    /// <summary>Where the next round of reports begins, so that everything gets its turn when there is too much for one.</summary>
+    /// <summary>Round-robin cursors, so that every object gets its turn when the changes exceed one update's budget.</summary>
     public int NextPlace { get; set; }
     public int NextState { get; set; }
 
-    /// <summary>The version of the room at which it knew everything.</summary>
+    /// <summary>The latest room version for which all state changes have been sent.</summary>
     public long Complete { get; set; }
 
-    /// <summary>Bytes that may be sent to the player now. Calls and spawns go at once and are paid off by later rounds.</summary>
+    /// <summary>Bytes that may be sent now. Calls and spawns are sent regardless and can make it negative.</summary>
     public double Budget { get; set; }
 
-    /// <summary>The server's time by which it must have entered or begun to watch.</summary>
+    /// <summary>Server time, in seconds, at which the client is disconnected unless it has joined a room or subscribed to the list.</summary>
     public double Deadline { get; set; } = deadline;
 
     public bool IsUpToDate => Outbox.Length == 0 && Peer.GetPacketsCountInReliableQueue(0, true) == 0;
@@ -76,13 +76,13 @@ sealed class Visitor(NetPeer peer, double deadline)
     }
 }
 
-/// <summary>How current a player's copy of an object is.</summary>
+/// <summary>Tracks how current a client's copy of one object is.</summary>
 struct Knowledge
 {
-    /// <summary>The version of the room up to which it has heard of the fields.</summary>
+    /// <summary>The room version up to which field changes have been sent.</summary>
     public long State;
 
-    /// <summary>The report of a place that it got last, and when.</summary>
+    /// <summary>The sequence number of the last pose sent, followed by the server time at which it was sent.</summary>
     public long Place;
     public double PlaceTime;
 }

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Tamberlyn.Session;
 
-/// <summary>Puts the pieces of one sender's blocks together again. It never holds more than has arrived, whatever length a block claims.</summary>
+/// <summary>Reassembles one sender's reliable data from fragments. The buffer grows as data arrives, so a forged length can't exhaust memory.</summary>
 sealed class BlockReceiver
 {
     public const int HeadSize = 20;
@@ -20,10 +20,10 @@ sealed class BlockReceiver
     int confirmed;
     int shown;
 
-    /// <summary>How far the unfinished block has come, when that is worth telling.</summary>
+    /// <summary>Progress of the current payload, or null if the last fragment didn't advance it by a percent.</summary>
     public (ReliableKey Key, float Part)? Progress { get; private set; }
 
-    /// <summary>False when the piece can't belong to what came before.</summary>
+    /// <summary>Returns false if the fragment is outside the window or inconsistent with earlier ones.</summary>
     public bool Add(int number, ReadOnlySpan<byte> piece)
     {
         Progress = null;
@@ -49,7 +49,7 @@ sealed class BlockReceiver
         return any;
     }
 
-    /// <summary>True now and then, and whenever a block is complete: the sender may then go on.</summary>
+    /// <summary>True every <see cref="AckInterval"/> fragments and when a payload is complete. Records the acknowledgement as sent.</summary>
     public bool IsReceiptDue(out int complete)
     {
         complete = next;
@@ -90,7 +90,7 @@ sealed class BlockReceiver
         return true;
     }
 
-    /// <summary>Every hundredth part is enough for a bar.</summary>
+    /// <summary>Reports progress at most once per percent.</summary>
     void Show()
     {
         var percent = (int)(filled * 100L / length);

@@ -1,8 +1,8 @@
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// Cuts the blocks for one receiver into numbered pieces. They travel side by side and may overtake each other;
-/// the receiver's confirmations say how far it may run ahead.
+/// Splits the reliable data for one receiver into numbered fragments. They use several channels and may arrive out of order;
+/// the receiver's acknowledgements advance the send window.
 /// </summary>
 sealed class BlockSender
 {
@@ -13,14 +13,14 @@ sealed class BlockSender
 
     public bool HasNext => blocks.Count > 0 && next - confirmed < Protocol.ChunksInFlight;
 
-    /// <summary>The receiver has everything.</summary>
+    /// <summary>True when everything has been sent and acknowledged.</summary>
     public bool IsDelivered => blocks.Count == 0 && confirmed == next;
 
     public void Add(ReliableKey key, byte[] data) => blocks.Enqueue((key, data));
 
     public void Confirm(int number) => confirmed = Math.Clamp(number, confirmed, next);
 
-    /// <summary>Writes the next piece behind its number, which is returned. The first of a block begins with its key and length.</summary>
+    /// <summary>Writes the next fragment and returns its sequence number. A payload's first fragment starts with its key and length.</summary>
     public int WriteNext(WireWriter writer)
     {
         var (key, data) = blocks.Peek();

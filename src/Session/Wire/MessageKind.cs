@@ -1,9 +1,9 @@
 namespace Tamberlyn.Session;
 
-/// <summary>The messages. Those from a player to the server and those from the server share a kind where they say the same.</summary>
+/// <summary>Message types. Messages with the same meaning use the same kind in both directions.</summary>
 enum MessageKind : byte
 {
-    // A visitor's wishes
+    // Client requests
     Watch = 1,
     Host,
     Join,
@@ -12,14 +12,14 @@ enum MessageKind : byte
     Return,
     Answer,
 
-    // The server about sessions
+    // Session events from the server
     Sessions = 16,
     Challenge,
     Entered,
     PlayerJoined,
     PlayerLeft,
 
-    // The master about its session
+    // Session control by the master
     Session = 32,
     Verdict,
     Kick,
@@ -36,7 +36,7 @@ enum MessageKind : byte
     Call = 64,
     Received,
 
-    // These travel outside the ordered stream
+    // Sent outside the reliable ordered channel
     Places = 80,
     Chunk,
 }

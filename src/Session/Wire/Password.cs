@@ -4,8 +4,8 @@ using System.Text;
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// How a host recognises those who know its session's password although neither the password nor its key is ever sent:
-/// newcomers sign a number that is used once, and the host compares with its own signature.
+/// Challenge-response authentication, in which neither the password nor the key derived from it is sent:
+/// a joining player computes the HMAC of a nonce, and the master compares it with its own.
 /// </summary>
 static class Password
 {
@@ -13,7 +13,7 @@ static class Password
     public const int ChallengeSize = 16;
     public const int ProofSize = 32;
 
-    /// <summary>Slow on purpose, so that a proof somebody recorded is of little use for guessing.</summary>
+    /// <summary>Deliberately slow, to hinder brute-forcing the password from a recorded proof.</summary>
     const int Rounds = 100_000;
 
     public static byte[] NewSalt() => RandomNumberGenerator.GetBytes(SaltSize);

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Tamberlyn.Session;
 
-/// <summary>Where an object was at a tick, packed into 14 bytes: 1/256 of a block and about a tenth of a degree.</summary>
+/// <summary>An object's position and rotation at a tick, quantized to 14 bytes with a precision of 1/256 block and about 0.1 degrees.</summary>
 readonly record struct Place(byte Tick, Vector3 Position, Quaternion Rotation)
 {
     const float Steps = 256;
     const int Furthest = (1 << 23) - 1;
     const int TurnMask = 1023;
 
-    /// <summary>All but the largest part of a unit quaternion lie within this.</summary>
+    /// <summary>1/sqrt(2), the bound on all but the largest component of a unit quaternion.</summary>
     const float MostTurn = 0.70710678f;
 
     public void Write(WireWriter writer)
@@ -42,7 +42,7 @@ readonly record struct Place(byte Tick, Vector3 Position, Quaternion Rotation)
         return (low | middle << 8 | (sbyte)reader.Byte() << 16) / Steps;
     }
 
-    /// <summary>The largest part follows from the other three, so only its index travels.</summary>
+    /// <summary>Smallest-three compression: the largest component follows from the others, so only its index is sent.</summary>
     static uint Pack(Quaternion turn)
     {
         var largest = 0;

@@ -1,19 +1,19 @@
 namespace Tamberlyn.Session;
 
-/// <summary>What both ends of a connection agree on. Raise <see cref="Version"/> with every change to a message.</summary>
+/// <summary>Constants and limits shared by client and server. Increment <see cref="Version"/> whenever a message format changes.</summary>
 static class Protocol
 {
     public const uint Magic = 0x4C424D54;
     public const ushort Version = 2;
 
-    /// <summary>The first server port; further servers on one machine take the next ones, and searches ask them all.</summary>
+    /// <summary>The default server port. Further servers on one machine use the following ports, and LAN discovery queries them all.</summary>
     public const int FirstPort = 27640;
     public const int PortCount = 8;
 
-    /// <summary>A packet that was not confirmed after so many round trips is sent again.</summary>
+    /// <summary>An unacknowledged packet is resent after this many round-trip times.</summary>
     public const float ResendAfterTrips = 1.4f;
 
-    /// <summary>What a search sends; as long as the answer, so that nobody can be flooded with answers to forged questions.</summary>
+    /// <summary>The LAN discovery packet. It is as long as the response, to prevent amplification attacks.</summary>
     public static ReadOnlySpan<byte> Call => "Tamberlyn???"u8;
 
     public const int LengthSize = 3;
@@ -30,17 +30,17 @@ static class Protocol
     public const int MostPlayers = 100;
     public const int MostObjects = 50_000;
 
-    /// <summary>The master makes what belongs to the world; the others have little more than themselves.</summary>
+    /// <summary>Does not apply to the master, which spawns the world's objects.</summary>
     public const int MostObjectsOfOne = 100;
 
-    /// <summary>Every newcomer gets the fields of all objects at once.</summary>
+    /// <summary>Limited because a joining player receives the fields of all objects at once.</summary>
     public const int MostObjectBytes = 8 * 1024;
 
-    /// <summary>Player ids fill 12 bits of an object's id, so they wrap here.</summary>
+    /// <summary>Player ids occupy the low 12 bits of an object id, so they wrap around here.</summary>
     public const int LastPlayer = 4095;
     public const int PlayerBits = 12;
 
-    /// <summary>Reliable messages use channel 0; blocks are spread over the others, each of which has a send window of its own.</summary>
+    /// <summary>Reliable messages use channel 0. Fragments are spread over the others, each of which has its own send window.</summary>
     public const byte Channels = 17;
 
     public const int ChunkSize = 960;

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Tamberlyn.Session;
 
-/// <summary>Reads addresses as players write them: "name", "name:port", "10.0.0.5:27640".</summary>
+/// <summary>Parses and resolves server addresses: "name", "name:port", "10.0.0.5:27640".</summary>
 static class ServerAddress
 {
     public static async Task<IPEndPoint> Resolve(string text)
@@ -12,7 +12,7 @@ static class ServerAddress
         var host = colon < 0 ? text : text[..colon];
         var port = Protocol.FirstPort;
         if (host.Length == 0 || colon >= 0 && (!int.TryParse(text[(colon + 1)..], out port) || port is < 1 or > 65535))
-            throw new FormatException($"'{text}' is no server address; write it as name:port");
+            throw new FormatException($"'{text}' is not a valid server address; write it as name:port");
         var addresses = await Dns.GetHostAddressesAsync(host, AddressFamily.InterNetwork);
         return addresses.Length > 0
             ? new IPEndPoint(addresses[0], port)

@@ -7,8 +7,8 @@ using LiteNetLib.Utils;
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// A player's connection to a session server. Its sockets run on threads of their own, so that a long frame costs no connection;
-/// everything it reports arrives inside <see cref="Poll"/>.
+/// A client's connection to a session server. Socket I/O runs on background threads, so that a long frame doesn't cause a timeout;
+/// all listener callbacks are made from <see cref="Poll"/>.
 /// </summary>
 sealed class ServerLink : INetEventListener, IDisposable
 {
@@ -24,7 +24,7 @@ sealed class ServerLink : INetEventListener, IDisposable
         net.UpdateTime = 5;
     }
 
-    /// <summary>Messages that leave in order with the next <see cref="Flush"/>.</summary>
+    /// <summary>Messages to send reliably and in order with the next <see cref="Flush"/>.</summary>
     public WireWriter Outbox { get; } = new();
 
     public bool IsConnected => server?.ConnectionState == ConnectionState.Connected;
@@ -64,7 +64,7 @@ sealed class ServerLink : INetEventListener, IDisposable
             server!.Send(packet.Written, ChannelOf(number), DeliveryMethod.ReliableUnordered);
     }
 
-    /// <summary>True when everything that was sent in order has arrived at the server.</summary>
+    /// <summary>True when the server has acknowledged all ordered messages, or the connection is closed.</summary>
     public bool IsDelivered => !IsConnected || Outbox.Length == 0 && server!.GetPacketsCountInReliableQueue(0, true) == 0;
 
     public void Dispose()
@@ -73,7 +73,7 @@ sealed class ServerLink : INetEventListener, IDisposable
         net.Stop();
     }
 
-    /// <summary>One send window holds 64 packets; several of them side by side keep a long line busy.</summary>
+    /// <summary>A channel's send window is 64 packets; using several in parallel keeps throughput up at high latency.</summary>
     public static byte ChannelOf(int chunk) => (byte)(1 + chunk % (Protocol.Channels - 1));
 
     public void OnPeerConnected(NetPeer peer) => owner.LinkOpened();
@@ -98,7 +98,7 @@ sealed class ServerLink : INetEventListener, IDisposable
     public void OnNetworkReceiveUnconnected(IPEndPoint address, NetPacketReader packet, UnconnectedMessageType type) { }
     public void OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
 
-    /// <summary>The server says why it ends a connection: a reason and a text.</summary>
+    /// <summary>The server's disconnect packet holds a reason byte and a UTF-8 message. Without one, the transport's reason is mapped.</summary>
     static (ShutdownReason, string) Explain(DisconnectInfo info)
     {
         if (info.AdditionalData is { AvailableBytes: > 0 } data)
@@ -118,7 +118,7 @@ sealed class ServerLink : INetEventListener, IDisposable
     }
 }
 
-/// <summary>Who uses a <see cref="ServerLink"/>.</summary>
+/// <summary>Receives the events of a <see cref="ServerConnection"/>.</summary>
 interface ILinkOwner
 {
     void LinkOpened();

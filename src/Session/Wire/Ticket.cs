@@ -3,8 +3,8 @@ using System.Security.Cryptography;
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// Proves that a player was in the session when its server is replaced by another. The player alone has the ticket;
-/// the others have its seal, by which each of them can recognise it.
+/// A secret that authenticates a player who rejoins after a host migration. Among the players, only its owner has the token;
+/// the others have its hash, so whichever of them becomes host can verify it.
 /// </summary>
 static class Ticket
 {

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Session;
 
-/// <summary>Bytes on the line, with the headers of UDP and IP.</summary>
+/// <summary>Bytes received and sent, including UDP and IP headers.</summary>
 readonly record struct Traffic(long BytesIn, long BytesOut)
 {
     public const int HeaderSize = 28;

@@ -4,17 +4,17 @@ using LiteNetLib;
 
 namespace Tamberlyn.Session;
 
-/// <summary>The settings that both ends of every connection share.</summary>
+/// <summary>Transport settings and helpers shared by client and server.</summary>
 static class Udp
 {
-    /// <summary>The largest packet in order: the transport cuts it up and puts it together again.</summary>
+    /// <summary>Limits the size of a reliable packet, which the transport fragments and reassembles.</summary>
     const int MostFragments = 256;
 
-    /// <summary>Batches are cut between two messages when they grow beyond this.</summary>
+    /// <summary>A batch that grows beyond this many bytes is split at a message boundary.</summary>
     const int BatchSize = 16 * 1024;
 
     static readonly FieldInfo unfinished = typeof(LiteNetPeer).GetField("_holdedFragments", BindingFlags.Instance | BindingFlags.NonPublic)
-        ?? throw new MissingFieldException("The transport keeps the pieces of packets elsewhere now");
+        ?? throw new MissingFieldException("The transport's field for incomplete packets was not found");
 
     static Udp() => NetDebug.Logger = new Silence();
 
@@ -27,7 +27,7 @@ static class Udp
         IPv6Enabled = false,
     };
 
-    /// <summary>Sends a batch of messages, in several packets when it is long, and empties it.</summary>
+    /// <summary>Sends a batch of messages, in several packets if it is large, and clears it.</summary>
     public static void SendInOrder(this NetPeer peer, WireWriter batch)
     {
         var left = batch.Written;
@@ -44,11 +44,11 @@ static class Udp
     }
 
     /// <summary>
-    /// Long packets of which some pieces have arrived. The transport sets no bound to them: whoever never sends the last piece would fill the memory.
+    /// Counts partially received packets. The transport doesn't limit them, so a peer that withholds last fragments could exhaust memory.
     /// </summary>
     public static int CountUnfinished(this NetPeer peer) => ((ICollection)unfinished.GetValue(peer)!).Count;
 
-    /// <summary>The transport writes a line for each foreign packet; strangers could fill the log with them.</summary>
+    /// <summary>The transport logs every invalid packet, which would let anyone flood the log.</summary>
     sealed class Silence : INetLogger
     {
         public void WriteNet(NetLogLevel level, string text, params object[] details) { }

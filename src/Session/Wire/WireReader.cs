@@ -6,8 +6,8 @@ using System.Text;
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// Reads what another peer wrote. Nothing in it is trusted: every length is checked against what is left before memory is taken,
-/// and after the first fault all further reads give defaults and <see cref="Failed"/> stays set.
+/// Deserializes untrusted data. Every length is checked against the remaining bytes before anything is allocated.
+/// After the first error, <see cref="Failed"/> stays set and all reads return default values.
 /// </summary>
 public ref struct WireReader
 {
@@ -24,7 +24,7 @@ public ref struct WireReader
 
     internal readonly ReadOnlySpan<byte> Rest => rest;
 
-    /// <summary>Everything was read and nothing was wrong.</summary>
+    /// <summary>True if all bytes were read without an error.</summary>
     public readonly bool IsComplete => !Failed && rest.IsEmpty;
 
     public T Read<T>() where T : unmanaged
@@ -40,7 +40,7 @@ public ref struct WireReader
         return IsSound<T>(bytes) ? MemoryMarshal.Read<T>(bytes) : Fail<T>();
     }
 
-    /// <summary>A value of an enumeration, which must be a declared one.</summary>
+    /// <summary>Reads an enum value; fails if it is not a defined one.</summary>
     public T ReadEnum<T>() where T : unmanaged, Enum
     {
         var value = Read<T>();
@@ -64,10 +64,10 @@ public ref struct WireReader
         return [];
     }
 
-    /// <summary>This peer's copy of the object that is meant, or null when it has none.</summary>
+    /// <summary>Reads an object id and returns this peer's copy, or null if it has none.</summary>
     public NetworkObject? ReadObject() => runner?.Find(Read<uint>());
 
-    /// <summary>The behaviour of that type on the object that is meant, or null.</summary>
+    /// <summary>Reads an object id and returns that object's behaviour of the given type, or null.</summary>
     public T? ReadBehaviour<T>() where T : NetworkBehaviour => ReadObject()?.Behaviour<T>();
 
     internal byte Byte()
@@ -89,7 +89,7 @@ public ref struct WireReader
         return Fail<ulong>();
     }
 
-    /// <summary>A number with an upper bound.</summary>
+    /// <summary>Fails if the value exceeds <paramref name="max"/>.</summary>
     internal int Number(int most)
     {
         var value = Number();
@@ -120,7 +120,7 @@ public ref struct WireReader
         return bytes;
     }
 
-    /// <summary>Cuts the next message off a batch. False at its end and at a fault.</summary>
+    /// <summary>Reads the next message of a batch. Returns false at the end or on an error.</summary>
     internal bool Next(out MessageKind kind, out WireReader body)
     {
         kind = default;
@@ -139,7 +139,7 @@ public ref struct WireReader
         return true;
     }
 
-    /// <summary>The length word of a text or an array whose items must fit into the rest.</summary>
+    /// <summary>Reads the length prefix of a string or array; fails if the items don't fit in the remaining bytes.</summary>
     int Length(int itemSize)
     {
         var count = Read<int>();
@@ -152,7 +152,7 @@ public ref struct WireReader
         return default;
     }
 
-    /// <summary>An infinite or undefined coordinate would spread into everything that is computed from it.</summary>
+    /// <summary>Rejects invalid bools, and NaN or infinite floats, which would propagate through every calculation.</summary>
     static bool IsSound<T>(ReadOnlySpan<byte> bytes) where T : unmanaged
     {
         if (typeof(T) == typeof(bool))

@@ -5,8 +5,8 @@ using System.Text;
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// Builds messages in a buffer that is kept from one to the next. Values take whole 32-bit words, so that the size of a
-/// remote call follows from its signature; the envelopes around them are packed tighter.
+/// Serializes messages into a reusable buffer. Values are padded to 32-bit words, so that the size of a
+/// remote call follows from its signature; message headers use compact encodings.
 /// </summary>
 public sealed class WireWriter
 {
@@ -16,7 +16,7 @@ public sealed class WireWriter
 
     public ReadOnlySpan<byte> Written => buffer.AsSpan(0, Length);
 
-    /// <summary>One value, padded to whole words; a boolean takes a word.</summary>
+    /// <summary>Writes a value padded to whole words; a bool takes one word.</summary>
     public void Write<T>(T value) where T : unmanaged
     {
         var size = Unsafe.SizeOf<T>();
@@ -25,7 +25,7 @@ public sealed class WireWriter
         MemoryMarshal.Write(room, in value);
     }
 
-    /// <summary>A text as UTF-8 behind its length; a missing text becomes an empty one.</summary>
+    /// <summary>Writes a length-prefixed UTF-8 string; null is written as empty.</summary>
     public void Write(string? text)
     {
         var size = Encoding.UTF8.GetByteCount(text ?? "");
@@ -35,7 +35,7 @@ public sealed class WireWriter
         Encoding.UTF8.GetBytes(text, room);
     }
 
-    /// <summary>An array behind its length; a missing array becomes an empty one.</summary>
+    /// <summary>Writes a length-prefixed array; null is written as empty.</summary>
     public void Write<T>(T[]? values) where T : unmanaged
     {
         var bytes = MemoryMarshal.AsBytes(values.AsSpan());
@@ -60,7 +60,7 @@ public sealed class WireWriter
 
     internal void Bytes(ReadOnlySpan<byte> bytes) => bytes.CopyTo(Reserve(bytes.Length));
 
-    /// <summary>A number that is seldom large, in as few bytes as it needs.</summary>
+    /// <summary>Writes a variable-length integer, 7 bits per byte.</summary>
     internal void Number(ulong value)
     {
         for (; value > 0x7F; value >>= 7)
@@ -70,7 +70,7 @@ public sealed class WireWriter
 
     internal void Number(int value) => Number((uint)value);
 
-    /// <summary>An object's id as its two parts, both of which are mostly small.</summary>
+    /// <summary>Writes the player id and the serial number as separate varints, since both are usually small.</summary>
     internal void ObjectId(uint id)
     {
         Number(id & Protocol.LastPlayer);
@@ -84,7 +84,7 @@ public sealed class WireWriter
         Encoding.UTF8.GetBytes(text, Reserve(size));
     }
 
-    /// <summary>Starts a message: room for its length, then its kind. <see cref="End"/> fills the length in.</summary>
+    /// <summary>Reserves the length prefix and writes the kind. Pass the result to <see cref="EndMessage"/>, which fills in the length.</summary>
     internal int Begin(MessageKind kind)
     {
         var start = Length;
