@@ -86,8 +86,8 @@ public sealed partial class VillageSystem
         var level = GetSurface((int)territory.posCenter.X, (int)territory.posCenter.Z);
         if (level > waterLevel || !data.useAverageForUnderwaterVillages)
             return AboveWater(level);
-        var (near, far) = (territory.posCorner, territory.posCorner + territory.fullSize);
-        return (GetSurface((int)near.X, (int)near.Z) + GetSurface((int)far.X, (int)near.Z) + GetSurface((int)near.X, (int)far.Z) + GetSurface((int)far.X, (int)far.Z)) / 4;
+        var (min, max) = (territory.posCorner, territory.posCorner + territory.fullSize);
+        return (GetSurface((int)min.X, (int)min.Z) + GetSurface((int)max.X, (int)min.Z) + GetSurface((int)min.X, (int)max.Z) + GetSurface((int)max.X, (int)max.Z)) / 4;
     }
 
     int AboveWater(int height) => height > waterLevel ? height : waterLevel + 2;
