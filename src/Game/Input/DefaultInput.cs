@@ -1,18 +1,18 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Reads keyboard and mouse for the local player. Each request calls its handler when there is something to tell; the touch controls
-/// answer the same requests. Clicks and holds need one call in every frame.
+/// Keyboard and mouse input for the local player. Each method polls one kind of input and invokes its callback if there is any;
+/// the touch controls follow the same pattern. Clicks and holds must be polled every frame.
 /// </summary>
 public sealed class DefaultInput
 {
-    /// <summary>The longest press that is a click, where one button clicks and holds.</summary>
+    /// <summary>Max duration of a click, in seconds, when use and hit share a button.</summary>
     const float clickDelay = 0.3f;
 
-    /// <summary>After this time the press is a hold.</summary>
+    /// <summary>Seconds after which a press becomes a hold.</summary>
     const float pressDelay = 0.3f;
 
-    /// <summary>A mouse that goes this far before, in pixels, means something else.</summary>
+    /// <summary>Moving the mouse farther than this, in pixels, cancels a press before it becomes a hold.</summary>
     const float maxHoldMoveChangeAsPressed = 50;
 
     readonly Keys keys = Keys.Instance;
@@ -28,7 +28,7 @@ public sealed class DefaultInput
 
     public void ResetMovement(Action<float, float>? move) => move?.Invoke(0, 0);
 
-    /// <summary>Tells how the mouse was moved in this frame.</summary>
+    /// <summary>Reports this frame's mouse movement.</summary>
     public void UpdateRotation(Action<float, float>? turn) => turn?.Invoke(Input.Axis("Mouse X"), Input.Axis("Mouse Y"));
 
     public void Jump(Action? jump)
@@ -37,7 +37,7 @@ public sealed class DefaultInput
             jump?.Invoke();
     }
 
-    /// <summary>The player uses what is aimed at: at once with a button of its own, after a short press with the one that also hits.</summary>
+    /// <summary>Polls the use action. It fires on press, or on a short click's release if use and hit share a button.</summary>
     public void IsLeftMouseClick(Action<Ray>? click)
     {
         if (!isOneButton)
@@ -55,7 +55,7 @@ public sealed class DefaultInput
             TryPressAction(click);
     }
 
-    /// <summary>The player hits what is aimed at: the action comes in every frame of a hold, its end once.</summary>
+    /// <summary>Polls the hit action: invokes <paramref name="action"/> every frame while held, and <paramref name="actionEnd"/> once on release.</summary>
     public void IsLeftMouseHold(Action<Ray>? action, Action<Ray>? actionEnd)
     {
         if (keys.hit.IsDown)
@@ -88,14 +88,14 @@ public sealed class DefaultInput
             TryPressAction(click);
     }
 
-    /// <summary>Calls the action with the ray that the player aims along.</summary>
+    /// <summary>Invokes the action with the aim ray.</summary>
     public void TryPressAction(Action<Ray>? action)
     {
         if (Camera.Main is { } camera)
             action?.Invoke(GetAim(camera));
     }
 
-    /// <summary>No button of the mouse does anything in this frame.</summary>
+    /// <summary>Whether no mouse button is held or released in this frame.</summary>
     public bool IsNoInput()
     {
         for (var button = 0; button < 3; button++)
@@ -104,7 +104,7 @@ public sealed class DefaultInput
         return true;
     }
 
-    /// <summary>Without a cursor one aims with the middle of the picture.</summary>
+    /// <summary>Aims through the screen center if the cursor is locked or the crosshair is on, otherwise through the cursor.</summary>
     static Ray GetAim(Camera camera) =>
         Input.CursorLock || SettingsManager.CrosshairToggleCache ? camera.ViewportRay(new Vector2(0.5f)) : camera.ScreenRay(Input.MousePosition);
 }

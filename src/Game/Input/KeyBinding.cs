@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The keys and mouse buttons that do one thing.</summary>
+/// <summary>The keys and mouse buttons bound to one action.</summary>
 public sealed class KeyBinding
 {
     const string MousePrefix = "Mouse";
@@ -17,7 +17,7 @@ public sealed class KeyBinding
         keys = [.. names.Where(static name => !IsMouse(name)).Select(DataReader.Read<Key>)];
     }
 
-    /// <summary>What players call the first of them.</summary>
+    /// <summary>Display name of the first bound key or button.</summary>
     public string Name
     {
         get
@@ -33,7 +33,7 @@ public sealed class KeyBinding
 
     public bool IsHeld => Any(Input.GetKey, Input.GetMouse);
 
-    /// <summary>True in the frame in which one of them goes down.</summary>
+    /// <summary>True in the frame in which any bound key or button is pressed.</summary>
     public bool IsDown => Any(Input.KeyDown, Input.MouseDown);
 
     public bool IsUp => Any(Input.KeyUp, Input.MouseUp);
@@ -51,7 +51,7 @@ public sealed class KeyBinding
         return false;
     }
 
-    /// <summary>Digit1 is 1 to a player, and LeftShift is Left Shift.</summary>
+    /// <summary>Formats a key name for display: Digit1 becomes "1", LeftShift "Left Shift".</summary>
     static string SpellOut(string key) =>
         string.Concat(key.Replace("Digit", "").Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {letter}" : $"{letter}"));
 

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Text fields take the keyboard here, so that letters don't steer the game.</summary>
+/// <summary>Disables gameplay keys while a text field has the keyboard.</summary>
 public static class KeyboardInput
 {
     public static bool _InputEnable = true;

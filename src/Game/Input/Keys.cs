@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Which keys and mouse buttons do what, from the file "Settings/Keys".</summary>
+/// <summary>The key and mouse bindings, loaded from "Settings/Keys".</summary>
 public sealed class Keys
 {
     static Keys? instance;
@@ -14,24 +14,24 @@ public sealed class Keys
     public KeyBinding crouch = null!;
     public KeyBinding fly = null!;
 
-    // In water and in the air.
+    // While swimming or flying.
     public KeyBinding up = null!;
     public KeyBinding down = null!;
 
-    /// <summary>Held, it breaks blocks and fights.</summary>
+    /// <summary>Hold to break blocks and attack.</summary>
     public KeyBinding hit = null!;
 
     /// <summary>Places blocks and opens doors.</summary>
     public KeyBinding use = null!;
     public KeyBinding pick = null!;
 
-    /// <summary>Held, it lets the day fly by.</summary>
+    /// <summary>Hold to fast-forward the time of day.</summary>
     public KeyBinding passTime = null!;
 
-    /// <summary>Gives the mouse back to the desktop.</summary>
+    /// <summary>Releases the cursor.</summary>
     public KeyBinding freeMouse = null!;
 
-    /// <summary>The player steers on the screen instead, with fingers or the mouse.</summary>
+    /// <summary>Use the on-screen controls instead, by touch or with the mouse.</summary>
     public bool touchControls;
 
     public static Keys Instance => instance ??= Load();
@@ -46,7 +46,7 @@ public sealed class Keys
     static Keys Load()
     {
         DataReader.Convert(static node => new KeyBinding(node));
-        var file = Assets.FindFile("Settings/Keys", ".yaml") ?? throw new FileNotFoundException("The keys are missing: Settings/Keys.yaml");
+        var file = Assets.FindFile("Settings/Keys", ".yaml") ?? throw new FileNotFoundException("The key bindings file is missing: Settings/Keys.yaml");
         var node = DataNode.Load(file);
         var keys = DataReader.Read<Keys>(node);
         foreach (var field in typeof(Keys).GetFields())

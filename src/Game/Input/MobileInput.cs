@@ -1,27 +1,27 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Reads several fingers for a camera that looks at a building: one turns the view, two pinch it nearer or farther.
-/// Players in a world have <see cref="MobileInputV2"/>.
+/// Multi-touch input for a camera that views a building: drag to rotate, pinch to zoom.
+/// In-world players use <see cref="MobileInputV2"/>.
 /// </summary>
 public sealed class MobileInput
 {
     const int NoFinger = -1;
     const float TurnScale = 0.1f;
 
-    /// <summary>The longest tap, in seconds.</summary>
+    /// <summary>Max duration of a tap, in seconds.</summary>
     const float _touchSettingsTime = 0.17f;
 
-    /// <summary>Seconds until a resting finger presses.</summary>
+    /// <summary>Seconds until a stationary touch becomes a long press.</summary>
     const float _pressedDelay = 0.3f;
 
-    /// <summary>The smallest change of a pinch that counts, in pixels, and the seconds between two of them.</summary>
+    /// <summary>The smallest pinch change that zooms, in pixels, and the cooldown between zoom steps, in seconds.</summary>
     const float _minZoomDelta = 10;
     const float _zoomCd = 0.1f;
 
     readonly List<Touch> touchList = [];
 
-    /// <summary>The finger that means the world, not the joystick.</summary>
+    /// <summary>The touch that interacts with the world, as opposed to the joystick.</summary>
     Touch? interaction;
     int _lastFingerId = NoFinger;
     Vector2 _prevTouchPos;
@@ -33,10 +33,10 @@ public sealed class MobileInput
     float _nextZoomTime;
     bool _movedThisTurn;
 
-    /// <summary>Two fingers pinch.</summary>
+    /// <summary>Whether a pinch gesture is in progress.</summary>
     public bool IsZooming => _touchDistance > 0 && _prevTouchDistance > 0 && !_movedThisTurn;
 
-    /// <summary>So far, in pixels, a finger may slip in a tap or a press.</summary>
+    /// <summary>How far a finger may move during a tap or long press, in pixels.</summary>
     static float Slip => Math.Max(Screen.Width, Screen.Height) * 0.01f;
 
     public void Init()
@@ -46,7 +46,7 @@ public sealed class MobileInput
         _nextZoomTime = Time.Now;
     }
 
-    /// <summary>Takes in the fingers of this frame; the first call of each.</summary>
+    /// <summary>Reads this frame's touches. Call it first in every frame.</summary>
     public void UpdateMobileInputState()
     {
         touchList.Clear();
@@ -67,7 +67,7 @@ public sealed class MobileInput
 
     public void ResetMovement(Action<float, float>? move) => move?.Invoke(0, 0);
 
-    /// <summary>Tells how far the finger went that began outside of the interface.</summary>
+    /// <summary>Reports the drag of the touch that began outside the UI.</summary>
     public void UpdateRotation(Action<float, float>? turn)
     {
         if (IsZooming)
@@ -90,7 +90,7 @@ public sealed class MobileInput
             _lastFingerId = NoFinger;
     }
 
-    /// <summary>Tells of a short touch at one place.</summary>
+    /// <summary>Invokes the action on a tap.</summary>
     public void IsTouch(Action<Ray>? action)
     {
         if (interaction is not { } touch || InterfaceUtil.IsTouchOverUIObjectLobby(touch))
@@ -100,7 +100,7 @@ public sealed class MobileInput
             Aim(touch, action);
     }
 
-    /// <summary>Tells in every frame of a long touch, and of its end.</summary>
+    /// <summary>Invokes <paramref name="action"/> every frame of a long press, and <paramref name="pressEnd"/> on release.</summary>
     public void IsPress(Action<Ray>? action, Action<Ray>? pressEnd)
     {
         if (interaction is not { } touch)
@@ -115,7 +115,7 @@ public sealed class MobileInput
         _isPressed = !isEnd;
     }
 
-    /// <summary>Tells of fingers that come together and go apart.</summary>
+    /// <summary>Invokes a zoom callback when the pinch distance changes.</summary>
     public void UpdateZoom(Action? zoomIn, Action? zoomOut)
     {
         var change = _touchDistance - _prevTouchDistance;

@@ -1,28 +1,28 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Reads the finger on the large area behind the on-screen controls: it taps, it holds still, or it drags the view around.
-/// The answers come through the same requests as those of <see cref="DefaultInput"/>.
+/// Touch input on the area behind the on-screen controls: tap, hold, or drag to look around.
+/// It is polled in the same way as <see cref="DefaultInput"/>.
 /// </summary>
 public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
 {
-    /// <summary>Parts of an axis for a pixel of a drag.</summary>
+    /// <summary>Look input per pixel of drag.</summary>
     const float TurnScale = 4f / 60;
     const int NoFinger = -1;
 
-    /// <summary>The screen that the thresholds below are made for.</summary>
+    /// <summary>The resolution that the thresholds below refer to.</summary>
     public Vector2 referenceResolution = new(1280, 720);
 
-    /// <summary>A finger that rests so long, in seconds, holds.</summary>
+    /// <summary>Seconds until a stationary touch becomes a hold.</summary>
     public float holdStartTime = 0.25f;
 
-    /// <summary>A finger that moves farther, in pixels, drags.</summary>
+    /// <summary>Distance in pixels beyond which a touch becomes a drag.</summary>
     public float holdThresholdBase = 3;
 
-    /// <summary>A finger that leaves within this time taps.</summary>
+    /// <summary>Max duration of a tap, in seconds.</summary>
     public float normalTouchMaxTime = 0.25f;
 
-    /// <summary>Where the player steers.</summary>
+    /// <summary>The on-screen joystick and buttons.</summary>
     public MobileInputView? inputView;
 
     int controllFingerId = NoFinger;
@@ -36,13 +36,13 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
     Vector2 touchPos;
     Action<Ray>? holdEndAction;
 
-    /// <summary>A finger is on the area.</summary>
+    /// <summary>Whether a touch on the area is being tracked.</summary>
     public bool isInteractionTouch => controllFingerId != NoFinger;
 
-    /// <summary>The way, in pixels, from which on a finger drags on this screen.</summary>
+    /// <summary>The drag threshold in pixels, scaled to the current resolution.</summary>
     public float HoldThreshold => holdThresholdBase * new Vector2(Screen.Width, Screen.Height).Length() / referenceResolution.Length();
 
-    /// <summary>Forgets the finger, as when a menu opens.</summary>
+    /// <summary>Cancels the tracked touch, for example when a menu opens.</summary>
     public void ForceResetState()
     {
         controllFingerId = NoFinger;
@@ -71,7 +71,7 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
         isHolding = false;
     }
 
-    /// <summary>Follows the finger; the first call of every frame.</summary>
+    /// <summary>Updates the tracked touch. Call it first in every frame.</summary>
     public void UpdateMobileInputState()
     {
         if (!isInteractionTouch)
@@ -97,7 +97,7 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
         turn?.Invoke(way.X, way.Y);
     }
 
-    /// <summary>Tells once of each tap.</summary>
+    /// <summary>Invokes the action once for each tap.</summary>
     public void IsTouch(Action<Ray>? action)
     {
         if (!isTouch)
@@ -106,7 +106,7 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
         action?.Invoke(GetInteractionRay(touchPos));
     }
 
-    /// <summary>Tells in every frame of a hold, and of its end.</summary>
+    /// <summary>Invokes <paramref name="actionStart"/> every frame of a hold, and <paramref name="actionEnd"/> on release.</summary>
     public void IsPress(Action<Ray>? actionStart, Action<Ray>? actionEnd)
     {
         holdEndAction = actionEnd;

@@ -1,14 +1,14 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Lets blocks react to what happens beside them: liquids flow, lava spreads, fire burns.</summary>
+/// <summary>Schedules block updates in response to nearby changes: liquids flow, lava spreads, fire burns.</summary>
 public interface ITickSystem
 {
-    /// <summary>The cell alone reacts soon. Any thread.</summary>
+    /// <summary>Schedules an update of one cell. Thread-safe.</summary>
     void AddBlockTick(Vector3Int pos, ushort current);
 
-    /// <summary>The cell and its six neighbours react soon.</summary>
+    /// <summary>Schedules an update of the cell and its six neighbours.</summary>
     void AddBlockTickAndNeighbors(Vector3Int pos, ushort current);
 
-    /// <summary>What waits is worked on in the next frame.</summary>
+    /// <summary>Processes the pending updates in the next frame.</summary>
     void ForceTick();
 }

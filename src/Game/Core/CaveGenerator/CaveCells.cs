@@ -1,13 +1,13 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What room and tunnel carvers share: they write into their own chunk alone, with ids that fit a byte.</summary>
+/// <summary>Helpers shared by room and tunnel carvers. Carvers write only to their own chunk, and only block ids that fit in a byte.</summary>
 static class CaveCells
 {
     public static readonly Vector3Int None = new(-1, -1, -1);
 
     public static CaveData Data => WorldData.Instance!.caveData!;
 
-    /// <summary>Air, and lava in the depths.</summary>
+    /// <summary>The block that fills a carved cell: air, or lava at and below the lava level.</summary>
     public static byte GenerateEnvironment(int depth) => depth > Data.lavaLevel ? (byte)BlockDataBase.AirID : (byte)BlockDataBase.LavaID;
 
     public static bool IsInside(Vector3Int cell) => (uint)(cell.X | cell.Y | cell.Z) < 16;
@@ -24,7 +24,7 @@ static class CaveCells
         chunk.Rotations![index] = (byte)(BlockDataBase.Instance.lava.liquidSpread << 4 | 8);
     }
 
-    /// <summary>One block by weight. Whatever would burn becomes lava where lava is.</summary>
+    /// <summary>Picks a weighted random block. Flammable blocks are replaced by lava when the cell is in lava.</summary>
     public static byte GenerateExtraBlock(ReadOnlySpan<CaveData.CaveExtraBlock> blocks, ReadOnlySpan<CaveData.CaveExtraBlock> moreBlocks, bool isInLava, SeededRandom random)
     {
         double total = 0;

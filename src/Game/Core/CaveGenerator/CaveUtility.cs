@@ -12,7 +12,7 @@ public static class CaveUtility
         yield return place;
         var distance = Vector3.Abs(end - place);
         var step = new Vector3(x2 > x1 ? 1 : -1, y2 > y1 ? 1 : -1, z2 > z1 ? 1 : -1);
-        // The longest axis leads; the others follow when they have fallen behind.
+        // Step along the longest axis; the other two advance when their error term is no longer negative.
         var (lead, second, third) = distance.X >= distance.Y && distance.X >= distance.Z ? (0, 1, 2) : distance.Y >= distance.Z ? (1, 0, 2) : (2, 0, 1);
         var (behind2, behind3) = (2 * distance[second] - distance[lead], 2 * distance[third] - distance[lead]);
         while (place[lead] != end[lead])

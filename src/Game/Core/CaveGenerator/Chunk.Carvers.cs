@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The choice of tunnels and of constructions in caves.</summary>
+/// <summary>Selects the chunk's tunnel carvers and cave structures.</summary>
 public sealed partial class Chunk
 {
-    /// <summary>All tunnels of a chunk are of one kind, for the kind is drawn from the same seed each time.</summary>
+    /// <summary>All tunnels of a chunk have the same type, because the type is picked from the same seed each time.</summary>
     public ITunnelCarver? SelectCarver(int caveSeed)
     {
         var weights = CaveCells.Data.tunnelWeights;

@@ -1,19 +1,19 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The chunk's part of the cave network: a node, maybe with a room around it, and tunnels to points on three of its faces. The tunnels of the
-/// other three faces belong to the neighbours there. (-1, -1, -1) stands for no node and no tunnel.
+/// The chunk's part of the cave network: a node, optionally with a room, and tunnels to points on three of its faces. The tunnels through the
+/// other three faces belong to the adjacent chunks. (-1, -1, -1) means no node or no tunnel.
 /// </summary>
 public sealed partial class Chunk
 {
-    /// <summary>Draws of the chunk's own caves; also decides who lives there.</summary>
+    /// <summary>Random seed of the chunk's caves and of the creatures that spawn in them.</summary>
     public int caveSeed;
     SeededRandom caveRandom = null!;
 
     public Vector3Int nodePosition = CaveCells.None;
     public ICaveCarver? caveCarver;
 
-    // Own tunnels.
+    // Tunnels owned by this chunk.
     public Vector3Int topTunnelPoint = CaveCells.None;
     public Vector3Int rightTunnelPoint = CaveCells.None;
     public Vector3Int frontTunnelPoint = CaveCells.None;
@@ -22,14 +22,14 @@ public sealed partial class Chunk
     public ITunnelCarver? frontCarver;
     public List<IStructureCarver>? structureCarvers;
 
-    /// <summary>The fields above are final.</summary>
+    /// <summary>Set once the fields above are final.</summary>
     public volatile bool ownCarversGenerated;
 
-    /// <summary>Whether the noise has a cave at a place of the world; there is nothing but caves outside.</summary>
+    /// <summary>Whether the cave noise has a cave at a world position. Always true outside the world.</summary>
     public static bool IsCave(int x, int y, int z, float treshold) =>
         ChunkUtil.IsOutsideWorld(new Vector3Int(x, y, z)) || PerlinNoise.FbmCave(x, y, z) <= treshold;
 
-    /// <summary>Plans the chunk's caves, once, for itself or for a neighbour. When that fails the chunk has none, and nobody waits for them.</summary>
+    /// <summary>Plans the chunk's caves once; neighbours call it too. If planning throws, the chunk gets no caves but still counts as planned.</summary>
     public void GenerateOwnCarvers()
     {
         if (ownCarversGenerated)
@@ -52,7 +52,7 @@ public sealed partial class Chunk
         }
     }
 
-    /// <summary>Digs the chunk's caves. Later ones go over earlier ones.</summary>
+    /// <summary>Carves the chunk's caves. Order matters: later carvers overwrite earlier ones.</summary>
     public void Carve()
     {
         topCarver?.Carve(nodePosition, topTunnelPoint, this);
@@ -66,7 +66,7 @@ public sealed partial class Chunk
             TryAddCreatureToNode(ChooseCreature(), position + nodePosition);
     }
 
-    /// <summary>The other half of a neighbour's tunnel, to the same point on the shared face.</summary>
+    /// <summary>Carves this chunk's half of a tunnel owned by a neighbour, up to the same point on the shared face.</summary>
     void CarveBorrowed(Chunk? neighbor, Func<Chunk, (ITunnelCarver?, Vector3Int)> getTunnel)
     {
         if (neighbor is null)
@@ -118,7 +118,7 @@ public sealed partial class Chunk
             : new TruncatedRoundCaveCarver(radius, height, 0, caveSeed);
     }
 
-    /// <summary>A point on a face, drawn towards the node.</summary>
+    /// <summary>A random point on a chunk face, biased towards the node.</summary>
     (int, int) DrawPoint(CaveData data)
     {
         var (a, b) = (caveRandom.Next(0, 15), caveRandom.Next(0, 15));

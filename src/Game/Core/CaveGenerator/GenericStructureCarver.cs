@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A construction in a cave, turned by quarter turns about its pivot.</summary>
+/// <summary>A cave structure, rotated about its pivot in 90° steps.</summary>
 public sealed class GenericStructureCarver(StructureData structure, int rotation, Vector3Int position) : IStructureCarver
 {
     readonly StructureData _structure = structure;
@@ -22,7 +22,7 @@ public sealed class GenericStructureCarver(StructureData structure, int rotation
 
     public void AddInhabitants(Chunk chunk) => StructureBuilder.AddInhabitants(chunk, _structure, _position);
 
-    /// <summary>Blocks of two parts are built whole from their first one.</summary>
+    /// <summary>Multi-cell blocks are written whole when their first part is visited.</summary>
     void Write(Chunk chunk, Vector3Int cell, ushort id)
     {
         var state = _structure.rotation.Length > 0 ? _structure.rotation[_structure.IndexOf(cell.X, cell.Y, cell.Z)] : (byte)0;
@@ -45,7 +45,7 @@ public sealed class GenericStructureCarver(StructureData structure, int rotation
             return;
         var facing = _rotation + state & 3;
         Set(chunk, place, id, facing);
-        // The second part names the way back to the first.
+        // The second part's facing points back to the first part.
         Set(chunk, place - Toward(facing), id, facing | 4);
     }
 

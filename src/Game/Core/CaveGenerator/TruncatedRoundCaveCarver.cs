@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A round hall with a vaulted ceiling, pillars of dripstone and things that grow on its floor, walls and ceiling.</summary>
+/// <summary>A round room with a domed ceiling, stalactites, stalagmites, and decorations on its floor, walls and ceiling.</summary>
 public sealed class TruncatedRoundCaveCarver(int radius, int height, int depth, int caveseed) : ICaveCarver
 {
     readonly CaveData data = CaveCells.Data;
@@ -21,7 +21,7 @@ public sealed class TruncatedRoundCaveCarver(int radius, int height, int depth, 
         var standing = random.Next(data.stalagmiteCountMin, data.stalagmiteCountMax);
         var stalactites = GenerateStalagnats(random, hanging, data.stalactiteMaxHeight, data.stalactiteMinHeight);
         var stalagmites = GenerateStalagnats(random, standing, data.stalagmiteMaxHeight, data.stalagmiteMinHeight);
-        // Cells outside the chunk take no draws, so the loops skip them.
+        // Cells outside the chunk consume no random numbers, so the loops can skip them.
         var (firstX, lastX) = (Math.Max(-radius - 1, -origin.X), Math.Min(radius + 1, 15 - origin.X));
         var (firstZ, lastZ) = (Math.Max(-radius - 1, -origin.Z), Math.Min(radius + 1, 15 - origin.Z));
         var (firstY, lastY) = (Math.Max(-depth - 1, -origin.Y), Math.Min(height + 1, 15 - origin.Y));
@@ -50,7 +50,7 @@ public sealed class TruncatedRoundCaveCarver(int radius, int height, int depth, 
             }
     }
 
-    /// <summary>x and z of each pillar from the node, and its length as y.</summary>
+    /// <summary>Random pillars: X and Z are the offset from the node, Y is the length.</summary>
     List<Vector3Int> GenerateStalagnats(SeededRandom random, int count, int maxHeight, int minHeight)
     {
         var pillars = new List<Vector3Int>(Math.Max(count, 0));
@@ -63,7 +63,7 @@ public sealed class TruncatedRoundCaveCarver(int radius, int height, int depth, 
         return pillars;
     }
 
-    /// <summary>True when the cell belongs to a pillar, whether or not that has something to hold on to.</summary>
+    /// <summary>Returns true if the cell is part of a pillar, even if the pillar has no support and is not written.</summary>
     bool TryCarvePillar(Chunk chunk, Vector3Int origin, Vector3Int cell, Vector3Int way, List<Vector3Int> stalactites, List<Vector3Int> stalagmites)
     {
         if (IsStalactite(stalactites, way))
@@ -124,7 +124,7 @@ public sealed class TruncatedRoundCaveCarver(int radius, int height, int depth, 
         return true;
     }
 
-    /// <summary>Ores and crystals in the rock around the hall.</summary>
+    /// <summary>Places ores and crystals in the rock around the room.</summary>
     void DressShell(Chunk chunk, Vector3Int cell, int row, int top, SeededRandom random)
     {
         var blocks = row != top && row == -depth - 1 ? data.spawnInFloor : data.spawnInWalls;
@@ -136,8 +136,8 @@ public sealed class TruncatedRoundCaveCarver(int radius, int height, int depth, 
     void WritePillar(Chunk chunk, Vector3Int cell) => chunk.blocks![CaveCells.IndexOf(cell)] = checked((byte)data.pillarMaterial!.id);
 
     /// <summary>
-    /// Whether a neighbour holds what the cell itself would be dug to. What lies beyond the chunk counts as rock: it must not matter
-    /// whether that has been dug already.
+    /// Whether the neighbour already contains the air or lava that would fill this cell. Cells outside the chunk count as rock, so that
+    /// the result does not depend on the order in which chunks are carved.
     /// </summary>
     static bool IsOpen(Chunk chunk, Vector3Int neighbor, Vector3Int cell) =>
         CaveCells.IsInside(neighbor) && chunk.blocks![CaveCells.IndexOf(neighbor)] == CaveCells.GenerateEnvironment(chunk.position.Y + cell.Y);

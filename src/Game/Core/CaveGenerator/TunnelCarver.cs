@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// A tunnel that follows the straight line from a chunk's node to a point on its face; the neighbour digs the other half from its side.
-/// The kinds differ in how the tunnel leaves the line on its way. Both halves may be dug at the same time, so nothing here changes.
+/// Carves a tunnel along the line from a chunk's node to a point on its face; the neighbour carves the other half. Subclasses define
+/// the tunnel's offset from that line. Instances are immutable, because both halves may be carved concurrently.
 /// </summary>
 public abstract class TunnelCarver(int radius, int seed) : ITunnelCarver
 {
@@ -28,31 +28,31 @@ public abstract class TunnelCarver(int radius, int seed) : ITunnelCarver
         }
     }
 
-    /// <summary>How far the tunnel is off its line at a step.</summary>
+    /// <summary>The tunnel's offset from the straight line at this step, in blocks.</summary>
     protected abstract int GetLift(Step step);
 
     protected static int Round(float value) => (int)MathF.Round(value);
 
-    /// <summary>Where a tunnel is on its way.</summary>
-    /// <param name="Carved">Blocks from its node.</param>
+    /// <summary>A point along the tunnel.</summary>
+    /// <param name="Carved">Distance from the node, in blocks.</param>
     /// <param name="HeightDelta">How far the node lies above the point on the face.</param>
     protected readonly record struct Step(float Carved, float Total, float HeightDelta, float Noise)
     {
         /// <summary>0 at the node, 1 at the face.</summary>
         public float Part => Total > 0 ? Carved / Total : 0;
 
-        /// <summary>The way to the nearer end, 0 to one half.</summary>
+        /// <summary>Progress measured from the nearer end, 0 to 0.5.</summary>
         public float FromEnd => Part < 0.5f ? Part : 1 - Part;
     }
 
-    /// <summary>Wide where caves are likely.</summary>
+    /// <summary>The tunnel is wider where the cave noise is higher.</summary>
     int InterpolateRadiusByNoise(float noise)
     {
         var wanted = Math.Clamp(noise, 0, 1) * ((float)data.maxTunnelRadius - data.minTunnelRadius) + data.minTunnelRadius;
         return Round((wanted - radius) * Math.Clamp(data.noiseRadiusFactor, 0, 1) + radius);
     }
 
-    /// <summary>Digs a disc across the tunnel's main direction.</summary>
+    /// <summary>Carves a disc perpendicular to the tunnel's main axis.</summary>
     void CarveSegment(Chunk chunk, Vector3Int center, int axis, int width, int lift, SeededRandom random)
     {
         var (inner, outer) = ((width - 0.5f) * (width - 0.5f), (width + 0.5f) * (width + 0.5f));
@@ -76,7 +76,7 @@ public abstract class TunnelCarver(int radius, int seed) : ITunnelCarver
             }
     }
 
-    /// <summary>True when the rock stays, as ore or as it is.</summary>
+    /// <summary>Returns true if the cell must not be carved: it was decorated or is left unchanged.</summary>
     bool TryDressWall(Chunk chunk, Vector3Int cell, bool isFloor, SeededRandom random)
     {
         var floor = isFloor ? data.spawnOnTunnelFloor : nothing;
@@ -87,7 +87,7 @@ public abstract class TunnelCarver(int radius, int seed) : ITunnelCarver
         return true;
     }
 
-    /// <summary>The far end of a borrowed tunnel lies one cell outside its chunk, maybe outside the world.</summary>
+    /// <summary>The end of a neighbour's tunnel is one cell outside the chunk, and so may be outside the world.</summary>
     static float GetNoise(Vector3Int place) => ChunkUtil.IsOutsideWorld(place) ? 0.5f : PerlinNoise.FbmCave(place.X, place.Y, place.Z);
 }
 
@@ -96,19 +96,19 @@ public sealed class StraightTunnelCarver(int radius, int seed) : TunnelCarver(ra
     protected override int GetLift(Step step) => 0;
 }
 
-/// <summary>Swings like a wave.</summary>
+/// <summary>A tunnel that follows a sine wave.</summary>
 public sealed class HarmonicTunnelCarver(int radius, int period, float liftCoef, int seed) : TunnelCarver(radius, seed)
 {
     protected override int GetLift(Step step) => Round(liftCoef * step.Total * StableMath.Sin(step.Part * MathF.PI * period));
 }
 
-/// <summary>Follows the noise that the caves come from.</summary>
+/// <summary>A tunnel that is offset by the cave noise.</summary>
 public sealed class NoiseTunnelCarver(int radius, float liftCoef, int seed) : TunnelCarver(radius, seed)
 {
     protected override int GetLift(Step step) => Round(step.FromEnd * liftCoef * (2 * step.Noise - 1));
 }
 
-/// <summary>Bends once, the more the steeper it is.</summary>
+/// <summary>A tunnel with a single bend, which grows with the height difference.</summary>
 public sealed class RoundedTunnelCarver(int radius, float liftCoef, int seed) : TunnelCarver(radius, seed)
 {
     protected override int GetLift(Step step) => Round(step.FromEnd * 2 * step.HeightDelta * liftCoef);

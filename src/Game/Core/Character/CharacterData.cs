@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What a kind of villager is like.</summary>
+/// <summary>Definition of a villager type.</summary>
 public sealed partial class CharacterData : EngineObject
 {
-    /// <summary>The room that he takes.</summary>
+    /// <summary>Bounding box size, in blocks.</summary>
     public Vector3 size = new(0.6f, 1.8f, 0.6f);
 
-    /// <summary>A kind of villager and how many of it come with a place.</summary>
+    /// <summary>A villager type and how many of it spawn with a village or structure.</summary>
     public sealed class CharacterProbability
     {
         public CharacterData? character;

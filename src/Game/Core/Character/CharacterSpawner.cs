@@ -1,9 +1,8 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Puts villagers into the world.</summary>
 public static partial class CharacterSpawner
 {
-    /// <summary>A villager on the ground of the position's column; null where there is no chunk.</summary>
+    /// <summary>Spawns a villager on the ground of the position's column. Returns null if there is no chunk there.</summary>
     public static Character? GenericSpawnCharacter(CharacterData? data, Vector3Int position, float rotation)
     {
         var place = GetPassablePositionAbove(position);
@@ -14,7 +13,7 @@ public static partial class CharacterSpawner
         return character;
     }
 
-    /// <summary>The first cell above the ground that a body can stand in, whatever the given height.</summary>
+    /// <summary>The lowest passable cell above the terrain in the position's column. The given Y is ignored.</summary>
     public static Vector3Int GetPassablePositionAbove(Vector3Int position)
     {
         int y = PerlinNoise.GetHeightMap(position.X, position.Z);

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Runs the villagers that some player is near to.</summary>
+/// <summary>Updates the villagers that are near a player.</summary>
 public sealed partial class CharacterSystem : Component
 {
     static readonly List<Character> _AllActiveCharacters = [];

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>One animal or monster. It belongs to the chunk that it stands in.</summary>
+/// <summary>An animal or monster, owned by the chunk it stands in.</summary>
 public sealed partial class Creature
 {
     public Chunk? chunk;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What a kind of animal, monster or villager is like.</summary>
+/// <summary>Definition of an animal, monster or villager type.</summary>
 public sealed partial class CreatureData : EngineObject
 {
     public enum CreatureType { Character, Animal, Bird, Fish }
@@ -11,7 +11,7 @@ public sealed partial class CreatureData : EngineObject
     public CreatureType creatureType = CreatureType.Animal;
     public BehaviourType behaviourType;
 
-    /// <summary>A creature of this kind that belongs to the chunk at its place; null where there is none.</summary>
+    /// <summary>Creates a creature owned by the chunk at the position. Returns null if there is no chunk there.</summary>
     public Creature? CreateCreature(Vector3Int position, float rotationY) =>
         ChunkProvider.SafeGet(position.X, position.Y, position.Z) is { } chunk ? new Creature { chunk = chunk, Position = position } : null;
 }

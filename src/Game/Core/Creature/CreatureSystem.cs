@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Runs the creatures that some player is near to.</summary>
+/// <summary>Updates the creatures that are near a player.</summary>
 public sealed partial class CreatureSystem : Component
 {
-    /// <summary>Monsters don't wait to be provoked.</summary>
+    /// <summary>Hostile creatures attack without being provoked.</summary>
     public static bool AgressiveCreaturesAlwaysAttack = true;
 
     static readonly List<Creature> _AllActiveCreatures = [];
@@ -13,7 +13,7 @@ public sealed partial class CreatureSystem : Component
 
     public static IReadOnlyList<Creature> AllActiveCreatures => _AllActiveCreatures;
 
-    /// <summary>The completion tells whether the creature is active now.</summary>
+    /// <summary>The completion source receives whether the creature is now active.</summary>
     public static void AddActiveCreature(Creature creature, TaskCompletionSource<bool> activeCreatureCompletion)
     {
         if (!_AllActiveCreatures.Contains(creature))

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>One rule of what something leaves behind.</summary>
+/// <summary>One entry of a loot table.</summary>
 public sealed class DropData
 {
     public BaseData? baseData;
@@ -8,9 +8,9 @@ public sealed class DropData
     /// <summary>0 to 1.</summary>
     public float dropProbability = 1;
 
-    /// <summary>The smallest and the largest count.</summary>
+    /// <summary>Min and max count, inclusive.</summary>
     public Vector2Int dropRange = new(1, 1);
 
-    /// <summary>What it leaves behind this time.</summary>
+    /// <summary>Creates a slot with a random count.</summary>
     public Slot GetSlotData() => new() { baseData = baseData, count = Random.Shared.Next(dropRange.X, Math.Max(dropRange.X, dropRange.Y) + 1) };
 }

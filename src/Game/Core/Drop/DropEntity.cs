@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Something that lies in the world for a player to pick up.</summary>
+/// <summary>A dropped item that players can pick up.</summary>
 public sealed partial class DropEntity : Component
 {
-    /// <summary>Drops a slot at a place; on the master. A negative delay means that anyone may take it at once.</summary>
+    /// <summary>Spawns the slot's contents as a drop. Master only. With a negative delay it can be picked up immediately.</summary>
     public static void Spawn(Slot slot, Vector3 position, float takeDelay, bool isRandom) { }
 }

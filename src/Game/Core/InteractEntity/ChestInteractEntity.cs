@@ -1,14 +1,14 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What lies in the chests of the world.</summary>
+/// <summary>Stores the contents of the world's chests.</summary>
 public sealed partial class ChestInteractEntity
 {
-    /// <summary>Spills what the chest at the place held.</summary>
+    /// <summary>Drops the chest's contents into the world.</summary>
     public static void TryDrop(Vector3Int blockPos) { }
 
-    /// <summary>Forgets what a chest at the place once held.</summary>
+    /// <summary>Removes the saved contents of the chest at this position.</summary>
     public static bool TryRemoveChestSave(Vector3Int pos) => false;
 
-    /// <summary>Forgets the loot that the world put there.</summary>
+    /// <summary>Removes the generated loot of the chest at this position.</summary>
     public static bool TryRemoveNatureChest(Vector3Int pos) => false;
 }

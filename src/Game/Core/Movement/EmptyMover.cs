@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Stays where it is.</summary>
+/// <summary>A mover for entities that never move.</summary>
 public sealed class EmptyMover : IMover
 {
     public void Move(IMoveable moveable) { }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Flies: nothing pulls it down.</summary>
+/// <summary>Flying movement, without gravity.</summary>
 public sealed class FlyMover : IMover
 {
     public void Move(IMoveable moveable)
@@ -22,7 +22,7 @@ public sealed class FlyMover : IMover
         Steering.Advance(moveable, moveable.FlySpeed);
     }
 
-    /// <summary>Flees straight away, and up while it is low.</summary>
+    /// <summary>A fleeing entity flies directly away from the target, and climbs while it is low.</summary>
     public Vector3 CorrectDirectionForTarget(IMoveable moveable)
     {
         if (!moveable.IsScaryTarget)
@@ -36,7 +36,7 @@ public sealed class FlyMover : IMover
     public bool IsDangerBlock(Vector3Int pos) =>
         BlockProvider.Get(pos.X, pos.Y, pos.Z) is BlockDataBase.WaterID or BlockDataBase.LavaID or BlockDataBase.FireID;
 
-    /// <summary>Above the land, or the water that covers it.</summary>
+    /// <summary>Height above the terrain or the water surface, whichever is higher.</summary>
     public static float GetCurrentHeight(IMoveable moveable)
     {
         var cell = Vector3Int.CellOf(moveable.Position);

@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// A body that <see cref="IMover"/>s move: a creature, a villager or a bot. Its feet stand at <see cref="Position"/>;
-/// it reaches <see cref="IPathFindable.Size"/> to all sides and twice that upwards.
+/// An entity moved by an <see cref="IMover"/>: a creature, villager or bot. <see cref="Position"/> is the bottom center of its
+/// bounding box, whose half extents are <see cref="IPathFindable.Size"/>.
 /// </summary>
 public interface IMoveable : IPathFindable
 {
-    /// <summary>False for the dead and for those that somebody rides.</summary>
+    /// <summary>False while dead or being ridden.</summary>
     bool IsCanMove { get; }
 
     Vector3 Position { get; set; }
@@ -14,17 +14,17 @@ public interface IMoveable : IPathFindable
     /// <summary>Yaw in degrees.</summary>
     float RotationY { get; set; }
 
-    /// <summary>What the mover steers: (0, 1) is ahead, zero is rest.</summary>
+    /// <summary>Movement input set by the mover: (0, 1) is forward, zero is idle.</summary>
     Vector2 InputDirection { get; set; }
 
     /// <summary>The point to reach, or to flee from.</summary>
     Vector3 TargetPoint { get; set; }
     bool IsScaryTarget { get; }
 
-    /// <summary>The body's own motion as it sees it: x and z are parts of its speed, y is blocks per second.</summary>
+    /// <summary>The entity's own velocity in local space: X and Z are fractions of its speed, Y is in blocks per second.</summary>
     Vector3 MoveVelocity { get; set; }
 
-    /// <summary>Pushes from outside, in blocks per second along the axes of the world.</summary>
+    /// <summary>Velocity from external forces such as knockback, in world space, in blocks per second.</summary>
     Vector3 WorldVelocity { get; set; }
     Vector3 SwimDirection { get; set; }
     Vector3 FlightDirection { get; set; }
@@ -32,7 +32,7 @@ public interface IMoveable : IPathFindable
     /// <summary>Swim or fly along the stored direction instead of towards the target.</summary>
     bool IsByDirection { get; }
 
-    /// <summary>The height above ground or water at which a flier feels well, in blocks.</summary>
+    /// <summary>Preferred flight height above ground or water, in blocks.</summary>
     float PrefferableHeight { get; }
     bool IsJumping { get; set; }
     bool IsGrounded { get; set; }
@@ -44,13 +44,13 @@ public interface IMoveable : IPathFindable
     float SwimSpeed { get; }
     MoveState MoveState { get; }
 
-    /// <summary>The body looks where it walks.</summary>
+    /// <summary>The entity turns to face its walking direction.</summary>
     bool IsNeedTurnToTarget { get; }
 
-    /// <summary>Until when the body counts as swimming, in game time.</summary>
+    /// <summary>Game time until which the entity counts as swimming.</summary>
     float SwimTime { get; set; }
     bool IsAccelerated { get; }
 
-    /// <summary>Lives on land: it floats up in water instead of diving.</summary>
+    /// <summary>A land creature: it floats up in water instead of diving.</summary>
     bool IsOnGroundLife { get; }
 }

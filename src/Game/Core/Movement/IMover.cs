@@ -1,18 +1,18 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A way of getting along. One mover serves all bodies: what lasts is kept in the body.</summary>
+/// <summary>A movement mode. Movers are stateless and shared; all state is kept in the <see cref="IMoveable"/>.</summary>
 public interface IMover
 {
-    /// <summary>Steers the body towards its target.</summary>
+    /// <summary>Steers the entity towards its target.</summary>
     void Move(IMoveable moveable);
 
-    /// <summary>Takes the body one physics step further through the blocks.</summary>
+    /// <summary>Advances the entity by one physics step, colliding with blocks.</summary>
     void DoPhysics(IMoveable moveable);
 
-    /// <summary>A point to make for: the target itself, or a place away from it when it frightens the body.</summary>
+    /// <summary>The point to move to: the target itself, or a point away from it when fleeing.</summary>
     Vector3 CorrectDirectionForTarget(IMoveable moveable);
 
-    /// <summary>Also called on worker threads, like the next.</summary>
+    /// <summary>Also called on worker threads, as is <see cref="IsDangerBlock"/>.</summary>
     bool IsStablePosition(Vector3Int pos);
 
     bool IsDangerBlock(Vector3Int pos);

@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// How creatures, villagers and bots move among blocks: a lighter way than that of players. Points on the body are looked up in the blocks,
-/// and a cell is free or full. All steps take one physics step of time; movers put them together.
+/// Block collision for creatures, villagers and bots, cheaper than the player's: it samples points of the bounding box and treats
+/// each cell as empty or solid. Every method covers one physics step; movers combine them.
 /// </summary>
 public static class MovePhysics
 {
@@ -11,25 +11,25 @@ public static class MovePhysics
     public const float SwimGravity = -4.9f;
     public const float AccelerationSpeedRation = 2;
 
-    /// <summary>What bodies keep between themselves and a block.</summary>
+    /// <summary>Distance kept between an entity and a block.</summary>
     const float Gap = 0.0002f;
 
-    /// <summary>Blocks per second that the ground takes from a push in each second.</summary>
+    /// <summary>Deceleration of the external velocity on the ground, in blocks per second squared.</summary>
     const float Friction = 8;
 
-    /// <summary>So many points above the head have to be free for a jump.</summary>
+    /// <summary>Number of sample points above the head that must be free for a jump.</summary>
     const int HeadRoom = 4;
 
     const float JumpReach = 0.8f;
 
-    /// <summary>The part of a body whose points are looked up.</summary>
+    /// <summary>The side of the bounding box to sample.</summary>
     [Flags]
     public enum Side { Left = 1, Right = 2, Down = 4, Up = 8, Back = 16, Forward = 32 }
 
     static readonly List<Vector3> points = [];
 
-    /// <summary>Points on that side of the body relative to its middle, at most a block apart.</summary>
-    /// <param name="size">Half lengths of the body.</param>
+    /// <summary>Sample points on one side of the bounding box, relative to its center and at most one block apart.</summary>
+    /// <param name="size">Half extents of the bounding box.</param>
     public static void GetPossibleCollisionPoints(List<Vector3> cachedPoints, Vector3 size, Side dir)
     {
         cachedPoints.Clear();
@@ -48,11 +48,11 @@ public static class MovePhysics
         static int Count(float half) => Math.Max((int)MathF.Ceiling(half * 2 - 0.001f), 1);
     }
 
-    /// <summary>The cell can't be entered.</summary>
+    /// <summary>Whether the cell holds an impassable block.</summary>
     public static bool IsBlocked(Vector3Int cell) =>
         BlockProvider.GetData(cell.X, cell.Y, cell.Z) is { passability: BlockPassability.NotPassable };
 
-    /// <summary>Changes the vertical speed so that the coming step ends at the floor or the ceiling, and notes whether the body stands.</summary>
+    /// <summary>Limits the vertical velocity so that the next step ends at the floor or ceiling, and updates the grounded state.</summary>
     public static void CalculateCollisionY(IMoveable moveable)
     {
         var speed = moveable.MoveVelocity.Y + moveable.WorldVelocity.Y;
@@ -67,8 +67,8 @@ public static class MovePhysics
         moveable.MoveVelocity = moveable.MoveVelocity with { Y = step / Time.PhysicsDelta - moveable.WorldVelocity.Y };
     }
 
-    /// <summary>Shortens a step up or down to where a block ends it. True when one does.</summary>
-    /// <param name="isStanding">The body rests on what it touches below.</param>
+    /// <summary>Clamps a vertical displacement against blocks. Returns true on a collision.</summary>
+    /// <param name="isStanding">The entity is grounded, so touching the floor counts as a collision.</param>
     internal static bool FitY(Vector3 feet, Vector3 size, ref float step, bool isStanding)
     {
         var way = isStanding && step <= 0 ? step - Gap : step;
@@ -87,7 +87,7 @@ public static class MovePhysics
         return isHit;
     }
 
-    /// <summary>The way of the coming step along the ground.</summary>
+    /// <summary>Horizontal displacement of the next physics step, in blocks.</summary>
     public static Vector3 TranslateVelocityXZ(IMoveable moveable, float moveSpeed)
     {
         var way = Vector3.Transform(moveable.MoveVelocity, Angles.FromEuler(0, moveable.RotationY, 0)) * moveSpeed;
@@ -97,7 +97,7 @@ public static class MovePhysics
         return new Vector3(way.X, 0, way.Z) * Time.PhysicsDelta;
     }
 
-    /// <summary>Shortens the way to where blocks end it, one axis after the other, and has the ground wear down pushes.</summary>
+    /// <summary>Clamps the displacement against blocks, X then Z, and applies ground friction to the external velocity.</summary>
     public static Vector3 CalculateCollisionXZ(IMoveable moveable, Vector3 way)
     {
         way = FitXZ(moveable.Position, moveable.Size, way);
@@ -149,7 +149,7 @@ public static class MovePhysics
         return false;
     }
 
-    /// <summary>A jump leads up by half of the body's jump height.</summary>
+    /// <summary>The jump's apex is half of <see cref="IMoveable.JumpHeight"/>.</summary>
     public static void Jump(IMoveable moveable)
     {
         if (moveable.IsJumping || !moveable.IsGrounded)
@@ -159,7 +159,7 @@ public static class MovePhysics
         moveable.IsGrounded = false;
     }
 
-    /// <summary>Puts a body that left the world back to its edge.</summary>
+    /// <summary>Clamps the position to the world bounds.</summary>
     public static void LimitBounds(IMoveable moveable)
     {
         var most = new Vector3(WorldConstants.WorldBlockSizeX - 1, WorldConstants.WorldBlockSizeY - 1, WorldConstants.WorldBlockSizeZ - 1);
@@ -184,7 +184,7 @@ public static class MovePhysics
         foreach (var point in points)
         {
             var from = middle + point;
-            // A point that is stuck already must be able to come out.
+            // Skip points that are already inside a block, so that a stuck entity can get out.
             if (IsBlocked(Vector3Int.CellOf(from)))
                 continue;
             var to = from;

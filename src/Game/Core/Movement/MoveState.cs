@@ -1,4 +1,4 @@
 namespace Tamberlyn.Game;
 
-/// <summary>How a creature or villager gets along.</summary>
+/// <summary>The movement mode of a creature or villager.</summary>
 public enum MoveState { Walk, Swim, Fly }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Hands out the movers, one of each kind for all bodies.</summary>
+/// <summary>Provides the shared instance of each mover type.</summary>
 public static class MoveSystemProvider
 {
     static readonly Dictionary<Type, IMover> _movers = new()

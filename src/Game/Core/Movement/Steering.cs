@@ -1,20 +1,20 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What all movers do to bring a body on its way.</summary>
+/// <summary>Steering and integration shared by all movers.</summary>
 static class Steering
 {
-    /// <summary>How much of its speed a body gains or loses in a second: it starts and stops at once, but not with a jerk.</summary>
+    /// <summary>Acceleration in multiples of full speed per second: nearly instant, but without a jerk.</summary>
     const float InputUpdateSpeed = 25;
 
-    /// <summary>Whoever is this close to the target has arrived.</summary>
+    /// <summary>An entity this close to its target has arrived, in blocks.</summary>
     const float Arrived = 0.1f;
 
-    /// <summary>From a place to another as a direction, or zero when it is reached.</summary>
+    /// <summary>The unit direction to the target, or zero on arrival.</summary>
     public static Vector3 Towards(Vector3 place, Vector3 target) => Vector3.Distance(place, target) > Arrived ? Vector3.Normalize(target - place) : Vector3.Zero;
 
     public static Vector3 Normalize(Vector3 way) => way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
 
-    /// <summary>Has the body head for a direction; zero lets it rest.</summary>
+    /// <summary>Sets the movement input and optionally the yaw. A zero direction stops the entity.</summary>
     public static void Head(IMoveable moveable, Vector3 direction, bool isTurning)
     {
         moveable.InputDirection = direction == Vector3.Zero ? Vector2.Zero : Vector2.UnitY;
@@ -22,7 +22,7 @@ static class Steering
             moveable.RotationY = Angles.Wrap(MathF.Atan2(direction.X, direction.Z) * Angles.ToDegrees);
     }
 
-    /// <summary>Brings the body's motion closer to what it steers.</summary>
+    /// <summary>Accelerates the horizontal velocity towards the movement input.</summary>
     public static void Follow(IMoveable moveable)
     {
         var input = moveable.InputDirection;
@@ -33,7 +33,7 @@ static class Steering
         moveable.MoveVelocity = new Vector3(MovePhysics.Towards(velocity.X, input.X, most), velocity.Y, MovePhysics.Towards(velocity.Z, input.Y, most));
     }
 
-    /// <summary>The step itself, after the vertical speed is settled.</summary>
+    /// <summary>Moves the entity by one physics step. Call it after the vertical velocity has been resolved.</summary>
     public static void Advance(IMoveable moveable, float speed)
     {
         var way = MovePhysics.CalculateCollisionXZ(moveable, MovePhysics.TranslateVelocityXZ(moveable, speed));
@@ -44,7 +44,7 @@ static class Steering
         MovePhysics.LimitBounds(moveable);
     }
 
-    /// <summary>Pushes upwards lose against gravity.</summary>
+    /// <summary>Applies gravity to an upward external velocity until it reaches zero.</summary>
     public static void SlowRise(IMoveable moveable)
     {
         if (moveable.WorldVelocity.Y > 0)

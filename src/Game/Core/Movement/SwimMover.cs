@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Swims in all directions; what lives on land floats up.</summary>
+/// <summary>Swims in all directions. Land creatures float up instead.</summary>
 public sealed class SwimMover : IMover
 {
-    /// <summary>So long after a stroke the body still counts as swimming, in seconds.</summary>
+    /// <summary>How long after a stroke the entity still counts as swimming.</summary>
     const float Stroke = 0.5f;
 
     public void Move(IMoveable moveable)

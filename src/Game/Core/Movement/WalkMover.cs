@@ -17,7 +17,7 @@ public sealed class WalkMover : IMover
         Steering.Advance(moveable, moveable.WalkSpeed);
     }
 
-    /// <summary>Flees five to nine blocks straight away from what frightens the body.</summary>
+    /// <summary>A fleeing entity runs five to nine blocks directly away from the target.</summary>
     public Vector3 CorrectDirectionForTarget(IMoveable moveable) =>
         moveable.IsScaryTarget
             ? moveable.Position + Steering.Normalize(moveable.Position - moveable.TargetPoint) * Random.Shared.Next(5, 10)

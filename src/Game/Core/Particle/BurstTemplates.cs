@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Short bursts of bits: of a block that breaks or is hit, and of food. Each bit shows a piece of the thing's texture.</summary>
+/// <summary>Particle bursts for breaking a block, hitting a block and eating. Each particle shows a piece of the block's or item's texture.</summary>
 static class BurstTemplates
 {
     public const string Break = "Prefabs/Particle/ParticlesPrefab";

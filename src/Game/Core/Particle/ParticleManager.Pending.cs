@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Effects that workers ask for; the main thread makes and removes them later.</summary>
+/// <summary>Effects requested by worker threads; the main thread creates and removes them later.</summary>
 public static partial class ParticleManager
 {
     public enum ParticleType { Torch = 1, Bonfire = 2 }
@@ -9,6 +9,6 @@ public static partial class ParticleManager
 
     public static void DefferedRemoveParticle(int x, int y, int z, Chunk chunk) { }
 
-    /// <summary>Whether a block shows a lasting effect.</summary>
+    /// <summary>Whether the block has a continuous particle effect.</summary>
     public static bool IsHasParticle(ushort id) => BlockDataBase.Get(id) is { isHasParticles: true };
 }

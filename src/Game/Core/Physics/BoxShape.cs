@@ -1,22 +1,22 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The box of a moving player, and the boxes of the collider table. Sizes are whole edge lengths.</summary>
+/// <summary>An axis-aligned box, used for the moving player and in the collider table. Sizes are full edge lengths.</summary>
 public sealed class BoxShape
 {
-    /// <summary>A cell that is carried along.</summary>
+    /// <summary>The associated cell; <see cref="Move"/> shifts it with the box.</summary>
     public Vector3Int blockPos;
     public Vector3 posCenter;
 
-    /// <summary>The corner with the smallest coordinates.</summary>
+    /// <summary>The min corner.</summary>
     public Vector3 posCorner;
 
-    /// <summary>The whole edge lengths, in spite of the name.</summary>
+    /// <summary>The full size, despite the name.</summary>
     public Vector3 halfSize = Vector3.One;
 
-    /// <summary>The way of one step, in blocks.</summary>
+    /// <summary>Displacement of one step, in blocks.</summary>
     public Vector3 velocity;
 
-    /// <summary>Leaves the corner to <see cref="InitPosCorner"/>.</summary>
+    /// <summary>Does not update the corner; call <see cref="InitPosCorner"/> for that.</summary>
     public void Set(Vector3 posCenter, Vector3 size)
     {
         this.posCenter = posCenter;

@@ -1,25 +1,24 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// A box along the axes, passed by value: obstacles, villages, structures. Blocks become boxes in two ways: FromStructure centres
-/// cells on whole coordinates, FromDirect begins them there.
+/// An axis-aligned bounding box as a value type, for obstacles, villages and structures. FromStructure treats integer coordinates
+/// as cell centers, FromDirect as cell corners.
 /// </summary>
 public struct BoxShapeStruct
 {
-    /// <summary>Closer than this, two corners are the same.</summary>
+    /// <summary>Squared distance below which two corners are considered equal.</summary>
     const float SameSquared = 9.99999944e-11f;
 
     /// <summary>The cell that the box was made from.</summary>
     public Vector3Int blockPos;
     public Vector3 posCenter;
 
-    /// <summary>The corner with the smallest coordinates.</summary>
+    /// <summary>The min corner.</summary>
     public Vector3 posCorner;
 
-    /// <summary>The whole edge lengths.</summary>
     public Vector3 fullSize;
 
-    /// <summary>Leaves the corner to <see cref="InitPosCorner"/>.</summary>
+    /// <summary>Does not update the corner; call <see cref="InitPosCorner"/> for that.</summary>
     public void Set(Vector3 posCenter, Vector3 size)
     {
         this.posCenter = posCenter;
@@ -38,21 +37,21 @@ public struct BoxShapeStruct
 
     public void InitPosCenter() => posCenter = posCorner + fullSize * 0.5f;
 
-    /// <summary>Grows by so much in all, half of it on either side.</summary>
+    /// <summary>Increases the size by these amounts, keeping the center fixed.</summary>
     public void AddSizeRelativeCenter(float x, float y, float z)
     {
         fullSize += new Vector3(x, y, z);
         InitPosCorner();
     }
 
-    /// <summary>Grows away from the corner.</summary>
+    /// <summary>Increases the size by these amounts, keeping the min corner fixed.</summary>
     public void AddSizeRelativeCorner(float x, float y, float z)
     {
         fullSize += new Vector3(x, y, z);
         InitPosCenter();
     }
 
-    /// <summary>Puts the corner at a place; <see cref="Shift"/> moves by a way.</summary>
+    /// <summary>Sets the min corner to an absolute position. Use <see cref="Shift"/> to move by an offset.</summary>
     public void MoveCorner(Vector3Int move)
     {
         blockPos = move;
@@ -85,17 +84,17 @@ public struct BoxShapeStruct
         InitPosCenter();
     }
 
-    /// <summary>Boxes that only touch count.</summary>
+    /// <summary>Boxes that only touch also intersect.</summary>
     public readonly bool IsIntersects(BoxShapeStruct their) => Reaches(their.posCenter, (fullSize + their.fullSize) * 0.5f);
 
-    /// <summary>For callers that keep half lengths in the other box.</summary>
+    /// <summary>Treats the other box's size as half extents.</summary>
     public readonly bool IsIntersects(BoxShape their) => Reaches(their.posCenter, fullSize * 0.5f + their.halfSize);
 
     public readonly bool IsIntersectsAsFullSize(BoxShape their) => Reaches(their.posCenter, (fullSize + their.halfSize) * 0.5f);
 
     public readonly bool Contains(BoxShapeStruct their) => IsWhole(GetMinCorner(this, their), GetMaxCorner(this, their));
 
-    /// <summary>For callers that keep half lengths in the other box.</summary>
+    /// <summary>Treats the other box's size as half extents.</summary>
     public readonly bool Contains(BoxShape their) => IsWhole(GetMinCorner(this, their), GetMaxCorner(this, their));
 
     public static Vector3 GetMinCorner(BoxShapeStruct one, BoxShapeStruct two) => Vector3.Min(one.posCorner, two.posCorner);
@@ -106,7 +105,7 @@ public struct BoxShapeStruct
 
     public static Vector3 GetMaxCorner(BoxShapeStruct one, BoxShape two) => Vector3.Max(one.posCorner + one.fullSize, two.posCorner + two.halfSize * 2);
 
-    /// <summary>The smallest box around both.</summary>
+    /// <summary>The smallest box that contains both.</summary>
     public readonly BoxShapeStruct Union(BoxShapeStruct their)
     {
         var min = GetMinCorner(this, their);
@@ -116,7 +115,7 @@ public struct BoxShapeStruct
         return union;
     }
 
-    /// <summary>A roomier box around both: its middle is moved towards +x, +y, +z by a quarter of what the sizes differ.</summary>
+    /// <summary>A looser box that contains both: its center is shifted towards +X, +Y, +Z by a quarter of the size difference.</summary>
     public readonly BoxShapeStruct UnionLong(BoxShapeStruct their)
     {
         var center = (posCenter + their.posCenter) * 0.5f + Vector3.Abs(fullSize - their.fullSize) * 0.25f;
@@ -126,7 +125,7 @@ public struct BoxShapeStruct
         return new BoxShapeStruct { posCenter = center, posCorner = center - reach, fullSize = reach * 2 };
     }
 
-    /// <summary>Takes three numbers, for x, y and z: worlds of the same seed rely on it.</summary>
+    /// <summary>Consumes exactly three random numbers, for X, Y and Z. Deterministic world generation depends on this.</summary>
     public readonly Vector3 GetRandomInside(SeededRandom rand)
     {
         var x = rand.Next(1001);

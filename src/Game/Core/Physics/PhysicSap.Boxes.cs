@@ -4,14 +4,14 @@ public static partial class PhysicSap
 {
     public sealed partial class CalcCollision
     {
-        /// <summary>What lies beyond the loaded world is ground.</summary>
+        /// <summary>The solid block assumed outside the loaded world.</summary>
         const byte UnknownBlock = 7;
 
         static readonly List<BoxShapeStruct> _CachedData = [];
         static readonly BoxShape _CachedSource = new();
 
-        /// <summary>The shape of a cell as its state has it, and the state.</summary>
-        /// <param name="isCalcPassable">Blocks that one can walk through have their shape too.</param>
+        /// <summary>The collider type that results from the cell's block and state, and the state byte.</summary>
+        /// <param name="isCalcPassable">Also return colliders for passable blocks.</param>
         public static (BlockCollider Kind, byte State) GetColliderAndRotation(int x, int y, int z, bool isCalcPassable, ushort defaultBlock)
         {
             var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlinCollider(x, y, z, defaultBlock);
@@ -44,7 +44,7 @@ public static partial class PhysicSap
                 GetBoxShape(results, kind, x, y, z, (byte)(state & 3));
         }
 
-        /// <summary>Appends the boxes that a kind of block would have in the cell.</summary>
+        /// <summary>Appends the boxes that a collider type would have in the cell.</summary>
         public static void GetBoxShape(List<BoxShapeStruct> results, BlockCollider collider, int x, int y, int z, byte rotation)
         {
             if ((uint)collider >= Kinds || _StaticColliders[(int)collider, rotation & 3] is not { } boxes)
@@ -54,7 +54,7 @@ public static partial class PhysicSap
                 results.Add(new BoxShapeStruct { blockPos = cell, posCenter = box.posCenter + cell, posCorner = box.posCorner + cell, fullSize = box.halfSize });
         }
 
-        /// <summary>Fences that join their neighbours are drawn along them, whatever their state, and hold there.</summary>
+        /// <summary>Fences that connect to their neighbours are rendered along those connections regardless of their state, so their colliders follow them too.</summary>
         static void AddFence(List<BoxShapeStruct> results, int x, int y, int z, byte state)
         {
             var own = BlockProvider.GetDataIgnorePerlinCollider(x, y, z);
@@ -75,8 +75,8 @@ public static partial class PhysicSap
             GetBoxShape(cachedResult, blockPos.X, blockPos.Y, blockPos.Z, isCalcPassable, UnknownBlock);
         }
 
-        /// <summary>Appends the boxes of all cells that the source comes through on its way.</summary>
-        /// <param name="isAddDownCheck">Half a block below its way too.</param>
+        /// <summary>Appends the boxes of all cells within the source's swept bounds.</summary>
+        /// <param name="isAddDownCheck">Extend the bounds half a block downwards.</param>
         public static void GetBoxShapeBlockColliders(List<BoxShapeStruct> resultOut, BoxShape source, bool isAddDownCheck, bool isCalcPassable, byte defaultBlock)
         {
             var (min, max) = GetMinMaxBroadphase(source);
@@ -89,7 +89,7 @@ public static partial class PhysicSap
                         GetBoxShape(resultOut, x, y, z, isCalcPassable, defaultBlock);
         }
 
-        /// <summary>Appends the boxes of all cells that a resting box reaches into.</summary>
+        /// <summary>Appends the boxes of all cells that a stationary box overlaps.</summary>
         public static void GetBoxShapeBlockColliders(List<BoxShapeStruct> resultOut, Vector3 center, Vector3 size, bool isCalcPassable)
         {
             _CachedSource.Set(center, size);
@@ -97,7 +97,7 @@ public static partial class PhysicSap
             GetBoxShapeBlockColliders(resultOut, _CachedSource, isAddDownCheck: false, isCalcPassable, UnknownBlock);
         }
 
-        /// <summary>The bounds of a box on its whole way.</summary>
+        /// <summary>The swept bounds of a box over its displacement.</summary>
         public static (Vector3 Min, Vector3 Max) GetMinMaxBroadphase(BoxShape source) => (GetMinBroadphase(source), GetMaxBroadphase(source));
 
         public static Vector3 GetMinBroadphase(BoxShape source) => source.posCorner + Vector3.Min(source.velocity, Vector3.Zero);

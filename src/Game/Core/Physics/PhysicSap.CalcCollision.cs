@@ -6,8 +6,8 @@ namespace Tamberlyn.Game;
 public static partial class PhysicSap
 {
     /// <summary>
-    /// Moves a box through the boxes of the blocks around it: it stops at what it meets, slides along and climbs low steps.
-    /// Keep one object and <see cref="Set"/> it for each move. Only for the main thread.
+    /// Swept AABB solver: moves a box against block colliders, sliding along obstacles and stepping up onto low ones.
+    /// Reuse one instance and call <see cref="Set"/> before each move. Main thread only.
     /// </summary>
     public sealed partial class CalcCollision
     {
@@ -17,20 +17,20 @@ public static partial class PhysicSap
 
         const int MostPasses = 4;
 
-        /// <summary>The part of its way by which the box stays off what it meets.</summary>
+        /// <summary>Fraction of the displacement by which the box stops short of an obstacle.</summary>
         const float Gap = 0.002f;
 
-        /// <summary>A box that rounding has put so far into an obstacle touches it; deeper ones are let out.</summary>
+        /// <summary>Penetration up to this depth is rounding error and counts as contact. A box that is in deeper can move out freely.</summary>
         const float Skin = 0.001f;
 
-        /// <summary>Shorter ways along the ground are no ways.</summary>
+        /// <summary>Shorter horizontal displacements are treated as zero.</summary>
         const float ShortestMove = 0.005f;
 
         readonly BoxShape broadphasebox = new();
         readonly BoxShape passed = new();
         readonly List<BoxShapeStruct> around = [];
 
-        // Of the target at hand, for each axis: when the source comes into its range and when it leaves it.
+        // Per-axis entry and exit times for the target being tested.
         Vector3 entry = Vector3.Zero;
         Vector3 exit = Vector3.Zero;
 
@@ -49,16 +49,16 @@ public static partial class PhysicSap
         public bool isHitBack;
         public bool isHitForward;
 
-        /// <summary>Where the box ends; its velocity is what is left of the way.</summary>
+        /// <summary>The box after the move; its velocity is the remaining displacement.</summary>
         public BoxShape resultBox;
 
-        /// <summary>The velocity that came in, with 0 on every axis that met something.</summary>
+        /// <summary>The input velocity, with every axis that collided set to 0.</summary>
         public Vector3 resultVelocity;
 
-        /// <summary>The free part of the last pass's way, 0 to 1.</summary>
+        /// <summary>Fraction of the last pass's displacement before the collision, 0 to 1.</summary>
         public float collisionTime;
 
-        /// <summary>The side that the last pass met, or zero.</summary>
+        /// <summary>Normal of the last pass's collision, or zero.</summary>
         public Vector3 hitNormal;
         public Vector3 collisionCornerPos;
         public Vector3 collisionCenterPos;
@@ -80,7 +80,7 @@ public static partial class PhysicSap
             collisionCornerPos = collisionCenterPos = firstCollisionCenterPos = firstCollisionCornerPos = default;
         }
 
-        /// <summary>The whole move.</summary>
+        /// <summary>Resolves the whole move, in up to <see cref="MostPasses"/> passes.</summary>
         public void GetCompleteCollisionPos()
         {
             isHasCollision = false;
@@ -103,7 +103,7 @@ public static partial class PhysicSap
             resultBox = source;
         }
 
-        /// <summary>One pass: up to the first obstacle, and what follows from meeting it.</summary>
+        /// <summary>One pass: moves up to the first obstacle and applies the collision response.</summary>
         public void GetStepCollisionPos()
         {
             resultBox = passed;
@@ -135,7 +135,7 @@ public static partial class PhysicSap
             source.UpdatePosCenter();
         }
 
-        /// <summary>The bounds of the box on its way.</summary>
+        /// <summary>The swept bounds of the box. The returned instance is reused.</summary>
         public BoxShape GetBroadphaseBox(BoxShape b)
         {
             broadphasebox.posCorner = GetMinBroadphase(b);
@@ -143,7 +143,7 @@ public static partial class PhysicSap
             return broadphasebox;
         }
 
-        /// <summary>The boxes share some space; touching is not enough.</summary>
+        /// <summary>Whether the boxes overlap. Touching does not count.</summary>
         public static bool BroadphaseAABBCheck(BoxShape b1, in BoxShapeStruct b2)
         {
             var (min1, max1) = (b1.posCorner, b1.posCorner + b1.halfSize);
@@ -151,7 +151,7 @@ public static partial class PhysicSap
             return min2.X < max1.X && min1.X < max2.X && min2.Y < max1.Y && min1.Y < max2.Y && min2.Z < max1.Z && min1.Z < max2.Z;
         }
 
-        /// <summary>The part of its way after which the source meets the target, or 1. Sets <see cref="hitNormal"/>.</summary>
+        /// <summary>Time of impact with the target as a fraction of the displacement, or 1 for no hit. Sets <see cref="hitNormal"/>.</summary>
         public float SweptAABB(in BoxShapeStruct target)
         {
             for (var axis = 0; axis < 3; axis++)
@@ -166,7 +166,7 @@ public static partial class PhysicSap
             return entryTime;
         }
 
-        /// <summary>The box reaches to the cell's box, and the block there is solid.</summary>
+        /// <summary>Whether the box touches or overlaps the collider, and the collider's block is solid.</summary>
         public static bool IsIntersectColliderBlock(BoxShape my, in BoxShapeStruct their) => IsIntersectColliderBlock(my.posCenter, my.halfSize, their);
 
         public static bool IsIntersectColliderBlock(Vector3 posCenter, Vector3 size, in BoxShapeStruct their)
@@ -179,7 +179,7 @@ public static partial class PhysicSap
         internal static bool IsSolid(Vector3Int cell) =>
             BlockDataBase.Get(BlockProvider.GetIgnorePerlinCollider(cell)) is { passability: BlockPassability.NotPassable };
 
-        /// <summary>When the source enters and leaves the target's range on one axis.</summary>
+        /// <summary>Computes the entry and exit times on one axis.</summary>
         void MeasureAxis(in BoxShapeStruct target, int axis)
         {
             var (mine, way) = (source.posCorner[axis], source.velocity[axis]);
@@ -196,8 +196,8 @@ public static partial class PhysicSap
             (entry[axis], exit[axis]) = (into / way, outOf / way);
         }
 
-        /// <summary>The first obstacle on the way. Sets the normal and the free part of the way.</summary>
-        /// <param name="clearance">How far the highest obstacle nearby stays below what can be stepped on.</param>
+        /// <summary>Finds the earliest collision. Sets <see cref="hitNormal"/> and <see cref="collisionTime"/>.</summary>
+        /// <param name="clearance">Max step height minus the height of the tallest nearby obstacle; negative if that is too tall to step onto.</param>
         bool FindFirst(BoxShape broad, out BoxShapeStruct first, out float clearance)
         {
             first = default;
@@ -209,7 +209,7 @@ public static partial class PhysicSap
                 if (!BroadphaseAABBCheck(broad, target))
                     continue;
                 var time = SweptAABB(target);
-                // What the box is already in doesn't hold it.
+                // Ignore obstacles that the box already overlaps.
                 if (entry is { X: < 0, Y: < 0, Z: < 0 })
                     continue;
                 clearance = MathF.Min(clearance, source.posCorner.Y + _HeightStepValue - (target.posCorner.Y + target.fullSize.Y));
@@ -222,7 +222,7 @@ public static partial class PhysicSap
             return best < 1;
         }
 
-        /// <summary>Puts the box onto a low obstacle when it has room there.</summary>
+        /// <summary>Lifts the box onto a low obstacle if there is room for it.</summary>
         bool TryStepUp(in BoxShapeStruct obstacle)
         {
             if (!_IsUseHeightStep || hitNormal.Y != 0 || MathF.Abs(resultBox.velocity.Y) > 0.01f)

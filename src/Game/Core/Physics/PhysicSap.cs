@@ -1,23 +1,23 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// What blocks are to a player who walks into them: a few boxes for each kind of block and each quarter turn,
-/// relative to the middle of the cell.
+/// Block colliders for player movement: a few boxes for each collider type and 90° rotation,
+/// relative to the center of the cell.
 /// </summary>
 public static partial class PhysicSap
 {
     public const int Kinds = 26;
 
-    /// <summary>Walkers are lifted onto low obstacles.</summary>
+    /// <summary>Whether moving boxes step up onto low obstacles.</summary>
     public static bool _IsUseHeightStep = true;
 
     /// <summary>The highest step that needs no jump.</summary>
     public static float _HeightStepValue = 0.5f;
 
-    /// <summary>By kind and quarter turn; null where a kind has no boxes.</summary>
+    /// <summary>Indexed by collider type and rotation; null for types without boxes.</summary>
     public static BoxShape[]?[,] _StaticColliders { get; } = BuildTable();
 
-    /// <summary>Has the table built while the game loads instead of at the first step.</summary>
+    /// <summary>Builds the table during loading instead of on first use.</summary>
     public static void InitStaticColliders() => _ = _StaticColliders;
 
     static BoxShape[]?[,] BuildTable()
@@ -59,7 +59,7 @@ public static partial class PhysicSap
         return table;
     }
 
-    /// <summary>Each quarter turn leads from (x, y, z) to (z, y, -x). Exact, so that neighbours keep their common faces.</summary>
+    /// <summary>Each 90° rotation maps (x, y, z) to (z, y, -x). It is exact, so adjacent boxes keep their shared faces.</summary>
     static BoxShape Turn(Vector3 center, Vector3 size, int turn)
     {
         for (; turn > 0; turn--)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The experience that each level of a player takes.</summary>
+/// <summary>The experience required for each player level.</summary>
 public sealed class LevelDatabase : EngineObject
 {
     /// <summary>The total at which level 1, 2 and so on is reached; as many entries as there are levels.</summary>

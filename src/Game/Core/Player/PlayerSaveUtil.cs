@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Who the player is, from one run of the game to the next.</summary>
+/// <summary>The player's persistent id and nickname.</summary>
 public static class PlayerSaveUtil
 {
     const string PLAYER_ID_KEY = "PLAYER_ID_KEY";
     const string PLAYER_NAME_KEY = "PLAYER_NAME_KEY";
 
-    /// <summary>Made at the first call and kept for ever: worlds know their players by it.</summary>
+    /// <summary>Generated on first use and never changed: worlds identify their players by it.</summary>
     public static string GetPlayerId()
     {
         if (PlayerPrefs.GetString(PLAYER_ID_KEY) is { Length: > 0 } known)
@@ -30,7 +30,7 @@ public static class PlayerSaveUtil
         return PlayerPrefs.GetString(PLAYER_NAME_KEY);
     }
 
-    /// <summary>Names have no spaces. An empty one changes nothing.</summary>
+    /// <summary>Removes spaces from the name. An empty name is logged and ignored.</summary>
     public static void SetPlayerNick(string? value)
     {
         if (value?.Replace(" ", "") is not { Length: > 0 } name)

@@ -2,7 +2,7 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Builds the object of a player with all its parts.</summary>
+/// <summary>Builds the player's scene object and its components.</summary>
 static class PlayerTemplate
 {
     public const string Path = "Prefabs/Player/PlayerNoInterfacePrefab";

@@ -1,4 +1,4 @@
 namespace Tamberlyn.Game;
 
-/// <summary>From where the player sees the world.</summary>
+/// <summary>The camera mode: first person or one of the third-person views.</summary>
 public enum PlayerViewState { First, ThirdForward, ThirdBack }

@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Finds out which chunks can be seen from a point: rays walk through the cells until an opaque block stops them. A sweep casts one ray
-/// in every fifth column and row of a 101 × 101 grid over each picture; 25 sweeps cover it. Runs on a worker, one at a time.
+/// Finds the chunks visible from a point by marching rays through the cells until they hit an opaque block. A sweep casts one ray for
+/// every fifth column and row of a 101 × 101 grid over each frustum, so 25 sweeps cover the grid. Runs on a worker thread, one sweep at a time.
 /// </summary>
 sealed class ViewSweep : IThreadPoolWorkItem
 {
@@ -19,10 +19,10 @@ sealed class ViewSweep : IThreadPoolWorkItem
 
     public bool IsRunning => isRunning;
 
-    /// <summary>What the last sweep saw; valid while none runs.</summary>
+    /// <summary>The chunks found by the last sweep. Only valid while no sweep is running.</summary>
     public List<Chunk> Found => found;
 
-    /// <summary>Adds a direction to the next sweep; <paramref name="right"/> and <paramref name="up"/> reach from the middle of the picture to its edges.</summary>
+    /// <summary>Adds a frustum to the next sweep; <paramref name="right"/> and <paramref name="up"/> extend from the center of its image plane to the edges.</summary>
     public void Add(Vector3 forward, Vector3 right, Vector3 up, int round) =>
         pictures.Add(new Picture(forward - right - up, right * 2 / Last, up * 2 / Last, round / Spacing % Spacing, round % Spacing));
 
@@ -102,11 +102,11 @@ sealed class ViewSweep : IThreadPoolWorkItem
             {
                 (chunkX, chunkY, chunkZ) = (x >> 4, y >> 4, z >> 4);
                 var next = ChunkProvider.SafeGet(x, y, z);
-                // From above the world a ray still comes in.
+                // Stop on leaving the world. A ray that starts above it may still enter.
                 if (next is null && chunk is not null)
                     return;
                 chunk = next;
-                // What is packed lies too far away to be shown.
+                // Packed chunks are too far away to be rendered.
                 blocks = chunk is { IsPacked: false } ? chunk.blocks : null;
                 if (chunk is not null)
                     Collect(chunk);
@@ -135,7 +135,7 @@ sealed class ViewSweep : IThreadPoolWorkItem
         _ => float.PositiveInfinity,
     };
 
-    /// <summary>The grid of rays through one picture, from its lower left corner.</summary>
+    /// <summary>The grid of ray directions through one frustum, starting at its lower left corner.</summary>
     readonly record struct Picture(Vector3 Corner, Vector3 Across, Vector3 Up, int FirstColumn, int FirstRow)
     {
         public Vector3 At(int x, int y) => Corner + Across * x + Up * y;

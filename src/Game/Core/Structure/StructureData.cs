@@ -6,10 +6,10 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class StructureData : EngineObject
 {
-    /// <summary>Where a cave construction may stand.</summary>
+    /// <summary>Placement requirement of a cave structure.</summary>
     public enum CaveRequirment : byte { NONE, RequireNode, RequireCave, ConnectedToCave, InCaveCenter }
 
-    /// <summary>Cells of the first version of the format, one byte each.</summary>
+    /// <summary>Block ids in the legacy (v1) format, one byte per cell.</summary>
     public byte[]? _dataBacking;
     public ushort[] dataV2 = [];
     public bool dataWasGenerated;
@@ -25,7 +25,7 @@ public sealed partial class StructureData : EngineObject
     public bool useLegacyIDs = true;
     public bool forced;
 
-    /// <summary>World generation levels the ground below.</summary>
+    /// <summary>World generation flattens the terrain under the structure.</summary>
     public bool requireGroundFlattening;
 
     /// <summary>Drawn as one box instead of block by block.</summary>
@@ -49,7 +49,7 @@ public sealed partial class StructureData : EngineObject
     /// <summary>Puts the pivot in the middle of the floor.</summary>
     public void FixOffsets() => (pivotX, pivotY, pivotZ) = (sizeX / 2, 0, sizeZ / 2);
 
-    /// <summary>Converts a record of the first version.</summary>
+    /// <summary>Converts legacy (v1) block data.</summary>
     public void FixIDs()
     {
         if (_dataBacking is not { Length: > 0 })

@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The form in which structures are kept: floor plans from the bottom up, one character for each cell, x to the right and z upwards, and a
-/// legend that tells the block of each character. A point leaves the world as it is; an underscore carves air.
+/// Reads structure files: floor plans from the bottom up with one character per cell (x to the right, z upwards), and a legend that
+/// maps characters to blocks. A dot leaves the world unchanged; an underscore carves air.
 /// </summary>
 public static class StructureFile
 {
@@ -64,7 +64,7 @@ public static class StructureFile
                 _ => throw entry.Error($"'{word}' is no state: there are north (+z), east (+x), south, west, upper, half, open and source"),
             };
         var block = DefinitionLibrary.Instance.Find<BlockData>(words[0], entry);
-        // A source stands as high as it can flow far.
+        // A source block's liquid level equals its spread distance.
         if (block.type == BlockType.Liquid)
             state = block.liquidSpread << 4 | 8;
         return ((ushort)block.id, (byte)state);

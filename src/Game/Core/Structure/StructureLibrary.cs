@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Reads every structure below assets/Data/Structures into the shared object of its file's name.</summary>
+/// <summary>Loads every file under assets/Data/Structures into the shared <see cref="StructureData"/> named after it.</summary>
 public static class StructureLibrary
 {
     public const string Folder = "Data/Structures";

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A village as it was planned.</summary>
+/// <summary>The planned layout of a village.</summary>
 public sealed class Village
 {
     public Vector3Int cornerBlock;
@@ -8,7 +8,7 @@ public sealed class Village
     public readonly List<VillageStructure> structures = [];
     public readonly List<VillageCharacter> characters = [];
 
-    // The height of its ground, and how far that may rise and fall.
+    // Ground level of the village, and the allowed height range.
     public int generalLevel;
     public int minimalLevel;
     public int maximalLevel;
@@ -25,7 +25,7 @@ public sealed class Village
         cornerBlock = corner;
     }
 
-    /// <summary>The village grows around the house.</summary>
+    /// <summary>Adds a house and expands the village's bounds to include it.</summary>
     public void AddStructure(VillageStructure structure)
     {
         occupiedTerritory = occupiedTerritory.Union(structure.occupiedTerritory);
@@ -35,7 +35,7 @@ public sealed class Village
     }
 }
 
-/// <summary>A house with its place.</summary>
+/// <summary>A house and its position.</summary>
 public sealed class VillageStructure(StructureData data)
 {
     public readonly StructureData _data = data;
@@ -46,13 +46,13 @@ public sealed class VillageStructure(StructureData data)
     public Vector3Int Corner => occupiedTerritory.blockPos;
 }
 
-/// <summary>A villager who waits for the chunk at his place.</summary>
+/// <summary>A planned villager, spawned when the chunk at its position is generated.</summary>
 public sealed record VillageCharacter(CharacterData data)
 {
     public Vector3Int pos;
 }
 
-/// <summary>What of villages belongs to one chunk.</summary>
+/// <summary>The planned houses and villagers of one chunk.</summary>
 public sealed class VillageChunk
 {
     public readonly List<VillageStructure> houses = [];

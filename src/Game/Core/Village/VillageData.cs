@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Which houses and people make a village, and how it lies in the land.</summary>
+/// <summary>Village generation settings: houses, inhabitants and terrain constraints.</summary>
 public sealed class VillageData : EngineObject
 {
     public bool isPreventGenerationOutOfWorld;
@@ -14,7 +14,7 @@ public sealed class VillageData : EngineObject
     /// <summary>Smooth the ground of villages and houses.</summary>
     public bool isFlatVillageTerritory;
 
-    /// <summary>The size with which a village begins; it grows with its houses.</summary>
+    /// <summary>Initial size of a village; it grows as houses are added.</summary>
     public Vector3 defaultVillageSize = new(16, 16, 16);
     public int easyMinVillages;
     public int mediumMinVillages;
@@ -28,7 +28,7 @@ public sealed class VillageData : EngineObject
     public int maxSpawnHeight;
     public int minSpawnHeight;
 
-    /// <summary>How much the ground of a village may rise and fall.</summary>
+    /// <summary>Max height range of a village's terrain.</summary>
     public int maxVillageHeightDifference;
     public int villageSmoothingRadius;
     public int houseSmoothingRadius;
@@ -36,17 +36,17 @@ public sealed class VillageData : EngineObject
     public bool useAverageForUnderwaterVillages;
     public bool useNewSmoothing;
 
-    /// <summary>Ground lower than this above the water stays as it is; far below 0, the beds of lakes and rivers are levelled too.</summary>
+    /// <summary>Terrain lower than the water level plus this is not smoothed. A large negative value also smooths lake and river beds.</summary>
     public int noSmoothWaterLevel;
     public bool dontSpawnCharactersInWater;
 
     /// <summary>Zero for no limit.</summary>
     public Vector3Int maximumVillageSize;
 
-    /// <summary>How far a house outside the village may stand from its nearest neighbour.</summary>
+    /// <summary>Max distance from a house outside the village's bounds to the nearest other house.</summary>
     public float maxOutsideHouseDistance;
 
-    /// <summary>A kind of house and how many of it there are.</summary>
+    /// <summary>A house type and its min and max count.</summary>
     public sealed class StructureProbability
     {
         public Vector2Int minMax;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Who lives in a village, and where they first stand.</summary>
+/// <summary>Chooses a village's inhabitants and their spawn positions.</summary>
 public sealed partial class VillageSystem
 {
     const int _characterAttempts = 100;
@@ -34,7 +34,7 @@ public sealed partial class VillageSystem
         return false;
     }
 
-    /// <summary>Dry ground outside the houses.</summary>
+    /// <summary>Whether the villager's position is on dry ground and outside the houses.</summary>
     bool IsFree(VillageCharacter character, Village village)
     {
         var (x, z) = (character.pos.X, character.pos.Z);

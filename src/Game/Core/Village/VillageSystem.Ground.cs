@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Levels the ground of villages on the height map, with slopes to the land around.</summary>
+/// <summary>Flattens the height map under villages and blends it into the surrounding terrain.</summary>
 public sealed partial class VillageSystem
 {
-    /// <summary>How far the older way of levelling reaches.</summary>
+    /// <summary>Blend radius of the legacy smoothing, in blocks.</summary>
     const int OldReach = 16;
 
     void LevelGround(Village village, VillageData data)
@@ -57,7 +57,7 @@ public sealed partial class VillageSystem
         });
     }
 
-    /// <summary>The older way: one level for the whole village.</summary>
+    /// <summary>Legacy smoothing: one height for the whole village.</summary>
     void SmoothSurfaceAroundVillage(Village village)
     {
         var center = village.occupiedTerritory.posCenter;
@@ -86,13 +86,13 @@ public sealed partial class VillageSystem
         var level = GetSurface((int)territory.posCenter.X, (int)territory.posCenter.Z);
         if (level > waterLevel || !data.useAverageForUnderwaterVillages)
             return AboveWater(level);
-        var (near, far) = (territory.posCorner, territory.posCorner + territory.fullSize);
-        return (GetSurface((int)near.X, (int)near.Z) + GetSurface((int)far.X, (int)near.Z) + GetSurface((int)near.X, (int)far.Z) + GetSurface((int)far.X, (int)far.Z)) / 4;
+        var (min, max) = (territory.posCorner, territory.posCorner + territory.fullSize);
+        return (GetSurface((int)min.X, (int)min.Z) + GetSurface((int)max.X, (int)min.Z) + GetSurface((int)min.X, (int)max.Z) + GetSurface((int)max.X, (int)max.Z)) / 4;
     }
 
     int AboveWater(int height) => height > waterLevel ? height : waterLevel + 2;
 
-    /// <summary>Gives each column of a rectangle and its surroundings a new height, from how near it is: 1 inside, less and less towards the rim.</summary>
+    /// <summary>Sets a new height for each column in and around a rectangle. The callback gets a blend weight: 1 inside, falling to 0 at the outer edge.</summary>
     static void ForEachAround(Vector3Int corner, Vector3Int size, int reach, Func<int, int, float, int> shape)
     {
         for (var x = Math.Max(corner.X - reach, 0); x < Math.Min(corner.X + size.X + reach, WorldConstants.WorldBlockSizeX); x++)

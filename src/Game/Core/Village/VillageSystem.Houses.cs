@@ -1,15 +1,15 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Where the houses of a village stand.</summary>
+/// <summary>Places the houses of a village.</summary>
 public sealed partial class VillageSystem
 {
     const int _structureInsideVillageAttempts = 100;
     const int _structureOutsideVillageAttempts = 1000;
 
-    /// <summary>A walk ends after so many columns, however large the village is.</summary>
+    /// <summary>Max columns tested in one outward search, regardless of the village's size.</summary>
     const int LongestWalk = 20000;
 
-    /// <summary>Room that a house needs below and above itself.</summary>
+    /// <summary>Vertical clearance reserved for a house: below it, and in total.</summary>
     const int RoomBelow = 16, RoomInAll = 32;
 
     void GenerateHouses(Village village, VillageData data)
@@ -60,7 +60,7 @@ public sealed partial class VillageSystem
         return false;
     }
 
-    /// <summary>Walks from inside the village in some direction until a column suits the house.</summary>
+    /// <summary>Searches outwards from inside the village, in a random direction, until the house fits.</summary>
     void SearchOutside(Village village, VillageStructure house, VillageData data)
     {
         var (startX, startZ) = DrawColumn(village);
@@ -77,7 +77,7 @@ public sealed partial class VillageSystem
         }
     }
 
-    /// <summary>The columns of a straight way over the grid.</summary>
+    /// <summary>The columns along a ray through the grid.</summary>
     static IEnumerable<(int X, int Z)> GetOutsideStep(int startX, int startZ, Vector2 direction, int steps)
     {
         var (reachX, reachZ) = (MathF.Abs(direction.X), MathF.Abs(direction.Y));
@@ -130,7 +130,7 @@ public sealed partial class VillageSystem
         return GetSurface(corner.X, corner.Z) > waterLevel + 2 && GetSurface(corner.X + size.X, corner.Z + size.Z) > waterLevel + 2;
     }
 
-    /// <summary>A column around a random point of the village.</summary>
+    /// <summary>The column nearest to a random point in the village.</summary>
     (int X, int Z) DrawColumn(Village village)
     {
         var point = village.occupiedTerritory.GetRandomInside(random);

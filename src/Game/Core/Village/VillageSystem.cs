@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Plans the villages of a world before any chunk exists: finds their places, puts up their houses on the map and levels the ground below.
-/// Chunks then build what is filed under them. All draws come from one generator in a fixed order.
+/// Plans a world's villages before any chunk exists: chooses their positions, lays out their houses and flattens the height map.
+/// Each chunk later builds the houses registered for it. All random numbers come from one generator in a fixed order.
 /// </summary>
 public sealed partial class VillageSystem
 {
@@ -27,7 +27,7 @@ public sealed partial class VillageSystem
     /// <summary>In the order in which they were planned.</summary>
     public readonly List<Village> villages = [];
 
-    /// <summary>The height of the ground; columns outside the world count as the nearest inside.</summary>
+    /// <summary>The terrain height. Coordinates are clamped to the world.</summary>
     public static int GetSurface(int x, int z) =>
         PerlinNoise.GetHeightMap(Math.Clamp(x, 0, WorldConstants.WorldBlockSizeX - 1), Math.Clamp(z, 0, WorldConstants.WorldBlockSizeZ - 1));
 
@@ -37,7 +37,7 @@ public sealed partial class VillageSystem
 
     public bool RemoveVillageChunk(int id) => villageChunks.TryRemove(id, out _);
 
-    /// <summary>The village around a place, or the whole world.</summary>
+    /// <summary>The bounds of the village that contains the position, or of the whole world if none does.</summary>
     public BoxShapeStruct GetVillageTerritory(Vector3 position)
     {
         foreach (var village in villages)
@@ -70,7 +70,7 @@ public sealed partial class VillageSystem
         }
     }
 
-    /// <summary>Moves the village about until it fits somewhere.</summary>
+    /// <summary>Tries random positions until the village fits.</summary>
     bool TryAddVillageInsideTerritory(Village village, VillageData data)
     {
         for (var attempt = 0; attempt < _villageInsideTerritoryAttempts; attempt++)
@@ -119,7 +119,7 @@ public sealed partial class VillageSystem
         });
     }
 
-    /// <summary>Under every chunk that the house, or the air that is cleared above it, reaches. Houses on uneven ground are never built.</summary>
+    /// <summary>Registers the house with every chunk that it or the cleared space above it overlaps. Houses on uneven ground are skipped.</summary>
     void TryAddHouseToVillageChunks(VillageStructure house)
     {
         var (corner, size) = (house.Corner, house._data.SizeXYZ);

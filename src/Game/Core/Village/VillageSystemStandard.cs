@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The villages of the current world, and how chunks build their share of them.</summary>
+/// <summary>Holds the current world's village plan and builds each chunk's part of it.</summary>
 public sealed class VillageSystemStandard
 {
     /// <summary>Cells above a house that are cleared of trees and slopes.</summary>
@@ -25,7 +25,7 @@ public sealed class VillageSystemStandard
 
     public static bool IsIntersectsAnyVillageStructure(BoxShapeStruct box) => Instance is { } standard && standard.villageSystem.IsIntersectsAnyHouse(box);
 
-    /// <summary>Writes the chunk's part of the houses that reach it.</summary>
+    /// <summary>Builds the chunk's part of the houses that overlap it.</summary>
     public static void Build(Chunk chunk)
     {
         if (Instance?.villageSystem is not { } system || system.GetVillageChunk(chunk.id) is not { } plan)
@@ -33,12 +33,12 @@ public sealed class VillageSystemStandard
         foreach (var house in plan.houses)
             Build(chunk, house, system.villageData!);
         plan.houses.Clear();
-        // The villagers still have to move in.
+        // Keep the plan until its villagers have spawned.
         if (plan.characters.Count == 0)
             system.RemoveVillageChunk(chunk.id);
     }
 
-    /// <summary>Lets the villagers in whose places lie in the chunk. They stay in their village.</summary>
+    /// <summary>Spawns the villagers planned for the chunk and confines them to their village.</summary>
     public static void SpawnCharacters(Chunk chunk)
     {
         if (chunk.isCharacterDataCreated || Instance?.villageSystem is not { } system || system.GetVillageChunk(chunk.id) is not { characters.Count: > 0 } plan)
@@ -95,7 +95,7 @@ public sealed class VillageSystemStandard
             ChestInteractEntity.TryFillChest(cell, structure, isNature: true);
     }
 
-    /// <summary>Grass instead of bare earth around the walls.</summary>
+    /// <summary>Replaces bare dirt at the base of the house with the biome's surface block.</summary>
     static void FixGround(Chunk chunk, Vector3Int cell)
     {
         if (cell.Y < chunk.position.Y || cell.Y > chunk.position.Y + 15 || WorldEntity.Instance!.biome is not { surfaceBlock: { } surface } biome)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Between times of day as hours, minutes and seconds, and as a part of the day.</summary>
+/// <summary>Converts between (hours, minutes, seconds) and a fraction of the day.</summary>
 public static class DayNightExtension
 {
     public static int ToSeconds(this Vector3Int time) => time.X * 3600 + time.Y * 60 + time.Z;

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What the sky and the light take from the clock.</summary>
+/// <summary>Derives the sky state and the sunlight intensity from the time of day.</summary>
 public sealed partial class LightDayNight
 {
-    /// <summary>How much of the weather's darkness comes or goes in a second.</summary>
+    /// <summary>Rate at which weather dims or restores the sunlight, per second.</summary>
     const float WeatherSpeed = 0.05f;
 
     /// <summary>How bright the sun is now, 0 to 1.</summary>
@@ -20,10 +20,10 @@ public sealed partial class LightDayNight
     /// <summary>0 in the day, 1 at night.</summary>
     public float starsAlpha;
 
-    /// <summary>What the weather takes from the light, 0 or less.</summary>
+    /// <summary>Light reduction caused by the weather; 0 or negative.</summary>
     float weatherLerp;
 
-    /// <summary>How bright a thing in that cell looks, by the sun or by the lights around it.</summary>
+    /// <summary>The brightness of a cell: the greater of its sunlight and its block light.</summary>
     public static float GetMaxLight(Vector3Int cell)
     {
         if (LightGeneration.LightValues.Length == 0)

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The clock of the world. Each peer runs its own; the master's holds for all and is sent to the others now and then.
-/// How bright the sun shines follows from it.
+/// The world's day-night clock, which drives the sunlight. Each peer runs its own; the master's is authoritative
+/// and is sent to the others periodically.
 /// </summary>
 public sealed partial class LightDayNight : Component
 {
@@ -12,7 +12,7 @@ public sealed partial class LightDayNight : Component
 
     const int SecondsOfDay = 86400;
 
-    /// <summary>Hours. More days than this aren't counted.</summary>
+    /// <summary>Longer time skips are clamped to this.</summary>
     const int LongestSkip = 256 * 24;
 
     public static LightDayNight? Instance { get => field.OrNull(); set; }
@@ -20,7 +20,7 @@ public sealed partial class LightDayNight : Component
     /// <summary>Whole days since the world began; stops at 255.</summary>
     public byte daysPassed;
 
-    /// <summary>The time as a part of the day: 0 is midnight, 0.5 noon.</summary>
+    /// <summary>The time as a fraction of the day: 0 is midnight, 0.5 noon.</summary>
     public float realtimeCurrent = 0.5f;
 
     /// <summary>Hours, minutes and seconds.</summary>
@@ -28,7 +28,7 @@ public sealed partial class LightDayNight : Component
 
     public float timeSpeed = 1;
 
-    /// <summary>Real seconds between two looks at the sky; 0 for every frame.</summary>
+    /// <summary>Real seconds between sky updates; 0 for every frame.</summary>
     public float skyBoxUpdateFrequency;
 
     // Real seconds.
@@ -49,7 +49,7 @@ public sealed partial class LightDayNight : Component
     /// <summary>Raised with <see cref="CurrentMinute"/>.</summary>
     public event Action<int>? MinutePass;
 
-    /// <summary>What timed events are noted under. It falls back at midnight, since a passed day counts as one.</summary>
+    /// <summary>The timestamp used for timed events. It is not monotonic: it drops at midnight, because a passed day adds 1 rather than 24.</summary>
     public int HoursFromBeginig => HourIndex + daysPassed;
 
     public int CurrentMinute => MinuteIndex % 60;
@@ -78,7 +78,7 @@ public sealed partial class LightDayNight : Component
 
     public void SetToMorning() => SetTo(_sunriseTime, "Утро (из настроек sunriseTime)");
 
-    /// <summary>Skips hours. What was due in them happens at once, for everybody.</summary>
+    /// <summary>Skips hours. Their hourly events are raised immediately on all peers.</summary>
     public void PassTime(int hours)
     {
         hours = (int)Math.Min(Math.Abs((long)hours), LongestSkip);
@@ -93,7 +93,7 @@ public sealed partial class LightDayNight : Component
 
     public void PassHours(int current, int hours)
     {
-        // The number may come from another player.
+        // Clamp the count, since it may come from another peer.
         for (var hour = 1; hour <= Math.Min(hours, LongestSkip); hour++)
             HourPass?.Invoke(current + hour);
     }
@@ -164,7 +164,7 @@ public sealed partial class LightDayNight : Component
         Log.Info($"Установлено время: {name}.");
     }
 
-    /// <summary>The master's world goes on while the program rests in the background.</summary>
+    /// <summary>On the master, adds the time that the app spent paused in the background.</summary>
     void OnPause(bool isPaused)
     {
         if (!NetworkManager.IsMasterClient)

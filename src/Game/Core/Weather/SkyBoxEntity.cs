@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The sky over the world: moves the sun with the clock and colours sky, light and distance by the time of day.</summary>
+/// <summary>Moves the sun and sets the sky, light and fog colours from the time of day.</summary>
 public sealed partial class SkyBoxEntity : Component
 {
-    /// <summary>The sun gives the light between these parts of the day, the moon gives it otherwise.</summary>
+    /// <summary>Between these fractions of the day the sun is the light source; otherwise the moon is.</summary>
     const float Dawn = 0.23f;
     const float Dusk = 0.77f;
 
@@ -25,10 +25,10 @@ public sealed partial class SkyBoxEntity : Component
     static readonly Color water = new(0.07f, 0.27f, 0.45f);
     static readonly Color lava = new(0.85f, 0.3f, 0.05f);
 
-    /// <summary>What is left of the light there.</summary>
+    /// <summary>Light tint while the camera is in a liquid.</summary>
     static readonly Color inLiquid = new(0.6f, 0.85f, 1);
 
-    /// <summary>What the eye is in, when it isn't air.</summary>
+    /// <summary>Block id of the liquid that the camera is in, or 0.</summary>
     int liquid;
 
     protected override void OnFrame()
@@ -38,7 +38,7 @@ public sealed partial class SkyBoxEntity : Component
         LookThroughLiquid();
     }
 
-    /// <summary>In water one sees a little way, in lava hardly the hand before the eye.</summary>
+    /// <summary>Applies fog and tint while the camera is in a liquid: short visibility in water, almost none in lava.</summary>
     void LookThroughLiquid()
     {
         if (Camera.Main.OrNull() is not { } camera || ChunkProvider.Chunks is null)

@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What a kind of weather is like.</summary>
+/// <summary>Definition of a weather type.</summary>
 public sealed partial class WeatherData : EngineObject
 {
-    /// <summary>What it takes from the light of the sun, 0 to 1.</summary>
+    /// <summary>How much it dims the sunlight, 0 to 1.</summary>
     public float reducedLight;
 }

@@ -1,11 +1,11 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The weather that is in force.</summary>
+/// <summary>Tracks the current weather.</summary>
 public sealed partial class WeatherSystem : Component
 {
     public static WeatherSystem? Instance { get => field.OrNull(); set; }
 
-    /// <summary>Between two kinds of weather.</summary>
+    /// <summary>True during the clear interval between two weather periods.</summary>
     public static bool IsWeatherBreak;
     public static bool isDisabledBySettings;
 

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Searches the shortest way from cell to cell through free space, floors or not: for bodies that fly or swim.</summary>
+/// <summary>A* search through passable cells, with or without a floor. For entities that fly or swim.</summary>
 public sealed class CharacterPathFinderAStar : IPathfinder
 {
-    /// <summary>A target that can't be reached must not have the whole world searched.</summary>
+    /// <summary>Keeps an unreachable target from causing a search of the whole world.</summary>
     const int MostNodes = 100_000;
 
     static readonly Vector3Int[] steps = [Vector3Int.Right, Vector3Int.Left, Vector3Int.Forward, Vector3Int.Back, Vector3Int.Up, Vector3Int.Down];
@@ -37,7 +37,7 @@ public sealed class CharacterPathFinderAStar : IPathfinder
                 open.Enqueue(next, (length + Estimate(next, goal), lengths.Count));
             }
         }
-        throw new InvalidOperationException($"There is no way from {start} to {goal}");
+        throw new InvalidOperationException($"There is no path from {start} to {goal}");
     }
 
     static Vector3Int[] TraceBack(Dictionary<Vector3Int, Vector3Int> cameFrom, Vector3Int goal)

@@ -1,15 +1,15 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Finds ways as one would with the eyes at one's own height: straight for the target, and along whatever stands in the way until it ends.
-/// That is no search, so it costs little and may miss a way; what comes out then leads towards the target.
+/// A greedy pathfinder for walkers: it heads straight for the target and follows the edge of each obstacle until it is past it.
+/// This is cheap but incomplete; if it finds no path, it returns a partial one towards the target.
 /// </summary>
 public sealed class CharacterPathFinding : IPathfinder
 {
-    /// <summary>So many detours, then the way ends.</summary>
+    /// <summary>Max number of detours in one path.</summary>
     public const int MAX_DEEP_COUNT = 100;
 
-    /// <summary>So many cells along obstacles; nobody walks around a whole lake.</summary>
+    /// <summary>Max number of cells followed along obstacles, so that the search does not circle a whole lake.</summary>
     const int MostSteps = 1000;
 
     [ThreadStatic] static Walk? cached;
@@ -20,10 +20,10 @@ public sealed class CharacterPathFinding : IPathfinder
     public Task<Vector3Int[]> FindPathToPoint(Vector3Int startPoint, Vector3Int targetPoint, IPathFindable moveable) =>
         TaskProxy.Run<Vector3Int[]>(() => [.. FindWay(startPoint, targetPoint, moveable)]);
 
-    /// <summary>The same at once. The list belongs to the thread and holds until its next search.</summary>
+    /// <summary>Synchronous search. The returned list is reused by the next search on the same thread.</summary>
     internal static List<Vector3Int> FindWay(Vector3Int start, Vector3Int target, IPathFindable moveable) => (cached ??= new Walk()).Find(start, target, moveable);
 
-    /// <summary>No solid block is where the body would be.</summary>
+    /// <summary>Whether the entity fits at this cell without overlapping a solid block.</summary>
     public static bool IsCanPass(Vector3Int pos, IPathFindable moveable)
     {
         var cells = (int)MathF.Ceiling(moveable.Size.Y * 2);
@@ -33,11 +33,11 @@ public sealed class CharacterPathFinding : IPathfinder
         return true;
     }
 
-    /// <summary>The ground hurts, or the cell burns.</summary>
+    /// <summary>Whether the block below is harmful, or the cell holds lava or fire.</summary>
     public static bool IsDangerousPosition(Vector3Int pos, IPathFindable moveable) =>
         moveable.IsDangerBlock(pos + Vector3Int.Down) || BlockProvider.Get(pos.X, pos.Y, pos.Z) is BlockDataBase.LavaID or BlockDataBase.FireID;
 
-    /// <summary>Whether the body can go on to this cell or the one above or below, and which of them.</summary>
+    /// <summary>Whether the entity can step into this cell or the one above or below it; <paramref name="deltaY"/> says which.</summary>
     public static bool CheckBlockToCanPass(Vector3Int pos, IPathFindable moveable, out int deltaY)
     {
         deltaY = 0;
@@ -61,7 +61,7 @@ public sealed class CharacterPathFinding : IPathfinder
     public static Vector3Int ClampWorldLimitBounds(Vector3Int pos) =>
         new(Math.Clamp(pos.X, 0, WorldConstants.WorldBlockSizeX - 1), pos.Y, Math.Clamp(pos.Z, 0, WorldConstants.WorldBlockSizeZ - 1));
 
-    /// <summary>One search at a time, with what it needs again.</summary>
+    /// <summary>The state and reusable buffers of one search.</summary>
     sealed class Walk
     {
         readonly BlockUtil.BlockWalker walker = new();
@@ -86,7 +86,7 @@ public sealed class CharacterPathFinding : IPathfinder
             return corners;
         }
 
-        /// <summary>Goes for the end as long as that brings the body closer. Answers the last cell and, when one ended the way, the blocked one.</summary>
+        /// <summary>Walks in a straight line while that gets closer to the end. Returns the last cell reached and the blocking cell, if any.</summary>
         public (Vector3Int Reached, Vector3Int? Obstacle) GoStraight(Vector3Int start, Vector3Int end, IPathFindable moveable)
         {
             walker.Init(start, Steering.Normalize(end - start));
@@ -108,8 +108,8 @@ public sealed class CharacterPathFinding : IPathfinder
         }
 
         /// <summary>
-        /// Keeps along an obstacle, around its corners, until it is passed: the target is closer than before and the way to it open.
-        /// False when there is no way on.
+        /// Follows the edge of an obstacle until the target is closer than before and the next step towards it is free.
+        /// Returns false if the search should stop.
         /// </summary>
         bool GoAround(Vector3Int place, Vector3Int wall, Vector3Int target, IPathFindable moveable, out Vector3Int end)
         {
@@ -125,7 +125,7 @@ public sealed class CharacterPathFinding : IPathfinder
                 while (true)
                 {
                     var cell = ClampWorldLimitBounds(walker.MakeStep() with { Y = end.Y });
-                    // The edge of the world ends the walk.
+                    // Stop at the world border or the step limit.
                     if (cell == end || stepsLeft-- == 0)
                         return false;
                     if (!CanStep(end, cell, moveable, out var next))
@@ -137,7 +137,7 @@ public sealed class CharacterPathFinding : IPathfinder
                     var distance = GetDistance(end, target);
                     if (distance == 0)
                         Add(end);
-                    // There, or once around.
+                    // Reached the target, or circled the obstacle.
                     if (distance == 0 || end == place && blocked == first)
                         return false;
                     if (distance < closest && CanStep(end, end + Ahead(target - end), moveable, out _))
@@ -150,7 +150,7 @@ public sealed class CharacterPathFinding : IPathfinder
             }
         }
 
-        /// <summary>From a cell to the one beside it, or the one above or below that. A jump needs room over the head.</summary>
+        /// <summary>Whether the entity can step to an adjacent cell, at most one block up or down. Stepping up needs headroom.</summary>
         static bool CanStep(Vector3Int place, Vector3Int cell, IPathFindable moveable, out Vector3Int next)
         {
             var canPass = CheckBlockToCanPass(cell, moveable, out var deltaY);
@@ -158,23 +158,23 @@ public sealed class CharacterPathFinding : IPathfinder
             return canPass && (deltaY <= 0 || IsCanPass(place + Vector3Int.Up, moveable));
         }
 
-        /// <summary>Repeated cells bring nobody forward.</summary>
+        /// <summary>Adds a waypoint unless it is already on the path.</summary>
         void Add(Vector3Int cell)
         {
             if (known.Add(cell))
                 corners.Add(cell);
         }
 
-        /// <summary>Along the obstacle on the side where the target lies.</summary>
+        /// <summary>The direction along the obstacle that leads towards the target.</summary>
         static Vector3Int SideMove(Vector3Int blockPoint, Vector3Int currentPoint, Vector3Int targetPoint) =>
             currentPoint.X == blockPoint.X
                 ? currentPoint.X < targetPoint.X ? Vector3Int.Right : Vector3Int.Left
                 : currentPoint.Z < targetPoint.Z ? Vector3Int.Forward : Vector3Int.Back;
 
-        /// <summary>Along the ground, squared.</summary>
+        /// <summary>Squared horizontal distance.</summary>
         static int GetDistance(Vector3Int place, Vector3Int target) => (place with { Y = target.Y } - target).LengthSquared;
 
-        /// <summary>The first step of a way.</summary>
+        /// <summary>The unit step along the offset's dominant horizontal axis.</summary>
         static Vector3Int Ahead(Vector3Int way) =>
             Math.Abs(way.X) >= Math.Abs(way.Z) ? new Vector3Int(Math.Sign(way.X), 0, 0) : new Vector3Int(0, 0, Math.Sign(way.Z));
     }

@@ -1,14 +1,14 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What the path finder asks of a body. It asks on worker threads: answer from blocks and fixed data alone.</summary>
+/// <summary>What a pathfinder needs to know about an entity. Called on worker threads, so read only blocks and immutable data.</summary>
 public interface IPathFindable
 {
-    /// <summary>Half lengths of the body.</summary>
+    /// <summary>Half extents of the bounding box.</summary>
     Vector3 Size { get; }
 
-    /// <summary>The body can stay in the cell.</summary>
+    /// <summary>Whether the entity can stay in the cell without falling.</summary>
     bool IsStablePosition(Vector3Int pos);
 
-    /// <summary>The block in the cell hurts the body.</summary>
+    /// <summary>Whether the block in the cell harms the entity.</summary>
     bool IsDangerBlock(Vector3Int pos);
 }

@@ -1,11 +1,11 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Finds ways through the blocks, on a worker.</summary>
+/// <summary>Finds paths through the block grid on a worker thread.</summary>
 public interface IPathfinder
 {
-    /// <summary>The last cell that the body reaches when it goes straight for the end.</summary>
+    /// <summary>The last cell the entity reaches when moving in a straight line towards the end point.</summary>
     Task<Vector3Int> FindFarestStraightAheadPoint(Vector3Int startPoint, Vector3Int endPoint, IPathFindable moveable);
 
-    /// <summary>The corners of the way, the start first. A target out of reach gives the way towards it.</summary>
+    /// <summary>The path's waypoints, beginning with the start. An unreachable target gives a partial path towards it.</summary>
     Task<Vector3Int[]> FindPathToPoint(Vector3Int startPoint, Vector3Int targetPoint, IPathFindable moveable);
 }

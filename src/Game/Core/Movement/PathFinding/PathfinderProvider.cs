@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Hands out the path finders, one of each kind.</summary>
+/// <summary>Provides the shared instance of each pathfinder type.</summary>
 public static class PathfinderProvider
 {
     static readonly Dictionary<Type, IPathfinder> _pathfinders = new()

@@ -1,24 +1,24 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What the player aims at.</summary>
+/// <summary>The result of the player's block raycast.</summary>
 public struct HitInfo
 {
     /// <summary>There is a block within reach.</summary>
     public bool isHitBlock;
 
-    /// <summary>The block aimed at, and the cell in front of it where another one would go.</summary>
+    /// <summary>The block that was hit, and the adjacent cell where a new block would be placed.</summary>
     public Vector3Int blockDestroyPos;
     public Vector3Int blockBuildPos;
 
-    /// <summary>Where exactly.</summary>
+    /// <summary>The hit point in world space.</summary>
     public Vector3 absoluteBuildingPos;
 
-    /// <summary>The face aimed at.</summary>
+    /// <summary>The face that was hit.</summary>
     public Face.BlockSide face;
 
-    /// <summary>How a block must stand to look at the player: 0 +z, 1 +x, 2 −z, 3 −x.</summary>
+    /// <summary>The rotation with which a placed block faces the player: 0 +z, 1 +x, 2 −z, 3 −x.</summary>
     public byte side;
 
-    /// <summary>The upper half of the face, or a face that looks down.</summary>
+    /// <summary>The hit is on the upper half of a side face, or on a bottom face.</summary>
     public bool isHitUpperSide;
 }

@@ -5,7 +5,7 @@ public sealed partial class PlayerEntity
     readonly BlockUtil.BlockWalker aimWalker = new();
     readonly List<BoxShapeStruct> aimBoxes = [];
 
-    /// <summary>Follows the ray to the first block that can be touched. Air and liquids can't.</summary>
+    /// <summary>Raycasts to the first block within reach, ignoring air and liquids.</summary>
     internal HitInfo Aim(Ray ray)
     {
         aimWalker.Init(ray.Origin, ray.Direction, isExact: true);
@@ -37,13 +37,13 @@ public sealed partial class PlayerEntity
         }
     }
 
-    /// <summary>Who stands in the grass looks past it.</summary>
+    /// <summary>The plant that the player is standing in does not block the ray.</summary>
     bool IsUnderfoot(Vector3Int cell) => cell == Vector3Int.CellOf(Transform.Position + Vector3.UnitY / 2) && IsPlant(cell);
 
     static bool IsTouchable(Vector3Int cell) =>
         BlockProvider.GetIgnorePerlin(cell) is not (BlockDataBase.AirID or BlockDataBase.EmptyID or BlockDataBase.WaterID or BlockDataBase.LavaID);
 
-    /// <summary>Doors and ladders share their cell with who stands before them.</summary>
+    /// <summary>Whether the ray hits a collider in its starting cell. Doors and ladders can share a cell with the player.</summary>
     bool IsAheadInCell(Vector3Int cell, Ray ray)
     {
         PhysicSap.CalcCollision.GetBoxShapeBlockColliders(aimBoxes, cell, isCalcPassable: false);

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Placing blocks.</summary>
 public sealed partial class PlayerEntity
 {
-    /// <summary>Puts a block in front of the face that is aimed at, if it can stand there.</summary>
+    /// <summary>Places a block against the hit face, if it is allowed there.</summary>
     public void BuildBlock(HitInfo hit, BlockData? block)
     {
         var cell = hit.blockBuildPos;
@@ -33,7 +33,7 @@ public sealed partial class PlayerEntity
 
     static bool CanAttach(Vector3Int cell) => BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { isCanAttachBlocks: true };
 
-    /// <summary>Blocks of several cells need room for all of them.</summary>
+    /// <summary>Multi-cell blocks need all their cells to be free.</summary>
     static bool TryPlace(HitInfo hit, BlockData block)
     {
         var (cell, side) = (hit.blockBuildPos, hit.side);
@@ -56,7 +56,7 @@ public sealed partial class PlayerEntity
         return true;
     }
 
-    /// <summary>Torches and the like: they stand on the ground or hang at a wall and look away from it.</summary>
+    /// <summary>Places a block such as a torch, which stands on the ground or attaches to a wall and faces away from it.</summary>
     static bool TryHang(HitInfo hit, BlockData block)
     {
         var isLevel = hit.face is Face.BlockSide.Top or Face.BlockSide.Bottom;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Breaking blocks: at once where players only build, hit by hit elsewhere.</summary>
+/// <summary>Breaking blocks: instantly in creative mode, by accumulated damage otherwise.</summary>
 public sealed partial class PlayerEntity
 {
     void HitBlock(HitInfo hit)
@@ -24,7 +24,7 @@ public sealed partial class PlayerEntity
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(block.impact, cell);
     }
 
-    /// <summary>Both cells of a door or a bed share one damage, that of the second.</summary>
+    /// <summary>Both cells of a door or bed share one damage value, stored on the second cell.</summary>
     static Vector3Int FindDamagedCell(Vector3Int cell, BlockData block)
     {
         var state = BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z);

@@ -1,13 +1,13 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Turns the buttons of the mouse into what the player does with the world.</summary>
+/// <summary>Maps mouse and touch input to interactions with the world.</summary>
 public sealed partial class PlayerEntity
 {
     /// <summary>Seconds between two placed blocks, and between two hits.</summary>
     const float _buildDelay = 0.1f;
     const float _blockHitDelay = 0.3f;
 
-    /// <summary>A day lasts as many times shorter while it flies by.</summary>
+    /// <summary>Speed multiplier of the day-night cycle while fast-forwarding.</summary>
     const float FlyingTime = 60;
 
     float _lastBuild;
@@ -18,7 +18,7 @@ public sealed partial class PlayerEntity
     Action<Ray>? hold;
     Action<Ray>? pick;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     void UpdateInteraction()
     {
         var isActing = _defaultInput is not null && inputEnable && (Input.CursorLock || _mobileInput.Exists()) && !stateData.IsDead;
@@ -47,14 +47,14 @@ public sealed partial class PlayerEntity
             BuildBlock(OverPlant(hit), playerInterface.OrNull()?.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData as BlockData);
     }
 
-    /// <summary>Grass gives way to what is put there.</summary>
+    /// <summary>Aiming at a plant places the block in the plant's cell, replacing it.</summary>
     static HitInfo OverPlant(HitInfo hit) => IsPlant(hit.blockDestroyPos)
         ? hit with { blockBuildPos = hit.blockDestroyPos, blockDestroyPos = hit.blockDestroyPos + Vector3Int.Down, face = Face.BlockSide.Top, isHitUpperSide = false }
         : hit;
 
     static bool IsPlant(Vector3Int cell) => BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { shape: BlockShape.Plant, passability: BlockPassability.Passable };
 
-    /// <summary>The master's clock holds for all, so only the master turns it. A menu that opens meanwhile ends it too.</summary>
+    /// <summary>Starts or stops fast-forwarding. Master only, as its clock is authoritative. Opening a menu also stops it.</summary>
     void PassTime(bool isWanted)
     {
         if (isWanted == isTimeFlying || !NetworkManager.IsMasterClient)

@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// What players can do, from the file "Settings/Player". Speeds are blocks per second, gravities blocks per second squared;
-/// the controller turns those of its player into steps of a tick.
+/// Player tuning values, loaded from "Settings/Player". Speeds are in blocks per second and gravity in blocks per second squared;
+/// the controller converts them to per-tick values.
 /// </summary>
 public sealed class PlayerConfigData
 {
@@ -12,7 +12,7 @@ public sealed class PlayerConfigData
     public float flySpeed;
     public float swimSpeed;
 
-    /// <summary>On ladders.</summary>
+    /// <summary>Speed on ladders.</summary>
     public float stairSpeed;
     public float stairGravity = -4.9f;
     public float stairMinY = -4.9f;
@@ -24,7 +24,7 @@ public sealed class PlayerConfigData
     /// <summary>Sprinting multiplies the speed by this.</summary>
     public float accelerationSpeedRation;
 
-    /// <summary>A jump leads up by four fifths of this.</summary>
+    /// <summary>The jump's apex is 0.8 times this.</summary>
     public float jumpHeight;
     public float gravity;
     public float swimGravity = -4.9f;
@@ -32,25 +32,25 @@ public sealed class PlayerConfigData
     /// <summary>The speed of rising and sinking in water.</summary>
     public float swimMaxY = 2;
 
-    /// <summary>How far the hands reach, in blocks.</summary>
+    /// <summary>Reach for block interaction, in blocks.</summary>
     public float touchDistance;
     public float attackDistance = 3;
 
-    /// <summary>How far around a player who is stuck a new place is looked for, in chunks.</summary>
+    /// <summary>Search radius for a new position when the player is stuck, in chunks.</summary>
     public int spawnChunkRadius = 4;
     public float defaultKickForce = 1;
 
-    /// <summary>The blocks at hand at first.</summary>
+    /// <summary>Initial quickbar contents.</summary>
     public BlockData[] quickbar = [];
 
-    /// <summary>Seconds until the player is a little hungrier, in an easy world.</summary>
+    /// <summary>Seconds per hunger step on easy difficulty.</summary>
     public float hungerTime;
     public float thirstTime;
 
-    /// <summary>A record of its own for each player: power-ups and commands change it.</summary>
+    /// <summary>Returns a new instance for each player, because power-ups and commands modify it.</summary>
     public static PlayerConfigData Load()
     {
-        var file = Assets.FindFile("Settings/Player", ".yaml") ?? throw new FileNotFoundException("What players can do is missing: Settings/Player.yaml");
+        var file = Assets.FindFile("Settings/Player", ".yaml") ?? throw new FileNotFoundException("The player settings file is missing: Settings/Player.yaml");
         return DataReader.Read<PlayerConfigData>(DataNode.Load(file));
     }
 }

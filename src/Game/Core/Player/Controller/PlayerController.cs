@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// A plainer controller than <see cref="PlayerControllerSAP"/>, for objects that move with the physics step: every solid block fills its cell.
+/// A simpler controller than <see cref="PlayerControllerSAP"/>. It runs in the physics step and treats every solid block as a full cube.
 /// Its velocity is in blocks per second before the speed of walking, swimming or flying is applied.
 /// </summary>
 public sealed class PlayerController : PlayerControllerBase
@@ -71,7 +71,7 @@ public sealed class PlayerController : PlayerControllerBase
         LimitBounds();
     }
 
-    /// <summary>Settles the vertical speed of this step.</summary>
+    /// <summary>Applies gravity and resolves this step's vertical collision.</summary>
     void Fall()
     {
         if (playerMoveState == PlayerMoveState.Swim && playerStateData.isSwim)

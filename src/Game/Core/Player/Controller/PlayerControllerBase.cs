@@ -1,22 +1,22 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Moves the local player. Input and events of the game change its velocity and state at any time; the player's body takes the steps.
-/// Off until <see cref="Activate"/>.
+/// Moves the local player. Input and game events may change its velocity and state at any time; subclasses apply the movement in fixed steps.
+/// Disabled until <see cref="Activate"/> is called.
 /// </summary>
 public abstract class PlayerControllerBase : Component
 {
-    /// <summary>The player's box.</summary>
+    /// <summary>Size of the player's bounding box.</summary>
     public Vector3 size = new(0.6f, StandingHeight, 0.6f);
 
-    /// <summary>How fast the velocity follows the input, each second.</summary>
+    /// <summary>Rate at which the velocity approaches the input.</summary>
     public float inputUpdateSpeed = 0.2f;
     public PlayerConfigData playerConfigData = new();
     public PlayerStateData playerStateData = new();
     public PlayerEntity? playerEntity;
     public PlayerMoveState playerMoveState;
 
-    /// <summary>Of the last step, after what stood in the way.</summary>
+    /// <summary>Speed in the last step, after collisions.</summary>
     public float horizontalSpeed;
     public float verticalSpeed;
 
@@ -25,26 +25,26 @@ public abstract class PlayerControllerBase : Component
     protected Vector3 velocity;
     bool isMine;
 
-    /// <summary>Upwards, in blocks per second.</summary>
+    /// <summary>Initial upward speed of a jump, in blocks per second.</summary>
     protected float JumpSpeed => MathF.Sqrt(-1.6f * playerConfigData.jumpHeight * playerConfigData.gravity);
 
-    /// <summary>As the player sees it: x to the right, z ahead.</summary>
+    /// <summary>In local space: X is right, Z is forward.</summary>
     public virtual Vector3 Velocity { get => velocity; set => velocity = value; }
 
-    /// <param name="dt">Seconds of one step.</param>
+    /// <param name="dt">Duration of one step, in seconds.</param>
     public virtual void Activate(float dt)
     {
         playerEntity ??= Get<PlayerEntity>();
         Restrict(false);
     }
 
-    /// <summary>Holds the player where it is, or lets it go.</summary>
+    /// <summary>Freezes or unfreezes the player.</summary>
     public void Restrict(bool value) => Enabled = !value;
 
-    /// <summary>Pushes the player along the axes of the world: up in blocks per second, along the ground in parts of the player's own speed.</summary>
+    /// <summary>Applies knockback in world space: Y in blocks per second, X and Z as multiples of the player's speed.</summary>
     public virtual void TryKick(Vector3 vector) { }
 
-    /// <summary>Takes in where the player wants to go: to the right and ahead, -1 to 1.</summary>
+    /// <summary>Sets the movement input: right and forward, each -1 to 1.</summary>
     public virtual void Move(float horizontal, float vertical) { }
 
     public virtual void Jump()
@@ -79,13 +79,13 @@ public abstract class PlayerControllerBase : Component
 
     public virtual void SetCrouched(bool value) { }
 
-    /// <summary>Follows a change of the size or a new place.</summary>
+    /// <summary>Updates the collision box after a change of size or position.</summary>
     public virtual void ResetShape() { }
 
-    /// <summary>The controller belongs to the local player.</summary>
+    /// <summary>Whether the controller belongs to the local player.</summary>
     public bool IsMineCheck() => isMine || (isMine = playerEntity.Exists() && playerEntity.IsMine);
 
-    /// <summary>Puts a player who left the world back to its edge.</summary>
+    /// <summary>Clamps the position to the world bounds.</summary>
     public void LimitBounds()
     {
         var most = new Vector3(WorldConstants.WorldBlockSizeX - 1, WorldConstants.WorldBlockSizeY - 1, WorldConstants.WorldBlockSizeZ - 1);
@@ -102,7 +102,7 @@ public abstract class PlayerControllerBase : Component
         Restrict(true);
     }
 
-    /// <summary>Tells the player that it wants to move, and shortens the input to 1 in all directions.</summary>
+    /// <summary>Raises the player's move event for nonzero input, and clamps the input to length 1.</summary>
     protected Vector2 TakeInput(float horizontal, float vertical)
     {
         if (horizontal != 0 || vertical != 0)

@@ -3,8 +3,8 @@ using Tamberlyn.Session;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Shows on every peer how a player moves: its owner reports the switches of the animation with each tick, the others set them on their copy.
-/// The place itself travels with the <see cref="NetworkTransform"/> beside it.
+/// Replicates a player's animation parameters: the owner sends them every tick and the other peers apply them to their proxy.
+/// The position is replicated by the <see cref="NetworkTransform"/> on the same object.
 /// </summary>
 public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerListener
 {
@@ -22,7 +22,7 @@ public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerL
     [Networked] public partial bool IsDead { get; set; }
     [Networked] public partial bool IsEating { get; set; }
 
-    /// <summary>Leaves the session for the lobby. The lobby comes also when leaving fails.</summary>
+    /// <summary>Leaves the session and loads the lobby, even if leaving fails.</summary>
     public static Task Exit() => GameManager.ErrorQuitToLobby();
 
     public static void LoadLobby()
@@ -55,14 +55,14 @@ public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerL
             input.Set(Report());
     }
 
-    /// <summary>What a player who left held has passed to the master.</summary>
+    /// <summary>Despawns the object of a player who left. Its state authority has passed to the master by now.</summary>
     void IRunnerListener.OnPlayerLeft(Runner runner, PlayerRef player)
     {
         if (HasStateAuthority && Object!.InputAuthority == player)
             runner.Despawn(Object);
     }
 
-    /// <summary>Every player's object hears it; the lobby is loaded once.</summary>
+    /// <summary>Called on every player object; only the local one loads the lobby, so that it is loaded once.</summary>
     void IRunnerListener.OnDisconnected(Runner runner, ShutdownReason reason, string text)
     {
         if (HasInputAuthority)

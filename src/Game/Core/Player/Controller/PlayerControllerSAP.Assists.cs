@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What spares players keys and falls: steps are jumped, fences hold, and who sneaks stays on the edge.</summary>
+/// <summary>Movement assists: auto-jump, blocking jumps over fences, and edge protection while crouching.</summary>
 public sealed partial class PlayerControllerSAP
 {
-    /// <summary>The highest step that a jump is started for.</summary>
+    /// <summary>The highest step that triggers an auto-jump.</summary>
     const float HighestStep = 1.01f;
 
-    /// <summary>How far ahead of the player a step is looked for.</summary>
+    /// <summary>Distances ahead of the player at which auto-jump probes for a step.</summary>
     static readonly float[] _DetectRanges = [0.09f, 0.15f];
 
     readonly List<BoxShapeStruct> cachedAutoJump = [];
@@ -30,7 +30,7 @@ public sealed partial class PlayerControllerSAP
         }
     }
 
-    /// <summary>At the top of a jump a fence would be low enough to step on.</summary>
+    /// <summary>Stops an airborne player at fences, which would be low enough to step onto at the top of a jump.</summary>
     void BlockFenceJump(ref Vector3 way)
     {
         if (playerStateData.isGrounded || GetDirection() is not { } ahead)
@@ -42,7 +42,7 @@ public sealed partial class PlayerControllerSAP
                 way = LimitJump(way, box.posCenter - place, isThinAlongX: box.fullSize.X < box.fullSize.Z);
     }
 
-    /// <summary>Takes the part of the way that leads into the fence.</summary>
+    /// <summary>Removes the component of the displacement that points into the fence.</summary>
     static Vector3 LimitJump(Vector3 way, Vector3 toFence, bool isThinAlongX)
     {
         if (isThinAlongX)
@@ -50,7 +50,7 @@ public sealed partial class PlayerControllerSAP
         return way.Z * toFence.Z > 0 ? way with { Z = 0 } : way;
     }
 
-    /// <summary>Shortens the way of a crouched player so that some ground stays under the feet; along an edge it goes on.</summary>
+    /// <summary>Limits a crouching player's displacement so that it cannot walk off an edge, but can still slide along it.</summary>
     void StopCrouchMoveFall(Vector3 place, ref Vector3 way)
     {
         if (!playerStateData.isGrounded || playerStateData.isJumping || IsHeld(place + way))
@@ -67,14 +67,14 @@ public sealed partial class PlayerControllerSAP
 
     bool IsHeld(Vector3 feet) => !IsFree(feet - new Vector3(0, 0.05f, 0), 0.04f);
 
-    /// <summary>Where the player is heading along the ground.</summary>
+    /// <summary>The normalized horizontal movement direction in world space, or null when idle.</summary>
     Vector3? GetDirection()
     {
         var way = Transform.Direction(velocity with { Y = 0 });
         return way.LengthSquared() > 1e-10f ? Vector3.Normalize(way) : null;
     }
 
-    /// <summary>The top of what a player at this place would stand in, up to the height of the feet of one who stands on it.</summary>
+    /// <summary>The top of the highest collider that overlaps the feet at this position, or the feet's Y if there is none.</summary>
     float FindHighest(Vector3 feet)
     {
         var top = feet.Y;
@@ -85,7 +85,7 @@ public sealed partial class PlayerControllerSAP
         return top;
     }
 
-    /// <summary>A player of that height has room there.</summary>
+    /// <summary>Whether a player of this height fits at the position.</summary>
     bool IsFree(Vector3 feet, float height)
     {
         Gather(cachedAutoJump, feet, height - 0.002f);
@@ -95,7 +95,7 @@ public sealed partial class PlayerControllerSAP
         return true;
     }
 
-    /// <summary>Collects what is around a box of the player's width, kept a little off what it touches.</summary>
+    /// <summary>Collects the colliders around a box of the player's width, shrunk slightly so that touching is not overlapping.</summary>
     void Gather(List<BoxShapeStruct> boxes, Vector3 feet, float height)
     {
         const float skin = 0.001f;

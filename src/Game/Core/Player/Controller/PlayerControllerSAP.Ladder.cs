@@ -2,13 +2,13 @@ namespace Tamberlyn.Game;
 
 public sealed partial class PlayerControllerSAP
 {
-    /// <summary>Only who goes this straight towards a ladder or away from it climbs: the part of the way that leads there.</summary>
+    /// <summary>The player climbs only if at least this fraction of the movement is towards or away from the ladder (a cosine).</summary>
     const float STAIR_INTERACTION_ANGLE = 0.9f;
 
-    /// <summary>The side at which the ladder hangs.</summary>
+    /// <summary>The ladder block's rotation.</summary>
     byte ladderSide;
 
-    /// <summary>Whoever comes to a ladder holds on to it.</summary>
+    /// <summary>Enters the ladder state on reaching a ladder, and leaves it afterwards.</summary>
     void ChangeStairMoveState()
     {
         var cell = Vector3Int.CellOf(Transform.Position);
@@ -28,7 +28,7 @@ public sealed partial class PlayerControllerSAP
         return true;
     }
 
-    /// <summary>Towards the ladder is up, away from it down, across it sideways; who jumps slides down.</summary>
+    /// <summary>Moving towards the ladder climbs up, moving away climbs down, and jumping slides down. Sideways movement is unchanged.</summary>
     void Climb(ref Vector3 way)
     {
         var towards = ladderSide switch { 0 => -way.Z, 1 => -way.X, 2 => way.Z, 3 => way.X, _ => 0 };

@@ -44,7 +44,7 @@ public sealed partial class PlayerControllerSAP
             velocity.Y += playerConfigData.gravity * deltaPhys * deltaPhys;
     }
 
-    /// <summary>Water brakes a plunge and lets a resting body sink slowly.</summary>
+    /// <summary>Water slows a fast fall and makes an idle player sink slowly.</summary>
     void Sink()
     {
         var pull = playerConfigData.swimGravity * deltaPhys * deltaPhys;
@@ -52,7 +52,7 @@ public sealed partial class PlayerControllerSAP
         velocity.Y = velocity.Y < fastest ? MathF.Min(velocity.Y - pull, fastest) : MathF.Max(velocity.Y + pull, fastest);
     }
 
-    /// <summary>The way along the ground of this tick, along the axes of the world.</summary>
+    /// <summary>Horizontal displacement of this tick, in world space.</summary>
     Vector3 TranslateVelocityXZ()
     {
         var way = Transform.Direction(velocity with { Y = 0 }) + kickVector * deltaPhys;
@@ -70,7 +70,7 @@ public sealed partial class PlayerControllerSAP
         return way with { Y = 0 };
     }
 
-    /// <summary>Takes the box as far as blocks allow and notes what it met.</summary>
+    /// <summary>Sweeps the player's box against the blocks and records the collisions.</summary>
     void Sweep(Vector3 way)
     {
         playerBoxShape.velocity = way;
@@ -96,7 +96,7 @@ public sealed partial class PlayerControllerSAP
         kickVector = default;
     }
 
-    /// <summary>Vehicles carry who stands on them, push away who stands on their slopes and stop everybody else.</summary>
+    /// <summary>A vehicle's flat top counts as ground, its slopes push the player away, and its sides block movement.</summary>
     Vector3 MeetVehicles(Vector3 place, Vector3 way)
     {
         var length = way.Length();

@@ -3,27 +3,27 @@ using Tamberlyn.Session;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The controller of players: takes their box through the boxes of the blocks, one network tick at a time.
-/// Its velocity is the way of one tick, before the speed of walking, swimming or flying is applied.
+/// The player controller: sweeps the player's box against the block colliders once per network tick.
+/// Its velocity is the displacement per tick, before the walking, swimming or flying speed is applied.
 /// </summary>
 public sealed partial class PlayerControllerSAP : PlayerControllerBase
 {
-    /// <summary>The player's body among the blocks.</summary>
+    /// <summary>The player's collision box.</summary>
     public readonly BoxShape playerBoxShape = new();
 
-    /// <summary>A push from outside, along the axes of the world. It lasts until the player lands; water and flying wear it down.</summary>
+    /// <summary>Knockback in world space. It lasts until the player lands, and decays while swimming or flying.</summary>
     public Vector3 kickVector;
 
-    /// <summary>Who is pushed can still steer.</summary>
+    /// <summary>Whether the player can steer during knockback.</summary>
     public bool isCanControllWhileKicked;
 
-    /// <summary>What carries and stops players besides blocks.</summary>
+    /// <summary>Physics layers that the player collides with in addition to blocks.</summary>
     public int vehicleLayerMask;
 
-    /// <summary>Where the feet of one who swims at the surface come to rest; null in deep water.</summary>
+    /// <summary>Resting height of the feet when swimming at the surface; null in deep water.</summary>
     public float? floatingHeight;
 
-    /// <summary>The last step was stopped by something at the side.</summary>
+    /// <summary>Whether the last step had a horizontal collision.</summary>
     public bool isHasHorizontalCollisionBefore;
 
     readonly List<BoxShapeStruct> cachedColliders = [];
@@ -34,7 +34,7 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
 
     public PlayerControllerSAP() => calc = new PhysicSap.CalcCollision(playerBoxShape, cachedColliders, PhysicSap.CalcCollision.Slide);
 
-    /// <summary>The player means to crouch, even if a low ceiling keeps one down who doesn't.</summary>
+    /// <summary>Whether crouching is requested. False while the player stays crouched only because of a low ceiling.</summary>
     public bool IsCrouchWanted => playerStateData.isCrouched && !isStandingUp;
 
     public override void Activate(float dt)
@@ -55,7 +55,7 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
         velocity += new Vector3(way.X, 0, way.Y);
     }
 
-    /// <summary>Who hangs on a ladder lets go.</summary>
+    /// <summary>On a ladder, jumping lets go of it.</summary>
     public override void Jump()
     {
         if (!Enabled || playerMoveState != PlayerMoveState.Stair)
@@ -114,7 +114,7 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
             return;
         isStandingUp = false;
         SetHeight(StandingHeight);
-        // At an edge the rest of the last step would lead over it.
+        // Drop the remaining horizontal velocity, which could carry the player off an edge.
         velocity = new Vector3(0, velocity.Y, 0);
     }
 

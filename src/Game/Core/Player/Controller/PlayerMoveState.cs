@@ -1,4 +1,4 @@
 namespace Tamberlyn.Game;
 
-/// <summary>How a player gets along. Stair is a ladder.</summary>
+/// <summary>The player's movement mode. Stair means on a ladder.</summary>
 public enum PlayerMoveState { Walk, Swim, Fly, Stair, Mounted }

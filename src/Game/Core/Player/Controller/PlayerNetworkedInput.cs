@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Tamberlyn.Game;
 
-/// <summary>What the owner of a player reports of it each tick. Part of the messages between players: fields keep their order.</summary>
+/// <summary>The state that a player's owner sends every tick. This is a wire format: do not reorder the fields.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct PlayerNetworkedInput
 {
@@ -15,7 +15,7 @@ public struct PlayerNetworkedInput
     public Vector3 playerRotation;
     public float speed;
 
-    // Flags are whole numbers, 0 or 1.
+    // Flags are stored as 0 or 1.
     public int isGrounded;
     public int isWalking;
     public int isRunning;

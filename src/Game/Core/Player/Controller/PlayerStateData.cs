@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>How a player is doing at the moment. Bots have one too.</summary>
+/// <summary>The current stats and movement flags of a player or bot.</summary>
 public sealed class PlayerStateData
 {
     public int health;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The switches of the body's animations; their names are those of the animator's parameters.</summary>
+/// <summary>Animation of the player model. The enum member names are the animator's parameter names.</summary>
 public sealed partial class PlayerEntity
 {
     public enum ModelBool
@@ -16,13 +16,13 @@ public sealed partial class PlayerEntity
 
     public readonly PlayerAnimations animator = new();
 
-    /// <summary>The body as others see it.</summary>
+    /// <summary>The third-person model.</summary>
     public SceneObject? model;
 
     /// <summary>The animators of a player.</summary>
     public sealed class PlayerAnimations
     {
-        /// <summary>Of the body.</summary>
+        /// <summary>Animator of the third-person model.</summary>
         public Animator? model;
 
         public bool GetModelBool(ModelBool name) => model.Exists() && model.GetBool(ModelBoolAsString[(int)name]);
@@ -42,7 +42,7 @@ public sealed partial class PlayerEntity
         }
     }
 
-    /// <summary>Shows how the local player moves.</summary>
+    /// <summary>Updates the animator parameters from the local player's movement.</summary>
     void AnimateMove()
     {
         if (!controller.Exists())

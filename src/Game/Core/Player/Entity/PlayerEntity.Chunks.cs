@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The chunk that the player is in, and the streaming that follows it.</summary>
+/// <summary>Streams chunks around the player.</summary>
 public sealed partial class PlayerEntity
 {
     Vector3Int? builtChunk;
@@ -8,7 +8,7 @@ public sealed partial class PlayerEntity
     /// <summary>The origin of the chunk that the player is in.</summary>
     public Vector3Int lastPlayerChunkPosition;
 
-    /// <summary>Keeps the world there around the player and before its eyes. Every frame, for the local player.</summary>
+    /// <summary>Requests the chunks around the player and meshes for the visible ones. Called every frame for the local player.</summary>
     internal void FollowChunks()
     {
         BuildChunk(isIgnorePositionChange: false);
@@ -17,7 +17,7 @@ public sealed partial class PlayerEntity
         DoRaycasting();
     }
 
-    /// <summary>Has the chunks around brought up when the player has entered another one, or in any case.</summary>
+    /// <summary>Requests the surrounding chunks if the player has entered another chunk, or unconditionally if the flag is set.</summary>
     public void BuildChunk(bool isIgnorePositionChange)
     {
         var cell = Vector3Int.Truncate(Transform.Position);

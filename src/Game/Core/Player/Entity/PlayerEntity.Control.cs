@@ -1,20 +1,20 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What keys, buttons and other parts of the game have the local player do.</summary>
+/// <summary>Movement input and commands for the local player.</summary>
 public sealed partial class PlayerEntity
 {
-    /// <summary>Off while a menu or the chat takes the input.</summary>
+    /// <summary>False while a menu or the chat captures input.</summary>
     public bool inputEnable = true;
 
-    /// <summary>Told whenever the player wants to move.</summary>
+    /// <summary>Raised whenever there is movement input.</summary>
     public Action? Moved;
 
-    /// <summary>Keeps the player on the ground, whatever the world allows.</summary>
+    /// <summary>Disables flying even if the game mode allows it.</summary>
     public bool ForceDisableFly { get; set; }
 
     DefaultInput? _defaultInput;
 
-    /// <summary>Set where the player steers on the screen.</summary>
+    /// <summary>Set only when touch controls are in use.</summary>
     MobileInputV2? _mobileInput;
     Action<float, float>? controllerMoveAction;
     bool _movementLocked;
@@ -23,7 +23,6 @@ public sealed partial class PlayerEntity
 
     bool IsInputTaken => inputEnable && !_movementLocked && KeyboardInput.IsInputEnable();
 
-    /// <summary>Holds the player in its place.</summary>
     public void LockMovement() => SetMovementLock(true);
 
     public void UnLockMovement() => SetMovementLock(false);
@@ -51,7 +50,7 @@ public sealed partial class PlayerEntity
 
     public void OnMove() => Moved?.Invoke();
 
-    /// <summary>The mouse looks around while the game has it. The player gives it back with a key and takes it with a click.</summary>
+    /// <summary>Handles the per-frame keys: one releases the cursor, a click outside the UI locks it again, and another key toggles flying.</summary>
     void UseFrameKeys(Keys keys)
     {
         if (keys.freeMouse.IsDown)
@@ -70,10 +69,10 @@ public sealed partial class PlayerEntity
             TakeMouse(false);
     }
 
-    /// <summary>A mouse that serves as a finger stays free.</summary>
+    /// <summary>The cursor is never locked while the mouse emulates touch.</summary>
     internal void TakeMouse(bool value) => Input.CursorLock = value && !_mobileInput.Exists();
 
-    /// <summary>Takes off, where the world allows it, and lands.</summary>
+    /// <summary>Starts flying, if the game mode allows it, or stops.</summary>
     internal void ToggleFly()
     {
         if (controller is { playerMoveState: PlayerMoveState.Fly })
@@ -82,7 +81,7 @@ public sealed partial class PlayerEntity
             SetMoveStateFly();
     }
 
-    /// <summary>Takes in, for one tick, where the player wants to go.</summary>
+    /// <summary>Reads the movement input for one tick.</summary>
     void GetMoveInput()
     {
         if (_defaultInput is null || !controller.Exists())
@@ -108,7 +107,7 @@ public sealed partial class PlayerEntity
         }
     }
 
-    /// <summary>Up and down in water and air; on the ground there are jumping and sneaking.</summary>
+    /// <summary>Vertical input: ascends or descends while swimming or flying, jumps or crouches otherwise.</summary>
     void Rise(float height, bool isJumping, bool isSneaking)
     {
         if (controller!.playerMoveState is PlayerMoveState.Swim or PlayerMoveState.Fly)

@@ -1,11 +1,11 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A glowing block in the local player's hand lights the cells around.</summary>
+/// <summary>Dynamic light from a light-emitting block in the local player's hand.</summary>
 public sealed partial class PlayerEntity
 {
     static readonly LightGeneration.UpdateBlockLight handLight = new();
 
-    /// <summary>Where the light is carried: high enough not to sink into a step.</summary>
+    /// <summary>One block above the feet, so that the light is never inside a stair or slab.</summary>
     Vector3Int HandLightCell => Vector3Int.CellOf(Transform.Position + Vector3.UnitY);
 
     Vector3Int previousPos;
@@ -19,7 +19,7 @@ public sealed partial class PlayerEntity
         return block is { light: not 0 };
     }
 
-    /// <summary>Brings the light to where the player is now. Costs nothing until the player enters another cell or takes another block.</summary>
+    /// <summary>Moves the light to the player's cell. Does nothing unless the cell or the held block has changed.</summary>
     public void UpdateCurrentLightedChunk(bool isLightBlockInHands, int handsItemId)
     {
         var cell = HandLightCell;
@@ -29,7 +29,7 @@ public sealed partial class PlayerEntity
         ShowLight(handLight.ExecuteAsHandLight(cell, handsItemId));
     }
 
-    /// <summary>Takes the light away from where it was last.</summary>
+    /// <summary>Removes the light from its last position.</summary>
     public void UpdatePreviousLightedChunk()
     {
         if (!lightInHandUpdatedPrevTime)

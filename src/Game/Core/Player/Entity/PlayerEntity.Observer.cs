@@ -1,23 +1,23 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Counts the player in every chunk that lies in view. Where the first player comes into range, creatures and villagers come to life;
-/// where the last one leaves, they rest.
+/// Registers the player as an observer of every chunk within view distance. A chunk's creatures and villagers are activated
+/// when it gains its first observer and deactivated when it loses its last.
 /// </summary>
 public sealed partial class PlayerEntity
 {
     const int NoView = -1;
 
-    /// <summary>The chunk in which the player was at the last look.</summary>
+    /// <summary>The chunk that the player was in at the last check.</summary>
     Vector3Int _playerObservePosition;
 
-    /// <summary>The middle of the chunks that the player is counted in.</summary>
+    /// <summary>Center of the chunks that currently count the player as an observer.</summary>
     Vector3Int _playerOldObservePosition;
 
-    /// <summary>How far they reach; a player who joins above the world isn't counted before coming down.</summary>
+    /// <summary>Radius of those chunks. A player who joins above the world is not counted until it comes down.</summary>
     int countedViewDistance = NoView;
 
-    /// <summary>How far the player sees, in chunks; -1 before that is known.</summary>
+    /// <summary>The player's view distance in chunks; -1 until it is known.</summary>
     public int netViewDistance = NoView;
 
     /// <summary>The local player takes the distance from the settings.</summary>
@@ -33,14 +33,14 @@ public sealed partial class PlayerEntity
         UpdateChunkObserversForCreaturesAndCharacters();
     }
 
-    /// <summary>Takes a player who leaves out of all counts.</summary>
+    /// <summary>Removes a leaving player from all observer counts.</summary>
     public void OnLeave_UpdateViewDistance()
     {
         Count(_playerOldObservePosition, countedViewDistance, TryDeactivateCreaturesAndCharacters);
         netViewDistance = countedViewDistance = NoView;
     }
 
-    /// <summary>Every frame on the master.</summary>
+    /// <summary>Called every frame on the master.</summary>
     internal void OnChunkPositionChange()
     {
         var chunk = FindObservedChunk();
@@ -50,13 +50,13 @@ public sealed partial class PlayerEntity
         UpdateChunkObserversForCreaturesAndCharacters();
     }
 
-    /// <summary>Counts the new view before it takes back the old one, so that nothing that stays in view is switched off and on.</summary>
+    /// <summary>Adds the new range before removing the old one, so that chunks in both are not deactivated and reactivated.</summary>
     void UpdateChunkObserversForCreaturesAndCharacters()
     {
         var center = FindObservedChunk();
         if (ChunkUtil.IsOutsideWorldDiv16(center))
         {
-            // The old view stays counted around its own middle until the player is back.
+            // Keep the old range registered until the player is back inside the world.
             Log.Error($"Soft error, center:{center} not valid chunk pos");
             return;
         }

@@ -2,10 +2,10 @@ namespace Tamberlyn.Game;
 
 public sealed partial class PlayerEntity
 {
-    /// <summary>The local player is in the world.</summary>
+    /// <summary>Whether the local player has spawned.</summary>
     public static bool IsReady => Instance.Exists();
 
-    /// <summary>Does something for each player of the session but the local one.</summary>
+    /// <summary>Runs the action for each remote player in the session.</summary>
     public static void DoForOthers(Action<Session.PlayerRef> action)
     {
         if (NetworkManager.Instance.OrNull()?.Runner is not { } runner)

@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Asks for meshes of the chunks that the player can see. Besides looking ahead, each sweep looks in two of the other directions,
-/// so that what lies behind is there when the player turns.
+/// Requests meshes for the chunks that the player can see. Each sweep covers the camera's frustum and two of the six axis directions,
+/// so that chunks behind the player are ready when the camera turns.
 /// </summary>
 public sealed partial class PlayerEntity
 {
@@ -12,7 +12,7 @@ public sealed partial class PlayerEntity
         (-Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY), (-Vector3.UnitY, Vector3.UnitX, Vector3.UnitZ), (Vector3.UnitY, Vector3.UnitX, Vector3.UnitZ),
     ];
 
-    /// <summary>After so many sweeps without any change everything has been seen.</summary>
+    /// <summary>Sweeping pauses after this many sweeps without a change, since every ray has been cast by then.</summary>
     const int FullRound = 75;
 
     readonly ViewSweep sweep = new();
@@ -20,7 +20,7 @@ public sealed partial class PlayerEntity
     int sweepsSinceChange;
     (Vector3, Quaternion, int) lastLook;
 
-    /// <summary>Takes up what the last sweep saw and starts the next, once a frame.</summary>
+    /// <summary>Processes the last sweep's results and starts the next sweep. Called once per frame.</summary>
     void DoRaycasting()
     {
         if (sweep.IsRunning || !camera.Exists())

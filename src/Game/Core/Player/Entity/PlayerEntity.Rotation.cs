@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Yaw turns the body, pitch the eyes. Both follow the look input of each frame, between ticks as well.</summary>
+/// <summary>Yaw rotates the body and pitch the camera. Both follow the look input every frame, not only on ticks.</summary>
 public sealed partial class PlayerEntity
 {
     const float maximumX = 360;
     const float maximumY = 89.99f;
 
-    /// <summary>Told whenever the player looks around.</summary>
+    /// <summary>Raised whenever there is look input.</summary>
     public Action? RotationChanged;
 
     float _sensitivityX = 5;
@@ -15,7 +15,7 @@ public sealed partial class PlayerEntity
     /// <summary>Yaw of the body in degrees.</summary>
     float _rotationX;
 
-    /// <summary>Pitch of the eyes in degrees; up is positive.</summary>
+    /// <summary>Pitch of the camera in degrees; up is positive.</summary>
     float _rotationY;
     bool _cameraRotationLocked;
     bool _playerRotationLocked;
@@ -23,7 +23,7 @@ public sealed partial class PlayerEntity
 
     public void LockCameraRotation() => _cameraRotationLocked = true;
 
-    /// <summary>Levels the view as well.</summary>
+    /// <summary>Also resets the pitch to 0.</summary>
     public void UnLockCameraRotation()
     {
         _rotationY = 0;
@@ -34,14 +34,14 @@ public sealed partial class PlayerEntity
 
     public void UnLockPlayerRotation() => _playerRotationLocked = false;
 
-    /// <summary>Has the player look along these degrees.</summary>
+    /// <summary>Sets yaw and pitch, in degrees.</summary>
     public void ForceRotate(float rotationX, float rotationY)
     {
         (_rotationX, _rotationY) = (rotationX, rotationY);
         Rotate();
     }
 
-    /// <summary>Takes in how far the player turns to the right and up.</summary>
+    /// <summary>Adds look input: positive values turn right and up.</summary>
     public void SetRotation(float dx, float dy)
     {
         if (dx != 0 || dy != 0)

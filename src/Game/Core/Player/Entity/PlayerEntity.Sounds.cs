@@ -1,15 +1,15 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What one hears of the player.</summary>
+/// <summary>The player's sound effects.</summary>
 public sealed partial class PlayerEntity
 {
-    /// <summary>Blocks between two steps.</summary>
+    /// <summary>Distance between footsteps, in blocks.</summary>
     const float StepLength = 2.1f;
 
     Vector3 soundPosition;
     float walked;
 
-    /// <summary>The ground sounds under the feet, but not under those who sneak.</summary>
+    /// <summary>Plays the ground block's footstep sound, unless the player is crouching or swimming.</summary>
     void UpdateSteps()
     {
         var way = Transform.Position - soundPosition;

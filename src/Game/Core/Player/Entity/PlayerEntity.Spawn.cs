@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 public sealed partial class PlayerEntity
 {
-    /// <summary>Brings the local player into the world: where the world wants it, or at an inviting place.</summary>
+    /// <summary>Spawns the local player at the world's fixed spawn position or, if it has none, at a suitable one.</summary>
     public static void SpawnPlayer()
     {
         var network = NetworkManager.Instance!;

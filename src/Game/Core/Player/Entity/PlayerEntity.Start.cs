@@ -4,10 +4,10 @@ namespace Tamberlyn.Game;
 
 public sealed partial class PlayerEntity
 {
-    /// <summary>The local player's own body, which other cameras may show.</summary>
+    /// <summary>Layer of the local player's model: hidden from its own camera, visible to others.</summary>
     const int OwnBodyLayer = 17;
 
-    /// <summary>The player of this peer takes over: its eyes, its input and its legs.</summary>
+    /// <summary>Sets up the local player's camera, input, UI and controller.</summary>
     void MineStart()
     {
         Instance = this;
@@ -26,7 +26,7 @@ public sealed partial class PlayerEntity
         controller.Activate(Runner.TickDelta);
     }
 
-    /// <summary>One doesn't see one's own face from within.</summary>
+    /// <summary>Hides the player's own model from the first-person camera.</summary>
     void HideBody()
     {
         if (camera is null)
@@ -43,7 +43,7 @@ public sealed partial class PlayerEntity
         Destroy(playerInterface.OrNull()?.SceneObject);
     }
 
-    /// <summary>Others have neither eyes nor legs here.</summary>
+    /// <summary>Remote players need no controller or camera.</summary>
     void RemoveLocalParts()
     {
         Destroy(controller);

@@ -1,30 +1,30 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What the blocks around have the local player do: swim, or wait for the ground.</summary>
+/// <summary>The local player's reactions to surrounding blocks: swimming, and waiting for the ground to generate.</summary>
 public sealed partial class PlayerEntity
 {
     const float EyesStanding = 1.57f;
     const float EyesCrouched = 1.27f;
 
-    /// <summary>Swimmers at the surface hold their eyes so far above the water, and can be lifted so far out of it.</summary>
+    /// <summary>At the surface the eyes rest this far above the water. The player keeps swimming until they are <see cref="DepthAfloat"/> above it.</summary>
     const float EyesAfloat = 0.2f;
     const float DepthAfloat = 0.5f;
 
-    /// <summary>So long the ground may take to come, in seconds.</summary>
+    /// <summary>How long to wait for the ground to generate.</summary>
     const float LongestWait = 63;
 
-    /// <summary>The ground under the player isn't there yet.</summary>
+    /// <summary>True while the ground under the player has not been generated.</summary>
     bool isTryToGetOutFromUnderground = true;
     float waitedForGround;
 
-    /// <summary>Eyes in water or lava make a swimmer, who stays one with the head out of it.</summary>
+    /// <summary>The player starts swimming when the eyes enter water or lava, and keeps swimming while floating at the surface.</summary>
     void UnderwaterPhysicsCheck()
     {
         var eyeHeight = stateData.isCrouched ? EyesCrouched : EyesStanding;
         var eyes = Transform.Position + new Vector3(0, eyeHeight, 0);
         var isUnder = IsLiquid(eyes);
         var isAfloat = !isUnder && stateData.isSwim && IsLiquid(eyes - new Vector3(0, DepthAfloat, 0));
-        // Who swims against a shore gets out of the water with it.
+        // Swimming against the shore makes the player jump out of the water.
         if (isAfloat && controller is { isHasHorizontalCollisionBefore: true, playerMoveState: PlayerMoveState.Swim })
         {
             controller.ForceJump();
@@ -46,12 +46,12 @@ public sealed partial class PlayerEntity
             SetMoveState(value ? PlayerMoveState.Swim : PlayerMoveState.Walk);
     }
 
-    /// <summary>The height of the water's surface, which the eyes are close to.</summary>
+    /// <summary>The Y of the liquid surface near the eyes.</summary>
     static float GetSurface(Vector3 eyes, bool isUnder) => Vector3Int.CellOf(isUnder ? eyes : eyes - new Vector3(0, DepthAfloat, 0)).Y + 0.5f;
 
     static bool IsLiquid(Vector3 point) => BlockProvider.GetIgnorePerlin(Vector3Int.CellOf(point)) is BlockDataBase.WaterID or BlockDataBase.LavaID;
 
-    /// <summary>Holds the player until the ground at its feet and below has been generated.</summary>
+    /// <summary>Freezes the player until the chunks at and below its feet have been generated.</summary>
     void TryGetOutOfUndergroundFalling()
     {
         if (!isTryToGetOutFromUnderground || !controller.Exists())

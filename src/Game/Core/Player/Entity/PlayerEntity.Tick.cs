@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The step of a network tick: where the local player moves.</summary>
+/// <summary>The local player's movement and teleports, which run in the network tick.</summary>
 public sealed partial class PlayerEntity
 {
-    /// <summary>A teleport waits for the next tick.</summary>
+    /// <summary>Whether a teleport is pending for the next tick.</summary>
     public bool NeedTeleport { get; set; }
 
     public Vector3 lastTpPos;
@@ -11,15 +11,15 @@ public sealed partial class PlayerEntity
     /// <summary>Yaw and pitch after the teleport.</summary>
     public Vector2 lastTpRot;
 
-    /// <summary>The player stays with this object, as with the vehicle it drives.</summary>
+    /// <summary>A transform that the player is attached to, such as the vehicle it drives.</summary>
     public Transform? reparentTarget;
 
-    /// <summary>Told once, at the next teleport, where the player is now.</summary>
+    /// <summary>Invoked with the new position after the next teleport, then cleared.</summary>
     public Action<Vector3>? OnTeleported;
 
     public void TeleportPlayerLPC(Vector3 position, Vector2? rotation = null) => PerformTeleport(position, rotation);
 
-    /// <summary>Puts the player to a place with the next tick. The rotation is yaw and pitch.</summary>
+    /// <summary>Teleports the player on the next tick. The rotation is yaw and pitch.</summary>
     public void PerformTeleport(Vector3 destination, Vector2? rotation = null)
     {
         lastTpPos = destination;
@@ -37,7 +37,7 @@ public sealed partial class PlayerEntity
         stateData.isGrounded = false;
     }
 
-    /// <summary>Each tick counts, also when a slow frame brings several: one's speed must not depend on the frame rate.</summary>
+    /// <summary>Moves on every tick, even when a slow frame runs several, so that speed is independent of the frame rate.</summary>
     protected override void NetworkTick()
     {
         if (IsMine && controller.Exists())

@@ -1,24 +1,23 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The eyes of the local player.</summary>
+/// <summary>The local player's camera.</summary>
 public sealed partial class PlayerEntity
 {
-    /// <summary>The camera at the player's eyes.</summary>
     public Camera? camera;
 
-    /// <summary>Where the eyes of the resting body are.</summary>
+    /// <summary>The target eye position for the current stance.</summary>
     public Transform? headTransform;
 
-    /// <summary>Carries the camera after the head.</summary>
+    /// <summary>The camera's parent, which follows the head smoothly.</summary>
     public Transform? cameraTransform;
 
     public Vector3 cameraLocalPositionStand = new(0, 1.62f, 0);
     public Vector3 cameraLocalPositionCrounch = new(0, 1.17f, 0);
 
-    /// <summary>The part of its way to the head that the camera makes in a sixtieth of a second.</summary>
+    /// <summary>Fraction of the distance to the head that the camera covers in 1/60 s.</summary>
     const float headBobSmoothing = 0.2f;
 
-    /// <summary>Degrees that sprinting widens the view by, and how many of them come in a second.</summary>
+    /// <summary>Max extra field of view while sprinting, in degrees, and its rate of change per second.</summary>
     const float maxFoV = 20;
     const float speedFoV = 5;
     float accumulatedFoV;
@@ -34,7 +33,7 @@ public sealed partial class PlayerEntity
         if (headTransform is null || cameraTransform is null)
             return;
         headTransform.LocalPosition = stateData.isCrouched ? cameraLocalPositionCrounch : cameraLocalPositionStand;
-        // Only steps lift a body that stands on the ground. The eyes stay where they were and follow.
+        // A grounded player only rises by stepping up. Cancel that rise for the camera and let it catch up smoothly.
         var eyes = cameraTransform.LocalPosition;
         if (stateData.isGrounded && rise is > 0 and < 1)
             eyes.Y -= rise;

@@ -3,7 +3,7 @@ using Tamberlyn.Session;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// One connected player. Its owner moves it, tick by tick, and sees through its eyes; on the other peers it follows what they hear of it.
+/// A connected player. Its owner simulates it every tick and renders from its camera; on other peers it follows the replicated state.
 /// </summary>
 public sealed partial class PlayerEntity : NetworkBehaviour
 {
@@ -13,13 +13,13 @@ public sealed partial class PlayerEntity : NetworkBehaviour
     public PlayerConfigData configData = new();
     public PlayerStateData stateData = new();
 
-    /// <summary>The local player's only.</summary>
+    /// <summary>Local player only.</summary>
     public PlayerControllerSAP? controller;
 
-    /// <summary>Only the local player has one.</summary>
+    /// <summary>Local player only.</summary>
     public PlayerInterface? playerInterface;
 
-    /// <summary>The player moved in this frame.</summary>
+    /// <summary>Whether the player moved in this frame.</summary>
     public bool isChangedPos;
 
     public bool IsMine => ReferenceEquals(Instance, this);
@@ -31,7 +31,7 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         else
         {
             RemoveLocalParts();
-            // The session's settings tell only when the world was opened.
+            // The session properties only hold the time of day at which the world was opened.
             NetworkManager.SendDayTime(Object!.InputAuthority);
         }
     }

@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A short boost of the local player.</summary>
+/// <summary>A temporary boost for the local player.</summary>
 public abstract class AbstractPowerUp : EngineObject
 {
     /// <summary>Two records with the same id are the same power-up.</summary>
     public string id = "";
 
-    /// <summary>Seconds; 0 works at once.</summary>
+    /// <summary>In seconds; 0 for an instant effect.</summary>
     public float duration;
     public LocalizationString title = new();
     public LocalizationString description = new();

@@ -1,21 +1,21 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A structure with its place in the world.</summary>
+/// <summary>A structure and its position in the world.</summary>
 /// <param name="Anchor">The cell above the ground for which it was chosen.</param>
-/// <param name="Raise">How far the ground at the anchor is raised below it; -1 for ground that stays as it is.</param>
-/// <param name="IsMeadow">Whether there are plants in it that stand on the ground of their own column, however uneven that is.</param>
+/// <param name="Raise">How far the ground is raised at the anchor; -1 if the terrain is not flattened.</param>
+/// <param name="IsMeadow">Whether it contains plants that follow the terrain height of their own column.</param>
 readonly record struct PlacedStructure(StructureData Data, Vector3Int Anchor, int Raise, bool IsMeadow)
 {
-    /// <summary>Where the pivot stands.</summary>
+    /// <summary>World position of the pivot.</summary>
     public Vector3Int Position => Anchor with { Y = Anchor.Y + Math.Max(Raise, 0) };
 
-    /// <summary>Whether any of its cells, or of the ground that it shapes, may lie in the chunk.</summary>
+    /// <summary>Whether the structure, or the terrain that it modifies, may overlap the chunk.</summary>
     public bool Touches(Chunk chunk)
     {
         var (first, size) = (Position - Data.PivotXYZ, Data.SizeXYZ);
         if (Raise >= 0)
         {
-            // The slope around it reaches as far as it is long; the ground there may be anywhere near.
+            // The surrounding slope is as wide as the structure is long, and its height is unknown, so use generous bounds.
             var reach = StructureBuilder.GetSmoothRadius(Data);
             first -= new Vector3Int(reach, 2 * reach, reach);
             size += new Vector3Int(2 * reach, 4 * reach, 2 * reach);

@@ -1,14 +1,14 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The ground below structures that need it level: raised to its highest point, with a slope around.</summary>
+/// <summary>Flattens the terrain under structures that require it: raises it to its highest point and adds a slope around it.</summary>
 public static partial class StructureBuilder
 {
-    /// <summary>Ground that rises more than this below a structure is too steep to be levelled.</summary>
+    /// <summary>Terrain with a larger height range under the structure is too steep to flatten.</summary>
     const int MostDifference = 5;
 
     internal static int GetSmoothRadius(StructureData structure) => Math.Max(structure.sizeX, structure.sizeZ);
 
-    /// <summary>How much the ground below a structure rises in all, and how far above the anchor's.</summary>
+    /// <summary>Returns the terrain's height range under the structure; <paramref name="maxHeight"/> is its highest point relative to the anchor.</summary>
     static int AnalizeTerrain(Vector3Int position, StructureData structure, out int maxHeight)
     {
         int own = PerlinNoise.GetHeightMap(position.X, position.Z), lowest = 0;
@@ -33,7 +33,7 @@ public static partial class StructureBuilder
                 Shape(chunk, x, z, PerlinNoise.GetHeightMap(x, z), FindLevel(placed, x, z), isUndergroundOnly);
     }
 
-    /// <summary>The height of a column in the chunk that is being built, after all levelling. The height map doesn't know of that.</summary>
+    /// <summary>The height of a column in the current chunk after flattening, which the height map does not include.</summary>
     static int FindGround(int x, int z)
     {
         int height = PerlinNoise.GetHeightMap(x, z);
@@ -43,7 +43,7 @@ public static partial class StructureBuilder
         return height;
     }
 
-    /// <summary>The height that a structure which needs level ground gives to a column.</summary>
+    /// <summary>The height of a column after flattening for one structure.</summary>
     static int FindLevel(PlacedStructure placed, int x, int z)
     {
         var (structure, anchor) = (placed.Data, placed.Anchor);
@@ -56,14 +56,14 @@ public static partial class StructureBuilder
         return (int)MathF.Round((1 - part) * level + part * PerlinNoise.GetHeightMap(x, z));
     }
 
-    /// <summary>Moves the surface of a column up or down, with the ground that lay on it.</summary>
+    /// <summary>Raises or lowers a column's surface, keeping its surface and subsurface blocks.</summary>
     static void Shape(Chunk chunk, int x, int z, int height, int target, bool isUndergroundOnly)
     {
         if (target == height)
             return;
         var surface = BlockProvider.GenerateGround(height, height, x, z);
         var below = BlockProvider.GenerateGround(height - 1, height, x, z);
-        // A plant on ground that is lowered goes with it.
+        // Include the cell above the old surface, to remove its plant when the ground is lowered.
         var (first, last) = (Math.Max(Math.Min(height, target), chunk.position.Y), Math.Min(Math.Max(height + 1, target), chunk.position.Y + 15));
         for (var y = first; y <= last; y++)
             Write(chunk, new Vector3Int(x, y, z), y == target ? surface : y < target ? below : (ushort)BlockDataBase.AirID, isUndergroundOnly);

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Who lives in structures and on the land.</summary>
+/// <summary>Spawns the villagers and creatures of structures and open terrain.</summary>
 public static partial class StructureBuilder
 {
     public static void TryAddCharacterToStructureChunk(CharacterData? character, Vector3Int position)
@@ -24,14 +24,14 @@ public static partial class StructureBuilder
             Log.Error("Null creature");
     }
 
-    /// <summary>An animal or a bird for a place on land; null when none comes.</summary>
+    /// <summary>A random animal or bird for a land position, or null if none spawns.</summary>
     internal static CreatureData? GetRandomCreature(Chunk chunk, int y) =>
         Draw(chunk, y > PerlinNoise.WaterLevel, static creature => creature.creatureType is CreatureData.CreatureType.Animal or CreatureData.CreatureType.Bird);
 
     internal static CreatureData? GetRandomWaterCreature(Chunk chunk) =>
         Draw(chunk, true, static creature => creature.creatureType == CreatureData.CreatureType.Fish);
 
-    /// <summary>Those whom the save brings back are not made again.</summary>
+    /// <summary>Spawns the structure's inhabitants, unless the chunk's were loaded from the save.</summary>
     internal static void AddInhabitants(Chunk chunk, StructureData structure, Vector3Int position)
     {
         if (!chunk.isCharacterDataLoaded)

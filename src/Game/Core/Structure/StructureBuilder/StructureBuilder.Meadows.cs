@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Plants in structures: glades, groves and kelp follow the ground instead of hanging over a slope.</summary>
+/// <summary>Makes the plants of structures (glades, groves, kelp) follow the terrain instead of floating above slopes.</summary>
 public static partial class StructureBuilder
 {
     static bool HasPlantsOnGround(StructureData structure)
@@ -12,7 +12,7 @@ public static partial class StructureBuilder
         return false;
     }
 
-    /// <summary>How much higher the ground of a column lies than the structure expects it; null when its plants can't grow there.</summary>
+    /// <summary>The vertical offset that puts a column's plants on the ground; null if they cannot grow there.</summary>
     static int? FindRise(PlacedStructure placed, Vector3Int corner, int x, int z)
     {
         if (!IsPlantOnGround(placed.Data, x, z))
@@ -23,7 +23,7 @@ public static partial class StructureBuilder
         return isDrowned || Math.Abs(rise) > LargestFall ? null : rise;
     }
 
-    /// <summary>A ruin that is dug into a slope takes the ground from under what grew there.</summary>
+    /// <summary>Removes a plant whose ground block is carved away by the structure, such as a ruin dug into a slope.</summary>
     static void RemovePlantOverHole(Chunk chunk, StructureData structure, Vector3Int corner, int x, int z)
     {
         var plant = new Vector3Int(corner.X + x, FindGround(corner.X + x, corner.Z + z) + 1, corner.Z + z);

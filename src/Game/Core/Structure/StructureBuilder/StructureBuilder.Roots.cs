@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Thick trunks and boulders reach down to the ground on their lower side, too, when they stand on a slope.</summary>
+/// <summary>Extends thick trunks and boulders down to the ground when they stand on a slope.</summary>
 public static partial class StructureBuilder
 {
-    /// <summary>Over a deeper drop they overhang.</summary>
+    /// <summary>Above a deeper drop the structure is left overhanging.</summary>
     internal const int LongestRoot = 8;
 
-    /// <summary>The block that the structure stands on at its pivot, if it is wood or rock; empty otherwise.</summary>
+    /// <summary>The block at the structure's pivot if it is wood or stone; otherwise the empty id.</summary>
     static ushort FindRoot(StructureData structure)
     {
         var block = structure.dataV2[structure.IndexOf(structure.pivotX, structure.pivotY, structure.pivotZ)];

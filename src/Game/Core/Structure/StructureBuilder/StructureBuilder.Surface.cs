@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// What grows and stands on the surface. Each cell of the surface may get one thing of each kind; every draw comes from the chunk's own
-/// generator, in a fixed order, and a test that fails before a draw takes none.
+/// Scatters plants, trees and constructions. Each surface cell can get one of each. All random numbers come from the chunk's own
+/// generator in a fixed order, and a check that fails before a roll consumes none.
 /// </summary>
 public static partial class StructureBuilder
 {
-    /// <summary>A plant on a surface cell of the chunk.</summary>
+    /// <summary>Tries to add a plant on a surface cell, in chunk-local coordinates.</summary>
     public static void AddPlants(int x, int y, int z, Chunk chunk, bool isAdd)
     {
         var (biome, worldY) = (WorldEntity.Instance!.biome, chunk.position.Y + y);
@@ -14,7 +14,7 @@ public static partial class StructureBuilder
             AddPlant(x, y, z, chunk, biome, biome.plants, isAdd);
     }
 
-    /// <summary>A plant on the floor of deeper water.</summary>
+    /// <summary>Tries to add a plant on the floor of deep water.</summary>
     public static void AddWaterPlants(int x, int y, int z, Chunk chunk, bool isAdd)
     {
         var biome = WorldEntity.Instance!.biome;
@@ -22,7 +22,7 @@ public static partial class StructureBuilder
             AddPlant(x, y, z, chunk, biome, biome.waterPlants, isAdd);
     }
 
-    /// <summary>A tree on a surface cell, by world coordinates; true when one was chosen.</summary>
+    /// <summary>Tries to add a tree on a surface cell, in world coordinates. Returns true if one was chosen.</summary>
     public static bool AddTrees(int x, int y, int z, Chunk chunk, bool isAdd)
     {
         var biome = WorldEntity.Instance!.biome;
@@ -35,7 +35,7 @@ public static partial class StructureBuilder
         return true;
     }
 
-    /// <summary>A ruin, a rock, a camp, a wreck.</summary>
+    /// <summary>Tries to add a construction such as a ruin, rock, camp or wreck.</summary>
     public static bool AddConstructions(int x, int y, int z, Chunk chunk, bool isAdd)
     {
         var biome = WorldEntity.Instance!.biome;
@@ -51,7 +51,7 @@ public static partial class StructureBuilder
         return true;
     }
 
-    /// <summary>What stands on the chunk's surface, in the order in which it is built. Made by whoever needs it first.</summary>
+    /// <summary>The structures on the chunk's surface, in build order. Computed lazily and thread-safe.</summary>
     internal static PlacedStructure[] GetPlaced(Chunk chunk)
     {
         if (chunk.placedStructures is { } known)

@@ -1,27 +1,27 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Decorates the surface. Where things stand is decided chunk by chunk from the terrain alone; each chunk then builds what reaches into it,
-/// its neighbours' trees included. So nothing depends on which chunk is generated first.
+/// Decorates the surface. Placement is decided per chunk from the terrain alone; each chunk then builds everything that overlaps it,
+/// including its neighbours' trees. The result is therefore independent of chunk generation order.
 /// </summary>
 public static partial class StructureBuilder
 {
-    /// <summary>A structure reaches at most so far sideways from where it stands, with the ground that it levels.</summary>
+    /// <summary>Max horizontal extent of a structure from its position, including the terrain that it flattens.</summary>
     public const int LargestReach = 16;
 
-    /// <summary>And so far up and down.</summary>
+    /// <summary>Max extent upwards and downwards.</summary>
     public const int LargestRise = 48;
     public const int LargestFall = 16;
 
-    /// <summary>Structures bring their inhabitants on the master alone.</summary>
+    /// <summary>Only the master spawns the inhabitants of structures.</summary>
     public static bool IsHost;
 
-    /// <summary>What reaches into the chunk that the thread is building.</summary>
+    /// <summary>The structures that overlap the chunk being built on this thread.</summary>
     [ThreadStatic] static List<PlacedStructure>? touching;
 
     /// <summary>
-    /// Finds out whether a structure can stand at a place, and keeps it for the following ones: not in no-structure zones, on steep ground,
-    /// in other structures of the chunk or near a village.
+    /// Places a structure and adds its bounds to <paramref name="blockers"/>. Returns null in no-structure zones, on steep ground,
+    /// near a village, or if it would overlap another structure of the chunk.
     /// </summary>
     internal static PlacedStructure? TryBuild(Vector3Int position, StructureData structure, List<BoxShapeStruct> blockers)
     {
@@ -47,7 +47,7 @@ public static partial class StructureBuilder
         return new PlacedStructure(structure, position, raise, IsMeadow: raise < 0 && HasPlantsOnGround(structure));
     }
 
-    /// <summary>Builds what lies in the chunk of all that stands on and around it, and lets the inhabitants of its own structures move in.</summary>
+    /// <summary>Builds the chunk's part of its own and neighbouring structures, and spawns the inhabitants of its own.</summary>
     public static void Build(Chunk chunk)
     {
         var own = GetPlaced(chunk);
@@ -63,7 +63,7 @@ public static partial class StructureBuilder
                 AddInhabitants(chunk, placed.Data, placed.Position);
     }
 
-    /// <summary>Cellars, wells and roots once more, when the ground has been made anew. What is above may have changed since.</summary>
+    /// <summary>Rebuilds cellars, wells and roots after the underground is regenerated. Leaves the surface alone, as it may have changed since.</summary>
     internal static void BuildUnderground(Chunk chunk) => BuildAround(chunk, isUndergroundOnly: true);
 
     static void PutPlants(Chunk chunk, Chunk owner)
@@ -88,7 +88,7 @@ public static partial class StructureBuilder
         foreach (var placed in near)
             if (placed.Raise >= 0)
                 RaiseAndSmoothGround(chunk, placed, isUndergroundOnly);
-        // Meadows first: trees and walls take the place of flowers, not the other way round.
+        // Meadows first, so that trees and walls overwrite flowers and not the reverse.
         foreach (var placed in near)
             if (placed.IsMeadow)
                 Build(chunk, placed, isUndergroundOnly);
@@ -137,7 +137,7 @@ public static partial class StructureBuilder
         }
     }
 
-    /// <summary>A block that takes the place of water doesn't take over its state; plants of the sea need it.</summary>
+    /// <summary>Overwrites the cell's state, so that a block replacing water does not inherit the water's. Sea plants keep it.</summary>
     internal static void SetState(Chunk chunk, Vector3Int cell, ushort block, byte state)
     {
         if (state == 0 && chunk.Rotations is null || BlockDataBase.Get(block) is { type: BlockType.SeaPlant })
@@ -149,7 +149,7 @@ public static partial class StructureBuilder
             chunk.SetRotation(local.X, local.Y, local.Z, state);
     }
 
-    /// <summary>The cells of a length that lie in a chunk, when the first one is so far from the chunk's origin.</summary>
+    /// <summary>The index range of a span that lies inside a chunk, given the span's offset from the chunk origin.</summary>
     static (int First, int Last) Overlap(int first, int length) => (Math.Max(-first, 0), Math.Min(15 - first, length - 1));
 
     static bool Write(Chunk chunk, Vector3Int cell, ushort block, bool isUndergroundOnly)
@@ -157,7 +157,7 @@ public static partial class StructureBuilder
         var height = PerlinNoise.GetHeightMap(cell.X, cell.Z);
         if (isUndergroundOnly && cell.Y > height - 2)
             return false;
-        // Plants of the sea are drawn with water around them, which must not stand above a shallow sea.
+        // Sea plants are rendered with water around them, so they must not extend above the water level.
         if (cell.Y >= PerlinNoise.WaterLevel && BlockDataBase.Get(block) is { shape: BlockShape.SeaPlant })
             return false;
         BlockProvider.SetAsBuilding(chunk, cell.X, cell.Y, cell.Z, block, false);
@@ -174,7 +174,7 @@ public static partial class StructureBuilder
         return false;
     }
 
-    /// <summary>Whether the ground under the corners is even enough: a step for each block of length.</summary>
+    /// <summary>Whether the terrain under the corners is flat enough: at most one block of height per block of length.</summary>
     static bool CheckTerrain(Vector3Int position, StructureData structure)
     {
         var (x, z) = (position.X - structure.pivotX, position.Z - structure.pivotZ);
