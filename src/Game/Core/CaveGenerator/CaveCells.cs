@@ -21,7 +21,7 @@ static class CaveCells
         if (block != BlockDataBase.LavaID)
             return;
         chunk.InitRotationArray();
-        chunk.Rotations![index] = (byte)(BlockDataBase.Instance.lava.liquidSpread << 4 | 8);
+        chunk.Rotations![index] = CellState.WithLevel(CellState.LiquidSource, BlockDataBase.Instance.lava.liquidSpread);
     }
 
     /// <summary>One block by weight. Whatever would burn becomes lava where lava is.</summary>
