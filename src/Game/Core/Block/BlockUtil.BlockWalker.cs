@@ -2,26 +2,26 @@ namespace Tamberlyn.Game;
 
 public static partial class BlockUtil
 {
-    /// <summary>Follows a ray through the cells of the world, one at a time and without end. A walker can be used again with <see cref="Init"/>.</summary>
+    /// <summary>Voxel ray traversal (DDA), one cell per step with no distance limit. Reusable through <see cref="Init"/>.</summary>
     public sealed class BlockWalker
     {
-        /// <summary>Stands for an axis that the ray doesn't move along.</summary>
+        /// <summary>The distance used for an axis that the ray is parallel to.</summary>
         const float Never = 99999;
 
         public RaySimple raySimple;
         public Vector3 walkerPos;
         public bool isMoveX, isMoveY, isMoveZ;
 
-        // Along the ray: where the last border was crossed on each axis, from there to the next one, and across a whole cell.
+        // Distances along the ray, per axis: to the last cell boundary crossed, from there to the next boundary, and across a whole cell.
         public float totalMagX, totalMagY, totalMagZ;
         public float currentMagnitudeX, currentMagnitudeY, currentMagnitudeZ;
         public float magnitudeX, magnitudeY, magnitudeZ;
 
-        /// <summary>How far along the ray the last step was.</summary>
+        /// <summary>Distance along the ray of the last step.</summary>
         public float minMagnitude;
         public Vector3Int move;
 
-        /// <summary>The origin, moved by whole cells.</summary>
+        /// <summary>The ray origin, offset by the whole cells stepped so far.</summary>
         public Vector3 pos;
 
         public struct RaySimple
@@ -30,7 +30,7 @@ public static partial class BlockUtil
             public Vector3 dir;
         }
 
-        /// <param name="isExact">Players see where they aim, so their rays meet the very cell; see <see cref="Measure"/> for the others.</param>
+        /// <param name="isExact">True for player aiming, which must hit the exact cell. See <see cref="Measure"/> for the inexact mode.</param>
         public void Init(Vector3 origin, Vector3 direction, bool isExact = false)
         {
             walkerPos = pos = origin;
@@ -44,7 +44,7 @@ public static partial class BlockUtil
             minMagnitude = Never;
         }
 
-        /// <summary>Goes on to the next cell. Where the ray meets an edge it takes x before y before z.</summary>
+        /// <summary>Advances to the next cell. Ties are resolved in the order x, y, z.</summary>
         public Vector3Int MakeStep()
         {
             var x = isMoveX ? totalMagX + currentMagnitudeX : Never;
@@ -61,8 +61,8 @@ public static partial class BlockUtil
         }
 
         /// <summary>
-        /// The way across a cell and to the first border. Villagers and animals rely on the cells that come out, so backwards too
-        /// the first part of the way is what remains to the far side.
+        /// Distance along the ray across one cell and to the first boundary. In inexact mode the first distance is measured to the cell's
+        /// positive boundary even when the ray points the other way; villager and animal AI depend on the resulting cells.
         /// </summary>
         static (float Cell, float First) Measure(float origin, float step, Vector3 direction, bool isExact)
         {

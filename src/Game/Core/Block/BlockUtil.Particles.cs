@@ -8,7 +8,7 @@ public static partial class BlockUtil
     public static Color debugColor = Color.White;
     public static int debugPrio = -1;
 
-    /// <summary>A block breaks.</summary>
+    /// <summary>Spawns the debris of a broken block.</summary>
     public static void SpawnBlockParticles(ushort id, Vector3Int position)
     {
         if (FindParticle(id) is not { } texture)
@@ -16,7 +16,7 @@ public static partial class BlockUtil
         var bits = Prepare(BurstTemplates.Break, id, texture, position, position);
         if (id == BlockDataBase.FireID)
         {
-            // Sparks light themselves.
+            // Sparks are emissive and ignore the cell's light.
             bits.Transform.LocalScale *= 0.5f;
             bits.StartColor = Color.White;
             bits.Facing = ParticleFacing.Camera;
@@ -24,14 +24,14 @@ public static partial class BlockUtil
         bits.Play();
     }
 
-    /// <summary>The same at an exact point: a splash, a heavy hit.</summary>
+    /// <summary>Spawns debris at an exact position, for splashes and heavy hits.</summary>
     public static void SpawnBlockParticles(byte id, Vector3Int position, Vector3 realPos)
     {
         if (FindParticle(id) is { } texture)
             Prepare(BurstTemplates.Break, id, texture, position, realPos).Play();
     }
 
-    /// <summary>A few bits where a block is hit or stepped on.</summary>
+    /// <summary>Spawns a few particles where a block is hit or stepped on.</summary>
     public static void SpawnSmallBlockParticles(ushort id, Vector3Int position, Vector3 realPos)
     {
         if (FindParticle(id) is { } texture)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Small questions about blocks and the numbers of their cells. Everything here but the effects may be asked on any thread.</summary>
+/// <summary>Helpers for block ids and cell coordinates. Thread-safe, except for the particle methods.</summary>
 public static partial class BlockUtil
 {
     const int ChunkSize = 16;
@@ -17,17 +17,17 @@ public static partial class BlockUtil
 
     public static bool IsOutsideWorld(int x, int z) => (uint)x >= (uint)WorldConstants.WorldBlockSizeX || (uint)z >= (uint)WorldConstants.WorldBlockSizeZ;
 
-    /// <summary>The cell around a point. On a border the even one.</summary>
+    /// <summary>The cell that contains the position. Midpoints round to even.</summary>
     public static Vector3Int RoundPosition(Vector3 position) => Vector3Int.Round(position);
 
-    /// <summary>The number of a cell of the world, as saves and messages carry it.</summary>
+    /// <summary>The linear index of a world cell, as used in saves and network messages.</summary>
     public static int GetIndexByWorldPosition(int x, int y, int z) => z + WorldConstants.WorldBlockSizeZ * (y + WorldConstants.WorldBlockSizeY * x);
 
     public static int GetIndexByWorldPosition(Vector3Int cell) => GetIndexByWorldPosition(cell.X, cell.Y, cell.Z);
 
     public static Vector3Int GetWorldPositionByIndex(int index) => CellAt(index, WorldConstants.WorldBlockSizeZ, WorldConstants.WorldBlockSizeY);
 
-    /// <summary>The same for a world that isn't loaded.</summary>
+    /// <summary>Overload for a world that is not loaded.</summary>
     public static Vector3Int GetWorldPositionByIndex(int index, WorldSize size) =>
         CellAt(index, size switch { WorldSize.Large => 1024, WorldSize.Medium => 512, _ => 256 }, 256);
 
@@ -35,17 +35,17 @@ public static partial class BlockUtil
 
     public static Vector3Int GetLocalPositionByWorldPosition(Vector3Int cell) => new(cell.X & 15, cell.Y & 15, cell.Z & 15);
 
-    /// <summary>A cell that lies beyond its chunk's border, as the next chunk counts it.</summary>
+    /// <summary>Converts a local position outside its chunk to the neighbouring chunk's local coordinates.</summary>
     public static Vector3Int GetNeighbourBlockPositionInHisChunk(Vector3Int local) =>
         new(ConvertBlockIndexToLocal(local.X, ChunkSize), ConvertBlockIndexToLocal(local.Y, ChunkSize), ConvertBlockIndexToLocal(local.Z, ChunkSize));
 
     public static int ConvertBlockIndexToLocal(int i, int side) => i < 0 ? i + side : i >= side ? i - side : i;
 
-    /// <summary>What terrain generation puts there, whatever stands there now.</summary>
+    /// <summary>The block that terrain generation puts in the cell, ignoring later changes.</summary>
     public static ushort GetBlockByPerlinNoise(int x, int y, int z) => BlockProvider.GetGenerated(x, y, z);
 
-    /// <summary>The way that a cell's state byte faces.</summary>
-    public static Vector3 GetOffsetByRotation(byte rotation) => (rotation & 7) switch
+    /// <summary>The unit direction for the facing bits of a cell state.</summary>
+    public static Vector3 GetOffsetByRotation(byte rotation) => CellState.GetFacing(rotation) switch
     {
         0 => Vector3.UnitZ,
         1 => Vector3.UnitX,
@@ -56,7 +56,7 @@ public static partial class BlockUtil
         _ => Vector3.Zero,
     };
 
-    /// <summary>Somewhere just below the top of the world.</summary>
+    /// <summary>A random cell just below the top of the world.</summary>
     public static Vector3Int GetRandomPositionInWorld() => new(
         Random.Shared.Next(1, WorldConstants.WorldBlockSizeX - 1),
         Random.Shared.Next(WorldConstants.WorldBlockSizeY - 10, WorldConstants.WorldBlockSizeY - 1),

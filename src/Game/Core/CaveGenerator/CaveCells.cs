@@ -21,7 +21,7 @@ static class CaveCells
         if (block != BlockDataBase.LavaID)
             return;
         chunk.InitRotationArray();
-        chunk.Rotations![index] = (byte)(BlockDataBase.Instance.lava.liquidSpread << 4 | 8);
+        chunk.Rotations![index] = CellState.WithLevel(CellState.LiquidSource, BlockDataBase.Instance.lava.liquidSpread);
     }
 
     /// <summary>Picks a weighted random block. Flammable blocks are replaced by lava when the cell is in lava.</summary>

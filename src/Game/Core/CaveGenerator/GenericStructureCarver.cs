@@ -30,23 +30,23 @@ public sealed class GenericStructureCarver(StructureData structure, int rotation
         var block = BlockDataBase.Get(id);
         if (block is not { isPartBlock: true })
         {
-            Set(chunk, place, id, state & ~3 | _rotation + state & 3);
+            Set(chunk, place, id, CellState.WithQuarterTurns(state, _rotation + state));
             return;
         }
         if (block.isPartVertical)
         {
             if (GetBlock(cell + Vector3Int.Down) == id)
                 return;
-            Set(chunk, place, id, _rotation + state & 3);
-            Set(chunk, place + Vector3Int.Up, id, _rotation + state & 3 | 4);
+            Set(chunk, place, id, CellState.GetQuarterTurns(_rotation + state));
+            Set(chunk, place + Vector3Int.Up, id, CellState.GetQuarterTurns(_rotation + state) | CellState.SecondaryPart);
             return;
         }
-        if ((state & 4) != 0 && GetBlock(cell + Toward(state & 3)) == id)
+        if (CellState.IsSecondaryPart(state) && GetBlock(cell + Toward(CellState.GetQuarterTurns(state))) == id)
             return;
-        var facing = _rotation + state & 3;
+        var facing = CellState.GetQuarterTurns(_rotation + state);
         Set(chunk, place, id, facing);
         // The second part's facing points back to the first part.
-        Set(chunk, place - Toward(facing), id, facing | 4);
+        Set(chunk, place - Toward(facing), id, facing | CellState.SecondaryPart);
     }
 
     static void Set(Chunk chunk, Vector3Int place, ushort id, int state)
@@ -76,5 +76,5 @@ public sealed class GenericStructureCarver(StructureData structure, int rotation
             : (ushort)BlockDataBase.EmptyID;
 
     /// <summary>0 +z, 1 +x, 2 −z, 3 −x.</summary>
-    static Vector3Int Toward(int facing) => (facing & 3) switch { 0 => Vector3Int.Forward, 1 => Vector3Int.Right, 2 => Vector3Int.Back, _ => Vector3Int.Left };
+    static Vector3Int Toward(int facing) => CellState.GetQuarterTurns(facing) switch { 0 => Vector3Int.Forward, 1 => Vector3Int.Right, 2 => Vector3Int.Back, _ => Vector3Int.Left };
 }

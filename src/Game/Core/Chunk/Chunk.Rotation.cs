@@ -16,22 +16,22 @@ public sealed partial class Chunk
     public void InitRotationArray() => Rotations ??= Memory.GetMemory();
 
     public byte GetRotationFast7(int x, int y, int z) => GetRotationFastById7(x << 8 ^ y << 4 ^ z);
-    public byte GetRotationFastById7(int cell) => (byte)(Rotations![cell] & 7);
+    public byte GetRotationFastById7(int cell) => CellState.GetFacing(Rotations![cell]);
     public byte GetRotationFast15(int x, int y, int z) => GetRotationFastById15(x << 8 ^ y << 4 ^ z);
-    public byte GetRotationFastById15(int cell) => (byte)(Rotations![cell] & 15);
+    public byte GetRotationFastById15(int cell) => (byte)(Rotations![cell] & CellState.ShapeMask);
 
     public void SetRotationFast(int x, int y, int z, int rotation) => SetRotationFastById(x << 8 ^ y << 4 ^ z, rotation);
-    public void SetRotationFastById(int cell, int rotation) => Rotations![cell] = (byte)(Rotations[cell] & ~7 | rotation & 7);
+    public void SetRotationFastById(int cell, int rotation) => Rotations![cell] = CellState.WithFacing(Rotations[cell], rotation);
 
     public byte GetRotationWXYZ(int x, int y, int z) => GetRotationWXYZFast(x << 8 ^ y << 4 ^ z);
-    public byte GetRotationWXYZFast(int cell) => (byte)(Read(cell) & 15);
+    public byte GetRotationWXYZFast(int cell) => (byte)(Read(cell) & CellState.ShapeMask);
 
     /// <summary>The high four bits, in their place.</summary>
-    public byte GetSpecialRotation(int x, int y, int z) => (byte)(Read(x << 8 ^ y << 4 ^ z) & 0xF0);
+    public byte GetSpecialRotation(int x, int y, int z) => (byte)(Read(x << 8 ^ y << 4 ^ z) & CellState.LevelMask);
 
-    public bool IsWaterSource(int x, int y, int z) => (Read(x << 8 ^ y << 4 ^ z) & 8) != 0;
+    public bool IsWaterSource(int x, int y, int z) => CellState.IsLiquidSource(Read(x << 8 ^ y << 4 ^ z));
     public bool IsWaterSourceFast(int x, int y, int z) => IsWaterSourceFastById(x << 8 ^ y << 4 ^ z);
-    public bool IsWaterSourceFastById(int cell) => (Rotations![cell] & 8) != 0;
+    public bool IsWaterSourceFastById(int cell) => CellState.IsLiquidSource(Rotations![cell]);
 
     public void SetWaterSource(int x, int y, int z, bool value)
     {
@@ -42,11 +42,11 @@ public sealed partial class Chunk
     }
 
     public void SetWaterSourceFast(int x, int y, int z, bool value) => SetWaterSourceFastById(x << 8 ^ y << 4 ^ z, value);
-    public void SetWaterSourceFastById(int cell, bool value) => Rotations![cell] = (byte)(value ? Rotations[cell] | 8 : Rotations[cell] & ~8);
+    public void SetWaterSourceFastById(int cell, bool value) => Rotations![cell] = CellState.WithLiquidSource(Rotations[cell], value);
 
-    public byte GetWaterHeight(int x, int y, int z) => (byte)(Read(x << 8 ^ y << 4 ^ z) >> 4);
+    public byte GetWaterHeight(int x, int y, int z) => CellState.GetLevel(Read(x << 8 ^ y << 4 ^ z));
     public byte GetWaterHeightFast(int x, int y, int z) => GetWaterHeightFastById(x << 8 ^ y << 4 ^ z);
-    public byte GetWaterHeightFastById(int cell) => (byte)(Rotations![cell] >> 4);
+    public byte GetWaterHeightFastById(int cell) => CellState.GetLevel(Rotations![cell]);
 
     public void SetWaterHeight(int x, int y, int z, int value)
     {
@@ -58,7 +58,7 @@ public sealed partial class Chunk
     }
 
     public void SetWaterHeightFast(int x, int y, int z, int value) => SetWaterHeightFastById(x << 8 ^ y << 4 ^ z, value);
-    public void SetWaterHeightFastById(int cell, int value) => Rotations![cell] = (byte)(value << 4 | Rotations[cell] & 15);
+    public void SetWaterHeightFastById(int cell, int value) => Rotations![cell] = CellState.WithLevel(Rotations[cell], value);
 
     /// <summary>Stores only the state bits that are valid for the rotation mode of the block in the cell.</summary>
     public void SetRotation(int x, int y, int z, byte rotation)
@@ -76,19 +76,19 @@ public sealed partial class Chunk
     static byte Combine(BlockData block, byte old, byte rotation)
     {
         var takesAll = block.isMechanism || block.rotation == BlockRotation.None && block.type == BlockType.Liquid;
-        if (block.rotation == BlockRotation.None && (rotation & 8) != 0 && block.isCanBeHalf)
-            return KeepHigh(0x0C);
+        if (block.rotation == BlockRotation.None && CellState.IsHalf(rotation) && block.isCanBeHalf)
+            return KeepHigh(CellState.Upper | CellState.Half);
         if (takesAll)
             return rotation;
         return block.rotation switch
         {
-            BlockRotation.Y => KeepHigh(0x0C),
-            BlockRotation.XZ => KeepHigh(0x0B),
-            BlockRotation.XYZ => KeepHigh(0x0F),
-            _ => (byte)(old & 0xF0),
+            BlockRotation.Y => KeepHigh(CellState.Upper | CellState.Half),
+            BlockRotation.XZ => KeepHigh(CellState.QuarterTurnsMask | CellState.Open),
+            BlockRotation.XYZ => KeepHigh(CellState.ShapeMask),
+            _ => (byte)(old & CellState.LevelMask),
         };
 
-        byte KeepHigh(int mask) => (byte)(rotation & mask | old & 0xF0);
+        byte KeepHigh(int mask) => (byte)(rotation & mask | old & CellState.LevelMask);
     }
 
     byte Read(int cell) => Rotations is { Length: > 0 } states ? states[cell] : (byte)0;

@@ -1,20 +1,20 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What the meshers ask about every cell, as bits by block id.</summary>
+/// <summary>Per-block flags that the meshers test for every cell, in a lookup table indexed by block id.</summary>
 static class BlockKinds
 {
-    /// <summary>Draws no cube faces itself: air, plants, models, fire, and ids that nobody defined.</summary>
+    /// <summary>Has no cube faces: air, plants, models, fire and undefined ids.</summary>
     public const byte Faceless = 1;
 
-    /// <summary>An opaque cube. Between two of them there is never anything to see.</summary>
+    /// <summary>An opaque cube. Faces between two of them are always culled.</summary>
     public const byte Solid = 2;
 
-    /// <summary>Leaves and other cubes that light shines through; they hide each other's faces.</summary>
+    /// <summary>Leaves and other semi-transparent cubes. Faces between two of them are culled.</summary>
     public const byte Leafy = 4;
     public const byte Liquid = 8;
     public const byte Plant = 16;
 
-    /// <summary>Drawn by its model, or fire.</summary>
+    /// <summary>Drawn as a custom model or as fire.</summary>
     public const byte Decor = 32;
     public const byte CanBeHalf = 64;
     public const byte StopsLight = 128;
@@ -23,13 +23,13 @@ static class BlockKinds
     static bool[] separate = [];
     static readonly Lock building = new();
 
-    /// <summary>One entry for every number that a cell can hold.</summary>
+    /// <summary>Has an entry for every ushort value, so any cell value is a valid index.</summary>
     public static byte[] Table => table.Length > 0 ? table : Build();
 
-    /// <summary>Cubes and half blocks share one texture array; all others have materials of their own, and so has glass, which is blended with what lies behind it.</summary>
+    /// <summary>Cubes and half blocks use the texture array. Other shapes and glass, which is alpha blended, have their own materials.</summary>
     public static bool IsDrawnFromArray(int blockId) => (uint)blockId >= (uint)separate.Length || !separate[blockId];
 
-    /// <summary>Works out everything that meshers know of blocks. Runs when blocks were added, before chunks are meshed with them.</summary>
+    /// <summary>Rebuilds the meshers' lookup tables. Call it after adding blocks and before meshing chunks that contain them.</summary>
     public static void Rebuild()
     {
         lock (building)
@@ -77,7 +77,7 @@ static class BlockKinds
             kind |= Faceless;
         else if (block.shape == BlockShape.Water && !block.isCanBeHalf)
             kind |= Liquid;
-        // Leaves show behind glass, so glass has no kind and every pair with it is looked up.
+        // Leaves are visible behind glass, so glass gets no culling flag and always goes through the face pair table.
         else if (block is { shape: BlockShape.Cube, type: BlockType.Solid } && !BlockDataBase.IsGlassCube(id))
             kind |= block.transparency switch
             {

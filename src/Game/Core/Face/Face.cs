@@ -1,8 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>
-/// One quad of a block, relative to the centre of its cell. The faces of the tables are shared by all meshers and never change.
-/// </summary>
+/// <summary>One quad of a block, relative to the centre of its cell. Instances are immutable and shared by all meshers.</summary>
 public sealed class Face
 {
     /// <summary>The sides of a block, in the order of every table that is indexed by side.</summary>
@@ -25,7 +23,7 @@ public sealed class Face
     /// <summary>The corners in the order in which they are written: corner, cornerUp, rightUp, right.</summary>
     public readonly Vector3[] vertices;
 
-    /// <summary>Which order of indices turns the front outwards.</summary>
+    /// <summary>Selects the triangle winding that makes the quad face outwards.</summary>
     public readonly bool flip;
     public readonly Rect uv;
 
@@ -41,6 +39,6 @@ public sealed class Face
         this.uv = uv;
     }
 
-    /// <summary>Whose picture the side shows when the block stands turned by so many quarters; only the two low bits count.</summary>
-    public static BlockSide GetRotatedSide(BlockSide side, int rotation) => (uint)side < 6 ? turnedSides[rotation & 3][(int)side] : side;
+    /// <summary>The side whose texture appears on <paramref name="side"/> after rotating the block. Uses only the quarter-turn bits of the state.</summary>
+    public static BlockSide GetRotatedSide(BlockSide side, int rotation) => (uint)side < 6 ? turnedSides[CellState.GetQuarterTurns(rotation)][(int)side] : side;
 }

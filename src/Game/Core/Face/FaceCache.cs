@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Keeps answers about pairs of small numbers, such as two kinds of block.</summary>
+/// <summary>A thread-safe cache of one bool per pair of bytes, such as two block ids.</summary>
 public static class FaceCache
 {
     static readonly ConcurrentDictionary<int, bool> answers = new();

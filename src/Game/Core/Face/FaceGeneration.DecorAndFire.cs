@@ -2,10 +2,10 @@ namespace Tamberlyn.Game;
 
 public static partial class FaceGeneration
 {
-    /// <summary>Writes what the greedy mesher leaves out: models of blocks, those that join their neighbours among them, and fire.</summary>
+    /// <summary>Meshes the blocks that the greedy mesher skips: custom models, connecting blocks and fire.</summary>
     internal static class DecorAndFireMesher
     {
-        /// <summary>By neighbours of the same category (1 at -x, 2 at +z, 4 at +x, 8 at -z): the tile and its quarter turns.</summary>
+        /// <summary>Tile and quarter turns, indexed by a mask of connected neighbours (1: -x, 2: +z, 4: +x, 8: -z).</summary>
         static readonly (RuledMeshTile Tile, int Turns)[] ruledTiles =
         [
             (RuledMeshTile.None, 0), (RuledMeshTile.One, 0), (RuledMeshTile.One, 1), (RuledMeshTile.TwoAdjacent, 3),
@@ -14,7 +14,7 @@ public static partial class FaceGeneration
             (RuledMeshTile.TwoAdjacent, 1), (RuledMeshTile.Three, 3), (RuledMeshTile.Three, 2), (RuledMeshTile.Four, 0),
         ];
 
-        /// <summary>In the order x, y, z. A cell that fails is logged and left out.</summary>
+        /// <summary>Visits cells in x, y, z order. A cell that throws is logged and skipped.</summary>
         public static void Run(Chunk chunk, ChunkMesh mesh, CellRows rows)
         {
             if (!rows.HasDecor)
@@ -52,7 +52,7 @@ public static partial class FaceGeneration
             return AddRuled(chunk, mesh, local, id, block);
         }
 
-        /// <summary>The shape follows the neighbours, in whatever chunk they are.</summary>
+        /// <summary>Selects the tile from the four horizontal neighbours, including those in other chunks.</summary>
         static bool AddRuled(Chunk chunk, ChunkMesh mesh, Vector3Int local, int id, BlockData block)
         {
             if (ChunkCustomMesh.Find(id)?.Tiles is not { } tiles)
@@ -81,15 +81,15 @@ public static partial class FaceGeneration
 
         static bool AddDecor(Chunk chunk, ChunkMesh mesh, Vector3Int local, int id, BlockData block, int state)
         {
-            // The first cell of a block that fills two carries the model of both.
-            if (block.isPartBlock && (state & 4) != 0)
+            // The first cell of a multi-cell block draws the whole model.
+            if (block.isPartBlock && CellState.IsSecondaryPart(state))
                 return false;
             var models = ChunkCustomMesh.Find(id) ?? throw new InvalidOperationException("It has no model");
-            var (isUpper, isUsed) = ((state & 4) != 0, (state & 8) != 0);
+            var (isUpper, isUsed) = (CellState.IsUpper(state), CellState.IsOpen(state));
             var model = block.isUseSpecialWallAttachement && !isUpper ? models.WallAttached
                 : isUsed && models.Interacted is not null ? isUpper ? models.InteractedY : models.Interacted
                 : isUpper ? models.DecorY : models.Decor;
-            AddModel(mesh, model ?? throw new InvalidOperationException("It has no model"), local, state & 3, LightAt(chunk.position + local));
+            AddModel(mesh, model ?? throw new InvalidOperationException("It has no model"), local, CellState.GetQuarterTurns(state), LightAt(chunk.position + local));
             return true;
         }
 
@@ -123,7 +123,7 @@ public static partial class FaceGeneration
             }
         }
 
-        /// <summary>All six faces, whatever stands around. Red and green carry codes for the corner and the side.</summary>
+        /// <summary>Adds all six faces without culling. The red and green vertex color channels encode the corner and the side.</summary>
         static bool AddFire(Chunk chunk, ChunkMesh mesh, int cell, Vector3Int local, int id, BlockData block)
         {
             var stored = chunk.lights is { } lights ? lights[cell] : 0;

@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Texture coordinates and colours for the faces of half blocks in meshes that are made block by block; the caller writes corners and triangles.
-/// Red and green tell materials the side, the corner and how the block is turned; blue and alpha are light.
+/// UVs and vertex colors of half block faces, for meshes built block by block; the caller adds vertices and triangles.
+/// Red and green encode the side, corner and rotation for the shader; blue and alpha are sunlight and block light.
 /// </summary>
 public static partial class FaceGeneration
 {
-    /// <summary>For the top and the bottom, by quarter turn: corner codes along and across, and whether each is marked with the side.</summary>
+    /// <summary>Corner codes of top and bottom faces per quarter turn: the base value of red, and whether red and green include the side code.</summary>
     static readonly (int Along, bool IsAlongSide, bool IsAcrossSide)[][] turnedCorners =
     [
         [(0, false, true), (0, true, false), (1, true, false), (1, false, true)],
@@ -43,7 +43,7 @@ public static partial class FaceGeneration
         if (side is Face.BlockSide.Bottom or Face.BlockSide.Top)
         {
             (uvs[0], uvs[1], uvs[2], uvs[3]) = (new(1, 0), new(1, 1), new(0, 1), new(0, 0));
-            var corners = turnedCorners[rotation & 3];
+            var corners = turnedCorners[CellState.GetQuarterTurns(rotation)];
             for (var i = 0; i < corners.Length; i++)
                 target[i] = new Color(corners[i].Along + (corners[i].IsAlongSide ? code : 0), corners[i].IsAcrossSide ? -number : 1, sun, block);
             return;

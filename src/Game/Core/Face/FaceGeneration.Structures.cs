@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Faces of structures, which go into a chunk mesh of their own.</summary>
+/// <summary>Faces of structures, which have their own <see cref="ChunkMesh"/>.</summary>
 public static partial class FaceGeneration
 {
-    /// <summary>Textured from the block atlas, all in one part.</summary>
+    /// <summary>Textured from the block atlas, in a single submesh.</summary>
     public static void Structure_BuildFaceStandardMesh(BlockData data, ChunkMesh chunkMesh, Face face, Vector3 vector, ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
     {
         AddCorners(face, vector, chunkMesh.vertices, chunkMesh.trianglesOff);
@@ -11,7 +11,7 @@ public static partial class FaceGeneration
         AddStructureLight(chunkMesh, face.side, sunLight, blockLight);
     }
 
-    /// <summary>With a material for each picture.</summary>
+    /// <summary>Uses one material per texture.</summary>
     public static void Structure_BuildFaceStandardMesh_OneMaterial(ChunkMesh chunkMesh, Face face, Vector3 vector, MeshList<int> triangles,
         ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
     {
@@ -32,7 +32,7 @@ public static partial class FaceGeneration
         AddStructureLight(chunkMesh, face.side, sunLight, blockLight);
     }
 
-    /// <summary>The materials of a whole mesh in one part expect the corners in an order of their own, on the left and the right from the last to the first.</summary>
+    /// <summary>Reorders the corner colors as the single-submesh materials expect: by colorPlaces, reversed for left and right faces.</summary>
     static void AddStructureLight(ChunkMesh chunkMesh, Face.BlockSide side, ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
     {
         AddLight(chunkMesh.colors, sunLight, blockLight);

@@ -1,18 +1,18 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Appends single faces of blocks to meshes that are not made from chunks: clouds, structures, things in the hand, previews.
-/// Each face gets four corners in the order of <see cref="Face.vertices"/> and two triangles that front outwards.
+/// Appends individual block faces to non-chunk meshes: clouds, structures, held blocks and previews.
+/// Each face adds four vertices in the order of <see cref="Face.vertices"/> and two outward-facing triangles.
 /// </summary>
 public static partial class FaceGeneration
 {
-    /// <summary>Of the atlas with its 32 rows.</summary>
+    /// <summary>Half a tile of the 32-row block atlas, in UV units.</summary>
     const float HalfAtlasTile = 1 / 64f;
 
     static readonly Vector2[] wholePicture = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
     static readonly Vector2[] upperHalf = [new(0, 0.5f), new(0, 1), new(1, 1), new(1, 0.5f)];
 
-    /// <summary>Textured from the block atlas. Red and green tell each corner's place in the face.</summary>
+    /// <summary>Textured from the block atlas. Red and green hold each vertex's position within the face.</summary>
     public static void BuildFace(BlockData data, Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs,
         ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
     {
@@ -21,7 +21,7 @@ public static partial class FaceGeneration
         AddLight(colors, sunLight, blockLight);
     }
 
-    /// <summary>The same for the upper half of a block: its sides show the upper half of the picture.</summary>
+    /// <summary>Like <see cref="BuildFace"/> for an upper half block, whose sides show the upper half of the texture.</summary>
     public static void BuildHalfUpFace(BlockData data, Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs,
         ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
     {
@@ -36,7 +36,7 @@ public static partial class FaceGeneration
         AddLight(colors, sunLight, blockLight);
     }
 
-    /// <summary>The whole face in shades of grey that depend on the side alone.</summary>
+    /// <summary>Adds a face with a constant grey shade per side.</summary>
     public static void BuildCloudFace(BlockData data, Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs)
     {
         AddCorners(face, vector, vertices, triangles);
@@ -51,7 +51,7 @@ public static partial class FaceGeneration
         colors.Extend(4).Fill(new Color(shade, shade, shade));
     }
 
-    /// <summary>Textured with a picture of its own.</summary>
+    /// <summary>Maps a whole texture onto the face.</summary>
     public static void BuildFaceFullUV(Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs,
         ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
     {
@@ -60,7 +60,7 @@ public static partial class FaceGeneration
         AddLight(colors, sunLight, blockLight);
     }
 
-    /// <summary>The same for the upper half of a block.</summary>
+    /// <summary>Like <see cref="BuildFaceFullUV"/> for an upper half block.</summary>
     public static void BuildHalfUpFaceFullUV(Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs,
         ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
     {
@@ -69,11 +69,11 @@ public static partial class FaceGeneration
         AddLight(colors, sunLight, blockLight);
     }
 
-    /// <summary>Whether the side is wanted and its neighbour lies in the same chunk.</summary>
+    /// <summary>Whether the side is pending a rebuild and its neighbouring cell is in the same chunk.</summary>
     public static bool IsNeighborRenderThisSide(Chunk chunk, int blockIndex, Face.BlockSide side) =>
         (1 << (int)side & chunk.pendingRenderSides & FaceUtil.DirectSideFilter[blockIndex]) != 0;
 
-    /// <summary>The surface of water is also seen from below.</summary>
+    /// <summary>The water surface is also visible from below.</summary>
     public static bool IsWaterRender(Chunk chunk, FaceUtil.DirectionBitMask side, BlockData blockData) =>
         side == FaceUtil.DirectionBitMask.Top && (chunk.pendingRenderSides & (int)FaceUtil.DirectionBitMask.Bottom) != 0 && blockData.shape == BlockShape.Water;
 

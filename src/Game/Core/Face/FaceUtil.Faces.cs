@@ -1,22 +1,22 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The faces of each shape of block, in units of a block.</summary>
+/// <summary>Face geometry of each block shape, in block units.</summary>
 public static partial class FaceUtil
 {
     static readonly Rect sideUv = new(0.5f, 0, 0.5f, 0.5f);
     static readonly Rect bottomUv = new(0, 0, 0.5f, 0.5f);
     static readonly Rect topUv = new(0.5f, 0.5f, 0.5f, 0.5f);
 
-    /// <summary>By side. The surface of water lies a tenth below its cell, and so do the sides.</summary>
+    /// <summary>Indexed by side. The surface and the sides of water are lowered by 0.1 blocks.</summary>
     public static readonly Face[] WaterFaces = MakeBox(-0.6f, 0.4f, bottom: -0.5f, top: 0.4f);
 
-    /// <summary>By side.</summary>
+    /// <summary>Indexed by side.</summary>
     public static readonly Face[] BlockFaces = MakeBox(-0.5f, 0.5f, bottom: -0.5f, top: 0.5f);
 
-    /// <summary>The upright sides of a cell.</summary>
+    /// <summary>The four vertical sides of a cell.</summary>
     public static readonly Face[] Fire4Faces = [BlockFaces[0], BlockFaces[1], BlockFaces[4], BlockFaces[5]];
 
-    /// <summary>The upright sides and two diagonals; those carry the sides that have no face of their own.</summary>
+    /// <summary>The vertical sides plus two diagonal planes, which use the otherwise unused Top and Bottom side values.</summary>
     public static readonly Face[] Fire6Faces =
     [
         .. Fire4Faces,
@@ -24,16 +24,16 @@ public static partial class FaceUtil
         new(Face.BlockSide.Bottom, new(0.5f, -0.5f, 0.5f), Vector3.UnitY, new(-1, 0, -1), flip: false, sideUv),
     ];
 
-    /// <summary>By side: the lower half of a cell.</summary>
+    /// <summary>The lower half of a cell, indexed by side.</summary>
     public static readonly Face[] HalfDownFaces = MakeBox(-0.5f, 0, bottom: -0.5f, top: 0);
 
-    /// <summary>By side: the upper half of a cell.</summary>
+    /// <summary>The upper half of a cell, indexed by side.</summary>
     public static readonly Face[] HalfUpFaces = MakeBox(0, 0.5f, bottom: 0, top: 0.5f);
 
     /// <summary>Two planes that cross in the middle of the cell.</summary>
     public static readonly Face[] PlantFaces = MakeCross(Face.BlockSide.Left, Face.BlockSide.Back, flip: false);
 
-    /// <summary>Their backs.</summary>
+    /// <summary>The back faces of <see cref="PlantFaces"/>.</summary>
     public static readonly Face[] PlantFacesInvert = MakeCross(Face.BlockSide.Right, Face.BlockSide.Front, flip: true);
 
     /// <summary>The plant and the water around it.</summary>

@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The same question for single faces of the world or of a structure, which are too few for a table.
-/// The rules differ from those of the table in some details: half blocks always show, and so do plants.
+/// Face culling for individual faces of the world or a structure, without the lookup table.
+/// Unlike in <see cref="DrawFaceBitmask"/>, faces of half blocks and plants are never culled.
 /// </summary>
 public static partial class FaceUtil
 {
@@ -22,7 +22,7 @@ public static partial class FaceUtil
     public static bool IsHideFaceSeaInternal(BlockData mainBlock, Vector3Int blockWorldPos, Vector3Int offset) =>
         mainBlock.shape == BlockShape.Cube && ChunkUtil.IsOutsideWorld(blockWorldPos + offset);
 
-    /// <summary>For a part of the world of the given size that is drawn on its own: nothing outside is seen.</summary>
+    /// <summary>For a region of the world that is meshed separately. Faces towards the outside of the region are hidden.</summary>
     public static bool Structure_IsHideFace(BlockData mainBlock, Vector3Int blockWorldPos, Vector3Int offset, Vector3Int size, byte mainRotation)
     {
         var at = blockWorldPos + offset;
@@ -32,7 +32,7 @@ public static partial class FaceUtil
         return SelectByShape(mainBlock, mainRotation, Known(id), state);
     }
 
-    /// <summary>The same for a structure that stands in no world.</summary>
+    /// <summary>Like <see cref="Structure_IsHideFace"/>, but reads the structure's own arrays instead of the world.</summary>
     public static bool Structure_IsHideFace_WorldUnitited(BlockData mainBlock, Vector3Int blockWorldPos, Vector3Int offset, Vector3Int size, byte mainRotation,
         byte[,,]? rotations, ushort[,,] blocks)
     {

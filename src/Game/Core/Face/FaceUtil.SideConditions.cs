@@ -1,11 +1,11 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A coarse table of pairs: it only tells which blocks always show their sides, because they are drawn by models.</summary>
+/// <summary>A coarse pair table that only marks custom-model blocks, whose sides are always drawn.</summary>
 public static partial class FaceUtil
 {
     static byte[] sideDrawConditions = [];
 
-    /// <summary>Works out the table from the blocks that are there now.</summary>
+    /// <summary>Builds the table from the currently registered blocks.</summary>
     public static void InitSideDrawConditions()
     {
         var table = new byte[PairStride * PairStride];
@@ -16,7 +16,7 @@ public static partial class FaceUtil
         Volatile.Write(ref sideDrawConditions, table);
     }
 
-    /// <summary>1 when the first block shows its sides whatever the second one is.</summary>
+    /// <summary>Returns 1 if the first block's sides are always drawn, otherwise 0.</summary>
     public static byte GetDrawCondition(byte myBlockId, byte theirBlockId)
     {
         if (sideDrawConditions.Length == 0)

@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Writes the rectangles of the greedy mesher into chunk meshes.</summary>
+/// <summary>Writes the greedy mesher's quads into chunk meshes.</summary>
 public static partial class FaceUtil
 {
-    /// <summary>How far normals lean out of their face at its corners: the smallest step that meshes keep. Shaders close the gaps between faces with it.</summary>
+    /// <summary>Outward tilt of corner normals: the smallest value that the vertex format stores. Shaders use it to close seams between quads.</summary>
     const float Lean = 1 / 127f;
 
-    /// <summary>By side: the normals of the four corners of a rectangle.</summary>
+    /// <summary>The four corner normals of a quad, indexed by side.</summary>
     static readonly Vector3[][] leaningNormals =
     [
         LeanOut(-Vector3.UnitX, -Vector3.UnitZ, Vector3.UnitY),
@@ -17,7 +17,7 @@ public static partial class FaceUtil
         LeanOut(Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY),
     ];
 
-    /// <summary>With texture coordinates for materials that hold one picture.</summary>
+    /// <summary>Writes 2D UVs, for single-texture materials.</summary>
     public static void BuildQuadsCoolGreedy(in Chunk.CoolQuad quad, BlockData blockData, ChunkMesh chunkMesh)
     {
         Span<Vector2> uvs = stackalloc Vector2[4];
@@ -26,7 +26,7 @@ public static partial class FaceUtil
         FillQuad(quad, blockData, Face.GetRotatedSide((Face.BlockSide)quad.faceId, quad.rotation), chunkMesh);
     }
 
-    /// <summary>With texture coordinates for a texture array.</summary>
+    /// <summary>Writes UVs with a layer, for the texture array.</summary>
     public static void BuildQuadsArray2DCoolGreedy(in Chunk.CoolQuad quad, BlockData blockData, ChunkMesh chunkMesh)
     {
         var side = Face.GetRotatedSide((Face.BlockSide)quad.faceId, quad.rotation);
@@ -39,17 +39,17 @@ public static partial class FaceUtil
         FillQuad(quad, blockData, side, chunkMesh);
     }
 
-    /// <summary>The way that a side looks, for each corner of a face.</summary>
+    /// <summary>Appends the side's normal for each of a face's four vertices.</summary>
     public static void FillNormals(int side, MeshList<Vector3> normals) => normals.Extend(4).Fill(DirectionFaces[side]);
 
     /// <summary>
-    /// Counted in whole blocks, so that the picture repeats. Upper half blocks show the upper half of it.
-    /// Pictures on top and below turn with the block; the sides swap theirs instead.
+    /// UVs are in blocks, so that the texture tiles. Upper half blocks show the upper half of the texture.
+    /// Top and bottom UVs rotate with the block; vertical sides swap textures instead.
     /// </summary>
     static void FillUvs(in Chunk.CoolQuad quad, Span<Vector2> uvs)
     {
         var (width, height) = (quad.sizeX, quad.sizeY);
-        var low = (quad.rotation & 0x0C) == 0x0C && BlockDataBase.canBeHalfBlocks[quad.blockId] ? 0.5f : 0;
+        var low = CellState.IsHalf(quad.rotation) && CellState.IsUpper(quad.rotation) && BlockDataBase.canBeHalfBlocks[quad.blockId] ? 0.5f : 0;
         switch ((Face.BlockSide)quad.faceId)
         {
             case Face.BlockSide.Left or Face.BlockSide.Right:
@@ -59,7 +59,7 @@ public static partial class FaceUtil
                 Set(uvs, new(0, low), new(0, height + low), new(width, height + low), new(width, low));
                 return;
         }
-        switch (quad.rotation & 3)
+        switch (CellState.GetQuarterTurns(quad.rotation))
         {
             case 0:
                 Set(uvs, new(width, 0), new(width, height), new(0, height), new(0, 0));
@@ -78,11 +78,11 @@ public static partial class FaceUtil
         static void Set(Span<Vector2> uvs, Vector2 a, Vector2 b, Vector2 c, Vector2 d) => (uvs[0], uvs[1], uvs[2], uvs[3]) = (a, b, c, d);
     }
 
-    /// <summary>Rectangles begin at the given end of their width and at the lower end of their height, go up, across and down again.</summary>
+    /// <summary>Corner normals in vertex order: bottom and top at the <paramref name="first"/> end, then top and bottom at the other end.</summary>
     static Vector3[] LeanOut(Vector3 side, Vector3 first, Vector3 up) =>
         [side + (first - up) * Lean, side + (first + up) * Lean, side + (up - first) * Lean, side - (first + up) * Lean];
 
-    /// <summary>Corners, light and triangles. The two triangles face opposite ways, so chunk materials show both sides.</summary>
+    /// <summary>Adds vertices, normals, light and triangles. The two triangles have opposite winding, so chunk materials disable back-face culling.</summary>
     static void FillQuad(in Chunk.CoolQuad quad, BlockData blockData, Face.BlockSide pictureSide, ChunkMesh chunkMesh)
     {
         var first = chunkMesh.vertices.Count;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What all meshers know about the sides of blocks: directions, masks, the shapes of faces, and which of them can be seen.</summary>
+/// <summary>Block side data shared by all meshers: directions, masks, face geometry and culling rules.</summary>
 public static partial class FaceUtil
 {
     /// <summary>A set of sides: bit 1 &lt;&lt; side.</summary>
@@ -14,19 +14,19 @@ public static partial class FaceUtil
     public static readonly Vector3Int V3Back = Vector3Int.Back;
     public static readonly Vector3Int V3Forward = Vector3Int.Forward;
 
-    /// <summary>By side: the way to the neighbour that the side looks at.</summary>
+    /// <summary>Offset to the neighbouring cell, indexed by side.</summary>
     public static readonly Vector3Int[] DirectionFaces = [V3Left, V3Right, V3Down, V3Top, V3Back, V3Forward];
 
     public static readonly Vector3Int[] DirectionFacesInverse = Array.ConvertAll(DirectionFaces, way => -way);
 
-    /// <summary>The same for the faces of <see cref="SeaPlantFaces"/>.</summary>
+    /// <summary>Neighbour offsets for <see cref="SeaPlantFaces"/>.</summary>
     public static readonly Vector3Int[] SeaPlantDirectionFaces = [V3Left, V3Back, .. DirectionFaces];
 
     public static readonly Vector3Int[] SeaPlantDirectionFacesInverse = Array.ConvertAll(SeaPlantDirectionFaces, way => -way);
 
     public static readonly byte[] DirectionBitMaskFaces = [1, 2, 4, 8, 16, 32];
 
-    /// <summary>By side: the way to the neighbouring chunk.</summary>
+    /// <summary>Offset to the neighbouring chunk in blocks, indexed by side.</summary>
     public static readonly Vector3Int[] DirectionChunks = Array.ConvertAll(DirectionFaces, way => way * 16);
 
     /// <summary>The four horizontal neighbours.</summary>
@@ -44,13 +44,13 @@ public static partial class FaceUtil
     /// <summary>For each cell of a chunk: the sides whose neighbour lies in the same chunk.</summary>
     public static readonly int[] DirectSideFilter = MakeSideFilter();
 
-    /// <summary>For each cell of a chunk: all its neighbours lie in the same chunk.</summary>
+    /// <summary>For each cell of a chunk: whether all its neighbours are in the same chunk.</summary>
     public static readonly bool[] InsideLocalBlockIds = Array.ConvertAll(DirectSideFilter, sides => sides == 63);
 
-    /// <summary>The cells on the outer planes of the current world.</summary>
+    /// <summary>The cells on the boundary of the current world.</summary>
     public static WorldShell WorldEdgedBlockIds { get; private set; } = new(0, 0, 0);
 
-    /// <summary>Runs whenever the size of the world was set.</summary>
+    /// <summary>Call it whenever the world size changes.</summary>
     public static void InitWorldEdgedBlockIds() =>
         WorldEdgedBlockIds = new(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeY, WorldConstants.WorldBlockSizeZ);
 

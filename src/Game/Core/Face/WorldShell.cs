@@ -2,9 +2,7 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>
-/// The cells on the outer planes of a world, by their index in it. Large worlds have millions of them, so they are worked out when asked for.
-/// </summary>
+/// <summary>The indices of the cells on a world's boundary. Computed on demand, because large worlds have millions of them.</summary>
 public sealed class WorldShell(int sizeX, int sizeY, int sizeZ) : IReadOnlyCollection<int>
 {
     public int Count => sizeX * sizeY * sizeZ - Math.Max(sizeX - 2, 0) * Math.Max(sizeY - 2, 0) * Math.Max(sizeZ - 2, 0);
@@ -22,7 +20,7 @@ public sealed class WorldShell(int sizeX, int sizeY, int sizeZ) : IReadOnlyColle
     {
         for (var row = 0; row < sizeX * sizeY; row++)
         {
-            // Rows inside the world touch its outside with their ends only.
+            // Interior rows touch the boundary only at their two ends.
             var step = Contains(row * sizeZ + sizeZ / 2) ? 1 : sizeZ - 1;
             for (var z = 0; z < sizeZ; z += step)
                 yield return row * sizeZ + z;

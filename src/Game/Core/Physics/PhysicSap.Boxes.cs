@@ -17,8 +17,8 @@ public static partial class PhysicSap
             var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlinCollider(x, y, z, defaultBlock);
             if (BlockDataBase.Get(id) is not { collider: not BlockCollider.None } block || !isCalcPassable && block.passability == BlockPassability.Passable)
                 return (BlockCollider.None, 0);
-            var isUpper = (state & 4) != 0;
-            var isOther = (state & 8) != 0;
+            var isUpper = CellState.IsUpper(state);
+            var isOther = CellState.IsHalf(state) || CellState.IsOpen(state);
             var kind = (block.collider, isOther, isUpper) switch
             {
                 (BlockCollider.Block, true, false) => (int)BlockCollider.HalfBlock,
@@ -41,13 +41,13 @@ public static partial class PhysicSap
             if (kind == BlockCollider.Fence)
                 AddFence(results, x, y, z, state);
             else if (kind != BlockCollider.None)
-                GetBoxShape(results, kind, x, y, z, (byte)(state & 3));
+                GetBoxShape(results, kind, x, y, z, (byte)CellState.GetQuarterTurns(state));
         }
 
         /// <summary>Appends the boxes that a collider type would have in the cell.</summary>
         public static void GetBoxShape(List<BoxShapeStruct> results, BlockCollider collider, int x, int y, int z, byte rotation)
         {
-            if ((uint)collider >= Kinds || _StaticColliders[(int)collider, rotation & 3] is not { } boxes)
+            if ((uint)collider >= Kinds || _StaticColliders[(int)collider, CellState.GetQuarterTurns(rotation)] is not { } boxes)
                 return;
             var cell = new Vector3Int(x, y, z);
             foreach (var box in boxes)
@@ -61,7 +61,7 @@ public static partial class PhysicSap
             var isJoined = own is { isRuled: true };
             var isAlongZ = isJoined && (Joins(0, 1) || Joins(0, -1));
             if (!isAlongZ || Joins(1, 0) || Joins(-1, 0))
-                GetBoxShape(results, BlockCollider.Fence, x, y, z, isJoined ? (byte)0 : (byte)(state & 3));
+                GetBoxShape(results, BlockCollider.Fence, x, y, z, isJoined ? (byte)0 : (byte)CellState.GetQuarterTurns(state));
             if (isAlongZ)
                 GetBoxShape(results, BlockCollider.Fence, x, y, z, 1);
 

@@ -59,14 +59,16 @@ public static class StructureFile
                 "east" => 1,
                 "south" => 2,
                 "west" => 3,
-                "upper" => 4,
-                "half" or "open" or "source" => 8,
+                "upper" => CellState.Upper,
+                "half" => CellState.Half,
+                "open" => CellState.Open,
+                "source" => CellState.LiquidSource,
                 _ => throw entry.Error($"'{word}' is no state: there are north (+z), east (+x), south, west, upper, half, open and source"),
             };
         var block = DefinitionLibrary.Instance.Find<BlockData>(words[0], entry);
         // A source block's liquid level equals its spread distance.
         if (block.type == BlockType.Liquid)
-            state = block.liquidSpread << 4 | 8;
+            state = CellState.WithLevel(CellState.LiquidSource, block.liquidSpread);
         return ((ushort)block.id, (byte)state);
     }
 }

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The terrain of a column, from its surface height alone.</summary>
+/// <summary>Terrain blocks of a column, derived from its surface height.</summary>
 public static partial class BlockProvider
 {
-    /// <summary>The block that terrain generation puts into a cell of a column whose surface lies at the given height. Air deep below, where ores go.</summary>
+    /// <summary>The block that terrain generation puts in this cell. Returns air below the surface layers, which ore generation fills later.</summary>
     public static ushort GenerateGround(int y, int surfaceHeight, int x, int z)
     {
         if (WorldEntity.Instance is not { } world)
@@ -23,7 +23,7 @@ public static partial class BlockProvider
             : Surface(biome, x, z, surfaceHeight, biome.isDoubleSurfaceDepth ? biome.surfaceBlock : biome.groundBlock));
     }
 
-    /// <summary>Whether snow lies on the column.</summary>
+    /// <summary>Whether the column is covered with snow.</summary>
     public static bool TrySpawnSnow(int x, int z, int height) =>
         WorldEntity.Instance?.biome.mountainData is { } mountain
         && (height >= mountain.snowLevel || height >= mountain.snowLevel - mountain.snowLevelFluctation && PerlinNoise.FbmSnow(x, z));
@@ -44,7 +44,7 @@ public static partial class BlockProvider
     internal static ushort GetGenerated(int x, int y, int z) =>
         PerlinNoise.noiseBuffer is { } heights ? GenerateGround(y, heights[(x << WorldConstants.WorldChunkShiftX) + z], x, z) : (ushort)BlockDataBase.EmptyID;
 
-    /// <summary>High up, snow or rock takes the place of the land's own block.</summary>
+    /// <summary>The surface block: snow or rock at mountain heights, otherwise the biome's block.</summary>
     static BlockData? Surface(BiomeData biome, int x, int z, int height, BlockData? own)
     {
         if (TrySpawnSnow(x, z, height))

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Changes that players made, kept beside a chunk until its generation puts them over the generated blocks.</summary>
+/// <summary>Saved player changes, stored on a chunk until its generation applies them over the generated blocks.</summary>
 public static partial class BlockProvider
 {
-    /// <summary>Air means that the cell was emptied. A cell is either emptied or filled.</summary>
+    /// <summary>Records the cell as removed (air) or placed, and clears the opposite record.</summary>
     public static void SetAirOrAnyLoaded(int x, int y, int z, ushort blockId)
     {
         if (FindLoaded(x, y, z) is not { } chunk)
@@ -40,7 +40,7 @@ public static partial class BlockProvider
             SetAnyLoaded(x, y, z, blockId, chunk);
     }
 
-    /// <summary>Ids that no block has come from damaged saves or faulty peers; they are left out.</summary>
+    /// <summary>Ignores unknown block ids, which can come from corrupt saves or misbehaving peers.</summary>
     public static void SetAnyLoaded(int x, int y, int z, ushort blockId, Chunk chunk)
     {
         blockId = Renew(blockId);

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The underground: layers of rock and the veins in them.</summary>
+/// <summary>Underground generation: rock layers and ore veins.</summary>
 public static partial class BlockProvider
 {
-    /// <summary>Puts the block of its layer into an underground cell of the chunk.</summary>
+    /// <summary>Fills an underground cell of the chunk with the block of its rock layer.</summary>
     public static void GenerateOre(int x, int worldY, int z, int surfaceHeight, int sandWidth, Chunk chunk)
     {
         if (FindLayer(worldY, surfaceHeight, sandWidth) is not { } layer)
@@ -15,7 +15,7 @@ public static partial class BlockProvider
     }
 
     /// <summary>
-    /// Maybe lets a vein begin in the cell. It wanders on into the chunks towards +x, +y and +z, which fetch their share with
+    /// Randomly starts an ore vein at the cell. The vein can extend into the chunks at +x, +y and +z, which apply their part in
     /// <see cref="ChunkGeneration.CreateOreData"/>.
     /// </summary>
     internal static bool TryGenerateProbabilityObjects(int x, int worldY, int z, Chunk chunk, float density, List<ProbabilityObject<OreHeap>> ores, OreVeins veins)

@@ -1,20 +1,20 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The state byte of a cell: facing, liquid source or half mark, and liquid level or mechanism state.</summary>
+/// <summary>Access to the state byte of a cell; see <see cref="CellState"/> for its layout.</summary>
 public static partial class BlockProvider
 {
-    public static byte GetRotationWXYZ(int x, int y, int z) => (byte)(GetState(x, y, z) & 0x0F);
+    public static byte GetRotationWXYZ(int x, int y, int z) => (byte)(GetState(x, y, z) & CellState.ShapeMask);
 
-    public static byte GetRotationXYZ(int x, int y, int z) => (byte)(GetState(x, y, z) & 0x07);
+    public static byte GetRotationXYZ(int x, int y, int z) => CellState.GetFacing(GetState(x, y, z));
 
     public static byte GetRotation(int x, int y, int z, int mask) => (byte)(GetState(x, y, z) & mask);
 
-    /// <summary>The high four bits, in their place.</summary>
-    public static byte GetSpecialRotation(int x, int y, int z) => (byte)(GetState(x, y, z) & 0xF0);
+    /// <summary>The high four state bits, not shifted.</summary>
+    public static byte GetSpecialRotation(int x, int y, int z) => (byte)(GetState(x, y, z) & CellState.LevelMask);
 
-    public static byte GetWaterHeight(int x, int y, int z) => (byte)(GetState(x, y, z) >> 4);
+    public static byte GetWaterHeight(int x, int y, int z) => CellState.GetLevel(GetState(x, y, z));
 
-    public static bool IsWaterSource(int x, int y, int z) => (GetState(x, y, z) & 8) != 0;
+    public static bool IsWaterSource(int x, int y, int z) => CellState.IsLiquidSource(GetState(x, y, z));
 
     public static bool IsWaterSource(Vector3Int cell) => IsWaterSource(cell.X, cell.Y, cell.Z);
 
@@ -30,16 +30,16 @@ public static partial class BlockProvider
         return (blocks[cell], chunk.GetRotationWXYZFast(cell));
     }
 
-    /// <summary>The same from the arrays of a preview that is no part of the world.</summary>
+    /// <summary>Reads from the arrays of a structure preview instead of the world.</summary>
     public static (ushort Block, byte State) GetRotationWXYZAndBlockIgnorePerlin(int x, int y, int z, Vector3 worldSize, byte[,,]? rotations, ushort[,,] blocks)
     {
         if (x < 0 || y < 0 || z < 0 || x >= worldSize.X || y >= worldSize.Y || z >= worldSize.Z)
             return (BlockDataBase.EmptyID, 255);
-        var state = rotations is { Length: > 0 } ? rotations[x & 15, y & 15, z & 15] & 0x0F : 0;
+        var state = rotations is { Length: > 0 } ? rotations[x & 15, y & 15, z & 15] & CellState.ShapeMask : 0;
         return (blocks[x & 15, y & 15, z & 15], (byte)state);
     }
 
-    /// <summary>The low four bits of the value count.</summary>
+    /// <summary>Only the low four bits of the value are stored.</summary>
     public static void SetWaterHeight(int x, int y, int z, byte value)
     {
         if (BlockUtil.IsOutsideWorld(x, y, z) || ChunkAt(x, y, z) is not { } chunk)

@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Reads and writes the cells of the world by world block coordinates, on any thread. Where a chunk has no blocks yet,
-/// readers see the ground that terrain generation will put there; those named IgnorePerlin see nothing.
+/// Reads and writes cells by world block coordinates, on any thread. For a chunk without block data, getters return the
+/// terrain that will be generated there; the IgnorePerlin variants return the empty block instead.
 /// </summary>
 public static partial class BlockProvider
 {
-    /// <summary>What bodies collide with where the world ends or isn't there yet.</summary>
+    /// <summary>The block that physics collides with outside the world and in chunks without block data.</summary>
     const ushort SolidGround = 7;
 
     public static ushort Get(int x, int y, int z)
@@ -16,7 +16,7 @@ public static partial class BlockProvider
         return ChunkAt(x, y, z)?.blocks is { } blocks ? blocks[ChunkCells.IndexOf(x, y, z)] : GetGenerated(x, y, z);
     }
 
-    /// <summary>Air where the world's chunks don't exist yet.</summary>
+    /// <summary>Returns air if the chunk does not exist yet.</summary>
     public static ushort Get(Vector3Int cell)
     {
         if (BlockUtil.IsOutsideWorld(cell))
@@ -26,7 +26,7 @@ public static partial class BlockProvider
         return chunk.blocks is { } blocks ? blocks[ChunkCells.IndexOf(cell)] : GetGenerated(cell.X, cell.Y, cell.Z);
     }
 
-    /// <summary>For callers that know the cell to be inside the world.</summary>
+    /// <summary>Skips the world bounds check.</summary>
     public static ushort GetFastAndUnsafe(int x, int y, int z)
     {
         if (ChunkAt(x, y, z) is not { } chunk)
@@ -38,7 +38,7 @@ public static partial class BlockProvider
 
     public static ushort GetIgnorePerlin(Vector3Int cell) => GetIgnorePerlin(cell.X, cell.Y, cell.Z);
 
-    /// <summary>Solid where the world ends or isn't generated, so that nobody falls out of it.</summary>
+    /// <summary>Returns a solid block outside the world and in ungenerated chunks, so that entities cannot fall out.</summary>
     public static ushort GetIgnorePerlinCollider(int x, int y, int z) => GetStored(x, y, z, SolidGround);
 
     public static ushort GetIgnorePerlinCollider(Vector3Int cell) => GetIgnorePerlinCollider(cell.X, cell.Y, cell.Z);

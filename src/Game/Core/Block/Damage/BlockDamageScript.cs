@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>How far one block is broken, and the cracks that show it. A block that is left alone heals.</summary>
+/// <summary>Tracks the damage of one block and renders its cracks. The block regenerates when it is no longer hit.</summary>
 public sealed class BlockDamageScript : Component
 {
     /// <summary>Seconds after the last hit.</summary>
     const float regenerateDelay = 1;
 
-    /// <summary>The cracks lie just above the faces.</summary>
+    /// <summary>Slightly larger than a block, to avoid z-fighting.</summary>
     const float Size = 1.004f;
 
     public Vector3Int blockPosToBreak;
@@ -18,13 +18,13 @@ public sealed class BlockDamageScript : Component
     int materialId = -1;
     MeshRenderer mr = null!;
 
-    /// <summary>Its own, for each block is lit differently.</summary>
+    /// <summary>A copy per instance, because each block has its own light value.</summary>
     Material material = null!;
 
     /// <summary>Raised with the block's id and cell.</summary>
     public static event Action<int, Vector3Int>? OnBlockDestroyed;
 
-    /// <summary>One hit. True when the block breaks.</summary>
+    /// <summary>Returns true if the hit breaks the block.</summary>
     public bool TakeDamage(float damage)
     {
         touchTime = Time.Now + regenerateDelay;
@@ -35,7 +35,7 @@ public sealed class BlockDamageScript : Component
         return false;
     }
 
-    /// <summary>Removes the block with all its cells, and what stood on it. Water above flows in.</summary>
+    /// <summary>Removes all cells of the block and any unsupported block on top of it. Water above flows in.</summary>
     public void BreakBlock()
     {
         Remove();
@@ -83,7 +83,7 @@ public sealed class BlockDamageScript : Component
         mr.Enabled = true;
     }
 
-    /// <summary>A solid block is dark itself; its faces are lit from the cells around it.</summary>
+    /// <summary>The maximum light of the cell and its neighbours, because an opaque block's own cell is dark.</summary>
     float GetLight()
     {
         var light = LightDayNight.GetMaxLight(blockPosToBreak);
@@ -104,20 +104,20 @@ public sealed class BlockDamageScript : Component
         {
             var above = part + Vector3Int.Up;
             var isWet = BlockProvider.GetIgnorePerlin(above) == BlockDataBase.WaterID;
-            NetworkManager.SendUpdateBlockOthers(part, (byte)(isWet ? 16 * BlockProvider.GetWaterHeight(above.X, above.Y, above.Z) : 0),
+            NetworkManager.SendUpdateBlockOthers(part, (byte)(isWet ? CellState.WithLevel(0, BlockProvider.GetWaterHeight(above.X, above.Y, above.Z)) : 0),
                 isWet ? (ushort)BlockDataBase.WaterID : (ushort)BlockDataBase.EmptyID, dropReplaced: true);
             OnBlockDestroyed?.Invoke(block.id, part);
         }
     }
 
-    /// <summary>The block's cells, the one that was hit last so that only it shows and sounds.</summary>
+    /// <summary>The block's cells. The hit cell comes last, so that only it plays particles and sound.</summary>
     static IEnumerable<Vector3Int> FindCells(Vector3Int cell, BlockData block)
     {
         if (block is { isPartBlock: true } && !block.HasAdditionalParts())
         {
             var state = BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z);
-            var isSecond = (state & 4) != 0;
-            var other = cell + (block.isPartVertical ? isSecond ? Vector3Int.Down : Vector3Int.Up : FaceUtil.SideOffsets[state & 3]);
+            var isSecond = CellState.IsSecondaryPart(state);
+            var other = cell + (block.isPartVertical ? isSecond ? Vector3Int.Down : Vector3Int.Up : FaceUtil.SideOffsets[CellState.GetQuarterTurns(state)]);
             if (BlockProvider.GetIgnorePerlin(other) == block.id)
                 yield return other;
         }

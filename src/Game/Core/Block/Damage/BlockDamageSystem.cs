@@ -1,16 +1,16 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The blocks that somebody here is breaking. Others see only the end of it.</summary>
+/// <summary>Tracks locally damaged blocks. Damage is not replicated; other players only receive the block's removal.</summary>
 public sealed class BlockDamageSystem : BehaviourSingleton<BlockDamageSystem>
 {
     const int Stages = 10;
 
     readonly Dictionary<Vector3Int, BlockDamageScript> blockDamageScriptDict = [];
 
-    /// <summary>One for each stage of the cracks.</summary>
+    /// <summary>One material per crack stage.</summary>
     internal Material[] destructionMaterials = [];
 
-    /// <summary>The damage of the block in that cell; it begins whole.</summary>
+    /// <summary>A newly created component starts at full durability.</summary>
     public BlockDamageScript GetOrCreateBlockDamage(Vector3Int cell)
     {
         if (blockDamageScriptDict.TryGetValue(cell, out var known))

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What blocks and items have in common, so that slots, drops, recipes and shops can hold either.</summary>
+/// <summary>Base class of block and item definitions, so that slots, drops, recipes and shops can hold either.</summary>
 public abstract class BaseData : EngineObject
 {
     public enum DataType { Block = 0, Item = 1 }
@@ -12,12 +12,12 @@ public abstract class BaseData : EngineObject
     public abstract string GetTranslatedDescription(int enchantment);
     public abstract Sprite? GetIcon();
 
-    /// <summary>The largest count one inventory slot holds.</summary>
+    /// <summary>Maximum stack size of an inventory slot.</summary>
     public abstract int GetStack();
 
     public abstract DataType GetDataType();
 
-    /// <summary>The wear that a fresh instance can take; 0 for things that don't wear.</summary>
+    /// <summary>Durability of a new instance; 0 if it does not wear out.</summary>
     public abstract int GetMaxDurability();
 
     public abstract int GetMaterial();

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Puts the registries of blocks and items under their asset paths.</summary>
+/// <summary>Registers the block and item databases and related assets with <see cref="Assets"/>.</summary>
 public static class BlockAssets
 {
     public static void Register()
@@ -25,7 +25,7 @@ public static class BlockAssets
                 Log.Error($"assets/DataBase/Blocks has no block '{field.Name}'");
                 block = new BlockData { Name = field.Name, title = field.Name };
             }
-            // Of two places the last one counts, as for the materials; the table's extra entry at the end is no id.
+            // If a block has several ids the last one wins, as in BlockMaterialSet. The extra table slot at MAX_BLOCK_ID is not a valid id.
             block.id = places.LastOrDefault(place => place < BlockDataBase.MAX_BLOCK_ID);
             field.SetValue(registry, block);
         }

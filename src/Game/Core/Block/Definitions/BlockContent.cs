@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Gives a block the pictures and sounds that follow from its name and material, where its entry names none.</summary>
+/// <summary>Fills in the textures, models and sounds that a block's definition omits, by naming convention.</summary>
 static class BlockContent
 {
     public static void Complete(BlockData block, DataNode? sounds, bool hasDrops)
@@ -60,7 +60,7 @@ static class BlockContent
         }
     }
 
-    /// <summary>The half form of a block is made of the same stuff, fills half a cell and drops itself.</summary>
+    /// <summary>Turns a copy of a block's definition into its half block, and makes that the original's half drop.</summary>
     static void MakeHalf(BlockData half)
     {
         half.isHalfBlock = true;
@@ -73,8 +73,8 @@ static class BlockContent
     }
 
     /// <summary>
-    /// A block of custom shape has a box model of its name. Of its forms, "open" is the used state and those named like
-    /// the tiles are drawn beside neighbours of the same kind.
+    /// Loads the box model named after a custom-shaped block. The model variant "open" is the interacted state, and the variants
+    /// named after rule tiles are used when the block connects to its neighbours.
     /// </summary>
     static void FindModel(BlockData block)
     {
@@ -100,7 +100,7 @@ static class BlockContent
             block.particle ??= Assets.Load<Texture2D>(DecorSheet.Folder + face.Picture);
     }
 
-    /// <summary>The model on its own, as it lies on the ground or in a hand. Whoever shows it gives it its texture.</summary>
+    /// <summary>A standalone model for drops and held blocks. The caller assigns the texture.</summary>
     static SceneObject MakeObject(BlockData block)
     {
         var model = new SceneObject(block.Name);
@@ -109,16 +109,16 @@ static class BlockContent
         if (Assets.Load<Shader>("Shaders/Entity") is { } shader)
         {
             renderer.SharedMaterial = new Material(shader, block.Name);
-            // Leaves of lilies and flames are sheets without a back.
+            // Lily pads and flames are single quads and must be visible from both sides.
             renderer.SharedMaterial.SetFloat("_Cull", 0);
         }
         return model;
     }
 
-    /// <summary>Models stand on the floor of their cell unless their entry moves them.</summary>
+    /// <summary>Models sit on the floor of their cell unless the definition gives an offset.</summary>
     static Vector3 FloorUnless(Vector3 offset) => offset == Vector3.Zero ? new Vector3(0, -0.5f, 0) : offset;
 
-    /// <summary>Takes the steps, hits and so on of a folder below Sounds/Blocks.</summary>
+    /// <summary>Loads the step, hit, place and break sounds from a folder in Sounds/Blocks.</summary>
     static void FindSounds(BlockData block, DataNode sounds)
     {
         var folder = $"Sounds/Blocks/{sounds.Text}";
@@ -132,7 +132,7 @@ static class BlockContent
 
     static AudioClip[] Variants(AudioClip[] own, string path) => own.Length > 0 ? own : FindVariants(path);
 
-    /// <summary>A sound's clip, or its numbered variants.</summary>
+    /// <summary>Loads the clip at the path or, if there is none, its numbered variants (path_1, path_2, ...).</summary>
     public static AudioClip[] FindVariants(string path)
     {
         if (Assets.Load<AudioClip>(path) is { } single)

@@ -11,7 +11,7 @@ public sealed partial class BlockData
     public AudioClip[] explosion = [];
     public AudioClip[] activation = [];
 
-    /// <summary>Placing or breaking it adds or clears a sound source at its place.</summary>
+    /// <summary>Placing or breaking the block adds or removes an audio source at its position.</summary>
     public bool isDynamicAudioSource;
 
     /// <summary>Blast radius in blocks.</summary>
@@ -20,7 +20,7 @@ public sealed partial class BlockData
     /// <summary>Seconds from trigger to blast.</summary>
     public float fuseTime;
 
-    /// <summary>Blocks with up to so many hit points are destroyed by the blast.</summary>
+    /// <summary>The blast destroys blocks whose durability is at most this value.</summary>
     public float blockDurabilityThreshold;
     public float characterDamage;
     public float characterKickForce;

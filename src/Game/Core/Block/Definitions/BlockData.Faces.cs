@@ -14,10 +14,10 @@ public sealed partial class BlockData
     public Sprite? front;
     public Sprite? back;
 
-    /// <summary>The texture of the bits that fly when it breaks.</summary>
+    /// <summary>Texture of the debris particles.</summary>
     public Texture2D? particle;
 
-    // The same faces as pictures of their own, for the texture array, per-texture materials and texture packs.
+    // The same faces as separate textures, for the texture array, per-texture materials and texture packs.
     public Texture2D? singleSide;
     public Texture2D? singleBottom;
     public Texture2D? singleTop;
@@ -26,10 +26,10 @@ public sealed partial class BlockData
     public Texture2D? singleFront;
     public Texture2D? singleBack;
 
-    /// <summary>What it looks like without a texture pack.</summary>
+    /// <summary>The block's textures without a texture pack.</summary>
     internal BlockTexture pictures = new();
 
-    /// <summary>Render material of each face picture: one; three (top, side, bottom); or six (by side).</summary>
+    /// <summary>Material index of each face texture: one, three (top, side, bottom) or six (indexed by side).</summary>
     public int[] materialIds = [];
     public Material[] cacheMaterials = [];
 
@@ -75,7 +75,7 @@ public sealed partial class BlockData
         backUV = GetVectors(GetRect(six ? back : side));
     }
 
-    /// <summary>The sprite's place in its texture, as parts of the whole.</summary>
+    /// <summary>The sprite's rectangle in normalized texture coordinates.</summary>
     public static Rect GetRect(Sprite? sprite) => sprite.Exists() ? sprite.Uv : default;
 
     public static Vector2[] GetVectors(Rect rect) =>

@@ -13,17 +13,17 @@ public sealed partial class BlockData
     public Vector3 rotationInteractedOffset;
     public Vector3 positionInteractedOffset;
 
-    // The same offsets for the form that is turned upward.
+    // Offsets for the variant with CellState.Upper set.
     public Vector3 rotationOffsetY;
     public Vector3 positionOffsetY;
     public Vector3 rotationInteractedOffsetY;
     public Vector3 positionInteractedOffsetY;
 
-    /// <summary>Joins its neighbours of the same category with the tiles below.</summary>
+    /// <summary>Connects to neighbours of the same category, using the tile meshes below.</summary>
     public bool isRuled;
     public RuledCategory ruledCategory;
 
-    // The tile for no, one, two opposite, two adjacent, three and four joined neighbours.
+    // Tile meshes for zero, one, two opposite, two adjacent, three and four connected neighbours.
     public Mesh? None;
     public Mesh? One;
     public Mesh? TwoOpposite;
@@ -45,7 +45,7 @@ public sealed partial class BlockData
     public Vector3 ThreeRotation;
     public Vector3 FourRotation;
 
-    /// <summary>For authors: begins a block of custom shape that stands on the floor, faces its builder and drops itself.</summary>
+    /// <summary>Authoring helper: sets the defaults of a custom-shaped block that sits on the floor, faces the player who places it and drops itself.</summary>
     public void InitCustomMesh()
     {
         Log.Info("Init Custom Meshes");

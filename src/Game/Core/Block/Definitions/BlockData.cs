@@ -1,16 +1,16 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Everything there is to know about one kind of block. The values stand in assets/DataBase/Blocks.</summary>
+/// <summary>The definition of a block type, loaded from assets/DataBase/Blocks.</summary>
 public sealed partial class BlockData : BaseData
 {
-    /// <summary>The block's slot in the block table.</summary>
+    /// <summary>Index in <see cref="BlockDataBase.blockDb"/>.</summary>
     public int id;
     public string title = "";
     public LocalizationString localizeTitle = new();
     public LocalizationString localizeDescription = new();
     public Currency currency = new();
 
-    /// <summary>Block light the block gives, 0 to 15.</summary>
+    /// <summary>Emitted light level, 0 to 15.</summary>
     public byte light;
 
     /// <summary>How far a liquid of this kind flows.</summary>
@@ -32,7 +32,7 @@ public sealed partial class BlockData : BaseData
     public Template? modelInHand;
     public Texture2D? textureInHand;
 
-    /// <summary>From a content pack, with a model of its own.</summary>
+    /// <summary>Comes from a content pack and has its own model.</summary>
     public bool isAddonCustomBlock;
 
     /// <summary>Stays in place without support.</summary>
@@ -47,20 +47,20 @@ public sealed partial class BlockData : BaseData
     public bool isRotateObjectOnWallAttached;
     public bool isCanPlaceOnGround;
 
-    /// <summary>Shows a lasting particle effect.</summary>
+    /// <summary>Has a looping particle effect.</summary>
     public bool isHasParticles;
 
-    /// <summary>Can fill half a cell; bit 3 of the cell's state marks the half form.</summary>
+    /// <summary>Can fill half a cell, marked by <see cref="CellState.Half"/>.</summary>
     public bool isCanBeHalf;
 
-    /// <summary>What a half cell of this block looks like and drops.</summary>
+    /// <summary>The half block that a half cell of this block drops.</summary>
     public DropData? halfDrop;
 
-    /// <summary>Players use it: doors, gates, hatches, chests. Bit 3 of the cell's state is its opened state.</summary>
+    /// <summary>Players can use it (doors, gates, hatches, chests). <see cref="CellState.Open"/> marks the opened state.</summary>
     public bool isInteractive;
     public bool isHalfBlock;
 
-    /// <summary>Of a half block: the full block.</summary>
+    /// <summary>For a half block, the full block it derives from.</summary>
     public BlockData? originalBlock;
 
     /// <summary>One part of a block that fills several cells.</summary>
@@ -68,7 +68,7 @@ public sealed partial class BlockData : BaseData
     public bool isPartVertical;
     public Vector3Int[] additionalParts = [];
 
-    /// <summary>Of a liquid: a placed cell is a source.</summary>
+    /// <summary>For liquids: placing one creates a source cell.</summary>
     public bool isWaterSource;
     public DropData[] drops = [];
     public bool isPresentedOnMap;
@@ -80,7 +80,7 @@ public sealed partial class BlockData : BaseData
     public BlockPassability GetBlockPassability() => passability;
     public Template? GetPrefab() => customMeshPrefab;
 
-    /// <summary>Blocks have no model of their own here; hand and drop code reads <see cref="modelInHand"/>.</summary>
+    /// <summary>Always null for blocks; code for held and dropped blocks reads <see cref="modelInHand"/>.</summary>
     public Template? GetModelInHand() => null;
     public Template? GetModelInDrop() => null;
 

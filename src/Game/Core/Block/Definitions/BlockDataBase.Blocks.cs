@@ -313,6 +313,6 @@ public sealed partial class BlockDataBase
     [BlockId(312)] public BlockData wallMountedPipeUp = null!;
     [BlockId(313)] public BlockData waterPipe = null!;
 
-    /// <summary>Known by name, but never placed in a world.</summary>
+    /// <summary>Has no id: it can be referenced by name but not placed.</summary>
     [BlockId] public BlockData magicTable = null!;
 }

@@ -32,10 +32,10 @@ public sealed partial class BlockDataBase : EngineObject
     public const int CommandBlockID = 241;
     public const int LuckyBlockId = 249;
 
-    /// <summary>What a broken block leaves, and what readers see outside the world.</summary>
+    /// <summary>Left by a broken block, and returned for cells outside the world.</summary>
     public const int EmptyID = 255;
 
-    /// <summary>By id; null where no block is placed. Only read once <see cref="Initialized"/>.</summary>
+    /// <summary>Indexed by id; null for unused ids. Valid once <see cref="Initialized"/> is true.</summary>
     public static BlockData?[] blockDb = new BlockData?[MAX_BLOCK_ID + 1];
     public static BlockData[] halfBlockDb = [];
     public static BlockShape[] blockShapes = new BlockShape[MAX_BLOCK_ID + 1];
@@ -87,7 +87,7 @@ public sealed partial class BlockDataBase : EngineObject
         Initialized = true;
     }
 
-    /// <summary>For authors: blocks without drops drop themselves.</summary>
+    /// <summary>Authoring helper: makes blocks without drops drop themselves.</summary>
     public void FillEmptyDrop()
     {
         InitBlockData();
@@ -96,14 +96,14 @@ public sealed partial class BlockDataBase : EngineObject
                 block.drops = [new DropData { baseData = block }];
     }
 
-    /// <summary>Every named block with the ids it fills.</summary>
+    /// <summary>Every block field with its ids.</summary>
     internal static IReadOnlyList<(FieldInfo Field, int[] Places)> BlockFields { get; } =
         [.. typeof(BlockDataBase).GetFields(BindingFlags.Public | BindingFlags.Instance)
             .Select(field => (field, field.GetCustomAttribute<BlockIdAttribute>()?.Ids!))
             .Where(pair => pair.Item2 is not null)];
 }
 
-/// <summary>The ids under which a named block stands in the table.</summary>
+/// <summary>The ids of a block field in <see cref="BlockDataBase.blockDb"/>.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 sealed class BlockIdAttribute(params int[] ids) : Attribute
 {

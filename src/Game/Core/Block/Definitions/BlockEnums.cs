@@ -1,17 +1,17 @@
 namespace Tamberlyn.Game;
 
-/// <summary>How many face pictures a block has.</summary>
+/// <summary>How many face textures a block has.</summary>
 public enum BlockSideCount { One, Three, Six, None, Custom }
 
 /// <summary>The physical kind of a block.</summary>
 public enum BlockType { Solid, Liquid, Gaseous, Plasma, SeaPlant }
 
-/// <summary>What a block sounds like and which tools bite.</summary>
+/// <summary>Determines a block's sounds and which tools are effective on it.</summary>
 public enum BlockMaterial { Air, Water, Ice, Snow, Dirt, Grass, Wood, Stone, Glass, Metal }
 
 public enum BlockPassability { Passable, NotPassable }
 
-/// <summary>How light and the hiding of faces treat a block.</summary>
+/// <summary>How a block affects lighting and face culling.</summary>
 public enum BlockTransparency { Transparent, SemiTransparent, NotTransparent }
 
 /// <summary>How a block becomes a mesh.</summary>
@@ -20,10 +20,10 @@ public enum BlockShape { Cube, Water, Plant, Half, Custom, Fire, SeaPlant }
 /// <summary>Which facings a placed block may take.</summary>
 public enum BlockRotation { None, XZ, XYZ, Y }
 
-/// <summary>Which neighbours a fence-like block joins.</summary>
+/// <summary>Which neighbours a fence-like block connects to.</summary>
 public enum RuledCategory : byte { None, Mechanisms, Fence, Everything, VeticalPipe }
 
-/// <summary>The tile to use when a joined form has none of its own.</summary>
+/// <summary>The tile to use when a connection pattern has no mesh of its own.</summary>
 public enum RuledMeshFallback : byte { Base, None, One, TwoAdjacent, TwoOpposite, Three, Four }
 
 /// <summary>The collision shape of a block. The gaps in the numbers are the variants of <see cref="BlockColliderInternal"/>.</summary>
@@ -47,7 +47,7 @@ public enum BlockCollider
     DoubleBlockDoubleWidght = 25,
 }
 
-/// <summary>Collision shapes that follow from a cell's state: opened, upside down, hung on a wall.</summary>
+/// <summary>Collider variants selected by the cell state: opened, upside down or wall-mounted.</summary>
 public static class BlockColliderInternal
 {
     public const int STEP_INVERSE = 2;

@@ -1,10 +1,9 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Reads the definitions of all blocks and items from their family files. A file holds shared <c>defaults</c> and then one entry for each name;
-/// an entry starts from the defaults, so that a new block is a few lines and a picture. Definitions refer to each other by name; where a block
-/// and an item share theirs, "block oreIron" and "item oreIron" tell them apart. An entry with a fault is said in the log and stays half
-/// finished, so that one slip of a pen doesn't end the game.
+/// Loads all block and item definitions from YAML files. A file has shared <c>defaults</c> and one entry per name that overrides them.
+/// Definitions refer to each other by name; "block oreIron" and "item oreIron" disambiguate a shared name.
+/// An invalid entry is logged and left partly filled, so that a typo does not crash the game.
 /// </summary>
 public sealed class DefinitionLibrary
 {
@@ -25,7 +24,7 @@ public sealed class DefinitionLibrary
         DataReader.Convert<AudioClip[]>(ReadSounds);
         DataReader.Convert<AudioClip>(node => Assets.Load<AudioClip>("Sounds/" + node.Text) ?? throw node.Error($"there is no sound assets/Sounds/{node.Text}"));
         ItemContent.TeachReader(this);
-        // All names first: definitions refer to others that stand further down or in other files.
+        // Declare all names first, so that definitions can refer to later entries and other files.
         foreach (var file in Files("DataBase/Blocks"))
             DeclareBlocks(file);
         foreach (var file in Files("DataBase/Items"))
@@ -42,7 +41,7 @@ public sealed class DefinitionLibrary
 
     public IEnumerable<ItemData> Items => items.Values;
 
-    /// <summary>What authors have to mend: entries that can't be read, and those that lack something or say something impossible.</summary>
+    /// <summary>Content errors: entries that failed to parse or that violate <see cref="DefinitionRules"/>.</summary>
     internal IEnumerable<DataException> FindFaults() => entries.SelectMany(entry => faults.TryGetValue(entry.Definition, out var fault)
         ? [fault]
         : DefinitionRules.FaultsOf(entry.Definition).Select(entry.Values.Error)).DistinctBy(fault => fault.Message);
@@ -86,7 +85,7 @@ public sealed class DefinitionLibrary
         return drop;
     }
 
-    /// <summary>"Use/door" stands for all its variants below assets/Sounds.</summary>
+    /// <summary>A path such as "Use/door" expands to all its numbered variants in assets/Sounds.</summary>
     static AudioClip[] ReadSounds(DataNode node)
     {
         var clips = new List<AudioClip>();
@@ -103,7 +102,7 @@ public sealed class DefinitionLibrary
     void DeclareBlocks(DataNode file)
     {
         Declare(file, blocks, static _ => new BlockData());
-        // A block that can be halved brings its half form along.
+        // Every block that can be halved also declares its half block.
         var defaults = file["defaults"];
         foreach (var (name, values) in file.Entries)
             if (name != "defaults" && (values["isCanBeHalf"] ?? defaults?["isCanBeHalf"])?.Bool() == true)
@@ -129,7 +128,7 @@ public sealed class DefinitionLibrary
         }
     }
 
-    /// <summary>An item that no file defines gets a bare definition, so that the blocks that drop it can still be used.</summary>
+    /// <summary>Adds a placeholder for each undefined item, so that blocks that drop it still load.</summary>
     void StandInForMissingItems()
     {
         var missing = ItemDataBase.ItemFields.Select(pair => pair.Field.Name).Where(name => !items.ContainsKey(name)).ToArray();
@@ -165,7 +164,7 @@ public sealed class DefinitionLibrary
 
     T? Find<T>(DataNode node) where T : BaseData => node.IsEmpty ? null : Find<T>(node.Text, node);
 
-    /// <summary>The definition that a file mentions; the place is for the complaint when there is none.</summary>
+    /// <summary>Resolves a reference by name. The node supplies the file and line for errors.</summary>
     internal T Find<T>(string text, DataNode node) where T : BaseData
     {
         var (kind, name) = text.Split(' ') is [var first, var second] ? (first, second) : ("", text);

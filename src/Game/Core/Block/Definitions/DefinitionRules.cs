@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>What every block and item must have, and the ranges that its values keep to.</summary>
+/// <summary>Validates the required fields and value ranges of block and item definitions.</summary>
 static class DefinitionRules
 {
     public static IEnumerable<string> FaultsOf(BaseData definition) => definition switch
@@ -34,13 +34,13 @@ static class DefinitionRules
         if (block.explosionRadius is < 0 or > 16)
             yield return $"explosionRadius is {block.explosionRadius}, not 0 to 16";
         if (block.explosionRadius > 0 && block.fuseTime <= 0)
-            yield return "what explodes needs a fuseTime";
+            yield return "an explosive block needs a fuseTime";
         if (block.shape == BlockShape.Custom && block.transparency != BlockTransparency.Transparent)
             yield return "models have to be Transparent, or they hide the faces behind them";
         if (block.light > 0 && !block.isMechanism && block.transparency == BlockTransparency.NotTransparent)
-            yield return "what glows can't be NotTransparent, or its light never leaves it";
+            yield return "a light-emitting block can't be NotTransparent, because its light would not propagate";
         if (block.isRuled && (block.ruledCategory == RuledCategory.None || new[] { block.None, block.One, block.TwoOpposite, block.TwoAdjacent, block.Three, block.Four }.Contains(null)))
-            yield return "what joins its neighbours needs a ruledCategory and a form of its model for each case";
+            yield return "a block with isRuled needs a ruledCategory and a model variant for each tile";
     }
 
     static IEnumerable<string> PicturesOf(BlockData block)
@@ -61,7 +61,7 @@ static class DefinitionRules
 
     static IEnumerable<string> SoundsOf(BlockData block)
     {
-        // Nobody takes hold of flames and lava.
+        // Liquids, fire and air-like blocks need no sounds.
         if (block.type is BlockType.Liquid or BlockType.Plasma || block.material == BlockMaterial.Air)
             yield break;
         foreach (var (name, clips) in new[] { ("step", block.step), ("impact", block.impact), ("place", block.place), ("destroy", block.destroy) })
@@ -80,7 +80,7 @@ static class DefinitionRules
         if (drop.dropProbability is <= 0 or > 1)
             yield return $"dropProbability is {drop.dropProbability}, not above 0 and up to 1";
         if (drop.dropRange.X < 0 || drop.dropRange.Y < drop.dropRange.X)
-            yield return $"dropRange is {drop.dropRange}, not a smallest and a largest count";
+            yield return $"dropRange is {drop.dropRange}, not a minimum and a maximum count";
     }
 
     static IEnumerable<string> OfItem(ItemData item)
@@ -91,22 +91,22 @@ static class DefinitionRules
             yield return $"stack is {item.stack}, not 1 to 64";
         if (item is ItemToolsData or ItemArmorsData or ItemRangedData && (item.GetMaxDurability() <= 0 || item.stack != 1))
             yield return "what wears out needs a maxDurability and a stack of 1";
-        // Ammunition is a weapon too, but nobody hits with it.
+        // Ammunition is an ItemWeaponData too, but is not used for melee.
         if (item is ItemToolsData { hitDelay: <= 0 } or ItemWeaponData { hitDelay: <= 0, maxDurability: > 0 })
             yield return "hitDelay has to be above 0";
         if (item is ItemArmorsData { defence: < 0 or > 100 })
             yield return "defence is a percentage";
         if (item is ItemRangedData ranged && (ranged.ammo.Length == 0 || ranged.shotSounds.Length == 0))
-            yield return "what shoots needs ammo and shotSounds";
+            yield return "a ranged weapon needs ammo and shotSounds";
         if (item is ItemSeedData seed && (seed.growthTime == 0 || seed.plantedBlock is null || seed.treeData.Length + seed.plantData.Length == 0))
-            yield return "a seed needs a growthTime, a plantedBlock and something that grows";
-        // Landscapes and trees are known by name before they are read; one that nobody ever fills is a slip.
+            yield return "a seed needs a growthTime, a plantedBlock and treeData or plantData";
+        // Biomes and trees are created on first reference and filled later; one that stays empty is a misspelled name.
         foreach (var tree in (item as ItemSeedData)?.treeData ?? [])
             if (tree.dataV2.Length == 0)
                 yield return $"there is no structure '{tree.Name}'";
         foreach (var place in (item as ItemSeedData)?.biomeGrowthModifiers ?? [])
             if (WorldData.Instance?.biomeList.Contains(place.biomeData!) == false)
-                yield return $"there is no landscape '{place.biomeData!.Name}'";
+                yield return $"there is no biome '{place.biomeData!.Name}'";
         if (item is ItemEggData { creatureData: null, characterData: null })
             yield return "an egg needs a creatureData or a characterData";
     }

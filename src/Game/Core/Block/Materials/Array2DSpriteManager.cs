@@ -2,30 +2,30 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Owns the texture array with the pictures of all blocks, so that a chunk's cubes need one material, and knows the layer of every face.</summary>
+/// <summary>Owns the texture array of all block faces, which lets a chunk draw its cubes with one material, and maps faces to layers.</summary>
 public sealed class Array2DSpriteManager : Component
 {
     const int MAX_SPRITES = SpriteUtil.MAX_SPRITES;
 
-    /// <summary>By block id: the layer of its first picture, or -1.</summary>
+    /// <summary>First layer of each block id, or -1.</summary>
     static int[] spriteIndexes = [];
 
     readonly Texture2D?[] singleTextures = new Texture2D?[MAX_SPRITES];
 
-    /// <summary>What was made of each set of pictures: texture packs come back again and again, and must not hold up the game then.</summary>
+    /// <summary>Arrays already built for each set of textures, so that switching back to a texture pack does not stall the game.</summary>
     readonly List<(Texture2D?[] Pictures, TextureArray Layers)> made = [];
     TextureArray? fromFile;
 
     public static Array2DSpriteManager? Instance { get => field.OrNull(); private set; }
 
-    /// <summary>A build or load is under way.</summary>
+    /// <summary>True while a build or load is in progress.</summary>
     public bool IsBusy { get; private set; }
 
-    /// <summary>All materials that read the array.</summary>
+    /// <summary>All materials that sample the texture array.</summary>
     public static IEnumerable<Material> Materials =>
         MaterialDataBase.Array2DSourceMaterials.Concat(MaterialDataBase.Array2DShadowSourceMaterials).Append(MaterialDataBase.Instance.previewBlockA2DMaterial);
 
-    /// <summary>The layer of a face, or -1 when the block has none. Workers ask for every face that they write.</summary>
+    /// <summary>The layer of a face, or -1 if the block has none. Called by worker threads for every face they write.</summary>
     public static int GetBlockSpriteIndex(BlockData blockData, int side)
     {
         var indexes = spriteIndexes.Length > 0 ? spriteIndexes : FillSpriteIndexes();
@@ -41,17 +41,17 @@ public sealed class Array2DSpriteManager : Component
         };
     }
 
-    /// <summary>Builds the array from the current pictures of the blocks, unless arrays are off or a build is under way.</summary>
+    /// <summary>Builds the array from the blocks' current textures, unless texture arrays are disabled or a build is in progress.</summary>
     public void Generate()
     {
         if (ThreadSafeEngine.IsSupportAndUseArray2D)
             Begin(Build(isSaved: false));
     }
 
-    /// <summary>The same, and keeps the atlas as a file.</summary>
+    /// <summary>Builds the array and saves its atlas to a file.</summary>
     public void GenerateAndSave() => Begin(Build(isSaved: true));
 
-    /// <summary>Takes the atlas from its file when there is one.</summary>
+    /// <summary>Loads the saved atlas, or builds and saves one if there is none.</summary>
     public void LoadOrGenerate() => Begin(Load());
 
     protected override void OnCreate()
@@ -136,7 +136,7 @@ public sealed class Array2DSpriteManager : Component
         return SpriteUtil.CreateAtlas(singleTextures, size * SpriteUtil.SPRITES_ROW, size);
     }
 
-    /// <summary>The first and the last layer of the leaves, whose pictures follow each other.</summary>
+    /// <summary>The first and last layer of the leaf textures, which are contiguous. An empty range disables leaf animation.</summary>
     static Vector4 FindLeaves()
     {
         var found = spriteIndexes.Index().Where(entry => entry.Item >= 0 && BlockDataBase.IsLeaf(entry.Index)).Select(entry => entry.Item).ToArray();
@@ -152,7 +152,7 @@ public sealed class Array2DSpriteManager : Component
                 FacesOf(BlockDataBase.blockDb[id]!).CopyTo(singleTextures, indexes[id]);
     }
 
-    /// <summary>Blocks follow each other without gaps, in the order of their ids.</summary>
+    /// <summary>Assigns consecutive layers in block id order.</summary>
     static int[] FillSpriteIndexes()
     {
         var indexes = new int[BlockDataBase.blockDb.Length];
@@ -167,7 +167,7 @@ public sealed class Array2DSpriteManager : Component
                 continue;
             if (next + count > MAX_SPRITES)
             {
-                Log.Error($"The texture array has no room for the pictures of {block.Name} and the blocks after it");
+                Log.Error($"The texture array has no room for the textures of {block.Name} and the blocks after it");
                 break;
             }
             indexes[id] = next;

@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The faces of all blocks on one sheet, for what is drawn with a single picture: clouds, structures and previews.
-/// A block's atlas sprites are places on it; texture packs paint over them.
+/// An atlas of all block faces, for meshes drawn with a single texture: clouds, structures and previews.
+/// A block's sprites are regions of it; texture packs overwrite their pixels.
 /// </summary>
 static class BlockAtlas
 {
@@ -12,7 +12,7 @@ static class BlockAtlas
 
     public static Texture2D Sheet { get; } = new(Columns * Size, Columns * Size) { Name = "BlockAtlas" };
 
-    /// <summary>Gives each block its places and atlas coordinates.</summary>
+    /// <summary>Assigns each block's atlas sprites and UVs.</summary>
     public static void Place(IReadOnlyCollection<BlockData> blocks)
     {
         foreach (var block in blocks)
@@ -29,7 +29,7 @@ static class BlockAtlas
         Paint(blocks);
     }
 
-    /// <summary>Shows the blocks as they look now.</summary>
+    /// <summary>Copies the blocks' current textures into the atlas.</summary>
     public static void Paint(IEnumerable<BlockData> blocks)
     {
         foreach (var block in blocks)

@@ -1,8 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>
-/// The materials of all faces of all blocks for one way of drawing. The place of a face's material in the list is the same in every set.
-/// </summary>
+/// <summary>The materials of all block faces for one rendering mode. A face has the same material index in every set.</summary>
 sealed class BlockMaterialSet
 {
     static readonly (string Name, string Shader, string[] Keywords)[] looks =
@@ -23,24 +21,24 @@ sealed class BlockMaterialSet
     {
         this.isArray = isArray;
         sources = Array.ConvertAll(looks, look => MakeSource(look.Shader, look.Keywords, name + look.Name));
-        // Models come without layers, whatever the cubes are drawn with.
+        // Model meshes have no layer coordinate, so they never use the texture array.
         Decor = MakeSource("Chunk", ["_TYPE_GENERALORDECOR"], name + "Decor");
         Decor.SetKeyword("_TEXTURE_ARRAY", false);
         Decor.MainTexture = Assets.Load<Texture2D>("Textures/Blocks/Decor");
     }
 
-    /// <summary>How a kind of block looks; the order of the source materials.</summary>
+    /// <summary>Indexes the source materials.</summary>
     enum Look { General, Grass, Leaf, PostProcessing, Water, Glass, Decor }
 
-    /// <summary>For the models of blocks.</summary>
+    /// <summary>The material of custom block models.</summary>
     public Material Decor { get; }
 
-    /// <summary>The materials that the others are made from.</summary>
+    /// <summary>The templates that the face materials are copied from.</summary>
     public Material[] Sources => [.. sources];
 
     public Material[] Materials { get; private set; } = [];
 
-    /// <summary>Makes a material for each picture, and tells every block which are its own.</summary>
+    /// <summary>Creates a material for each face texture and stores the material indices on the blocks.</summary>
     public void Build()
     {
         var materials = new List<Material>();
@@ -50,7 +48,7 @@ sealed class BlockMaterialSet
                 block.id = id;
                 Add(block, materials);
             }
-        // All cubes of a chunk are drawn with this one, whatever picture stands in its place.
+        // With a texture array all cubes use this slot, regardless of which face it was assigned to.
         if (isArray && materials.Count > ChunkMesh.SharedMaterialId)
             materials[ChunkMesh.SharedMaterialId] = sources[(int)Look.General];
         Materials = [.. materials];
@@ -77,7 +75,7 @@ sealed class BlockMaterialSet
             ids[i] = materials.Count;
             materials.Add(own[i] = Make(block, picture));
         }
-        // Workers read the numbers all the time; they only change when pictures come or go.
+        // Worker threads read materialIds concurrently, so replace it only when it changed.
         if (!block.materialIds.AsSpan().SequenceEqual(ids))
             block.materialIds = ids;
         if (!isArray)
@@ -87,7 +85,7 @@ sealed class BlockMaterialSet
     Material Make(BlockData block, Texture2D picture)
     {
         var source = sources[(int)LookOf(block)];
-        // One array holds all pictures, so all faces of a kind can share a material.
+        // The texture array holds all textures, so faces of the same kind share one material.
         if (isArray)
             return source;
         var material = source.Copy();

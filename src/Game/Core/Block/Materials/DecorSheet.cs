@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The one texture that all box models of blocks share. Chunk meshes reach only its upper left sixteenth,
-/// so the pictures stand there in rows, in the order of their names.
+/// The texture atlas shared by all block models. Chunk mesh UVs only address its upper left sixteenth,
+/// so the tiles are packed there in rows, sorted by name.
 /// </summary>
 static class DecorSheet
 {
@@ -13,7 +13,7 @@ static class DecorSheet
     const int PictureSize = BoxModel.UnitsPerBlock;
     const int Size = PictureSize * Columns * Cells;
 
-    /// <summary>Keeps a face's edge off the neighbouring picture; in parts of a picture.</summary>
+    /// <summary>UV inset that prevents bleeding from neighbouring tiles, as a fraction of a tile.</summary>
     const float Margin = 1 / 512f;
 
     static readonly Lazy<Dictionary<string, int>> places = new(FindPictures);
@@ -34,7 +34,7 @@ static class DecorSheet
         return sheet;
     }
 
-    /// <summary>The model as a mesh whose texture coordinates span the part of the sheet that chunk meshes reach.</summary>
+    /// <summary>Builds the model's mesh, with UVs normalized to the atlas region that chunk meshes address.</summary>
     public static Mesh Cover(BoxModel model)
     {
         var vertices = new List<Vector3>();
@@ -44,7 +44,7 @@ static class DecorSheet
         foreach (var face in model.Faces)
         {
             if (!places.Value.TryGetValue(face.Picture, out var place))
-                throw new InvalidDataException($"A model shows the picture '{face.Picture}', but there is no assets/{Folder}{face.Picture}.png");
+                throw new InvalidDataException($"A model uses the texture '{face.Picture}', but there is no assets/{Folder}{face.Picture}.png");
             var first = vertices.Count;
             foreach (var corner in (ReadOnlySpan<ModelCorner>)[face.A, face.B, face.C, face.D])
             {
@@ -68,7 +68,7 @@ static class DecorSheet
     {
         var names = Directory.GetFiles(Path.Combine(Assets.Root, Folder), "*.png").Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal).ToArray();
         if (names.Length > Columns * Columns)
-            throw new InvalidDataException($"assets/{Folder} holds {names.Length} pictures, but the sheet has room for {Columns * Columns}");
+            throw new InvalidDataException($"assets/{Folder} has {names.Length} textures, but the atlas has room for {Columns * Columns}");
         return names.Select((name, place) => (name, place)).ToDictionary(pair => pair.name, pair => pair.place);
     }
 }

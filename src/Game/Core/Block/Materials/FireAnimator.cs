@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Flames on a thing that is no block, such as a burning creature.</summary>
+/// <summary>Plays the fire animation on a material that does not belong to a block, such as a burning creature's.</summary>
 public sealed class FireAnimator : Component
 {
     public Material? _material;

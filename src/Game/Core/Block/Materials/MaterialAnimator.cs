@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Moves water, lava and fire: shows their pictures one after the other on every material that was made for them.</summary>
+/// <summary>Plays the flipbook animations of water, lava and fire on all their materials.</summary>
 public sealed class MaterialAnimator : Component
 {
     static readonly List<Setting> settings = [];
@@ -8,7 +8,7 @@ public sealed class MaterialAnimator : Component
 
     public static bool IsInitialized { get; private set; }
 
-    /// <summary>Begins to animate; needs the blocks.</summary>
+    /// <summary>Starts the animator. Requires the block definitions to be loaded.</summary>
     public static void Initialize()
     {
         if (!instance.Exists())
@@ -30,7 +30,7 @@ public sealed class MaterialAnimator : Component
             setting.TryAddAnimatedMaterial(blockData, material);
     }
 
-    /// <summary>The old materials rest; the animations go on with those that are added next.</summary>
+    /// <summary>Unregisters all materials. The animations keep running for materials added later.</summary>
     public static void ClearAnimatedMaterials()
     {
         foreach (var setting in settings)
@@ -62,7 +62,7 @@ public sealed class MaterialAnimator : Component
 
         public void TryAnimateMaterials()
         {
-            // A longer wait than one frame's means that the clock began anew.
+            // A wait longer than one animation frame means that the clock was reset.
             var wait = nextChange - Time.Now;
             if (wait >= 0 && wait <= data.updateFrequency || data.textures.Length == 0)
                 return;

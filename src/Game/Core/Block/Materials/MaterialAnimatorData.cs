@@ -1,13 +1,13 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A block whose pictures change.</summary>
+/// <summary>The flipbook animation of a block.</summary>
 public sealed class MaterialAnimatorData
 {
     public BlockData? blockData;
 
-    /// <summary>The frames in their order.</summary>
+    /// <summary>The animation frames.</summary>
     public Texture2D[] textures = [];
 
-    /// <summary>Seconds that each frame stays.</summary>
+    /// <summary>Seconds per frame.</summary>
     public float updateFrequency = 1;
 }

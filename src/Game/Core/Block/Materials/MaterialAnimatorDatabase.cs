@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Which blocks are animated, from DataBase/MaterialAnimatorDatabase.yaml: each entry is a block with the seconds for a frame.
-/// Frames are the block's pictures with a number at the end.
+/// The animated blocks, loaded from DataBase/MaterialAnimatorDatabase.yaml, which maps block names to seconds per frame.
+/// The frames are the textures name_0, name_1 and so on.
 /// </summary>
 public sealed class MaterialAnimatorDatabase : EngineObject
 {
@@ -13,7 +13,7 @@ public sealed class MaterialAnimatorDatabase : EngineObject
     /// <summary>All animations.</summary>
     public static MaterialAnimatorData[] materialAnimatorDb { get; private set; } = [];
 
-    /// <summary>The flames, which also burn on things that are no blocks.</summary>
+    /// <summary>The fire animation, also used by <see cref="FireAnimator"/>.</summary>
     public MaterialAnimatorData fire { get; private set; } = new();
 
     public static void Initialize()

@@ -1,8 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>
-/// The materials that blocks are drawn with: a list for each way of drawing them, in which a block's material ids are the places of its faces.
-/// </summary>
+/// <summary>The block materials: one array per rendering mode, indexed by <see cref="BlockData.materialIds"/>.</summary>
 public sealed class MaterialDataBase : EngineObject
 {
     static MaterialDataBase? instance;
@@ -12,10 +10,10 @@ public sealed class MaterialDataBase : EngineObject
     readonly BlockMaterialSet array = new("array2D", isArray: true);
     readonly BlockMaterialSet arrayShadow = new("array2DShadow", isArray: true);
 
-    /// <summary>A rim around whatever is highlighted; goes after the materials of the model.</summary>
+    /// <summary>The highlight outline; append it after a model's own materials.</summary>
     public readonly Material outlineMaterial = new(Shader.Find("Outline"));
 
-    /// <summary>For blocks that aren't built yet, drawn from the block atlas or from the texture array.</summary>
+    /// <summary>Translucent materials for placement previews, using the block atlas and the texture array respectively.</summary>
     public readonly Material previewBlockMaterial = new(Shader.Find("Glass"), "previewBlock");
     public readonly Material previewBlockA2DMaterial = new(Shader.Find("Glass"), "previewBlockA2D");
 
@@ -29,31 +27,29 @@ public sealed class MaterialDataBase : EngineObject
 
     public static MaterialDataBase Instance => instance ??= Assets.Load<MaterialDataBase>("DataBase/MaterialDataBase") ?? new();
 
-    /// <summary>The lists are built.</summary>
+    /// <summary>True once the material arrays are built.</summary>
     public static bool Initialized { get; private set; }
 
     public static Material[] DefaultMaterials => Find(Instance.normal);
     public static Material[] DefaultShadowMaterials => Find(Instance.normalShadow);
 
-    /// <summary>Empty while texture arrays are off, or shadows on.</summary>
+    /// <summary>Empty while texture arrays are disabled or shadows are enabled.</summary>
     public static Material[] Array2DMaterials => ThreadSafeEngine.IsSupportAndUseArray2D && !SettingsManager.IsShadowsEnabled ? Find(Instance.array) : Instance.array.Materials;
 
     /// <summary>Empty while texture arrays or shadows are off.</summary>
     public static Material[] Array2DShadowMaterials => ThreadSafeEngine.IsSupportAndUseArray2D && SettingsManager.IsShadowsEnabled ? Find(Instance.arrayShadow) : Instance.arrayShadow.Materials;
 
-    /// <summary>The materials that read the texture array.</summary>
+    /// <summary>The source materials that sample the texture array.</summary>
     public static Material[] Array2DSourceMaterials => Instance.array.Sources;
     public static Material[] Array2DShadowSourceMaterials => Instance.arrayShadow.Sources;
 
-    // For the models of blocks, by way of drawing.
+    // Materials of custom block models, per rendering mode.
     public Material defaultDecorSourceMaterial => normal.Decor;
     public Material defaultDecorShadowSourceMaterial => normalShadow.Decor;
     public Material array2DDecorSourceMaterial => array.Decor;
     public Material array2DDecorShadowSourceMaterial => arrayShadow.Decor;
 
-    /// <summary>
-    /// Builds the lists that the current settings need. Runs whenever the pictures of blocks, the use of texture arrays or the shadows change.
-    /// </summary>
+    /// <summary>Builds the material arrays for the current settings. Call it when block textures, texture array support or shadows change.</summary>
     public static void Initialize()
     {
         Initialized = false;
@@ -61,7 +57,7 @@ public sealed class MaterialDataBase : EngineObject
             WorldData.Initialize();
         if (WorldData.Instance is null)
         {
-            Log.Error("The blocks get no materials, because the settings of worlds are missing");
+            Log.Error("Block materials can't be built because WorldData is missing");
             return;
         }
         MaterialAnimator.ClearAnimatedMaterials();
@@ -70,7 +66,7 @@ public sealed class MaterialDataBase : EngineObject
         Instance.arrayShadow.Clear();
         if (ThreadSafeEngine.IsSupportAndUseArray2D)
             (isShadow ? Instance.arrayShadow : Instance.array).Build();
-        // Liquids, plants and fire have their own materials even beside a texture array.
+        // Liquids, plants and fire use per-texture materials even when the texture array is enabled.
         (isShadow ? Instance.normalShadow : Instance.normal).Build();
         Initialized = true;
     }

@@ -1,15 +1,15 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Makes one picture of many, and layers of that one.</summary>
+/// <summary>Packs textures into an atlas and slices an atlas into a texture array.</summary>
 public static class SpriteUtil
 {
-    /// <summary>The pictures of an atlas and the layers of a texture array.</summary>
+    /// <summary>The number of tiles in an atlas and of layers in a texture array.</summary>
     public const int MAX_SPRITES = 1024;
     public const int SPRITES_ROW = 32;
 
     static string AtlasPath => Path.Combine(ThreadSafeEngine.PersistentPath, "Textures", "CurrentAtlas.png");
 
-    /// <summary>A square picture with all textures in rows, the first one at the top left. Places without a texture stay clear.</summary>
+    /// <summary>Packs the textures into a square atlas in rows from the top left. Null entries stay transparent.</summary>
     public static Sprite CreateAtlas(IReadOnlyList<Texture2D?> textures, int atlasSize, int spriteSize)
     {
         var columns = atlasSize / spriteSize;
@@ -71,7 +71,7 @@ public static class SpriteUtil
         }
         catch (Exception error)
         {
-            Log.Error($"{AtlasPath} is no atlas: {error.Message}");
+            Log.Error($"{AtlasPath} is not a valid atlas: {error.Message}");
             return null;
         }
     }

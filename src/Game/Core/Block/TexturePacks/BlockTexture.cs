@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The pictures of one block in a texture pack. Which of them the block shows follows from its number of sides.</summary>
+/// <summary>One block's textures in a texture pack. <see cref="BlockData.sideCount"/> determines which of them are used.</summary>
 public sealed class BlockTexture
 {
     public Texture2D? singleSide;
@@ -13,7 +13,7 @@ public sealed class BlockTexture
 
     public Texture2D?[] AllTextures => [singleSide, singleBottom, singleTop, singleLeft, singleRight, singleFront, singleBack];
 
-    /// <summary>What the block shows now.</summary>
+    /// <summary>The block's current textures.</summary>
     public static BlockTexture Of(BlockData block) => new()
     {
         singleSide = block.singleSide,
@@ -25,7 +25,7 @@ public sealed class BlockTexture
         singleBack = block.singleBack,
     };
 
-    /// <summary>Another picture for each one.</summary>
+    /// <summary>Returns a copy with each non-null texture mapped through the function.</summary>
     public BlockTexture With(Func<Texture2D, Texture2D?> find)
     {
         return new BlockTexture
@@ -42,7 +42,7 @@ public sealed class BlockTexture
         Texture2D? Find(Texture2D? picture) => picture is null ? null : find(picture);
     }
 
-    /// <summary>Gives the block these pictures. Its splinters go on showing the same face.</summary>
+    /// <summary>Assigns these textures to the block. Its debris particles keep using the same face.</summary>
     public void ApplyTo(BlockData block)
     {
         var splinters = block.particle is { } particle ? Array.IndexOf(Of(block).AllTextures, particle) : -1;

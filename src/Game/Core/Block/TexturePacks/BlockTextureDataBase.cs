@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// A texture pack: pictures for all blocks, by id. A pack that comes with the game is a folder below assets/Textures/Packs with pictures
-/// named like those of assets/Textures/Blocks; what it leaves out looks as always.
+/// A texture pack: textures for all blocks, indexed by id. A built-in pack is a folder in assets/Textures/Packs with files named like
+/// those in assets/Textures/Blocks; missing files fall back to the default textures.
 /// </summary>
 public sealed class BlockTextureDataBase : EngineObject
 {
@@ -14,7 +14,7 @@ public sealed class BlockTextureDataBase : EngineObject
 
     string pictureFolder = UsualFolder;
 
-    /// <summary>Puts each pack under its asset path.</summary>
+    /// <summary>Registers each built-in pack with <see cref="Assets"/>.</summary>
     public static void Register()
     {
         Register(BlockTextureManager.DEFAULT_TEXTURE_PACK_NAME, UsualFolder);
@@ -23,10 +23,10 @@ public sealed class BlockTextureDataBase : EngineObject
             Register(pack.Name, $"{PackFolder}{pack.Name}/");
     }
 
-    /// <summary>The pack of that name, or null. Only names of packs lead anywhere, whoever sends them.</summary>
+    /// <summary>The pack with that name, or null. Only registered packs resolve, so untrusted names are safe.</summary>
     public static BlockTextureDataBase? Load(string name) => Assets.Load<BlockTextureDataBase>(AssetFolder + name);
 
-    /// <summary>For authors: writes the list that goes beside the archive of this pack when it is offered for download.</summary>
+    /// <summary>Authoring helper: writes the manifest that accompanies the archive of a downloadable pack.</summary>
     public void GenerateManifest()
     {
         var manifest = new BlockTextureManifest { blocks = Array.ConvertAll(blocks, List) };
@@ -35,7 +35,7 @@ public sealed class BlockTextureDataBase : EngineObject
         Log.Info($"Manifest generated at {file}");
     }
 
-    /// <summary>For authors: all pictures of a pack have to be squares of one size.</summary>
+    /// <summary>Authoring helper: warns unless all textures are square and of the same size.</summary>
     public void CheckForWidthHeight()
     {
         var size = 0;
@@ -53,11 +53,11 @@ public sealed class BlockTextureDataBase : EngineObject
             }
     }
 
-    /// <summary>The pack's picture of the same name, else the usual one.</summary>
+    /// <summary>The pack's texture with the same name, or else the default texture.</summary>
     internal Texture2D Restyle(Texture2D picture) =>
         Assets.Load<Texture2D>(pictureFolder + picture.Name) ?? Assets.Load<Texture2D>(UsualFolder + picture.Name) ?? picture;
 
-    /// <summary>For authors: takes the pictures of another folder, and none for what it lacks.</summary>
+    /// <summary>Authoring helper: loads the textures from another folder; missing ones become null.</summary>
     internal void Import(string folder) => Fill(picture => Assets.Load<Texture2D>(folder + picture.Name));
 
     static void Register(string name, string folder) => Assets.Register(AssetFolder + name, () =>

@@ -10,10 +10,10 @@ public sealed partial class BlockTextureManager
         nameof(BlockTexture.singleRight), nameof(BlockTexture.singleFront), nameof(BlockTexture.singleBack),
     ];
 
-    /// <summary>Tell which pictures a downloaded pack lacks.</summary>
+    /// <summary>Whether to log the textures that a downloaded pack lacks.</summary>
     public static bool logSpaces;
 
-    /// <summary>Fetches a pack that didn't come with the game, or takes it from the player's folder, and applies it.</summary>
+    /// <summary>Downloads a pack, or loads it from the local cache, and applies it.</summary>
     public static async Task SetBlockDataBaseFromCloud(string name)
     {
         var loader = new CloudTexturePackLoader();
@@ -31,7 +31,7 @@ public sealed partial class BlockTextureManager
         }
     }
 
-    /// <summary>Applies the pack that the loader holds. Blocks that its list leaves out stay as they are.</summary>
+    /// <summary>Applies the loader's pack. Blocks missing from its manifest keep their textures.</summary>
     public static void ProceedDatabase(CloudTexturePackLoader loader)
     {
         var missing = new StringBuilder("Missing textures:");

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Dresses all blocks in the pictures of a texture pack, and knows which pack the player has chosen.</summary>
+/// <summary>Applies texture packs to the blocks and stores the player's selected pack.</summary>
 public sealed partial class BlockTextureManager : Component
 {
     public const string DEFAULT_TEXTURE_PACK_NAME = "Default";
@@ -9,18 +9,18 @@ public sealed partial class BlockTextureManager : Component
 
     const string WaitRequest = "TexturePackDownloading";
 
-    /// <summary>For authors: the pack that <see cref="GetTextureDataBaseFromAtlas"/> fills.</summary>
+    /// <summary>Authoring only: the pack that <see cref="GetTextureDataBaseFromAtlas"/> fills.</summary>
     public BlockTextureDataBase? dataBase;
 
     static BlockTextureDataBase? worn;
 
-    /// <summary>Raised after each application.</summary>
+    /// <summary>Raised after a pack is applied.</summary>
     public static event Action? TexturesApplied;
 
-    /// <summary>The blocks wear a pack and are drawn with it.</summary>
+    /// <summary>True once a pack is applied.</summary>
     public static bool Initialized { get; private set; }
 
-    /// <summary>Applies the player's choice and reads the other packs meanwhile, so that a change takes no time.</summary>
+    /// <summary>Applies the selected pack and preloads the others in the background, so that switching is instant.</summary>
     public static void Initialize()
     {
         SetTexturePack(GetCurrentTexturePack());
@@ -32,8 +32,8 @@ public sealed partial class BlockTextureManager : Component
     }
 
     /// <summary>
-    /// Applies the pack of that name, the chosen one when it is empty, and the usual pictures when there is no such pack.
-    /// A world brings the name along, so it may come from anywhere.
+    /// Applies the named pack; the selected one if the name is empty, and the default one if it is unknown.
+    /// The name can come from a world's settings and is untrusted.
     /// </summary>
     public static void SetTexturePack(string? name)
     {
@@ -53,17 +53,17 @@ public sealed partial class BlockTextureManager : Component
 
     public static void SetTexturePack(TextureProductData? product) => SetTexturePack((product ?? GetCurrentTexturePack()).dataBaseName);
 
-    /// <summary>Back to the player's own choice, after a world that wore another pack.</summary>
+    /// <summary>Restores the player's selected pack after a world that overrode it.</summary>
     public static void ReapplyActiveTexturePack() => SetTexturePack(GetCurrentTexturePack());
 
-    /// <summary>The chosen product; the first one when it is no longer offered.</summary>
+    /// <summary>The selected product, or the first one if the selection is no longer available.</summary>
     public static TextureProductData GetCurrentTexturePack()
     {
         var products = GameDataBase.Instance.textureProductDataList;
         return products.Find(product => IsUsed(product.id)) ?? products[0];
     }
 
-    /// <summary>Remembers the choice. It shows at the next application.</summary>
+    /// <summary>Saves the selection without applying it.</summary>
     public static void Use(string id) => PlayerPrefs.SetString(CURRENT_TEXTURE_PACK_KEY, id);
 
     public static bool IsUsed(string id) => PlayerPrefs.GetString(CURRENT_TEXTURE_PACK_KEY, DEFAULT_TEXTURE_ID) == id;
@@ -72,7 +72,7 @@ public sealed partial class BlockTextureManager : Component
 
     public static Task<BlockTextureDataBase?> LoadDefaultTexturesAsync() => LoadTexturesAsync(DEFAULT_TEXTURE_PACK_NAME);
 
-    /// <summary>For authors: makes a pack of the pictures in the folder "Import" that are named like those of the blocks.</summary>
+    /// <summary>Authoring helper: fills <see cref="dataBase"/> from the files in the "Import" folder that are named like block textures.</summary>
     public void GetTextureDataBaseFromAtlas()
     {
         if (!BlockDataBase.Initialized)
@@ -85,7 +85,7 @@ public sealed partial class BlockTextureManager : Component
     static void Apply(string name)
     {
         var pack = BlockTextureDataBase.Load(name) ?? throw new FileNotFoundException("there is no such pack");
-        // Every return to the lobby comes here, mostly with nothing to do.
+        // Runs on every return to the lobby, usually with the same pack.
         if (!Initialized || worn != pack)
             Wear(pack);
     }

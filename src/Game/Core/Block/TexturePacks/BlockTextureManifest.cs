@@ -1,13 +1,13 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Lists a pack's pictures by their paths, in the order of the block ids. Goes beside the archive of a pack that is downloaded.</summary>
+/// <summary>A downloadable pack's texture paths, indexed by block id. Stored next to its archive.</summary>
 [Serializable]
 public sealed class BlockTextureManifest
 {
     public BlockTextureEntry?[] blocks = [];
 }
 
-/// <summary>Where the pictures of one block stand in the archive, such as "Pastel/stone.png"; null for faces without one.</summary>
+/// <summary>One block's texture paths in the archive, such as "Pastel/stone.png"; null for unused faces.</summary>
 [Serializable]
 public sealed class BlockTextureEntry
 {

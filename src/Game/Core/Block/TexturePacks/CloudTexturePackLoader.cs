@@ -5,14 +5,14 @@ using System.Text.RegularExpressions;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Fetches one texture pack, an archive of pictures and the list that goes with it, and keeps both in the player's folder.
-/// They come from outside, so names, sizes and contents are checked, and the archive is only ever unpacked in memory.
+/// Downloads a texture pack (a zip archive and its manifest) and caches it in the player's data folder.
+/// The files are untrusted: names, sizes and contents are validated, and the archive is only extracted in memory.
 /// </summary>
 public sealed partial class CloudTexturePackLoader
 {
     public const string texturesCloudPath = SettingsManager.SiteLink + "/Files/Textures/";
 
-    /// <summary>In bytes, for the files and for what they hold.</summary>
+    /// <summary>In bytes; limits both the downloaded files and their extracted contents.</summary>
     public static int maxCloudtexturesSize = 10_485_760;
 
     const int LargestPicture = 64;
@@ -28,24 +28,24 @@ public sealed partial class CloudTexturePackLoader
 
     public CloudTexturePackLoader() : this(new SocketsHttpHandler()) { }
 
-    /// <summary>Fetches by other ways than the net.</summary>
+    /// <summary>Uses a custom HTTP handler, for tests.</summary>
     internal CloudTexturePackLoader(HttpMessageHandler transport) => this.transport = transport;
 
-    /// <summary>Pictures and list are there.</summary>
+    /// <summary>Raised when the textures and the manifest are loaded.</summary>
     public event Action? DatabaseReady;
 
     public bool Loading => _isLoading;
 
     public BlockTextureManifest? Manifest => _manifest;
 
-    /// <summary>Brings the pack here, from the net when it isn't kept yet.</summary>
+    /// <summary>Loads the pack, downloading it first if it is not cached.</summary>
     public async Task SetBlockDataBase(string baseName)
     {
         if (_isLoading)
             return;
         if (!PackName().IsMatch(baseName))
         {
-            Log.Error($"'{baseName}' is no name for a texture pack");
+            Log.Error($"'{baseName}' is not a valid texture pack name");
             return;
         }
         _isLoading = true;
@@ -62,13 +62,13 @@ public sealed partial class CloudTexturePackLoader
 
     public bool PackLoaded(string packName) => File.Exists(FileOf(packName, ".zip")) && File.Exists(FileOf(packName, ".manifest"));
 
-    /// <summary>False when something went wrong; the log tells what.</summary>
+    /// <summary>Logs the error and returns false on failure.</summary>
     public async Task<bool> DownloadPack(string packName)
     {
         using var client = new HttpClient(transport, disposeHandler: false) { MaxResponseContentBufferSize = maxCloudtexturesSize };
         try
         {
-            // Both before either is kept.
+            // Download both files before saving either.
             var files = await Task.WhenAll(Fetch(".zip"), Fetch(".manifest"));
             SafeFile.Write(FileOf(packName, ".zip"), files[0]);
             SafeFile.Write(FileOf(packName, ".manifest"), files[1]);
@@ -87,7 +87,7 @@ public sealed partial class CloudTexturePackLoader
 
     public void OnPackLoaded(string name) => _packLoaded?.Invoke(name);
 
-    /// <summary>Reads a pack that is kept here. One that can't be read is forgotten, so that it is fetched anew next time.</summary>
+    /// <summary>Loads a cached pack. An unreadable pack is deleted, so that it is downloaded again next time.</summary>
     public async Task LoadTexturesFromZip(string packName)
     {
         Clear();
@@ -108,7 +108,7 @@ public sealed partial class CloudTexturePackLoader
         DatabaseReady?.Invoke();
     }
 
-    /// <summary>The picture for a path of the list.</summary>
+    /// <summary>The texture for a path from the manifest, or null.</summary>
     public Texture2D? GetTextureByName(string? name) => name is null ? null : _cachedTextures.GetValueOrDefault(name);
 
     public void Clear()
@@ -117,7 +117,7 @@ public sealed partial class CloudTexturePackLoader
         _cachedTextures.Clear();
     }
 
-    /// <summary>Reads to the end, but no more than a pack may hold.</summary>
+    /// <summary>Reads the whole stream; throws if it exceeds <see cref="maxCloudtexturesSize"/>.</summary>
     public static byte[] ReadAllBytes(Stream stream, long bufferSize) => ReadAllBytes(stream, bufferSize, maxCloudtexturesSize);
 
     static byte[] ReadAllBytes(Stream stream, long bufferSize, long most)
@@ -133,7 +133,7 @@ public sealed partial class CloudTexturePackLoader
         return memory.ToArray();
     }
 
-    /// <summary>The pictures by the paths that the list uses, wherever they stand in the archive.</summary>
+    /// <summary>Decodes the textures, keyed by manifest path. Folders inside the archive are ignored.</summary>
     Dictionary<string, Texture2D> Unpack(string packName)
     {
         using var archive = ZipFile.OpenRead(FileOf(packName, ".zip"));
@@ -159,7 +159,7 @@ public sealed partial class CloudTexturePackLoader
 
     string FileOf(string packName, string ending) => $"{_loadedPacksPath}{packName}{ending}";
 
-    /// <summary>Names go into file names and addresses.</summary>
+    /// <summary>Pack names are restricted because they become part of file paths and URLs.</summary>
     [GeneratedRegex(@"\A[A-Za-z0-9 _-]{1,64}\z")]
     private static partial Regex PackName();
 }

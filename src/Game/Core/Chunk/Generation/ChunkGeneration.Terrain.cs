@@ -49,7 +49,7 @@ public static partial class ChunkGeneration
             if (BlockDataBase.blockDb[block] is { type: BlockType.Liquid } liquid)
             {
                 chunk.InitRotationArray();
-                chunk.Rotations![cell] = (byte)(liquid.liquidSpread << 4 | (chunk.Rotations[cell] | 8) & 15);
+                chunk.Rotations![cell] = CellState.WithLevel(chunk.Rotations[cell] | CellState.LiquidSource, liquid.liquidSpread);
             }
         }
         chunk.isNotHaveBlockData &= place == BlockDataBase.AirID;

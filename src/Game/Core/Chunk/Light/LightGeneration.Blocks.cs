@@ -57,5 +57,5 @@ public static partial class LightGeneration
     }
 
     static bool IsLightPassOrHalf(BlockData? block, int state) =>
-        block is not { transparency: BlockTransparency.NotTransparent } || block.isCanBeHalf && (state & 8) != 0;
+        block is not { transparency: BlockTransparency.NotTransparent } || block.isCanBeHalf && CellState.IsHalf(state);
 }

@@ -4,8 +4,8 @@ using System.Runtime.Intrinsics;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Which kinds of block stand in a chunk, as one bit for each cell: row x·16 + y has the cells along z. Meshers find what concerns them
-/// in these rows without a look at every cell.
+/// Bit masks of the <see cref="BlockKinds"/> in a chunk, one bit per cell: row x·16 + y holds the 16 cells along z.
+/// They let the meshers skip irrelevant cells a row at a time.
 /// </summary>
 sealed class CellRows
 {
@@ -14,27 +14,27 @@ sealed class CellRows
     public bool HasPlants { get; private set; }
     public bool HasDecor { get; private set; }
 
-    /// <summary>Nothing in the chunk has faces of its own.</summary>
+    /// <summary>True if the chunk has nothing to draw.</summary>
     public bool IsFaceless { get; private set; }
 
-    /// <summary>Opaque cubes fill the chunk.</summary>
+    /// <summary>True if the chunk contains only opaque cubes.</summary>
     public bool IsSolid { get; private set; }
 
     public ref readonly Row this[int row] => ref rows[row];
 
-    /// <summary>The kinds of 16 cells.</summary>
+    /// <summary>One mask per flag, for a row of 16 cells.</summary>
     public struct Row
     {
         public ushort Faceless, Solid, Leafy, Liquid, Plant, Decor, StopsLight;
 
-        /// <summary>Cells that hold the half form of their block.</summary>
+        /// <summary>Cells that contain a half block.</summary>
         public ushort Half;
     }
 
     public void Read(Chunk chunk)
     {
         var (blocks, states, kinds) = (chunk.blocks, chunk.IsHasRotations ? chunk.Rotations : null, BlockKinds.Table);
-        // Most chunks of a world are air from top to bottom.
+        // Fast path: most chunks are all air.
         if (blocks is null || blocks[0] == BlockDataBase.AirID && !blocks.AsSpan().ContainsAnyExcept((ushort)BlockDataBase.AirID))
         {
             if (!IsFaceless)
@@ -42,7 +42,7 @@ sealed class CellRows
             (HasPlants, HasDecor, IsFaceless, IsSolid) = (false, false, true, false);
             return;
         }
-        // And most of the others are rock.
+        // Fast path: most other chunks are solid rock.
         if (states is null && IsAllSolid(blocks, kinds))
         {
             if (!IsSolid)
@@ -66,7 +66,7 @@ sealed class CellRows
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static bool IsAllSolid(ushort[] blocks, byte[] kinds)
     {
-        // The table has an entry for every number that a cell can hold.
+        // No bounds checks: the table has an entry for every ushort value.
         ref var table = ref MemoryMarshal.GetArrayDataReference(kinds);
         for (var i = 0; i < blocks.Length; i += 64)
         {
@@ -91,7 +91,7 @@ sealed class CellRows
         var first = ids[0];
         var same = Vector256.Equals(ids, Vector256.Create(first)).ExtractMostSignificantBits();
         row = default;
-        // Without states there are no half blocks, only blocks that could be halves.
+        // A chunk without a state array contains no half blocks.
         var asked = (byte)(states is null ? ~BlockKinds.CanBeHalf : 0xFF);
         Mark(ref row, (byte)(kinds[first] & asked), same);
         // Rows hold few different blocks, so each is looked up once.
@@ -99,7 +99,7 @@ sealed class CellRows
         {
             var id = blocks[number * 16 + BitOperations.TrailingZeroCount(left)];
             same = Vector256.Equals(ids, Vector256.Create(id)).ExtractMostSignificantBits() & left;
-            // The cell may have changed since its row was loaded.
+            // Another thread may have changed the cell since the row was loaded.
             if (same == 0)
                 same = left & (~left + 1);
             Mark(ref row, (byte)(kinds[id] & asked), same);
@@ -136,10 +136,11 @@ sealed class CellRows
             row.Half |= bits;
     }
 
-    /// <summary>Of the blocks that can be halves, those that are: they are no full cubes, and light passes beside them.</summary>
+    /// <summary>Narrows <see cref="Row.Half"/> to the cells whose state has <see cref="CellState.Half"/>, and clears their opaque bit.</summary>
     static void KeepHalves(byte[] states, int number, ref Row row)
     {
         var marks = Vector128.LoadUnsafe(ref MemoryMarshal.GetArrayDataReference(states), (nuint)(number * 16));
+        // Move CellState.Half (bit 3) into the sign bit of each byte.
         row.Half &= (ushort)Vector128.ShiftLeft(marks, 4).ExtractMostSignificantBits();
         row.Solid &= (ushort)~row.Half;
     }

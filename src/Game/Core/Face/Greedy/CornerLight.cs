@@ -1,20 +1,21 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The light of a face's corner from the four cells that touch it in front of the face: its light byte, and in bits 8 and 9 its shade, 0 to 3.
+/// Computes the smooth light of a face corner from the four adjacent cells in front of the face.
+/// The result has the light byte in bits 0-7 and the ambient occlusion level (0 to 3) in bits 8-9.
 /// </summary>
 interface ICornerLight
 {
-    /// <summary>Water keeps no state, so that all of it can be joined.</summary>
+    /// <summary>Whether water quads drop their cell state on all sides, not only on top and bottom.</summary>
     static abstract bool IsWaterPlain { get; }
 
     static abstract uint Mix(uint front, uint edge0, uint edge1, uint corner);
 }
 
-/// <summary>The average of the open cells.</summary>
+/// <summary>Averages the light of the cells that do not block light.</summary>
 readonly struct AverageLight : ICornerLight
 {
-    /// <summary>At shade × 64 + sum of four levels: the level of each open cell, never more than 15.</summary>
+    /// <summary>Average light level, clamped to 15, indexed by occlusion × 64 + the sum of four levels.</summary>
     static readonly byte[] shares = MakeShares();
 
     public static bool IsWaterPlain => false;
@@ -41,8 +42,8 @@ readonly struct AverageLight : ICornerLight
 }
 
 /// <summary>
-/// The same, but a corner between blocks takes the light in front of the face alone. Sun and torches stay apart:
-/// mixed into one, the corners of a cave would glow white by day and go out at night.
+/// Like <see cref="AverageLight"/>, but a fully occluded corner uses only the light in front of the face. Sunlight and block light
+/// stay separate; if they were combined, cave corners would glow by day and go dark at night.
 /// </summary>
 readonly struct ArrayLight : ICornerLight
 {

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 sealed partial class GreedyMesher<TCorner>
 {
-    /// <summary>Joins equal faces slice by slice: as far as possible along the inner coordinate, then along the outer one.</summary>
+    /// <summary>Merges equal faces into quads, slice by slice: first as far as possible along the inner axis, then along the outer one.</summary>
     void Join(Pass pass, bool isPlants)
     {
         for (var slice = 0; slice < 16; slice++)
@@ -11,7 +11,7 @@ sealed partial class GreedyMesher<TCorner>
                 {
                     var inner = BitOperations.TrailingZeroCount((uint)row);
                     var face = faces[slice * 256 + outer * 16 + inner];
-                    var (block, state) = ((int)(face >> 44), (int)(face >> 40 & 15));
+                    var (block, state) = ((int)(face >> BlockShift), (int)(face >> StateShift & CellState.ShapeMask));
                     var isHalf = IsHalf(block, state);
                     var height = isHalf && pass.Axis != 1 ? 1 : CountEqual(slice * 256 + outer * 16 + inner, row >> inner, face);
                     var mask = (ushort)((1 << height) - 1 << inner);
@@ -23,7 +23,7 @@ sealed partial class GreedyMesher<TCorner>
                 }
     }
 
-    /// <summary>How many faces from here on are the same.</summary>
+    /// <summary>The number of consecutive equal faces starting at the index.</summary>
     int CountEqual(int place, int row, ulong face)
     {
         var height = 1;
@@ -52,8 +52,8 @@ sealed partial class GreedyMesher<TCorner>
         quad.sizeX = width;
         quad.sizeY = height;
         quad.faceId = (int)pass.Side;
-        quad.blockId = (ushort)(face >> 44);
-        quad.rotation = shape == BlockShape.Water && (TCorner.IsWaterPlain || pass.Axis == 1) ? (byte)0 : (byte)(face >> 40 & 15);
+        quad.blockId = (ushort)(face >> BlockShift);
+        quad.rotation = shape == BlockShape.Water && (TCorner.IsWaterPlain || pass.Axis == 1) ? (byte)0 : (byte)(face >> StateShift & CellState.ShapeMask);
         Place(pass, ref quad, shape, cell);
         SetLight(face, out quad.sun1, out quad.block1);
         SetLight(face >> 10, out quad.sun2, out quad.block2);
@@ -73,7 +73,7 @@ sealed partial class GreedyMesher<TCorner>
                 origin += pass.Forward * 0.5f;
                 break;
             case BlockShape.Half:
-                var isUpper = (quad.rotation & 4) != 0;
+                var isUpper = CellState.IsUpper(quad.rotation);
                 if (pass.Axis != 1)
                     quad.sizeY = 0.5f;
                 // A lower half ends in the middle of its cell, an upper one begins there.

@@ -4,7 +4,7 @@ sealed partial class GreedyMesher<TCorner>
 {
     readonly uint[] around = new uint[9];
 
-    /// <summary>The four corners of a face, ten bits each.</summary>
+    /// <summary>The light of a face's four corners, packed into ten bits each.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     ulong Light(Pass pass, int cell, int block, int state)
     {
@@ -25,7 +25,7 @@ sealed partial class GreedyMesher<TCorner>
             | (ulong)TCorner.Mix(front, high, right, highRight) << pass.HighHigh;
     }
 
-    /// <summary>The same where half blocks stand around: whether they stop light depends on the face that looks at them.</summary>
+    /// <summary>Slow path for faces on or near half blocks, which block light depending on the face being lit.</summary>
     ulong LightBesideHalves(Pass pass, int at, uint own, int state, bool isHalf)
     {
         for (var i = 0; i < around.Length; i++)
@@ -36,24 +36,24 @@ sealed partial class GreedyMesher<TCorner>
             around[i] = cell;
         }
         if (isHalf)
-            LightHalf(pass, own, (state & 4) != 0);
+            LightHalf(pass, own, CellState.IsUpper(state));
         return (ulong)TCorner.Mix(around[4], around[3], around[1], around[0]) << pass.LowLow
             | (ulong)TCorner.Mix(around[4], around[1], around[5], around[2]) << pass.LowHigh
             | (ulong)TCorner.Mix(around[4], around[3], around[7], around[6]) << pass.HighLow
             | (ulong)TCorner.Mix(around[4], around[7], around[5], around[8]) << pass.HighHigh;
     }
 
-    /// <summary>Whether a half block near the face keeps light from it.</summary>
+    /// <summary>Whether a half block near the face occludes it.</summary>
     static bool IsShut(Pass pass, int row, bool isUpper, int state)
     {
         if (pass.Axis != 1)
             return row == 0 && isUpper || row == 2 && !isUpper;
-        if ((state & 8) != 0)
-            return isUpper != ((state & 4) != 0);
+        if (CellState.IsHalf(state))
+            return isUpper != CellState.IsUpper(state);
         return pass.IsUpper ? !isUpper : isUpper;
     }
 
-    /// <summary>A half block is lit like the half of the cell that it leaves open.</summary>
+    /// <summary>Adjusts the light samples of a half block's face to the open half of its cell.</summary>
     void LightHalf(Pass pass, uint own, bool isUpper)
     {
         if (pass.Axis != 1)

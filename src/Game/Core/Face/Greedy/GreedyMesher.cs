@@ -1,25 +1,29 @@
+using Sides = Tamberlyn.Game.FaceUtil.DirectionBitMask;
+
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Draws the cubes, liquids, plants and half blocks of a chunk: finds the faces that can be seen, gives their corners soft light, and joins equal
-/// neighbours to large rectangles. An object serves one worker and is used again for chunk after chunk, so that meshing allocates nothing.
+/// Meshes a chunk's cubes, liquids, plants and half blocks: culls hidden faces, computes smooth lighting and merges equal
+/// adjacent faces into quads. Each worker thread reuses one instance, so meshing does not allocate.
 /// </summary>
 /// <remarks>
-/// A chunk draws the faces on its own lower planes, those of its neighbours included, and leaves its upper planes to the next chunk.
-/// Everything works on rows of 16 bits: a word of bits tells which faces of a row need a look at all.
+/// A chunk owns all faces on its -x, -y and -z boundaries, including its neighbours' faces, and none on its positive boundaries.
+/// Cells are processed in rows of 16, with bit masks selecting the faces that can be visible.
 /// </remarks>
 sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
 {
+    const int StateShift = 40, BlockShift = 44;
+
     static readonly ushort[] noBlocks = new ushort[4096];
     static readonly byte[] noStates = new byte[4096];
 
     readonly LightCells light = new();
     readonly CellRows ownRows = new();
 
-    /// <summary>The faces of one pass as numbers that are equal when the faces can be joined: block, state and the four corners.</summary>
+    /// <summary>The current pass's faces, packed so that equal values can merge: corner light in bits 0-39, state in 40-43, block id from 44.</summary>
     readonly ulong[] faces = new ulong[4096];
 
-    /// <summary>Which of them are there.</summary>
+    /// <summary>One bit per entry of <see cref="faces"/>, set if the entry is valid and not merged yet.</summary>
     readonly ushort[] found = new ushort[256];
 
     Chunk chunk = null!;
@@ -35,7 +39,7 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
     /// <summary>The result of the last run, valid until the next.</summary>
     public ReadOnlySpan<Chunk.CoolQuad> Quads => quads.AsSpan(0, count);
 
-    /// <summary>Without rows that were read before, it reads them itself.</summary>
+    /// <summary>Meshes the chunk. Pass its <see cref="CellRows"/> if they were already read.</summary>
     public void Run(Chunk target, CellRows? readRows = null)
     {
         count = 0;
@@ -51,33 +55,33 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         isLightRead = false;
         try
         {
-            Sweep(target.pendingRenderSides);
+            Sweep((Sides)target.pendingRenderSides);
         }
         finally
         {
-            // After a fault, faces that were not joined yet must not appear in the next chunk.
+            // After an exception, unmerged faces must not leak into the next chunk.
             Array.Clear(found);
             chunk = null!;
         }
     }
 
-    void Sweep(int sides)
+    void Sweep(Sides sides)
     {
-        if (rows.HasPlants && (sides & 0x30) != 0)
+        if (rows.HasPlants && (sides & (Sides.Back | Sides.Front)) != 0)
             DrawPlants(Pass.Front);
-        if ((sides & 0x10) != 0)
+        if ((sides & Sides.Back) != 0)
             Draw(Pass.Back);
-        if ((sides & 0x20) != 0)
+        if ((sides & Sides.Front) != 0)
             Draw(Pass.Front);
-        if (rows.HasPlants && (sides & 0x03) != 0)
+        if (rows.HasPlants && (sides & (Sides.Left | Sides.Right)) != 0)
             DrawPlants(Pass.Right);
-        if ((sides & 0x01) != 0)
+        if ((sides & Sides.Left) != 0)
             Draw(Pass.Left);
-        if ((sides & 0x02) != 0)
+        if ((sides & Sides.Right) != 0)
             Draw(Pass.Right);
-        if ((sides & 0x04) != 0)
+        if ((sides & Sides.Bottom) != 0)
             Draw(Pass.Bottom);
-        if ((sides & 0x08) != 0)
+        if ((sides & Sides.Top) != 0)
             Draw(Pass.Top);
     }
 
@@ -89,19 +93,19 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
             {
                 var cell = row * 16 + BitOperations.TrailingZeroCount(cells);
                 var corner = lights is null ? 0ul : lights[cell];
-                Keep(pass, cell, blocks[cell], states[cell] & 15, corner | corner << 10 | corner << 20 | corner << 30);
+                Keep(pass, cell, blocks[cell], states[cell] & CellState.ShapeMask, corner | corner << 10 | corner << 20 | corner << 30);
             }
         Join(pass, isPlants: true);
     }
 
-    /// <summary>All faces that look to one side.</summary>
+    /// <summary>Meshes all faces of one side.</summary>
     void Draw(Pass pass)
     {
         var neighbor = chunk.neighbors[pass.Axis * 2];
         var isWorldEdge = pass.Axis switch { 0 => chunk.isEdgeLeft, 1 => chunk.isEdgeDown, _ => chunk.isEdgeBack };
         if (neighbor is not { isFilledBlockData: true, blocks: not null })
             neighbor = null;
-        // Inside a chunk that is empty or full there is nothing to see, and an empty one has nothing to show to others.
+        // Empty and solid chunks have no interior faces; an empty chunk can only expose its neighbour's faces.
         var isPlain = rows.IsFaceless || rows.IsSolid;
         if (rows.IsFaceless && (!pass.IsUpper || neighbor is null))
             return;
@@ -115,7 +119,7 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
             Join(pass, isPlants: false);
     }
 
-    /// <summary>Between two planes of the chunk.</summary>
+    /// <summary>Collects the faces between two slices of the chunk.</summary>
     bool DrawInside(Pass pass, int slice)
     {
         var any = false;
@@ -130,7 +134,7 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         return any;
     }
 
-    /// <summary>Between the neighbour's last plane and the chunk's first.</summary>
+    /// <summary>Collects the faces between the neighbour's last slice and the chunk's first.</summary>
     bool DrawBorder(Pass pass, Chunk? neighbor)
     {
         var any = false;
@@ -147,7 +151,7 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         return any;
     }
 
-    /// <summary>The same across z, for chunks that are empty or full: only what differs from the chunk can be seen.</summary>
+    /// <summary>Collects the z border faces of an empty or solid chunk. Only neighbouring cells of a different kind can produce a face.</summary>
     bool DrawFirstCells(Pass pass, Chunk? neighbor)
     {
         var any = false;
@@ -156,13 +160,13 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         for (var last = 15; last < otherBlocks.Length; last += 16)
         {
             var kind = kinds[otherBlocks[last]];
-            if ((kind & same) == 0 || (kind & BlockKinds.CanBeHalf) != 0 && (otherStates[last] & 8) != 0)
+            if ((kind & same) == 0 || (kind & BlockKinds.CanBeHalf) != 0 && CellState.IsHalf(otherStates[last]))
                 any |= Look(pass, last - 15, 1, otherBlocks, otherStates, -15);
         }
         return any;
     }
 
-    /// <summary>Faces towards z: a row looks at itself, moved by one cell.</summary>
+    /// <summary>Collects the faces along z by comparing each row with itself shifted by one cell.</summary>
     bool DrawAlongRows(Pass pass, Chunk? neighbor, bool isWorldEdge)
     {
         var any = false;
@@ -172,7 +176,7 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
             var last = row * 16 + 15;
             ref readonly var own = ref rows[row];
             var kind = kinds[otherBlocks[last]];
-            var isHalf = (kind & BlockKinds.CanBeHalf) != 0 && (otherStates[last] & 8) != 0;
+            var isHalf = (kind & BlockKinds.CanBeHalf) != 0 && CellState.IsHalf(otherStates[last]);
             var before = new CellRows.Row
             {
                 Faceless = Move(own.Faceless, kind & BlockKinds.Faceless),
@@ -191,18 +195,18 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         static ushort Move(ushort cells, int isSet) => (ushort)(cells << 1 | (isSet != 0 ? 1 : 0));
     }
 
-    /// <summary>The faces of a row that may be seen through the row in front of them. What is left out here is hidden for certain.</summary>
+    /// <summary>A conservative mask of the faces in a row that the row in front may leave visible.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static uint FindSeen(in CellRows.Row own, in CellRows.Row front) =>
         (uint)(ushort)~(own.Faceless | own.Solid & front.Solid | own.Leafy & (front.Leafy | front.Solid) | own.Liquid & front.Liquid);
 
-    /// <summary>Decides the faces that may be seen and lights those that are.</summary>
-    /// <param name="pass">The side.</param>
-    /// <param name="first">The row's first cell in the chunk.</param>
-    /// <param name="seen">Which cells of the row.</param>
-    /// <param name="otherBlocks">The chunk of the cells before them.</param>
-    /// <param name="otherStates">Their states.</param>
-    /// <param name="back">How far before them these cells stand in that chunk.</param>
+    /// <summary>Culls a row's candidate faces exactly, then lights and stores the visible ones. Returns true if there were any.</summary>
+    /// <param name="pass">The side being meshed.</param>
+    /// <param name="first">Index of the row's first cell.</param>
+    /// <param name="seen">Mask of the candidate cells in the row.</param>
+    /// <param name="otherBlocks">Blocks of the chunk that contains the preceding cells along the pass's axis.</param>
+    /// <param name="otherStates">States of that chunk.</param>
+    /// <param name="back">Subtracted from a cell's index to get the preceding cell's index in that chunk.</param>
     bool Look(Pass pass, int first, uint seen, ushort[] otherBlocks, byte[] otherStates, int back)
     {
         var any = false;
@@ -221,7 +225,7 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
                 light.Read(chunk, rows);
                 isLightRead = true;
             }
-            Keep(pass, cell, (ushort)block, state & 15, Light(pass, cell, block, state));
+            Keep(pass, cell, (ushort)block, state & CellState.ShapeMask, Light(pass, cell, block, state));
             any = true;
         }
         return any;
@@ -235,18 +239,20 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         if ((uint)front >= FaceUtil.PairStride)
             front = BlockDataBase.AirID;
         var mask = pairs[block * FaceUtil.PairStride + front];
-        return mask != 0 && (((kinds[block] | kinds[front]) & BlockKinds.CanBeHalf) == 0 && mask < 32 ? (mask & 1) != 0 : IsDrawnSpecially(pass, ref block, state, front, frontState, mask));
+        return mask != 0 && (((kinds[block] | kinds[front]) & BlockKinds.CanBeHalf) == 0 && (mask & FacePair.SpecialCases) == 0
+            ? (mask & FacePair.DrawFullFull) != 0
+            : IsDrawnSpecially(pass, ref block, state, front, frontState, mask));
     }
 
-    /// <summary>Sea plants, shores and half blocks.</summary>
+    /// <summary>Slow path for sea plants, water next to opaque cubes, and half blocks.</summary>
     bool IsDrawnSpecially(Pass pass, ref int block, int state, int front, int frontState, int mask)
     {
-        if (mask >= 64)
+        if ((mask & FacePair.AnySeaPlant) != 0)
         {
-            // A sea plant stands in water and is drawn as such.
-            if ((mask & 64) != 0)
+            // The cell of a sea plant is meshed as water.
+            if ((mask & FacePair.BlockIsSeaPlant) != 0)
                 block = BlockDataBase.WaterID;
-            if ((mask & 128) != 0)
+            if ((mask & FacePair.NeighborIsSeaPlant) != 0)
                 front = BlockDataBase.WaterID;
             mask = pairs[block * FaceUtil.PairStride + front];
         }
@@ -254,19 +260,19 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
             return false;
         var isHalf = IsHalf(block, state);
         var isFrontHalf = IsHalf(front, frontState);
-        if ((mask & 32) != 0)
+        if ((mask & FacePair.LiquidAgainstOpaque) != 0)
         {
-            // The surface lies below the block above it; elsewhere only a half block leaves something of the water to see.
+            // The lowered surface is visible under an opaque block; other water faces are only visible next to a half block.
             if (pass.Side != Face.BlockSide.Top && !isFrontHalf)
                 return false;
             if (pass.Side == Face.BlockSide.Top)
-                mask &= ~32;
+                mask &= ~FacePair.LiquidAgainstOpaque;
         }
-        if (mask is 1 or 3 or 5)
+        if (FacePair.IsAlwaysDrawn(mask))
             return true;
         if (!isHalf && !isFrontHalf)
-            return (mask & 1) != 0;
-        var (isUpper, isFrontUpper) = ((state & 4) != 0, (frontState & 4) != 0);
+            return (mask & FacePair.DrawFullFull) != 0;
+        var (isUpper, isFrontUpper) = (CellState.IsUpper(state), CellState.IsUpper(frontState));
         return pass.Side switch
         {
             Face.BlockSide.Top => !isUpper || isFrontHalf && (isFrontUpper || !isHalf),
@@ -275,13 +281,13 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         };
     }
 
-    bool IsHalf(int block, int state) => (state & 8) != 0 && (kinds[block] & BlockKinds.CanBeHalf) != 0;
+    bool IsHalf(int block, int state) => CellState.IsHalf(state) && (kinds[block] & BlockKinds.CanBeHalf) != 0;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     void Keep(Pass pass, int cell, ushort block, int state, ulong corners)
     {
         var place = (cell >> 8) * pass.PlaceX + (cell >> 4 & 15) * pass.PlaceY + (cell & 15) * pass.PlaceZ;
-        faces[place] = corners | (ulong)(uint)state << 40 | (ulong)block << 44;
+        faces[place] = corners | (ulong)(uint)state << StateShift | (ulong)block << BlockShift;
         found[place >> 4] |= (ushort)(1 << (place & 15));
     }
 }

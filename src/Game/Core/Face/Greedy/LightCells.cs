@@ -1,20 +1,20 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The light of a chunk's cells and of one more cell on every side, copied from up to 27 chunks, so that the mesher can look around any face
-/// without asking whose cell it is. Values add up: four of them hold the sums of their light and the number of cells that stop it.
+/// A copy of a chunk's light with a one-cell border from its 26 neighbours, so that the mesher can sample without chunk lookups.
+/// Values are packed so that adding four of them gives the sunlight sum, the block light sum and the number of blocked cells.
 /// </summary>
 sealed class LightCells
 {
     public const int StepX = 18 * 18, StepY = 18, StepZ = 1;
 
-    /// <summary>Sun light stands in the lowest byte, block light in the next.</summary>
+    /// <summary>Sunlight is in the lowest byte, block light in the next.</summary>
     public const uint LightMask = 0xFFFF;
 
-    /// <summary>The cell stops light.</summary>
+    /// <summary>The cell blocks light.</summary>
     public const uint Blocked = 1 << 16;
 
-    /// <summary>The cell holds a half block: the face that looks at it decides whether it is open.</summary>
+    /// <summary>The cell contains a half block; whether it blocks light depends on the face being lit.</summary>
     public const uint Half = 1 << 24;
     public const uint UpperHalf = 1 << 25;
 
@@ -27,7 +27,7 @@ sealed class LightCells
 
     public uint[] Cells => cells;
 
-    /// <summary>The place of a cell; coordinates reach from -1 to 16.</summary>
+    /// <summary>Coordinates are local to the chunk and range from -1 to 16.</summary>
     public static int IndexOf(int x, int y, int z) => (x + 1) * StepX + (y + 1) * StepY + z + 1;
 
     public static uint Spread(byte light) => spread[light];
@@ -55,7 +55,7 @@ sealed class LightCells
 
     static int Side(int coordinate) => coordinate < 0 ? -1 : coordinate > 15 ? 1 : 0;
 
-    /// <summary>A chunk in a corner is reached through its neighbours in the order x, y, z; where one is missing, it stays away as well.</summary>
+    /// <summary>Diagonal chunks are reached through neighbours in x, y, z order, and are null if a chunk on that path is missing.</summary>
     void FindNeighbors(Chunk chunk)
     {
         for (var place = 0; place < chunks.Length; place++)
@@ -101,12 +101,12 @@ sealed class LightCells
             var kind = blocks is null ? 0 : kinds[blocks[first + i]];
             var light = lights is null ? 0 : spread[lights[first + i]];
             cells[target + i] = (kind & BlockKinds.StopsLight) == 0 ? light
-                : (kind & BlockKinds.CanBeHalf) != 0 && chunk.IsHasRotations && (chunk.Rotations![first + i] & 8) != 0 ? light | MarkHalf(chunk.Rotations[first + i])
+                : (kind & BlockKinds.CanBeHalf) != 0 && chunk.IsHasRotations && CellState.IsHalf(chunk.Rotations![first + i]) ? light | MarkHalf(chunk.Rotations[first + i])
                 : Blocked;
         }
     }
 
-    /// <summary>Where a neighbour isn't ready yet, the shape of the terrain tells sky from ground.</summary>
+    /// <summary>Estimates the light of a neighbour that is not ready yet: full sunlight above the terrain height, blocked below.</summary>
     void Guess(Chunk center, int x, int y, int z, int target, int count)
     {
         for (var i = 0; i < count; i++)
@@ -116,7 +116,7 @@ sealed class LightCells
         }
     }
 
-    static uint MarkHalf(byte state) => (state & 4) != 0 ? Half | UpperHalf : Half;
+    static uint MarkHalf(byte state) => CellState.IsUpper(state) ? Half | UpperHalf : Half;
 
     static uint[] MakeSpread()
     {

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>How the greedy mesher walks through a chunk for the faces that look to one side.</summary>
+/// <summary>Axes and index strides with which the greedy mesher traverses a chunk for one block side.</summary>
 sealed class Pass
 {
-    // Slices lie across the axis. In a slice, faces are joined first along the inner coordinate, then along the outer one.
+    // Slices are perpendicular to the axis. Within a slice, faces merge along the inner axis first, then along the outer one.
     public static readonly Pass Left = new(Face.BlockSide.Left, Vector3.UnitY, Vector3.UnitZ, [0, 3, 1, 2]);
     public static readonly Pass Right = new(Face.BlockSide.Right, Vector3.UnitY, Vector3.UnitZ, [3, 0, 2, 1]);
     public static readonly Pass Bottom = new(Face.BlockSide.Bottom, Vector3.UnitX, Vector3.UnitZ, [0, 1, 3, 2]);
@@ -30,31 +30,31 @@ sealed class Pass
     /// <summary>0 for x, 1 for y, 2 for z.</summary>
     public int Axis { get; }
 
-    /// <summary>The side looks up its axis: the face belongs to the cell before the one that it looks into.</summary>
+    /// <summary>True if the normal points along the positive axis. The face then belongs to the cell before the visited one.</summary>
     public bool IsUpper { get; }
 
     public Vector3 Inner { get; }
     public Vector3 Outer { get; }
 
-    /// <summary>From slice to slice.</summary>
+    /// <summary>The unit vector from one slice to the next.</summary>
     public Vector3 Forward => Vector3.One - Inner - Outer;
 
-    // What a coordinate adds to a face's place in the pass: slice · 256 + outer · 16 + inner.
+    // Stride of each coordinate in the face index: slice · 256 + outer · 16 + inner.
     public int PlaceX { get; }
     public int PlaceY { get; }
     public int PlaceZ { get; }
 
-    /// <summary>Between a cell and the next along the axis.</summary>
+    /// <summary>Stride of the chunk's cell index along the axis.</summary>
     public int CellStep { get; }
 
-    /// <summary>The same among <see cref="LightCells"/>.</summary>
+    /// <summary>Stride of the <see cref="LightCells"/> index along the axis.</summary>
     public int LightStep { get; }
 
-    // Across the face: rows go up, or along z for faces that look up or down.
+    // LightCells strides within the face plane. Rows advance along y, or along z for top and bottom faces.
     public int RowStep { get; }
     public int ColumnStep { get; }
 
-    // Where the light of each corner stands in a face's number; the first word is the row.
+    // Bit offset of each corner's light in a packed face, named by row and then column.
     public int LowLow { get; }
     public int LowHigh { get; }
     public int HighLow { get; }

@@ -40,10 +40,10 @@ public sealed partial class PlayerEntity
         if (block.isPartBlock)
         {
             var parts = block.HasAdditionalParts() ? Array.ConvertAll(block.additionalParts, part => TransformPartBlockOffset(part, side))
-                : [block.isPartVertical ? Vector3Int.Up : FaceUtil.SideOffsets[side & 3]];
+                : [block.isPartVertical ? Vector3Int.Up : FaceUtil.SideOffsets[CellState.GetQuarterTurns(side)]];
             if (!Array.TrueForAll(parts, part => BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(cell + part))))
                 return false;
-            var partSide = block.HasAdditionalParts() || block.isPartVertical ? side | 4 : side & 3 ^ 6;
+            var partSide = block.HasAdditionalParts() || block.isPartVertical ? side | CellState.SecondaryPart : CellState.GetQuarterTurns(side + 2) | CellState.SecondaryPart;
             Write(cell, side, block);
             foreach (var part in parts)
                 Write(cell + part, partSide, block);
@@ -52,7 +52,7 @@ public sealed partial class PlayerEntity
         if (block.shape == BlockShape.SeaPlant)
             return false;
         var isTurned = block.rotation == BlockRotation.XYZ && hit.isHitUpperSide && block.collider != BlockCollider.Step;
-        Write(cell, block.type == BlockType.Liquid ? 16 : side | (isTurned ? 4 : 0), block);
+        Write(cell, block.type == BlockType.Liquid ? CellState.WithLevel(0, 1) : side | (isTurned ? CellState.Upper : 0), block);
         return true;
     }
 
@@ -67,7 +67,7 @@ public sealed partial class PlayerEntity
             Face.BlockSide.Right => 1,
             Face.BlockSide.Back => 2,
             Face.BlockSide.Front => 0,
-            Face.BlockSide.Top => hit.side + 4,
+            Face.BlockSide.Top => hit.side + CellState.Upper,
             _ => 3,
         }, block);
         return true;

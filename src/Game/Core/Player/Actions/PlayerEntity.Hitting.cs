@@ -28,8 +28,8 @@ public sealed partial class PlayerEntity
     static Vector3Int FindDamagedCell(Vector3Int cell, BlockData block)
     {
         var state = BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z);
-        if (!block.isPartBlock || block.HasAdditionalParts() || (state & 4) != 0)
+        if (!block.isPartBlock || block.HasAdditionalParts() || CellState.IsSecondaryPart(state))
             return cell;
-        return cell + (block.isPartVertical ? Vector3Int.Up : FaceUtil.SideOffsets[state & 3]);
+        return cell + (block.isPartVertical ? Vector3Int.Up : FaceUtil.SideOffsets[CellState.GetQuarterTurns(state)]);
     }
 }

@@ -75,13 +75,13 @@ public sealed partial class PlayerEntity
         var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(cell.X, cell.Y, cell.Z);
         if (BlockDataBase.Get(id) is not { isInteractive: true, interactedMesh: not null } door)
             return false;
-        NetworkManager.SendUpdateBlockOthers(cell, (byte)(state ^ 8), id, dropReplaced: false);
+        NetworkManager.SendUpdateBlockOthers(cell, (byte)(state ^ CellState.Open), id, dropReplaced: false);
         if (door is { isPartBlock: true, isPartVertical: true })
         {
-            var other = cell + ((state & 4) != 0 ? Vector3Int.Down : Vector3Int.Up);
+            var other = cell + (CellState.IsSecondaryPart(state) ? Vector3Int.Down : Vector3Int.Up);
             var (otherId, otherState) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(other.X, other.Y, other.Z);
             if (otherId == id)
-                NetworkManager.SendUpdateBlockOthers(other, (byte)(otherState ^ 8), id, dropReplaced: false);
+                NetworkManager.SendUpdateBlockOthers(other, (byte)(otherState ^ CellState.Open), id, dropReplaced: false);
         }
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(door.use, cell);
         return true;

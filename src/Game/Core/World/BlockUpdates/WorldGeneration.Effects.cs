@@ -22,9 +22,9 @@ public static partial class WorldGeneration
     static bool IsDropping => NetworkManager.IsMasterClient && WorldEntity.Instance is not { modeData.noDrop: true };
 
     /// <summary>The upper part of a block that fills two cells leaves nothing; the lower one does.</summary>
-    static bool IsUpperPart(ChangedCell cell) => cell is { OldBlock.isPartBlock: true } && (cell.OldState & 4) != 0;
+    static bool IsUpperPart(ChangedCell cell) => cell is { OldBlock.isPartBlock: true } && CellState.IsSecondaryPart(cell.OldState);
 
-    static bool IsHalf(ChangedCell cell) => cell is { OldBlock.isCanBeHalf: true } && (cell.OldState & 8) != 0;
+    static bool IsHalf(ChangedCell cell) => cell is { OldBlock.isCanBeHalf: true } && CellState.IsHalf(cell.OldState);
 
     static void Drop(ChangedCell cell, DropData? drop)
     {

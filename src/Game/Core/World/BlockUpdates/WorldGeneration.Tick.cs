@@ -30,7 +30,7 @@ public static partial class WorldGeneration
                 if (BlockProvider.IsWaterSource(x + stepX, y, z + stepZ) && BlockProvider.Get(x + stepX, y, z + stepZ) == block)
                     sources++;
             var isSource = sources >= 2 || BlockProvider.IsWaterSource(x, y, z);
-            return change with { State = (byte)(isSource ? state | 8 : state & ~8) };
+            return change with { State = CellState.WithLiquidSource(state, isSource) };
         }
 
         static void ShowEffects(ChangedCell cell)

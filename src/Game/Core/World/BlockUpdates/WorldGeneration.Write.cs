@@ -38,7 +38,7 @@ public static partial class WorldGeneration
         cell = new ChangedCell(chunk, change, chunk.GetBlock(local.X, local.Y, local.Z), chunk.GetRotationWXYZ(local.X, local.Y, local.Z));
         chunk.SetBlock(local.X, local.Y, local.Z, blockId, updateMinimap: false);
         chunk.SetRotation(local.X, local.Y, local.Z, side);
-        chunk.SetWaterHeightFast(local.X, local.Y, local.Z, side >> 4);
+        chunk.SetWaterHeightFast(local.X, local.Y, local.Z, CellState.GetLevel(side));
         chunk.isNotHaveBlockData &= BlockUtil.IsAir(blockId);
         // A chunk that is being lit right now must be relit.
         chunk.isModifiedBlockAnySource |= !chunk.isFilledLightData;
@@ -53,7 +53,7 @@ public static partial class WorldGeneration
     /// <summary>A liquid placed in a cell without liquid becomes a source.</summary>
     static BlockChange AsPlaced(BlockChange change) =>
         BlockDataBase.Get(change.Block) is { type: BlockType.Liquid, isWaterSource: true } && BlockProvider.GetData(change.Position.X, change.Position.Y, change.Position.Z) is not { type: BlockType.Liquid }
-            ? change with { State = (byte)(change.State | 8) }
+            ? change with { State = CellState.WithLiquidSource(change.State, true) }
             : change;
 
     /// <summary>Handles a change in an ungenerated chunk, which generation applies later. The master client saves it and ticks the neighbours.</summary>
