@@ -20,20 +20,20 @@ public class PhysicsBenchmarks
         for (var i = 0; i < 500; i++)
         {
             var box = new SceneObject("Box");
-            box.Transform.Position = Place();
+            box.Transform.Position = RandomPosition();
             box.Add<BoxCollider>();
             boxes.Add(box.Transform);
         }
     }
 
     [Benchmark]
-    public bool Ray() => Physics.Raycast(Place(), Place(), out _, 50);
+    public bool Ray() => Physics.Raycast(RandomPosition(), RandomPosition(), out _, 50);
 
     [Benchmark]
-    public int Sphere() => Physics.OverlapSphere(Place(), 0.5f, found);
+    public int Sphere() => Physics.OverlapSphere(RandomPosition(), 0.5f, found);
 
     [Benchmark]
-    public int MovingCapsule() => Physics.CapsuleCast(Vector3.UnitY, Vector3.UnitY * 2, 0.3f, Place(), hits, length: 5);
+    public int MovingCapsule() => Physics.CapsuleCast(Vector3.UnitY, Vector3.UnitY * 2, 0.3f, RandomPosition(), hits, maxDistance: 5);
 
     [Benchmark(Description = "Move 250 boxes, then one ray")]
     public bool MoveThenRay()
@@ -43,5 +43,5 @@ public class PhysicsBenchmarks
         return Ray();
     }
 
-    Vector3 Place() => new Vector3(random.NextSingle() - 0.5f, (random.NextSingle() - 0.5f) / 5, random.NextSingle() - 0.5f) * 120;
+    Vector3 RandomPosition() => new Vector3(random.NextSingle() - 0.5f, (random.NextSingle() - 0.5f) / 5, random.NextSingle() - 0.5f) * 120;
 }

@@ -7,16 +7,16 @@ namespace Tamberlyn.Benchmarks;
 static unsafe class SilentDriver
 {
     const int MajorVersion = 0x821B, MinorVersion = 0x821C, CompileStatus = 0x8B81, LinkStatus = 0x8B82;
-    static readonly byte* nothing = (byte*)NativeMemory.AllocZeroed(16);
+    static readonly byte* emptyString = (byte*)NativeMemory.AllocZeroed(16);
 
     // With cdecl the caller cleans up the arguments, so a parameterless stub can replace any function.
-    public static nint Find(string name) => name switch
+    public static nint GetProcAddress(string name) => name switch
     {
         "glGetIntegerv" => (nint)(delegate* unmanaged[Cdecl]<int, int*, void>)&GetInteger,
         "glGetShaderiv" or "glGetProgramiv" => (nint)(delegate* unmanaged[Cdecl]<uint, int, int*, void>)&GetState,
-        "glCreateShader" or "glCreateProgram" => (nint)(delegate* unmanaged[Cdecl]<nint>)&AnswerOne,
-        "glGetString" => (nint)(delegate* unmanaged[Cdecl]<nint>)&AnswerText,
-        _ => (nint)(delegate* unmanaged[Cdecl]<nint>)&AnswerZero,
+        "glCreateShader" or "glCreateProgram" => (nint)(delegate* unmanaged[Cdecl]<nint>)&ReturnOne,
+        "glGetString" => (nint)(delegate* unmanaged[Cdecl]<nint>)&ReturnEmptyString,
+        _ => (nint)(delegate* unmanaged[Cdecl]<nint>)&ReturnZero,
     };
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -26,11 +26,11 @@ static unsafe class SilentDriver
     static void GetState(uint target, int name, int* value) => *value = name is CompileStatus or LinkStatus ? 1 : 0;
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static nint AnswerOne() => 1;
+    static nint ReturnOne() => 1;
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static nint AnswerText() => (nint)nothing;
+    static nint ReturnEmptyString() => (nint)emptyString;
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static nint AnswerZero() => 0;
+    static nint ReturnZero() => 0;
 }

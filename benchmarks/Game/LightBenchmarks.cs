@@ -46,7 +46,7 @@ public class LightBenchmarks
     }
 
     [Benchmark(Description = "Light of a surface chunk after any changes")]
-    public void WholeChunk() => LightFlood.SettleChunk(surface, changed);
+    public void WholeChunk() => LightFlood.RelightChunk(surface, changed);
 
     [Benchmark(Description = "A block placed or broken on the ground")]
     public void OneBlock() => Change(PerlinNoise.GetHeightMap(136, 136) + 1, Stone, 0);

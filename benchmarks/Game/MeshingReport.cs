@@ -14,7 +14,7 @@ static class MeshingReport
     public static void Run()
     {
         FrameLoop.Reset();
-        Landscape.Prepare();
+        Landscape.GenerateWorld();
         Measure("Texture array", Chunk.ModuleType.Array2DCoolGreedy);
         Measure("Single pictures", Chunk.ModuleType.Cool);
     }

@@ -93,7 +93,7 @@ static class MovementReport
             for (var round = 0; round < 5; round++)
             {
                 var start = Stopwatch.GetTimestamp();
-                var way = CharacterPathFinding.FindWay(from, to, body);
+                var way = CharacterPathFinding.FindPath(from, to, body);
                 var time = Stopwatch.GetElapsedTime(start);
                 best = time < best ? time : best;
                 isThere = (way[^1] - to) with { Y = 0 } == Vector3Int.Zero;

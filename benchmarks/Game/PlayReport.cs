@@ -49,7 +49,7 @@ static class PlayReport
         frames = Time.Frame - frames;
         // On a busy machine only the processor time can be compared.
         var work = (Process.GetCurrentProcess().TotalProcessorTime - worked).TotalMilliseconds / frames;
-        Console.WriteLine($"Walking, {Screen.Width} x {Screen.Height}, {Quality.Names[Quality.Level]} graphics: {frames / Stopwatch.GetElapsedTime(start).TotalSeconds:0} frames a second, {work:0} ms of all processors a frame ({SystemInfo.GraphicsDevice})");
+        Console.WriteLine($"Walking, {Screen.Width} x {Screen.Height}, {Quality.Names[Quality.Level]} graphics: {frames / Stopwatch.GetElapsedTime(start).TotalSeconds:0} frames a second, {work:0} ms of all processors a frame ({SystemInfo.GpuName})");
         App.Stop();
     }
 
@@ -106,7 +106,7 @@ static class PlayReport
     static void Start(string world, bool hasDriver, int viewDistance = 4)
     {
         var folder = Directory.CreateTempSubdirectory("tamberlyn-play").FullName;
-        App.Start(new EngineOptions { Name = "Tamberlyn", Driver = hasDriver ? null : Tamberlyn.Benchmarks.SilentDriver.Find, DataFolder = folder });
+        App.Start(new EngineOptions { Name = "Tamberlyn", GlLoader = hasDriver ? null : Tamberlyn.Benchmarks.SilentDriver.GetProcAddress, DataFolder = folder });
         PlayerPrefs.SetBool("TERM_OF_USE_KEY", true);
         SettingsManager.Quality = 0;
         SettingsManager.ViewDistance = viewDistance;

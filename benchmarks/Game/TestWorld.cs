@@ -39,7 +39,7 @@ static class TestWorld
         Memory.InitAllocate();
         WorldData.Instance = new WorldData();
         LightGeneration.Initialize();
-        WorldConstants.SetChunkSize(chunksAcross);
+        WorldConstants.SetWorldSizeInChunks(chunksAcross);
         var size = WorldConstants.WorldBlockSizeX;
         PerlinNoise.noiseBuffer = new byte[size * size];
         for (var x = 0; x < size; x++)

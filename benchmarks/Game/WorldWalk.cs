@@ -57,7 +57,7 @@ static class WorldWalk
         TestWorld.Load(16);
         var before = GC.GetTotalMemory(forceFullCollection: true);
         var start = Stopwatch.GetTimestamp();
-        WorldConstants.SetChunkSize(64);
+        WorldConstants.SetWorldSizeInChunks(64);
         WorldGeneration.InitChunkDataWorld();
         var time = Stopwatch.GetElapsedTime(start);
         Console.WriteLine($"Records of the large world: {(GC.GetTotalMemory(forceFullCollection: true) - before) / 1e6:0.0} MB, made in {time.TotalMilliseconds:0} ms");
@@ -110,7 +110,7 @@ static class WorldWalk
     static TimeSpan RunFrame()
     {
         var start = Stopwatch.GetTimestamp();
-        PlayerEntity.Instance!.FollowChunks();
+        PlayerEntity.Instance!.UpdateChunkStreaming();
         FrameLoop.Run(FrameTime);
         var busy = Stopwatch.GetElapsedTime(start);
         var left = TimeSpan.FromSeconds(FrameTime) - busy;

@@ -8,16 +8,16 @@ namespace Tamberlyn.SessionLoad;
 partial class Bot : NetworkBehaviour
 {
     /// <summary>In blocks per second.</summary>
-    const float Pace = 6;
+    const float MoveSpeed = 6;
 
     float time = Random.Shared.NextSingle() * 100;
     float nextCall = Random.Shared.NextSingle();
-    Vector3 seen;
+    Vector3 lastPosition;
 
-    public static int CallsHeard { get; private set; }
+    public static int CallsReceived { get; private set; }
 
     /// <summary>Frames in which a remote copy of a bot was observed. <see cref="SmoothFrames"/> counts those in which it moved at about its true speed.</summary>
-    public static int FramesSeen { get; private set; }
+    public static int ObservedFrames { get; private set; }
     public static int SmoothFrames { get; private set; }
 
     [Networked]
@@ -32,7 +32,7 @@ partial class Bot : NetworkBehaviour
             return;
         time += Runner.TickDelta;
         var centre = new Vector3(Object!.InputAuthority.Id % 10 * 8, 20, Object.InputAuthority.Id / 10 * 8);
-        Transform.Place(centre + Pace * new Vector3(MathF.Sin(time), 0, MathF.Cos(time)), Quaternion.CreateFromAxisAngle(Vector3.UnitY, time + 1));
+        Transform.SetPositionAndRotation(centre + MoveSpeed * new Vector3(MathF.Sin(time), 0, MathF.Cos(time)), Quaternion.CreateFromAxisAngle(Vector3.UnitY, time + 1));
         if ((nextCall -= Runner.TickDelta) > 0)
             return;
         nextCall = 1;
@@ -42,14 +42,14 @@ partial class Bot : NetworkBehaviour
 
     protected override void OnFrame()
     {
-        var moved = Vector3.Distance(Transform.Position, seen) / Time.UnscaledDelta;
-        seen = Transform.Position;
+        var observedSpeed = Vector3.Distance(Transform.Position, lastPosition) / Time.UnscaledDelta;
+        lastPosition = Transform.Position;
         if (HasStateAuthority)
             return;
-        FramesSeen++;
-        if (MathF.Abs(moved - Pace) < Pace * 0.3f)
+        ObservedFrames++;
+        if (MathF.Abs(observedSpeed - MoveSpeed) < MoveSpeed * 0.3f)
             SmoothFrames++;
     }
 
-    void OnChangeBlock(int index, byte side, ushort block) => CallsHeard++;
+    void OnChangeBlock(int index, byte side, ushort block) => CallsReceived++;
 }

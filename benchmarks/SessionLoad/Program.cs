@@ -24,49 +24,49 @@ try
     FrameLoop.Reset();
     Template.Register("Bot", static () =>
     {
-        var made = new SceneObject("Bot");
-        made.Add<NetworkObject>();
-        made.Add<NetworkTransform>();
-        made.Add<Bot>();
-        return made;
+        var instance = new SceneObject("Bot");
+        instance.Add<NetworkObject>();
+        instance.Add<NetworkTransform>();
+        instance.Add<Bot>();
+        return instance;
     });
     var clock = Stopwatch.StartNew();
     var last = 0.0;
     var players = new List<Runner>();
-    Frames(1);
+    RunFrames(1);
     while (players.Count < count)
     {
         var runner = new SceneObject("Runner").Add<Runner>();
         var options = new StartOptions { Mode = players.Count == 0 ? StartMode.Host : StartMode.Join, SessionName = "Load", MaxPlayers = count, Server = $"127.0.0.1:{Port}" };
         var start = runner.Start(options);
         while (!start.IsCompleted)
-            Frames(0.01);
+            RunFrames(0.01);
         if (!start.Result.IsOk)
             throw new InvalidOperationException(start.Result.ToString());
         runner.Spawn("Bot", default, Quaternion.Identity, runner.LocalPlayer);
         players.Add(runner);
     }
-    Frames(WarmUp);
+    RunFrames(WarmUp);
 
     server.Refresh();
-    var (work, calls, frame) = (server.TotalProcessorTime, Bot.CallsHeard, Time.Frame);
-    var (seen, smooth) = (Bot.FramesSeen, Bot.SmoothFrames);
+    var (cpuTime, calls, frame) = (server.TotalProcessorTime, Bot.CallsReceived, Time.Frame);
+    var (observed, smooth) = (Bot.ObservedFrames, Bot.SmoothFrames);
     var traffic = players.Select(p => p.Traffic).ToArray();
     var allocated = GC.GetTotalAllocatedBytes();
-    Frames(Seconds);
+    RunFrames(Seconds);
     server.Refresh();
     var bytes = players.Select((p, i) => (p.Traffic - traffic[i]).BytesIn / (double)Seconds).ToArray();
     Console.WriteLine($"""
         {count} players, {Seconds} seconds, {(Time.Frame - frame) / (double)Seconds:F0} frames a second here
-        server:      {(server.TotalProcessorTime - work).TotalSeconds / Seconds:P1} of a core, {server.WorkingSet64 / 1048576} MB
+        server:      {(server.TotalProcessorTime - cpuTime).TotalSeconds / Seconds:P1} of a core, {server.WorkingSet64 / 1048576} MB
         down:        {bytes.Average() / 1000:F1} kB/s for each player, at most {bytes.Max() / 1000:F1} (with the headers of UDP and IP)
         up:          {players.Select((p, i) => (p.Traffic - traffic[i]).BytesOut / (double)Seconds).Average() / 1000:F1} kB/s for each player
-        calls:       {(Bot.CallsHeard - calls) / (double)Seconds / count:F1} received a second by each player
-        smooth:      {(Bot.SmoothFrames - smooth) / (double)(Bot.FramesSeen - seen):P1} of frames show a moving player within 30 % of its true speed
+        calls:       {(Bot.CallsReceived - calls) / (double)Seconds / count:F1} received a second by each player
+        smooth:      {(Bot.SmoothFrames - smooth) / (double)(Bot.ObservedFrames - observed):P1} of frames show a moving player within 30 % of its true speed
         allocated:   {(GC.GetTotalAllocatedBytes() - allocated) / (double)(Time.Frame - frame) / count:F0} bytes a frame for each player
         """);
 
-    void Frames(double seconds)
+    void RunFrames(double seconds)
     {
         for (var end = clock.Elapsed.TotalSeconds + seconds; clock.Elapsed.TotalSeconds < end; Thread.Sleep(1))
         {

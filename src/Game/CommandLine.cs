@@ -33,7 +33,7 @@ public sealed record CommandLine
 
     public int Height { get; init; } = 720;
 
-    /// <summary>Throws <see cref="StartException"/> on an invalid argument.</summary>
+    /// <summary>Throws <see cref="StartupException"/> on an invalid argument.</summary>
     public static CommandLine Parse(params ReadOnlySpan<string> arguments)
     {
         var result = new CommandLine();
@@ -42,24 +42,24 @@ public sealed record CommandLine
             var name = arguments[i];
             result = name switch
             {
-                "--scene" => result with { Scene = Value(arguments, ref i) },
-                "--world" => result with { World = Value(arguments, ref i) },
-                "--drive" => result with { Drive = Value(arguments, ref i) },
+                "--scene" => result with { Scene = ReadValue(arguments, ref i) },
+                "--world" => result with { World = ReadValue(arguments, ref i) },
+                "--drive" => result with { Drive = ReadValue(arguments, ref i) },
                 "--serve" => result with { Serve = true, Headless = true },
                 "--headless" => result with { Headless = true },
                 "--check" => result with { Check = true, Headless = true },
-                "--help" => throw new StartException(Help),
-                "--size" => WithSize(result, Value(arguments, ref i)),
-                _ => throw new StartException($"There is no option '{name}'\n{Help}"),
+                "--help" => throw new StartupException(Help),
+                "--size" => WithSize(result, ReadValue(arguments, ref i)),
+                _ => throw new StartupException($"There is no option '{name}'\n{Help}"),
             };
         }
         return result;
     }
 
-    static string Value(ReadOnlySpan<string> arguments, ref int i)
+    static string ReadValue(ReadOnlySpan<string> arguments, ref int i)
     {
         var name = arguments[i++];
-        return i < arguments.Length ? arguments[i] : throw new StartException($"{name} needs a value");
+        return i < arguments.Length ? arguments[i] : throw new StartupException($"{name} needs a value");
     }
 
     static CommandLine WithSize(CommandLine result, string size)
@@ -69,6 +69,6 @@ public sealed record CommandLine
             && int.TryParse(parts[0], NumberStyles.None, CultureInfo.InvariantCulture, out var width) && width is >= 320 and <= 16384
             && int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out var height) && height is >= 240 and <= 16384)
             return result with { Width = width, Height = height };
-        throw new StartException($"'{size}' is not a valid window size, such as 1280x720");
+        throw new StartupException($"'{size}' is not a valid window size, such as 1280x720");
     }
 }

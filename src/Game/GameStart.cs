@@ -66,7 +66,7 @@ static class GameStart
         }
         catch (IOException error)
         {
-            throw new StartException(error.Message);
+            throw new StartupException(error.Message);
         }
     }
 
@@ -74,16 +74,16 @@ static class GameStart
     internal static void Begin(WorldOptions? world, string? scene = null)
     {
         RegisterContent();
-        ContentReader.Begin();
+        ContentPreloader.Begin();
         RegisterScenes();
         LoadFirst(scene);
-        LoadingScene.World = world;
+        LoadingScene.StartupWorld = world;
     }
 
     static void LoadFirst(string? name)
     {
         if (name is not null && !Scenes.Names.Contains(name))
-            throw new StartException($"There is no scene '{name}'; there are {string.Join(", ", Scenes.Names)}");
+            throw new StartupException($"There is no scene '{name}'; there are {string.Join(", ", Scenes.Names)}");
         Scenes.Load(name ?? Scenes.Names.First());
     }
 

@@ -4,7 +4,7 @@ try
 {
     return GameStart.Run(CommandLine.Parse(args));
 }
-catch (Exception error) when (error is StartException or DriveException)
+catch (Exception error) when (error is StartupException or DriveException)
 {
     Console.Error.WriteLine(error.Message);
     return 2;

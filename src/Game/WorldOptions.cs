@@ -21,23 +21,23 @@ public sealed record WorldOptions
 
     public float Hour { get; init; } = 9;
 
-    /// <summary>Throws <see cref="StartException"/> on invalid input.</summary>
+    /// <summary>Throws <see cref="StartupException"/> on invalid input.</summary>
     public static WorldOptions Parse(string text)
     {
         var result = new WorldOptions();
-        foreach (var word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var pair in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            var (name, value) = word.Split('=') is [var left, var right] ? (left, right) : throw new StartException($"--world: '{word}' is not a name=value pair, such as seed=7");
+            var (name, value) = pair.Split('=') is [var left, var right] ? (left, right) : throw new StartupException($"--world: '{pair}' is not a name=value pair, such as seed=7");
             result = name switch
             {
                 "seed" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out var seed) => result with { Seed = seed },
                 "hour" when float.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out var hour) && hour is >= 0 and <= 24 => result with { Hour = hour },
-                "size" => result with { Size = Read<WorldSize>(value) },
-                "biome" => result with { Biome = Read<WorldBiome>(value) },
-                "type" => result with { Type = Read<WorldType>(value) },
-                "mode" => result with { Mode = Read<WorldMode>(value) },
-                "seed" or "hour" => throw new StartException($"--world: '{value}' is not a valid {name}"),
-                _ => throw new StartException($"--world: unknown option '{name}'; the options are {Help}"),
+                "size" => result with { Size = ParseEnum<WorldSize>(value) },
+                "biome" => result with { Biome = ParseEnum<WorldBiome>(value) },
+                "type" => result with { Type = ParseEnum<WorldType>(value) },
+                "mode" => result with { Mode = ParseEnum<WorldMode>(value) },
+                "seed" or "hour" => throw new StartupException($"--world: '{value}' is not a valid {name}"),
+                _ => throw new StartupException($"--world: unknown option '{name}'; the options are {Help}"),
             };
         }
         return result;
@@ -63,8 +63,8 @@ public sealed record WorldOptions
         SessionManager.WorldDayTimeValue = Hour / 24;
     }
 
-    static T Read<T>(string value) where T : struct, Enum =>
+    static T ParseEnum<T>(string value) where T : struct, Enum =>
         Enum.TryParse<T>(value, ignoreCase: true, out var found) && Enum.IsDefined(found)
             ? found
-            : throw new StartException($"--world: '{value}' is not one of {string.Join(", ", Enum.GetNames<T>())}");
+            : throw new StartupException($"--world: '{value}' is not one of {string.Join(", ", Enum.GetNames<T>())}");
 }

@@ -4,10 +4,10 @@ namespace Tamberlyn.Session.Generator;
 
 partial class ClassWriter
 {
-    const int MostFields = 64;
+    const int MaxFields = 64;
 
     /// <summary>One networked property. Field numbers continue from those of the base classes.</summary>
-    sealed record Field(IPropertySymbol Property, WireType Type, int Number, int Capacity, bool MasterWrites, int? HookParameters)
+    sealed record Field(IPropertySymbol Property, WireType Type, int Number, int Capacity, bool MasterCanWrite, int? HookParameters)
     {
         public string Name => Property.Name;
 
@@ -15,70 +15,70 @@ partial class ClassWriter
         public string Value => $"__{Name}";
 
         /// <summary>Name of the field that holds the value last passed to the change callback.</summary>
-        public string Shown => $"__{Name}LastNotified";
+        public string LastNotified => $"__{Name}LastNotified";
 
-        public string KeptType => Type.IsReference ? "uint" : Type.Name;
+        public string StorageType => Type.IsReference ? "uint" : Type.Name;
 
-        public string FromWire => Type.IsReference ? "reader.Read<uint>()" : Type.IsText ? $"global::{Space}NetworkString.Truncate(reader.ReadString(), {Capacity})" : $"reader.{Type.Read}";
+        public string ReadExpression => Type.IsReference ? "reader.Read<uint>()" : Type.IsString ? $"global::{NamespacePrefix}NetworkString.Truncate(reader.ReadString(), {Capacity})" : $"reader.{Type.Read}";
 
         /// <summary>The expression that converts a stored value to the property's type, resolving object ids.</summary>
-        public string ToProperty(string kept)
+        public string ToProperty(string stored)
         {
             if (!Type.IsReference)
-                return kept;
-            var target = $"Runner?.Find({kept})";
+                return stored;
+            var target = $"Runner?.Find({stored})";
             return Type.Read.StartsWith("ReadBehaviour") ? $"{target}?.GetBehaviour<{Type.Name.TrimEnd('?')}>()" : target;
         }
     }
 
     void WriteFields()
     {
-        if (!WireType.Derives(type, "NetworkBehaviour"))
+        if (!WireType.DerivesFrom(type, "NetworkBehaviour"))
         {
-            Fault(Faults.Base, properties[0], properties[0].Name);
+            ReportError(Diagnostics.NotANetworkBehaviour, properties[0], properties[0].Name);
             return;
         }
         var first = 0;
         for (var parent = type.BaseType; parent is not null; parent = parent.BaseType)
-            first += Networked(parent.OriginalDefinition).Count();
+            first += NetworkedProperties(parent.OriginalDefinition).Count();
         var fields = new List<Field>();
         foreach (var property in properties)
         {
             if (WireType.Of(property.Type) is not { } wire || property.Type is IArrayTypeSymbol)
             {
-                Fault(Faults.Type, property, property.Name, property.Type.ToDisplayString());
+                ReportError(Diagnostics.UnsupportedType, property, property.Name, property.Type.ToDisplayString());
                 continue;
             }
-            var attribute = Attribute(property, "NetworkedAttribute")!;
+            var attribute = FindAttribute(property, "NetworkedAttribute")!;
             var hook = type.GetMembers($"On{property.Name}Changed").OfType<IMethodSymbol>().FirstOrDefault();
-            fields.Add(new Field(property, wire, first + fields.Count, Argument(attribute, "Capacity", 32), Argument(attribute, "MasterCanWrite", false), hook?.Parameters.Length));
+            fields.Add(new Field(property, wire, first + fields.Count, NamedArgument(attribute, "Capacity", 32), NamedArgument(attribute, "MasterCanWrite", false), hook?.Parameters.Length));
         }
         var count = first + fields.Count;
-        if (count > MostFields)
-            Fault(Faults.TooMany, type, type.Name, count);
+        if (count > MaxFields)
+            ReportError(Diagnostics.TooManyFields, type, type.Name, count);
 
         foreach (var field in fields)
             WriteProperty(field);
-        Line($"protected override int FieldCount => {count};");
-        var master = fields.Where(f => f.MasterWrites).Aggregate(0ul, (mask, f) => mask | 1ul << f.Number);
+        WriteLine($"protected override int FieldCount => {count};");
+        var master = fields.Where(f => f.MasterCanWrite).Aggregate(0ul, (mask, f) => mask | 1ul << f.Number);
         if (master != 0)
-            Line($"protected override ulong MasterWritableFields => base.MasterWritableFields | {master}ul;");
+            WriteLine($"protected override ulong MasterWritableFields => base.MasterWritableFields | {master}ul;");
 
-        Open($"protected override void WriteField(int field, global::{Space}WireWriter writer)");
-        Open("switch (field)");
+        OpenBlock($"protected override void WriteField(int field, global::{NamespacePrefix}WireWriter writer)");
+        OpenBlock("switch (field)");
         foreach (var field in fields)
-            Line($"case {field.Number}: writer.Write({field.Value}); break;");
-        Line("default: base.WriteField(field, writer); break;");
-        Close();
-        Close();
+            WriteLine($"case {field.Number}: writer.Write({field.Value}); break;");
+        WriteLine("default: base.WriteField(field, writer); break;");
+        CloseBlock();
+        CloseBlock();
 
-        Open($"protected override void ReadField(int field, ref global::{Space}WireReader reader)");
-        Open("switch (field)");
+        OpenBlock($"protected override void ReadField(int field, ref global::{NamespacePrefix}WireReader reader)");
+        OpenBlock("switch (field)");
         foreach (var field in fields)
-            Line($"case {field.Number}: {field.Value} = {field.FromWire}; break;");
-        Line("default: base.ReadField(field, ref reader); break;");
-        Close();
-        Close();
+            WriteLine($"case {field.Number}: {field.Value} = {field.ReadExpression}; break;");
+        WriteLine("default: base.ReadField(field, ref reader); break;");
+        CloseBlock();
+        CloseBlock();
 
         var watched = fields.Where(f => f.HookParameters is not null).ToList();
         if (watched.Count > 0)
@@ -89,47 +89,47 @@ partial class ClassWriter
     {
         var property = field.Property;
         var names = $"\"{type.Name}\", \"{field.Name}\"";
-        Line($"private {field.KeptType} {field.Value}{(field.Type.IsText ? " = \"\"" : "")};");
-        Open($"{Access(property.DeclaredAccessibility)}partial {field.Type.Name} {field.Name}");
-        Open("get");
-        Line($"ThrowIfUnbound({names});");
-        Line($"return {field.ToProperty(field.Value)}{(field.Type.IsReference && !field.Type.MayBeNull ? "!" : "")};");
-        Close();
+        WriteLine($"private {field.StorageType} {field.Value}{(field.Type.IsString ? " = \"\"" : "")};");
+        OpenBlock($"{AccessModifier(property.DeclaredAccessibility)}partial {field.Type.Name} {field.Name}");
+        OpenBlock("get");
+        WriteLine($"ThrowIfUnbound({names});");
+        WriteLine($"return {field.ToProperty(field.Value)}{(field.Type.IsReference && !field.Type.MayBeNull ? "!" : "")};");
+        CloseBlock();
         if (property.SetMethod is { } setter)
         {
-            Open((setter.DeclaredAccessibility == property.DeclaredAccessibility ? "" : Access(setter.DeclaredAccessibility)) + "set");
-            Line($"ThrowIfUnbound({names});");
+            OpenBlock((setter.DeclaredAccessibility == property.DeclaredAccessibility ? "" : AccessModifier(setter.DeclaredAccessibility)) + "set");
+            WriteLine($"ThrowIfUnbound({names});");
             var behaviourId = field.Type.Read.StartsWith("ReadBehaviour") ? "value?.Object?.Id ?? 0" : "value?.Id ?? 0";
-            Line($"var next = {(field.Type.IsReference ? behaviourId : field.Type.IsText ? $"global::{Space}NetworkString.Truncate(value, {field.Capacity})" : "value")};");
-            Line($"if (!{Same(field, "next", field.Value)} && TryMarkDirty({field.Number}, {names}))");
-            Line($"    {field.Value} = next;");
-            Close();
+            WriteLine($"var next = {(field.Type.IsReference ? behaviourId : field.Type.IsString ? $"global::{NamespacePrefix}NetworkString.Truncate(value, {field.Capacity})" : "value")};");
+            WriteLine($"if (!{EqualsExpression(field, "next", field.Value)} && TryMarkDirty({field.Number}, {names}))");
+            WriteLine($"    {field.Value} = next;");
+            CloseBlock();
         }
-        Close();
-        Line();
+        CloseBlock();
+        WriteLine();
     }
 
     void WriteChanges(List<Field> watched)
     {
         foreach (var field in watched)
-            Line($"private {field.KeptType} {field.Shown};");
-        Open("protected override void ResetChangeTracking()");
-        Line("base.ResetChangeTracking();");
+            WriteLine($"private {field.StorageType} {field.LastNotified};");
+        OpenBlock("protected override void ResetChangeTracking()");
+        WriteLine("base.ResetChangeTracking();");
         foreach (var field in watched)
-            Line($"{field.Shown} = {field.Value};");
-        Close();
-        Open("protected override void RaiseChangeCallbacks()");
-        Line("base.RaiseChangeCallbacks();");
+            WriteLine($"{field.LastNotified} = {field.Value};");
+        CloseBlock();
+        OpenBlock("protected override void RaiseChangeCallbacks()");
+        WriteLine("base.RaiseChangeCallbacks();");
         foreach (var field in watched)
         {
-            Open($"if (!{Same(field, field.Shown, field.Value)})");
-            Line($"var previous = {field.Shown};");
-            Line($"{field.Shown} = {field.Value};");
-            Line(field.HookParameters == 0 ? $"On{field.Name}Changed();" : $"On{field.Name}Changed({field.ToProperty("previous")}, {field.ToProperty(field.Shown)});");
-            Close();
+            OpenBlock($"if (!{EqualsExpression(field, field.LastNotified, field.Value)})");
+            WriteLine($"var previous = {field.LastNotified};");
+            WriteLine($"{field.LastNotified} = {field.Value};");
+            WriteLine(field.HookParameters == 0 ? $"On{field.Name}Changed();" : $"On{field.Name}Changed({field.ToProperty("previous")}, {field.ToProperty(field.LastNotified)});");
+            CloseBlock();
         }
-        Close();
+        CloseBlock();
     }
 
-    static string Same(Field field, string a, string b) => $"global::System.Collections.Generic.EqualityComparer<{field.KeptType}>.Default.Equals({a}, {b})";
+    static string EqualsExpression(Field field, string a, string b) => $"global::System.Collections.Generic.EqualityComparer<{field.StorageType}>.Default.Equals({a}, {b})";
 }

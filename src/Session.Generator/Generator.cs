@@ -21,8 +21,8 @@ public sealed class Generator : IIncrementalGenerator
         {
             if (written is not { } result)
                 return;
-            foreach (var fault in result.Faults)
-                output.ReportDiagnostic(fault);
+            foreach (var diagnostic in result.Diagnostics)
+                output.ReportDiagnostic(diagnostic);
             output.AddSource(result.Name + ".g.cs", result.Source);
         });
     }
@@ -32,14 +32,14 @@ public sealed class Generator : IIncrementalGenerator
     {
         if (type is null || type.DeclaringSyntaxReferences[0].GetSyntax() != part)
             return null;
-        var faults = ImmutableArray.CreateBuilder<Diagnostic>();
-        var writer = new ClassWriter(type, faults);
-        return writer.IsEmpty ? null : new Result(writer.Name, writer.Write(), faults.ToImmutable());
+        var diagnostics = ImmutableArray.CreateBuilder<Diagnostic>();
+        var writer = new ClassWriter(type, diagnostics);
+        return writer.IsEmpty ? null : new Result(writer.Name, writer.Write(), diagnostics.ToImmutable());
     }
 
-    sealed record Result(string Name, string Source, ImmutableArray<Diagnostic> Faults)
+    sealed record Result(string Name, string Source, ImmutableArray<Diagnostic> Diagnostics)
     {
-        public bool Equals(Result? other) => other is not null && Name == other.Name && Source == other.Source && Faults.SequenceEqual(other.Faults);
+        public bool Equals(Result? other) => other is not null && Name == other.Name && Source == other.Source && Diagnostics.SequenceEqual(other.Diagnostics);
         public override int GetHashCode() => Source.GetHashCode();
     }
 }

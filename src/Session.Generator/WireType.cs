@@ -5,7 +5,7 @@ namespace Tamberlyn.Session.Generator;
 /// <summary>Describes how a type is serialized.</summary>
 sealed class WireType
 {
-    const string Space = "Tamberlyn.Session.";
+    const string NamespacePrefix = "Tamberlyn.Session.";
 
     WireType(ITypeSymbol type, string read)
     {
@@ -22,7 +22,7 @@ sealed class WireType
     /// <summary>The WireReader method call that reads a value of this type.</summary>
     public string Read { get; }
 
-    public bool IsText { get; private set; }
+    public bool IsString { get; private set; }
 
     /// <summary>A networked object or behaviour: it is sent as an id, which each peer resolves to its own copy.</summary>
     public bool IsReference { get; private set; }
@@ -34,23 +34,23 @@ sealed class WireType
     {
         var plain = type.WithNullableAnnotation(NullableAnnotation.None).ToDisplayString(Format);
         if (type.SpecialType is SpecialType.System_String)
-            return new WireType(type, "ReadString()") { IsText = true };
+            return new WireType(type, "ReadString()") { IsString = true };
         if (type is IArrayTypeSymbol { Rank: 1, ElementType.IsUnmanagedType: true } array)
             return new WireType(type, $"ReadArray<{array.ElementType.ToDisplayString(Format)}>()");
-        if (plain == $"global::{Space}NetworkObject")
+        if (plain == $"global::{NamespacePrefix}NetworkObject")
             return Reference(type, "ReadObject()");
-        if (Derives(type, "NetworkBehaviour"))
+        if (DerivesFrom(type, "NetworkBehaviour"))
             return Reference(type, $"ReadBehaviour<{plain}>()");
         if (!type.IsUnmanagedType || type is IPointerTypeSymbol || type.OriginalDefinition.SpecialType is SpecialType.System_Nullable_T)
             return null;
-        var isClosedList = type.TypeKind is TypeKind.Enum && !type.GetAttributes().Any(a => a.AttributeClass?.Name == "FlagsAttribute");
-        return new WireType(type, $"{(isClosedList ? "ReadEnum" : "Read")}<{plain}>()");
+        var isValidatedEnum = type.TypeKind is TypeKind.Enum && !type.GetAttributes().Any(a => a.AttributeClass?.Name == "FlagsAttribute");
+        return new WireType(type, $"{(isValidatedEnum ? "ReadEnum" : "Read")}<{plain}>()");
     }
 
-    public static bool Derives(ITypeSymbol? type, string name)
+    public static bool DerivesFrom(ITypeSymbol? type, string name)
     {
         for (; type is not null; type = type.BaseType)
-            if (type.ToDisplayString() == Space + name)
+            if (type.ToDisplayString() == NamespacePrefix + name)
                 return true;
         return false;
     }

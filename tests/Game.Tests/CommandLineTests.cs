@@ -14,12 +14,12 @@ public sealed class CommandLineTests
     [InlineData("--scene", "--scene needs a value")]
     [InlineData("--size=big", "There is no option")]
     public void A_mistake_is_named(string argument, string message) =>
-        Assert.StartsWith(message, Assert.Throws<StartException>(() => CommandLine.Parse(argument)).Message);
+        Assert.StartsWith(message, Assert.Throws<StartupException>(() => CommandLine.Parse(argument)).Message);
 
     [Theory]
     [InlineData("big")]
     [InlineData("10x10")]
     [InlineData("1280x720x3")]
     public void A_size_is_two_sensible_numbers(string size) =>
-        Assert.Contains(size, Assert.Throws<StartException>(() => CommandLine.Parse("--size", size)).Message);
+        Assert.Contains(size, Assert.Throws<StartupException>(() => CommandLine.Parse("--size", size)).Message);
 }

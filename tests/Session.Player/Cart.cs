@@ -3,10 +3,10 @@ namespace Tamberlyn.Session.Player;
 /// <summary>A test behaviour that counts changes of state authority.</summary>
 public partial class Cart : NetworkBehaviour
 {
-    public int Handovers { get; private set; }
+    public int AuthorityChanges { get; private set; }
 
     [Networked]
     public partial int Load { get; set; }
 
-    protected override void StateAuthorityChanged() => Handovers++;
+    protected override void StateAuthorityChanged() => AuthorityChanges++;
 }

@@ -9,25 +9,25 @@ public static class Templates
     {
         Template.Register("Prefabs/Walker", static () =>
         {
-            var made = new SceneObject("Walker");
-            made.Add<NetworkObject>();
-            made.Add<NetworkTransform>();
-            made.Add<Walker>();
-            return made;
+            var instance = new SceneObject("Walker");
+            instance.Add<NetworkObject>();
+            instance.Add<NetworkTransform>();
+            instance.Add<Walker>();
+            return instance;
         });
         Template.Register("Prefabs/Cart", static () =>
         {
-            var made = new SceneObject("Cart");
-            made.Add<NetworkObject>().IsClaimable = true;
-            made.Add<Cart>();
-            return made;
+            var instance = new SceneObject("Cart");
+            instance.Add<NetworkObject>().IsClaimable = true;
+            instance.Add<Cart>();
+            return instance;
         });
         Template.Register("Prefabs/Sign", static () =>
         {
-            var made = new SceneObject("Sign");
-            made.Add<NetworkObject>().IsMasters = true;
-            made.Add<Cart>();
-            return made;
+            var instance = new SceneObject("Sign");
+            instance.Add<NetworkObject>().IsMasterOnly = true;
+            instance.Add<Cart>();
+            return instance;
         });
     }
 }

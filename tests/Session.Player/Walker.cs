@@ -5,12 +5,12 @@ namespace Tamberlyn.Session.Player;
 /// <summary>A player object.</summary>
 public partial class Walker : NetworkBehaviour
 {
-    public List<string> Heard { get; } = [];
+    public List<string> Events { get; } = [];
 
     [Networked(Capacity = 8)]
     public partial string Nick { get; set; }
 
-    [Networked(MasterWrites = true)]
+    [Networked(MasterCanWrite = true)]
     public partial string Guid { get; set; }
 
     [Networked]
@@ -41,27 +41,27 @@ public partial class Walker : NetworkBehaviour
 
     public int Ticks { get; private set; }
 
-    protected override void Spawned() => Heard.Add($"spawned {Nick}");
+    protected override void Spawned() => Events.Add($"spawned {Nick}");
 
     /// <summary>In blocks per second along x.</summary>
-    public float Pace { get; set; }
+    public float Speed { get; set; }
 
     protected override void NetworkTick()
     {
         Ticks++;
-        if (Pace != 0)
-            Transform.Position += new Vector3(Pace * Runner.TickDelta, 0, 0);
+        if (Speed != 0)
+            Transform.Position += new Vector3(Speed * Runner.TickDelta, 0, 0);
     }
 
-    void OnNickChanged(string previous, string current) => Heard.Add($"{previous} is now {current}");
+    void OnNickChanged(string previous, string current) => Events.Add($"{previous} is now {current}");
 
-    void OnSay(string text, CallInfo call) => Heard.Add($"{call.Sender.Id}: {text}");
+    void OnSay(string text, CallInfo call) => Events.Add($"{call.Sender.Id}: {text}");
 
-    void OnHit(int damage) => Heard.Add($"hit {damage}");
+    void OnHit(int damage) => Events.Add($"hit {damage}");
 
-    void OnDress(string hat, int[] colours) => Heard.Add($"{hat} in {string.Join('+', colours)}");
+    void OnDress(string hat, int[] colours) => Events.Add($"{hat} in {string.Join('+', colours)}");
 
-    static void OnWave(Walker who, CallInfo call) => who.Heard.Add($"wave from {call.Sender.Id}");
+    static void OnWave(Walker who, CallInfo call) => who.Events.Add($"wave from {call.Sender.Id}");
 
     static void OnWhisper(Walker? who, string text, CallInfo call) =>
         Whispers.Add($"{call.Sender.Id} to {call.Runner!.LocalPlayer.Id} about {(who is null ? "nobody" : who.Nick)}: {text}");

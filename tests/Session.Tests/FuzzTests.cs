@@ -16,167 +16,167 @@ public sealed class FuzzTests : IDisposable
     public void Dispose() => peers.Dispose();
 
     [Fact]
-    public void Garbage_harms_nobody()
+    public void Malformed_packets_do_not_disturb_other_players()
     {
-        var players = peers.Together(2);
-        var walker = players[0].Spawn("Prefabs/Walker", default, Quaternion.Identity, players[0].LocalPlayer)!.Behaviour<Walker>()!;
-        Peers.Until(() => players[1].Find(walker.Object!.Id) is not null);
-        var copy = players[1].Find(walker.Object!.Id)!.Behaviour<Walker>()!;
-        var errors = Log.Errors;
+        var players = peers.StartSession(2);
+        var walker = players[0].Spawn("Prefabs/Walker", default, Quaternion.Identity, players[0].LocalPlayer)!.GetBehaviour<Walker>()!;
+        Peers.RunUntil(() => players[1].Find(walker.Object!.Id) is not null);
+        var copy = players[1].Find(walker.Object!.Id)!.GetBehaviour<Walker>()!;
+        var errors = Log.ErrorCount;
         var memory = GC.GetTotalMemory(forceFullCollection: true);
 
-        var vandals = Enumerable.Range(0, 6).Select(seed => new Vandal(peers.ServerPort, seed)).ToArray();
+        var fuzzers = Enumerable.Range(0, 6).Select(seed => new FuzzClient(peers.ServerPort, seed)).ToArray();
         var clock = Stopwatch.StartNew();
         while (clock.Elapsed.TotalSeconds < Seconds)
         {
-            foreach (var vandal in vandals)
-                vandal.Rage();
-            Peers.Frames(1);
+            foreach (var fuzzer in fuzzers)
+                fuzzer.Fuzz();
+            Peers.RunFrames(1);
         }
-        Assert.True(vandals.Sum(v => v.Entries) > 10, "The fuzz clients never joined");
-        foreach (var vandal in vandals)
-            vandal.Dispose();
+        Assert.True(fuzzers.Sum(v => v.JoinCount) > 10, "The fuzz clients never joined");
+        foreach (var fuzzer in fuzzers)
+            fuzzer.Dispose();
 
-        Peers.Until(() => players.All(p => p.ActivePlayers.Count == 2));
+        Peers.RunUntil(() => players.All(p => p.ActivePlayers.Count == 2));
         walker.Say("still here");
-        Peers.Until(() => copy.Heard.Contains("1: still here"));
-        Assert.Equal(errors, Log.Errors);
+        Peers.RunUntil(() => copy.Events.Contains("1: still here"));
+        Assert.Equal(errors, Log.ErrorCount);
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 30_000_000);
     }
 
     /// <summary>Joins like a player, sends random and corrupted messages, and reconnects when it is disconnected.</summary>
-    sealed class Vandal(int port, int seed) : RawPlayer(port)
+    sealed class FuzzClient(int port, int seed) : RawClient(port)
     {
-        static readonly MessageKind[] usual =
+        static readonly MessageKind[] commonKinds =
         [
-            MessageKind.Spawn, MessageKind.State, MessageKind.Call, MessageKind.Rest, MessageKind.Despawn, MessageKind.StateAuthority,
-            MessageKind.InputAuthority, MessageKind.Received, MessageKind.Places, MessageKind.Chunk,
+            MessageKind.Spawn, MessageKind.State, MessageKind.Call, MessageKind.RestPose, MessageKind.Despawn, MessageKind.StateAuthority,
+            MessageKind.InputAuthority, MessageKind.FragmentAck, MessageKind.Poses, MessageKind.Fragment,
         ];
 
-        readonly UdpClient bare = new();
+        readonly UdpClient rawSocket = new();
         readonly IPEndPoint server = new(IPAddress.Loopback, port);
-        readonly Random chance = new(seed);
+        readonly Random random = new(seed);
 
-        public void Rage()
+        public void Fuzz()
         {
             Poll();
-            var noise = new byte[chance.Next(1, 600)];
-            chance.NextBytes(noise);
-            bare.Send(noise, server);
-            if (IsOut)
+            var noise = new byte[random.Next(1, 600)];
+            random.NextBytes(noise);
+            rawSocket.Send(noise, server);
+            if (IsDisconnected)
                 Connect();
-            for (var i = 0; i < 5 && Player > 0; i++)
-                SendSomething();
+            for (var i = 0; i < 5 && PlayerId > 0; i++)
+                SendRandomMessage();
         }
 
         public override void Dispose()
         {
             base.Dispose();
-            bare.Dispose();
+            rawSocket.Dispose();
         }
 
-        void SendSomething()
+        void SendRandomMessage()
         {
             Writer.Clear();
             var method = DeliveryMethod.ReliableOrdered;
-            var kind = chance.Next(20) == 0 ? (MessageKind)chance.Next(100) : usual[chance.Next(usual.Length)];
-            if (kind is MessageKind.Places or MessageKind.Chunk)
+            var kind = random.Next(20) == 0 ? (MessageKind)random.Next(100) : commonKinds[random.Next(commonKinds.Length)];
+            if (kind is MessageKind.Poses or MessageKind.Fragment)
             {
-                method = kind is MessageKind.Places ? DeliveryMethod.Unreliable : DeliveryMethod.ReliableUnordered;
-                Writer.Number(chance.Next(5));
-                if (kind is MessageKind.Places)
-                    Place((uint)chance.Next());
+                method = kind is MessageKind.Poses ? DeliveryMethod.Unreliable : DeliveryMethod.ReliableUnordered;
+                Writer.WriteVarInt(random.Next(5));
+                if (kind is MessageKind.Poses)
+                    WritePose((uint)random.Next());
                 else
                 {
-                    Writer.Write(chance.Next(3));
-                    Noise();
+                    Writer.Write(random.Next(3));
+                    WriteNoise();
                 }
             }
             else
             {
-                var message = Writer.Begin(kind);
-                Fill(kind);
-                Writer.End(message);
+                var message = Writer.BeginMessage(kind);
+                WriteBody(kind);
+                Writer.EndMessage(message);
             }
             // Leave most messages well formed, so that they get past the first checks.
-            if (chance.Next(15) == 0)
-                Writer.SetByte(chance.Next(Writer.Length), (byte)chance.Next(256));
+            if (random.Next(15) == 0)
+                Writer.SetByte(random.Next(Writer.Length), (byte)random.Next(256));
             Send(method);
         }
 
-        void Fill(MessageKind kind)
+        void WriteBody(MessageKind kind)
         {
-            var ids = new[] { 1u << Protocol.PlayerBits | 1, (uint)chance.Next(1, 40) << Protocol.PlayerBits | (uint)Player };
+            var ids = new[] { 1u << Protocol.PlayerIdBits | 1, (uint)random.Next(1, 40) << Protocol.PlayerIdBits | (uint)PlayerId };
             switch (kind)
             {
                 case MessageKind.Spawn:
                     Writer.Write(ids[1]);
-                    Writer.Text(chance.Next(2) == 0 ? "Prefabs/Walker" : "../../etc/passwd");
-                    Writer.Byte(2);
-                    Writer.Number(Player);
-                    Writer.Number(Player);
-                    Writer.Write(new Vector3(chance.NextSingle() * 1e9f));
+                    Writer.WriteCompactString(random.Next(2) == 0 ? "Prefabs/Walker" : "../../etc/passwd");
+                    Writer.WriteByte(2);
+                    Writer.WriteVarInt(PlayerId);
+                    Writer.WriteVarInt(PlayerId);
+                    Writer.Write(new Vector3(random.NextSingle() * 1e9f));
                     Writer.Write(Quaternion.Identity);
-                    Writer.Number(2);
-                    Writer.Number(0);
-                    Writer.Number(0);
-                    Writer.Number(5);
-                    Writer.Number(2);
+                    Writer.WriteVarInt(2);
+                    Writer.WriteVarInt(0);
+                    Writer.WriteVarInt(0);
+                    Writer.WriteVarInt(5);
+                    Writer.WriteVarInt(2);
                     for (var i = 0; i < 5; i++)
-                        Field();
+                        WriteField();
                     break;
                 case MessageKind.State:
-                    Writer.Write(ids[chance.Next(2)]);
-                    Writer.Number(1);
-                    Writer.Number(3);
-                    Field();
-                    Field();
+                    Writer.Write(ids[random.Next(2)]);
+                    Writer.WriteVarInt(1);
+                    Writer.WriteVarInt(3);
+                    WriteField();
+                    WriteField();
                     break;
                 case MessageKind.Call:
-                    Writer.Number(chance.Next(4));
-                    Writer.Write(RemoteCalls.Ids.ElementAt(chance.Next(RemoteCalls.Ids.Count)));
-                    Writer.Write(ids[chance.Next(2)]);
-                    Noise();
+                    Writer.WriteVarInt(random.Next(4));
+                    Writer.Write(RemoteCalls.Ids.ElementAt(random.Next(RemoteCalls.Ids.Count)));
+                    Writer.Write(ids[random.Next(2)]);
+                    WriteNoise();
                     break;
-                case MessageKind.Rest:
-                    Place(ids[chance.Next(2)]);
+                case MessageKind.RestPose:
+                    WritePose(ids[random.Next(2)]);
                     break;
                 case MessageKind.StateAuthority or MessageKind.InputAuthority:
-                    Writer.Write(ids[chance.Next(2)]);
-                    Writer.Number(chance.Next(5));
+                    Writer.Write(ids[random.Next(2)]);
+                    Writer.WriteVarInt(random.Next(5));
                     break;
-                case MessageKind.Received:
-                    Writer.Number(chance.Next(5));
-                    Writer.Write(chance.Next());
+                case MessageKind.FragmentAck:
+                    Writer.WriteVarInt(random.Next(5));
+                    Writer.Write(random.Next());
                     break;
                 case MessageKind.Despawn:
-                    Writer.Write(ids[chance.Next(2)]);
+                    Writer.Write(ids[random.Next(2)]);
                     break;
                 default:
-                    Noise();
+                    WriteNoise();
                     break;
             }
         }
 
-        void Place(uint id)
+        void WritePose(uint id)
         {
             Writer.Write(id);
-            new Place((byte)chance.Next(256), new Vector3(chance.Next(-9000, 9000)), Quaternion.Identity).Write(Writer);
+            new NetworkPose((byte)random.Next(256), new Vector3(random.Next(-9000, 9000)), Quaternion.Identity).Write(Writer);
         }
 
-        void Field()
+        void WriteField()
         {
-            var words = chance.Next(5);
-            Writer.Byte((byte)words);
+            var words = random.Next(5);
+            Writer.WriteByte((byte)words);
             for (; words > 0; words--)
-                Writer.Write(chance.Next(8));
+                Writer.Write(random.Next(8));
         }
 
-        void Noise()
+        void WriteNoise()
         {
-            var noise = new byte[chance.Next(64) * 4];
-            chance.NextBytes(noise);
-            Writer.Bytes(noise);
+            var noise = new byte[random.Next(64) * 4];
+            random.NextBytes(noise);
+            Writer.WriteBytes(noise);
         }
     }
 }

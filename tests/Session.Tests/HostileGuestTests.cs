@@ -11,17 +11,17 @@ public sealed class HostileGuestTests : IDisposable
 {
     readonly Peers peers = new();
     readonly Runner[] players;
-    readonly RawPlayer guest;
+    readonly RawClient guest;
 
     public HostileGuestTests()
     {
-        players = peers.Together(2);
-        guest = new RawPlayer(peers.ServerPort);
+        players = peers.StartSession(2);
+        guest = new RawClient(peers.ServerPort);
         guest.Connect();
-        Until(() => guest.Player > 0);
+        RunUntil(() => guest.PlayerId > 0);
     }
 
-    uint Id => 1u << Protocol.PlayerBits | (uint)guest.Player;
+    uint Id => 1u << Protocol.PlayerIdBits | (uint)guest.PlayerId;
 
     public void Dispose()
     {
@@ -30,117 +30,117 @@ public sealed class HostileGuestTests : IDisposable
     }
 
     [Fact]
-    public void It_puts_nobody_else_in_charge_of_its_objects()
+    public void Guest_cannot_give_input_authority_to_another_player()
     {
         Spawn("Prefabs/Walker", inputAuthority: 2);
-        Until(() => players.All(p => p.Find(Id) is not null));
+        RunUntil(() => players.All(p => p.Find(Id) is not null));
         Assert.All(players, p => Assert.True(p.Find(Id)!.InputAuthority.IsNone));
 
-        Say(MessageKind.InputAuthority, writer => writer.Number(2));
-        Say(MessageKind.InputAuthority, writer => writer.Number(guest.Player));
-        Until(() => players.All(p => !p.Find(Id)!.InputAuthority.IsNone));
-        Assert.All(players, p => Assert.Equal(guest.Player, p.Find(Id)!.InputAuthority.Id));
+        SendMessage(MessageKind.InputAuthority, writer => writer.WriteVarInt(2));
+        SendMessage(MessageKind.InputAuthority, writer => writer.WriteVarInt(guest.PlayerId));
+        RunUntil(() => players.All(p => !p.Find(Id)!.InputAuthority.IsNone));
+        Assert.All(players, p => Assert.Equal(guest.PlayerId, p.Find(Id)!.InputAuthority.Id));
     }
 
     [Fact]
-    public void It_makes_nothing_that_is_the_masters_to_make()
+    public void Guest_cannot_spawn_master_only_objects()
     {
         Spawn("Prefabs/Sign", inputAuthority: 0);
-        Until(() => guest.IsOut && players.All(p => p.ActivePlayers.Count == 2));
+        RunUntil(() => guest.IsDisconnected && players.All(p => p.ActivePlayers.Count == 2));
         Assert.All(players, p => Assert.Null(p.Find(Id)));
     }
 
     /// <summary>A player who receives state authority must not be kicked for invalid state written by the previous authority.</summary>
     [Fact]
-    public void Its_faults_are_not_blamed_on_others()
+    public void Invalid_state_is_not_blamed_on_the_next_authority()
     {
         Spawn("Prefabs/Walker", inputAuthority: 0);
-        Until(() => players.All(p => p.Find(Id) is not null));
-        Say(MessageKind.State, writer =>
+        RunUntil(() => players.All(p => p.Find(Id) is not null));
+        SendMessage(MessageKind.State, writer =>
         {
-            writer.Number(1);
-            writer.Number(1ul << 2);
-            writer.Byte(3);
+            writer.WriteVarInt(1);
+            writer.WriteVarInt(1ul << 2);
+            writer.WriteByte(3);
             writer.Write(new Vector3(float.NaN));
         });
-        Say(MessageKind.StateAuthority, writer => writer.Number(2));
-        Until(() => guest.IsOut && players.All(p => p.ActivePlayers.Count == 2));
+        SendMessage(MessageKind.StateAuthority, writer => writer.WriteVarInt(2));
+        RunUntil(() => guest.IsDisconnected && players.All(p => p.ActivePlayers.Count == 2));
     }
 
     [Fact]
-    public void It_is_thrown_out_before_its_calls_fill_the_line_of_another()
+    public void Guest_is_disconnected_before_its_calls_flood_another_player()
     {
         var payload = new byte[500];
-        while (!guest.IsOut)
+        while (!guest.IsDisconnected)
         {
             for (var i = 0; i < 200; i++)
-                Say(MessageKind.Call, writer =>
+                SendMessage(MessageKind.Call, writer =>
                 {
-                    writer.CutTo(writer.Length - sizeof(uint));
-                    writer.Number(2);
-                    writer.Bytes(payload);
-                }, isSent: i == 199);
+                    writer.Truncate(writer.Length - sizeof(uint));
+                    writer.WriteVarInt(2);
+                    writer.WriteBytes(payload);
+                }, flush: i == 199);
             guest.Poll();
-            Peers.Frames(1);
+            Peers.RunFrames(1);
         }
         Assert.InRange(players[1].Traffic.BytesIn, 1_000_000, 6_000_000);
         Assert.All(players, p => Assert.True(p.IsRunning));
     }
 
     [Fact]
-    public void It_can_not_fill_the_memory_with_packets_that_never_end()
+    public void Guest_cannot_exhaust_memory_with_incomplete_packets()
     {
-        using var endless = new RawPlayer(peers.ServerPort, new Endless());
-        endless.Connect();
-        Peers.Until(() =>
+        using var attacker = new RawClient(peers.ServerPort, new IncompletePacketLayer());
+        attacker.Connect();
+        Peers.RunUntil(() =>
         {
-            endless.Poll();
-            if (endless.Player > 0 && !endless.IsOut)
+            attacker.Poll();
+            if (attacker.PlayerId > 0 && !attacker.IsDisconnected)
             {
-                endless.Writer.Bytes(new byte[10_000]);
-                endless.Send();
+                attacker.Writer.WriteBytes(new byte[10_000]);
+                attacker.Send();
             }
-            return endless.Player > 0 && endless.IsOut;
+            return attacker.PlayerId > 0 && attacker.IsDisconnected;
         });
     }
 
-    void Spawn(string template, int inputAuthority) => Say(MessageKind.Spawn, writer =>
+    void Spawn(string template, int inputAuthority) => SendMessage(MessageKind.Spawn, writer =>
     {
-        writer.Text(template);
-        writer.Byte(0);
-        writer.Number(guest.Player);
-        writer.Number(inputAuthority);
+        writer.WriteCompactString(template);
+        writer.WriteByte(0);
+        writer.WriteVarInt(guest.PlayerId);
+        writer.WriteVarInt(inputAuthority);
         writer.Write(Vector3.Zero);
         writer.Write(Quaternion.Identity);
-        var made = Assets.Load<Template>(template)!.Instantiate();
-        var behaviours = made.GetAllInChildren<NetworkBehaviour>(includeInactive: true).ToArray();
-        writer.Number(behaviours.Length);
+        var instance = Assets.Load<Template>(template)!.Instantiate();
+        var behaviours = instance.GetAllInChildren<NetworkBehaviour>(includeInactive: true).ToArray();
+        writer.WriteVarInt(behaviours.Length);
         foreach (var behaviour in behaviours)
             behaviour.WriteAll(writer);
-        EngineObject.DestroyNow(made);
+        EngineObject.DestroyNow(instance);
     });
 
     /// <summary>Writes a message about the guest's only object, and sends it if <paramref name="flush"/> is set.</summary>
-    void Say(MessageKind kind, Action<WireWriter> write, bool isSent = true)
+    void SendMessage(MessageKind kind, Action<WireWriter> write, bool flush = true)
     {
-        var message = guest.Writer.Begin(kind);
+        var message = guest.Writer.BeginMessage(kind);
         guest.Writer.Write(Id);
         write(guest.Writer);
-        guest.Writer.End(message);
-        if (isSent)
+        guest.Writer.EndMessage(message);
+        if (flush)
             guest.Send();
     }
 
-    void Until(Func<bool> isDone) => Peers.Until(() =>
+    void RunUntil(Func<bool> isDone) => Peers.RunUntil(() =>
     {
         guest.Poll();
         return isDone();
     });
 
     /// <summary>Inflates the fragment count of each fragmented packet, so that it never completes.</summary>
-    sealed class Endless() : PacketLayerBase(0)
+    sealed class IncompletePacketLayer() : PacketLayerBase(0)
     {
-        const int CountOfPieces = 8;
+        const int FragmentCountOffset = 8;
 
         public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length) { }
 
@@ -150,7 +150,7 @@ public sealed class HostileGuestTests : IDisposable
                 return;
             data = data[offset..(offset + length)];
             offset = 0;
-            data[CountOfPieces] = 200;
+            data[FragmentCountOffset] = 200;
         }
     }
 }

@@ -29,40 +29,40 @@ public sealed class Peers : IDisposable
 
     public StartOptions Join => new() { Mode = StartMode.Join, SessionName = "Hill", FirstPort = FirstPort };
 
-    public static Runner New() => new SceneObject("Runner").Add<Runner>();
+    public static Runner CreateRunner() => new SceneObject("Runner").Add<Runner>();
 
     public Runner Start(StartOptions options)
     {
-        var runner = New();
+        var runner = CreateRunner();
         var result = Wait(runner.Start(options));
         Assert.True(result.IsOk, result.ToString());
         return runner;
     }
 
     /// <summary>Starts a host and <paramref name="count"/> - 1 guests, and waits until all see each other.</summary>
-    public Runner[] Together(int count)
+    public Runner[] StartSession(int count)
     {
         var runners = new Runner[count];
         for (var i = 0; i < count; i++)
             runners[i] = Start(i == 0 ? Host : Join);
-        Until(() => runners.All(r => r.ActivePlayers.Count == count));
+        RunUntil(() => runners.All(r => r.ActivePlayers.Count == count));
         return runners;
     }
 
     public static T Wait<T>(Task<T> task)
     {
-        Until(() => task.IsCompleted);
+        RunUntil(() => task.IsCompleted);
         return task.GetAwaiter().GetResult();
     }
 
     public static void Wait(Task task)
     {
-        Until(() => task.IsCompleted);
+        RunUntil(() => task.IsCompleted);
         task.GetAwaiter().GetResult();
     }
 
     /// <summary>Runs frames in real time until the condition holds.</summary>
-    public static void Until(Func<bool> isDone, double seconds = 10)
+    public static void RunUntil(Func<bool> isDone, double seconds = 10)
     {
         var clock = Stopwatch.StartNew();
         while (!isDone())
@@ -73,7 +73,7 @@ public sealed class Peers : IDisposable
         }
     }
 
-    public static void Frames(int count)
+    public static void RunFrames(int count)
     {
         for (; count > 0; count--)
         {
@@ -97,7 +97,7 @@ public sealed class Peers : IDisposable
 
     public void Dispose()
     {
-        foreach (var runner in Runner.Live.ToArray())
+        foreach (var runner in Runner.Instances.ToArray())
             Wait(runner.Shutdown());
         FrameLoop.Reset();
     }

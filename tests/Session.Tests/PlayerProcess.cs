@@ -6,8 +6,8 @@ namespace Tamberlyn.Session.Tests;
 sealed class PlayerProcess : IDisposable
 {
     readonly Process process;
-    readonly List<string> said = [];
-    int heard;
+    readonly List<string> output = [];
+    int consumedLines;
 
     public PlayerProcess(params string[] arguments)
     {
@@ -19,31 +19,31 @@ sealed class PlayerProcess : IDisposable
         })!;
         process.OutputDataReceived += (_, line) =>
         {
-            lock (said)
-                said.Add(line.Data ?? "(ended)");
+            lock (output)
+                output.Add(line.Data ?? "(ended)");
         };
         process.BeginOutputReadLine();
     }
 
-    public void Do(string command) => process.StandardInput.WriteLine(command);
+    public void SendCommand(string command) => process.StandardInput.WriteLine(command);
 
     /// <summary>Waits for the next output line with this prefix and returns the rest of it.</summary>
-    public string Hear(string beginning, double seconds = 20)
+    public string WaitForLine(string prefix, double seconds = 20)
     {
         var clock = Stopwatch.StartNew();
         while (true)
         {
-            lock (said)
+            lock (output)
             {
-                for (var i = heard; i < said.Count; i++)
+                for (var i = consumedLines; i < output.Count; i++)
                 {
-                    if (!said[i].StartsWith("> " + beginning))
+                    if (!output[i].StartsWith("> " + prefix))
                         continue;
-                    heard = i + 1;
-                    return said[i][(beginning.Length + 2)..].Trim();
+                    consumedLines = i + 1;
+                    return output[i][(prefix.Length + 2)..].Trim();
                 }
                 if (clock.Elapsed.TotalSeconds > seconds)
-                    throw new TimeoutException($"No line started with '{beginning}'. Output:\n{string.Join('\n', said)}");
+                    throw new TimeoutException($"No line started with '{prefix}'. Output:\n{string.Join('\n', output)}");
             }
             Thread.Sleep(10);
         }

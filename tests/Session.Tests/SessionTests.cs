@@ -16,8 +16,8 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void The_list_shows_every_change_of_a_session()
     {
-        var lobby = Peers.New();
-        var list = new List();
+        var lobby = Peers.CreateRunner();
+        var list = new SessionListRecorder();
         lobby.AddListener(list);
         Assert.True(Peers.Wait(lobby.WatchSessions(null, peers.FirstPort)).IsOk);
         var host = peers.Start(peers.Host with
@@ -27,61 +27,61 @@ public sealed class SessionTests : IDisposable
             Password = "pear",
             Properties = new Dictionary<string, object> { ["WorldModeKey"] = 2, ["OfficialServerKey"] = true, ["Banlist"] = "a|b|" },
         });
-        Peers.Until(() => list.Latest is [{ IsOpen: false, IsLocked: true, PlayerCount: 1, MaxPlayers: 5, Name: "Hill" }]);
+        Peers.RunUntil(() => list.Latest is [{ IsOpen: false, HasPassword: true, PlayerCount: 1, MaxPlayers: 5, Name: "Hill" }]);
         Assert.Equal(new Dictionary<string, object> { ["WorldModeKey"] = 2, ["OfficialServerKey"] = true, ["Banlist"] = "a|b|" }, list.Latest[0].Properties);
 
         host.SetOpen(true);
-        Peers.Until(() => list.Latest is [{ IsOpen: true }]);
+        Peers.RunUntil(() => list.Latest is [{ IsOpen: true }]);
         Peers.Wait(host.Shutdown());
-        Peers.Until(() => list.Latest is []);
+        Peers.RunUntil(() => list.Latest is []);
     }
 
     [Fact]
-    public void A_runner_that_watches_the_list_goes_on_doing_so_after_its_start()
+    public void A_runner_keeps_watching_the_list_after_it_starts()
     {
-        var runner = Peers.New();
-        var list = new List();
+        var runner = Peers.CreateRunner();
+        var list = new SessionListRecorder();
         runner.AddListener(list);
         Peers.Wait(runner.WatchSessions(null, peers.FirstPort));
         Assert.True(Peers.Wait(runner.Start(peers.Host)).IsOk);
-        Peers.Until(() => list.Latest is [{ Name: "Hill" }]);
+        Peers.RunUntil(() => list.Latest is [{ Name: "Hill" }]);
     }
 
     [Fact]
-    public void The_door_keeps_out_whom_it_should()
+    public void Invalid_join_requests_are_refused_with_the_right_reason()
     {
         var host = peers.Start(peers.Host with { MaxPlayers = 2, Password = "pear", IsOpen = false });
-        Refuses(peers.Join with { Password = "pear" }, ShutdownReason.SessionClosed);
+        AssertRefused(peers.Join with { Password = "pear" }, ShutdownReason.SessionClosed);
         host.SetOpen(true);
-        Refuses(peers.Join with { Password = "plum" }, ShutdownReason.AuthenticationFailed);
-        Refuses(peers.Join, ShutdownReason.AuthenticationFailed);
-        Refuses(peers.Join with { SessionName = "Dale" }, ShutdownReason.SessionNotFound);
-        Refuses(peers.Host, ShutdownReason.SessionExists);
-        Refuses(peers.Join with { SessionName = "" }, ShutdownReason.InvalidArguments);
+        AssertRefused(peers.Join with { Password = "plum" }, ShutdownReason.AuthenticationFailed);
+        AssertRefused(peers.Join, ShutdownReason.AuthenticationFailed);
+        AssertRefused(peers.Join with { SessionName = "Dale" }, ShutdownReason.SessionNotFound);
+        AssertRefused(peers.Host, ShutdownReason.SessionExists);
+        AssertRefused(peers.Join with { SessionName = "" }, ShutdownReason.InvalidArguments);
 
         var guest = peers.Start(peers.Join with { Password = "pear" });
-        Refuses(peers.Join with { Password = "pear" }, ShutdownReason.SessionFull);
+        AssertRefused(peers.Join with { Password = "pear" }, ShutdownReason.SessionFull);
         Assert.Equal(ShutdownReason.AlreadyRunning, Peers.Wait(guest.Start(peers.Join)).Reason);
     }
 
     [Fact]
-    public void Players_of_one_world_meet_without_a_name_also_while_the_first_still_loads()
+    public void JoinOrCreate_matches_by_properties_and_waits_for_the_session_to_open()
     {
-        var options = peers.Host with { Mode = StartMode.Meet, SessionName = null, Properties = new Dictionary<string, object> { ["WorldNameKey"] = "Castle" } };
+        var options = peers.Host with { Mode = StartMode.JoinOrCreate, SessionName = null, Properties = new Dictionary<string, object> { ["WorldNameKey"] = "Castle" } };
         var first = peers.Start(options with { IsOpen = false });
-        var second = Peers.New();
-        var entry = second.Start(options);
-        Peers.Frames(60);
-        Assert.False(entry.IsCompleted);
+        var second = Peers.CreateRunner();
+        var join = second.Start(options);
+        Peers.RunFrames(60);
+        Assert.False(join.IsCompleted);
         first.SetOpen(true);
 
-        Assert.True(Peers.Wait(entry).IsOk);
+        Assert.True(Peers.Wait(join).IsOk);
         Assert.Equal(first.LocalPlayer, second.MasterPlayer);
         Assert.False(second.IsMaster);
     }
 
     [Fact]
-    public void Another_version_of_the_protocol_is_told_so()
+    public void A_protocol_version_mismatch_is_reported()
     {
         peers.Start(peers.Host);
         var events = new EventBasedNetListener();
@@ -93,11 +93,11 @@ public sealed class SessionTests : IDisposable
         };
         var old = new NetManager(events) { IPv6Enabled = false };
         old.Start();
-        var greeting = new NetDataWriter();
-        greeting.Put(Protocol.Magic);
-        greeting.Put((ushort)(Protocol.Version - 1));
-        old.Connect("127.0.0.1", peers.FirstPort, greeting);
-        Peers.Until(() =>
+        var handshake = new NetDataWriter();
+        handshake.Put(Protocol.Magic);
+        handshake.Put((ushort)(Protocol.Version - 1));
+        old.Connect("127.0.0.1", peers.FirstPort, handshake);
+        Peers.RunUntil(() =>
         {
             old.PollEvents();
             return answer != "";
@@ -108,35 +108,35 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void A_kicked_player_is_told_and_the_others_play_on()
+    public void A_kicked_player_gets_the_reason_and_the_others_stay()
     {
-        var all = peers.Together(3);
-        var end = new End();
-        all[1].AddListener(end);
+        var all = peers.StartSession(3);
+        var recorder = new ShutdownRecorder();
+        all[1].AddListener(recorder);
         all[2].Kick(all[1].LocalPlayer);
-        Peers.Frames(20);
+        Peers.RunFrames(20);
         Assert.True(all[1].IsRunning);
         all[0].Kick(all[1].LocalPlayer);
-        Peers.Until(() => end.Seen.Count > 0);
+        Peers.RunUntil(() => recorder.Seen.Count > 0);
 
-        Assert.Equal(["disconnected Disconnected: Removed by the host", "shutdown Disconnected"], end.Seen);
-        Peers.Until(() => all[2].ActivePlayers.Count == 2);
+        Assert.Equal(["disconnected Disconnected: Removed by the host", "shutdown Disconnected"], recorder.Seen);
+        Peers.RunUntil(() => all[2].ActivePlayers.Count == 2);
         Assert.False(all[1].Exists());
     }
 
     [Fact]
-    public void Too_eager_a_player_is_dropped()
+    public void A_player_over_the_rate_limit_is_disconnected()
     {
-        var all = peers.Together(2);
-        var walker = all[1].Spawn("Prefabs/Walker", default, Quaternion.Identity, all[1].LocalPlayer)!.Behaviour<Walker>()!;
-        var end = new End();
-        all[1].AddListener(end);
+        var all = peers.StartSession(2);
+        var walker = all[1].Spawn("Prefabs/Walker", default, Quaternion.Identity, all[1].LocalPlayer)!.GetBehaviour<Walker>()!;
+        var recorder = new ShutdownRecorder();
+        all[1].AddListener(recorder);
         for (var i = 0; i < 40_000; i++)
             walker.Say("x");
-        Peers.Until(() => end.Seen.Count > 0);
+        Peers.RunUntil(() => recorder.Seen.Count > 0);
 
-        Assert.Equal("disconnected Disconnected: Sent too much at once", end.Seen[0]);
-        Peers.Until(() => all[0].ActivePlayers.Count == 1);
+        Assert.Equal("disconnected Disconnected: Sent too much at once", recorder.Seen[0]);
+        Peers.RunUntil(() => all[0].ActivePlayers.Count == 1);
     }
 
     [Fact]
@@ -152,83 +152,83 @@ public sealed class SessionTests : IDisposable
             below.SetActive(false);
         });
         var host = peers.Start(peers.Host with { Scene = 1 });
-        Peers.Frames(2);
+        Peers.RunFrames(2);
         var hub = SceneObject.FindFirst<Cart>()!;
         hub.Load = 7;
         Assert.True(hub.Object is { IsSpawned: true, HasStateAuthority: true });
 
         // The peers share one process and one scene, so the guest's copy is the reloaded scene.
         var guest = peers.Start(peers.Join with { Scene = 1 });
-        Peers.Until(() => SceneObject.FindFirst<Cart>() is { Runner: { } runner } && runner == guest);
+        Peers.RunUntil(() => SceneObject.FindFirst<Cart>() is { Runner: { } runner } && runner == guest);
         var copy = SceneObject.FindFirst<Cart>()!;
         Assert.Equal(7, copy.Load);
         Assert.Equal(host.LocalPlayer, copy.Object!.StateAuthority);
     }
 
     [Fact]
-    public void Blocks_arrive_whole_once_and_in_order()
+    public void Reliable_data_arrives_complete_once_and_in_order()
     {
-        var all = peers.Together(2);
-        var blocks = new Blocks();
-        all[1].AddListener(blocks);
+        var all = peers.StartSession(2);
+        var recorder = new ReliableDataRecorder();
+        all[1].AddListener(recorder);
         var large = new byte[3_000_000];
         new Random(5).NextBytes(large);
         all[0].SendReliable(all[1].LocalPlayer, new ReliableKey(0, 0, 0, 8), large);
         all[0].SendReliable(all[1].LocalPlayer, new ReliableKey(1, 2, 3, 4), []);
         all[0].SendReliable(all[1].LocalPlayer, new ReliableKey(0, 0, 0, 1), [9]);
-        Peers.Until(() => blocks.Received.Count == 3);
+        Peers.RunUntil(() => recorder.Received.Count == 3);
 
-        Assert.Equal([new(0, 0, 0, 8), new(1, 2, 3, 4), new(0, 0, 0, 1)], blocks.Received.Select(b => b.Key));
-        Assert.Equal(large, blocks.Received[0].Data);
-        Assert.Equal([9], blocks.Received[2].Data);
-        Assert.True(blocks.Progress.Count > 50);
-        Assert.Equal(blocks.Progress.Order(), blocks.Progress);
-        Assert.Equal(1, blocks.Progress[^1]);
+        Assert.Equal([new(0, 0, 0, 8), new(1, 2, 3, 4), new(0, 0, 0, 1)], recorder.Received.Select(b => b.Key));
+        Assert.Equal(large, recorder.Received[0].Data);
+        Assert.Equal([9], recorder.Received[2].Data);
+        Assert.True(recorder.Progress.Count > 50);
+        Assert.Equal(recorder.Progress.Order(), recorder.Progress);
+        Assert.Equal(1, recorder.Progress[^1]);
     }
 
     [Fact]
-    public void A_block_that_overtakes_the_entry_is_not_lost()
+    public void Reliable_data_arriving_before_the_join_completes_is_not_lost()
     {
         peers.Start(peers.Host);
-        var guest = Peers.New();
-        var blocks = new Blocks();
-        guest.AddListener(new Overtaker());
-        guest.AddListener(blocks);
+        var guest = Peers.CreateRunner();
+        var recorder = new ReliableDataRecorder();
+        guest.AddListener(new EarlyFragmentInjector());
+        guest.AddListener(recorder);
         Peers.Wait(guest.Start(peers.Join));
 
-        Assert.Equal([1, 2], Assert.Single(blocks.Received).Data);
+        Assert.Equal([1, 2], Assert.Single(recorder.Received).Data);
     }
 
     [Fact]
-    public void What_a_leaver_sent_last_still_arrives()
+    public void Data_sent_just_before_shutdown_still_arrives()
     {
-        var all = peers.Together(2);
-        var blocks = new Blocks();
-        all[0].AddListener(blocks);
+        var all = peers.StartSession(2);
+        var recorder = new ReliableDataRecorder();
+        all[0].AddListener(recorder);
         all[1].SendReliable(all[0].LocalPlayer, new ReliableKey(0, 0, 0, 3), new byte[400_000]);
         Peers.Wait(all[1].Shutdown());
-        Peers.Until(() => all[0].ActivePlayers.Count == 1);
+        Peers.RunUntil(() => all[0].ActivePlayers.Count == 1);
 
-        Assert.Equal(400_000, Assert.Single(blocks.Received).Data.Length);
+        Assert.Equal(400_000, Assert.Single(recorder.Received).Data.Length);
     }
 
-    static void Refuses(StartOptions options, ShutdownReason reason)
+    static void AssertRefused(StartOptions options, ShutdownReason reason)
     {
-        var runner = Peers.New();
+        var runner = Peers.CreateRunner();
         var result = Peers.Wait(runner.Start(options));
         Assert.Equal(reason, result.Reason);
         Assert.NotEmpty(result.Message);
         Peers.Wait(runner.Shutdown());
     }
 
-    sealed class List : IRunnerListener
+    sealed class SessionListRecorder : IRunnerListener
     {
         public IReadOnlyList<SessionInfo> Latest { get; private set; } = [];
 
         public void OnSessionList(Runner runner, IReadOnlyList<SessionInfo> sessions) => Latest = sessions;
     }
 
-    sealed class End : IRunnerListener
+    sealed class ShutdownRecorder : IRunnerListener
     {
         public List<string> Seen { get; } = [];
 
@@ -238,20 +238,20 @@ public sealed class SessionTests : IDisposable
     }
 
     /// <summary>Injects a fragment from the host as soon as the connection opens, before the join is accepted.</summary>
-    sealed class Overtaker : IRunnerListener
+    sealed class EarlyFragmentInjector : IRunnerListener
     {
         public void OnConnected(Runner runner)
         {
-            var sender = new BlockSender();
+            var sender = new FragmentSender();
             sender.Add(new ReliableKey(0, 0, 0, 1), [1, 2]);
-            var chunk = new WireWriter();
-            chunk.Number(1);
-            sender.WriteNext(chunk);
-            ((ILinkOwner)runner).LinkReceived(chunk.Written, DeliveryMethod.ReliableUnordered);
+            var fragment = new WireWriter();
+            fragment.WriteVarInt(1);
+            sender.WriteNext(fragment);
+            ((IConnectionListener)runner).OnPacketReceived(fragment.Written, DeliveryMethod.ReliableUnordered);
         }
     }
 
-    sealed class Blocks : IRunnerListener
+    sealed class ReliableDataRecorder : IRunnerListener
     {
         public List<(ReliableKey Key, byte[] Data)> Received { get; } = [];
 

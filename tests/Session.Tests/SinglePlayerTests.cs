@@ -14,7 +14,7 @@ public sealed class SinglePlayerTests : IDisposable
     public void Plays_alone_with_the_same_code()
     {
         var runner = peers.Start(new StartOptions { Mode = StartMode.Single });
-        var walker = runner.Spawn("Prefabs/Walker", new Vector3(1, 2, 3), Quaternion.Identity, runner.LocalPlayer, made => made.Behaviour<Walker>()!.Nick = "Ann")!.Behaviour<Walker>()!;
+        var walker = runner.Spawn("Prefabs/Walker", new Vector3(1, 2, 3), Quaternion.Identity, runner.LocalPlayer, instance => instance.GetBehaviour<Walker>()!.Nick = "Ann")!.GetBehaviour<Walker>()!;
 
         Assert.True(runner is { IsMaster: true, IsOnline: false, HasConnections: false });
         Assert.True(walker is { HasStateAuthority: true, HasInputAuthority: true });
@@ -22,30 +22,30 @@ public sealed class SinglePlayerTests : IDisposable
         walker.Hit(3);
         Walker.Wave(runner, walker);
         walker.Nick = "Ben";
-        Peers.Frames(2);
+        Peers.RunFrames(2);
 
-        Assert.Equal(["spawned Ann", "1: hello", "hit 3", "Ann is now Ben"], walker.Heard);
+        Assert.Equal(["spawned Ann", "1: hello", "hit 3", "Ann is now Ben"], walker.Events);
         runner.Despawn(walker.Object);
-        Peers.Frames(1);
+        Peers.RunFrames(1);
         Assert.False(walker.Exists());
     }
 
     [Fact]
-    public void Unbound_components_are_plain_ones_but_for_their_shared_fields()
+    public void Unbound_behaviours_run_calls_locally_but_throw_on_networked_properties()
     {
         var walker = new SceneObject("Plain").Add<Walker>();
         walker.Say("alone");
 
-        Assert.Equal(["-1: alone"], walker.Heard);
+        Assert.Equal(["-1: alone"], walker.Events);
         var error = Assert.Throws<InvalidOperationException>(() => walker.Nick);
         Assert.Equal("Error when accessing Walker.Nick. Networked properties can only be accessed when Spawned() has been called.", error.Message);
     }
 
     [Fact]
-    public void Ticks_are_caught_up_within_a_bound_and_marked()
+    public void Catch_up_ticks_are_capped_and_flagged_first_and_last()
     {
         var runner = peers.Start(new StartOptions { Mode = StartMode.Single });
-        var walker = runner.Spawn("Prefabs/Walker", default, Quaternion.Identity)!.Behaviour<Walker>()!;
+        var walker = runner.Spawn("Prefabs/Walker", default, Quaternion.Identity)!.GetBehaviour<Walker>()!;
         var marks = new InputMarks(runner);
         FrameLoop.Run(3.02 / 60);
         FrameLoop.Run(10);
@@ -55,11 +55,11 @@ public sealed class SinglePlayerTests : IDisposable
     }
 
     [Fact]
-    public void What_moves_in_ticks_glides_between_them()
+    public void Tick_movement_is_interpolated_between_ticks()
     {
         var runner = peers.Start(new StartOptions { Mode = StartMode.Single });
-        var walker = runner.Spawn("Prefabs/Walker", default, Quaternion.Identity)!.Behaviour<Walker>()!;
-        walker.Pace = 6;
+        var walker = runner.Spawn("Prefabs/Walker", default, Quaternion.Identity)!.GetBehaviour<Walker>()!;
+        walker.Speed = 6;
         FrameLoop.Run(0.05);
         var start = walker.Transform.Position.X;
         for (var i = 1; i <= 300; i++)

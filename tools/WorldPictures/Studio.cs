@@ -23,7 +23,7 @@ sealed class Studio : IDisposable
         Chunk.AutoSetMaterialModule();
         camera = new SceneObject("Camera").Add<Camera>();
         camera.IsMain = true;
-        camera.Far = 900;
+        camera.FarPlane = 900;
         RenderSettings.SunDirection = Vector3.Normalize(new Vector3(0.5f, 0.75f, -0.45f));
         RenderSettings.Fog = true;
         (RenderSettings.FogStart, RenderSettings.FogEnd) = (260, 700);
@@ -64,7 +64,7 @@ sealed class Studio : IDisposable
         foreach (var chunk in chunks)
             ChunkGeneration.ShowChunk(chunk);
         camera.Transform.Position = eye;
-        camera.Transform.Rotation = Angles.Look(target - eye, Vector3.UnitY);
+        camera.Transform.Rotation = Angles.LookRotation(target - eye, Vector3.UnitY);
         for (var i = 0; i < 4; i++)
             App.RunFrame(1 / 30.0);
         var picture = Screen.Capture().ToPng();

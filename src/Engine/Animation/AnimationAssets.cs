@@ -18,7 +18,7 @@ static class AnimationAssets
     /// <summary>"Animations/Person/walk" is the clip "walk" of the file "Animations/Person".</summary>
     static AnimationClip? FindClip(string path)
     {
-        var cut = path.LastIndexOf('/');
-        return cut < 0 ? null : Assets.Load<AnimatorController>(path[..cut])?.Clips.FirstOrDefault(clip => clip.Name == path[(cut + 1)..]);
+        var slash = path.LastIndexOf('/');
+        return slash < 0 ? null : Assets.Load<AnimatorController>(path[..slash])?.Clips.FirstOrDefault(clip => clip.Name == path[(slash + 1)..]);
     }
 }

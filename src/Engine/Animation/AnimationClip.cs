@@ -26,10 +26,10 @@ public sealed class AnimationClip : EngineObject
         Name = name;
         IsLooping = node["loop"]?.Bool() ?? false;
         var bones = node["bones"] ?? throw node.Error("the clip moves no bones");
-        foreach (var (bone, moves) in bones.Entries)
-            foreach (var (kind, keys) in moves.Entries)
-                tracks.Add(new AnimationTrack(bone, IsTurn(kind, keys), keys, kind == "move" ? 1 / PixelsPerBlock : 1));
-        Length = node["length"]?.Float() ?? tracks.Max(static track => track.End);
+        foreach (var (bone, channels) in bones.Entries)
+            foreach (var (kind, keys) in channels.Entries)
+                tracks.Add(new AnimationTrack(bone, IsRotation(kind, keys), keys, kind == "move" ? 1 / PixelsPerBlock : 1));
+        Length = node["length"]?.Float() ?? tracks.Max(static track => track.EndTime);
         if (!(Length > 0))
             throw node.Error("the clip has no length");
     }
@@ -44,11 +44,11 @@ public sealed class AnimationClip : EngineObject
     {
         time = IsLooping ? time - MathF.Floor(time / Length) * Length : Math.Clamp(time, 0, Length);
         foreach (var track in tracks)
-            if (pose.Find(track.Bone) is >= 0 and var bone)
-                pose.Blend(bone, track.IsTurn, track.Sample(time, IsLooping ? Length : 0), weight);
+            if (pose.FindBone(track.Bone) is >= 0 and var bone)
+                pose.Blend(bone, track.IsRotation, track.Sample(time, IsLooping ? Length : 0), weight);
     }
 
-    static bool IsTurn(string kind, DataNode keys) => kind switch
+    static bool IsRotation(string kind, DataNode keys) => kind switch
     {
         "turn" => true,
         "move" => false,

@@ -9,21 +9,21 @@ sealed class AnimationTrack
     readonly float[] times;
     readonly Vector3[] values;
 
-    public AnimationTrack(string bone, bool isTurn, DataNode keys, float scale)
+    public AnimationTrack(string bone, bool isRotation, DataNode keys, float scale)
     {
-        (Bone, IsTurn) = (bone, isTurn);
-        var read = keys.Entries.Select(entry => (Time: ReadTime(entry), Value: DataReader.Read<Vector3>(entry.Value) * scale)).OrderBy(static key => key.Time).ToArray();
-        if (read.Length == 0)
+        (Bone, IsRotation) = (bone, isRotation);
+        var keyframes = keys.Entries.Select(entry => (Time: ReadTime(entry), Value: DataReader.Read<Vector3>(entry.Value) * scale)).OrderBy(static key => key.Time).ToArray();
+        if (keyframes.Length == 0)
             throw keys.Error("there are no keys like '0.5: [0, 10, 0]'");
-        times = [.. read.Select(static key => key.Time)];
-        values = [.. read.Select(static key => key.Value)];
+        times = [.. keyframes.Select(static key => key.Time)];
+        values = [.. keyframes.Select(static key => key.Value)];
     }
 
     public string Bone { get; }
 
-    public bool IsTurn { get; }
+    public bool IsRotation { get; }
 
-    public float End => times[^1];
+    public float EndTime => times[^1];
 
     /// <summary>Evaluates the track. A positive period makes it loop from the last key back to the first.</summary>
     public Vector3 Sample(float time, float period)
@@ -35,13 +35,13 @@ sealed class AnimationTrack
             next++;
         if (period <= 0 && (next == 0 || next == times.Length))
             return values[Math.Min(next, times.Length - 1)];
-        var (a, b) = (Key(next - 1, period), Key(next, period));
+        var (a, b) = (GetKey(next - 1, period), GetKey(next, period));
         var t = b.Time > a.Time ? (time - a.Time) / (b.Time - a.Time) : 0;
-        return Curve(Key(next - 2, period), a, b, Key(next + 1, period), t);
+        return Interpolate(GetKey(next - 2, period), a, b, GetKey(next + 1, period), t);
     }
 
     /// <summary>Returns a key. An out-of-range index wraps when looping and is clamped otherwise.</summary>
-    (float Time, Vector3 Value) Key(int index, float period)
+    (float Time, Vector3 Value) GetKey(int index, float period)
     {
         var count = times.Length;
         if (period <= 0)
@@ -49,13 +49,13 @@ sealed class AnimationTrack
             index = Math.Clamp(index, 0, count - 1);
             return (times[index], values[index]);
         }
-        var round = (int)MathF.Floor((float)index / count);
-        index -= round * count;
-        return (times[index] + round * period, values[index]);
+        var cycle = (int)MathF.Floor((float)index / count);
+        index -= cycle * count;
+        return (times[index] + cycle * period, values[index]);
     }
 
     /// <summary>Cubic Hermite interpolation from a to b, with tangents taken from the neighbouring keys.</summary>
-    static Vector3 Curve((float Time, Vector3 Value) before, (float Time, Vector3 Value) a, (float Time, Vector3 Value) b, (float Time, Vector3 Value) after, float t)
+    static Vector3 Interpolate((float Time, Vector3 Value) before, (float Time, Vector3 Value) a, (float Time, Vector3 Value) b, (float Time, Vector3 Value) after, float t)
     {
         var length = b.Time - a.Time;
         var slopeA = Slope(before, b) * length;
@@ -67,6 +67,6 @@ sealed class AnimationTrack
     static Vector3 Slope((float Time, Vector3 Value) from, (float Time, Vector3 Value) to) =>
         to.Time > from.Time ? (to.Value - from.Value) / (to.Time - from.Time) : default;
 
-    static float ReadTime((string Key, DataNode Value) entry) =>
-        float.TryParse(entry.Key, NumberStyles.Float, CultureInfo.InvariantCulture, out var time) && time >= 0 ? time : throw entry.Value.Error($"'{entry.Key}' is not a time in seconds");
+    static float ReadTime((string GetKey, DataNode Value) entry) =>
+        float.TryParse(entry.GetKey, NumberStyles.Float, CultureInfo.InvariantCulture, out var time) && time >= 0 ? time : throw entry.Value.Error($"'{entry.GetKey}' is not a time in seconds");
 }

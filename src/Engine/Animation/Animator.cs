@@ -9,7 +9,7 @@ public sealed class Animator : Component
     readonly Dictionary<string, float> parameters = [];
     readonly HashSet<string> triggers = [];
     AnimatorController? controller;
-    AnimatorPlayer[] players = [];
+    AnimatorLayerPlayer[] players = [];
     Pose? pose;
 
     /// <summary>The clips and state rules. Setting it restarts playback but keeps the parameters.</summary>
@@ -19,7 +19,7 @@ public sealed class Animator : Component
         set
         {
             controller = value;
-            players = value is null ? [] : [.. value.Layers.Select(static layer => new AnimatorPlayer(layer))];
+            players = value is null ? [] : [.. value.Layers.Select(static layer => new AnimatorLayerPlayer(layer))];
         }
     }
 
@@ -43,7 +43,7 @@ public sealed class Animator : Component
 
     public void ResetTrigger(string name) => triggers.Remove(name);
 
-    public bool HasState(string name, int layer = 0) => layer < players.Length && players[layer].Layer.Find(name) is not null;
+    public bool HasState(string name, int layer = 0) => layer < players.Length && players[layer].Layer.FindState(name) is not null;
 
     /// <summary>
     /// Switches to a state immediately, starting at a normalized time (0 to 1). The state plays until its clip ends or the rules
@@ -54,7 +54,7 @@ public sealed class Animator : Component
     /// <summary>Like <see cref="Play"/>, but blends to the state over the given time.</summary>
     public void CrossFade(string state, float seconds, int layer = 0, float normalizedTime = 0)
     {
-        if (layer < players.Length && players[layer].Layer.Find(state) is { } found)
+        if (layer < players.Length && players[layer].Layer.FindState(state) is { } found)
             players[layer].Play(found, seconds, normalizedTime);
     }
 
@@ -68,7 +68,7 @@ public sealed class Animator : Component
             active[i].Advance(Time.Delta);
     }
 
-    internal bool Takes(string trigger) => triggers.Remove(trigger);
+    internal bool ConsumeTrigger(string trigger) => triggers.Remove(trigger);
 
     protected override void OnEnable() => active.Add(this);
 
@@ -79,10 +79,10 @@ public sealed class Animator : Component
         if (players.Length == 0)
             return;
         pose ??= new Pose(Transform);
-        pose.Rest();
+        pose.ResetToRest();
         for (var i = 0; i < players.Length; i++)
             players[i].Advance(this, pose, seconds * Speed, isBase: i == 0);
-        pose.Show();
+        pose.ApplyToBones();
     }
 }
 

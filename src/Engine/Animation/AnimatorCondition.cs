@@ -3,9 +3,9 @@ using System.Globalization;
 namespace Tamberlyn.Engine;
 
 /// <summary>A rule's condition on a parameter: "IsWalking", "not IsWalking", "Speed &gt; 0.5" or "Speed &lt; 0.5".</summary>
-readonly record struct AnimatorCondition(string Parameter, float Above, float Below)
+readonly record struct AnimatorCondition(string Parameter, float LowerBound, float UpperBound)
 {
-    public bool Holds(float value) => value > Above && value < Below;
+    public bool IsMet(float value) => value > LowerBound && value < UpperBound;
 
     public static AnimatorCondition Read(DataNode node)
     {
@@ -14,12 +14,12 @@ readonly record struct AnimatorCondition(string Parameter, float Above, float Be
         {
             [var name] => new(name, 0, float.PositiveInfinity),
             ["not", var name] => new(name, float.NegativeInfinity, 0.5f),
-            [var name, ">", var limit] => new(name, Number(limit), float.PositiveInfinity),
-            [var name, "<", var limit] => new(name, float.NegativeInfinity, Number(limit)),
+            [var name, ">", var limit] => new(name, ParseNumber(limit), float.PositiveInfinity),
+            [var name, "<", var limit] => new(name, float.NegativeInfinity, ParseNumber(limit)),
             _ => throw node.Error($"'{node.Text}' is no condition like 'IsWalking', 'not IsWalking' or 'Speed > 0.5'"),
         };
 
-        float Number(string text) =>
+        float ParseNumber(string text) =>
             float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw node.Error($"'{text}' is not a number");
     }
 }

@@ -20,18 +20,18 @@ sealed class AnimatorLayer
 
     public AnimatorRule[] Rules { get; }
 
-    public AnimatorState? Find(string name) => states.GetValueOrDefault(name);
+    public AnimatorState? FindState(string name) => states.GetValueOrDefault(name);
 
     AnimatorRule ReadRule(DataNode node)
     {
         var state = node["state"] ?? throw node.Error("a rule needs its state");
-        return new AnimatorRule(Find(state.Text) ?? throw state.Error($"there is no state '{state.Text}'"),
+        return new AnimatorRule(FindState(state.Text) ?? throw state.Error($"there is no state '{state.Text}'"),
             node["on"]?.Text, node["fade"]?.Float() ?? 0.15f, [.. (node["if"]?.Items ?? []).Select(AnimatorCondition.Read)]);
     }
 }
 
 /// <summary>A clip and its playback speed, optionally multiplied by a parameter.</summary>
-sealed record AnimatorState(string Name, AnimationClip Clip, float Speed, string? SpeedBy, string Tag);
+sealed record AnimatorState(string Name, AnimationClip Clip, float Speed, string? SpeedParameter, string Tag);
 
 /// <summary>The trigger and conditions that switch a layer to a state, and the cross-fade duration.</summary>
-sealed record AnimatorRule(AnimatorState State, string? Trigger, float Fade, AnimatorCondition[] Conditions);
+sealed record AnimatorRule(AnimatorState State, string? Trigger, float FadeSeconds, AnimatorCondition[] Conditions);

@@ -6,52 +6,52 @@ namespace Tamberlyn.Engine;
 sealed class Pose
 {
     readonly Transform[] bones;
-    readonly Vector3[] restPlaces;
-    readonly Quaternion[] restTurns;
-    readonly Vector3[] moves;
-    readonly Quaternion[] turns;
-    readonly bool[] isMoved;
-    readonly Dictionary<string, int> indexes;
+    readonly Vector3[] restPositions;
+    readonly Quaternion[] restRotations;
+    readonly Vector3[] translations;
+    readonly Quaternion[] rotations;
+    readonly bool[] isAnimated;
+    readonly Dictionary<string, int> boneIndices;
 
     /// <summary>Treats all descendants as bones, and their current local transforms as the rest pose.</summary>
     public Pose(Transform figure)
     {
-        bones = [.. figure.SelfAndBelow().Skip(1)];
-        restPlaces = Array.ConvertAll(bones, static bone => bone.LocalPosition);
-        restTurns = Array.ConvertAll(bones, static bone => bone.LocalRotation);
-        moves = new Vector3[bones.Length];
-        turns = new Quaternion[bones.Length];
-        isMoved = new bool[bones.Length];
-        indexes = [];
+        bones = [.. figure.SelfAndDescendants().Skip(1)];
+        restPositions = Array.ConvertAll(bones, static bone => bone.LocalPosition);
+        restRotations = Array.ConvertAll(bones, static bone => bone.LocalRotation);
+        translations = new Vector3[bones.Length];
+        rotations = new Quaternion[bones.Length];
+        isAnimated = new bool[bones.Length];
+        boneIndices = [];
         for (var i = 0; i < bones.Length; i++)
-            indexes.TryAdd(bones[i].SceneObject.Name, i);
-        Rest();
+            boneIndices.TryAdd(bones[i].SceneObject.Name, i);
+        ResetToRest();
     }
 
     /// <summary>Copies a pose of the same figure.</summary>
     public Pose(Pose other)
     {
-        (bones, restPlaces, restTurns, indexes) = (other.bones, other.restPlaces, other.restTurns, other.indexes);
-        moves = [.. other.moves];
-        turns = [.. other.turns];
-        isMoved = [.. other.isMoved];
+        (bones, restPositions, restRotations, boneIndices) = (other.bones, other.restPositions, other.restRotations, other.boneIndices);
+        translations = [.. other.translations];
+        rotations = [.. other.rotations];
+        isAnimated = [.. other.isAnimated];
     }
 
-    public int Find(string bone) => indexes.GetValueOrDefault(bone, -1);
+    public int FindBone(string bone) => boneIndices.GetValueOrDefault(bone, -1);
 
-    public void Rest()
+    public void ResetToRest()
     {
-        Array.Clear(moves);
-        Array.Fill(turns, Quaternion.Identity);
+        Array.Clear(translations);
+        Array.Fill(rotations, Quaternion.Identity);
     }
 
-    public void Blend(int bone, bool isTurn, Vector3 value, float weight)
+    public void Blend(int bone, bool isRotation, Vector3 value, float weight)
     {
-        isMoved[bone] = true;
-        if (isTurn)
-            turns[bone] = Quaternion.Slerp(turns[bone], Angles.FromEuler(value), weight);
+        isAnimated[bone] = true;
+        if (isRotation)
+            rotations[bone] = Quaternion.Slerp(rotations[bone], Angles.FromEuler(value), weight);
         else
-            moves[bone] = Vector3.Lerp(moves[bone], value, weight);
+            translations[bone] = Vector3.Lerp(translations[bone], value, weight);
     }
 
     /// <summary>Blends towards another pose of the same figure.</summary>
@@ -59,26 +59,26 @@ sealed class Pose
     {
         for (var i = 0; i < bones.Length; i++)
         {
-            moves[i] = Vector3.Lerp(moves[i], other.moves[i], weight);
-            turns[i] = Quaternion.Slerp(turns[i], other.turns[i], weight);
+            translations[i] = Vector3.Lerp(translations[i], other.translations[i], weight);
+            rotations[i] = Quaternion.Slerp(rotations[i], other.rotations[i], weight);
         }
     }
 
     public void CopyTo(Pose other)
     {
-        moves.CopyTo(other.moves, 0);
-        turns.CopyTo(other.turns, 0);
+        translations.CopyTo(other.translations, 0);
+        rotations.CopyTo(other.rotations, 0);
     }
 
     /// <summary>Writes the pose to the bones that a clip has animated so far. Other children, such as attachments, are left alone.</summary>
-    public void Show()
+    public void ApplyToBones()
     {
         for (var i = 0; i < bones.Length; i++)
         {
-            if (!isMoved[i] || !bones[i].SceneObject.Exists())
+            if (!isAnimated[i] || !bones[i].SceneObject.Exists())
                 continue;
-            bones[i].LocalPosition = restPlaces[i] + moves[i];
-            bones[i].LocalRotation = restTurns[i] * turns[i];
+            bones[i].LocalPosition = restPositions[i] + translations[i];
+            bones[i].LocalRotation = restRotations[i] * rotations[i];
         }
     }
 }

@@ -8,8 +8,8 @@ namespace Tamberlyn.Engine;
 /// </summary>
 public static class Assets
 {
-    static readonly ConcurrentDictionary<(Type Type, string Path), Lazy<object?>> loaded = new();
-    static readonly ConcurrentDictionary<(Type Type, string Path), Func<object?>> registered = new();
+    static readonly ConcurrentDictionary<(Type Type, string Path), Lazy<object?>> cache = new();
+    static readonly ConcurrentDictionary<(Type Type, string Path), Func<object?>> factories = new();
     static readonly ConcurrentDictionary<Type, Func<string, object?>> loaders = new();
 
     /// <summary>The assets folder.</summary>
@@ -19,8 +19,8 @@ public static class Assets
     public static T? Load<T>(string path) where T : class
     {
         var key = (typeof(T), path);
-        if (!loaded.TryGetValue(key, out var entry))
-            entry = loaded.GetOrAdd(key, static key => new Lazy<object?>(() => Read(key)));
+        if (!cache.TryGetValue(key, out var entry))
+            entry = cache.GetOrAdd(key, static key => new Lazy<object?>(() => Read(key)));
         try
         {
             return (T?)entry.Value;
@@ -28,7 +28,7 @@ public static class Assets
         catch
         {
             // Don't cache the failure, so that a fixed file can be loaded without a restart.
-            loaded.TryRemove(new(key, entry));
+            cache.TryRemove(new(key, entry));
             throw;
         }
     }
@@ -37,21 +37,21 @@ public static class Assets
     public static Task<T?> LoadAsync<T>(string path) where T : class => Task.Run(() => Load<T>(path));
 
     /// <summary>Registers an asset that is created in code. The factory runs on the first load.</summary>
-    public static void Register<T>(string path, Func<T?> make) where T : class
+    public static void Register<T>(string path, Func<T?> factory) where T : class
     {
-        registered[(typeof(T), path)] = make;
-        loaded.TryRemove((typeof(T), path), out _);
+        factories[(typeof(T), path)] = factory;
+        cache.TryRemove((typeof(T), path), out _);
     }
 
     /// <summary>Sets the file loader for a type. It receives the path without extension and returns null if there is no file.</summary>
     public static void RegisterLoader<T>(Func<string, T?> load) where T : class => loaders[typeof(T)] = load;
 
     /// <summary>The first existing file for the asset path with one of the extensions, or null.</summary>
-    public static string? FindFile(string path, params ReadOnlySpan<string> endings)
+    public static string? FindFile(string path, params ReadOnlySpan<string> extensions)
     {
-        foreach (var ending in endings)
+        foreach (var extension in extensions)
         {
-            var file = Path.Combine(Root, path + ending);
+            var file = Path.Combine(Root, path + extension);
             if (File.Exists(file))
                 return file;
         }
@@ -59,16 +59,16 @@ public static class Assets
     }
 
     /// <summary>Clears the cache. Factories and loaders stay registered.</summary>
-    public static void Clear() => loaded.Clear();
+    public static void Clear() => cache.Clear();
 
     static object? Read((Type Type, string Path) key)
     {
-        var asset = registered.TryGetValue(key, out var make) ? make()
+        var asset = factories.TryGetValue(key, out var factory) ? factory()
             : loaders.TryGetValue(key.Type, out var load) ? load(key.Path)
             : null;
         if (asset is not EngineObject content)
             return asset;
-        content.IsContent = true;
+        content.IsAsset = true;
         if (content.Name.Length == 0)
             content.Name = key.Path[(key.Path.LastIndexOf('/') + 1)..];
         return content;

@@ -16,7 +16,7 @@ public static class DataReader
     static readonly MethodInfo loadAsset = typeof(Assets).GetMethod(nameof(Assets.Load))!;
 
     /// <summary>Registers a converter for a game type, for example one that looks up a block by name.</summary>
-    public static void Convert<T>(Func<DataNode, T?> convert) => converters[typeof(T)] = node => convert(node);
+    public static void RegisterConverter<T>(Func<DataNode, T?> convert) => converters[typeof(T)] = node => convert(node);
 
     public static T Read<T>(DataNode node) => (T)Read(node, typeof(T))!;
 
@@ -36,7 +36,7 @@ public static class DataReader
         if (type.IsEnum)
             return ReadEnum(node, type);
         if (type.IsPrimitive)
-            return ReadWhole(node, type);
+            return ReadInteger(node, type);
         if (type == typeof(Vector2))
             return ReadNumbers(node, 2) is var v2 ? new Vector2(v2[0], v2[1]) : default;
         if (type == typeof(Vector3))
@@ -61,12 +61,12 @@ public static class DataReader
     }
 
     /// <summary>Sets only the members that the node lists. To layer several nodes onto one object, apply the defaults first.</summary>
-    public static void Fill(object record, DataNode node, params ReadOnlySpan<string> leaveOut)
+    public static void Fill(object record, DataNode node, params ReadOnlySpan<string> ignoredKeys)
     {
         var known = members.GetOrAdd(record.GetType(), FindMembers);
         foreach (var (key, value) in node.Entries)
         {
-            if (leaveOut.Contains(key))
+            if (ignoredKeys.Contains(key))
                 continue;
             if (!known.TryGetValue(key, out var member))
                 throw value.Error($"{record.GetType().Name} has no '{key}'");
@@ -89,7 +89,7 @@ public static class DataReader
         return Enum.ToObject(type, all);
     }
 
-    static object ReadWhole(DataNode node, Type type)
+    static object ReadInteger(DataNode node, Type type)
     {
         try
         {

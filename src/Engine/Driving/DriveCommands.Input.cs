@@ -30,9 +30,9 @@ static partial class DriveCommands
             var captionButton = ReadButton(line, 2);
             return () => ClickCaption(caption, captionButton);
         }
-        var place = new Vector2(line.Number(1), line.Number(2));
+        var position = new Vector2(line.Number(1), line.Number(2));
         var button = ReadButton(line, 3);
-        return () => Click(ToScreen(place), button);
+        return () => Click(ToScreen(position), button);
     }
 
     static Func<IEnumerator> ReadDrag(DriveLine line)
@@ -46,15 +46,15 @@ static partial class DriveCommands
 
     static Func<IEnumerator> ReadMouse(DriveLine line)
     {
-        var place = new Vector2(line.Number(1), line.Number(2));
-        return () => MoveTo(ToScreen(place));
+        var position = new Vector2(line.Number(1), line.Number(2));
+        return () => MoveTo(ToScreen(position));
     }
 
     static Func<IEnumerator> ReadLook(DriveLine line)
     {
-        var way = new Vector2(line.Number(1), line.Number(2));
+        var delta = new Vector2(line.Number(1), line.Number(2));
         var seconds = line.Number(3, 0);
-        return () => Look(way, seconds);
+        return () => Look(delta, seconds);
     }
 
     static Func<IEnumerator> ReadHold(DriveLine line)
@@ -67,7 +67,7 @@ static partial class DriveCommands
     static Func<IEnumerator> ReadWheel(DriveLine line)
     {
         var notches = line.Number(1);
-        return () => Turn(notches);
+        return () => ScrollWheel(notches);
     }
 
     static int ReadButton(DriveLine line, int index)
@@ -95,24 +95,24 @@ static partial class DriveCommands
 
     static IEnumerator Type(string text)
     {
-        foreach (var letter in text.EnumerateRunes())
+        foreach (var rune in text.EnumerateRunes())
         {
-            Input.FeedText(letter.ToString());
+            Input.FeedText(rune.ToString());
             yield return null;
         }
     }
 
     static IEnumerator ClickCaption(string caption, int button)
     {
-        Vector2? place;
-        while ((place = Captions.Find(caption)) is null)
+        Vector2? position;
+        while ((position = Captions.Find(caption)) is null)
             yield return null;
-        yield return Click(place.Value, button);
+        yield return Click(position.Value, button);
     }
 
-    static IEnumerator Click(Vector2 place, int button)
+    static IEnumerator Click(Vector2 position, int button)
     {
-        yield return MoveTo(place);
+        yield return MoveTo(position);
         Input.FeedButton(button, true);
         yield return null;
         Input.FeedButton(button, false);
@@ -131,21 +131,21 @@ static partial class DriveCommands
         yield return null;
     }
 
-    static IEnumerator MoveTo(Vector2 place)
+    static IEnumerator MoveTo(Vector2 position)
     {
         // While the cursor is locked, only the look command may rotate the camera.
-        Input.FeedMouse(place, Input.CursorLock ? Vector2.Zero : place - Input.MousePosition);
+        Input.FeedMouse(position, Input.CursorLock ? Vector2.Zero : position - Input.MousePosition);
         yield return null;
     }
 
-    static IEnumerator Look(Vector2 way, float seconds)
+    static IEnumerator Look(Vector2 delta, float seconds)
     {
-        var done = 0f;
-        for (var start = Time.Now; done < 1;)
+        var progress = 0f;
+        for (var start = Time.Now; progress < 1;)
         {
             var next = seconds > 0 ? Math.Min((Time.Now - start + Time.Delta) / seconds, 1) : 1;
-            Input.FeedMouse(Input.MousePosition, way * (next - done));
-            done = next;
+            Input.FeedMouse(Input.MousePosition, delta * (next - progress));
+            progress = next;
             yield return null;
         }
     }
@@ -158,11 +158,11 @@ static partial class DriveCommands
         yield return null;
     }
 
-    static IEnumerator Turn(float notches)
+    static IEnumerator ScrollWheel(float notches)
     {
         Input.FeedWheel(new Vector2(0, notches));
         yield return null;
     }
 
-    static Vector2 ToScreen(Vector2 place) => new(place.X, Screen.Height - place.Y);
+    static Vector2 ToScreen(Vector2 position) => new(position.X, Screen.Height - position.Y);
 }

@@ -17,7 +17,7 @@ static partial class DriveCommands
         ["look"] = ("look RIGHT UP [SECONDS]", ReadLook),
         ["hold"] = ("hold left|right|middle SECONDS", ReadHold),
         ["wheel"] = ("wheel NOTCHES", ReadWheel),
-        ["screenshot"] = ("screenshot FILE.png", ReadPicture),
+        ["screenshot"] = ("screenshot FILE.png", ReadScreenshot),
         ["expect"] = ("expect \"TEXT\" | expect no \"TEXT\" | expect scene NAME", ReadExpect),
         ["quit"] = ("quit", static _ => Quit),
     };

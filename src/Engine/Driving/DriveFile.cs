@@ -18,14 +18,14 @@ public sealed class DriveFile
             if (line.Count == 0)
                 continue;
             if (line.Word(0) == "limit")
-                Limit = line.Number(1);
+                TimeoutSeconds = line.Number(1);
             else
                 steps.Add((line, DriveCommands.Read(line)));
         }
     }
 
     /// <summary>Real time after which the run fails; set by a line such as "limit 300".</summary>
-    public float Limit { get; private set; } = 120;
+    public float TimeoutSeconds { get; private set; } = 120;
 
     internal IReadOnlyList<(DriveLine Line, Func<IEnumerator> Run)> Steps => steps;
 

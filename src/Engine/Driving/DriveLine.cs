@@ -19,21 +19,21 @@ public sealed class DriveLine
 
     public int Count => words.Count;
 
-    public string Place => $"{file}:{number}";
+    public string Location => $"{file}:{number}";
 
     public string Word(int index) => index < words.Count ? words[index].Text : throw Error("something is missing at the end");
 
     public bool IsQuoted(int index) => index < words.Count && words[index].IsQuoted;
 
-    public float Number(int index, float? missing = null)
+    public float Number(int index, float? defaultValue = null)
     {
-        if (index >= words.Count && missing is { } value)
+        if (index >= words.Count && defaultValue is { } value)
             return value;
         return float.TryParse(Word(index), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number)
             ? number : throw Error($"'{Word(index)}' is not a number");
     }
 
-    public DriveException Error(string message) => new($"{Place}: {message}");
+    public DriveException Error(string message) => new($"{Location}: {message}");
 
     void Split(string text)
     {

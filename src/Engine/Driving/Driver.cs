@@ -8,35 +8,35 @@ namespace Tamberlyn.Engine;
 public sealed class Driver : Component
 {
     // A hung main thread can't quit, so a watchdog timer ends the process this long after the timeout.
-    const float Grace = 20;
+    const float WatchdogGraceSeconds = 20;
     DriveFile file = null!;
     DriveLine current = null!;
-    Timer? watch;
+    Timer? watchdog;
     double deadline;
 
     public static Driver Start(DriveFile file)
     {
         var holder = new SceneObject("Driver");
         var driver = holder.Add<Driver>();
-        Scenes.Keep(holder);
+        Scenes.MakePersistent(holder);
         driver.Begin(file);
         return driver;
     }
 
     protected override void OnFrame()
     {
-        if (Time.SinceStart > deadline && !App.IsQuitting)
-            Fail(current.Error($"not done after {file.Limit} seconds"));
+        if (Time.RealTimeSeconds > deadline && !App.IsQuitting)
+            Fail(current.Error($"not done after {file.TimeoutSeconds} seconds"));
     }
 
-    protected override void OnDestroy() => watch?.Dispose();
+    protected override void OnDestroy() => watchdog?.Dispose();
 
-    void Begin(DriveFile toDrive)
+    void Begin(DriveFile driveFile)
     {
-        file = toDrive;
-        deadline = Time.SinceStart + file.Limit;
-        watch = new Timer(_ => Abort(), null, TimeSpan.FromSeconds(file.Limit + Grace), Timeout.InfiniteTimeSpan);
-        App.Quitting += CountErrors;
+        file = driveFile;
+        deadline = Time.RealTimeSeconds + file.TimeoutSeconds;
+        watchdog = new Timer(_ => Abort(), null, TimeSpan.FromSeconds(file.TimeoutSeconds + WatchdogGraceSeconds), Timeout.InfiniteTimeSpan);
+        App.Quitting += FailOnLoggedErrors;
         StartRoutine(Run());
     }
 
@@ -56,7 +56,7 @@ public sealed class Driver : Component
         }
         // The file ended without "quit": the game keeps running for the player, with no timeout.
         deadline = double.PositiveInfinity;
-        watch?.Dispose();
+        watchdog?.Dispose();
     }
 
     bool Advance(IEnumerator step)
@@ -82,17 +82,17 @@ public sealed class Driver : Component
         App.Quit();
     }
 
-    void CountErrors()
+    void FailOnLoggedErrors()
     {
-        if (Log.Errors == 0 || App.ExitCode != 0)
+        if (Log.ErrorCount == 0 || App.ExitCode != 0)
             return;
-        Console.Error.WriteLine($"{current.Place}: {Log.Errors} errors in the log");
+        Console.Error.WriteLine($"{current.Location}: {Log.ErrorCount} errors in the log");
         App.ExitCode = 1;
     }
 
     void Abort()
     {
-        Console.Error.WriteLine($"[Error] {current.Place}: the program hangs");
+        Console.Error.WriteLine($"[Error] {current.Location}: the program hangs");
         Environment.Exit(3);
     }
 }

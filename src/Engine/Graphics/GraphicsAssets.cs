@@ -33,5 +33,5 @@ static class GraphicsAssets
     }
 
     static Sprite? LoadSprite(string path) =>
-        Assets.Load<Texture2D>(path) is { } texture ? new Sprite(texture, border: SpriteBorders.Of(path)) : null;
+        Assets.Load<Texture2D>(path) is { } texture ? new Sprite(texture, border: SpriteBorders.GetBorder(path)) : null;
 }

@@ -44,5 +44,5 @@ public static class RenderSettings
     public static bool DepthOfField { get; set; }
 
     /// <summary>Renders to a floating-point buffer when post-processing, so that bloom sees values above 1.</summary>
-    public static bool HighRange { get; set; }
+    public static bool Hdr { get; set; }
 }

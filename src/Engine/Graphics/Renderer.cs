@@ -45,10 +45,10 @@ public static class Renderer
 
     internal static void Draw(Camera camera) => Draw(camera, camera.Target);
 
-    internal static Texture2D Read(RenderTexture texture) => device.Read(texture);
+    internal static Texture2D ReadPixels(RenderTexture texture) => device.ReadPixels(texture);
 
     /// <summary>Takes a screenshot by redrawing the screen cameras and UI offscreen, so it works at any point in the frame.</summary>
-    internal static Texture2D Capture()
+    internal static Texture2D CaptureScreenshot()
     {
         var target = new RenderTexture(Screen.Width, Screen.Height);
         if (IsRunning)
@@ -59,29 +59,29 @@ public static class Renderer
                     Draw(camera, target);
             DrawOverlays(target);
         }
-        var picture = device.Read(target);
+        var screenshot = device.ReadPixels(target);
         EngineObject.DestroyNow(target);
-        return picture;
+        return screenshot;
     }
 
     /// <summary>Culls the drawables for a camera and fills the queue in sorted order.</summary>
-    internal static void Collect(Camera camera, DrawQueue into)
+    internal static void CollectDraws(Camera camera, DrawQueue drawQueue)
     {
         var frustum = new Frustum(camera.ViewProjection);
         var mask = camera.CullingMask;
-        into.Begin(camera.Transform);
+        drawQueue.Begin(camera.Transform);
         foreach (var drawable in DrawableList.Items)
         {
             if ((mask >> drawable.SceneObject.Layer & 1) == 0)
                 continue;
             var bounds = drawable.Bounds;
-            if (!frustum.Sees(bounds))
+            if (!frustum.Intersects(bounds))
                 continue;
-            into.Focus(bounds.Center);
-            drawable.Collect(into);
+            drawQueue.SetSortPosition(bounds.Center);
+            drawable.CollectDraws(drawQueue);
         }
-        DebugLines.Collect(into);
-        into.Sort();
+        DebugLines.CollectDraws(drawQueue);
+        drawQueue.Sort();
     }
 
     static void Draw(Camera camera, RenderTexture? target)
@@ -90,12 +90,12 @@ public static class Renderer
             return;
         if (camera.IsMain && ShadowView.Strength > 0)
             DrawShadows(camera);
-        Collect(camera, queue);
-        var view = new View(camera.WorldToCamera, camera.Projection, camera.Transform.Position, target,
+        CollectDraws(camera, queue);
+        var view = new RenderView(camera.WorldToCamera, camera.Projection, camera.Transform.Position, target,
             camera.Background, camera.BackgroundColor, camera.PostProcessing && !camera.IsOrthographic);
         device.Draw(view, queue);
-        DrawCanvasesInWorld(camera, target);
-        device.Finish(view);
+        DrawWorldCanvases(camera, target);
+        device.EndView(view);
     }
 
     static void DrawShadows(Camera camera)
@@ -105,9 +105,9 @@ public static class Renderer
         shadowQueue.Begin(camera.Transform);
         foreach (var drawable in DrawableList.Items)
         {
-            if (!drawable.CastShadows || (camera.CullingMask >> drawable.SceneObject.Layer & 1) == 0 || !frustum.Sees(drawable.Bounds))
+            if (!drawable.CastShadows || (camera.CullingMask >> drawable.SceneObject.Layer & 1) == 0 || !frustum.Intersects(drawable.Bounds))
                 continue;
-            drawable.Collect(shadowQueue);
+            drawable.CollectDraws(shadowQueue);
         }
         shadowQueue.Sort();
         device.DrawShadows(sun, shadowQueue);
@@ -127,15 +127,15 @@ public static class Renderer
         var canvases = Canvas.All;
         for (var i = 0; i < canvases.Count; i++)
             if (canvases[i] is { Overlay: true, IsRoot: true } canvas)
-                device.Draw(canvas.GetPicture(), toClip, target, testsDepth: false);
+                device.Draw(canvas.GetDrawList(), toClip, target, testsDepth: false);
     }
 
     /// <summary>Draws world-space canvases, such as signs and labels, with depth testing.</summary>
-    static void DrawCanvasesInWorld(Camera camera, RenderTexture? target)
+    static void DrawWorldCanvases(Camera camera, RenderTexture? target)
     {
         var canvases = Canvas.All;
         for (var i = 0; i < canvases.Count; i++)
             if (canvases[i] is { Overlay: false, IsRoot: true } canvas && (camera.CullingMask >> canvas.SceneObject.Layer & 1) != 0)
-                device.Draw(canvas.GetPicture(), canvas.Transform.LocalToWorld * camera.ViewProjection, target, testsDepth: true);
+                device.Draw(canvas.GetDrawList(), canvas.Transform.LocalToWorld * camera.ViewProjection, target, testsDepth: true);
     }
 }

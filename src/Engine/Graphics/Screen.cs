@@ -11,7 +11,7 @@ public static class Screen
     public static event Action? Resized;
 
     /// <summary>Takes a screenshot of the scene and the UI. Black when running without a GPU.</summary>
-    public static Texture2D Capture() => Renderer.Capture();
+    public static Texture2D Capture() => Renderer.CaptureScreenshot();
 
     /// <summary>Called by the window, and by tests and servers that have none.</summary>
     public static void Resize(int width, int height)
@@ -19,6 +19,6 @@ public static class Screen
         if (width < 1 || height < 1 || (width == Width && height == Height))
             return;
         (Width, Height) = (width, height);
-        Notice.Raise(Resized);
+        SafeEvent.Raise(Resized);
     }
 }

@@ -7,32 +7,32 @@ public static partial class Input
 {
     enum Kind { Key, Mouse, Button, Wheel, Touch, Text, Composition, FocusLost }
 
-    readonly record struct Change(Kind Kind, int Code = 0, bool IsOn = false, Vector2 Place = default, Vector2 Delta = default, string Text = "", long Finger = 0, TouchPhase Phase = default);
+    readonly record struct InputEvent(Kind Kind, int Code = 0, bool IsDown = false, Vector2 Position = default, Vector2 Delta = default, string Text = "", long Finger = 0, TouchPhase Phase = default);
 
     const long MouseFinger = long.MinValue;
-    static readonly List<Change> waiting = [];
+    static readonly List<InputEvent> pendingEvents = [];
     static readonly List<(long Finger, int Id)> fingers = [];
 
-    public static void FeedKey(Key key, bool isDown) => waiting.Add(new(Kind.Key, (int)key, isDown));
+    public static void FeedKey(Key key, bool isDown) => pendingEvents.Add(new(Kind.Key, (int)key, isDown));
 
-    public static void FeedText(string text) => waiting.Add(new(Kind.Text, Text: text));
+    public static void FeedText(string text) => pendingEvents.Add(new(Kind.Text, Text: text));
 
-    public static void FeedComposition(string text) => waiting.Add(new(Kind.Composition, Text: text));
+    public static void FeedComposition(string text) => pendingEvents.Add(new(Kind.Composition, Text: text));
 
     /// <summary>The position is in pixels from the bottom left. The delta is separate because a locked cursor has motion but a fixed position.</summary>
-    public static void FeedMouse(Vector2 place, Vector2 delta) => waiting.Add(new(Kind.Mouse, Place: place, Delta: delta));
+    public static void FeedMouse(Vector2 position, Vector2 delta) => pendingEvents.Add(new(Kind.Mouse, Position: position, Delta: delta));
 
     /// <summary>Buttons outside 0 to 4 are ignored.</summary>
     public static void FeedButton(int button, bool isDown, bool isFromTouch = false) =>
-        waiting.Add(new(Kind.Button, button, isDown, Finger: isFromTouch ? 1 : 0));
+        pendingEvents.Add(new(Kind.Button, button, isDown, Finger: isFromTouch ? 1 : 0));
 
-    public static void FeedWheel(Vector2 notches) => waiting.Add(new(Kind.Wheel, Delta: notches));
+    public static void FeedWheel(Vector2 notches) => pendingEvents.Add(new(Kind.Wheel, Delta: notches));
 
-    public static void FeedTouch(long finger, Vector2 place, TouchPhase phase) =>
-        waiting.Add(new(Kind.Touch, Place: place, Finger: finger, Phase: phase));
+    public static void FeedTouch(long finger, Vector2 position, TouchPhase phase) =>
+        pendingEvents.Add(new(Kind.Touch, Position: position, Finger: finger, Phase: phase));
 
     /// <summary>Releases all keys, buttons and touches, because an unfocused window receives no release events.</summary>
-    internal static void FeedFocusLost() => waiting.Add(new(Kind.FocusLost));
+    internal static void FeedFocusLost() => pendingEvents.Add(new(Kind.FocusLost));
 
     /// <summary>Applies the events queued since the last frame.</summary>
     internal static void BeginFrame()
@@ -46,15 +46,15 @@ public static partial class Input
         MouseWheel = default;
         EndTouches();
         // Events queued during this loop are left for the next frame.
-        var count = waiting.Count;
+        var count = pendingEvents.Count;
         for (var i = 0; i < count; i++)
-            Apply(waiting[i]);
-        waiting.RemoveRange(0, count);
+            Apply(pendingEvents[i]);
+        pendingEvents.RemoveRange(0, count);
     }
 
     internal static void Reset()
     {
-        waiting.Clear();
+        pendingEvents.Clear();
         BeginFrame();
         Array.Clear(held);
         Array.Clear(buttonHeld);
@@ -66,34 +66,34 @@ public static partial class Input
         cursorLocked = false;
     }
 
-    static void Apply(in Change change)
+    static void Apply(in InputEvent inputEvent)
     {
-        switch (change.Kind)
+        switch (inputEvent.Kind)
         {
             case Kind.Key:
-                SetKey(change.Code, change.IsOn);
+                SetKey(inputEvent.Code, inputEvent.IsDown);
                 break;
             case Kind.Text:
-                typed.Add(new Typed(change.Text, Key.None, Modifiers));
+                typed.Add(new TypingEvent(inputEvent.Text, Key.None, Modifiers));
                 Composition = "";
                 break;
             case Kind.Composition:
-                Composition = change.Text;
+                Composition = inputEvent.Text;
                 break;
             case Kind.Mouse:
-                MousePosition = change.Place;
-                MouseDelta += change.Delta;
+                MousePosition = inputEvent.Position;
+                MouseDelta += inputEvent.Delta;
                 if (MouseAsTouch && fingers.Exists(static f => f.Finger == MouseFinger))
-                    SetTouch(MouseFinger, change.Place, TouchPhase.Moved);
+                    SetTouch(MouseFinger, inputEvent.Position, TouchPhase.Moved);
                 break;
             case Kind.Button:
-                SetButton(change.Code, change.IsOn, isFromTouch: change.Finger != 0);
+                SetButton(inputEvent.Code, inputEvent.IsDown, isFromTouch: inputEvent.Finger != 0);
                 break;
             case Kind.Wheel:
-                MouseWheel += change.Delta;
+                MouseWheel += inputEvent.Delta;
                 break;
             case Kind.Touch:
-                SetTouch(change.Finger, change.Place, change.Phase);
+                SetTouch(inputEvent.Finger, inputEvent.Position, inputEvent.Phase);
                 break;
             case Kind.FocusLost:
                 ReleaseAll();
@@ -107,7 +107,7 @@ public static partial class Input
         {
             down[key] |= !held[key];
             held[key] = true;
-            typed.Add(new Typed("", (Key)key, Modifiers));
+            typed.Add(new TypingEvent("", (Key)key, Modifiers));
             return;
         }
         up[key] |= held[key];
@@ -128,28 +128,28 @@ public static partial class Input
             SetTouch(MouseFinger, MousePosition, TouchPhase.Ended);
     }
 
-    static void SetTouch(long finger, Vector2 place, TouchPhase phase)
+    static void SetTouch(long finger, Vector2 position, TouchPhase phase)
     {
-        var known = fingers.FindIndex(f => f.Finger == finger);
-        if (phase == TouchPhase.Began && known < 0)
+        var fingerIndex = fingers.FindIndex(f => f.Finger == finger);
+        if (phase == TouchPhase.Began && fingerIndex < 0)
         {
             var id = 0;
             while (fingers.Exists(f => f.Id == id))
                 id++;
             fingers.Add((finger, id));
-            touches.Add(new Touch(id, place, default, TouchPhase.Began));
+            touches.Add(new Touch(id, position, default, TouchPhase.Began));
             return;
         }
-        if (known < 0)
+        if (fingerIndex < 0)
             return;
-        var index = touches.FindIndex(t => t.Id == fingers[known].Id);
-        var before = touches[index];
+        var index = touches.FindIndex(t => t.Id == fingers[fingerIndex].Id);
+        var previous = touches[index];
         // A tap shorter than a frame ends in the next frame; otherwise its Began phase would never be seen.
-        if (before.Phase == TouchPhase.Began && phase is TouchPhase.Ended or TouchPhase.Canceled)
-            waiting.Add(new(Kind.Touch, Place: place, Finger: finger, Phase: phase));
-        if (before.Phase == TouchPhase.Began)
+        if (previous.Phase == TouchPhase.Began && phase is TouchPhase.Ended or TouchPhase.Canceled)
+            pendingEvents.Add(new(Kind.Touch, Position: position, Finger: finger, Phase: phase));
+        if (previous.Phase == TouchPhase.Began)
             phase = TouchPhase.Began;
-        touches[index] = new Touch(before.Id, place, before.Delta + place - before.Position, phase);
+        touches[index] = new Touch(previous.Id, position, previous.Delta + position - previous.Position, phase);
     }
 
     static void EndTouches()

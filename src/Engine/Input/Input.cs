@@ -13,7 +13,7 @@ public static partial class Input
     static readonly bool[] buttonHeld = new bool[5];
     static readonly bool[] buttonDown = new bool[buttonHeld.Length];
     static readonly bool[] buttonUp = new bool[buttonHeld.Length];
-    static readonly List<Typed> typed = [];
+    static readonly List<TypingEvent> typed = [];
     static readonly List<Touch> touches = [];
     static bool cursorLocked;
 
@@ -53,8 +53,8 @@ public static partial class Input
     /// </summary>
     public static float Axis(string name) => name switch
     {
-        "Horizontal" => Pair(Key.A, Key.Left, Key.D, Key.Right),
-        "Vertical" => Pair(Key.S, Key.Down, Key.W, Key.Up),
+        "Horizontal" => KeyAxis(Key.A, Key.Left, Key.D, Key.Right),
+        "Vertical" => KeyAxis(Key.S, Key.Down, Key.W, Key.Up),
         "Mouse X" => MouseDelta.X * MouseAxisScale,
         "Mouse Y" => MouseDelta.Y * MouseAxisScale,
         "Mouse ScrollWheel" => MouseWheel.Y * 0.1f,
@@ -86,7 +86,7 @@ public static partial class Input
     public static string Clipboard { get => App.Window.Clipboard; set => App.Window.Clipboard = value; }
 
     /// <summary>Text and key presses of this frame, in order, including key repeats. Text arrives only while text input is on.</summary>
-    public static IReadOnlyList<Typed> Typing => typed;
+    public static IReadOnlyList<TypingEvent> TypingEvents => typed;
 
     /// <summary>The uncommitted IME text, to be shown at the caret.</summary>
     public static string Composition { get; private set; } = "";
@@ -98,14 +98,14 @@ public static partial class Input
         | (GetKey(Key.LeftCommand) || GetKey(Key.RightCommand) ? KeyModifiers.Command : 0);
 
     /// <summary>Turns text input on. The IME shows its candidate list at the caret (pixels from the bottom left).</summary>
-    public static void StartText(Vector2 caret) => App.Window.SetTextEntry(true, caret);
+    public static void StartTextInput(Vector2 caret) => App.Window.SetTextInput(true, caret);
 
-    public static void StopText()
+    public static void StopTextInput()
     {
         Composition = "";
-        App.Window.SetTextEntry(false, default);
+        App.Window.SetTextInput(false, default);
     }
 
-    static float Pair(Key less, Key less2, Key more, Key more2) =>
-        (GetKey(more) || GetKey(more2) ? 1 : 0) - (GetKey(less) || GetKey(less2) ? 1 : 0);
+    static float KeyAxis(Key negative, Key altNegative, Key positive, Key altPositive) =>
+        (GetKey(positive) || GetKey(altPositive) ? 1 : 0) - (GetKey(negative) || GetKey(altNegative) ? 1 : 0);
 }

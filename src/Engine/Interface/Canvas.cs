@@ -6,13 +6,13 @@ namespace Tamberlyn.Engine;
 /// The root of a UI hierarchy, which is laid out and drawn as a unit. An overlay canvas covers the window;
 /// a world-space canvas is drawn at its object's transform.
 /// </summary>
-public sealed partial class Canvas : InterfaceComponent
+public sealed partial class Canvas : UiComponent
 {
     static readonly List<Canvas> canvases = [];
     static bool isUnsorted;
-    readonly InterfacePicture picture = new();
-    Painter? painter;
-    bool isChanged = true;
+    readonly UiDrawList drawList = new();
+    UiDrawListBuilder? builder;
+    bool isDirty = true;
     bool overlay = true;
     int sortingOrder;
     float scaleFactor = 1;
@@ -36,7 +36,7 @@ public sealed partial class Canvas : InterfaceComponent
         {
             overlay = value;
             isUnsorted = true;
-            Fit();
+            FitToScreen();
         }
     }
 
@@ -60,38 +60,38 @@ public sealed partial class Canvas : InterfaceComponent
             if (scaleFactor == value || value <= 0)
                 return;
             scaleFactor = value;
-            Fit();
+            FitToScreen();
         }
     }
 
     /// <summary>If false, raycasts and keyboard navigation skip this canvas.</summary>
-    public bool TakesPointers { get; set; } = true;
+    public bool AcceptsPointerInput { get; set; } = true;
 
     /// <summary>Updates all layouts and texts immediately.</summary>
     public static void ForceUpdate()
     {
         for (var i = 0; i < canvases.Count; i++)
-            canvases[i].Refit();
+            canvases[i].FitIfResized();
         Layout.Update();
-        ScrollView.SettleAll();
+        ScrollView.ClampAll();
     }
 
     /// <summary>Returns the canvas's quads, rebuilding them if anything changed.</summary>
-    public InterfacePicture GetPicture()
+    public UiDrawList GetDrawList()
     {
-        if (!isChanged)
-            return picture;
-        isChanged = false;
+        if (!isDirty)
+            return drawList;
+        isDirty = false;
         fromWorld = overlay ? Matrix4x4.Identity : Rect.WorldToLocal;
-        (painter ??= new Painter(this, picture)).Paint();
-        return picture;
+        (builder ??= new UiDrawListBuilder(this, drawList)).Build();
+        return drawList;
     }
 
     /// <summary>Incremented when the UI hierarchy changes, to invalidate each rectangle's cached canvas.</summary>
-    internal static int TreeVersion { get; set; }
+    internal static int HierarchyVersion { get; set; }
 
     /// <summary>True if any canvas changed since the last layout update.</summary>
-    internal static bool AnyChanged
+    internal static bool AnyDirty
     {
         get;
         set
@@ -110,48 +110,48 @@ public sealed partial class Canvas : InterfaceComponent
         canvases.Clear();
         Layout.Clear();
         TintFades.Clear();
-        TreeVersion++;
-        AnyChanged = true;
+        HierarchyVersion++;
+        AnyDirty = true;
     }
 
     /// <summary>Updates fades, the atlas and layouts. Called once per frame, before drawing.</summary>
     internal static void UpdateAll()
     {
         TintFades.Update();
-        PictureAtlas.Update();
+        SpriteAtlas.Update();
         for (var i = 0; i < canvases.Count; i++)
-            canvases[i].Refit();
-        if (!AnyChanged)
+            canvases[i].FitIfResized();
+        if (!AnyDirty)
             return;
         Layout.Update();
-        ScrollView.SettleAll();
-        AnyChanged = false;
+        ScrollView.ClampAll();
+        AnyDirty = false;
     }
 
-    internal static void MarkAll()
+    internal static void MarkAllDirty()
     {
         foreach (var canvas in canvases)
-            canvas.MarkChanged();
+            canvas.MarkDirty();
     }
 
-    internal void MarkChanged()
+    internal void MarkDirty()
     {
-        isChanged = true;
-        AnyChanged = true;
+        isDirty = true;
+        AnyDirty = true;
     }
 
     protected override void OnEnable()
     {
         canvases.Add(this);
         isUnsorted = true;
-        TreeVersion++;
-        Fit();
+        HierarchyVersion++;
+        FitToScreen();
     }
 
     protected override void OnDisable()
     {
         canvases.Remove(this);
-        TreeVersion++;
+        HierarchyVersion++;
     }
 
     /// <summary>World-space canvases sort behind all overlays.</summary>

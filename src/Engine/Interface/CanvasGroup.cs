@@ -1,7 +1,7 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>Controls the opacity and interactivity of its object and all descendants.</summary>
-public sealed class CanvasGroup : InterfaceComponent
+public sealed class CanvasGroup : UiComponent
 {
     float alpha = 1;
 
@@ -14,7 +14,7 @@ public sealed class CanvasGroup : InterfaceComponent
             if (alpha == value)
                 return;
             alpha = value;
-            MarkCanvas();
+            MarkCanvasDirty();
         }
     }
 
@@ -27,37 +27,37 @@ public sealed class CanvasGroup : InterfaceComponent
             if (field == value)
                 return;
             field = value;
-            ShowLocks();
+            RefreshControls();
         }
     } = true;
 
     /// <summary>If false, pointer raycasts pass through the group.</summary>
-    public bool BlocksRays { get; set; } = true;
+    public bool IsRaycastable { get; set; } = true;
 
     /// <summary>If true, the settings of parent groups don't apply.</summary>
-    public bool IgnoresParents { get; set { field = value; ShowLocks(); MarkCanvas(); } }
+    public bool IgnoresParents { get; set { field = value; RefreshControls(); MarkCanvasDirty(); } }
 
     protected override void OnEnable()
     {
         Rect.Group = this;
         if (!Interactable)
-            ShowLocks();
-        MarkCanvas();
+            RefreshControls();
+        MarkCanvasDirty();
     }
 
     protected override void OnDisable()
     {
         if (Rect.Group == this)
             Rect.Group = null;
-        ShowLocks();
-        Rect.Canvas.OrNull()?.MarkChanged();
+        RefreshControls();
+        Rect.Canvas.OrNull()?.MarkDirty();
     }
 
     /// <summary>Updates the enabled or disabled appearance of the controls in the group.</summary>
-    void ShowLocks()
+    void RefreshControls()
     {
         if (SceneObject.ActiveInHierarchy)
             foreach (var control in SceneObject.GetAllInChildren<Selectable>())
-                control.ShowState();
+                control.UpdateVisualState();
     }
 }

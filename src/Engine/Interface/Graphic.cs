@@ -1,11 +1,11 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>Base class of everything drawn on a canvas. An object has at most one.</summary>
-public abstract class Graphic : InterfaceComponent
+public abstract class Graphic : UiComponent
 {
     readonly QuadList quads = new();
     Rect builtArea;
-    bool isStale = true;
+    bool isGeometryDirty = true;
     Color color = Color.White;
     Color stateTint = Color.White;
 
@@ -17,7 +17,7 @@ public abstract class Graphic : InterfaceComponent
             if (color == value)
                 return;
             color = value;
-            MarkCanvas();
+            MarkCanvasDirty();
         }
     }
 
@@ -33,28 +33,28 @@ public abstract class Graphic : InterfaceComponent
             if (stateTint == value)
                 return;
             stateTint = value;
-            MarkCanvas();
+            MarkCanvasDirty();
         }
     }
 
 
     /// <summary>True if nothing is drawn outside the rectangle, so that the graphic can be culled by it.</summary>
-    internal virtual bool StaysInside => true;
+    internal virtual bool DrawsWithinRect => true;
 
     /// <summary>Schedules a rebuild of the quads before the next draw.</summary>
-    protected void MarkShape()
+    protected void MarkGeometryDirty()
     {
-        isStale = true;
-        MarkCanvas();
+        isGeometryDirty = true;
+        MarkCanvasDirty();
     }
 
-    /// <summary>Generates the quads for the size and pivot of <see cref="InterfaceComponent.Rect"/>. Vertex colors are multiplied by the graphic's color later.</summary>
+    /// <summary>Generates the quads for the size and pivot of <see cref="UiComponent.Rect"/>. Vertex colors are multiplied by the graphic's color later.</summary>
     protected abstract void Build(QuadList quads);
 
     protected override void OnEnable()
     {
         Rect.Graphic = this;
-        MarkCanvas();
+        MarkCanvasDirty();
     }
 
     protected override void OnDisable()
@@ -62,14 +62,14 @@ public abstract class Graphic : InterfaceComponent
         if (Rect.Graphic != this)
             return;
         Rect.Graphic = null;
-        Rect.Canvas.OrNull()?.MarkChanged();
+        Rect.Canvas.OrNull()?.MarkDirty();
     }
 
     internal QuadList GetQuads()
     {
-        if (!isStale && builtArea == Rect.Area && !NeedsBuild())
+        if (!isGeometryDirty && builtArea == Rect.Area && !NeedsRebuild())
             return quads;
-        isStale = false;
+        isGeometryDirty = false;
         builtArea = Rect.Area;
         quads.Clear();
         try
@@ -85,5 +85,5 @@ public abstract class Graphic : InterfaceComponent
     }
 
     /// <summary>Lets a subclass request a rebuild for reasons other than a size or property change.</summary>
-    private protected virtual bool NeedsBuild() => false;
+    private protected virtual bool NeedsRebuild() => false;
 }

@@ -27,7 +27,7 @@ public sealed partial class Image : Graphic, ILayoutElement
             if (ReferenceEquals(sprite, value))
                 return;
             sprite = value;
-            MarkShape();
+            MarkGeometryDirty();
             if (IsActiveAndEnabled)
                 Layout.MarkForRebuild(Rect);
         }
@@ -70,6 +70,6 @@ public sealed partial class Image : Graphic, ILayoutElement
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        MarkShape();
+        MarkGeometryDirty();
     }
 }

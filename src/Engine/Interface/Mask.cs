@@ -1,18 +1,18 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>Clips the drawing and raycasts of its descendants to its rectangle.</summary>
-public sealed class Mask : InterfaceComponent
+public sealed class Mask : UiComponent
 {
     protected override void OnEnable()
     {
         Rect.Mask = this;
-        MarkCanvas();
+        MarkCanvasDirty();
     }
 
     protected override void OnDisable()
     {
         if (Rect.Mask == this)
             Rect.Mask = null;
-        Rect.Canvas.OrNull()?.MarkChanged();
+        Rect.Canvas.OrNull()?.MarkDirty();
     }
 }

@@ -14,7 +14,7 @@ public sealed class RawImage : Graphic
             if (ReferenceEquals(texture, value))
                 return;
             texture = value;
-            MarkShape();
+            MarkGeometryDirty();
         }
     }
 
@@ -27,7 +27,7 @@ public sealed class RawImage : Graphic
             if (uv == value)
                 return;
             uv = value;
-            MarkShape();
+            MarkGeometryDirty();
         }
     }
 

@@ -86,9 +86,9 @@ public sealed class RectTransform : Transform
     {
         get
         {
-            if (canvasVersion == Canvas.TreeVersion)
+            if (canvasVersion == Canvas.HierarchyVersion)
                 return canvas;
-            canvasVersion = Canvas.TreeVersion;
+            canvasVersion = Canvas.HierarchyVersion;
             canvas = (Parent as RectTransform)?.Canvas ?? SceneObject.Get<Canvas>();
             return canvas;
         }
@@ -143,8 +143,8 @@ public sealed class RectTransform : Transform
     {
         get
         {
-            var middle = Point(new Vector3(Area.Center, 0));
-            return new(middle.X, middle.Y);
+            var center = TransformPoint(new Vector3(Area.Center, 0));
+            return new(center.X, center.Y);
         }
     }
 
@@ -154,31 +154,31 @@ public sealed class RectTransform : Transform
     /// <summary>Converts a screen point to local space. Null on a world-space canvas if the point's ray misses the plane.</summary>
     public Vector2? ToLocal(Vector2 screenPoint)
     {
-        if (Canvas is { Overlay: false } inWorld)
-            return inWorld.ToPlane(screenPoint, this);
-        var local = InversePoint(new Vector3(screenPoint, 0));
+        if (Canvas is { Overlay: false } worldCanvas)
+            return worldCanvas.RaycastPlane(screenPoint, this);
+        var local = InverseTransformPoint(new Vector3(screenPoint, 0));
         return new(local.X, local.Y);
     }
 
-    protected override void Arrange()
+    protected override void UpdateLocalPosition()
     {
         var (parentSize, parentPivot) = Parent is RectTransform parent ? (parent.Size, parent.pivot) : default;
         size = (anchorMax - anchorMin) * parentSize + sizeDelta;
-        var place = (anchorMin + (anchorMax - anchorMin) * pivot - parentPivot) * parentSize + anchoredPosition;
-        localPosition = new(place, depth);
+        var position = (anchorMin + (anchorMax - anchorMin) * pivot - parentPivot) * parentSize + anchoredPosition;
+        localPosition = new(position, depth);
     }
 
-    protected override void OnMoved() => Canvas.OrNull()?.MarkChanged();
+    protected override void OnMoved() => Canvas.OrNull()?.MarkDirty();
 
     protected override void OnParentChanged()
     {
-        Canvas.TreeVersion++;
-        Canvas.OrNull()?.MarkChanged();
+        Canvas.HierarchyVersion++;
+        Canvas.OrNull()?.MarkDirty();
     }
 
     protected internal override void OnChildrenChanged()
     {
-        Canvas.OrNull()?.MarkChanged();
+        Canvas.OrNull()?.MarkDirty();
         Layout.MarkForRebuild(this);
     }
 

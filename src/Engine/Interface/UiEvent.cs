@@ -51,9 +51,9 @@ sealed class ListenerList<TListener> where TListener : Delegate
 
     public void Remove(TListener listener)
     {
-        var place = Array.IndexOf(all, listener);
-        if (place >= 0)
-            all = [.. all[..place], .. all[(place + 1)..]];
+        var index = Array.IndexOf(all, listener);
+        if (index >= 0)
+            all = [.. all[..index], .. all[(index + 1)..]];
     }
 
     public void Clear() => all = [];

@@ -6,43 +6,43 @@ namespace Tamberlyn.Engine;
 /// </summary>
 public static class FrameLoop
 {
-    const int MostPhysicsSteps = 8;
-    static double physicsLeft; // Game time, in seconds, that physics steps have not simulated yet.
+    const int MaxPhysicsSteps = 8;
+    static double physicsAccumulator; // Game time, in seconds, that physics steps have not simulated yet.
 
     /// <summary>Raised after window events, input and UI pointer events are processed.</summary>
-    public static event Action? SystemEvents;
+    public static event Action? InputProcessed;
 
     /// <summary>Raised before physics, for receiving network messages and running network ticks.</summary>
-    public static event Action? Network;
+    public static event Action? NetworkUpdate;
 
     /// <summary>Raised after the late callbacks and UI layout, just before the cameras render.</summary>
-    public static event Action? Draw;
+    public static event Action? BeforeRender;
 
     /// <summary>Runs one frame. <paramref name="elapsedSeconds"/> is the real time since the previous frame.</summary>
     public static void Run(double elapsedSeconds)
     {
-        MainContext.Instance?.Enter();
+        MainThreadContext.Instance?.MakeCurrent();
         Time.Advance(elapsedSeconds);
-        App.Window.ReadEvents();
+        App.Window.PollEvents();
         Input.BeginFrame();
         EventSystem.Update();
-        Notice.Raise(SystemEvents);
-        MainQueue.Drain();
-        Notice.Raise(Network);
-        RunPhysics();
-        ComponentCalls.RunStarts();
-        ComponentCalls.RunFrames();
-        Routine.RunFrame();
-        MainContext.Instance?.Pump();
-        ComponentCalls.RunStarts();
+        SafeEvent.Raise(InputProcessed);
+        MainThreadQueue.RunAll();
+        SafeEvent.Raise(NetworkUpdate);
+        RunPhysicsSteps();
+        ComponentCallbacks.RunStart();
+        ComponentCallbacks.RunFrame();
+        Routine.ResumeDue();
+        MainThreadContext.Instance?.RunContinuations();
+        ComponentCallbacks.RunStart();
         Animator.UpdateAll();
-        ComponentCalls.RunLates();
+        ComponentCallbacks.RunLateFrame();
         Canvas.UpdateAll();
-        Notice.Raise(Draw);
+        SafeEvent.Raise(BeforeRender);
         Renderer.DrawFrame();
-        Routine.RunEndOfFrame();
-        DestructionQueue.Run();
-        Scenes.Change();
+        Routine.ResumeEndOfFrame();
+        DestructionQueue.DestroyDue();
+        Scenes.ApplyPendingLoad();
     }
 
     /// <summary>Restores the state before the first frame. Called when the engine starts and stops, so also between tests.</summary>
@@ -52,31 +52,31 @@ public static class FrameLoop
         Canvas.Reset();
         EventSystem.Reset();
         DestructionQueue.Clear();
-        ComponentCalls.Clear();
+        ComponentCallbacks.Clear();
         Routine.Clear();
-        MainQueue.Clear();
+        MainThreadQueue.Clear();
         Time.Reset();
-        MainContext.Install();
-        physicsLeft = 0;
-        SystemEvents = null;
-        Network = null;
-        Draw = null;
+        MainThreadContext.Install();
+        physicsAccumulator = 0;
+        InputProcessed = null;
+        NetworkUpdate = null;
+        BeforeRender = null;
     }
 
-    static void RunPhysics()
+    static void RunPhysicsSteps()
     {
-        physicsLeft += Time.Delta;
-        for (var step = 0; physicsLeft >= Time.PhysicsDelta; step++)
+        physicsAccumulator += Time.Delta;
+        for (var step = 0; physicsAccumulator >= Time.PhysicsDelta; step++)
         {
             // After a long stall, drop the backlog: catching up would make the next frames slow too.
-            if (step == MostPhysicsSteps)
+            if (step == MaxPhysicsSteps)
             {
-                physicsLeft = 0;
+                physicsAccumulator = 0;
                 return;
             }
-            physicsLeft -= Time.PhysicsDelta;
-            ComponentCalls.RunStarts();
-            Time.During(Time.PhysicsDelta, ComponentCalls.RunPhysics);
+            physicsAccumulator -= Time.PhysicsDelta;
+            ComponentCallbacks.RunStart();
+            Time.RunWithDelta(Time.PhysicsDelta, ComponentCallbacks.RunPhysicsStep);
         }
     }
 }

@@ -5,8 +5,8 @@ public enum LogKind { Error, Assert, Warning, Log, Exception }
 /// <summary>Writes log messages to the console and raises events for subscribers. Thread-safe.</summary>
 public static class Log
 {
-    static int errors;
-    static bool isTelling;
+    static int errorCount;
+    static bool isRaisingWritten;
 
     /// <summary>Raised on the main thread with the message, the stack trace (may be empty) and the kind.</summary>
     public static event Action<string, string, LogKind>? Written;
@@ -15,7 +15,7 @@ public static class Log
     public static event Action<string, string, LogKind>? WrittenAnyThread;
 
     /// <summary>The number of errors and exceptions logged since the process started.</summary>
-    public static int Errors => errors;
+    public static int ErrorCount => errorCount;
 
     public static void Info(string text) => Write(text, "", LogKind.Log);
     public static void Warning(string text) => Write(text, "", LogKind.Warning);
@@ -28,24 +28,24 @@ public static class Log
     {
         var isError = kind is LogKind.Error or LogKind.Exception or LogKind.Assert;
         if (isError)
-            Interlocked.Increment(ref errors);
+            Interlocked.Increment(ref errorCount);
         (isError ? Console.Error : Console.Out).WriteLine($"[{kind}] {(trace.Length > 0 ? trace : text)}");
         WrittenAnyThread?.Invoke(text, trace, kind);
         if (Written is null)
             return;
-        if (MainContext.IsMainThread)
-            Tell(text, trace, kind);
+        if (MainThreadContext.IsMainThread)
+            RaiseWritten(text, trace, kind);
         else
-            MainQueue.Post(() => Tell(text, trace, kind));
+            MainThreadQueue.Post(() => RaiseWritten(text, trace, kind));
     }
 
-    static void Tell(string text, string trace, LogKind kind)
+    static void RaiseWritten(string text, string trace, LogKind kind)
     {
         // A subscriber that logs or throws would otherwise recurse forever.
-        if (isTelling)
+        if (isRaisingWritten)
             return;
-        isTelling = true;
-        Notice.Raise(Written, text, trace, kind);
-        isTelling = false;
+        isRaisingWritten = true;
+        SafeEvent.Raise(Written, text, trace, kind);
+        isRaisingWritten = false;
     }
 }

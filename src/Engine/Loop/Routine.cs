@@ -9,8 +9,8 @@ public sealed class Routine
     readonly Stack<IEnumerator> steps = new();
     readonly Component owner;
     object? waitingFor;
-    double wakeAt;
-    int frame;
+    double resumeTime;
+    int yieldFrame;
     bool resuming;
 
     Routine(Component owner, IEnumerator first)
@@ -43,9 +43,9 @@ public sealed class Routine
     }
 
     /// <summary>Resumes the routines that are due. Routines started during this call are not visited until the next frame.</summary>
-    internal static void RunFrame() => Run(endOfFrame: false);
+    internal static void ResumeDue() => Run(endOfFrame: false);
 
-    internal static void RunEndOfFrame() => Run(endOfFrame: true);
+    internal static void ResumeEndOfFrame() => Run(endOfFrame: true);
 
     internal static void Clear() => running.Clear();
 
@@ -55,7 +55,7 @@ public sealed class Routine
         for (var i = 0; i < count && i < running.Count; i++)
         {
             var routine = running[i];
-            if (routine.IsDone || routine.IsAtEndOfFrame != endOfFrame)
+            if (routine.IsDone || routine.WaitsForEndOfFrame != endOfFrame)
                 continue;
             try
             {
@@ -72,17 +72,17 @@ public sealed class Routine
             running.RemoveAll(static routine => routine.IsDone);
     }
 
-    bool IsAtEndOfFrame => waitingFor is Wait { IsEndOfFrame: true };
+    bool WaitsForEndOfFrame => waitingFor is Wait { IsEndOfFrame: true };
 
     bool IsDue() => waitingFor switch
     {
         Wait { Condition: { } condition } => condition(),
-        Wait { IsReal: true } => Time.SinceStart >= wakeAt,
-        Wait => frame != Time.Frame && Time.NowExact >= wakeAt,
+        Wait { IsRealTime: true } => Time.RealTimeSeconds >= resumeTime,
+        Wait => yieldFrame != Time.Frame && Time.NowExact >= resumeTime,
         Routine other => other.IsDone,
         Task task => IsFinished(task),
         SceneLoad load => load.IsDone,
-        _ => frame != Time.Frame,
+        _ => yieldFrame != Time.Frame,
     };
 
     /// <summary>Rethrows the exception of a faulted task, as an await would.</summary>
@@ -134,9 +134,9 @@ public sealed class Routine
     void WaitFor(object? target)
     {
         waitingFor = target;
-        frame = Time.Frame;
+        yieldFrame = Time.Frame;
         if (target is Wait wait)
-            wakeAt = (wait.IsReal ? Time.SinceStart : Time.NowExact) + wait.Length;
+            resumeTime = (wait.IsRealTime ? Time.RealTimeSeconds : Time.NowExact) + wait.DurationSeconds;
     }
 
     void Dispose()

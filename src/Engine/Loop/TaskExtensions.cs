@@ -3,9 +3,9 @@ namespace Tamberlyn.Engine;
 public static class TaskExtensions
 {
     /// <summary>Fire and forget: logs the task's exception, which would otherwise be lost. Cancellation is ignored.</summary>
-    public static void Forget(this Task task) => _ = Watch(task);
+    public static void Forget(this Task task) => _ = LogFailure(task);
 
-    static async Task Watch(Task task)
+    static async Task LogFailure(Task task)
     {
         try
         {

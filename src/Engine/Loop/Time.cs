@@ -5,7 +5,7 @@ namespace Tamberlyn.Engine;
 /// <summary>Game time and real time. Game time advances once per frame; any thread may read it.</summary>
 public static class Time
 {
-    static readonly long start = Stopwatch.GetTimestamp();
+    static readonly long startTimestamp = Stopwatch.GetTimestamp();
 
     /// <summary>Seconds of game time since the start.</summary>
     public static float Now { get; private set; }
@@ -25,29 +25,29 @@ public static class Time
     public static float Scale { get; set; } = 1;
 
     /// <summary>Limits how far game time advances after a slow frame. Applied before <see cref="Scale"/>.</summary>
-    public static float LongestDelta { get; set; } = 1f / 3;
+    public static float MaxDeltaSeconds { get; set; } = 1f / 3;
 
     public static int Frame { get; private set; }
 
     /// <summary>Real time since the program started. Unlike game time, it keeps advancing during a frame.</summary>
-    public static double SinceStart => Stopwatch.GetElapsedTime(start).TotalSeconds;
+    public static double RealTimeSeconds => Stopwatch.GetElapsedTime(startTimestamp).TotalSeconds;
 
-    internal static void Advance(double elapsed)
+    internal static void Advance(double elapsedSeconds)
     {
         Frame++;
-        UnscaledDelta = (float)elapsed;
-        Delta = Math.Min(UnscaledDelta, LongestDelta) * Scale;
+        UnscaledDelta = (float)elapsedSeconds;
+        Delta = Math.Min(UnscaledDelta, MaxDeltaSeconds) * Scale;
         NowExact += Delta;
         Now = (float)NowExact;
     }
 
     /// <summary>Runs the action with <see cref="Delta"/> temporarily set to the given value.</summary>
-    internal static void During(float delta, Action work)
+    internal static void RunWithDelta(float delta, Action action)
     {
-        var frame = Delta;
+        var frameDelta = Delta;
         Delta = delta;
-        work();
-        Delta = frame;
+        action();
+        Delta = frameDelta;
     }
 
     internal static void Reset()

@@ -8,10 +8,10 @@ namespace Tamberlyn.Engine;
 /// </summary>
 public sealed class Wait
 {
-    Wait(float seconds, bool real, bool endOfFrame, Func<bool>? condition)
+    Wait(float seconds, bool realTime, bool endOfFrame, Func<bool>? condition)
     {
-        Length = seconds;
-        IsReal = real;
+        DurationSeconds = seconds;
+        IsRealTime = realTime;
         IsEndOfFrame = endOfFrame;
         Condition = condition;
     }
@@ -27,8 +27,8 @@ public sealed class Wait
 
     public static Wait Until(Func<bool> condition) => new(0, false, false, condition);
 
-    internal float Length { get; }
-    internal bool IsReal { get; }
+    internal float DurationSeconds { get; }
+    internal bool IsRealTime { get; }
     internal bool IsEndOfFrame { get; }
     internal Func<bool>? Condition { get; }
 }

@@ -32,7 +32,7 @@ public static class Angles
     }
 
     /// <summary>The rotation whose forward axis (+z) points in the given direction.</summary>
-    public static Quaternion Look(Vector3 direction, Vector3 up)
+    public static Quaternion LookRotation(Vector3 direction, Vector3 up)
     {
         if (direction.LengthSquared() < 1e-12f)
             return Quaternion.Identity;
@@ -44,10 +44,10 @@ public static class Angles
             right.X, right.Y, right.Z, 0, newUp.X, newUp.Y, newUp.Z, 0, forward.X, forward.Y, forward.Z, 0, 0, 0, 0, 1)));
     }
 
-    public static Quaternion Towards(Quaternion from, Quaternion to, float mostDegrees)
+    public static Quaternion RotateTowards(Quaternion from, Quaternion to, float maxDegrees)
     {
         var angle = Between(from, to);
-        return angle <= mostDegrees || angle == 0 ? to : Quaternion.Slerp(from, to, mostDegrees / angle);
+        return angle <= maxDegrees || angle == 0 ? to : Quaternion.Slerp(from, to, maxDegrees / angle);
     }
 
     public static float Between(Quaternion a, Quaternion b)
@@ -68,7 +68,7 @@ public static class Angles
     /// <summary>The shortest signed difference between two angles, in (-180, 180].</summary>
     public static float Difference(float from, float to)
     {
-        var turn = Wrap(to - from);
-        return turn > 180 ? turn - 360 : turn;
+        var delta = Wrap(to - from);
+        return delta > 180 ? delta - 360 : delta;
     }
 }

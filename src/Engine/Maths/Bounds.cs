@@ -11,7 +11,7 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Extents)
 
     public static Bounds FromCorners(Vector3 min, Vector3 max) => new((min + max) / 2, (max - min) / 2);
 
-    public static Bounds Around(ReadOnlySpan<Vector3> points)
+    public static Bounds FromPoints(ReadOnlySpan<Vector3> points)
     {
         if (points.IsEmpty)
             return default;
@@ -33,19 +33,19 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Extents)
     public bool Overlaps(Bounds other)
     {
         var distance = Vector3.Abs(other.Center - Center);
-        var reach = Extents + other.Extents;
-        return distance.X <= reach.X && distance.Y <= reach.Y && distance.Z <= reach.Z;
+        var extents = Extents + other.Extents;
+        return distance.X <= extents.X && distance.Y <= extents.Y && distance.Z <= extents.Z;
     }
 
     /// <summary>The smallest box that contains both.</summary>
-    public Bounds Join(Bounds other) => FromCorners(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
+    public Bounds Union(Bounds other) => FromCorners(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
     /// <summary>The axis-aligned box that encloses this one after it is transformed.</summary>
     public Bounds Transform(in Matrix4x4 matrix)
     {
-        var reach = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * Extents.X
+        var extents = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * Extents.X
             + Vector3.Abs(new Vector3(matrix.M21, matrix.M22, matrix.M23)) * Extents.Y
             + Vector3.Abs(new Vector3(matrix.M31, matrix.M32, matrix.M33)) * Extents.Z;
-        return new Bounds(Vector3.Transform(Center, matrix), reach);
+        return new Bounds(Vector3.Transform(Center, matrix), extents);
     }
 }

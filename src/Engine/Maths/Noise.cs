@@ -6,7 +6,7 @@ public static class Noise
     /// <summary>The noise repeats after this distance along each axis.</summary>
     public const int Period = 256;
 
-    static readonly byte[] order = MakeOrder();
+    static readonly byte[] permutation = CreatePermutation();
 
     /// <summary>2D Perlin noise, roughly from 0 to 1, and exactly 0.5 at integer coordinates.</summary>
     public static float Perlin(float x, float y)
@@ -15,16 +15,16 @@ public static class Noise
         var (cellX, cellY) = ((int)floorX & Period - 1, (int)floorY & Period - 1);
         var (dx, dy) = (x - floorX, y - floorY);
         var (u, v) = (Fade(dx), Fade(dy));
-        var a = order[cellX] + cellY;
-        var b = order[cellX + 1] + cellY;
-        var low = Lerp(Gradient(order[a], dx, dy), Gradient(order[b], dx - 1, dy), u);
-        var high = Lerp(Gradient(order[a + 1], dx, dy - 1), Gradient(order[b + 1], dx - 1, dy - 1), u);
+        var a = permutation[cellX] + cellY;
+        var b = permutation[cellX + 1] + cellY;
+        var low = Lerp(Gradient(permutation[a], dx, dy), Gradient(permutation[b], dx - 1, dy), u);
+        var high = Lerp(Gradient(permutation[a + 1], dx, dy - 1), Gradient(permutation[b + 1], dx - 1, dy - 1), u);
         return Lerp(low, high, v) * 0.62f + 0.5f;
     }
 
     static float Fade(float t) => t * t * t * (t * (t * 6 - 15) + 10);
 
-    static float Lerp(float a, float b, float part) => a + part * (b - a);
+    static float Lerp(float a, float b, float t) => a + t * (b - a);
 
     /// <summary>Dot product of (x, y) with one of eight gradients of equal length, 45 degrees apart.</summary>
     static float Gradient(int hash, float x, float y)
@@ -44,7 +44,7 @@ public static class Noise
     }
 
     /// <summary>A fixed permutation of 0 to 255, repeated so that lookups of neighbouring cells need no wrapping.</summary>
-    static byte[] MakeOrder()
+    static byte[] CreatePermutation()
     {
         var table = new byte[514];
         for (var i = 0; i < 256; i++)

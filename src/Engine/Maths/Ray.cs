@@ -5,5 +5,5 @@ namespace Tamberlyn.Engine;
 /// <summary>A ray. The direction must be normalized.</summary>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
-    public Vector3 At(float distance) => Origin + Direction * distance;
+    public Vector3 PointAt(float distance) => Origin + Direction * distance;
 }

@@ -11,7 +11,7 @@ public abstract class Component : EngineObject
     SceneObject? sceneObject;
     bool enabled = true;
     bool created;
-    bool awake;
+    bool activeAndEnabled;
     internal bool Started;
     internal List<Routine>? Routines;
 
@@ -43,13 +43,13 @@ public abstract class Component : EngineObject
             if (!created)
                 return;
             if (value && sceneObject!.ActiveInHierarchy)
-                Wake();
+                CreateAndEnable();
             else
-                SwitchOff();
+                Disable();
         }
     }
 
-    public bool IsActiveAndEnabled => awake;
+    public bool IsActiveAndEnabled => activeAndEnabled;
 
     public T? Get<T>() where T : class => SceneObject.Get<T>();
 
@@ -90,7 +90,7 @@ public abstract class Component : EngineObject
     }
 
     /// <summary>Runs OnCreate if it has not run yet, then OnEnable if the component is enabled and its object is active.</summary>
-    internal void Wake()
+    internal void CreateAndEnable()
     {
         Create();
         EnableIfActive();
@@ -101,22 +101,22 @@ public abstract class Component : EngineObject
         if (created || IsDestroyed)
             return;
         created = true;
-        Guard(static c => c.OnCreate());
+        InvokeGuarded(static c => c.OnCreate());
     }
 
     internal void EnableIfActive()
     {
-        if (awake || !created || IsDestroyed || !enabled || !sceneObject!.ActiveInHierarchy)
+        if (activeAndEnabled || !created || IsDestroyed || !enabled || !sceneObject!.ActiveInHierarchy)
             return;
-        awake = true;
-        ComponentCalls.Add(this);
-        Guard(static c => c.OnEnable());
+        activeAndEnabled = true;
+        ComponentCallbacks.Add(this);
+        InvokeGuarded(static c => c.OnEnable());
     }
 
     /// <summary>Called when the scene object is deactivated: stops frame callbacks and routines.</summary>
-    internal void Sleep()
+    internal void OnObjectDeactivated()
     {
-        SwitchOff();
+        Disable();
         StopAllRoutines();
     }
 
@@ -127,24 +127,24 @@ public abstract class Component : EngineObject
 
     protected override void Release()
     {
-        SwitchOff();
+        Disable();
         StopAllRoutines();
         if (created)
-            Guard(static c => c.OnDestroy());
+            InvokeGuarded(static c => c.OnDestroy());
         sceneObject?.Remove(this);
     }
 
-    void SwitchOff()
+    void Disable()
     {
-        if (!awake)
+        if (!activeAndEnabled)
             return;
-        awake = false;
-        ComponentCalls.Remove(this);
-        Guard(static c => c.OnDisable());
+        activeAndEnabled = false;
+        ComponentCallbacks.Remove(this);
+        InvokeGuarded(static c => c.OnDisable());
     }
 
     /// <summary>Logs the callback's exception, so that the callbacks of other components still run.</summary>
-    void Guard(Action<Component> callback)
+    void InvokeGuarded(Action<Component> callback)
     {
         try
         {

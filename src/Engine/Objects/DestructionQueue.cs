@@ -4,30 +4,30 @@ namespace Tamberlyn.Engine;
 static class DestructionQueue
 {
     static readonly Queue<EngineObject> due = [];
-    static readonly List<(EngineObject Target, double At)> delayed = [];
+    static readonly List<(EngineObject Target, double DueTime)> delayed = [];
     static readonly Lock locker = new();
 
-    public static void Add(EngineObject target, float delay)
+    public static void Add(EngineObject target, float delaySeconds)
     {
         lock (locker)
         {
-            if (delay > 0)
-                delayed.Add((target, Time.NowExact + delay));
+            if (delaySeconds > 0)
+                delayed.Add((target, Time.NowExact + delaySeconds));
             else
                 due.Enqueue(target);
         }
     }
 
     /// <summary>Destroys all objects that are due, including those queued by OnDestroy callbacks.</summary>
-    public static void Run()
+    public static void DestroyDue()
     {
         lock (locker)
             delayed.RemoveAll(QueueIfDue);
-        while (Take() is { } target)
+        while (Dequeue() is { } target)
         {
             try
             {
-                target.Finish();
+                target.CompleteDestruction();
             }
             catch (Exception error)
             {
@@ -45,15 +45,15 @@ static class DestructionQueue
         }
     }
 
-    static bool QueueIfDue((EngineObject Target, double At) entry)
+    static bool QueueIfDue((EngineObject Target, double DueTime) entry)
     {
-        if (entry.At > Time.NowExact)
+        if (entry.DueTime > Time.NowExact)
             return false;
         due.Enqueue(entry.Target);
         return true;
     }
 
-    static EngineObject? Take()
+    static EngineObject? Dequeue()
     {
         lock (locker)
             return due.TryDequeue(out var target) ? target : null;

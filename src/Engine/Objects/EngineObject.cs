@@ -14,27 +14,27 @@ public abstract class EngineObject
     public bool IsDestroyed => destroyed;
 
     /// <summary>True for objects loaded through <see cref="Assets"/>. They are shared and can't be destroyed.</summary>
-    internal bool IsContent;
+    internal bool IsAsset;
 
     /// <summary>Destroys the object at the end of the frame, or after a delay in game time. Ignored for loaded assets.</summary>
-    public static void Destroy(EngineObject? target, float delay = 0)
+    public static void Destroy(EngineObject? target, float delaySeconds = 0)
     {
-        if (!target.Exists() || target.IsContent)
+        if (!target.Exists() || target.IsAsset)
             return;
-        DestructionQueue.Add(target, delay);
-        if (delay <= 0)
-            target.OnLeaving();
+        DestructionQueue.Add(target, delaySeconds);
+        if (delaySeconds <= 0)
+            target.OnDestroyQueued();
     }
 
     /// <summary>Destroys the object immediately. Ignored for loaded assets.</summary>
     public static void DestroyNow(EngineObject? target)
     {
-        if (target.Exists() && !target.IsContent)
-            target.Finish();
+        if (target.Exists() && !target.IsAsset)
+            target.CompleteDestruction();
     }
 
     /// <summary>Reference equality that treats destroyed objects as null.</summary>
-    public static bool Same(EngineObject? a, EngineObject? b) =>
+    public static bool AreSame(EngineObject? a, EngineObject? b) =>
         a.Exists() ? ReferenceEquals(a, b) : !b.Exists();
 
     public override string ToString() => $"{Name} ({GetType().Name})";
@@ -43,9 +43,9 @@ public abstract class EngineObject
     protected virtual void Release() { }
 
     /// <summary>Called when the object is queued for destruction at the end of this frame.</summary>
-    internal virtual void OnLeaving() { }
+    internal virtual void OnDestroyQueued() { }
 
-    internal void Finish()
+    internal void CompleteDestruction()
     {
         if (destroyed || releasing)
             return;

@@ -36,8 +36,8 @@ public sealed partial class SceneObject
     /// <summary>The first component of the type on this object or an ancestor.</summary>
     public T? GetInParents<T>() where T : class
     {
-        for (Transform? place = Transform; place is not null; place = place.Parent)
-            if (place.SceneObject.Get<T>() is { } found)
+        for (Transform? node = Transform; node is not null; node = node.Parent)
+            if (node.SceneObject.Get<T>() is { } found)
                 return found;
         return null;
     }
@@ -66,7 +66,7 @@ public sealed partial class SceneObject
     }
 
     static IEnumerable<SceneObject> All() =>
-        Scene.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.Transform.SelfAndBelow()).Select(place => place.SceneObject);
+        Scene.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.Transform.SelfAndDescendants()).Select(node => node.SceneObject);
 
     void Collect<T>(List<T> found, bool includeInactive) where T : class
     {

@@ -18,7 +18,7 @@ public sealed partial class SceneObject : EngineObject
         if (parent is null)
             scene.AddRoot(this);
         else
-            Transform.SetParent(parent, keepWorldPlace: false);
+            Transform.SetParent(parent, keepWorldTransform: false);
         RefreshActive();
     }
 
@@ -58,29 +58,29 @@ public sealed partial class SceneObject : EngineObject
             throw new DestroyedObjectException(Name);
         component.Attach(this);
         components.Add(component);
-        if (Construction.IsOpen)
-            Construction.Add(component);
+        if (ConstructionScope.IsActive)
+            ConstructionScope.Add(component);
         else if (activeInHierarchy)
-            component.Wake();
+            component.CreateAndEnable();
         return component;
     }
 
     /// <summary>The object will be destroyed at the end of this frame, so UI layout and drawing skip it.</summary>
-    internal bool IsLeaving { get; private set; }
+    internal bool IsDestroyQueued { get; private set; }
 
-    internal override void OnLeaving()
+    internal override void OnDestroyQueued()
     {
-        IsLeaving = true;
+        IsDestroyQueued = true;
         Transform.Parent?.OnChildrenChanged();
     }
 
     internal void Remove(Component component) => components.Remove(component);
 
-    internal void MoveTo(Scene next)
+    internal void MoveToScene(Scene next)
     {
         scene = next;
         foreach (var child in Transform.Children)
-            child.SceneObject.MoveTo(next);
+            child.SceneObject.MoveToScene(next);
     }
 
     /// <summary>Recomputes <see cref="ActiveInHierarchy"/> for this object and its descendants, and runs the callbacks where it changed.</summary>
@@ -95,11 +95,11 @@ public sealed partial class SceneObject : EngineObject
         for (var i = 0; i < components.Count && activeInHierarchy == active; i++)
         {
             if (!active)
-                components[i].Sleep();
-            else if (Construction.IsOpen)
-                Construction.Add(components[i]);
+                components[i].OnObjectDeactivated();
+            else if (ConstructionScope.IsActive)
+                ConstructionScope.Add(components[i]);
             else
-                components[i].Wake();
+                components[i].CreateAndEnable();
         }
         for (var i = 0; i < Transform.Children.Count && activeInHierarchy == active; i++)
             Transform.Children[i].SceneObject.RefreshActive();
@@ -111,13 +111,13 @@ public sealed partial class SceneObject : EngineObject
         RefreshActive();
         while (Transform.Children is [.., var child])
         {
-            child.SceneObject.Finish();
+            child.SceneObject.CompleteDestruction();
             // If the child's own destruction triggered ours, it has not detached itself yet.
-            child.SetParent(null, keepWorldPlace: false);
+            child.SetParent(null, keepWorldTransform: false);
         }
         for (var i = components.Count - 1; i >= 0; i = Math.Min(i - 1, components.Count - 1))
-            components[i].Finish();
-        Transform.SetParent(null, keepWorldPlace: false);
+            components[i].CompleteDestruction();
+        Transform.SetParent(null, keepWorldTransform: false);
         scene.RemoveRoot(this);
     }
 }

@@ -22,27 +22,27 @@ public sealed class Template : EngineObject
 
     /// <summary>Creates an instance with the template's own position and rotation, as the parent's last child.</summary>
     public SceneObject Instantiate(Transform? parent = null, Action<SceneObject>? beforeCreate = null) =>
-        Make(parent, null, null, beforeCreate);
+        CreateInstance(parent, null, null, beforeCreate);
 
     /// <summary>Creates an instance at a world position. <paramref name="beforeCreate"/> runs before the components' OnCreate.</summary>
     public SceneObject Instantiate(Vector3 position, Quaternion rotation, Transform? parent = null, Action<SceneObject>? beforeCreate = null) =>
-        Make(parent, position, rotation, beforeCreate);
+        CreateInstance(parent, position, rotation, beforeCreate);
 
-    SceneObject Make(Transform? parent, Vector3? position, Quaternion? rotation, Action<SceneObject>? beforeCreate)
+    SceneObject CreateInstance(Transform? parent, Vector3? position, Quaternion? rotation, Action<SceneObject>? beforeCreate)
     {
-        SceneObject made = null!;
-        Construction.Run(() =>
+        SceneObject instance = null!;
+        ConstructionScope.Run(() =>
         {
-            made = build();
-            made.Name = Name;
+            instance = build();
+            instance.Name = Name;
             if (parent is not null)
-                made.Transform.SetParent(parent, keepWorldPlace: false);
-            if (position is { } place)
-                made.Transform.Position = place;
-            if (rotation is { } turn)
-                made.Transform.Rotation = turn;
-            beforeCreate?.Invoke(made);
+                instance.Transform.SetParent(parent, keepWorldTransform: false);
+            if (position is { } worldPosition)
+                instance.Transform.Position = worldPosition;
+            if (rotation is { } worldRotation)
+                instance.Transform.Rotation = worldRotation;
+            beforeCreate?.Invoke(instance);
         });
-        return made;
+        return instance;
     }
 }

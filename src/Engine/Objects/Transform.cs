@@ -37,7 +37,7 @@ public class Transform
     public Vector3 Position
     {
         get => LocalToWorld.Translation;
-        set => LocalPosition = Parent is null ? value : Parent.InversePoint(value);
+        set => LocalPosition = Parent is null ? value : Parent.InverseTransformPoint(value);
     }
 
     public Quaternion Rotation
@@ -52,7 +52,7 @@ public class Transform
     public Vector3 Forward
     {
         get => Vector3.Transform(Vector3.UnitZ, Rotation);
-        set => Rotation = Angles.Look(value, Vector3.UnitY);
+        set => Rotation = Angles.LookRotation(value, Vector3.UnitY);
     }
 
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
@@ -64,28 +64,28 @@ public class Transform
 
     public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out var inverse) ? inverse : Matrix4x4.Identity;
 
-    public Vector3 Point(Vector3 local) => Vector3.Transform(local, LocalToWorld);
+    public Vector3 TransformPoint(Vector3 local) => Vector3.Transform(local, LocalToWorld);
 
-    public Vector3 InversePoint(Vector3 worldPoint) => Vector3.Transform(worldPoint, WorldToLocal);
+    public Vector3 InverseTransformPoint(Vector3 worldPoint) => Vector3.Transform(worldPoint, WorldToLocal);
 
-    public Vector3 Direction(Vector3 local) => Vector3.Transform(local, Rotation);
+    public Vector3 TransformDirection(Vector3 local) => Vector3.Transform(local, Rotation);
 
-    public Vector3 InverseDirection(Vector3 worldDirection) => Vector3.Transform(worldDirection, Quaternion.Inverse(Rotation));
+    public Vector3 InverseTransformDirection(Vector3 worldDirection) => Vector3.Transform(worldDirection, Quaternion.Inverse(Rotation));
 
-    public void Place(Vector3 position, Quaternion rotation)
+    public void SetPositionAndRotation(Vector3 position, Quaternion rotation)
     {
         Position = position;
         Rotation = rotation;
     }
 
     /// <summary>A null parent makes the object a root of its scene.</summary>
-    public void SetParent(Transform? parent, bool keepWorldPlace = true)
+    public void SetParent(Transform? parent, bool keepWorldTransform = true)
     {
         if (parent == Parent)
             return;
-        if (parent is not null && parent.IsBelow(this))
+        if (parent is not null && parent.IsSelfOrDescendantOf(this))
             throw new InvalidOperationException($"'{SceneObject.Name}' can't become a descendant of itself");
-        var (position, rotation, size) = (Position, Rotation, WorldScale);
+        var (position, rotation, scale) = (Position, Rotation, WorldScale);
         if (Parent is null)
             SceneObject.Scene.RemoveRoot(SceneObject);
         else
@@ -100,13 +100,13 @@ public class Transform
         {
             parent.children.Add(this);
             if (parent.SceneObject.Scene != SceneObject.Scene)
-                SceneObject.MoveTo(parent.SceneObject.Scene);
+                SceneObject.MoveToScene(parent.SceneObject.Scene);
         }
         MarkMoved();
-        if (keepWorldPlace)
+        if (keepWorldTransform)
         {
-            localScale = parent is null ? size : Divide(size, parent.WorldScale);
-            Place(position, rotation);
+            localScale = parent is null ? scale : Divide(scale, parent.WorldScale);
+            SetPositionAndRotation(position, rotation);
         }
         OnParentChanged();
         parent?.OnChildrenChanged();
@@ -129,25 +129,25 @@ public class Transform
     /// <summary>The child at a path of names such as "Body/Head", or null.</summary>
     public Transform? Find(string path)
     {
-        var place = this;
+        var node = this;
         foreach (var name in path.Split('/'))
         {
-            place = place.children.Find(child => child.SceneObject.Name == name);
-            if (place is null)
+            node = node.children.Find(child => child.SceneObject.Name == name);
+            if (node is null)
                 return null;
         }
-        return place;
+        return node;
     }
 
-    public bool IsBelow(Transform other)
+    public bool IsSelfOrDescendantOf(Transform other)
     {
-        for (Transform? place = this; place is not null; place = place.Parent)
-            if (place == other)
+        for (Transform? node = this; node is not null; node = node.Parent)
+            if (node == other)
                 return true;
         return false;
     }
 
-    public IEnumerable<Transform> SelfAndBelow() => children.SelectMany(child => child.SelfAndBelow()).Prepend(this);
+    public IEnumerable<Transform> SelfAndDescendants() => children.SelectMany(child => child.SelfAndDescendants()).Prepend(this);
 
     /// <summary>The product of the local scales up to the root. Approximate if an ancestor is both rotated and non-uniformly scaled.</summary>
     public Vector3 WorldScale => Parent is null ? localScale : localScale * Parent.WorldScale;
@@ -161,7 +161,7 @@ public class Transform
     protected virtual void OnMoved() { }
 
     /// <summary>Lets subclasses derive the local position from other state. Runs before the world matrix is recomputed.</summary>
-    protected virtual void Arrange() { }
+    protected virtual void UpdateLocalPosition() { }
 
     protected void MarkMoved()
     {
@@ -190,7 +190,7 @@ public class Transform
     {
         if (!dirty)
             return;
-        Arrange();
+        UpdateLocalPosition();
         world = Matrix4x4.CreateScale(localScale) * Matrix4x4.CreateFromQuaternion(localRotation);
         world.Translation = localPosition;
         worldRotation = localRotation;

@@ -13,47 +13,47 @@ public sealed class BoxCollider() : ConvexCollider(8)
 
     public Vector3 Size { get => size; set { size = value; MarkChanged(); } }
 
-    internal override bool Raycast(Vector3 origin, Vector3 direction, float length, out Vector3 normal, out float distance)
+    internal override bool Raycast(Vector3 origin, Vector3 direction, float maxDistance, out Vector3 normal, out float distance)
     {
         (normal, distance) = (default, 0);
         // Slab test in local space, where the box is axis-aligned. The direction is not renormalized, so distances stay in world units.
         var toLocal = Transform.WorldToLocal;
-        var from = Vector3.Transform(origin, toLocal) - center;
-        var way = Vector3.TransformNormal(direction, toLocal);
+        var localOrigin = Vector3.Transform(origin, toLocal) - center;
+        var localDirection = Vector3.TransformNormal(direction, toLocal);
         var half = Vector3.Abs(size) / 2;
         var enter = float.NegativeInfinity;
-        var leave = float.PositiveInfinity;
-        var side = 0;
+        var exit = float.PositiveInfinity;
+        var hitAxis = 0;
         for (var axis = 0; axis < 3; axis++)
         {
-            if (way[axis] == 0)
+            if (localDirection[axis] == 0)
             {
-                if (MathF.Abs(from[axis]) > half[axis])
+                if (MathF.Abs(localOrigin[axis]) > half[axis])
                     return false;
                 continue;
             }
-            var near = (-half[axis] * MathF.Sign(way[axis]) - from[axis]) / way[axis];
-            var far = (half[axis] * MathF.Sign(way[axis]) - from[axis]) / way[axis];
+            var near = (-half[axis] * MathF.Sign(localDirection[axis]) - localOrigin[axis]) / localDirection[axis];
+            var far = (half[axis] * MathF.Sign(localDirection[axis]) - localOrigin[axis]) / localDirection[axis];
             if (near > enter)
-                (enter, side) = (near, axis);
-            leave = MathF.Min(leave, far);
+                (enter, hitAxis) = (near, axis);
+            exit = MathF.Min(exit, far);
         }
-        if (enter < 0 || enter > leave || enter > length)
+        if (enter < 0 || enter > exit || enter > maxDistance)
             return false;
         var local = Vector3.Zero;
-        local[side] = -MathF.Sign(way[side]) * MathF.Sign(Transform.WorldScale[side]);
-        normal = Transform.Direction(local);
+        local[hitAxis] = -MathF.Sign(localDirection[hitAxis]) * MathF.Sign(Transform.WorldScale[hitAxis]);
+        normal = Transform.TransformDirection(local);
         distance = enter;
         return true;
     }
 
-    protected override float Place(Span<Vector3> corners)
+    protected override float ComputeWorldVertices(Span<Vector3> vertices)
     {
         var toWorld = Transform.LocalToWorld;
-        for (var i = 0; i < corners.Length; i++)
+        for (var i = 0; i < vertices.Length; i++)
         {
             var sign = new Vector3((i & 1) == 0 ? -0.5f : 0.5f, (i & 2) == 0 ? -0.5f : 0.5f, (i & 4) == 0 ? -0.5f : 0.5f);
-            corners[i] = Vector3.Transform(center + size * sign, toWorld);
+            vertices[i] = Vector3.Transform(center + size * sign, toWorld);
         }
         return 0;
     }

@@ -16,13 +16,13 @@ public sealed class CapsuleCollider() : ConvexCollider(2)
     /// <summary>Total height, including both caps.</summary>
     public float Height { get => height; set { height = value; MarkChanged(); } }
 
-    protected override float Place(Span<Vector3> corners)
+    protected override float ComputeWorldVertices(Span<Vector3> vertices)
     {
         var scale = Vector3.Abs(Transform.WorldScale);
-        var scaled = radius * MathF.Max(scale.X, scale.Z);
-        var reach = Transform.Up * MathF.Max(height * scale.Y / 2 - scaled, 0);
-        var middle = Transform.Point(center);
-        (corners[0], corners[1]) = (middle - reach, middle + reach);
-        return scaled;
+        var worldRadius = radius * MathF.Max(scale.X, scale.Z);
+        var halfSegment = Transform.Up * MathF.Max(height * scale.Y / 2 - worldRadius, 0);
+        var worldCenter = Transform.TransformPoint(center);
+        (vertices[0], vertices[1]) = (worldCenter - halfSegment, worldCenter + halfSegment);
+        return worldRadius;
     }
 }

@@ -7,7 +7,7 @@ public static class Layers
     public const int IgnoreRaycast = 2;
 
     /// <summary>Everything but <see cref="IgnoreRaycast"/>.</summary>
-    public const int Ordinary = ~(1 << IgnoreRaycast);
+    public const int DefaultMask = ~(1 << IgnoreRaycast);
 
     static readonly string[] names = Build();
 
@@ -16,7 +16,7 @@ public static class Layers
 
     public static string NameOf(int layer) => names[layer];
 
-    public static void Name(int layer, string name) => names[layer] = name;
+    public static void SetName(int layer, string name) => names[layer] = name;
 
     /// <summary>The bit mask of the named layers. Throws for an unknown name.</summary>
     public static int Mask(params ReadOnlySpan<string> layers)

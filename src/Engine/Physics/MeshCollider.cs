@@ -7,32 +7,32 @@ public sealed class MeshCollider : Collider
 {
     Mesh? mesh;
     int meshVersion;
-    Vector3[] corners = [];
+    Vector3[] vertices = [];
 
     public Mesh? Mesh { get => mesh; set { mesh = value; MarkChanged(); } }
 
-    internal override bool Raycast(Vector3 origin, Vector3 direction, float length, out Vector3 normal, out float distance)
+    internal override bool Raycast(Vector3 origin, Vector3 direction, float maxDistance, out Vector3 normal, out float distance)
     {
-        (normal, distance) = (default, length);
-        var isMet = false;
+        (normal, distance) = (default, maxDistance);
+        var isHit = false;
         foreach (var (a, b, c) in Triangles())
         {
             var (edge1, edge2) = (b - a, c - a);
-            var across = Vector3.Cross(direction, edge2);
-            var turn = Vector3.Dot(edge1, across);
-            if (MathF.Abs(turn) < 1e-9f)
+            var directionCrossEdge2 = Vector3.Cross(direction, edge2);
+            var determinant = Vector3.Dot(edge1, directionCrossEdge2);
+            if (MathF.Abs(determinant) < 1e-9f)
                 continue;
-            var from = origin - a;
-            var u = Vector3.Dot(from, across) / turn;
-            var over = Vector3.Cross(from, edge1);
-            var v = Vector3.Dot(direction, over) / turn;
-            var at = Vector3.Dot(edge2, over) / turn;
-            if (u < 0 || v < 0 || u + v > 1 || at <= 0 || at > distance)
+            var offset = origin - a;
+            var u = Vector3.Dot(offset, directionCrossEdge2) / determinant;
+            var offsetCrossEdge1 = Vector3.Cross(offset, edge1);
+            var v = Vector3.Dot(direction, offsetCrossEdge1) / determinant;
+            var hitDistance = Vector3.Dot(edge2, offsetCrossEdge1) / determinant;
+            if (u < 0 || v < 0 || u + v > 1 || hitDistance <= 0 || hitDistance > distance)
                 continue;
             var face = Vector3.Normalize(Vector3.Cross(edge1, edge2));
-            (isMet, distance, normal) = (true, at, Vector3.Dot(face, direction) > 0 ? -face : face);
+            (isHit, distance, normal) = (true, hitDistance, Vector3.Dot(face, direction) > 0 ? -face : face);
         }
-        return isMet;
+        return isHit;
     }
 
     internal override bool Overlaps(in Hull other)
@@ -47,63 +47,63 @@ public sealed class MeshCollider : Collider
         return false;
     }
 
-    internal override bool Sweep(in Hull moving, Vector3 direction, float length, out Vector3 normal, out float distance)
+    internal override bool Sweep(in Hull moving, Vector3 direction, float maxDistance, out Vector3 normal, out float distance)
     {
-        (normal, distance) = (default, length);
-        var isMet = false;
+        (normal, distance) = (default, maxDistance);
+        var isHit = false;
         Span<Vector3> triangle = stackalloc Vector3[3];
         foreach (var (a, b, c) in Triangles())
         {
             (triangle[0], triangle[1], triangle[2]) = (a, b, c);
-            if (!Hull.Sweep(moving, direction, distance, new Hull(triangle, 0), out var side, out var at))
+            if (!Hull.Sweep(moving, direction, distance, new Hull(triangle, 0), out var hitNormal, out var hitDistance))
                 continue;
-            (isMet, normal, distance) = (true, side, at);
+            (isHit, normal, distance) = (true, hitNormal, hitDistance);
         }
-        return isMet;
+        return isHit;
     }
 
-    protected override bool IsStale => mesh.Exists() ? mesh.Version != meshVersion : corners.Length > 0;
+    protected override bool IsStale => mesh.Exists() ? mesh.Version != meshVersion : vertices.Length > 0;
 
-    protected override Bounds Place()
+    protected override Bounds UpdateWorldShape()
     {
         if (!mesh.Exists())
         {
-            corners = [];
+            vertices = [];
             return new Bounds(Transform.Position, default);
         }
         meshVersion = mesh.Version;
         var count = 0;
-        for (var part = 0; part < mesh.SubMeshCount; part++)
-            count += mesh.GetIndices(part).Length / 3 * 3;
-        if (corners.Length != count)
-            corners = new Vector3[count];
+        for (var subMesh = 0; subMesh < mesh.SubMeshCount; subMesh++)
+            count += mesh.GetIndices(subMesh).Length / 3 * 3;
+        if (vertices.Length != count)
+            vertices = new Vector3[count];
         var toWorld = Transform.LocalToWorld;
         var next = 0;
-        for (var part = 0; part < mesh.SubMeshCount; part++)
+        for (var subMesh = 0; subMesh < mesh.SubMeshCount; subMesh++)
         {
-            var indices = mesh.GetIndices(part);
+            var indices = mesh.GetIndices(subMesh);
             for (var i = 0; i < indices.Length / 3 * 3; i++)
-                corners[next++] = Vector3.Transform(mesh.Vertices[indices[i]], toWorld);
+                vertices[next++] = Vector3.Transform(mesh.Vertices[indices[i]], toWorld);
         }
-        return Bounds.Around(corners);
+        return Bounds.FromPoints(vertices);
     }
 
-    TriangleList Triangles()
+    TriangleEnumerator Triangles()
     {
         Refresh();
-        return new TriangleList(corners);
+        return new TriangleEnumerator(vertices);
     }
 
     /// <summary>Enumerates vertices three at a time.</summary>
-    ref struct TriangleList(ReadOnlySpan<Vector3> corners)
+    ref struct TriangleEnumerator(ReadOnlySpan<Vector3> vertices)
     {
-        readonly ReadOnlySpan<Vector3> corners = corners;
+        readonly ReadOnlySpan<Vector3> vertices = vertices;
         int next = -3;
 
-        public readonly (Vector3 A, Vector3 B, Vector3 C) Current => (corners[next], corners[next + 1], corners[next + 2]);
+        public readonly (Vector3 A, Vector3 B, Vector3 C) Current => (vertices[next], vertices[next + 1], vertices[next + 2]);
 
-        public readonly TriangleList GetEnumerator() => this;
+        public readonly TriangleEnumerator GetEnumerator() => this;
 
-        public bool MoveNext() => (next += 3) < corners.Length;
+        public bool MoveNext() => (next += 3) < vertices.Length;
     }
 }

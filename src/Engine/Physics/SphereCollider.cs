@@ -12,9 +12,9 @@ public sealed class SphereCollider() : ConvexCollider(1)
 
     public float Radius { get => radius; set { radius = value; MarkChanged(); } }
 
-    protected override float Place(Span<Vector3> corners)
+    protected override float ComputeWorldVertices(Span<Vector3> vertices)
     {
-        corners[0] = Transform.Point(center);
+        vertices[0] = Transform.TransformPoint(center);
         var scale = Vector3.Abs(Transform.WorldScale);
         return radius * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
     }

@@ -6,42 +6,42 @@ namespace Tamberlyn.Engine;
 public static partial class App
 {
     // The first scene is loaded at the end of frame 1, so frame 2 is the first to show it.
-    const int FirstPicture = 2;
-    static long lastFrame;
+    const int FirstVisibleFrame = 2;
+    static long lastFrameTimestamp;
 
     /// <summary>Opens the window, runs frames until the application quits, and cleans up. Returns the exit code.</summary>
-    public static int Run(EngineOptions options, Action begin)
+    public static int Run(EngineOptions options, Action onStarted)
     {
         Start(options);
-        var isAsked = false;
+        var wasSignaled = false;
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal);
-        TaskScheduler.UnobservedTaskException += LogLostError;
+        TaskScheduler.UnobservedTaskException += LogUnobservedException;
         try
         {
-            begin();
-            while (!IsFinished())
+            onStarted();
+            while (!ShouldExit())
             {
                 RunFrame();
-                KeepPace();
+                LimitFrameRate();
             }
             return ExitCode;
         }
         finally
         {
-            TaskScheduler.UnobservedTaskException -= LogLostError;
+            TaskScheduler.UnobservedTaskException -= LogUnobservedException;
             Stop();
         }
 
         // Safety net for tasks that are neither awaited nor passed to Forget.
-        static void LogLostError(object? sender, UnobservedTaskExceptionEventArgs lost) => Log.Exception(lost.Exception);
+        static void LogUnobservedException(object? sender, UnobservedTaskExceptionEventArgs args) => Log.Exception(args.Exception);
 
         // Servers are stopped by a signal and must save first. A second signal terminates the process immediately.
         void QuitOnSignal(PosixSignalContext signal)
         {
-            signal.Cancel = !isAsked;
-            isAsked = true;
-            MainQueue.Post(Quit);
+            signal.Cancel = !wasSignaled;
+            wasSignaled = true;
+            MainThreadQueue.Post(Quit);
         }
     }
 
@@ -61,27 +61,27 @@ public static partial class App
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new StartException($"can't create the data folder {PersistentPath} ({error.Message})");
+            throw new StartupException($"can't create the data folder {PersistentPath} ({error.Message})");
         }
-        Window = options.Headless || options.Driver is not null ? new NullWindow(options.Width, options.Height, options.Driver) : new SdlWindow(options.Name, options.Width, options.Height);
+        Window = options.Headless || options.GlLoader is not null ? new NullWindow(options.Width, options.Height, options.GlLoader) : new SdlWindow(options.Name, options.Width, options.Height);
         Window.VerticalSync = isVerticalSync;
         Screen.Resize(Window.Width, Window.Height);
         if (Window.HasGraphics)
         {
-            GraphicsFacts.Read(Window);
-            Renderer.Start(Window.FindGraphicsCall, Window.Width, Window.Height);
+            GpuInfo.Read(Window);
+            Renderer.Start(Window.GetGlProcAddress, Window.Width, Window.Height);
         }
-        lastFrame = Stopwatch.GetTimestamp();
+        lastFrameTimestamp = Stopwatch.GetTimestamp();
     }
 
     /// <summary>Runs one frame. The time step defaults to the real time since the previous frame.</summary>
     public static void RunFrame(double? seconds = null)
     {
         var now = Stopwatch.GetTimestamp();
-        FrameLoop.Run(seconds ?? Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds);
-        lastFrame = now;
+        FrameLoop.Run(seconds ?? Stopwatch.GetElapsedTime(lastFrameTimestamp, now).TotalSeconds);
+        lastFrameTimestamp = now;
         Window.Present();
-        if (Time.Frame == FirstPicture && Window.HasGraphics)
+        if (Time.Frame == FirstVisibleFrame && Window.HasGraphics)
             Log.Info($"First frame shown {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s after the start");
     }
 
@@ -89,7 +89,7 @@ public static partial class App
     public static void Stop()
     {
         IsQuitting = true;
-        Notice.Raise(Quitting);
+        SafeEvent.Raise(Quitting);
         FrameLoop.Reset();
         Sound.Close();
         Renderer.Stop();
@@ -112,20 +112,20 @@ public static partial class App
     }
 
     /// <summary>Sleeps for most of the remaining frame time and spins for the rest, because sleeping is imprecise.</summary>
-    static void KeepPace()
+    static void LimitFrameRate()
     {
         // Some drivers ignore vsync. A cap just above the refresh rate limits those without affecting the others.
         var rate = isVerticalSync && Window.HasGraphics && !IsPaused ? Window.RefreshRate * 1.05f : TargetFrameRate;
         if (rate <= 0)
             return;
-        var length = 1.0 / rate;
+        var frameSeconds = 1.0 / rate;
         while (true)
         {
-            var left = length - Stopwatch.GetElapsedTime(lastFrame).TotalSeconds;
-            if (left <= 0)
+            var remainingSeconds = frameSeconds - Stopwatch.GetElapsedTime(lastFrameTimestamp).TotalSeconds;
+            if (remainingSeconds <= 0)
                 return;
-            if (left > 0.002)
-                Thread.Sleep((int)((left - 0.001) * 1000));
+            if (remainingSeconds > 0.002)
+                Thread.Sleep((int)((remainingSeconds - 0.001) * 1000));
             else
                 Thread.Yield();
         }

@@ -4,7 +4,7 @@ namespace Tamberlyn.Engine;
 public static partial class App
 {
     /// <summary>The longest that <see cref="DelayQuit"/> can postpone quitting.</summary>
-    public const float LongestQuit = 15;
+    public const float MaxQuitDelaySeconds = 15;
 
     static readonly List<Func<bool>> quitDelays = [];
     static double quitDeadline;
@@ -57,14 +57,14 @@ public static partial class App
             quitDelays.Clear();
             return;
         }
-        foreach (var listener in Delegate.EnumerateInvocationList(QuitRequested))
-            if (!Guard(listener, ifFailed: true))
+        foreach (var handler in Delegate.EnumerateInvocationList(QuitRequested))
+            if (!InvokeGuarded(handler, fallback: true))
                 return;
         IsQuitting = true;
-        quitDeadline = Time.SinceStart + LongestQuit;
+        quitDeadline = Time.RealTimeSeconds + MaxQuitDelaySeconds;
     }
 
-    /// <summary>Postpones quitting while the callback returns true (during a save, for example), for up to <see cref="LongestQuit"/>.</summary>
+    /// <summary>Postpones quitting while the callback returns true (during a save, for example), for up to <see cref="MaxQuitDelaySeconds"/>.</summary>
     public static void DelayQuit(Func<bool> isBusy) => quitDelays.Add(isBusy);
 
     internal static void NotifyPaused(bool isPaused)
@@ -72,21 +72,21 @@ public static partial class App
         if (IsPaused == isPaused)
             return;
         IsPaused = isPaused;
-        Notice.Raise(Paused, isPaused);
+        SafeEvent.Raise(Paused, isPaused);
     }
 
-    internal static void NotifyFocus(bool hasFocus) => Notice.Raise(FocusChanged, hasFocus);
+    internal static void NotifyFocus(bool hasFocus) => SafeEvent.Raise(FocusChanged, hasFocus);
 
-    internal static void NotifyLowMemory() => Notice.Raise(LowMemory);
+    internal static void NotifyLowMemory() => SafeEvent.Raise(LowMemory);
 
-    static bool IsFinished()
+    static bool ShouldExit()
     {
         if (!IsQuitting)
             return false;
-        return Time.SinceStart >= quitDeadline || !quitDelays.Exists(static isBusy => Guard(isBusy, ifFailed: false));
+        return Time.RealTimeSeconds >= quitDeadline || !quitDelays.Exists(static isBusy => InvokeGuarded(isBusy, fallback: false));
     }
 
-    static bool Guard(Func<bool> call, bool ifFailed)
+    static bool InvokeGuarded(Func<bool> call, bool fallback)
     {
         try
         {
@@ -95,7 +95,7 @@ public static partial class App
         catch (Exception error)
         {
             Log.Exception(error);
-            return ifFailed;
+            return fallback;
         }
     }
 }

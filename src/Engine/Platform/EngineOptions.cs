@@ -14,7 +14,7 @@ public sealed record EngineOptions
     public bool Headless { get; init; }
 
     /// <summary>Resolves OpenGL functions by name. If set, the engine renders through them without a window; used for benchmarks.</summary>
-    internal Func<string, nint>? Driver { get; init; }
+    internal Func<string, nint>? GlLoader { get; init; }
 
     /// <summary>Overrides <see cref="App.PersistentPath"/>.</summary>
     public string? DataFolder { get; init; }

@@ -34,13 +34,13 @@ public interface IWindow : IDisposable
     void SetCursorLock(bool isLocked);
 
     /// <summary>Starts or stops text input. The caret position is in pixels from the lower left corner.</summary>
-    void SetTextEntry(bool isOn, Vector2 caret);
+    void SetTextInput(bool isEnabled, Vector2 caret);
 
     /// <summary>The address of an OpenGL function, or 0.</summary>
-    nint FindGraphicsCall(string name);
+    nint GetGlProcAddress(string name);
 
     /// <summary>Forwards pending window events to <see cref="Input"/> and <see cref="App"/>.</summary>
-    void ReadEvents();
+    void PollEvents();
 
     /// <summary>Swaps the buffers to show the rendered frame.</summary>
     void Present();

@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>The window of servers and tests; it shows nothing. If it is given an OpenGL function loader, the engine still renders.</summary>
-sealed class NullWindow(int width, int height, Func<string, nint>? driver = null) : IWindow
+sealed class NullWindow(int width, int height, Func<string, nint>? glLoader = null) : IWindow
 {
-    public bool HasGraphics => driver is not null;
+    public bool HasGraphics => glLoader is not null;
     public int Width { get; private set; } = width;
     public int Height { get; private set; } = height;
     public float Scale => 1;
@@ -23,9 +23,9 @@ sealed class NullWindow(int width, int height, Func<string, nint>? driver = null
     }
 
     public void SetCursorLock(bool isLocked) { }
-    public void SetTextEntry(bool isOn, Vector2 caret) { }
-    public nint FindGraphicsCall(string name) => driver?.Invoke(name) ?? 0;
-    public void ReadEvents() { }
+    public void SetTextInput(bool isEnabled, Vector2 caret) { }
+    public nint GetGlProcAddress(string name) => glLoader?.Invoke(name) ?? 0;
+    public void PollEvents() { }
     public void Present() { }
     public void Dispose() { }
 }

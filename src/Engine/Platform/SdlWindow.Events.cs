@@ -7,9 +7,9 @@ namespace Tamberlyn.Engine;
 sealed unsafe partial class SdlWindow
 {
     // The mouse ID of mouse events that SDL synthesizes from touches.
-    const uint TouchMouse = unchecked((uint)-1);
+    const uint TouchMouseId = unchecked((uint)-1);
 
-    public void ReadEvents()
+    public void PollEvents()
     {
         SDL_Event next;
         while (SDL_PollEvent(&next))
@@ -64,11 +64,11 @@ sealed unsafe partial class SdlWindow
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 Input.FeedMouse(ToPixels(e.button.x, e.button.y), Vector2.Zero);
-                Input.FeedButton(ButtonIndex(e.button.button), e.button.down, isFromTouch: (uint)e.button.which == TouchMouse);
+                Input.FeedButton(ButtonIndex(e.button.button), e.button.down, isFromTouch: (uint)e.button.which == TouchMouseId);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                var turn = e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
-                Input.FeedWheel(new Vector2(e.wheel.x, e.wheel.y) * turn);
+                var sign = e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
+                Input.FeedWheel(new Vector2(e.wheel.x, e.wheel.y) * sign);
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 FeedFinger(e.tfinger, TouchPhase.Began);

@@ -15,7 +15,7 @@ sealed unsafe partial class SdlWindow : IWindow
         // App.Run handles SIGINT and SIGTERM itself.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new StartException($"no display is available ({SDL_GetError()})");
+            throw new StartupException($"no display is available ({SDL_GetError()})");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -25,10 +25,10 @@ sealed unsafe partial class SdlWindow : IWindow
         window = SDL_CreateWindow(title, width, height,
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         if (window is null)
-            throw new StartException($"can't open a window ({SDL_GetError()})");
+            throw new StartupException($"can't open a window ({SDL_GetError()})");
         context = SDL_GL_CreateContext(window);
         if (context is null)
-            throw new StartException($"the graphics driver doesn't support OpenGL 3.3 ({SDL_GetError()})");
+            throw new StartupException($"the graphics driver doesn't support OpenGL 3.3 ({SDL_GetError()})");
         ReadSize();
     }
 
@@ -72,9 +72,9 @@ sealed unsafe partial class SdlWindow : IWindow
 
     public void SetCursorLock(bool isLocked) => SDL_SetWindowRelativeMouseMode(window, isLocked);
 
-    public void SetTextEntry(bool isOn, Vector2 caret)
+    public void SetTextInput(bool isEnabled, Vector2 caret)
     {
-        if (!isOn)
+        if (!isEnabled)
         {
             SDL_StopTextInput(window);
             return;
@@ -86,7 +86,7 @@ sealed unsafe partial class SdlWindow : IWindow
             SDL_StartTextInput(window);
     }
 
-    public nint FindGraphicsCall(string name) => SDL_GL_GetProcAddress(name);
+    public nint GetGlProcAddress(string name) => SDL_GL_GetProcAddress(name);
 
     public void Present() => SDL_GL_SwapWindow(window);
 

@@ -9,13 +9,13 @@ public static class SystemInfo
 {
     static string? deviceId;
 
-    public static int Memory { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+    public static int MemoryMegabytes { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    public static int GraphicsMemory { get; internal set; }
+    public static int GpuMemoryMegabytes { get; internal set; }
 
-    public static string GraphicsDevice { get; internal set; } = "";
+    public static string GpuName { get; internal set; } = "";
 
-    public static int Processors => Environment.ProcessorCount;
+    public static int ProcessorCount => Environment.ProcessorCount;
 
     public static int ProcessorMegahertz { get; } = ReadMegahertz();
 
@@ -30,11 +30,11 @@ public static class SystemInfo
     static string ReadDeviceId()
     {
         var file = Path.Combine(App.PersistentPath, "device-id");
-        if (File.Exists(file) && Guid.TryParse(File.ReadAllText(file), out var known))
-            return known.ToString("N");
-        var fresh = Guid.NewGuid().ToString("N");
-        SafeFile.Write(file, System.Text.Encoding.ASCII.GetBytes(fresh));
-        return fresh;
+        if (File.Exists(file) && Guid.TryParse(File.ReadAllText(file), out var storedId))
+            return storedId.ToString("N");
+        var newId = Guid.NewGuid().ToString("N");
+        SafeFile.Write(file, System.Text.Encoding.ASCII.GetBytes(newId));
+        return newId;
     }
 
     static int ReadMegahertz()
@@ -46,9 +46,9 @@ public static class SystemInfo
             return RuntimeInformation.ProcessArchitecture == Architecture.Arm64 ? 3200 : 0;
         try
         {
-            const string Fastest = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq";
-            if (File.Exists(Fastest))
-                return int.Parse(File.ReadAllText(Fastest), CultureInfo.InvariantCulture) / 1000;
+            const string MaxFrequencyFile = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq";
+            if (File.Exists(MaxFrequencyFile))
+                return int.Parse(File.ReadAllText(MaxFrequencyFile), CultureInfo.InvariantCulture) / 1000;
             var line = File.ReadLines("/proc/cpuinfo").FirstOrDefault(line => line.StartsWith("cpu MHz", StringComparison.Ordinal));
             return line is null ? 0 : (int)double.Parse(line[(line.IndexOf(':') + 1)..], CultureInfo.InvariantCulture);
         }

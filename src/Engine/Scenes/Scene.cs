@@ -13,10 +13,10 @@ public sealed class Scene
     }
 
     /// <summary>The scene that new objects are added to. Never null, even before the first scene is loaded.</summary>
-    public static Scene Active { get; internal set; } = Open("", -1);
+    public static Scene Active { get; internal set; } = Create("", -1);
 
     /// <summary>Holds the objects that survive scene loads.</summary>
-    public static Scene Kept { get; private set; } = Open("Kept", -1);
+    public static Scene Persistent { get; private set; } = Create("Kept", -1);
 
     public static IReadOnlyList<Scene> Loaded => loaded;
 
@@ -27,38 +27,38 @@ public sealed class Scene
 
     public IReadOnlyList<SceneObject> Roots => roots;
 
-    internal static Scene Open(string name, int index)
+    internal static Scene Create(string name, int index)
     {
         var scene = new Scene(name, index);
         loaded.Add(scene);
         return scene;
     }
 
-    internal void Close()
+    internal void Unload()
     {
         while (roots.Count > 0)
-            roots[^1].Finish();
+            roots[^1].CompleteDestruction();
         loaded.Remove(this);
     }
 
     internal static void Reset()
     {
         // OnDestroy callbacks may create objects that need destroying too. The passes are limited because some objects always recreate themselves.
-        for (var round = 0; round < 8 && loaded.Exists(static scene => scene.roots.Count > 0); round++)
+        for (var pass = 0; pass < 8 && loaded.Exists(static scene => scene.roots.Count > 0); pass++)
         {
             var old = loaded.ToArray();
-            OpenFirst();
+            CreateInitialScenes();
             foreach (var scene in old)
-                scene.Close();
+                scene.Unload();
         }
         loaded.Clear();
-        OpenFirst();
+        CreateInitialScenes();
     }
 
-    static void OpenFirst()
+    static void CreateInitialScenes()
     {
-        Active = Open("", -1);
-        Kept = Open("Kept", -1);
+        Active = Create("", -1);
+        Persistent = Create("Kept", -1);
     }
 
     internal void AddRoot(SceneObject root) => roots.Add(root);

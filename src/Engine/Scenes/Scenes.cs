@@ -3,8 +3,8 @@ namespace Tamberlyn.Engine;
 /// <summary>Loads scenes by name or index. A load takes effect between two frames: the old scene is destroyed, then the new one is built.</summary>
 public static class Scenes
 {
-    static readonly List<(string Name, Action Build)> known = [];
-    static SceneLoad? next;
+    static readonly List<(string Name, Action Build)> registered = [];
+    static SceneLoad? pendingLoad;
 
     /// <summary>Raised with the old scene after its objects have been destroyed.</summary>
     public static event Action<Scene>? Unloaded;
@@ -16,66 +16,66 @@ public static class Scenes
     public static event Action<Scene, Scene>? ActiveChanged;
 
     /// <summary>The names of the registered scenes, in index order.</summary>
-    public static IEnumerable<string> Names => known.Select(static scene => scene.Name);
+    public static IEnumerable<string> Names => registered.Select(static scene => scene.Name);
 
     /// <summary>Scenes are indexed in registration order, from 0.</summary>
-    public static void Register(string name, Action build) => known.Add((name, build));
+    public static void Register(string name, Action build) => registered.Add((name, build));
 
     public static SceneLoad Load(string name)
     {
-        var index = known.FindIndex(scene => scene.Name == name);
+        var index = registered.FindIndex(scene => scene.Name == name);
         return index >= 0 ? Load(index) : throw new ArgumentException($"There is no scene '{name}'; known: {string.Join(", ", Names)}");
     }
 
     public static SceneLoad Load(int index)
     {
-        if (index < 0 || index >= known.Count)
-            throw new ArgumentOutOfRangeException(nameof(index), index, $"There are {known.Count} scenes");
+        if (index < 0 || index >= registered.Count)
+            throw new ArgumentOutOfRangeException(nameof(index), index, $"There are {registered.Count} scenes");
         // The last request in a frame wins. Complete the earlier one so that routines don't wait for it forever.
-        var previous = next;
-        next = new SceneLoad(index);
+        var previous = pendingLoad;
+        pendingLoad = new SceneLoad(index);
         previous?.Finish();
-        return next;
+        return pendingLoad;
     }
 
     /// <summary>Makes the object's whole hierarchy, from its root down, survive scene loads.</summary>
-    public static void Keep(SceneObject target)
+    public static void MakePersistent(SceneObject target)
     {
         var root = target.Transform.Root.SceneObject;
         root.Scene.RemoveRoot(root);
-        root.MoveTo(Scene.Kept);
-        Scene.Kept.AddRoot(root);
+        root.MoveToScene(Scene.Persistent);
+        Scene.Persistent.AddRoot(root);
     }
 
     /// <summary>Called by the frame loop at the end of each frame.</summary>
-    internal static void Change()
+    internal static void ApplyPendingLoad()
     {
-        if (next is not { } load)
+        if (pendingLoad is not { } load)
             return;
-        next = null;
-        var old = Scene.Active;
-        var (name, build) = known[load.Index];
-        var fresh = Scene.Open(name, load.Index);
-        Scene.Active = fresh;
-        old.Close();
-        Notice.Raise(Unloaded, old);
+        pendingLoad = null;
+        var oldScene = Scene.Active;
+        var (name, build) = registered[load.Index];
+        var newScene = Scene.Create(name, load.Index);
+        Scene.Active = newScene;
+        oldScene.Unload();
+        SafeEvent.Raise(Unloaded, oldScene);
         try
         {
-            Construction.Run(build);
+            ConstructionScope.Run(build);
         }
         catch (Exception error)
         {
             Log.Exception(error);
         }
         load.Finish();
-        Notice.Raise(SceneLoaded, fresh);
-        Notice.Raise(ActiveChanged, old, fresh);
+        SafeEvent.Raise(SceneLoaded, newScene);
+        SafeEvent.Raise(ActiveChanged, oldScene, newScene);
     }
 
     internal static void Reset()
     {
-        known.Clear();
-        next = null;
+        registered.Clear();
+        pendingLoad = null;
         Unloaded = null;
         SceneLoaded = null;
         ActiveChanged = null;

@@ -6,7 +6,7 @@ namespace Tamberlyn.Engine;
 /// <summary>Audio from a WAV or OGG file, or generated in code. Long clips are streamed during playback.</summary>
 public sealed class AudioClip : EngineObject
 {
-    const double LongestInMemory = 15;
+    const double MaxInMemorySeconds = 15;
     readonly Func<SampleReader> open;
     readonly Lazy<short[]> samples;
 
@@ -14,21 +14,21 @@ public sealed class AudioClip : EngineObject
     {
         this.open = open;
         using var reader = open();
-        (Channels, Rate, Length) = (reader.Channels, reader.Rate, reader.Length);
+        (Channels, SampleRate, LengthSeconds) = (reader.Channels, reader.SampleRate, reader.LengthSeconds);
         samples = new(ReadAll);
     }
 
     /// <summary>Creates a clip from interleaved samples.</summary>
-    public AudioClip(string name, short[] samples, int channels, int rate) : this(() => new MemoryReader(samples, channels, rate)) => Name = name;
+    public AudioClip(string name, short[] samples, int channels, int sampleRate) : this(() => new MemoryReader(samples, channels, sampleRate)) => Name = name;
 
-    public float Length { get; }
+    public float LengthSeconds { get; }
 
     public int Channels { get; }
 
     /// <summary>Samples per second and channel.</summary>
-    public int Rate { get; }
+    public int SampleRate { get; }
 
-    internal bool IsStreamed => Length > LongestInMemory;
+    internal bool IsStreamed => LengthSeconds > MaxInMemorySeconds;
 
     /// <summary>All samples, decoded on first access.</summary>
     internal short[] Samples => samples.Value;
@@ -59,7 +59,7 @@ public sealed class AudioClip : EngineObject
     short[] ReadAll()
     {
         using var reader = open();
-        var all = new short[(int)Math.Ceiling((double)reader.Length * reader.Rate) * reader.Channels + reader.Channels];
+        var all = new short[(int)Math.Ceiling((double)reader.LengthSeconds * reader.SampleRate) * reader.Channels + reader.Channels];
         var count = 0;
         while (reader.Read(all.AsSpan(count)) is > 0 and var read)
             count += read;

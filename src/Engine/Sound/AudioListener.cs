@@ -18,6 +18,6 @@ public sealed class AudioListener : Component
     protected override void OnDisable() => listeners.Remove(this);
 
     /// <summary>Converts a world position to the audio listener's space: x right, y up, z forward.</summary>
-    internal static Vector3 WayTo(Vector3 place) =>
-        Current is { } ears ? Vector3.Transform(place - ears.Transform.Position, Quaternion.Inverse(ears.Transform.Rotation)) : place;
+    internal static Vector3 ToListenerSpace(Vector3 position) =>
+        Current is { } listener ? Vector3.Transform(position - listener.Transform.Position, Quaternion.Inverse(listener.Transform.Rotation)) : position;
 }

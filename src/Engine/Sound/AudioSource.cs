@@ -8,8 +8,8 @@ namespace Tamberlyn.Engine;
 /// </summary>
 public sealed class AudioSource : Component
 {
-    readonly List<(IVoice Voice, float Volume)> shots = [];
-    IVoice? main;
+    readonly List<(IVoice Voice, float Volume)> oneShots = [];
+    IVoice? mainVoice;
     AudioClip? clip;
     bool isPaused;
     bool loop;
@@ -39,13 +39,13 @@ public sealed class AudioSource : Component
         set
         {
             loop = value;
-            if (main is not null)
-                main.Loop = value;
+            if (mainVoice is not null)
+                mainVoice.Loop = value;
         }
     }
 
     /// <summary>Plays the main clip whenever the source is enabled.</summary>
-    public bool PlayOnStart { get; set; } = true;
+    public bool PlayOnEnable { get; set; } = true;
 
     /// <summary>0 is 2D (no distance attenuation), 1 is fully 3D.</summary>
     public float SpatialBlend { get; set; }
@@ -57,31 +57,31 @@ public sealed class AudioSource : Component
     public float MaxDistance { get; set; } = 500;
 
     /// <summary>True while the main clip is playing and not paused. One-shots don't count.</summary>
-    public bool IsPlaying => main is { IsDone: false } && !isPaused;
+    public bool IsPlaying => mainVoice is { IsDone: false } && !isPaused;
 
     /// <summary>The main clip's playback position, in seconds.</summary>
     public float Time
     {
-        get => main?.Time ?? 0;
+        get => mainVoice?.Time ?? 0;
         set
         {
-            if (main is not null)
-                main.Time = value;
+            if (mainVoice is not null)
+                mainVoice.Time = value;
         }
     }
 
     /// <summary>Plays the main clip from the start. Does nothing without a clip.</summary>
     public void Play()
     {
-        main?.Stop();
+        mainVoice?.Stop();
         isPaused = false;
-        main = IsActiveAndEnabled && clip is not null ? Sound.Device.Play(clip, Loop, StateOf(1)) : null;
+        mainVoice = IsActiveAndEnabled && clip is not null ? Sound.Device.Play(clip, Loop, GetVoiceState(1)) : null;
     }
 
     public void Stop()
     {
-        main?.Stop();
-        main = null;
+        mainVoice?.Stop();
+        mainVoice = null;
         isPaused = false;
     }
 
@@ -90,67 +90,67 @@ public sealed class AudioSource : Component
     public void Resume() => SetPaused(false);
 
     /// <summary>Plays a clip without interrupting other sounds. Does nothing if the clip is null.</summary>
-    public void PlayOneShot(AudioClip? shot, float volume = 1)
+    public void PlayOneShot(AudioClip? oneShot, float volume = 1)
     {
-        if (shot is null || !IsActiveAndEnabled)
+        if (oneShot is null || !IsActiveAndEnabled)
             return;
-        shots.RemoveAll(static shot => shot.Voice.IsDone);
-        if (Sound.Device.Play(shot, false, StateOf(volume)) is { } voice)
-            shots.Add((voice, volume));
+        oneShots.RemoveAll(static oneShot => oneShot.Voice.IsDone);
+        if (Sound.Device.Play(oneShot, false, GetVoiceState(volume)) is { } voice)
+            oneShots.Add((voice, volume));
     }
 
     /// <summary>Plays a 3D one-shot at a world position. It stops if the active scene is unloaded.</summary>
-    public static void PlayAt(AudioClip? clip, Vector3 place, float volume = 1, float maxDistance = 500)
+    public static void PlayAt(AudioClip? clip, Vector3 position, float volume = 1, float maxDistance = 500)
     {
         if (clip is null)
             return;
         var holder = new SceneObject("Sound");
-        holder.Transform.Position = place;
+        holder.Transform.Position = position;
         var source = holder.Add<AudioSource>();
         (source.SpatialBlend, source.MaxDistance) = (1, maxDistance);
         source.PlayOneShot(clip, volume);
-        Destroy(holder, clip.Length + 0.1f);
+        Destroy(holder, clip.LengthSeconds + 0.1f);
     }
 
     protected override void OnEnable()
     {
-        if (PlayOnStart && clip is not null)
+        if (PlayOnEnable && clip is not null)
             Play();
     }
 
     protected override void OnLateFrame()
     {
-        if (main is { IsDone: false })
-            main.Change(StateOf(1));
-        foreach (var (voice, volume) in shots)
+        if (mainVoice is { IsDone: false })
+            mainVoice.SetState(GetVoiceState(1));
+        foreach (var (voice, volume) in oneShots)
             if (!voice.IsDone)
-                voice.Change(StateOf(volume));
+                voice.SetState(GetVoiceState(volume));
     }
 
     protected override void OnDisable()
     {
         Stop();
-        foreach (var (voice, _) in shots)
+        foreach (var (voice, _) in oneShots)
             voice.Stop();
-        shots.Clear();
+        oneShots.Clear();
     }
 
     void SetPaused(bool value)
     {
-        if (main is null || isPaused == value)
+        if (mainVoice is null || isPaused == value)
             return;
         isPaused = value;
-        main.IsPaused = value;
+        mainVoice.IsPaused = value;
     }
 
-    VoiceState StateOf(float volume)
+    VoiceState GetVoiceState(float volume)
     {
         volume *= Volume * AudioListener.Volume;
         if (SpatialBlend <= 0)
             return new(volume, Pitch, default);
-        var way = AudioListener.WayTo(Transform.Position);
-        var distance = way.Length();
-        var heard = distance >= MaxDistance ? 0 : MinDistance / Math.Max(distance, MinDistance);
-        return new(volume * float.Lerp(1, heard, SpatialBlend), Pitch, distance > 0.01f ? way / distance : default);
+        var offset = AudioListener.ToListenerSpace(Transform.Position);
+        var distance = offset.Length();
+        var attenuation = distance >= MaxDistance ? 0 : MinDistance / Math.Max(distance, MinDistance);
+        return new(volume * float.Lerp(1, attenuation, SpatialBlend), Pitch, distance > 0.01f ? offset / distance : default);
     }
 }

@@ -22,7 +22,7 @@ interface IVoice
 
     bool IsPaused { set; }
 
-    void Change(in VoiceState state);
+    void SetState(in VoiceState state);
 
     void Stop();
 }

@@ -8,8 +8,8 @@ sealed class OggReader(string file) : SampleReader
     float[] buffer = [];
 
     public override int Channels => reader.Channels;
-    public override int Rate => reader.SampleRate;
-    public override float Length => (float)reader.TotalTime.TotalSeconds;
+    public override int SampleRate => reader.SampleRate;
+    public override float LengthSeconds => (float)reader.TotalTime.TotalSeconds;
 
     public override int Read(Span<short> target)
     {
@@ -21,7 +21,7 @@ sealed class OggReader(string file) : SampleReader
         return count;
     }
 
-    public override void Seek(float time) => reader.SeekTo(TimeSpan.FromSeconds(Math.Clamp(time, 0, Length)));
+    public override void Seek(float time) => reader.SeekTo(TimeSpan.FromSeconds(Math.Clamp(time, 0, LengthSeconds)));
 
     public override void Dispose() => reader.Dispose();
 }

@@ -9,26 +9,26 @@ namespace Tamberlyn.Engine;
 sealed unsafe class OpenAlDevice : ISoundDevice
 {
     // OpenAL limits a source's gain to 1. To allow more, the listener's gain is set to this and each source's gain is divided by it.
-    public const float LoudestVolume = 16;
-    const int MostVoices = 200;
+    public const float MaxVolume = 16;
+    const int MaxVoices = 200;
     static nint library;
 
-    readonly ALContext system;
+    readonly ALContext alc;
     readonly Device* device;
     readonly Context* context;
     readonly Dictionary<AudioClip, uint> buffers = new(ReferenceEqualityComparer.Instance);
-    readonly Stack<uint> idle = new();
+    readonly Stack<uint> freeSources = new();
     readonly List<OpenAlVoice> voices = [];
     readonly StreamFeeder feeder = new();
 
-    OpenAlDevice(AL al, ALContext system, Device* device, Context* context)
+    OpenAlDevice(AL al, ALContext alc, Device* device, Context* context)
     {
         Al = al;
-        this.system = system;
+        this.alc = alc;
         this.device = device;
         this.context = context;
         al.DistanceModel(DistanceModel.None);
-        al.SetListenerProperty(ListenerFloat.Gain, LoudestVolume);
+        al.SetListenerProperty(ListenerFloat.Gain, MaxVolume);
     }
 
     public AL Al { get; }
@@ -36,51 +36,51 @@ sealed unsafe class OpenAlDevice : ISoundDevice
     /// <summary>Opens the default audio device. Returns null if there is none.</summary>
     public static OpenAlDevice? TryOpen()
     {
-        if (!MayHaveCard())
+        if (!MayHaveAudioDevice())
             return null;
         if (library == 0 && !NativeLibrary.TryLoad("openal", Assembly.GetExecutingAssembly(), null, out library))
         {
             Log.Warning("The openal library is missing; audio is disabled");
             return null;
         }
-        var calls = new Calls(library);
-        var system = new ALContext(calls);
-        var device = system.OpenDevice("");
+        var nativeContext = new NativeContext(library);
+        var alc = new ALContext(nativeContext);
+        var device = alc.OpenDevice("");
         if (device is null)
             return null;
-        var context = system.CreateContext(device, null);
-        if (context is not null && system.MakeContextCurrent(context))
-            return new OpenAlDevice(new AL(calls), system, device, context);
-        system.CloseDevice(device);
+        var context = alc.CreateContext(device, null);
+        if (context is not null && alc.MakeContextCurrent(context))
+            return new OpenAlDevice(new AL(nativeContext), alc, device, context);
+        alc.CloseDevice(device);
         return null;
     }
 
     public IVoice? Play(AudioClip clip, bool loop, in VoiceState state)
     {
-        Collect();
-        if (voices.Count >= MostVoices)
+        RecycleFinishedVoices();
+        if (voices.Count >= MaxVoices)
             return null;
-        var source = idle.TryPop(out var free) ? free : Al.GenSource();
+        var source = freeSources.TryPop(out var free) ? free : Al.GenSource();
         var voice = clip.IsStreamed ? new StreamVoice(this, source, clip, feeder) : new OpenAlVoice(this, source);
-        voice.Change(state);
+        voice.SetState(state);
         voice.Begin(clip, loop);
         voices.Add(voice);
         return voice;
     }
 
-    public uint BufferOf(AudioClip clip)
+    public uint GetOrCreateBuffer(AudioClip clip)
     {
         if (buffers.TryGetValue(clip, out var buffer))
             return buffer;
         buffer = Al.GenBuffer();
-        Fill(buffer, clip.Samples, clip.Channels, clip.Rate);
+        UploadSamples(buffer, clip.Samples, clip.Channels, clip.SampleRate);
         return buffers[clip] = buffer;
     }
 
-    public void Fill(uint buffer, ReadOnlySpan<short> samples, int channels, int rate)
+    public void UploadSamples(uint buffer, ReadOnlySpan<short> samples, int channels, int sampleRate)
     {
         fixed (short* first = samples)
-            Al.BufferData(buffer, channels == 2 ? BufferFormat.Stereo16 : BufferFormat.Mono16, first, samples.Length * sizeof(short), rate);
+            Al.BufferData(buffer, channels == 2 ? BufferFormat.Stereo16 : BufferFormat.Mono16, first, samples.Length * sizeof(short), sampleRate);
     }
 
     public void Dispose()
@@ -88,41 +88,41 @@ sealed unsafe class OpenAlDevice : ISoundDevice
         feeder.Dispose();
         foreach (var voice in voices)
             voice.Stop();
-        Collect();
-        while (idle.TryPop(out var source))
+        RecycleFinishedVoices();
+        while (freeSources.TryPop(out var source))
             Al.DeleteSource(source);
         foreach (var buffer in buffers.Values)
             Al.DeleteBuffer(buffer);
-        system.MakeContextCurrent(null);
-        system.DestroyContext(context);
-        system.CloseDevice(device);
+        alc.MakeContextCurrent(null);
+        alc.DestroyContext(context);
+        alc.CloseDevice(device);
     }
 
     /// <summary>Checked before opening the device, because Linux audio libraries flood the console with errors when there is none.</summary>
-    static bool MayHaveCard()
+    static bool MayHaveAudioDevice()
     {
         if (!OperatingSystem.IsLinux() || Directory.Exists("/dev/snd"))
             return true;
-        var session = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "";
+        var runtimeFolder = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "";
         return Has("ALSOFT_DRIVERS") || Has("ALSOFT_CONF") || Has("PULSE_SERVER")
-            || File.Exists(Path.Combine(session, "pulse/native")) || File.Exists(Path.Combine(session, "pipewire-0"));
+            || File.Exists(Path.Combine(runtimeFolder, "pulse/native")) || File.Exists(Path.Combine(runtimeFolder, "pipewire-0"));
 
         static bool Has(string variable) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
     }
 
     /// <summary>Returns the sources of finished voices to the pool.</summary>
-    void Collect()
+    void RecycleFinishedVoices()
     {
         for (var i = voices.Count - 1; i >= 0; i--)
         {
             if (!voices[i].IsDone)
                 continue;
-            idle.Push(voices[i].Release());
+            freeSources.Push(voices[i].Release());
             voices.RemoveAt(i);
         }
     }
 
-    sealed class Calls(nint library) : INativeContext
+    sealed class NativeContext(nint library) : INativeContext
     {
         public nint GetProcAddress(string name, int? slot = null) => NativeLibrary.GetExport(library, name);
 

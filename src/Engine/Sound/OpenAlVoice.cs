@@ -64,17 +64,17 @@ class OpenAlVoice(OpenAlDevice device, uint source) : IVoice
 
     public virtual void Begin(AudioClip clip, bool loop)
     {
-        Al.SetSourceProperty(source, SourceInteger.Buffer, device.BufferOf(clip));
+        Al.SetSourceProperty(source, SourceInteger.Buffer, device.GetOrCreateBuffer(clip));
         Al.SetSourceProperty(source, SourceBoolean.Looping, loop);
         Al.SourcePlay(source);
     }
 
-    public void Change(in VoiceState state)
+    public void SetState(in VoiceState state)
     {
         if (isReleased)
             return;
         var direction = state.Direction;
-        Al.SetSourceProperty(source, SourceFloat.Gain, Math.Clamp(state.Volume / OpenAlDevice.LoudestVolume, 0, 1));
+        Al.SetSourceProperty(source, SourceFloat.Gain, Math.Clamp(state.Volume / OpenAlDevice.MaxVolume, 0, 1));
         Al.SetSourceProperty(source, SourceFloat.Pitch, Math.Clamp(state.Pitch, 0.01f, 10));
         Al.SetSourceProperty(source, SourceBoolean.SourceRelative, true);
         Al.SetSourceProperty(source, (SourceInteger)Spatialize, direction == default ? 0 : 1);

@@ -5,9 +5,9 @@ abstract class SampleReader : IDisposable
 {
     public abstract int Channels { get; }
 
-    public abstract int Rate { get; }
+    public abstract int SampleRate { get; }
 
-    public abstract float Length { get; }
+    public abstract float LengthSeconds { get; }
 
     /// <summary>Returns the number of samples written, or 0 at the end.</summary>
     public abstract int Read(Span<short> target);

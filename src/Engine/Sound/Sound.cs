@@ -17,8 +17,8 @@ static class Sound
     {
         if (App.IsHeadless)
             return new SilentDevice();
-        if (OpenAlDevice.TryOpen() is { } card)
-            return card;
+        if (OpenAlDevice.TryOpen() is { } openAl)
+            return openAl;
         Log.Info("No audio device found; audio is disabled");
         return new SilentDevice();
     }

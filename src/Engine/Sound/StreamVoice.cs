@@ -9,13 +9,13 @@ sealed unsafe class StreamVoice(OpenAlDevice device, uint source, AudioClip clip
     readonly OpenAlDevice device = device;
     readonly Lock locker = new();
     readonly SampleReader reader = clip.Open();
-    readonly short[] piece = new short[clip.Rate * clip.Channels / 4];
+    readonly short[] decodeBuffer = new short[clip.SampleRate * clip.Channels / 4];
     readonly Queue<uint> queued = new();
     bool loop;
     volatile bool isStopped;
     bool isPaused;
-    bool isRead;
-    float played;
+    bool isFullyDecoded;
+    float playedSeconds;
 
     public override bool IsDone => isStopped;
 
@@ -26,7 +26,7 @@ sealed unsafe class StreamVoice(OpenAlDevice device, uint source, AudioClip clip
         get
         {
             lock (locker)
-                return isStopped ? 0 : clip.Length > 0 ? (played + base.Time) % clip.Length : 0;
+                return isStopped ? 0 : clip.LengthSeconds > 0 ? (playedSeconds + base.Time) % clip.LengthSeconds : 0;
         }
         set
         {
@@ -35,10 +35,10 @@ sealed unsafe class StreamVoice(OpenAlDevice device, uint source, AudioClip clip
                 if (isStopped)
                     return;
                 Al.SourceStop(Source);
-                TakeBack();
+                FreePlayedBuffers();
                 reader.Seek(value);
-                played = value;
-                isRead = false;
+                playedSeconds = value;
+                isFullyDecoded = false;
                 Refill();
             }
         }
@@ -70,7 +70,7 @@ sealed unsafe class StreamVoice(OpenAlDevice device, uint source, AudioClip clip
             if (isStopped)
                 return;
             Al.SourceStop(Source);
-            TakeBack();
+            FreePlayedBuffers();
             reader.Dispose();
             // Set last: once the voice is done, the source may be reused for another sound.
             isStopped = true;
@@ -84,7 +84,7 @@ sealed unsafe class StreamVoice(OpenAlDevice device, uint source, AudioClip clip
         {
             if (isStopped)
                 return false;
-            TakeBack();
+            FreePlayedBuffers();
             Refill();
             if (queued.Count > 0)
                 return true;
@@ -95,21 +95,21 @@ sealed unsafe class StreamVoice(OpenAlDevice device, uint source, AudioClip clip
 
     void Refill()
     {
-        while (!isRead && queued.Count < BufferCount)
+        while (!isFullyDecoded && queued.Count < BufferCount)
         {
-            var count = reader.Read(piece);
+            var count = reader.Read(decodeBuffer);
             if (count == 0 && loop)
             {
                 reader.Seek(0);
-                count = reader.Read(piece);
+                count = reader.Read(decodeBuffer);
             }
             if (count == 0)
             {
-                isRead = true;
+                isFullyDecoded = true;
                 break;
             }
             var buffer = Al.GenBuffer();
-            device.Fill(buffer, piece.AsSpan(0, count), clip.Channels, clip.Rate);
+            device.UploadSamples(buffer, decodeBuffer.AsSpan(0, count), clip.Channels, clip.SampleRate);
             Al.SourceQueueBuffers(Source, 1, &buffer);
             queued.Enqueue(buffer);
         }
@@ -118,14 +118,14 @@ sealed unsafe class StreamVoice(OpenAlDevice device, uint source, AudioClip clip
             Al.SourcePlay(Source);
     }
 
-    void TakeBack()
+    void FreePlayedBuffers()
     {
         Al.GetSourceProperty(Source, GetSourceInteger.BuffersProcessed, out var count);
         for (; count > 0 && queued.TryDequeue(out var buffer); count--)
         {
             Al.SourceUnqueueBuffers(Source, 1, &buffer);
             Al.DeleteBuffer(buffer);
-            played += 0.25f;
+            playedSeconds += 0.25f;
         }
     }
 }

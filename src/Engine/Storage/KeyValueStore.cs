@@ -28,7 +28,7 @@ public sealed class KeyValueStore
         catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException)
         {
             values.Clear();
-            DamagedFile = SafeFile.SetAside(path);
+            DamagedFile = SafeFile.Quarantine(path);
             Log.Warning($"{path} is damaged ({error.Message}); it is kept as {Path.GetFileName(DamagedFile)}");
         }
     }
@@ -36,11 +36,11 @@ public sealed class KeyValueStore
     /// <summary>The path that a corrupt file was renamed to, or null.</summary>
     public string? DamagedFile { get; }
 
-    public int GetInt(string key, int missing = 0) => Get(key, missing);
+    public int GetInt(string key, int defaultValue = 0) => Get(key, defaultValue);
 
-    public float GetFloat(string key, float missing = 0) => Get(key, missing);
+    public float GetFloat(string key, float defaultValue = 0) => Get(key, defaultValue);
 
-    public string GetString(string key, string missing = "") => Get(key, missing);
+    public string GetString(string key, string defaultValue = "") => Get(key, defaultValue);
 
     public void SetInt(string key, int value) => Set(key, value);
 
@@ -91,10 +91,10 @@ public sealed class KeyValueStore
         }
     }
 
-    T Get<T>(string key, T missing)
+    T Get<T>(string key, T defaultValue)
     {
         lock (locker)
-            return values.TryGetValue(key, out var value) && value is T typed ? typed : missing;
+            return values.TryGetValue(key, out var value) && value is T typed ? typed : defaultValue;
     }
 
     void Set(string key, object value)
@@ -117,13 +117,13 @@ public sealed class KeyValueStore
             json.WriteStartObject();
             json.WriteStartObject("whole");
             foreach (var (key, value) in values)
-                if (value is int whole)
-                    json.WriteNumber(key, whole);
+                if (value is int intValue)
+                    json.WriteNumber(key, intValue);
             json.WriteEndObject();
             json.WriteStartObject("fraction");
             foreach (var (key, value) in values)
-                if (value is float fraction)
-                    WriteFraction(json, key, fraction);
+                if (value is float floatValue)
+                    WriteFloat(json, key, floatValue);
             json.WriteEndObject();
             json.WriteStartObject("text");
             foreach (var (key, value) in values)
@@ -135,7 +135,7 @@ public sealed class KeyValueStore
         return buffer.WrittenSpan;
     }
 
-    static void WriteFraction(Utf8JsonWriter json, string key, float value)
+    static void WriteFloat(Utf8JsonWriter json, string key, float value)
     {
         if (float.IsFinite(value))
             json.WriteNumber(key, value);

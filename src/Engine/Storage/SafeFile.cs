@@ -7,18 +7,18 @@ public static class SafeFile
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var fresh = path + ".new";
-        File.WriteAllBytes(fresh, content);
-        File.Move(fresh, path, overwrite: true);
+        var tempPath = path + ".new";
+        File.WriteAllBytes(tempPath, content);
+        File.Move(tempPath, path, overwrite: true);
     }
 
     /// <summary>Renames an unreadable file, so that its data can still be recovered by hand. Returns the new path.</summary>
-    public static string SetAside(string path)
+    public static string Quarantine(string path)
     {
-        var kept = path + ".damaged";
-        for (var number = 2; File.Exists(kept); number++)
-            kept = $"{path}.damaged{number}";
-        File.Move(path, kept);
-        return kept;
+        var newPath = path + ".damaged";
+        for (var number = 2; File.Exists(newPath); number++)
+            newPath = $"{path}.damaged{number}";
+        File.Move(path, newPath);
+        return newPath;
     }
 }

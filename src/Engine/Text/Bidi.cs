@@ -6,7 +6,7 @@ namespace Tamberlyn.Engine;
 /// </summary>
 static class Bidi
 {
-    enum Kind : byte { Neutral, Left, Right, Number }
+    enum Kind : byte { Neutral, LeftToRight, RightToLeft, Number }
 
     public static bool HasRightToLeft(ReadOnlySpan<char> text)
     {
@@ -20,9 +20,9 @@ static class Bidi
     public static byte Resolve(ReadOnlySpan<char> text, Span<byte> levels)
     {
         levels = levels[..text.Length];
-        var own = (byte)(FirstStrong(text) == Kind.Right ? 1 : 0);
-        levels.Fill(own);
-        var strong = own == 1 ? Kind.Right : Kind.Left;
+        var baseLevel = (byte)(FirstStrong(text) == Kind.RightToLeft ? 1 : 0);
+        levels.Fill(baseLevel);
+        var strong = baseLevel == 1 ? Kind.RightToLeft : Kind.LeftToRight;
         var firstNeutral = 0;
         var before = strong;
         for (var i = 0; i < text.Length; i++)
@@ -31,21 +31,21 @@ static class Bidi
             if (kind == Kind.Neutral)
                 continue;
             // A number takes the surrounding direction, but its digits are always left-to-right.
-            var isNumber = kind == Kind.Number && strong == Kind.Right;
-            var direction = isNumber ? Kind.Right : kind == Kind.Number ? Kind.Left : kind;
+            var isNumber = kind == Kind.Number && strong == Kind.RightToLeft;
+            var direction = isNumber ? Kind.RightToLeft : kind == Kind.Number ? Kind.LeftToRight : kind;
             if (before == direction)
-                levels[firstNeutral..i].Fill(direction == Kind.Right ? (byte)1 : own == 1 ? (byte)2 : (byte)0);
-            levels[i] = isNumber ? (byte)2 : direction == Kind.Right ? (byte)1 : own == 1 ? (byte)2 : (byte)0;
+                levels[firstNeutral..i].Fill(direction == Kind.RightToLeft ? (byte)1 : baseLevel == 1 ? (byte)2 : (byte)0);
+            levels[i] = isNumber ? (byte)2 : direction == Kind.RightToLeft ? (byte)1 : baseLevel == 1 ? (byte)2 : (byte)0;
             before = direction;
             if (kind != Kind.Number)
                 strong = kind;
             firstNeutral = i + 1;
         }
-        return own;
+        return baseLevel;
     }
 
     /// <summary>Reorders runs from logical to visual (left to right) order.</summary>
-    public static void Order<T>(Span<T> runs, Func<T, byte> levelOf)
+    public static void Reorder<T>(Span<T> runs, Func<T, byte> levelOf)
     {
         for (byte level = 2; level >= 1; level--)
             for (var i = 0; i < runs.Length; i++)
@@ -60,23 +60,23 @@ static class Bidi
     static Kind FirstStrong(ReadOnlySpan<char> text)
     {
         for (var i = 0; i < text.Length; i++)
-            if (KindOf(text, i) is var kind and (Kind.Left or Kind.Right))
+            if (KindOf(text, i) is var kind and (Kind.LeftToRight or Kind.RightToLeft))
                 return kind;
-        return Kind.Left;
+        return Kind.LeftToRight;
     }
 
-    static Kind KindOf(ReadOnlySpan<char> text, int place)
+    static Kind KindOf(ReadOnlySpan<char> text, int index)
     {
-        var character = text[place];
+        var character = text[index];
         if (char.IsDigit(character))
             return Kind.Number;
         if (IsRightToLeft(character))
-            return Kind.Right;
+            return Kind.RightToLeft;
         if (char.IsLetter(character) || char.IsSurrogate(character))
-            return Kind.Left;
+            return Kind.LeftToRight;
         // A single separator between two digits is part of the number: 1,234.5 or 12:30.
-        var isInNumber = character is '.' or ',' or ':' or '/' && place > 0 && place + 1 < text.Length && char.IsDigit(text[place - 1]) && char.IsDigit(text[place + 1]);
-        return isInNumber || character == '%' && place > 0 && char.IsDigit(text[place - 1]) ? Kind.Number : Kind.Neutral;
+        var isInNumber = character is '.' or ',' or ':' or '/' && index > 0 && index + 1 < text.Length && char.IsDigit(text[index - 1]) && char.IsDigit(text[index + 1]);
+        return isInNumber || character == '%' && index > 0 && char.IsDigit(text[index - 1]) ? Kind.Number : Kind.Neutral;
     }
 
     static bool IsRightToLeft(char character) =>

@@ -38,7 +38,7 @@ sealed class FontFace
 
     public float Descent { get; }
 
-    public bool Has(int character) => font.GetGlyph(character) != 0;
+    public bool HasGlyph(int character) => font.GetGlyph(character) != 0;
 
     /// <summary>Shapes a single-direction run of characters into glyphs, in visual order.</summary>
     public void Shape(string text, int start, int length, bool isRightToLeft, List<ShapedGlyph> glyphs)
@@ -50,12 +50,12 @@ sealed class FontFace
         buffer.Direction = isRightToLeft ? Direction.RightToLeft : Direction.LeftToRight;
         shaper.Shape(buffer);
         var infos = buffer.GetGlyphInfoSpan();
-        var places = buffer.GetGlyphPositionSpan();
+        var positions = buffer.GetGlyphPositionSpan();
         var unit = 1f / Typeface.UnitsPerEm;
         for (var i = 0; i < infos.Length; i++)
-            glyphs.Add(new((ushort)infos[i].Codepoint, (int)infos[i].Cluster, places[i].XAdvance * unit, places[i].XOffset * unit, places[i].YOffset * unit));
+            glyphs.Add(new((ushort)infos[i].Codepoint, (int)infos[i].Cluster, positions[i].XAdvance * unit, positions[i].XOffset * unit, positions[i].YOffset * unit));
     }
 }
 
 /// <summary>A glyph and the index of its first character. Lengths are in ems, y up.</summary>
-readonly record struct ShapedGlyph(ushort Glyph, int Character, float Advance, float X, float Y);
+readonly record struct ShapedGlyph(ushort Glyph, int CharacterIndex, float Advance, float X, float Y);

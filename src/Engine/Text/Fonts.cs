@@ -7,7 +7,7 @@ namespace Tamberlyn.Engine;
 /// </summary>
 public static class Fonts
 {
-    static readonly Dictionary<(int Character, bool IsBold), FontFace> substitutes = [];
+    static readonly Dictionary<(int Character, bool IsBold), FontFace> fallbacks = [];
     static readonly Dictionary<(string Family, int Weight, bool IsBold), FontFace> systemFaces = [];
     static FontFace? regular;
     static FontFace? bold;
@@ -26,7 +26,7 @@ public static class Fonts
             if (field == value)
                 return;
             field = value;
-            substitutes.Clear();
+            fallbacks.Clear();
         }
     } = "en";
 
@@ -37,15 +37,15 @@ public static class Fonts
     /// <summary>Returns the game's font if it has the character, else a system font. If none has it, the game's font draws its missing-glyph box.</summary>
     internal static FontFace Find(int character, bool isBold)
     {
-        var own = isBold ? Bold : Regular;
-        if (character < 128 || own.Has(character))
-            return own;
-        if (!substitutes.TryGetValue((character, isBold), out var found))
-            substitutes[(character, isBold)] = found = FindInSystem(character, isBold) ?? own;
+        var primary = isBold ? Bold : Regular;
+        if (character < 128 || primary.HasGlyph(character))
+            return primary;
+        if (!fallbacks.TryGetValue((character, isBold), out var found))
+            fallbacks[(character, isBold)] = found = FindSystemFont(character, isBold) ?? primary;
         return found;
     }
 
-    static FontFace? FindInSystem(int character, bool isBold)
+    static FontFace? FindSystemFont(int character, bool isBold)
     {
         var style = isBold ? SKFontStyle.Bold : SKFontStyle.Normal;
         var found = SKFontManager.Default.MatchCharacter("Noto Sans", style, [IsIdeographic(character) && Language is not ("zh" or "ko") ? "ja" : Language], character);

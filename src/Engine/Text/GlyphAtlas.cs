@@ -10,7 +10,7 @@ namespace Tamberlyn.Engine;
 static class GlyphAtlas
 {
     /// <summary>Size, subpixel offset and outline width are in quarter pixels.</summary>
-    public readonly record struct Key(int Face, ushort Glyph, short Size, byte Part, byte Outline);
+    public readonly record struct Key(int Face, ushort Glyph, short Size, byte SubpixelOffset, byte Outline);
 
     /// <summary>X and Y are the offset from the glyph's origin to the bottom left of its bitmap, in pixels.</summary>
     public readonly record struct Entry(Texture2D? Page, Rect Uv, short X, short Y, short Width, short Height, bool IsColored);
@@ -18,18 +18,18 @@ static class GlyphAtlas
     static readonly Dictionary<Key, Entry> entries = [];
     static int generation;
 
-    public static Entry Get(FontFace face, ushort glyph, float pixels, float part, float outline)
+    public static Entry Get(FontFace face, ushort glyph, float pixels, float subpixelOffset, float outline)
     {
-        var key = new Key(face.Id, glyph, (short)Math.Min(MathF.Round(pixels * 4), short.MaxValue), (byte)(part * 4), (byte)Math.Min(MathF.Ceiling(outline * 4), 255));
+        var key = new Key(face.Id, glyph, (short)Math.Min(MathF.Round(pixels * 4), short.MaxValue), (byte)(subpixelOffset * 4), (byte)Math.Min(MathF.Ceiling(outline * 4), 255));
         if (generation != AtlasPages.Generation)
             entries.Clear();
         generation = AtlasPages.Generation;
         if (!entries.TryGetValue(key, out var entry))
-            entries[key] = entry = Draw(face, key);
+            entries[key] = entry = Rasterize(face, key);
         return entry;
     }
 
-    static Entry Draw(FontFace face, Key key)
+    static Entry Rasterize(FontFace face, Key key)
     {
         using var font = new SKFont(face.Typeface, key.Size / 4f)
         {
@@ -60,17 +60,17 @@ static class GlyphAtlas
         using (var text = SKTextBlob.Create(MemoryMarshal.AsBytes(glyph), SKTextEncoding.GlyphId, font, default))
         {
             canvas.Clear(SKColors.Transparent);
-            canvas.DrawText(text, key.Part / 4f - left, -top, paint);
+            canvas.DrawText(text, key.SubpixelOffset / 4f - left, -top, paint);
         }
-        var pixels = Read(bitmap, out var isColored);
-        var (page, x, y) = AtlasPages.Take(width, height);
+        var pixels = ReadPixels(bitmap, out var isColored);
+        var (page, x, y) = AtlasPages.Allocate(width, height);
         page.SetPixels(x, y, width, height, pixels);
         var uv = new Rect(x / (float)AtlasPages.Size, y / (float)AtlasPages.Size, width / (float)AtlasPages.Size, height / (float)AtlasPages.Size);
         return new(page, uv, (short)left, (short)(-top - height), (short)width, (short)height, isColored);
     }
 
     /// <summary>Converts to bottom-up rows with straight alpha. Transparent pixels are white, so that filtering doesn't darken edges.</summary>
-    static Pixel[] Read(SKBitmap bitmap, out bool isColored)
+    static Pixel[] ReadPixels(SKBitmap bitmap, out bool isColored)
     {
         isColored = false;
         var source = MemoryMarshal.Cast<byte, Pixel>(bitmap.GetPixelSpan());

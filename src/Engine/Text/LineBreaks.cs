@@ -7,21 +7,21 @@ namespace Tamberlyn.Engine;
 static class LineBreaks
 {
     // Characters that may not start or end a line.
-    const string NotFirst = "、。，．・：；？！ー）」』】〉》〕］｝ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々…‥,.!?:;)]}%";
-    const string NotLast = "（「『【〈《〔［｛([{";
-    static BreakIterator? words;
+    const string NoLineStart = "、。，．・：；？！ー）」』】〉》〕］｝ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々…‥,.!?:;)]}%";
+    const string NoLineEnd = "（「『【〈《〔［｛([{";
+    static BreakIterator? breakIterator;
 
     /// <summary>Sets <paramref name="mayBreak"/> at each character before which a new line may begin.</summary>
     public static void Find(string text, Span<bool> mayBreak)
     {
-        var joinsWords = false;
+        var needsWordSegmentation = false;
         for (var i = 1; i < text.Length; i++)
         {
             var (before, after) = (text[i - 1], text[i]);
-            joinsWords |= after is >= '\u0E00' and <= '\u0EFF' or >= '\u1000' and <= '\u109F' or >= '\u1780' and <= '\u17FF';
+            needsWordSegmentation |= after is >= '\u0E00' and <= '\u0EFF' or >= '\u1000' and <= '\u109F' or >= '\u1780' and <= '\u17FF';
             mayBreak[i] = MayBreak(before, after);
         }
-        if (joinsWords)
+        if (needsWordSegmentation)
             FindWords(text, mayBreak);
     }
 
@@ -33,19 +33,19 @@ static class LineBreaks
             return true;
         if (before == '-')
             return char.IsLetter(after);
-        return (IsWide(before) || IsWide(after)) && !NotFirst.Contains(after) && !NotLast.Contains(before)
+        return (IsWide(before) || IsWide(after)) && !NoLineStart.Contains(after) && !NoLineEnd.Contains(before)
             && !char.IsLowSurrogate(after) && char.GetUnicodeCategory(after) != UnicodeCategory.NonSpacingMark;
     }
 
     static bool IsWide(char character) =>
-        character is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60' or RichText.Picture;
+        character is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60' or RichText.SpritePlaceholder;
 
     static void FindWords(string text, Span<bool> mayBreak)
     {
-        words ??= BreakIterator.GetLineInstance(CultureInfo.InvariantCulture);
-        words.SetText(text);
-        for (var place = words.First(); place != BreakIterator.Done; place = words.Next())
-            if (place > 0 && place < text.Length && text[place] != ' ')
-                mayBreak[place] = true;
+        breakIterator ??= BreakIterator.GetLineInstance(CultureInfo.InvariantCulture);
+        breakIterator.SetText(text);
+        for (var index = breakIterator.First(); index != BreakIterator.Done; index = breakIterator.Next())
+            if (index > 0 && index < text.Length && text[index] != ' ')
+                mayBreak[index] = true;
     }
 }

@@ -12,9 +12,9 @@ readonly record struct TextStyle(bool IsBold, float Size, Color? Color, int? Spr
 static class RichText
 {
     /// <summary>The character that represents an inline sprite in the parsed text.</summary>
-    public const char Picture = '\uFFFC';
+    public const char SpritePlaceholder = '\uFFFC';
 
-    static readonly Dictionary<string, Color> names = new(StringComparer.OrdinalIgnoreCase)
+    static readonly Dictionary<string, Color> namedColors = new(StringComparer.OrdinalIgnoreCase)
     {
         ["red"] = new(0.94f, 0.27f, 0.24f), ["green"] = new(0.36f, 0.78f, 0.30f), ["blue"] = new(0.30f, 0.56f, 0.95f),
         ["yellow"] = new(1, 0.85f, 0.24f), ["orange"] = new(1, 0.6f, 0.16f), ["white"] = Color.White, ["black"] = Color.Black,
@@ -23,7 +23,7 @@ static class RichText
     };
 
     /// <summary>Returns the text without tags. Each style applies from its start index to the next style's.</summary>
-    public static string Read(string source, float size, List<(int Start, TextStyle Style)> styles)
+    public static string Parse(string source, float size, List<(int Start, TextStyle Style)> styles)
     {
         styles.Clear();
         styles.Add((0, default));
@@ -32,27 +32,27 @@ static class RichText
         var text = new System.Text.StringBuilder(source.Length);
         var open = new Stack<(string Tag, TextStyle Before)>();
         var style = default(TextStyle);
-        var place = 0;
-        while (place < source.Length)
+        var index = 0;
+        while (index < source.Length)
         {
-            var end = source[place] == '<' ? source.IndexOf('>', place) : -1;
-            if (end < 0 || !TryTag(source.AsSpan(place + 1, end - place - 1), size, open, ref style, out var sprite))
+            var end = source[index] == '<' ? source.IndexOf('>', index) : -1;
+            if (end < 0 || !TryParseTag(source.AsSpan(index + 1, end - index - 1), size, open, ref style, out var sprite))
             {
-                text.Append(source[place++]);
+                text.Append(source[index++]);
                 continue;
             }
-            place = end + 1;
+            index = end + 1;
             if (sprite >= 0)
             {
                 styles.Add((text.Length, style with { Sprite = sprite }));
-                text.Append(Picture);
+                text.Append(SpritePlaceholder);
             }
             styles.Add((text.Length, style));
         }
         return text.ToString();
     }
 
-    static bool TryTag(ReadOnlySpan<char> tag, float size, Stack<(string Tag, TextStyle Before)> open, ref TextStyle style, out int sprite)
+    static bool TryParseTag(ReadOnlySpan<char> tag, float size, Stack<(string Tag, TextStyle Before)> open, ref TextStyle style, out int sprite)
     {
         sprite = -1;
         if (tag.Length > 1 && tag[0] == '/')
@@ -70,10 +70,10 @@ static class RichText
         var next = style;
         if (name.Equals("b", StringComparison.OrdinalIgnoreCase) && equals < 0)
             next = style with { IsBold = true };
-        else if (name.Equals("color", StringComparison.OrdinalIgnoreCase) && TryColor(value, out var color))
+        else if (name.Equals("color", StringComparison.OrdinalIgnoreCase) && TryParseColor(value, out var color))
             next = style with { Color = color };
-        else if (name.Equals("size", StringComparison.OrdinalIgnoreCase) && TrySize(value, size, out var wanted))
-            next = style with { Size = wanted };
+        else if (name.Equals("size", StringComparison.OrdinalIgnoreCase) && TryParseSize(value, size, out var relativeSize))
+            next = style with { Size = relativeSize };
         else
             return false;
         open.Push((name.ToString(), style));
@@ -81,16 +81,16 @@ static class RichText
         return true;
     }
 
-    static bool TryColor(ReadOnlySpan<char> value, out Color color) =>
-        value.Length > 0 && value[0] == '#' ? Color.TryParse(value.ToString(), out color) : names.TryGetValue(value.ToString(), out color);
+    static bool TryParseColor(ReadOnlySpan<char> value, out Color color) =>
+        value.Length > 0 && value[0] == '#' ? Color.TryParse(value.ToString(), out color) : namedColors.TryGetValue(value.ToString(), out color);
 
     /// <summary>The result is relative to the label's size, so that auto-sized text keeps its proportions.</summary>
-    static bool TrySize(ReadOnlySpan<char> value, float size, out float wanted)
+    static bool TryParseSize(ReadOnlySpan<char> value, float size, out float relativeSize)
     {
-        var isPart = value.Length > 0 && value[^1] == '%';
-        if (!float.TryParse(isPart ? value[..^1] : value, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out wanted) || wanted <= 0)
+        var isPercent = value.Length > 0 && value[^1] == '%';
+        if (!float.TryParse(isPercent ? value[..^1] : value, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out relativeSize) || relativeSize <= 0)
             return false;
-        wanted = isPart ? wanted / 100 : wanted / Math.Max(size, 1);
+        relativeSize = isPercent ? relativeSize / 100 : relativeSize / Math.Max(size, 1);
         return true;
     }
 }

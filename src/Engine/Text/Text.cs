@@ -26,7 +26,7 @@ public sealed partial class Text : Graphic, ILayoutElement
     float outlineWidth;
     Color shadowColor = new(0, 0, 0, 0.5f);
     Vector2 shadowOffset;
-    bool isUnshaped = true;
+    bool needsShaping = true;
 
     /// <summary>Resolves the index in a &lt;sprite=N&gt; tag to a sprite.</summary>
     public static Func<int, Sprite?> SpriteSource { get; set; } = static _ => null;
@@ -63,19 +63,19 @@ public sealed partial class Text : Graphic, ILayoutElement
 
     public float LineSpacing { get => lineSpacing; set => Set(ref lineSpacing, value); }
 
-    public TextAnchor Alignment { get => alignment; set => SetLook(ref alignment, value); }
+    public TextAnchor Alignment { get => alignment; set => SetAppearance(ref alignment, value); }
 
-    public TextOverflow Overflow { get => overflow; set => SetLook(ref overflow, value); }
+    public TextOverflow Overflow { get => overflow; set => SetAppearance(ref overflow, value); }
 
-    public Color OutlineColor { get => outlineColor; set => SetLook(ref outlineColor, value); }
+    public Color OutlineColor { get => outlineColor; set => SetAppearance(ref outlineColor, value); }
 
     /// <summary>In canvas units; 0 disables the outline.</summary>
-    public float OutlineWidth { get => outlineWidth; set => SetLook(ref outlineWidth, value); }
+    public float OutlineWidth { get => outlineWidth; set => SetAppearance(ref outlineWidth, value); }
 
-    public Color ShadowColor { get => shadowColor; set => SetLook(ref shadowColor, value); }
+    public Color ShadowColor { get => shadowColor; set => SetAppearance(ref shadowColor, value); }
 
     /// <summary>(0, 0) disables the shadow.</summary>
-    public Vector2 ShadowOffset { get => shadowOffset; set => SetLook(ref shadowOffset, value); }
+    public Vector2 ShadowOffset { get => shadowOffset; set => SetAppearance(ref shadowOffset, value); }
 
     /// <summary>The size of the text without wrapping.</summary>
     public Vector2 NaturalSize
@@ -83,7 +83,7 @@ public sealed partial class Text : Graphic, ILayoutElement
         get
         {
             Shape();
-            layout.Break(float.PositiveInfinity, lineSpacing);
+            layout.BreakLines(float.PositiveInfinity, lineSpacing);
             return new Vector2(layout.Width, layout.Height) * fontSize;
         }
     }
@@ -93,19 +93,19 @@ public sealed partial class Text : Graphic, ILayoutElement
         Shape();
         if (axis == Axis.Horizontal)
             return new(0, MathF.Ceiling(layout.NaturalWidth * fontSize + 0.01f));
-        layout.Break(LineWidth(fontSize), lineSpacing);
+        layout.BreakLines(LineWidth(fontSize), lineSpacing);
         var height = MathF.Ceiling(layout.Height * fontSize);
         // Overflowing text needs its full height as a minimum, or it would overlap its neighbors.
         return new(overflow == TextOverflow.Overflow && !autoSize ? height : 0, height);
     }
 
-    internal override bool StaysInside => overflow == TextOverflow.Clip;
+    internal override bool DrawsWithinRect => overflow == TextOverflow.Clip;
 
     void Shape()
     {
-        if (!isUnshaped)
+        if (!needsShaping)
             return;
-        isUnshaped = false;
+        needsShaping = false;
         layout.SetText(value, fontSize, isBold, richText);
     }
 
@@ -113,8 +113,8 @@ public sealed partial class Text : Graphic, ILayoutElement
 
     void Reshape()
     {
-        isUnshaped = true;
-        MarkShape();
+        needsShaping = true;
+        MarkGeometryDirty();
         if (IsActiveAndEnabled)
             Layout.MarkForRebuild(Rect);
     }
@@ -127,11 +127,11 @@ public sealed partial class Text : Graphic, ILayoutElement
         Reshape();
     }
 
-    void SetLook<T>(ref T field, T value)
+    void SetAppearance<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        MarkShape();
+        MarkGeometryDirty();
     }
 }

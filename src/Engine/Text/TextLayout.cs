@@ -9,7 +9,7 @@ namespace Tamberlyn.Engine;
 /// </summary>
 sealed class TextLayout
 {
-    const float PictureWidth = 1.2f;
+    const float SpriteWidth = 1.2f;
     const float TabWidth = 1.1f;
     const string Ellipsis = "…";
 
@@ -23,7 +23,7 @@ sealed class TextLayout
     public readonly record struct Line(int Start, int End, int Next, float Width, float Ascent, float Descent, bool IsRightToLeft);
 
     /// <summary>A positioned glyph; X and Y are its origin on the baseline.</summary>
-    public readonly record struct Placed(FontFace Face, ushort Glyph, float X, float Y, float Size, TextStyle Style);
+    public readonly record struct PositionedGlyph(FontFace Face, ushort Glyph, float X, float Y, float Size, TextStyle Style);
 
     static readonly List<Run> visible = [];
     readonly List<(int Start, TextStyle Style)> styles = [];
@@ -35,7 +35,7 @@ sealed class TextLayout
     byte[] levels = [];
     bool[] mayBreak = [];
     bool isBold;
-    (float Width, float Spacing) brokenAt = (float.NaN, 0);
+    (float Width, float Spacing) cachedBreak = (float.NaN, 0);
 
     /// <summary>The displayed text, without tags.</summary>
     public string Text { get; private set; } = "";
@@ -52,13 +52,13 @@ sealed class TextLayout
     public float Width { get; private set; }
 
     /// <summary>True if a word was too long for a line and had to be split.</summary>
-    public bool HasCutWords { get; private set; }
+    public bool HasSplitWords { get; private set; }
 
     public void SetText(string source, float size, bool isBoldText, bool isRich)
     {
         isBold = isBoldText;
         if (isRich)
-            Text = RichText.Read(source, size, styles);
+            Text = RichText.Parse(source, size, styles);
         else
         {
             Text = source;
@@ -67,7 +67,7 @@ sealed class TextLayout
         }
         runs.Clear();
         glyphs.Clear();
-        brokenAt = (float.NaN, 0);
+        cachedBreak = (float.NaN, 0);
         if (advances.Length < Text.Length)
         {
             advances = new float[Text.Length];
@@ -85,18 +85,18 @@ sealed class TextLayout
             start = end + 1;
         }
         LineBreaks.Find(Text, mayBreak);
-        Break(float.PositiveInfinity, 1);
+        BreakLines(float.PositiveInfinity, 1);
         NaturalWidth = Width;
     }
 
     /// <summary>Breaks the text into lines for a width in ems.</summary>
-    public void Break(float width, float lineSpacing)
+    public void BreakLines(float width, float lineSpacing)
     {
-        if (brokenAt == (width, lineSpacing))
+        if (cachedBreak == (width, lineSpacing))
             return;
-        brokenAt = (width, lineSpacing);
+        cachedBreak = (width, lineSpacing);
         lines.Clear();
-        HasCutWords = false;
+        HasSplitWords = false;
         var start = 0;
         while (start <= Text.Length)
         {
@@ -111,47 +111,47 @@ sealed class TextLayout
         }
     }
 
-    /// <summary>Appends the glyphs of one line. <paramref name="cutAt"/> truncates it at that index, with an ellipsis.</summary>
-    public void Place(Line line, float x, float baseline, float size, List<Placed> placed, float[]? edges = null, int cutAt = -1)
+    /// <summary>Appends the glyphs of one line. <paramref name="truncateAt"/> truncates it at that index, with an ellipsis.</summary>
+    public void PositionLine(Line line, float x, float baseline, float size, List<PositionedGlyph> output, float[]? edges = null, int truncateAt = -1)
     {
-        var end = cutAt >= 0 ? cutAt : line.IsRightToLeft ? line.End : Math.Max(line.End, Math.Min(line.Next, Text.Length));
+        var end = truncateAt >= 0 ? truncateAt : line.IsRightToLeft ? line.End : Math.Max(line.End, Math.Min(line.Next, Text.Length));
         var start = x;
         visible.Clear();
         foreach (var run in runs)
             if (run.Start < end && run.End > line.Start)
                 visible.Add(run);
-        Bidi.Order(CollectionsMarshal.AsSpan(visible), static run => run.Level);
-        if (cutAt >= 0 && line.IsRightToLeft)
-            PlaceEllipsis(ref x, baseline, size, placed);
+        Bidi.Reorder(CollectionsMarshal.AsSpan(visible), static run => run.Level);
+        if (truncateAt >= 0 && line.IsRightToLeft)
+            AddEllipsis(ref x, baseline, size, output);
         foreach (var run in visible)
         {
             var runSize = size * run.Size;
             for (var i = run.FirstGlyph; i < run.FirstGlyph + run.GlyphCount; i++)
             {
                 var glyph = glyphs[i];
-                if (glyph.Character < line.Start || glyph.Character >= end)
+                if (glyph.CharacterIndex < line.Start || glyph.CharacterIndex >= end)
                     continue;
                 if (edges is not null)
-                    edges[glyph.Character] = run.Level == 1 ? x + glyph.Advance * runSize : x;
-                placed.Add(new(run.Face, glyph.Glyph, x + glyph.X * runSize, baseline + glyph.Y * runSize, runSize, run.Style));
+                    edges[glyph.CharacterIndex] = run.Level == 1 ? x + glyph.Advance * runSize : x;
+                output.Add(new(run.Face, glyph.Glyph, x + glyph.X * runSize, baseline + glyph.Y * runSize, runSize, run.Style));
                 x += glyph.Advance * runSize;
             }
         }
-        if (cutAt >= 0 && !line.IsRightToLeft)
-            PlaceEllipsis(ref x, baseline, size, placed);
+        if (truncateAt >= 0 && !line.IsRightToLeft)
+            AddEllipsis(ref x, baseline, size, output);
         if (edges is not null && (line.Next > Text.Length || Text[line.Next - 1] == '\n'))
             edges[line.Next - 1] = line.IsRightToLeft ? start : x;
     }
 
     /// <summary>The index at which to truncate a line so that it fits the width with an ellipsis.</summary>
-    public int FindCut(Line line, float width)
+    public int FindTruncation(Line line, float width)
     {
-        var left = width - EllipsisWidth;
+        var remaining = width - EllipsisWidth;
         var end = line.Start;
         for (var i = line.Start; i < line.End; i++)
         {
-            left -= advances[i];
-            if (left < 0)
+            remaining -= advances[i];
+            if (remaining < 0)
                 break;
             end = i + 1;
         }
@@ -161,7 +161,7 @@ sealed class TextLayout
     }
 
     /// <summary>The width of a truncated line, including the ellipsis.</summary>
-    public float WidthTo(Line line, int end)
+    public float TruncatedWidth(Line line, int end)
     {
         var width = EllipsisWidth;
         for (var i = line.Start; i < end; i++)
@@ -171,11 +171,11 @@ sealed class TextLayout
 
     float EllipsisWidth => ShapeEllipsis().Sum(static dot => dot.Advance);
 
-    void PlaceEllipsis(ref float x, float baseline, float size, List<Placed> placed)
+    void AddEllipsis(ref float x, float baseline, float size, List<PositionedGlyph> output)
     {
         foreach (var dot in ShapeEllipsis())
         {
-            placed.Add(new(isBold ? Fonts.Bold : Fonts.Regular, dot.Glyph, x, baseline, size, default));
+            output.Add(new(isBold ? Fonts.Bold : Fonts.Regular, dot.Glyph, x, baseline, size, default));
             x += dot.Advance * size;
         }
     }
@@ -190,28 +190,28 @@ sealed class TextLayout
     void AddLine(int start, float width, float lineSpacing)
     {
         var (sum, end, sumAtEnd) = (0f, start, 0f);
-        var (breakAt, place) = (-1, start);
-        for (; place < Text.Length && Text[place] != '\n'; place++)
+        var (breakAt, index) = (-1, start);
+        for (; index < Text.Length && Text[index] != '\n'; index++)
         {
-            if (place > start && mayBreak[place])
-                breakAt = place;
-            sum += advances[place];
-            if (Text[place] == ' ')
+            if (index > start && mayBreak[index])
+                breakAt = index;
+            sum += advances[index];
+            if (Text[index] == ' ')
                 continue;
             // Spaces may overhang the edge; anything else wraps.
-            if (sum > width + 0.001f && place > start && advances[place] > 0)
+            if (sum > width + 0.001f && index > start && advances[index] > 0)
             {
                 if (breakAt < 0)
                 {
-                    HasCutWords = true;
-                    breakAt = place;
+                    HasSplitWords = true;
+                    breakAt = index;
                 }
                 break;
             }
-            (end, sumAtEnd) = (place + 1, sum);
+            (end, sumAtEnd) = (index + 1, sum);
         }
-        var isFull = place < Text.Length && Text[place] != '\n';
-        var next = isFull ? breakAt : place + 1;
+        var isFull = index < Text.Length && Text[index] != '\n';
+        var next = isFull ? breakAt : index + 1;
         if (isFull)
         {
             (end, sumAtEnd) = (start, 0);
@@ -232,10 +232,10 @@ sealed class TextLayout
         lines.Add(new(start, end, next, sumAtEnd, ascent * lineSpacing, descent * lineSpacing, start < Text.Length && IsRightToLeft(start)));
     }
 
-    bool IsRightToLeft(int place)
+    bool IsRightToLeft(int index)
     {
         foreach (var paragraph in paragraphs)
-            if (place >= paragraph.Start && place <= paragraph.End)
+            if (index >= paragraph.Start && index <= paragraph.End)
                 return paragraph.IsRightToLeft;
         return false;
     }
@@ -245,29 +245,29 @@ sealed class TextLayout
         if (start == 0)
             paragraphs.Clear();
         var text = Text.AsSpan(start, end - start);
-        var own = (byte)0;
+        var baseLevel = (byte)0;
         if (Bidi.HasRightToLeft(text))
-            own = Bidi.Resolve(text, levels.AsSpan(start));
+            baseLevel = Bidi.Resolve(text, levels.AsSpan(start));
         else
             levels.AsSpan(start, text.Length).Clear();
-        paragraphs.Add((start, end, own == 1));
+        paragraphs.Add((start, end, baseLevel == 1));
         var runStart = start;
         FontFace? face = null;
         var style = default(TextStyle);
         var next = 0;
         for (var i = start; i < end; i++)
         {
-            var wanted = style;
+            var nextStyle = style;
             while (next < styles.Count && styles[next].Start <= i)
-                wanted = styles[next++].Style;
-            var bold = isBold || wanted.IsBold;
-            var found = face is not null && wanted == style && (JoinsBefore(i) || IsForeign(i, face, bold)) ? face : Fonts.Find(CodePoint(i), bold);
-            if (i > start && (found != face || wanted != style || levels[i] != levels[i - 1]))
+                nextStyle = styles[next++].Style;
+            var bold = isBold || nextStyle.IsBold;
+            var found = face is not null && nextStyle == style && (JoinsPrevious(i) || ContinuesFallback(i, face, bold)) ? face : Fonts.Find(CodePoint(i), bold);
+            if (i > start && (found != face || nextStyle != style || levels[i] != levels[i - 1]))
             {
                 AddRun(runStart, i, face!, style);
                 runStart = i;
             }
-            (face, style) = (found, wanted);
+            (face, style) = (found, nextStyle);
         }
         if (face is not null)
             AddRun(runStart, end, face, style);
@@ -277,28 +277,28 @@ sealed class TextLayout
     {
         var first = glyphs.Count;
         if (style.Sprite is not null)
-            glyphs.Add(new(0, start, PictureWidth, 0, 0));
+            glyphs.Add(new(0, start, SpriteWidth, 0, 0));
         else if (Text[start] == '\t' && end == start + 1)
             glyphs.Add(new(0, start, TabWidth, 0, 0));
         else
             face.Shape(Text, start, end - start, levels[start] == 1, glyphs);
         var run = new Run(start, end, first, glyphs.Count - first, face, style, levels[start]);
         for (var i = first; i < glyphs.Count; i++)
-            advances[glyphs[i].Character] += glyphs[i].Advance * run.Size;
+            advances[glyphs[i].CharacterIndex] += glyphs[i].Advance * run.Size;
         runs.Add(run);
     }
 
-    int CodePoint(int place) =>
-        char.IsHighSurrogate(Text[place]) && place + 1 < Text.Length && char.IsLowSurrogate(Text[place + 1]) ? char.ConvertToUtf32(Text[place], Text[place + 1]) : Text[place];
+    int CodePoint(int index) =>
+        char.IsHighSurrogate(Text[index]) && index + 1 < Text.Length && char.IsLowSurrogate(Text[index + 1]) ? char.ConvertToUtf32(Text[index], Text[index + 1]) : Text[index];
 
     /// <summary>True if the game's font lacks the character and the current fallback font has it, so that the run can continue in one font.</summary>
-    bool IsForeign(int place, FontFace face, bool bold) =>
-        Text[place] > 127 && face != (bold ? Fonts.Bold : Fonts.Regular) && !(bold ? Fonts.Bold : Fonts.Regular).Has(CodePoint(place)) && face.Has(CodePoint(place));
+    bool ContinuesFallback(int index, FontFace face, bool bold) =>
+        Text[index] > 127 && face != (bold ? Fonts.Bold : Fonts.Regular) && !(bold ? Fonts.Bold : Fonts.Regular).HasGlyph(CodePoint(index)) && face.HasGlyph(CodePoint(index));
 
     /// <summary>Spaces, joiners, combining marks and low surrogates stay in the previous character's run.</summary>
-    bool JoinsBefore(int place)
+    bool JoinsPrevious(int index)
     {
-        var character = Text[place];
+        var character = Text[index];
         return character is ' ' or '\u200D' or '\u200C' or >= '\uFE00' and <= '\uFE0F'
             || char.IsLowSurrogate(character)
             || character > 127 && char.GetUnicodeCategory(character) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;

@@ -16,7 +16,7 @@ public sealed class DefaultInput
     const float maxHoldMoveChangeAsPressed = 50;
 
     readonly Keys keys = Keys.Instance;
-    readonly bool isOneButton = Keys.Instance.hit.SharesWith(Keys.Instance.use);
+    readonly bool isUseAndHitShared = Keys.Instance.hit.Overlaps(Keys.Instance.use);
     bool isClick;
     float clickTime;
     bool isPressed;
@@ -29,7 +29,7 @@ public sealed class DefaultInput
     public void ResetMovement(Action<float, float>? move) => move?.Invoke(0, 0);
 
     /// <summary>Reports this frame's mouse movement.</summary>
-    public void UpdateRotation(Action<float, float>? turn) => turn?.Invoke(Input.Axis("Mouse X"), Input.Axis("Mouse Y"));
+    public void UpdateRotation(Action<float, float>? rotate) => rotate?.Invoke(Input.Axis("Mouse X"), Input.Axis("Mouse Y"));
 
     public void Jump(Action? jump)
     {
@@ -40,7 +40,7 @@ public sealed class DefaultInput
     /// <summary>Polls the use action. It fires on press, or on a short click's release if use and hit share a button.</summary>
     public void IsLeftMouseClick(Action<Ray>? click)
     {
-        if (!isOneButton)
+        if (!isUseAndHitShared)
         {
             if (keys.use.IsDown && !InterfaceUtil.IsPointerOverUIObject())
                 TryPressAction(click);
@@ -62,7 +62,7 @@ public sealed class DefaultInput
         {
             (isPressed, isHold) = (true, false);
             beginHoldPos = Input.MousePosition;
-            pressTime = Time.Now + (isOneButton ? pressDelay : 0);
+            pressTime = Time.Now + (isUseAndHitShared ? pressDelay : 0);
         }
         if (keys.hit.IsUp || isPressed && !keys.hit.IsHeld)
         {
@@ -92,7 +92,7 @@ public sealed class DefaultInput
     public void TryPressAction(Action<Ray>? action)
     {
         if (Camera.Main is { } camera)
-            action?.Invoke(GetAim(camera));
+            action?.Invoke(GetAimRay(camera));
     }
 
     /// <summary>Whether no mouse button is held or released in this frame.</summary>
@@ -105,6 +105,6 @@ public sealed class DefaultInput
     }
 
     /// <summary>Aims through the screen center if the cursor is locked or the crosshair is on, otherwise through the cursor.</summary>
-    static Ray GetAim(Camera camera) =>
-        Input.CursorLock || SettingsManager.CrosshairToggleCache ? camera.ViewportRay(new Vector2(0.5f)) : camera.ScreenRay(Input.MousePosition);
+    static Ray GetAimRay(Camera camera) =>
+        Input.CursorLock || SettingsManager.CrosshairToggleCache ? camera.ViewportPointToRay(new Vector2(0.5f)) : camera.ScreenPointToRay(Input.MousePosition);
 }

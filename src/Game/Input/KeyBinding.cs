@@ -18,13 +18,13 @@ public sealed class KeyBinding
     }
 
     /// <summary>Display name of the first bound key or button.</summary>
-    public string Name
+    public string DisplayName
     {
         get
         {
             var texts = LocalizationManager.GetLocalizeData();
             if (keys is [var key, ..])
-                return SpellOut(key.ToString());
+                return FormatKeyName(key.ToString());
             return buttons is [var button, ..]
                 ? new[] { texts.mouseLeft, texts.mouseRight, texts.mouseMiddle, texts.mouseBack, texts.mouseForward }[button]
                 : texts.keysNone;
@@ -38,21 +38,21 @@ public sealed class KeyBinding
 
     public bool IsUp => Any(Input.KeyUp, Input.MouseUp);
 
-    public bool SharesWith(KeyBinding other) => keys.Intersect(other.keys).Any() || buttons.Intersect(other.buttons).Any();
+    public bool Overlaps(KeyBinding other) => keys.Intersect(other.keys).Any() || buttons.Intersect(other.buttons).Any();
 
     bool Any(Func<Key, bool> key, Func<int, bool> button)
     {
-        foreach (var one in keys)
-            if (key(one))
+        foreach (var code in keys)
+            if (key(code))
                 return true;
-        foreach (var one in buttons)
-            if (button(one))
+        foreach (var code in buttons)
+            if (button(code))
                 return true;
         return false;
     }
 
     /// <summary>Formats a key name for display: Digit1 becomes "1", LeftShift "Left Shift".</summary>
-    static string SpellOut(string key) =>
+    static string FormatKeyName(string key) =>
         string.Concat(key.Replace("Digit", "").Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {letter}" : $"{letter}"));
 
     static bool IsMouse(DataNode name) => name.Text.StartsWith(MousePrefix, StringComparison.Ordinal);

@@ -36,16 +36,16 @@ public sealed class Keys
 
     public static Keys Instance => instance ??= Load();
 
-    public Vector2 Movement => new(Way(right, left), Way(forward, back));
+    public Vector2 Movement => new(GetAxis(right, left), GetAxis(forward, back));
 
     /// <summary>1 up, -1 down.</summary>
-    public float Height => Way(up, down);
+    public float VerticalAxis => GetAxis(up, down);
 
-    static float Way(KeyBinding more, KeyBinding less) => (more.IsHeld ? 1 : 0) - (less.IsHeld ? 1 : 0);
+    static float GetAxis(KeyBinding positive, KeyBinding negative) => (positive.IsHeld ? 1 : 0) - (negative.IsHeld ? 1 : 0);
 
     static Keys Load()
     {
-        DataReader.Convert(static node => new KeyBinding(node));
+        DataReader.RegisterConverter(static node => new KeyBinding(node));
         var file = Assets.FindFile("Settings/Keys", ".yaml") ?? throw new FileNotFoundException("The key bindings file is missing: Settings/Keys.yaml");
         var node = DataNode.Load(file);
         var keys = DataReader.Read<Keys>(node);

@@ -6,8 +6,8 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed class MobileInput
 {
-    const int NoFinger = -1;
-    const float TurnScale = 0.1f;
+    const int NoTouchId = -1;
+    const float LookScale = 0.1f;
 
     /// <summary>Max duration of a tap, in seconds.</summary>
     const float _touchSettingsTime = 0.17f;
@@ -23,7 +23,7 @@ public sealed class MobileInput
 
     /// <summary>The touch that interacts with the world, as opposed to the joystick.</summary>
     Touch? interaction;
-    int _lastFingerId = NoFinger;
+    int _lastFingerId = NoTouchId;
     Vector2 _prevTouchPos;
     Vector2 beginPos;
     float beginTime;
@@ -37,7 +37,7 @@ public sealed class MobileInput
     public bool IsZooming => _touchDistance > 0 && _prevTouchDistance > 0 && !_movedThisTurn;
 
     /// <summary>How far a finger may move during a tap or long press, in pixels.</summary>
-    static float Slip => Math.Max(Screen.Width, Screen.Height) * 0.01f;
+    static float TouchSlop => Math.Max(Screen.Width, Screen.Height) * 0.01f;
 
     public void Init()
     {
@@ -68,26 +68,26 @@ public sealed class MobileInput
     public void ResetMovement(Action<float, float>? move) => move?.Invoke(0, 0);
 
     /// <summary>Reports the drag of the touch that began outside the UI.</summary>
-    public void UpdateRotation(Action<float, float>? turn)
+    public void UpdateRotation(Action<float, float>? rotate)
     {
         if (IsZooming)
         {
-            turn?.Invoke(0, 0);
+            rotate?.Invoke(0, 0);
             return;
         }
         foreach (var touch in touchList)
         {
-            if (touch.Phase == TouchPhase.Began && _lastFingerId == NoFinger && !InterfaceUtil.IsTouchOverUIObjectLobby(touch))
+            if (touch.Phase == TouchPhase.Began && _lastFingerId == NoTouchId && !InterfaceUtil.IsTouchOverUIObjectLobby(touch))
                 (_lastFingerId, _prevTouchPos) = (touch.Id, touch.Position);
             if (touch.Id != _lastFingerId)
                 continue;
-            var way = (touch.Position - _prevTouchPos) * TurnScale;
+            var delta = (touch.Position - _prevTouchPos) * LookScale;
             _prevTouchPos = touch.Position;
             if (touch.Phase is TouchPhase.Moved or TouchPhase.Stationary)
-                turn?.Invoke(way.X, way.Y);
+                rotate?.Invoke(delta.X, delta.Y);
         }
         if (!touchList.Exists(touch => touch.Id == _lastFingerId && touch.Phase is not (TouchPhase.Ended or TouchPhase.Canceled)))
-            _lastFingerId = NoFinger;
+            _lastFingerId = NoTouchId;
     }
 
     /// <summary>Invokes the action on a tap.</summary>
@@ -96,8 +96,8 @@ public sealed class MobileInput
         if (interaction is not { } touch || InterfaceUtil.IsTouchOverUIObjectLobby(touch))
             return;
         Begin(touch);
-        if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled && Time.Now - beginTime < _touchSettingsTime && Vector2.Distance(touch.Position, beginPos) < Slip)
-            Aim(touch, action);
+        if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled && Time.Now - beginTime < _touchSettingsTime && Vector2.Distance(touch.Position, beginPos) < TouchSlop)
+            InvokeWithAimRay(touch, action);
     }
 
     /// <summary>Invokes <paramref name="action"/> every frame of a long press, and <paramref name="pressEnd"/> on release.</summary>
@@ -108,10 +108,10 @@ public sealed class MobileInput
         Begin(touch);
         var isEnd = touch.Phase is TouchPhase.Ended or TouchPhase.Canceled;
         if (!isEnd && !_isPressed)
-            _isPressed = Time.Now - beginTime > _pressedDelay && Vector2.Distance(touch.Position, beginPos) < Slip;
+            _isPressed = Time.Now - beginTime > _pressedDelay && Vector2.Distance(touch.Position, beginPos) < TouchSlop;
         if (!_isPressed)
             return;
-        Aim(touch, isEnd ? pressEnd : action);
+        InvokeWithAimRay(touch, isEnd ? pressEnd : action);
         _isPressed = !isEnd;
     }
 
@@ -137,9 +137,9 @@ public sealed class MobileInput
 
     static bool IsOnJoystick(Touch touch) => Joystick is { SceneObject.Transform: RectTransform area } && area.Contains(touch.Position);
 
-    static void Aim(Touch touch, Action<Ray>? action)
+    static void InvokeWithAimRay(Touch touch, Action<Ray>? action)
     {
         if (Camera.Main is { } camera)
-            action?.Invoke(SettingsManager.CrosshairToggleCache ? camera.ViewportRay(new Vector2(0.5f)) : camera.ScreenRay(touch.Position));
+            action?.Invoke(SettingsManager.CrosshairToggleCache ? camera.ViewportPointToRay(new Vector2(0.5f)) : camera.ScreenPointToRay(touch.Position));
     }
 }

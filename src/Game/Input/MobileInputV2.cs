@@ -7,8 +7,8 @@ namespace Tamberlyn.Game;
 public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
 {
     /// <summary>Look input per pixel of drag.</summary>
-    const float TurnScale = 4f / 60;
-    const int NoFinger = -1;
+    const float LookScale = 4f / 60;
+    const int NoTouchId = -1;
 
     /// <summary>The resolution that the thresholds below refer to.</summary>
     public Vector2 referenceResolution = new(1280, 720);
@@ -25,7 +25,7 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
     /// <summary>The on-screen joystick and buttons.</summary>
     public MobileInputView? inputView;
 
-    int controllFingerId = NoFinger;
+    int controllFingerId = NoTouchId;
     Vector2 startPos;
     Vector2 pointerPos;
     Vector2 previousPos;
@@ -37,7 +37,7 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
     Action<Ray>? holdEndAction;
 
     /// <summary>Whether a touch on the area is being tracked.</summary>
-    public bool isInteractionTouch => controllFingerId != NoFinger;
+    public bool isInteractionTouch => controllFingerId != NoTouchId;
 
     /// <summary>The drag threshold in pixels, scaled to the current resolution.</summary>
     public float HoldThreshold => holdThresholdBase * new Vector2(Screen.Width, Screen.Height).Length() / referenceResolution.Length();
@@ -45,7 +45,7 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
     /// <summary>Cancels the tracked touch, for example when a menu opens.</summary>
     public void ForceResetState()
     {
-        controllFingerId = NoFinger;
+        controllFingerId = NoTouchId;
         isTouch = isHolding = isDraging = false;
     }
 
@@ -67,7 +67,7 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
             holdEndAction?.Invoke(GetInteractionRay(pointer.Position));
         else if (!isDraging && pressedTime <= normalTouchMaxTime)
             (isTouch, touchPos) = (true, pointer.Position);
-        controllFingerId = NoFinger;
+        controllFingerId = NoTouchId;
         isHolding = false;
     }
 
@@ -88,13 +88,13 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
 
     public void ResetMovement(Action<float, float>? move) => move?.Invoke(0, 0);
 
-    public void UpdateRotation(Action<float, float>? turn)
+    public void UpdateRotation(Action<float, float>? rotate)
     {
         if (!isInteractionTouch || !isDraging)
             return;
-        var way = (pointerPos - previousPos) * TurnScale;
+        var delta = (pointerPos - previousPos) * LookScale;
         previousPos = pointerPos;
-        turn?.Invoke(way.X, way.Y);
+        rotate?.Invoke(delta.X, delta.Y);
     }
 
     /// <summary>Invokes the action once for each tap.</summary>
@@ -120,6 +120,6 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
     {
         if (Camera.Main is not { } camera)
             return default;
-        return SettingsManager.CrosshairToggleCache ? camera.ViewportRay(new Vector2(0.5f)) : camera.ScreenRay(position);
+        return SettingsManager.CrosshairToggleCache ? camera.ViewportPointToRay(new Vector2(0.5f)) : camera.ScreenPointToRay(position);
     }
 }

@@ -10,7 +10,7 @@ public sealed class AppManager : BehaviourSingleton<AppManager>
 
     protected override void Initialize()
     {
-        Scenes.Keep(SceneObject);
+        Scenes.MakePersistent(SceneObject);
         Quality.Level = SettingsManager.Quality;
         App.VerticalSync = false;
         Scenes.SceneLoaded += OnSceneLoaded;

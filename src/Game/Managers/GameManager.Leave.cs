@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 public sealed partial class GameManager
 {
     /// <summary>Seconds that a host waits for the records of its players.</summary>
-    const float LongestWaitForSaves = 15;
+    const float SaveTimeoutSeconds = 15;
 
     /// <summary>
     /// Leaves the world for the lobby: takes the preview screenshot, collects the saves and ends the session.
@@ -17,20 +17,20 @@ public sealed partial class GameManager
         AudioManager.Instance.ZeroAll();
         if (WorldEntity.Instance is { } world && PlayerEntity.Instance is { IsDestroyed: false } player)
         {
-            await Try(() => world.SavePlayer(player, isSendRemote: true));
-            await Try(() => TakePicture(world.name));
+            await RunGuarded(() => world.SavePlayer(player, isSendRemote: true));
+            await RunGuarded(() => TakeScreenshot(world.name));
         }
-        await Try(WaitViewManager.Show);
+        await RunGuarded(WaitViewManager.Show);
         if (NetworkManager.Instance.Exists())
         {
             if (NetworkManager.IsMasterClient)
-                await Try(CollectSaves);
+                await RunGuarded(CollectSaves);
             else
                 // The record that was just sent needs a moment on its way to the host.
                 await Task.Delay(500);
-            await Try(SessionManager.SaveAndLeaveRoom);
+            await RunGuarded(SessionManager.SaveAndLeaveRoom);
         }
-        await Try(WaitViewManager.Hide);
+        await RunGuarded(WaitViewManager.Hide);
         LoadLobbyScene();
     }
 
@@ -62,20 +62,20 @@ public sealed partial class GameManager
             ErrorQuitToLobby().Forget();
     }
 
-    static async Task TakePicture(string worldName)
+    static async Task TakeScreenshot(string worldName)
     {
-        var picture = Instance.StartRoutine(WorldPicture.Take(worldName));
-        while (!picture.IsDone || !Instance.previewReady)
+        var screenshot = Instance.StartRoutine(WorldScreenshot.Capture(worldName));
+        while (!screenshot.IsDone || !Instance.previewReady)
             await NextFrame();
     }
 
-    static Task Try(Action step) => Try(() =>
+    static Task RunGuarded(Action step) => RunGuarded(() =>
     {
         step();
         return Task.CompletedTask;
     });
 
-    static async Task Try(Func<Task> step)
+    static async Task RunGuarded(Func<Task> step)
     {
         try
         {
@@ -97,10 +97,10 @@ public sealed partial class GameManager
         WorldEntity.awaitPlayerSaveCount = world.playerEntityList.Count;
         Log.D(isDebug, $"Save player data, count: {WorldEntity.awaitPlayerSaveCount}");
         NetworkManager.Instance!.SendPlayerSaveExitRequest();
-        var end = Time.SinceStart + LongestWaitForSaves;
+        var deadline = Time.RealTimeSeconds + SaveTimeoutSeconds;
         while (WorldEntity.awaitPlayerSaveCount > 0)
         {
-            if (Time.SinceStart > end)
+            if (Time.RealTimeSeconds > deadline)
             {
                 Log.D(isDebug, $"Not all players send their save {WorldEntity.awaitPlayerSaveCount}, leaving");
                 return;

@@ -5,9 +5,9 @@ namespace Tamberlyn.Game;
 public sealed partial class GameManager
 {
     /// <summary>How long start-up steps may run before a frame is drawn.</summary>
-    const double LongestStill = 0.03;
+    const double FrameBudgetSeconds = 0.03;
 
-    const float ReadingShare = 0.8f;
+    const float PreloadProgressShare = 0.8f;
 
     static readonly StartStep[] startSteps = [.. GameStart.Areas.SelectMany(static area => area.StartSteps).OrderBy(static step => step.Order)];
 
@@ -24,15 +24,15 @@ public sealed partial class GameManager
             RaiseInitialized();
         Log.D(isDebug, "");
         _ = Instance;
-        await ReadContent(progress);
-        var still = Stopwatch.StartNew();
+        await PreloadContent(progress);
+        var frameTimer = Stopwatch.StartNew();
         for (; nextStep < startSteps.Length; nextStep++)
         {
-            progress?.Invoke(ReadingShare + (1 - ReadingShare) * nextStep / startSteps.Length);
-            if (still.Elapsed.TotalSeconds > LongestStill)
+            progress?.Invoke(PreloadProgressShare + (1 - PreloadProgressShare) * nextStep / startSteps.Length);
+            if (frameTimer.Elapsed.TotalSeconds > FrameBudgetSeconds)
             {
                 await NextFrame();
-                still.Restart();
+                frameTimer.Restart();
             }
             Run(startSteps[nextStep]);
         }
@@ -47,16 +47,16 @@ public sealed partial class GameManager
     /// Preloads definitions and textures on a worker. The duration is unknown, so progress approaches its share asymptotically.
     /// Load errors surface again in the step that uses the content.
     /// </summary>
-    static async Task ReadContent(Action<float>? progress)
+    static async Task PreloadContent(Action<float>? progress)
     {
-        var reading = ContentReader.Begin();
-        for (var time = Stopwatch.StartNew(); !reading.IsCompleted; await NextFrame())
-            progress?.Invoke(ReadingShare * (1 - MathF.Exp(-(float)time.Elapsed.TotalSeconds)));
+        var preloadTask = ContentPreloader.Begin();
+        for (var time = Stopwatch.StartNew(); !preloadTask.IsCompleted; await NextFrame())
+            progress?.Invoke(PreloadProgressShare * (1 - MathF.Exp(-(float)time.Elapsed.TotalSeconds)));
     }
 
     static void Run(StartStep step)
     {
-        Log.D(isDebug, $"{step.Name} after {Time.SinceStart:F2} s");
+        Log.D(isDebug, $"{step.Name} after {Time.RealTimeSeconds:F2} s");
         try
         {
             step.Run();

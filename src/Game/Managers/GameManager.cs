@@ -28,7 +28,7 @@ public sealed partial class GameManager : Singleton<GameManager>
         base.OnCreate();
         if (!IsInstance)
             return;
-        Scenes.Keep(SceneObject);
+        Scenes.MakePersistent(SceneObject);
         TaskProxy.Run(Memory.InitAllocate).Forget();
         App.Paused += OnPause;
         App.FocusChanged += OnFocus;

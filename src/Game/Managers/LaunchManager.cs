@@ -27,8 +27,8 @@ public static class LaunchManager
     /// <summary>UTC time of the last launch, to the second. A missing or invalid value is reset to now.</summary>
     public static DateTime GetEnterTime()
     {
-        const DateTimeStyles AsWritten = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
-        if (DateTime.TryParse(PlayerPrefs.GetString(ENTER_TIME_KEY), CultureInfo.InvariantCulture, AsWritten, out var time))
+        const DateTimeStyles UtcStyles = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
+        if (DateTime.TryParse(PlayerPrefs.GetString(ENTER_TIME_KEY), CultureInfo.InvariantCulture, UtcStyles, out var time))
             return time;
         var now = DateTime.UtcNow;
         SetEnterTime(now);

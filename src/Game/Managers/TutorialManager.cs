@@ -8,10 +8,10 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     public static bool isDebug;
 
     /// <summary>Raised by the in-world UI when it appears.</summary>
-    public static Action? PlayerInterfaceShowed;
+    public static Action? PlayerInterfaceShown;
 
     /// <summary>The callback that shows the in-world tutorial, set by that tutorial.</summary>
-    public static Action? ShowPlayerPart { get; set; }
+    public static Action? ShowInWorldTutorial { get; set; }
 
     public bool IsComplete() => !Config.TutorialEnable || PlayerPrefs.GetBool(COMPLTE_TUTORIAL);
 
@@ -46,7 +46,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
             return;
         AnalyticsManager.LogEvent("tutorial_player_show");
         Unsubscribe();
-        ShowPlayerPart?.Invoke();
+        ShowInWorldTutorial?.Invoke();
     }
 
     protected override void OnCreate()
@@ -54,11 +54,11 @@ public sealed class TutorialManager : Singleton<TutorialManager>
         base.OnCreate();
         if (!IsInstance)
             return;
-        Scenes.Keep(SceneObject);
+        Scenes.MakePersistent(SceneObject);
         if (PlayerPrefs.GetBool(COMPLTE_TUTORIAL))
             return;
         LobbyScene.Started += ShowLoadingTutorial;
-        PlayerInterfaceShowed += ShowPlayerTutorial;
+        PlayerInterfaceShown += ShowPlayerTutorial;
     }
 
     protected override void OnDestroy()
@@ -70,7 +70,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     void Unsubscribe()
     {
         LobbyScene.Started -= ShowLoadingTutorial;
-        PlayerInterfaceShowed -= ShowPlayerTutorial;
+        PlayerInterfaceShown -= ShowPlayerTutorial;
     }
 
     static void Show(string eventName, string path)

@@ -30,7 +30,7 @@ public sealed partial class NetworkManager : NetworkBehaviour
     public static void AddNetworkStageCallback(Action action)
     {
         if (IsMasterClient)
-            MainQueue.Post(action);
+            MainThreadQueue.Post(action);
         else if (IsClient)
             action();
     }

@@ -11,18 +11,18 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
     public string sceneName = SceneUtil.LobbyScene;
 
     /// <summary>If set, this world is opened instead of the lobby.</summary>
-    internal static WorldOptions? World;
+    internal static WorldOptions? StartupWorld;
 
     public Canvas? canvas;
     public LoadingMenu? loadingMenu;
     public Text? versionText;
 
-    string failure = "";
+    string lastErrorMessage = "";
 
     /// <param name="Name">The step's name in logs and crash reports.</param>
-    /// <param name="Event">The analytics event logged when the step completes.</param>
-    /// <param name="IsNeeded">Whether the game cannot start without this step.</param>
-    sealed record Step(string Name, string? Event, float Bar, string Text, bool IsNeeded, Func<Task> Run);
+    /// <param name="AnalyticsEvent">The analytics event logged when the step completes.</param>
+    /// <param name="IsRequired">Whether the game cannot start without this step.</param>
+    sealed record Step(string Name, string? AnalyticsEvent, float Progress, string Text, bool IsRequired, Func<Task> Run);
 
     protected override void OnStart()
     {
@@ -34,7 +34,7 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
     async Task RunSteps()
     {
         Log.D(isDebug, "");
-        foreach (var step in MakeSteps())
+        foreach (var step in CreateSteps())
             while (!await Run(step))
                 if (!await AskForRetry())
                 {
@@ -43,7 +43,7 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
                 }
     }
 
-    Step[] MakeSteps()
+    Step[] CreateSteps()
     {
         var texts = LocalizationManager.GetLocalizeData();
         return
@@ -61,13 +61,13 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
     /// <summary>Returns false if a required step failed.</summary>
     async Task<bool> Run(Step step)
     {
-        Log.D(isDebug, $"{step.Name} after {Time.SinceStart:F2} s");
-        ShowBar(step.Text, step.Bar);
+        Log.D(isDebug, $"{step.Name} after {Time.RealTimeSeconds:F2} s");
+        ShowProgress(step.Text, step.Progress);
         try
         {
             await step.Run();
-            if (step.Event is not null)
-                AnalyticsManager.LogEvent(step.Event);
+            if (step.AnalyticsEvent is not null)
+                AnalyticsManager.LogEvent(step.AnalyticsEvent);
             return true;
         }
         catch (Exception error)
@@ -75,8 +75,8 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
             Log.Exception(error);
             CrashReporter.SendLog($"LoadingScene.{step.Name}()");
             CrashReporter.SendException(error);
-            failure = error.Message;
-            return !step.IsNeeded;
+            lastErrorMessage = error.Message;
+            return !step.IsRequired;
         }
     }
 
@@ -86,7 +86,7 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
         var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         var dialog = YesNoDialogView.GetInstance(canvas!.Transform);
         dialog.SetTitleText(texts.error);
-        dialog.SetDescriptionText($"{texts.startFailedDescription}\n\n<size={Theme.Current.smallSize}>{failure}</size>");
+        dialog.SetDescriptionText($"{texts.startFailedDescription}\n\n<size={Theme.Current.smallSize}>{lastErrorMessage}</size>");
         dialog.yesButtonText.Value = texts.retry;
         dialog.noButtonText.Value = texts.quit;
         dialog.SetOnClickYesButton(() => answer.TrySetResult(true));
@@ -100,14 +100,14 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
     Task LoadGameData()
     {
         var text = LocalizationManager.GetLocalizeData().loadingGameData;
-        return GameManager.Initialize(part => ShowBar(text, 0.6f + 0.3f * part));
+        return GameManager.Initialize(progress => ShowProgress(text, 0.6f + 0.3f * progress));
     }
 
     async Task LoadLobbyScene()
     {
-        if (World is { } world)
+        if (StartupWorld is { } world)
         {
-            World = null;
+            StartupWorld = null;
             world.Open();
             return;
         }
@@ -117,9 +117,9 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
         Log.D(isDebug, "Scene loaded successfully.");
     }
 
-    void ShowBar(string text, float part)
+    void ShowProgress(string text, float progress)
     {
         loadingMenu.OrNull()?.Show();
-        loadingMenu.OrNull()?.ShowLoadingSlider(text, part);
+        loadingMenu.OrNull()?.ShowLoadingSlider(text, progress);
     }
 }

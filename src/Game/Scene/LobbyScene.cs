@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 public sealed partial class LobbyScene : Component
 {
     public static bool isDebug;
-    static bool isDamageTold;
+    static bool hasShownDamagedSettingsDialog;
 
     public static LobbyScene? Instance { get => field.OrNull(); private set; }
 
@@ -44,7 +44,7 @@ public sealed partial class LobbyScene : Component
         WorldConstants.WorldBlockSizeX = WorldConstants.WorldBlockSizeY = WorldConstants.WorldBlockSizeZ = 0;
         foreach (var menu in (SceneObject?[])[mainMenu, worldMenu, marketMenu, characterMenu, settingsMenu])
             menu.OrNull()?.SetActive(false);
-        foreach (var runner in Runner.Live.ToArray())
+        foreach (var runner in Runner.Instances.ToArray())
             runner.Shutdown().Forget();
         AnalyticsManager.LogEvent("open_lobby_scene");
         AudioManager.Instance.UpdateSettings();
@@ -67,16 +67,16 @@ public sealed partial class LobbyScene : Component
         ExitWorldScene = false;
         DisconnectReasonManager.TryShowDialog();
         NetworkCheckServer.TryShowServerNotValidDialog();
-        TellAboutDamagedSettings();
+        TryShowDamagedSettingsDialog();
         Started?.Invoke();
     }
 
     /// <summary>Shown at most once per run. The corrupt file has already been replaced by defaults.</summary>
-    void TellAboutDamagedSettings()
+    void TryShowDamagedSettingsDialog()
     {
-        if (isDamageTold || PlayerPrefs.DamagedFile is null || !canvas.Exists())
+        if (hasShownDamagedSettingsDialog || PlayerPrefs.DamagedFile is null || !canvas.Exists())
             return;
-        isDamageTold = true;
+        hasShownDamagedSettingsDialog = true;
         var texts = LocalizationManager.GetLocalizeData();
         var dialog = DialogView.GetInstance(canvas.Transform);
         dialog.SetTitleText(texts.attention);

@@ -12,7 +12,7 @@ public struct OutgoingCall
 {
     readonly Runner? runner;
     readonly string signature;
-    int start;
+    int payloadStart;
 
     OutgoingCall(Runner? runner, string signature)
     {
@@ -23,7 +23,7 @@ public struct OutgoingCall
     /// <summary>The writer for the arguments; null when nothing is sent.</summary>
     public WireWriter? Payload { get; private set; }
 
-    public bool RunsHere { get; private set; }
+    public bool RunsLocally { get; private set; }
 
     public readonly CallInfo Info => new(runner, runner?.LocalPlayer ?? default);
 
@@ -43,41 +43,41 @@ public struct OutgoingCall
     /// <summary>Sends the call. A call over the size limit is neither sent nor run locally.</summary>
     public void Send()
     {
-        var size = Payload!.Length - start;
-        if (size <= Protocol.MostCallBytes)
+        var size = Payload!.Length - payloadStart;
+        if (size <= Protocol.MaxCallBytes)
         {
             runner!.EndCall(Payload);
             return;
         }
-        Log.Warning($"{signature} was not sent: its {size} bytes are over the limit of {Protocol.MostCallBytes}");
-        runner!.DropCall(Payload);
-        RunsHere = false;
+        Log.Warning($"{signature} was not sent: its {size} bytes are over the limit of {Protocol.MaxCallBytes}");
+        runner!.CancelCall(Payload);
+        RunsLocally = false;
     }
 
     static OutgoingCall Begin(uint id, string signature, To to, Runner? runner, NetworkObject? target, PlayerRef player, bool receiversOnly)
     {
         var call = new OutgoingCall(runner, signature);
-        var isToOne = to is not (To.All or To.Others);
-        var isToSelf = isToOne && (runner is null || player == runner.LocalPlayer);
+        var hasSingleTarget = to is not (To.All or To.Others);
+        var isToSelf = hasSingleTarget && (runner is null || player == runner.LocalPlayer);
         if (isToSelf && receiversOnly)
         {
             Log.Info($"{signature} was not run: it is for other players only");
             return call;
         }
-        call.RunsHere = to is To.All || isToSelf;
+        call.RunsLocally = to is To.All || isToSelf;
         if (isToSelf || runner is not { HasConnections: true })
         {
-            if (isToOne && !isToSelf)
+            if (hasSingleTarget && !isToSelf)
                 Log.Warning($"{signature} was not sent: {player} can't be reached");
             return call;
         }
-        if (isToOne && !runner.IsActive(player))
+        if (hasSingleTarget && !runner.IsActive(player))
         {
             Log.Warning($"{signature} was not sent: {player} can't be reached");
             return call;
         }
-        call.Payload = runner.BeginCall(target, isToOne ? player : default);
-        call.start = call.Payload.Length;
+        call.Payload = runner.BeginCall(target, hasSingleTarget ? player : default);
+        call.payloadStart = call.Payload.Length;
         call.Payload.Write(id);
         call.Payload.Write(target?.Id ?? 0);
         return call;

@@ -4,7 +4,7 @@ namespace Tamberlyn.Session;
 
 /// <summary>Deserializes a received call and invokes its handler. Returns false if the payload doesn't match the signature.</summary>
 [EditorBrowsable(EditorBrowsableState.Never)]
-public delegate bool CallReceiver(NetworkObject? target, ref WireReader reader, in CallInfo info);
+public delegate bool RemoteCallHandler(NetworkObject? target, ref WireReader reader, in CallInfo info);
 
 /// <summary>Registry of all remote calls, keyed by a hash of class, name and signature. Generated code fills it when an assembly loads.</summary>
 [EditorBrowsable(EditorBrowsableState.Never)]
@@ -12,11 +12,11 @@ public static class RemoteCalls
 {
     static readonly Dictionary<uint, RemoteCall> calls = [];
 
-    public static void Add(uint id, string signature, From from, CallReceiver receive)
+    public static void Add(uint id, string signature, From from, RemoteCallHandler handler)
     {
         lock (calls)
         {
-            if (!calls.TryAdd(id, new RemoteCall(signature, from, receive)))
+            if (!calls.TryAdd(id, new RemoteCall(signature, from, handler)))
                 throw new InvalidOperationException($"Remote calls '{signature}' and '{calls[id].Signature}' have the same id; rename one");
         }
     }
@@ -40,4 +40,4 @@ public static class RemoteCalls
     }
 }
 
-sealed record RemoteCall(string Signature, From From, CallReceiver Receive);
+sealed record RemoteCall(string Signature, From From, RemoteCallHandler Handler);

@@ -11,29 +11,29 @@ namespace Tamberlyn.Session;
 /// </summary>
 sealed class SessionBrowser : IDisposable
 {
-    readonly Dictionary<ulong, Watch> servers = [];
+    readonly Dictionary<ulong, ServerSubscription> servers = [];
     readonly Action<IReadOnlyList<SessionInfo>>? changed;
     readonly TaskCompletionSource<StartResult> ready = new();
-    readonly NetManager? search;
+    readonly NetManager? discovery;
     readonly int firstPort;
-    double nextCall;
+    double nextDiscoveryTime;
 
     public SessionBrowser(int firstPort, Action<IReadOnlyList<SessionInfo>>? changed = null)
     {
         this.firstPort = firstPort;
         this.changed = changed;
-        var answers = new EventBasedNetListener();
-        answers.NetworkReceiveUnconnectedEvent += Hear;
-        search = Udp.Create(answers);
-        search.UnconnectedMessagesEnabled = true;
-        search.Start();
+        var listener = new EventBasedNetListener();
+        listener.NetworkReceiveUnconnectedEvent += OnDiscoveryResponse;
+        discovery = Udp.Create(listener);
+        discovery.UnconnectedMessagesEnabled = true;
+        discovery.Start();
         ready.SetResult(new StartResult(ShutdownReason.Ok));
     }
 
     public SessionBrowser(IPEndPoint server, Action<IReadOnlyList<SessionInfo>> changed)
     {
         this.changed = changed;
-        servers.Add(0, new Watch(this, server));
+        servers.Add(0, new ServerSubscription(this, server));
     }
 
     /// <summary>The result of connecting to the single server. Completes immediately for LAN discovery.</summary>
@@ -41,79 +41,79 @@ sealed class SessionBrowser : IDisposable
 
     public void Poll()
     {
-        if (search is not null)
+        if (discovery is not null)
         {
-            search.PollEvents();
-            if (Time.SinceStart >= nextCall)
-                Call();
+            discovery.PollEvents();
+            if (Time.RealTimeSeconds >= nextDiscoveryTime)
+                SendDiscoveryRequests();
         }
         foreach (var server in servers.Values.ToArray())
             server.Poll();
     }
 
     /// <summary>Returns the server that has a matching session, or null on timeout.</summary>
-    public async Task<IPEndPoint?> Find(Func<SessionInfo, bool> isWanted, double patience)
+    public async Task<IPEndPoint?> FindServer(Func<SessionInfo, bool> predicate, double timeoutSeconds)
     {
-        for (var end = Time.SinceStart + patience; Time.SinceStart < end; await Task.Delay(5))
+        for (var deadline = Time.RealTimeSeconds + timeoutSeconds; Time.RealTimeSeconds < deadline; await Task.Delay(5))
             foreach (var server in servers.Values)
-                if (server.Sessions.Any(isWanted))
+                if (server.Sessions.Any(predicate))
                     return server.Address;
         return null;
     }
 
     public void Dispose()
     {
-        search?.Stop();
+        discovery?.Stop();
         foreach (var server in servers.Values)
             server.Dispose();
         servers.Clear();
     }
 
     /// <summary>Also sends to loopback, because on some systems broadcasts don't reach local processes.</summary>
-    void Call()
+    void SendDiscoveryRequests()
     {
-        nextCall = Time.SinceStart + 1;
+        nextDiscoveryTime = Time.RealTimeSeconds + 1;
         for (var port = firstPort; port < firstPort + Protocol.PortCount; port++)
         {
-            search!.SendUnconnectedMessage(Protocol.Call, new IPEndPoint(IPAddress.Loopback, port));
-            search.SendUnconnectedMessage(Protocol.Call, new IPEndPoint(IPAddress.Broadcast, port));
+            discovery!.SendUnconnectedMessage(Protocol.DiscoveryRequest, new IPEndPoint(IPAddress.Loopback, port));
+            discovery.SendUnconnectedMessage(Protocol.DiscoveryRequest, new IPEndPoint(IPAddress.Broadcast, port));
         }
     }
 
-    void Hear(IPEndPoint from, NetPacketReader answer, UnconnectedMessageType type)
+    void OnDiscoveryResponse(IPEndPoint from, NetPacketReader response, UnconnectedMessageType type)
     {
-        var bytes = answer.GetRemainingBytesSpan();
+        var bytes = response.GetRemainingBytesSpan();
         if (bytes.Length != 12 || BinaryPrimitives.ReadUInt32LittleEndian(bytes) != Protocol.Magic)
             return;
         // A server may respond to both the broadcast and the loopback request, so deduplicate by its id.
         var id = BinaryPrimitives.ReadUInt64LittleEndian(bytes[4..]);
         if (!servers.ContainsKey(id) && servers.Count < 64)
-            servers.Add(id, new Watch(this, from));
+            servers.Add(id, new ServerSubscription(this, from));
     }
 
-    void Update() => changed?.Invoke([.. servers.Values.SelectMany(static server => server.Sessions)]);
+    void RaiseChanged() => changed?.Invoke([.. servers.Values.SelectMany(static server => server.Sessions)]);
 
-    void End(Watch server, ShutdownReason reason, string text)
+    void RemoveServer(ServerSubscription server, ShutdownReason reason, string text)
     {
         ready.TrySetResult(new StartResult(reason, text));
-        var gone = servers.FirstOrDefault(entry => entry.Value == server).Key;
-        servers.Remove(gone);
+        var id = servers.FirstOrDefault(entry => entry.Value == server).Key;
+        servers.Remove(id);
         server.Dispose();
-        Update();
+        RaiseChanged();
     }
 
     /// <summary>A connection that only receives one server's session list.</summary>
-    sealed class Watch : ILinkOwner, IDisposable
+    sealed class ServerSubscription : IConnectionListener, IDisposable
     {
         readonly SessionBrowser owner;
-        readonly ServerLink link;
+        readonly ServerConnection connection;
 
-        public Watch(SessionBrowser owner, IPEndPoint address)
+        public ServerSubscription(SessionBrowser owner, IPEndPoint address)
         {
             this.owner = owner;
             Address = address;
-            link = new ServerLink(this);
-            link.Connect(address);
+            connection = new ServerConnection(this);
+            connection.Connect(address);
         }
 
         public IPEndPoint Address { get; }
@@ -122,37 +122,37 @@ sealed class SessionBrowser : IDisposable
 
         public void Poll()
         {
-            link.Poll();
-            link.Flush();
+            connection.Poll();
+            connection.Flush();
         }
 
-        public void Dispose() => link.Dispose();
+        public void Dispose() => connection.Dispose();
 
-        public void LinkOpened()
+        public void OnConnectionOpened()
         {
-            link.Outbox.End(link.Outbox.Begin(MessageKind.Watch));
+            connection.Outbox.EndMessage(connection.Outbox.BeginMessage(MessageKind.SubscribeToList));
             owner.ready.TrySetResult(new StartResult(ShutdownReason.Ok));
         }
 
-        public void LinkReceived(ReadOnlySpan<byte> packet, DeliveryMethod method)
+        public void OnPacketReceived(ReadOnlySpan<byte> packet, DeliveryMethod method)
         {
             var batch = new WireReader(packet);
-            while (batch.Next(out var kind, out var message))
-                if (kind is MessageKind.Sessions)
-                    Read(ref message);
+            while (batch.TryReadMessage(out var kind, out var message))
+                if (kind is MessageKind.SessionList)
+                    ReadSessionList(ref message);
         }
 
-        public void LinkClosed(ShutdownReason reason, string text) => owner.End(this, reason, text);
+        public void OnConnectionClosed(ShutdownReason reason, string text) => owner.RemoveServer(this, reason, text);
 
-        void Read(ref WireReader message)
+        void ReadSessionList(ref WireReader message)
         {
             var sessions = new List<SessionInfo>();
-            while (!message.Failed && !message.Rest.IsEmpty)
+            while (!message.Failed && !message.Remaining.IsEmpty)
                 sessions.Add(SessionInfo.Read(ref message));
             if (message.Failed)
                 return;
             Sessions = sessions;
-            owner.Update();
+            owner.RaiseChanged();
         }
     }
 }

@@ -13,7 +13,7 @@ public enum StartMode
     Join,
 
     /// <summary>Joins any session with the given properties, or creates one if there is none. The session name is not used.</summary>
-    Meet,
+    JoinOrCreate,
 }
 
 /// <summary>The arguments of <see cref="Runner.Start"/>.</summary>
@@ -41,20 +41,20 @@ public sealed record StartOptions
     public string? Server { get; init; }
 
     /// <summary>If true, the next player takes over when the host of a LAN session leaves.</summary>
-    public bool OutlivesHost { get; init; }
+    public bool AllowsHostMigration { get; init; }
 
     /// <summary>The first port of the range used for LAN discovery and hosting.</summary>
     internal int FirstPort { get; init; } = Protocol.FirstPort;
 
     /// <summary>Returns an error message if the options are invalid, otherwise null.</summary>
-    internal string? Check()
+    internal string? Validate()
     {
         if (Mode is StartMode.Host or StartMode.Join && string.IsNullOrEmpty(SessionName))
             return "The session needs a name";
-        if (SessionName?.Length > Protocol.MostNameLength)
-            return $"The session's name is longer than {Protocol.MostNameLength} characters";
-        if (MaxPlayers is < 1 or > Protocol.MostPlayers)
-            return $"MaxPlayers is {MaxPlayers}; it must be 1 to {Protocol.MostPlayers}";
-        return new SessionInfo { Properties = Properties }.Check();
+        if (SessionName?.Length > Protocol.MaxNameLength)
+            return $"The session's name is longer than {Protocol.MaxNameLength} characters";
+        if (MaxPlayers is < 1 or > Protocol.MaxPlayers)
+            return $"MaxPlayers is {MaxPlayers}; it must be 1 to {Protocol.MaxPlayers}";
+        return new SessionInfo { Properties = Properties }.Validate();
     }
 }

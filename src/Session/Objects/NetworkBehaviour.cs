@@ -11,7 +11,7 @@ namespace Tamberlyn.Session;
 public abstract class NetworkBehaviour : Component
 {
     int index;
-    ulong unsent;
+    ulong dirtyFields;
 
     /// <summary>The owning networked object, or null until it is bound. It stays set after a despawn, when <see cref="Runner"/> becomes null.</summary>
     public NetworkObject? Object { get; private set; }
@@ -43,66 +43,66 @@ public abstract class NetworkBehaviour : Component
         return HasInputAuthority && Runner!.Input.TryGet(out input);
     }
 
-    internal void Bind(NetworkObject target, int place)
+    internal void Bind(NetworkObject target, int behaviourIndex)
     {
         Object = target;
-        index = place;
-        unsent = 0;
+        index = behaviourIndex;
+        dirtyFields = 0;
     }
 
     internal void CallSpawned()
     {
-        StartChanges();
-        Guard(static b => b.Spawned());
+        ResetChangeTracking();
+        InvokeSafely(static b => b.Spawned());
     }
 
-    internal void CallDespawned() => Guard(static b => b.Despawned());
-    internal void CallStateAuthorityChanged() => Guard(static b => b.StateAuthorityChanged());
-    internal void CallTick() => Guard(static b => b.NetworkTick());
+    internal void CallDespawned() => InvokeSafely(static b => b.Despawned());
+    internal void CallStateAuthorityChanged() => InvokeSafely(static b => b.StateAuthorityChanged());
+    internal void CallTick() => InvokeSafely(static b => b.NetworkTick());
 
-    internal void CallRender() => Guard(static b =>
+    internal void CallRender() => InvokeSafely(static b =>
     {
-        b.RaiseChanges();
+        b.RaiseChangeCallbacks();
         b.Render();
     });
 
     /// <summary>Writes every field, for a spawn message.</summary>
     internal void WriteAll(WireWriter writer)
     {
-        writer.Number(FieldCount);
-        writer.Number(MasterFields);
+        writer.WriteVarInt(FieldCount);
+        writer.WriteVarInt(MasterWritableFields);
         for (var field = 0; field < FieldCount; field++)
-            WriteFramed(field, writer);
-        unsent = 0;
+            WriteLengthPrefixed(field, writer);
+        dirtyFields = 0;
     }
 
     /// <summary>Writes a state message with the dirty fields, if there are any.</summary>
     internal void WriteChanges(WireWriter writer)
     {
-        if (unsent == 0)
+        if (dirtyFields == 0)
             return;
-        var message = writer.Begin(MessageKind.State);
+        var message = writer.BeginMessage(MessageKind.State);
         writer.Write(Object!.Id);
-        writer.Number(index);
-        writer.Number(unsent);
+        writer.WriteVarInt(index);
+        writer.WriteVarInt(dirtyFields);
         for (var field = 0; field < FieldCount; field++)
-            if ((unsent >> field & 1) != 0)
-                WriteFramed(field, writer);
-        writer.End(message);
-        unsent = 0;
+            if ((dirtyFields >> field & 1) != 0)
+                WriteLengthPrefixed(field, writer);
+        writer.EndMessage(message);
+        dirtyFields = 0;
     }
 
-    internal void SendAll()
+    internal void MarkAllDirty()
     {
-        unsent = AllFields;
-        Runner!.HasChanged(this);
+        dirtyFields = AllFieldsMask;
+        Runner!.MarkDirty(this);
     }
 
     internal bool ReadAll(ref WireReader reader)
     {
-        if (reader.Number(Protocol.MostFields) != FieldCount || reader.Number() != MasterFields)
+        if (reader.ReadVarInt(Protocol.MaxFields) != FieldCount || reader.ReadVarInt() != MasterWritableFields)
             return false;
-        return ReadFields(ref reader, AllFields);
+        return ReadFields(ref reader, AllFieldsMask);
     }
 
     internal bool ReadFields(ref WireReader reader, ulong mask)
@@ -111,27 +111,27 @@ public abstract class NetworkBehaviour : Component
         {
             if ((mask & 1) == 0)
                 continue;
-            var value = new WireReader(reader.Take(reader.Byte() * 4), Runner);
+            var value = new WireReader(reader.ReadBytes(reader.ReadByte() * 4), Runner);
             if (reader.Failed || field >= FieldCount)
                 return false;
             ReadField(field, ref value);
-            if (!value.IsComplete)
+            if (!value.IsFullyRead)
                 return false;
         }
         return true;
     }
 
-    ulong AllFields => FieldCount == Protocol.MostFields ? ulong.MaxValue : (1ul << FieldCount) - 1;
+    ulong AllFieldsMask => FieldCount == Protocol.MaxFields ? ulong.MaxValue : (1ul << FieldCount) - 1;
 
-    void WriteFramed(int field, WireWriter writer)
+    void WriteLengthPrefixed(int field, WireWriter writer)
     {
         var start = writer.Length;
-        writer.Byte(0);
+        writer.WriteByte(0);
         WriteField(field, writer);
         writer.SetByte(start, (byte)((writer.Length - start - 1) / 4));
     }
 
-    void Guard(Action<NetworkBehaviour> callback)
+    void InvokeSafely(Action<NetworkBehaviour> callback)
     {
         try
         {
@@ -149,7 +149,7 @@ public abstract class NetworkBehaviour : Component
     protected virtual int FieldCount => 0;
 
     [EditorBrowsable(EditorBrowsableState.Never)]
-    protected virtual ulong MasterFields => 0;
+    protected virtual ulong MasterWritableFields => 0;
 
     [EditorBrowsable(EditorBrowsableState.Never)]
     protected virtual void WriteField(int field, WireWriter writer) { }
@@ -159,13 +159,13 @@ public abstract class NetworkBehaviour : Component
 
     /// <summary>Makes the current values the baseline for change callbacks.</summary>
     [EditorBrowsable(EditorBrowsableState.Never)]
-    protected virtual void StartChanges() { }
+    protected virtual void ResetChangeTracking() { }
 
     [EditorBrowsable(EditorBrowsableState.Never)]
-    protected virtual void RaiseChanges() { }
+    protected virtual void RaiseChangeCallbacks() { }
 
     [EditorBrowsable(EditorBrowsableState.Never)]
-    protected void CheckBound(string type, string field)
+    protected void ThrowIfUnbound(string type, string field)
     {
         if (Runner is null)
             throw new InvalidOperationException($"Error when accessing {type}.{field}. Networked properties can only be accessed when Spawned() has been called.");
@@ -173,16 +173,16 @@ public abstract class NetworkBehaviour : Component
 
     /// <summary>Marks the field for sending with the next frame. Returns false if this peer has no authority to write it.</summary>
     [EditorBrowsable(EditorBrowsableState.Never)]
-    protected bool BeginWrite(int field, string type, string name)
+    protected bool TryMarkDirty(int field, string type, string name)
     {
-        if (!HasStateAuthority && !(Runner!.IsMaster && (MasterFields >> field & 1) != 0))
+        if (!HasStateAuthority && !(Runner!.IsMaster && (MasterWritableFields >> field & 1) != 0))
         {
             Runner!.WarnOnce($"{type}.{name} of '{Name}' was written without state authority; the write was ignored");
             return false;
         }
-        if (unsent == 0)
-            Runner!.HasChanged(this);
-        unsent |= 1ul << field;
+        if (dirtyFields == 0)
+            Runner!.MarkDirty(this);
+        dirtyFields |= 1ul << field;
         return true;
     }
 }

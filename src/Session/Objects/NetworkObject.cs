@@ -15,7 +15,7 @@ public sealed class NetworkObject : Component
     public bool IsClaimable { get; set; }
 
     /// <summary>Only the master may spawn it, as with objects that hold world state. Set it on the template.</summary>
-    public bool IsMasters { get; set; }
+    public bool IsMasterOnly { get; set; }
 
     /// <summary>The runner it is bound to, or null while it is a plain object.</summary>
     public Runner? Runner { get; private set; }
@@ -38,7 +38,7 @@ public sealed class NetworkObject : Component
 
     public IReadOnlyList<NetworkBehaviour> Behaviours => behaviours;
 
-    public T? Behaviour<T>() where T : class
+    public T? GetBehaviour<T>() where T : class
     {
         foreach (var behaviour in behaviours)
             if (behaviour is T found)
@@ -50,14 +50,14 @@ public sealed class NetworkObject : Component
     public void RequestStateAuthority()
     {
         if (Runner is not null && !HasStateAuthority)
-            Runner.AskForStateAuthority(this, Runner.LocalPlayer);
+            Runner.RequestStateAuthority(this, Runner.LocalPlayer);
     }
 
     /// <summary>Passes state authority to another player. Does nothing unless this peer has it.</summary>
-    public void HandOverStateAuthority(PlayerRef player)
+    public void TransferStateAuthority(PlayerRef player)
     {
         if (HasStateAuthority && StateAuthority != player)
-            Runner!.AskForStateAuthority(this, player);
+            Runner!.RequestStateAuthority(this, player);
     }
 
     /// <summary>
@@ -66,40 +66,40 @@ public sealed class NetworkObject : Component
     /// </summary>
     public void AssignInputAuthority(PlayerRef player)
     {
-        if (Runner is null || InputAuthority == player || !Runner.MayPutInCharge(player))
+        if (Runner is null || InputAuthority == player || !Runner.CanAssignInputAuthority(player))
             return;
         InputAuthority = player;
-        Runner.AnnounceInputAuthority(this);
+        Runner.SendInputAuthority(this);
     }
 
     /// <summary><see cref="Behaviours"/> as a span, for loops that must not allocate.</summary>
-    internal ReadOnlySpan<NetworkBehaviour> Parts => behaviours;
+    internal ReadOnlySpan<NetworkBehaviour> BehaviourSpan => behaviours;
 
     /// <summary>The path of the template it was spawned from; empty for scene objects.</summary>
-    internal string Source { get; private set; } = "";
+    internal string TemplatePath { get; private set; } = "";
 
     /// <summary>Remote calls made before the spawn message was sent; they are sent right after it.</summary>
-    internal WireWriter? EarlyCalls { get; set; }
+    internal WireWriter? PendingCalls { get; set; }
 
-    internal bool IsAnnounced { get; set; }
+    internal bool IsSpawnSent { get; set; }
 
-    internal NetworkTransform? Movement { get; private set; }
+    internal NetworkTransform? NetworkTransform { get; private set; }
 
-    internal void Bind(Runner runner, uint id, string source, PlayerRef stateAuthority, PlayerRef inputAuthority)
+    internal void Bind(Runner runner, uint id, string templatePath, PlayerRef stateAuthority, PlayerRef inputAuthority)
     {
         Runner = runner;
         Id = id;
-        Source = source;
+        TemplatePath = templatePath;
         StateAuthority = stateAuthority;
         InputAuthority = inputAuthority;
-        behaviours = [.. SceneObject.GetAllInChildren<NetworkBehaviour>(includeInactive: true).Where(IsOwn)];
+        behaviours = [.. SceneObject.GetAllInChildren<NetworkBehaviour>(includeInactive: true).Where(OwnsBehaviour)];
         for (var i = 0; i < behaviours.Length; i++)
             behaviours[i].Bind(this, i);
-        Movement = Behaviour<NetworkTransform>();
+        NetworkTransform = GetBehaviour<NetworkTransform>();
     }
 
     /// <summary>False for behaviours that belong to a nested networked object.</summary>
-    bool IsOwn(NetworkBehaviour behaviour) => behaviour.SceneObject.GetInParents<NetworkObject>() == this;
+    bool OwnsBehaviour(NetworkBehaviour behaviour) => behaviour.SceneObject.GetInParents<NetworkObject>() == this;
 
     internal void Spawn()
     {
@@ -132,5 +132,5 @@ public sealed class NetworkObject : Component
 
     internal void SetInputAuthority(PlayerRef player) => InputAuthority = player;
 
-    protected override void OnDestroy() => Runner?.Forget(this);
+    protected override void OnDestroy() => Runner?.OnObjectDestroyed(this);
 }

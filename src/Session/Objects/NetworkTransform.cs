@@ -9,28 +9,28 @@ namespace Tamberlyn.Session;
 /// </summary>
 public sealed class NetworkTransform : NetworkBehaviour
 {
-    const int Kept = 16;
-    const float SmallestMove = 1f / 256;
+    const int MaxSnapshots = 16;
+    const float MinMoveDistance = 1f / 256;
 
     /// <summary>After this many updates without movement, the pose is sent one last time, reliably.</summary>
-    const int StillReports = 3;
+    const int UpdatesUntilRest = 3;
 
     /// <summary>After a longer gap between updates, the snapshot timeline restarts.</summary>
-    const double LongestGap = 1;
+    const double MaxGapSeconds = 1;
 
-    readonly (double Time, Vector3 Position, Quaternion Rotation)[] reports = new (double, Vector3, Quaternion)[Kept];
+    readonly (double Time, Vector3 Position, Quaternion Rotation)[] snapshots = new (double, Vector3, Quaternion)[MaxSnapshots];
     int count;
-    bool isShown;
+    bool isPlaybackFinished;
     byte newestTick;
-    double heardAt;
-    double interval = 0.1;
-    double playback;
-    BetweenTicks<Vector3> position = new(Vector3.Lerp);
-    BetweenTicks<Quaternion> rotation = new(Quaternion.Slerp);
+    double lastReceiveTime;
+    double averageInterval = 0.1;
+    double playbackTime;
+    TickInterpolator<Vector3> position = new(Vector3.Lerp);
+    TickInterpolator<Quaternion> rotation = new(Quaternion.Slerp);
     Vector3 tickStart;
     Vector3 sentPosition;
     Quaternion sentRotation;
-    int still = StillReports;
+    int unchangedUpdates = UpdatesUntilRest;
 
     /// <summary>A larger distance between two snapshots counts as a teleport and is not interpolated.</summary>
     public float TeleportDistance { get; set; } = 16;
@@ -45,105 +45,105 @@ public sealed class NetworkTransform : NetworkBehaviour
     protected override void StateAuthorityChanged()
     {
         count = 0;
-        still = 0;
+        unchangedUpdates = 0;
     }
 
     /// <summary>On the first tick of a frame, replaces the interpolated pose with the simulated one.</summary>
     internal void BeginTick(bool isFirst)
     {
         if (isFirst)
-            Put(position.Restore(Transform.LocalPosition), rotation.Restore(Transform.LocalRotation));
+            SetLocalPose(position.Restore(Transform.LocalPosition), rotation.Restore(Transform.LocalRotation));
         tickStart = Transform.LocalPosition;
-        position.Begin(tickStart);
-        rotation.Begin(Transform.LocalRotation);
+        position.BeginTick(tickStart);
+        rotation.BeginTick(Transform.LocalRotation);
     }
 
     internal void EndTick()
     {
         if (Vector3.DistanceSquared(tickStart, Transform.LocalPosition) > TeleportDistance * TeleportDistance)
-            position.Begin(Transform.LocalPosition);
-        position.End(Transform.LocalPosition);
-        rotation.End(Transform.LocalRotation);
+            position.BeginTick(Transform.LocalPosition);
+        position.EndTick(Transform.LocalPosition);
+        rotation.EndTick(Transform.LocalRotation);
     }
 
     protected override void Render()
     {
         if (HasStateAuthority)
-            Put(position.Show(Transform.LocalPosition, Runner!.PartOfTick), rotation.Show(Transform.LocalRotation, Runner.PartOfTick));
+            SetLocalPose(position.Interpolate(Transform.LocalPosition, Runner!.TickAlpha), rotation.Interpolate(Transform.LocalRotation, Runner.TickAlpha));
         else
-            PlayBack();
+            InterpolateSnapshots();
     }
 
-    void PlayBack()
+    void InterpolateSnapshots()
     {
         // Nothing to do once the newest snapshot has been reached.
-        if (isShown || count == 0)
+        if (isPlaybackFinished || count == 0)
             return;
-        var newest = reports[count - 1].Time;
+        var newest = snapshots[count - 1].Time;
         // Play back 1.5 intervals behind, so that there is a snapshot on either side. Small drift is corrected gradually.
-        var wanted = newest + (Time.SinceStart - heardAt) - interval * 1.5;
-        playback += Time.UnscaledDelta;
-        playback = Math.Abs(wanted - playback) > 0.5 ? wanted : playback + (wanted - playback) * Math.Min(1, Time.UnscaledDelta * 4);
+        var targetTime = newest + (Time.RealTimeSeconds - lastReceiveTime) - averageInterval * 1.5;
+        playbackTime += Time.UnscaledDelta;
+        playbackTime = Math.Abs(targetTime - playbackTime) > 0.5 ? targetTime : playbackTime + (targetTime - playbackTime) * Math.Min(1, Time.UnscaledDelta * 4);
         var next = 0;
-        while (next < count - 1 && reports[next].Time < playback)
+        while (next < count - 1 && snapshots[next].Time < playbackTime)
             next++;
-        var b = reports[next];
-        var a = reports[Math.Max(next - 1, 0)];
-        var part = b.Time > a.Time ? (float)Math.Clamp((playback - a.Time) / (b.Time - a.Time), 0, 1) : 1;
+        var b = snapshots[next];
+        var a = snapshots[Math.Max(next - 1, 0)];
+        var alpha = b.Time > a.Time ? (float)Math.Clamp((playbackTime - a.Time) / (b.Time - a.Time), 0, 1) : 1;
         if (Vector3.DistanceSquared(a.Position, b.Position) > TeleportDistance * TeleportDistance)
-            part = 1;
-        isShown = next == count - 1 && part == 1;
-        Transform.Place(Vector3.Lerp(a.Position, b.Position, part), Quaternion.Slerp(a.Rotation, b.Rotation, part));
+            alpha = 1;
+        isPlaybackFinished = next == count - 1 && alpha == 1;
+        Transform.SetPositionAndRotation(Vector3.Lerp(a.Position, b.Position, alpha), Quaternion.Slerp(a.Rotation, b.Rotation, alpha));
     }
 
     /// <summary>Gets the pose to send, if any. <paramref name="isRestPose"/> is true once, after the object has stopped.</summary>
-    internal bool Report(int tick, out Place place, out bool isFinal)
+    internal bool TryGetPoseUpdate(int tick, out NetworkPose pose, out bool isRestPose)
     {
         var position = Transform.Position;
         var rotation = Transform.Rotation;
-        var moved = Vector3.DistanceSquared(position, sentPosition) > SmallestMove * SmallestMove
+        var moved = Vector3.DistanceSquared(position, sentPosition) > MinMoveDistance * MinMoveDistance
             || MathF.Abs(Quaternion.Dot(rotation, sentRotation)) < 0.999999f;
-        place = new Place((byte)tick, position, rotation);
-        isFinal = false;
+        pose = new NetworkPose((byte)tick, position, rotation);
+        isRestPose = false;
         if (moved)
         {
-            (sentPosition, sentRotation, still) = (position, rotation, 0);
+            (sentPosition, sentRotation, unchangedUpdates) = (position, rotation, 0);
             return true;
         }
-        if (still >= StillReports)
+        if (unchangedUpdates >= UpdatesUntilRest)
             return false;
-        isFinal = ++still == StillReports;
+        isRestPose = ++unchangedUpdates == UpdatesUntilRest;
         return true;
     }
 
-    internal void Hear(in Place place, bool isFinal)
+    internal void ReceivePose(in NetworkPose pose, bool isRestPose)
     {
-        var now = Time.SinceStart;
+        var now = Time.RealTimeSeconds;
         double time;
-        if (count == 0 || now - heardAt > LongestGap)
+        if (count == 0 || now - lastReceiveTime > MaxGapSeconds)
         {
             // After a pause, start from the current pose, one interval before this snapshot.
             time = now;
-            Keep(now - interval, Transform.Position, Transform.Rotation);
+            AddSnapshot(now - averageInterval, Transform.Position, Transform.Rotation);
         }
         else
         {
             // Unreliable packets can arrive out of order.
-            var ticks = (sbyte)(place.Tick - newestTick);
-            if (ticks <= 0 && !isFinal)
+            var ticks = (sbyte)(pose.Tick - newestTick);
+            if (ticks <= 0 && !isRestPose)
                 return;
             var gap = Math.Max((int)ticks, 0) * Runner.TickDelta;
             if (gap > 0)
-                interval += (Math.Clamp(gap, 0.03, 0.5) - interval) * 0.1;
-            time = reports[count - 1].Time + gap;
+                averageInterval += (Math.Clamp(gap, 0.03, 0.5) - averageInterval) * 0.1;
+            time = snapshots[count - 1].Time + gap;
         }
-        Keep(time, place.Position, place.Rotation);
-        newestTick = place.Tick;
-        heardAt = now;
-        isShown = false;
+        AddSnapshot(time, pose.Position, pose.Rotation);
+        newestTick = pose.Tick;
+        lastReceiveTime = now;
+        isPlaybackFinished = false;
     }
 
-    void Put(Vector3 localPosition, Quaternion localRotation)
+    void SetLocalPose(Vector3 localPosition, Quaternion localRotation)
     {
         // Setting a value marks the transform and all its children dirty.
         if (Transform.LocalPosition != localPosition)
@@ -152,10 +152,10 @@ public sealed class NetworkTransform : NetworkBehaviour
             Transform.LocalRotation = localRotation;
     }
 
-    void Keep(double time, Vector3 position, Quaternion rotation)
+    void AddSnapshot(double time, Vector3 position, Quaternion rotation)
     {
-        if (count == Kept)
-            Array.Copy(reports, 1, reports, 0, --count);
-        reports[count++] = (time, position, rotation);
+        if (count == MaxSnapshots)
+            Array.Copy(snapshots, 1, snapshots, 0, --count);
+        snapshots[count++] = (time, position, rotation);
     }
 }

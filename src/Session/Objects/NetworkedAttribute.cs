@@ -11,5 +11,5 @@ public sealed class NetworkedAttribute : Attribute
     public int Capacity { get; set; } = 32;
 
     /// <summary>If true, the master may write the property even without state authority.</summary>
-    public bool MasterWrites { get; set; }
+    public bool MasterCanWrite { get; set; }
 }

@@ -7,24 +7,24 @@ public sealed partial class Runner
     /// <summary>Begins a call message to one player, or to all others if none is given, and returns the writer for its payload.</summary>
     internal WireWriter BeginCall(NetworkObject? target, PlayerRef player)
     {
-        var writer = target is { IsAnnounced: false } ? target.EarlyCalls ??= new WireWriter() : Outbox!;
-        callStart = writer.Begin(MessageKind.Call);
-        writer.Number(player.Number);
+        var writer = target is { IsSpawnSent: false } ? target.PendingCalls ??= new WireWriter() : Outbox!;
+        callStart = writer.BeginMessage(MessageKind.Call);
+        writer.WriteVarInt(player.RawId);
         return writer;
     }
 
-    internal void EndCall(WireWriter writer) => writer.End(callStart);
+    internal void EndCall(WireWriter writer) => writer.EndMessage(callStart);
 
-    internal void DropCall(WireWriter writer) => writer.CutTo(callStart);
+    internal void CancelCall(WireWriter writer) => writer.Truncate(callStart);
 
     void ReceiveCall(ref WireReader message)
     {
-        var sender = new PlayerRef(message.Number(Protocol.LastPlayer));
+        var sender = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
         var id = message.Read<uint>();
         var targetId = message.Read<uint>();
         if (RemoteCalls.Find(id) is not { } call)
         {
-            Accuse(sender, $"there is no remote call {id:x8}");
+            ReportProtocolViolation(sender, $"there is no remote call {id:x8}");
             return;
         }
         var target = Find(targetId);
@@ -40,7 +40,7 @@ public sealed partial class Runner
         };
         if (!isAllowed)
             WarnOnce($"{call.Signature} from {sender} was ignored: only the {call.From} may call it");
-        else if (!call.Receive(target, ref message, new CallInfo(this, sender)))
-            Accuse(sender, $"{call.Signature} can't be read");
+        else if (!call.Handler(target, ref message, new CallInfo(this, sender)))
+            ReportProtocolViolation(sender, $"{call.Signature} can't be read");
     }
 }

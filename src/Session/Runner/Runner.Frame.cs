@@ -5,13 +5,13 @@ namespace Tamberlyn.Session;
 public sealed partial class Runner
 {
     /// <summary>Limits catch-up after a slow frame; further ticks are dropped.</summary>
-    const int MostTicks = 8;
+    const int MaxTicksPerFrame = 8;
 
     /// <summary>Seconds between pose updates.</summary>
-    const float PlaceInterval = 1f / 20;
+    const float PoseSendInterval = 1f / 20;
 
-    float tickTime;
-    float placeTime;
+    float tickAccumulator;
+    float poseAccumulator;
 
     /// <summary>Ticks since the session began on this peer.</summary>
     public int Tick { get; private set; }
@@ -23,33 +23,33 @@ public sealed partial class Runner
     public bool IsLastTick { get; private set; }
 
     /// <summary>Interpolation factor between the last tick and the next, 0 to 1.</summary>
-    internal float PartOfTick => tickTime * TickRate;
+    internal float TickAlpha => tickAccumulator * TickRate;
 
     /// <summary>The local player's input for the current tick.</summary>
     internal TickInput Input { get; } = new();
 
-    void Step()
+    void UpdateNetwork()
     {
         browser?.Poll();
-        search?.Poll();
-        link?.Poll();
+        searchBrowser?.Poll();
+        connection?.Poll();
         if (IsRunning && !isLoadingScene)
         {
             RunTicks();
             RenderObjects();
             SendChanges();
-            SendPlaces();
-            SendBlocks();
+            SendPoses();
+            SendFragments();
         }
-        link?.Flush();
+        connection?.Flush();
     }
 
     void RunTicks()
     {
-        tickTime += Time.UnscaledDelta;
-        var count = (int)(tickTime * TickRate);
-        tickTime -= count * TickDelta;
-        count = Math.Min(count, MostTicks);
+        tickAccumulator += Time.UnscaledDelta;
+        var count = (int)(tickAccumulator * TickRate);
+        tickAccumulator -= count * TickDelta;
+        count = Math.Min(count, MaxTicksPerFrame);
         for (var i = 0; i < count && IsRunning; i++)
         {
             Tick++;
@@ -58,8 +58,8 @@ public sealed partial class Runner
             // Input is collected per tick, because the previous tick may affect it.
             Input.Clear();
             Notify(static (listener, runner, input) => listener.OnInput(runner, input), Input);
-            for (var o = 0; o < order.Count; o++)
-                if (order[o] is { IsSpawned: true } target)
+            for (var o = 0; o < orderedObjects.Count; o++)
+                if (orderedObjects[o] is { IsSpawned: true } target)
                     RunTick(target);
         }
         IsFirstTick = IsLastTick = false;
@@ -67,20 +67,20 @@ public sealed partial class Runner
 
     void RunTick(NetworkObject target)
     {
-        var movement = target.HasStateAuthority ? target.Movement : null;
-        movement?.BeginTick(IsFirstTick);
-        foreach (var behaviour in target.Parts)
+        var networkTransform = target.HasStateAuthority ? target.NetworkTransform : null;
+        networkTransform?.BeginTick(IsFirstTick);
+        foreach (var behaviour in target.BehaviourSpan)
             behaviour.CallTick();
-        if (movement.Exists())
-            movement.EndTick();
+        if (networkTransform.Exists())
+            networkTransform.EndTick();
     }
 
     void RenderObjects()
     {
-        for (var o = 0; o < order.Count; o++)
-            if (order[o] is { IsSpawned: true } target)
-                foreach (var behaviour in target.Parts)
+        for (var o = 0; o < orderedObjects.Count; o++)
+            if (orderedObjects[o] is { IsSpawned: true } target)
+                foreach (var behaviour in target.BehaviourSpan)
                     behaviour.CallRender();
-        order.RemoveAll(static target => target is null);
+        orderedObjects.RemoveAll(static target => target is null);
     }
 }

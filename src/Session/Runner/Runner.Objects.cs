@@ -6,10 +6,10 @@ namespace Tamberlyn.Session;
 public sealed partial class Runner
 {
     readonly Dictionary<uint, NetworkObject> objects = [];
-    readonly List<NetworkObject?> order = [];
-    readonly List<NetworkBehaviour> changed = [];
-    readonly Dictionary<uint, NetworkObject> sceneObjects = [];
-    uint lastObject;
+    readonly List<NetworkObject?> orderedObjects = [];
+    readonly List<NetworkBehaviour> dirtyBehaviours = [];
+    readonly Dictionary<uint, NetworkObject> unboundSceneObjects = [];
+    uint lastObjectSerial;
     bool isLoadingScene;
 
     /// <summary>This peer's copy of a networked object, or null.</summary>
@@ -24,22 +24,22 @@ public sealed partial class Runner
     {
         if (!IsRunning)
             throw new InvalidOperationException($"'{template}' can't be spawned: the runner is not in a session");
-        if (Make(template, position, rotation) is not { } made)
+        if (InstantiateTemplate(template, position, rotation) is not { } instance)
             return null;
-        if (made.IsMasters && !IsMaster)
+        if (instance.IsMasterOnly && !IsMaster)
         {
             Log.Warning($"'{template}' was not spawned: only the master can spawn it");
-            DestroyNow(made.SceneObject);
+            DestroyNow(instance.SceneObject);
             return null;
         }
-        if (!MayPutInCharge(inputAuthority))
+        if (!CanAssignInputAuthority(inputAuthority))
             inputAuthority = default;
-        made.Bind(this, NextId(), template, LocalPlayer, inputAuthority);
-        Add(made);
-        beforeSpawned?.Invoke(made);
-        Announce(made);
-        made.Spawn();
-        return made;
+        instance.Bind(this, NextObjectId(), template, LocalPlayer, inputAuthority);
+        RegisterObject(instance);
+        beforeSpawned?.Invoke(instance);
+        SendSpawn(instance);
+        instance.Spawn();
+        return instance;
     }
 
     /// <summary>Destroys an object on every peer. Allowed for its state authority, its input authority and the master.</summary>
@@ -54,18 +54,18 @@ public sealed partial class Runner
         }
         if (Outbox is { } outbox)
         {
-            var message = outbox.Begin(MessageKind.Despawn);
+            var message = outbox.BeginMessage(MessageKind.Despawn);
             outbox.Write(target.Id);
-            outbox.End(message);
+            outbox.EndMessage(message);
         }
-        else if (isMoving)
-            endedMeanwhile.Add(target.Id);
-        Remove(target);
+        else if (isMigrating)
+            despawnedDuringMigration.Add(target.Id);
+        DestroyObject(target);
     }
 
-    internal void HasChanged(NetworkBehaviour behaviour) => changed.Add(behaviour);
+    internal void MarkDirty(NetworkBehaviour behaviour) => dirtyBehaviours.Add(behaviour);
 
-    internal void AskForStateAuthority(NetworkObject target, PlayerRef player)
+    internal void RequestStateAuthority(NetworkObject target, PlayerRef player)
     {
         if (!IsOnline)
         {
@@ -78,24 +78,24 @@ public sealed partial class Runner
     }
 
     /// <summary>Only the master may give input authority to another player. The server enforces this in Room.CanAssignInputAuthority.</summary>
-    internal bool MayPutInCharge(PlayerRef driver)
+    internal bool CanAssignInputAuthority(PlayerRef inputAuthority)
     {
-        if (IsMaster || driver.IsNone || driver == LocalPlayer)
+        if (IsMaster || inputAuthority.IsNone || inputAuthority == LocalPlayer)
             return true;
-        WarnOnce($"Only the master can give input authority to {driver}");
+        WarnOnce($"Only the master can give input authority to {inputAuthority}");
         return false;
     }
 
-    internal void AnnounceInputAuthority(NetworkObject target)
+    internal void SendInputAuthority(NetworkObject target)
     {
-        if (target.IsAnnounced)
+        if (target.IsSpawnSent)
             SendAuthority(MessageKind.InputAuthority, target, target.InputAuthority);
     }
 
     /// <summary>Unregisters an object that was destroyed locally. Other peers are not notified.</summary>
-    internal void Forget(NetworkObject target)
+    internal void OnObjectDestroyed(NetworkObject target)
     {
-        Release(target);
+        UnregisterObject(target);
         target.Unbind();
     }
 
@@ -103,95 +103,95 @@ public sealed partial class Runner
     {
         if (Outbox is not { } outbox)
             return;
-        var message = outbox.Begin(kind);
+        var message = outbox.BeginMessage(kind);
         outbox.Write(target.Id);
-        outbox.Number(player.Number);
-        outbox.End(message);
+        outbox.WriteVarInt(player.RawId);
+        outbox.EndMessage(message);
     }
 
-    void Announce(NetworkObject target)
+    void SendSpawn(NetworkObject target)
     {
-        target.IsAnnounced = true;
+        target.IsSpawnSent = true;
         if (Outbox is not { } outbox)
             return;
-        var message = outbox.Begin(MessageKind.Spawn);
+        var message = outbox.BeginMessage(MessageKind.Spawn);
         outbox.Write(target.Id);
-        outbox.Text(target.Source);
-        outbox.Byte((byte)((target.IsClaimable ? 1 : 0) | (target.Movement is null ? 0 : 2) | (target.IsMasters ? 4 : 0)));
-        outbox.Number(target.StateAuthority.Number);
-        outbox.Number(target.InputAuthority.Number);
+        outbox.WriteCompactString(target.TemplatePath);
+        outbox.WriteByte((byte)((target.IsClaimable ? 1 : 0) | (target.NetworkTransform is null ? 0 : 2) | (target.IsMasterOnly ? 4 : 0)));
+        outbox.WriteVarInt(target.StateAuthority.RawId);
+        outbox.WriteVarInt(target.InputAuthority.RawId);
         outbox.Write(target.Transform.Position);
         outbox.Write(target.Transform.Rotation);
-        outbox.Number(target.Behaviours.Count);
+        outbox.WriteVarInt(target.Behaviours.Count);
         foreach (var behaviour in target.Behaviours)
             behaviour.WriteAll(outbox);
-        outbox.End(message);
-        if (target.EarlyCalls is { } calls)
-            outbox.Bytes(calls.Written);
-        target.EarlyCalls = null;
+        outbox.EndMessage(message);
+        if (target.PendingCalls is { } calls)
+            outbox.WriteBytes(calls.Written);
+        target.PendingCalls = null;
     }
 
     void SendChanges()
     {
         if (Outbox is { } outbox)
-            foreach (var behaviour in changed)
-                if (behaviour.Object is { IsAnnounced: true, Runner: not null })
+            foreach (var behaviour in dirtyBehaviours)
+                if (behaviour.Object is { IsSpawnSent: true, Runner: not null })
                     behaviour.WriteChanges(outbox);
-        changed.Clear();
+        dirtyBehaviours.Clear();
     }
 
     /// <summary>The path may come from another peer, so a non-networked template is destroyed before any of its callbacks run.</summary>
-    NetworkObject? Make(string path, Vector3 position, Quaternion rotation)
+    NetworkObject? InstantiateTemplate(string path, Vector3 position, Quaternion rotation)
     {
         if (Assets.Load<Template>(path) is not { } template)
         {
             WarnOnce($"There is no template '{path}' to spawn");
             return null;
         }
-        var made = template.Instantiate(position, rotation, null, static made =>
+        var instance = template.Instantiate(position, rotation, null, static instance =>
         {
-            if (made.Get<NetworkObject>() is null)
-                made.SetActive(false);
+            if (instance.Get<NetworkObject>() is null)
+                instance.SetActive(false);
         });
-        if (made.Get<NetworkObject>() is { } found)
+        if (instance.Get<NetworkObject>() is { } found)
             return found;
         WarnOnce($"The template '{path}' can't be spawned: it has no {nameof(NetworkObject)}");
-        DestroyNow(made);
+        DestroyNow(instance);
         return null;
     }
 
-    uint NextId()
+    uint NextObjectId()
     {
         do
-            lastObject++;
-        while (objects.ContainsKey(lastObject << Protocol.PlayerBits | (uint)LocalPlayer.Number));
-        return lastObject << Protocol.PlayerBits | (uint)LocalPlayer.Number;
+            lastObjectSerial++;
+        while (objects.ContainsKey(lastObjectSerial << Protocol.PlayerIdBits | (uint)LocalPlayer.RawId));
+        return lastObjectSerial << Protocol.PlayerIdBits | (uint)LocalPlayer.RawId;
     }
 
-    void Add(NetworkObject target)
+    void RegisterObject(NetworkObject target)
     {
         objects.Add(target.Id, target);
-        order.Add(target);
+        orderedObjects.Add(target);
     }
 
-    void Release(NetworkObject target)
+    void UnregisterObject(NetworkObject target)
     {
         if (!objects.Remove(target.Id))
             return;
         // The list may be being iterated, so null the entry; RenderObjects compacts it.
-        order[order.IndexOf(target)] = null;
+        orderedObjects[orderedObjects.IndexOf(target)] = null;
     }
 
-    void Remove(NetworkObject target)
+    void DestroyObject(NetworkObject target)
     {
-        Release(target);
+        UnregisterObject(target);
         target.Unbind();
         Destroy(target.SceneObject);
     }
 
     void LoadScene(int scene)
     {
-        Scenes.Keep(SceneObject);
+        Scenes.MakePersistent(SceneObject);
         isLoadingScene = true;
         Scenes.SceneLoaded += OnSceneLoaded;
         Scenes.Load(scene);
@@ -202,27 +202,27 @@ public sealed partial class Runner
     {
         Scenes.SceneLoaded -= OnSceneLoaded;
         isLoadingScene = false;
-        var place = 0u;
+        var sceneIndex = 0u;
         foreach (var root in scene.Roots.ToArray())
             foreach (var found in root.GetAllInChildren<NetworkObject>(includeInactive: true))
                 if (found.Runner is null)
-                    sceneObjects.Add(++place << Protocol.PlayerBits, found);
+                    unboundSceneObjects.Add(++sceneIndex << Protocol.PlayerIdBits, found);
         if (IsMaster)
             SpawnSceneObjects();
-        ReceiveHeld();
+        ProcessDeferred();
     }
 
     /// <summary>Called on the master. Other peers bind their scene objects when its spawn messages arrive.</summary>
     void SpawnSceneObjects()
     {
-        foreach (var (id, target) in sceneObjects.ToArray())
+        foreach (var (id, target) in unboundSceneObjects.ToArray())
         {
-            sceneObjects.Remove(id);
+            unboundSceneObjects.Remove(id);
             if (!target.Exists())
                 continue;
             target.Bind(this, id, "", LocalPlayer, default);
-            Add(target);
-            Announce(target);
+            RegisterObject(target);
+            SendSpawn(target);
             target.Spawn();
         }
     }

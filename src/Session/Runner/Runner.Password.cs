@@ -7,37 +7,37 @@ public sealed partial class Runner
     byte[] salt = [];
     byte[] passwordKey = [];
 
-    void ReceiveChallenge(ref WireReader message)
+    void ReceivePasswordChallenge(ref WireReader message)
     {
-        var theirSalt = message.Take(Password.SaltSize).ToArray();
-        var challenge = message.Take(Password.ChallengeSize).ToArray();
+        var sessionSalt = message.ReadBytes(PasswordAuth.SaltSize).ToArray();
+        var challenge = message.ReadBytes(PasswordAuth.ChallengeSize).ToArray();
         if (!message.Failed)
-            Prove(theirSalt, challenge).Forget();
+            SendPasswordProof(sessionSalt, challenge).Forget();
     }
 
-    async Task Prove(byte[] theirSalt, byte[] challenge)
+    async Task SendPasswordProof(byte[] sessionSalt, byte[] challenge)
     {
-        var key = await Password.Key(options.Password, theirSalt);
-        if (link is null)
+        var key = await PasswordAuth.DeriveKey(options.Password, sessionSalt);
+        if (connection is null)
             return;
         // Keep the key: this peer needs it to verify joining players if it becomes master.
-        (salt, passwordKey) = (theirSalt, key);
-        var message = link.Outbox.Begin(MessageKind.Answer);
-        link.Outbox.Bytes(Password.Prove(key, challenge));
-        link.Outbox.End(message);
+        (salt, passwordKey) = (sessionSalt, key);
+        var message = connection.Outbox.BeginMessage(MessageKind.PasswordProof);
+        connection.Outbox.WriteBytes(PasswordAuth.ComputeProof(key, challenge));
+        connection.Outbox.EndMessage(message);
     }
 
     /// <summary>On the master: verifies a joining player's proof, forwarded by the server.</summary>
-    void ReceiveAnswer(ref WireReader message)
+    void ReceivePasswordProof(ref WireReader message)
     {
-        var newcomer = message.Read<int>();
-        var challenge = message.Take(Password.ChallengeSize);
-        var proof = message.Take(Password.ProofSize);
+        var peerId = message.Read<int>();
+        var challenge = message.ReadBytes(PasswordAuth.ChallengeSize);
+        var proof = message.ReadBytes(PasswordAuth.ProofSize);
         if (message.Failed)
             return;
-        var verdict = link!.Outbox.Begin(MessageKind.Verdict);
-        link.Outbox.Write(newcomer);
-        link.Outbox.Byte((byte)(Password.IsProof(passwordKey, challenge, proof) ? 1 : 0));
-        link.Outbox.End(verdict);
+        var reply = connection!.Outbox.BeginMessage(MessageKind.PasswordResult);
+        connection.Outbox.Write(peerId);
+        connection.Outbox.WriteByte((byte)(PasswordAuth.VerifyProof(passwordKey, challenge, proof) ? 1 : 0));
+        connection.Outbox.EndMessage(reply);
     }
 }

@@ -7,36 +7,36 @@ namespace Tamberlyn.Session;
 public sealed partial class Runner
 {
     /// <summary>Packets received while the scene is loading; they refer to objects that don't exist yet.</summary>
-    readonly Queue<byte[]> held = [];
+    readonly Queue<byte[]> deferredPackets = [];
 
     /// <summary>Fragments bypass the ordered channel, so they can arrive before the join completes or the scene has loaded.</summary>
-    readonly Queue<byte[]> heldChunks = [];
+    readonly Queue<byte[]> deferredFragments = [];
 
-    bool IsThere => entry is null && !isLoadingScene;
+    bool IsReady => pendingJoin is null && !isLoadingScene;
 
-    void ILinkOwner.LinkReceived(ReadOnlySpan<byte> packet, DeliveryMethod method)
+    void IConnectionListener.OnPacketReceived(ReadOnlySpan<byte> packet, DeliveryMethod method)
     {
         if (method is DeliveryMethod.ReliableOrdered)
             Receive(packet);
-        else if (method is DeliveryMethod.ReliableUnordered && IsThere)
-            ReceiveChunk(new WireReader(packet));
+        else if (method is DeliveryMethod.ReliableUnordered && IsReady)
+            ReceiveFragment(new WireReader(packet));
         else if (method is DeliveryMethod.ReliableUnordered)
-            heldChunks.Enqueue(packet.ToArray());
+            deferredFragments.Enqueue(packet.ToArray());
         else if (!isLoadingScene)
-            ReceivePlaces(new WireReader(packet));
+            ReceivePoses(new WireReader(packet));
     }
 
     void Receive(ReadOnlySpan<byte> packet)
     {
         var batch = new WireReader(packet, this);
-        while (link is not null)
+        while (connection is not null)
         {
             if (isLoadingScene)
             {
-                held.Enqueue(batch.Rest.ToArray());
+                deferredPackets.Enqueue(batch.Remaining.ToArray());
                 return;
             }
-            if (!batch.Next(out var kind, out var message))
+            if (!batch.TryReadMessage(out var kind, out var message))
                 return;
             try
             {
@@ -49,38 +49,38 @@ public sealed partial class Runner
         }
     }
 
-    void ReceiveHeld()
+    void ProcessDeferred()
     {
-        for (var left = held.Count; left > 0; left--)
-            Receive(held.Dequeue());
-        ReceiveHeldChunks();
+        for (var left = deferredPackets.Count; left > 0; left--)
+            Receive(deferredPackets.Dequeue());
+        ProcessDeferredFragments();
     }
 
-    void ReceiveHeldChunks()
+    void ProcessDeferredFragments()
     {
-        while (IsThere && heldChunks.TryDequeue(out var chunk))
-            ReceiveChunk(new WireReader(chunk));
+        while (IsReady && deferredFragments.TryDequeue(out var fragment))
+            ReceiveFragment(new WireReader(fragment));
     }
 
     void Receive(MessageKind kind, ref WireReader message)
     {
         switch (kind)
         {
-            case MessageKind.Challenge: ReceiveChallenge(ref message); break;
-            case MessageKind.Entered: ReceiveEntry(ref message); break;
-            case MessageKind.Answer: ReceiveAnswer(ref message); break;
+            case MessageKind.PasswordChallenge: ReceivePasswordChallenge(ref message); break;
+            case MessageKind.JoinAccepted: ReceiveJoinAccepted(ref message); break;
+            case MessageKind.PasswordProof: ReceivePasswordProof(ref message); break;
             case MessageKind.PlayerJoined: ReceivePlayerJoined(ref message); break;
             case MessageKind.PlayerLeft: ReceivePlayerLeft(ref message); break;
-            case MessageKind.Session: Session = SessionInfo.Read(ref message); break;
+            case MessageKind.SessionUpdate: Session = SessionInfo.Read(ref message); break;
             case MessageKind.Spawn: ReceiveSpawn(ref message); break;
             case MessageKind.Despawn: ReceiveDespawn(ref message); break;
             case MessageKind.State: ReceiveState(ref message); break;
             case MessageKind.StateAuthority: ReceiveStateAuthority(ref message); break;
             case MessageKind.InputAuthority: ReceiveInputAuthority(ref message); break;
-            case MessageKind.Rest: ReceiveRest(ref message); break;
-            case MessageKind.Complete: ReceiveComplete(); break;
+            case MessageKind.RestPose: ReceiveRestPose(ref message); break;
+            case MessageKind.RestoreComplete: ReceiveRestoreComplete(); break;
             case MessageKind.Call: ReceiveCall(ref message); break;
-            case MessageKind.Received: ReceiveReceipt(ref message); break;
+            case MessageKind.FragmentAck: ReceiveFragmentAck(ref message); break;
         }
     }
 
@@ -96,19 +96,19 @@ public sealed partial class Runner
 
     void ReceivePlayerLeft(ref WireReader message)
     {
-        var player = new PlayerRef(message.Number(Protocol.LastPlayer));
-        Depart(player, new PlayerRef(message.Number(Protocol.LastPlayer)));
+        var player = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
+        RemovePlayer(player, new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId)));
     }
 
     /// <summary>Transfers the player's state authority to the master before notifying listeners.</summary>
-    void Depart(PlayerRef player, PlayerRef master)
+    void RemovePlayer(PlayerRef player, PlayerRef master)
     {
         MasterPlayer = master;
         players.Remove(player);
-        seals.Remove(player);
-        DropBlocks(player);
-        for (var i = 0; i < order.Count; i++)
-            if (order[i] is { } target && target.StateAuthority == player)
+        tokenHashes.Remove(player);
+        CancelTransfers(player);
+        for (var i = 0; i < orderedObjects.Count; i++)
+            if (orderedObjects[i] is { } target && target.StateAuthority == player)
                 target.SetStateAuthority(MasterPlayer);
         if (IsMaster)
             SpawnSceneObjects();
@@ -118,42 +118,42 @@ public sealed partial class Runner
     void ReceiveSpawn(ref WireReader message)
     {
         var id = message.Read<uint>();
-        var source = message.Text(Protocol.MostTextBytes);
-        var isFromMaster = (message.Byte() & 4) != 0;
-        var stateAuthority = new PlayerRef(message.Number(Protocol.LastPlayer));
-        var inputAuthority = new PlayerRef(message.Number(Protocol.LastPlayer));
+        var templatePath = message.ReadCompactString(Protocol.MaxStringBytes);
+        var isFromMaster = (message.ReadByte() & 4) != 0;
+        var stateAuthority = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
+        var inputAuthority = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
         var position = message.Read<Vector3>();
         var rotation = message.Read<Quaternion>();
         if (message.Failed)
             return;
-        if (objects.TryGetValue(id, out var known))
+        if (objects.TryGetValue(id, out var existing))
         {
-            Confirm(known, stateAuthority, inputAuthority, ref message);
+            ReconcileObject(existing, stateAuthority, inputAuthority, ref message);
             return;
         }
         NetworkObject? target;
-        if (source.Length > 0)
-            target = Make(source, position, rotation);
-        else if (sceneObjects.Remove(id, out target) && target.Exists())
-            target.Transform.Place(position, rotation);
+        if (templatePath.Length > 0)
+            target = InstantiateTemplate(templatePath, position, rotation);
+        else if (unboundSceneObjects.Remove(id, out target) && target.Exists())
+            target.Transform.SetPositionAndRotation(position, rotation);
         if (!target.Exists())
             return;
-        if (target.IsMasters && !isFromMaster)
+        if (target.IsMasterOnly && !isFromMaster)
         {
-            Accuse(stateAuthority, $"'{source}' can only be spawned by the master");
+            ReportProtocolViolation(stateAuthority, $"'{templatePath}' can only be spawned by the master");
             Destroy(target.SceneObject);
             return;
         }
-        target.Bind(this, id, source, stateAuthority, inputAuthority);
-        target.IsAnnounced = true;
-        Add(target);
-        if (message.Number(Protocol.MostBehaviours) == target.Behaviours.Count && ReadState(target, ref message))
+        target.Bind(this, id, templatePath, stateAuthority, inputAuthority);
+        target.IsSpawnSent = true;
+        RegisterObject(target);
+        if (message.ReadVarInt(Protocol.MaxBehaviours) == target.Behaviours.Count && ReadState(target, ref message))
         {
             target.Spawn();
             return;
         }
-        Accuse(stateAuthority, $"the state of '{target.Name}' doesn't match its template");
-        Remove(target);
+        ReportProtocolViolation(stateAuthority, $"the state of '{target.Name}' doesn't match its template");
+        DestroyObject(target);
     }
 
     static bool ReadState(NetworkObject target, ref WireReader message)
@@ -167,36 +167,36 @@ public sealed partial class Runner
     void ReceiveDespawn(ref WireReader message)
     {
         if (Find(message.Read<uint>()) is { } target)
-            Remove(target);
+            DestroyObject(target);
     }
 
     void ReceiveState(ref WireReader message)
     {
         var target = Find(message.Read<uint>());
-        var place = message.Number(Protocol.MostBehaviours);
-        var fields = message.Number();
+        var behaviourIndex = message.ReadVarInt(Protocol.MaxBehaviours);
+        var fieldMask = message.ReadVarInt();
         if (target is null)
             return;
-        if (place >= target.Behaviours.Count || !target.Behaviours[place].ReadFields(ref message, fields))
-            Accuse(target.StateAuthority, $"the state of '{target.Name}' can't be read");
+        if (behaviourIndex >= target.Behaviours.Count || !target.Behaviours[behaviourIndex].ReadFields(ref message, fieldMask))
+            ReportProtocolViolation(target.StateAuthority, $"the state of '{target.Name}' can't be read");
     }
 
     void ReceiveStateAuthority(ref WireReader message)
     {
         var target = Find(message.Read<uint>());
-        target?.SetStateAuthority(new PlayerRef(message.Number(Protocol.LastPlayer)));
+        target?.SetStateAuthority(new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId)));
     }
 
     void ReceiveInputAuthority(ref WireReader message)
     {
         var target = Find(message.Read<uint>());
-        target?.SetInputAuthority(new PlayerRef(message.Number(Protocol.LastPlayer)));
+        target?.SetInputAuthority(new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId)));
     }
 
     /// <summary>Logs invalid data from a peer. On the master, also kicks that peer.</summary>
-    void Accuse(PlayerRef player, string what)
+    void ReportProtocolViolation(PlayerRef player, string violation)
     {
-        WarnOnce($"From {player}: {what}");
+        WarnOnce($"From {player}: {violation}");
         Kick(player, "Sent data that can't be read");
     }
 }

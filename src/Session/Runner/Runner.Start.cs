@@ -6,32 +6,32 @@ namespace Tamberlyn.Session;
 public sealed partial class Runner
 {
     /// <summary>LAN discovery time when joining. <see cref="HostSearchSeconds"/> is the check for an existing session before hosting.</summary>
-    const double SearchForSession = 3;
-    const double SearchForNone = 0.5;
+    const double JoinSearchSeconds = 3;
+    const double HostSearchSeconds = 0.5;
 
     StartOptions options = new();
-    ServerLink? link;
-    SessionServer? ownServer;
+    ServerConnection? connection;
+    SessionServer? embeddedServer;
     SessionBrowser? browser;
-    SessionBrowser? search;
-    TaskCompletionSource<StartResult>? entry;
-    Action<WireWriter>? request;
+    SessionBrowser? searchBrowser;
+    TaskCompletionSource<StartResult>? pendingJoin;
+    Action<WireWriter>? writeJoinRequest;
     bool isStarting;
     bool hasEnded;
 
     /// <summary>Creates or joins a session. After a failure, the runner can be started again.</summary>
-    public async Task<StartResult> Start(StartOptions wanted)
+    public async Task<StartResult> Start(StartOptions startOptions)
     {
         if (IsRunning || isStarting || hasEnded)
             return new StartResult(ShutdownReason.AlreadyRunning, "The runner is already in use");
-        if (wanted.Check() is { } fault)
-            return new StartResult(ShutdownReason.InvalidArguments, fault);
-        options = wanted;
+        if (startOptions.Validate() is { } validationError)
+            return new StartResult(ShutdownReason.InvalidArguments, validationError);
+        options = startOptions;
         isStarting = true;
         StartResult result;
         try
         {
-            result = options.Mode is StartMode.Single ? EnterAlone() : await EnterOnline();
+            result = options.Mode is StartMode.Single ? StartSinglePlayer() : await StartOnline();
         }
         catch (Exception error)
         {
@@ -42,7 +42,7 @@ public sealed partial class Runner
         if (!result.IsOk)
         {
             Disconnect();
-            Notify(static (listener, runner, why) => listener.OnConnectFailed(runner, why), result.Reason);
+            Notify(static (listener, runner, reason) => listener.OnConnectFailed(runner, reason), result.Reason);
         }
         return result;
     }
@@ -55,8 +55,8 @@ public sealed partial class Runner
         try
         {
             browser = server is null
-                ? new SessionBrowser(firstPort, TellSessions)
-                : new SessionBrowser(await ServerAddress.Resolve(server), TellSessions);
+                ? new SessionBrowser(firstPort, NotifySessionList)
+                : new SessionBrowser(await ServerAddress.Resolve(server), NotifySessionList);
             return await browser.Ready;
         }
         catch (Exception error)
@@ -65,121 +65,121 @@ public sealed partial class Runner
         }
     }
 
-    void TellSessions(IReadOnlyList<SessionInfo> sessions) =>
+    void NotifySessionList(IReadOnlyList<SessionInfo> sessions) =>
         Notify(static (listener, runner, list) => listener.OnSessionList(runner, list), sessions);
 
-    StartResult EnterAlone()
+    StartResult StartSinglePlayer()
     {
-        var alone = new PlayerRef(1);
-        Enter(alone, alone, [alone], new SessionInfo { Name = options.SessionName ?? "", IsOpen = options.IsOpen, PlayerCount = 1, Properties = options.Properties });
+        var player = new PlayerRef(1);
+        BeginSession(player, player, [player], new SessionInfo { Name = options.SessionName ?? "", IsOpen = options.IsOpen, PlayerCount = 1, Properties = options.Properties });
         return new StartResult(ShutdownReason.Ok);
     }
 
-    async Task<StartResult> EnterOnline()
+    async Task<StartResult> StartOnline()
     {
         if (options.Mode is StartMode.Host && options.Password.Length > 0)
-            passwordKey = await Password.Key(options.Password, salt = Password.NewSalt());
+            passwordKey = await PasswordAuth.DeriveKey(options.Password, salt = PasswordAuth.NewSalt());
         var address = options.Server is { } server
             ? await ServerAddress.Resolve(server)
-            : await Search(options.Mode is StartMode.Meet ? IsSameWorld : IsNamed, options.Mode is StartMode.Join ? SearchForSession : SearchForNone);
+            : await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, options.Mode is StartMode.Join ? JoinSearchSeconds : HostSearchSeconds);
         if (hasEnded)
             return Interrupted;
         if (options.Server is null && options.Mode is StartMode.Host && address is not null)
             return new StartResult(ShutdownReason.SessionExists, $"There is a session '{options.SessionName}' already");
         if (address is null && options.Mode is StartMode.Join)
             return new StartResult(ShutdownReason.SessionNotFound, $"There is no session '{options.SessionName}'");
-        return await Connect(address ?? ServeHere(), WriteWish);
+        return await Connect(address ?? StartEmbeddedServer(), WriteJoinRequest);
 
-        bool IsNamed(SessionInfo session) => session.Name == options.SessionName;
-        bool IsSameWorld(SessionInfo session) => session.IsMeeting && session.HasProperties(options.Properties);
+        bool MatchesName(SessionInfo session) => session.Name == options.SessionName;
+        bool MatchesProperties(SessionInfo session) => session.IsMatchmade && session.HasProperties(options.Properties);
     }
 
-    async Task<IPEndPoint?> Search(Func<SessionInfo, bool> isWanted, double patience)
+    async Task<IPEndPoint?> FindLanServer(Func<SessionInfo, bool> predicate, double timeoutSeconds)
     {
-        using var own = search = new SessionBrowser(options.FirstPort);
-        var found = await own.Find(isWanted, patience);
-        search = null;
+        using var lanBrowser = searchBrowser = new SessionBrowser(options.FirstPort);
+        var found = await lanBrowser.FindServer(predicate, timeoutSeconds);
+        searchBrowser = null;
         return found;
     }
 
-    IPEndPoint ServeHere()
+    IPEndPoint StartEmbeddedServer()
     {
-        ownServer = SessionServer.StartEmbedded(options.FirstPort);
-        return new IPEndPoint(IPAddress.Loopback, ownServer.Port);
+        embeddedServer = SessionServer.StartEmbedded(options.FirstPort);
+        return new IPEndPoint(IPAddress.Loopback, embeddedServer.Port);
     }
 
     /// <summary>Connects and sends a join request. Completes when the server accepts or rejects it.</summary>
-    Task<StartResult> Connect(IPEndPoint address, Action<WireWriter> ask)
+    Task<StartResult> Connect(IPEndPoint address, Action<WireWriter> writeRequest)
     {
-        heldChunks.Clear();
-        entry = new TaskCompletionSource<StartResult>(TaskCreationOptions.RunContinuationsAsynchronously);
-        request = ask;
-        link = new ServerLink(this);
-        link.Connect(address);
-        return entry.Task;
+        deferredFragments.Clear();
+        pendingJoin = new TaskCompletionSource<StartResult>(TaskCreationOptions.RunContinuationsAsynchronously);
+        writeJoinRequest = writeRequest;
+        connection = new ServerConnection(this);
+        connection.Connect(address);
+        return pendingJoin.Task;
     }
 
-    void ILinkOwner.LinkOpened()
+    void IConnectionListener.OnConnectionOpened()
     {
-        request!(link!.Outbox);
+        writeJoinRequest!(connection!.Outbox);
         if (!IsRunning)
             Notify(static (listener, runner, _) => listener.OnConnected(runner), 0);
     }
 
-    void WriteWish(WireWriter outbox)
+    void WriteJoinRequest(WireWriter outbox)
     {
-        var message = outbox.Begin(options.Mode switch
+        var message = outbox.BeginMessage(options.Mode switch
         {
             StartMode.Host => MessageKind.Host,
             StartMode.Join => MessageKind.Join,
-            _ => MessageKind.Meet,
+            _ => MessageKind.JoinOrCreate,
         });
         WriteSession(outbox, new SessionInfo
         {
             Name = options.SessionName ?? "",
             IsOpen = options.IsOpen,
-            IsLocked = passwordKey.Length > 0,
-            OutlivesHost = options.OutlivesHost && options.Server is null,
+            HasPassword = passwordKey.Length > 0,
+            AllowsHostMigration = options.AllowsHostMigration && options.Server is null,
             MaxPlayers = options.MaxPlayers,
             Properties = options.Properties,
         });
-        outbox.End(message);
+        outbox.EndMessage(message);
     }
 
     void WriteSession(WireWriter outbox, SessionInfo session)
     {
         outbox.Write(RemoteCalls.Fingerprint);
         session.Write(outbox);
-        outbox.Number(salt.Length);
-        outbox.Bytes(salt);
+        outbox.WriteVarInt(salt.Length);
+        outbox.WriteBytes(salt);
     }
 
-    void ReceiveEntry(ref WireReader message)
+    void ReceiveJoinAccepted(ref WireReader message)
     {
-        var local = new PlayerRef(message.Number(Protocol.LastPlayer));
-        var master = new PlayerRef(message.Number(Protocol.LastPlayer));
-        ticket = message.Take(Ticket.Size).ToArray();
+        var local = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
+        var master = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
+        rejoinToken = message.ReadBytes(RejoinToken.Size).ToArray();
         var session = SessionInfo.Read(ref message);
-        var present = new List<PlayerRef>();
-        for (var left = message.Number(Protocol.MostPlayers); left > 0; left--)
-            present.Add(ReadPlayer(ref message));
-        if (message.Failed || entry is not { } ended)
+        var currentPlayers = new List<PlayerRef>();
+        for (var left = message.ReadVarInt(Protocol.MaxPlayers); left > 0; left--)
+            currentPlayers.Add(ReadPlayer(ref message));
+        if (message.Failed || pendingJoin is not { } completion)
             return;
-        entry = null;
+        pendingJoin = null;
         if (IsRunning)
-            Return(master, present, session);
+            CompleteRejoin(master, currentPlayers, session);
         else
-            Enter(local, master, present, session);
-        ended.SetResult(new StartResult(ShutdownReason.Ok));
-        ReceiveHeldChunks();
+            BeginSession(local, master, currentPlayers, session);
+        completion.SetResult(new StartResult(ShutdownReason.Ok));
+        ProcessDeferredFragments();
     }
 
-    void Enter(PlayerRef local, PlayerRef master, List<PlayerRef> present, SessionInfo session)
+    void BeginSession(PlayerRef local, PlayerRef master, List<PlayerRef> currentPlayers, SessionInfo session)
     {
         LocalPlayer = local;
         MasterPlayer = master;
         Session = session;
-        players.AddRange(present);
+        players.AddRange(currentPlayers);
         IsRunning = true;
         if (options.Scene is { } scene)
             LoadScene(scene);

@@ -6,7 +6,7 @@ namespace Tamberlyn.Session;
 /// The local player's end of a session: starts single player, hosts or joins, owns the networked objects, runs the ticks, and sends calls and data.
 /// Put it on its own scene object, which survives scene loads and is destroyed when the runner shuts down.
 /// </summary>
-public sealed partial class Runner : Component, ILinkOwner
+public sealed partial class Runner : Component, IConnectionListener
 {
     public const int TickRate = 60;
 
@@ -14,9 +14,9 @@ public sealed partial class Runner : Component, ILinkOwner
     public const float TickDelta = 1f / TickRate;
 
     /// <summary>Bounds the set of logged warnings, since remote peers can trigger any number of distinct ones.</summary>
-    const int MostWarnings = 1000;
+    const int MaxWarnings = 1000;
 
-    static readonly List<Runner> live = [];
+    static readonly List<Runner> instances = [];
     readonly List<PlayerRef> players = [];
     readonly HashSet<string> warnings = [];
 
@@ -24,7 +24,7 @@ public sealed partial class Runner : Component, ILinkOwner
     IRunnerListener[] listeners = [];
 
     /// <summary>All runners that have not shut down. Copy it before shutting them down in a loop.</summary>
-    public static IReadOnlyList<Runner> Live => live;
+    public static IReadOnlyList<Runner> Instances => instances;
 
     /// <summary>True while in a session, single player or online.</summary>
     public bool IsRunning { get; private set; }
@@ -49,9 +49,9 @@ public sealed partial class Runner : Component, ILinkOwner
     public SessionInfo Session { get; private set; } = new();
 
     /// <summary>The buffer of outgoing reliable messages. Null in single player and during host migration.</summary>
-    internal WireWriter? Outbox => IsRunning && !isMoving ? link?.Outbox : null;
+    internal WireWriter? Outbox => IsRunning && !isMigrating ? connection?.Outbox : null;
 
-    internal Traffic Traffic => link?.Traffic ?? default;
+    internal TrafficStats Traffic => connection?.Traffic ?? default;
 
     public bool IsActive(PlayerRef player) => players.Contains(player);
 
@@ -61,7 +61,7 @@ public sealed partial class Runner : Component, ILinkOwner
             listeners = [.. listeners, listener];
     }
 
-    public void RemoveListener(IRunnerListener listener) => listeners = [.. listeners.Where(known => known != listener)];
+    public void RemoveListener(IRunnerListener listener) => listeners = [.. listeners.Where(existing => existing != listener)];
 
     /// <summary>Opens or closes the session to new players. Master only.</summary>
     public void SetOpen(bool open) => ChangeSession(Session with { IsOpen = open });
@@ -70,63 +70,63 @@ public sealed partial class Runner : Component, ILinkOwner
     public void SetProperties(IReadOnlyDictionary<string, object> properties) => ChangeSession(Session with { Properties = properties });
 
     /// <summary>Disconnects a player, who receives the reason. Master only.</summary>
-    public void Kick(PlayerRef player, string why = "Removed by the host")
+    public void Kick(PlayerRef player, string reason = "Removed by the host")
     {
         if (!IsMaster || player == LocalPlayer || Outbox is not { } outbox)
             return;
-        var message = outbox.Begin(MessageKind.Kick);
-        outbox.Number(player.Number);
-        outbox.Text(why);
-        outbox.End(message);
+        var message = outbox.BeginMessage(MessageKind.Kick);
+        outbox.WriteVarInt(player.RawId);
+        outbox.WriteCompactString(reason);
+        outbox.EndMessage(message);
     }
 
     protected override void OnCreate()
     {
-        live.Add(this);
-        FrameLoop.Network += Step;
+        instances.Add(this);
+        FrameLoop.NetworkUpdate += UpdateNetwork;
     }
 
     protected override void OnDestroy()
     {
-        End(ShutdownReason.Ok);
-        FrameLoop.Network -= Step;
-        live.Remove(this);
+        EndSession(ShutdownReason.Ok);
+        FrameLoop.NetworkUpdate -= UpdateNetwork;
+        instances.Remove(this);
     }
 
     internal void WarnOnce(string text)
     {
-        if (warnings.Count < MostWarnings && warnings.Add(text))
+        if (warnings.Count < MaxWarnings && warnings.Add(text))
             Log.Warning(text);
     }
 
-    void ChangeSession(SessionInfo changed)
+    void ChangeSession(SessionInfo updated)
     {
         if (!IsMaster)
         {
             WarnOnce("Only the master can change the session");
             return;
         }
-        if (changed.Check() is { } fault)
+        if (updated.Validate() is { } error)
         {
-            Log.Error($"The session was not changed: {fault}");
+            Log.Error($"The session was not changed: {error}");
             return;
         }
-        Session = changed;
+        Session = updated;
         if (Outbox is not { } outbox)
             return;
-        var message = outbox.Begin(MessageKind.Session);
-        changed.Write(outbox);
-        outbox.End(message);
+        var message = outbox.BeginMessage(MessageKind.SessionUpdate);
+        updated.Write(outbox);
+        outbox.EndMessage(message);
     }
 
     /// <summary>Calls every listener, even if one of them throws.</summary>
-    void Notify<T>(Action<IRunnerListener, Runner, T> notice, T value)
+    void Notify<T>(Action<IRunnerListener, Runner, T> callback, T value)
     {
         foreach (var listener in listeners)
         {
             try
             {
-                notice(listener, this, value);
+                callback(listener, this, value);
             }
             catch (Exception error)
             {

@@ -2,174 +2,174 @@ namespace Tamberlyn.Session;
 
 sealed partial class Room
 {
-    readonly Dictionary<uint, SharedObject> objects = [];
-    readonly List<SharedObject?> slots = [];
+    readonly Dictionary<uint, ReplicatedObject> objects = [];
+    readonly List<ReplicatedObject?> slots = [];
     readonly Stack<int> freeSlots = [];
 
     /// <summary>Rate limiter cost of a spawn in bytes. It exceeds the message size because every peer has to instantiate the object.</summary>
-    const int CostOfSpawn = 16 * 1024;
+    const int SpawnCost = 16 * 1024;
 
     /// <summary>Incremented on every change, so that one number records how current a client's copy of an object is.</summary>
     long version = 1;
 
     /// <summary>Handles an object or player-to-player message. Returns false if it is malformed or violates the protocol.</summary>
-    public bool Receive(Visitor sender, MessageKind kind, ref WireReader message) => kind switch
+    public bool Receive(ClientConnection sender, MessageKind kind, ref WireReader message) => kind switch
     {
         MessageKind.Spawn => ReceiveSpawn(sender, ref message),
         MessageKind.Despawn => ReceiveDespawn(sender, ref message),
         MessageKind.State => ReceiveState(sender, ref message),
-        MessageKind.Rest => ReceiveRest(sender, ref message),
+        MessageKind.RestPose => ReceiveRestPose(sender, ref message),
         MessageKind.StateAuthority => ReceiveStateAuthority(sender, ref message),
         MessageKind.InputAuthority => ReceiveInputAuthority(sender, ref message),
-        MessageKind.Complete => ReceiveComplete(sender),
+        MessageKind.RestoreComplete => ReceiveRestoreComplete(sender),
         MessageKind.Call => ReceiveCall(sender, ref message),
-        MessageKind.Received => ReceiveReceipt(sender, ref message),
+        MessageKind.FragmentAck => ReceiveFragmentAck(sender, ref message),
         _ => false,
     };
 
-    bool ReceiveSpawn(Visitor sender, ref WireReader message)
+    bool ReceiveSpawn(ClientConnection sender, ref WireReader message)
     {
         var id = message.Read<uint>();
-        var maker = (int)(id & Protocol.LastPlayer);
-        var mayMake = maker == sender.Player || sender == Master && (maker == 0 || !IsRestored);
-        if (!mayMake || id == maker || objects.ContainsKey(id) || objects.Count >= Protocol.MostObjects)
+        var spawnerId = (int)(id & Protocol.MaxPlayerId);
+        var canSpawn = spawnerId == sender.PlayerId || sender == Master && (spawnerId == 0 || !IsRestored);
+        if (!canSpawn || id == spawnerId || objects.ContainsKey(id) || objects.Count >= Protocol.MaxObjects)
             return false;
-        if (sender != Master && (CountOf(sender) >= Protocol.MostObjectsOfOne || !MayTrouble(sender, CostOfSpawn)))
+        if (sender != Master && (CountOwnedObjects(sender) >= Protocol.MaxObjectsPerPlayer || !TryChargeRelay(sender, SpawnCost)))
             return false;
-        var made = new SharedObject(id, freeSlots.TryPeek(out var slot) ? slot : slots.Count);
-        if (!made.Read(ref message, ++version) || made.StateAuthority != sender.Player && IsRestored || made.IsMasters && sender != Master)
+        var spawned = new ReplicatedObject(id, freeSlots.TryPeek(out var slot) ? slot : slots.Count);
+        if (!spawned.ReadSpawn(ref message, ++version) || spawned.StateAuthority != sender.PlayerId && IsRestored || spawned.IsMasterOnly && sender != Master)
             return false;
-        if (!MayPutInCharge(sender, made.InputAuthority))
-            made.InputAuthority = 0;
-        objects.Add(id, made);
-        if (made.Slot == slots.Count)
-            slots.Add(made);
+        if (!CanAssignInputAuthority(sender, spawned.InputAuthority))
+            spawned.InputAuthority = 0;
+        objects.Add(id, spawned);
+        if (spawned.Slot == slots.Count)
+            slots.Add(spawned);
         else
-            slots[freeSlots.Pop()] = made;
-        if (made.IsMobile)
-            mobile.Add(made);
+            slots[freeSlots.Pop()] = spawned;
+        if (spawned.HasTransform)
+            movingObjects.Add(spawned);
         foreach (var player in players)
         {
-            Learn(player, made);
+            MarkSynced(player, spawned);
             if (player != sender)
-                made.WriteSpawn(player.Outbox);
+                spawned.WriteSpawn(player.Outbox);
         }
         return true;
     }
 
     /// <summary>An unknown id is not an error, here or below: another player may just have despawned the object.</summary>
-    bool ReceiveDespawn(Visitor sender, ref WireReader message)
+    bool ReceiveDespawn(ClientConnection sender, ref WireReader message)
     {
         var id = message.Read<uint>();
-        if (!message.IsComplete)
+        if (!message.IsFullyRead)
             return false;
-        if (!objects.TryGetValue(id, out var target) || !IsInCharge(sender, target) && target.InputAuthority != sender.Player)
+        if (!objects.TryGetValue(id, out var target) || !CanControl(sender, target) && target.InputAuthority != sender.PlayerId)
             return true;
         objects.Remove(id);
         slots[target.Slot] = null;
         freeSlots.Push(target.Slot);
-        mobile.Remove(target);
+        movingObjects.Remove(target);
         foreach (var player in players)
         {
             if (player == sender)
                 continue;
-            var notice = player.Outbox.Begin(MessageKind.Despawn);
+            var despawn = player.Outbox.BeginMessage(MessageKind.Despawn);
             player.Outbox.Write(id);
-            player.Outbox.End(notice);
+            player.Outbox.EndMessage(despawn);
         }
         return true;
     }
 
-    bool ReceiveState(Visitor sender, ref WireReader message)
+    bool ReceiveState(ClientConnection sender, ref WireReader message)
     {
         var id = message.Read<uint>();
-        var index = message.Number(Protocol.MostBehaviours);
+        var index = message.ReadVarInt(Protocol.MaxBehaviours);
         if (message.Failed)
             return false;
         if (!objects.TryGetValue(id, out var target))
             return true;
-        target.ChangedAt = ++version;
+        target.ChangedVersion = ++version;
         if (index >= target.Behaviours.Length)
             return false;
         var behaviour = target.Behaviours[index];
-        if (!behaviour.ReadChanges(ref message, version, sender.Player, target.StateAuthority == sender.Player, sender == Master, out var refused) || target.IsTooLarge)
+        if (!behaviour.ReadChanges(ref message, version, sender.PlayerId, target.StateAuthority == sender.PlayerId, sender == Master, out var refused) || target.IsTooLarge)
             return false;
         // The sender may have lost authority while the message was in flight, so send it the correct values.
         behaviour.WriteFields(sender.Outbox, id, index, refused);
         return true;
     }
 
-    bool ReceiveRest(Visitor sender, ref WireReader message)
+    bool ReceiveRestPose(ClientConnection sender, ref WireReader message)
     {
         var id = message.Read<uint>();
-        var place = Place.Read(ref message);
-        if (!message.IsComplete)
+        var pose = NetworkPose.Read(ref message);
+        if (!message.IsFullyRead)
             return false;
-        if (objects.TryGetValue(id, out var target) && target.StateAuthority == sender.Player)
-            target.Rest(place, time, ++version);
+        if (objects.TryGetValue(id, out var target) && target.StateAuthority == sender.PlayerId)
+            target.SetRestPose(pose, time, ++version);
         return true;
     }
 
-    bool ReceiveStateAuthority(Visitor sender, ref WireReader message)
+    bool ReceiveStateAuthority(ClientConnection sender, ref WireReader message)
     {
         var id = message.Read<uint>();
-        var player = message.Number(Protocol.LastPlayer);
-        if (!message.IsComplete)
+        var player = message.ReadVarInt(Protocol.MaxPlayerId);
+        if (!message.IsFullyRead)
             return false;
-        if (!objects.TryGetValue(id, out var target) || Find(player) is not { } next)
+        if (!objects.TryGetValue(id, out var target) || FindPlayer(player) is not { } newAuthority)
             return true;
-        var isClaim = target.IsClaimable && player == sender.Player;
-        if (!isClaim && !IsInCharge(sender, target))
+        var isClaim = target.IsClaimable && player == sender.PlayerId;
+        if (!isClaim && !CanControl(sender, target))
             return true;
-        if (!MayTrouble(sender, 0))
+        if (!TryChargeRelay(sender, 0))
             return false;
-        PassOn(target, next);
-        SendAuthority(MessageKind.StateAuthority, id, player, except: null);
+        TransferAuthority(target, newAuthority);
+        BroadcastAuthority(MessageKind.StateAuthority, id, player, except: null);
         return true;
     }
 
-    bool ReceiveInputAuthority(Visitor sender, ref WireReader message)
+    bool ReceiveInputAuthority(ClientConnection sender, ref WireReader message)
     {
         var id = message.Read<uint>();
-        var player = message.Number(Protocol.LastPlayer);
-        if (!message.IsComplete)
+        var player = message.ReadVarInt(Protocol.MaxPlayerId);
+        if (!message.IsFullyRead)
             return false;
-        if (!objects.TryGetValue(id, out var target) || !IsInCharge(sender, target) || !MayPutInCharge(sender, player))
+        if (!objects.TryGetValue(id, out var target) || !CanControl(sender, target) || !CanAssignInputAuthority(sender, player))
             return true;
-        if (!MayTrouble(sender, 0))
+        if (!TryChargeRelay(sender, 0))
             return false;
         target.InputAuthority = player;
-        SendAuthority(MessageKind.InputAuthority, id, player, except: sender);
+        BroadcastAuthority(MessageKind.InputAuthority, id, player, except: sender);
         return true;
     }
 
-    void SendAuthority(MessageKind kind, uint id, int holder, Visitor? except)
+    void BroadcastAuthority(MessageKind kind, uint id, int authority, ClientConnection? except)
     {
         foreach (var player in players)
         {
             if (player == except)
                 continue;
-            var message = player.Outbox.Begin(kind);
+            var message = player.Outbox.BeginMessage(kind);
             player.Outbox.Write(id);
-            player.Outbox.Number(holder);
-            player.Outbox.End(message);
+            player.Outbox.WriteVarInt(authority);
+            player.Outbox.EndMessage(message);
         }
     }
 
-    bool ReceiveCall(Visitor sender, ref WireReader message)
+    bool ReceiveCall(ClientConnection sender, ref WireReader message)
     {
-        var target = message.Number(Protocol.LastPlayer);
-        var payload = message.Rest;
-        if (message.Failed || payload.Length is < 8 or > Protocol.MostCallBytes || !MayTrouble(sender, payload.Length))
+        var target = message.ReadVarInt(Protocol.MaxPlayerId);
+        var payload = message.Remaining;
+        if (message.Failed || payload.Length is < 8 or > Protocol.MaxCallBytes || !TryChargeRelay(sender, payload.Length))
             return false;
         if (target != 0)
         {
-            if (Find(target) is { } one)
-                Relay(one, sender, payload);
+            if (FindPlayer(target) is { } receiver)
+                Relay(receiver, sender, payload);
             return true;
         }
         // A broadcast is charged once per player.
-        if (!sender.Allowance.Take(payload.Length * players.Count))
+        if (!sender.RateLimiter.TryConsume(payload.Length * players.Count))
             return false;
         foreach (var player in players)
             if (player != sender)
@@ -177,66 +177,66 @@ sealed partial class Room
         return true;
     }
 
-    static void Relay(Visitor receiver, Visitor sender, ReadOnlySpan<byte> payload)
+    static void Relay(ClientConnection receiver, ClientConnection sender, ReadOnlySpan<byte> payload)
     {
-        var message = receiver.Outbox.Begin(MessageKind.Call);
-        receiver.Outbox.Number(sender.Player);
-        receiver.Outbox.Bytes(payload);
-        receiver.Outbox.End(message);
+        var message = receiver.Outbox.BeginMessage(MessageKind.Call);
+        receiver.Outbox.WriteVarInt(sender.PlayerId);
+        receiver.Outbox.WriteBytes(payload);
+        receiver.Outbox.EndMessage(message);
     }
 
-    int CountOf(Visitor player)
+    int CountOwnedObjects(ClientConnection player)
     {
         var count = 0;
         foreach (var target in objects.Values)
-            if (target.StateAuthority == player.Player)
+            if (target.StateAuthority == player.PlayerId)
                 count++;
         return count;
     }
 
-    bool IsInCharge(Visitor player, SharedObject target) => target.StateAuthority == player.Player || player == Master;
+    bool CanControl(ClientConnection player, ReplicatedObject target) => target.StateAuthority == player.PlayerId || player == Master;
 
     /// <summary>Only the master may give input authority to another player, because such an object can take over that player's controls.</summary>
-    bool MayPutInCharge(Visitor player, int driver) => driver == 0 || driver == player.Player || player == Master;
+    bool CanAssignInputAuthority(ClientConnection player, int inputAuthority) => inputAuthority == 0 || inputAuthority == player.PlayerId || player == Master;
 
     /// <summary>Charges the relay rate limit. The master is exempt: it is trusted and replicates the world state.</summary>
-    bool MayTrouble(Visitor player, int bytes) => player == Master || player.Allowance.TakeForOthers(bytes);
+    bool TryChargeRelay(ClientConnection player, int bytes) => player == Master || player.RateLimiter.TryConsumeRelay(bytes);
 
     /// <summary>Gives a leaving player's objects to the master. Clients do the same in Runner.RemovePlayer.</summary>
-    void PassOn(int leaver, Visitor master)
+    void TransferAuthority(int leaver, ClientConnection master)
     {
         foreach (var target in objects.Values)
             if (target.StateAuthority == leaver)
-                PassOn(target, master);
+                TransferAuthority(target, master);
     }
 
     /// <summary>Sends pending changes first, so that the new authority starts from current values and isn't blamed for the old one's invalid data.</summary>
-    void PassOn(SharedObject target, Visitor next)
+    void TransferAuthority(ReplicatedObject target, ClientConnection newAuthority)
     {
         foreach (var player in players)
-            Tell(player, target);
-        target.StateAuthority = next.Player;
+            SendChanges(player, target);
+        target.StateAuthority = newAuthority.PlayerId;
     }
 
-    void SendObjects(Visitor newcomer)
+    void SendObjects(ClientConnection joiner)
     {
         foreach (var target in objects.Values)
         {
-            Learn(newcomer, target);
-            target.WriteSpawn(newcomer.Outbox);
+            MarkSynced(joiner, target);
+            target.WriteSpawn(joiner.Outbox);
         }
     }
 
-    void Learn(Visitor player, SharedObject target)
+    void MarkSynced(ClientConnection player, ReplicatedObject target)
     {
-        player.MakeRoomFor(target.Slot + 1);
-        player.Known[target.Slot].State = version;
+        player.EnsureCapacity(target.Slot + 1);
+        player.ReplicationStates[target.Slot].StateVersion = version;
     }
 
-    void Tell(Visitor player, SharedObject target)
+    void SendChanges(ClientConnection player, ReplicatedObject target)
     {
-        ref var known = ref player.Known[target.Slot];
-        target.WriteChanges(player.Outbox, known.State, player.Player);
-        known.State = version;
+        ref var state = ref player.ReplicationStates[target.Slot];
+        target.WriteChanges(player.Outbox, state.StateVersion, player.PlayerId);
+        state.StateVersion = version;
     }
 }

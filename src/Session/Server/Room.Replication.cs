@@ -6,22 +6,22 @@ namespace Tamberlyn.Session;
 sealed partial class Room
 {
     /// <summary>Outgoing bandwidth for the whole room, followed by the bounds of one player's share. Packet overhead is not counted.</summary>
-    const double BytesPerSecond = 600_000;
-    const double LeastForOne = 15_000;
-    const double MostForOne = 120_000;
+    const double RoomBytesPerSecond = 600_000;
+    const double MinPlayerBytesPerSecond = 15_000;
+    const double MaxPlayerBytesPerSecond = 120_000;
 
     /// <summary>How many seconds of unused or overspent bandwidth carry over to later updates.</summary>
-    const double Memory = 2;
+    const double BudgetWindowSeconds = 2;
 
     /// <summary>The fraction of an update's budget that poses may use, so that state changes always get through.</summary>
-    const double ShareOfPlaces = 0.7;
+    const double PoseBudgetShare = 0.7;
 
     /// <summary>A client with a longer reliable send queue can't keep up and is disconnected.</summary>
-    const int MostWaitingPackets = 16_384;
+    const int MaxQueuedPackets = 16_384;
 
-    readonly List<SharedObject> mobile = [];
+    readonly List<ReplicatedObject> movingObjects = [];
     readonly WireWriter packet = new();
-    long lastReport;
+    long lastPoseSequence;
 
     /// <summary>Server time of the latest update, in seconds.</summary>
     double time;
@@ -30,109 +30,109 @@ sealed partial class Room
     public void Replicate(double now, double elapsed)
     {
         time = now;
-        WaitForReturn(elapsed);
-        var rate = Math.Clamp(BytesPerSecond / Math.Max(players.Count, 1), LeastForOne, MostForOne);
+        UpdateRejoinTimeout(elapsed);
+        var rate = Math.Clamp(RoomBytesPerSecond / Math.Max(players.Count, 1), MinPlayerBytesPerSecond, MaxPlayerBytesPerSecond);
         for (var i = players.Count - 1; i >= 0; i--)
         {
             var player = players[i];
-            if (player.Peer.GetPacketsCountInReliableQueue(0, true) > MostWaitingPackets)
+            if (player.Peer.GetPacketsCountInReliableQueue(0, true) > MaxQueuedPackets)
             {
-                server.Drop(player, ShutdownReason.ConnectionTimeout, "The connection is too slow");
+                server.Disconnect(player, ShutdownReason.ConnectionTimeout, "The connection is too slow");
                 continue;
             }
-            player.Budget = Math.Clamp(player.Budget + elapsed * rate, -Memory * rate, Memory * rate);
+            player.SendBudget = Math.Clamp(player.SendBudget + elapsed * rate, -BudgetWindowSeconds * rate, BudgetWindowSeconds * rate);
             // Keep a quarter of the rate for replication even when remote calls have used up the budget.
-            var round = Math.Max(player.Budget, elapsed * rate / 4);
-            round -= SendPlaces(player, now, round * ShareOfPlaces);
-            SendStates(player, round);
+            var available = Math.Max(player.SendBudget, elapsed * rate / 4);
+            available -= SendPoses(player, now, available * PoseBudgetShare);
+            SendStates(player, available);
         }
     }
 
-    public bool ReceivePlaces(Visitor sender, WireReader message)
+    public bool ReceivePoses(ClientConnection sender, WireReader message)
     {
-        while (!message.Rest.IsEmpty)
+        while (!message.Remaining.IsEmpty)
         {
-            var id = message.ObjectId();
-            var place = Place.Read(ref message);
+            var id = message.ReadObjectId();
+            var pose = NetworkPose.Read(ref message);
             if (message.Failed)
                 return false;
-            if (!objects.TryGetValue(id, out var target) || target.StateAuthority != sender.Player || !target.IsMobile || target.IsOutdated(place, time))
+            if (!objects.TryGetValue(id, out var target) || target.StateAuthority != sender.PlayerId || !target.HasTransform || target.IsOutdated(pose, time))
                 continue;
-            target.Move(place, time, ++lastReport);
-            if (target.InputAuthority == sender.Player)
-                sender.Focus = place.Position;
+            target.UpdatePose(pose, time, ++lastPoseSequence);
+            if (target.InputAuthority == sender.PlayerId)
+                sender.InterestPosition = pose.Position;
         }
         return true;
     }
 
     /// <summary>Relays a fragment of reliable data from one player to another.</summary>
-    public bool ReceiveChunk(Visitor sender, WireReader message)
+    public bool ReceiveFragment(ClientConnection sender, WireReader message)
     {
-        var target = message.Number(Protocol.LastPlayer);
-        var chunk = message.Rest;
-        var number = message.Read<int>();
-        if (message.Failed || chunk.Length > Protocol.ChunkSize + 4 || number < 0)
+        var target = message.ReadVarInt(Protocol.MaxPlayerId);
+        var fragment = message.Remaining;
+        var sequence = message.Read<int>();
+        if (message.Failed || fragment.Length > Protocol.FragmentSize + 4 || sequence < 0)
             return false;
-        if (Find(target) is not { } receiver)
+        if (FindPlayer(target) is not { } receiver)
             return true;
         // A well-behaved sender stays within the acknowledgement window; enforcing it protects the receiver from flooding.
-        if (number - receiver.Receipts.GetValueOrDefault(sender.Player) >= Protocol.ChunksInFlight)
+        if (sequence - receiver.AckedFragments.GetValueOrDefault(sender.PlayerId) >= Protocol.MaxFragmentsInFlight)
             return false;
-        var channel = ServerLink.ChannelOf(number);
-        if (receiver.Peer.GetPacketsCountInReliableQueue(channel, false) > MostWaitingPackets)
+        var channel = ServerConnection.FragmentChannel(sequence);
+        if (receiver.Peer.GetPacketsCountInReliableQueue(channel, false) > MaxQueuedPackets)
         {
-            server.Drop(receiver, ShutdownReason.ConnectionTimeout, "Acknowledged data that it has not received");
+            server.Disconnect(receiver, ShutdownReason.ConnectionTimeout, "Acknowledged data that it has not received");
             return true;
         }
         packet.Clear();
-        packet.Number(sender.Player);
-        packet.Bytes(chunk);
+        packet.WriteVarInt(sender.PlayerId);
+        packet.WriteBytes(fragment);
         receiver.Peer.Send(packet.Written, channel, DeliveryMethod.ReliableUnordered);
         return true;
     }
 
-    bool ReceiveReceipt(Visitor sender, ref WireReader message)
+    bool ReceiveFragmentAck(ClientConnection sender, ref WireReader message)
     {
-        var target = message.Number(Protocol.LastPlayer);
-        var number = message.Read<int>();
-        if (!message.IsComplete)
+        var target = message.ReadVarInt(Protocol.MaxPlayerId);
+        var sequence = message.Read<int>();
+        if (!message.IsFullyRead)
             return false;
-        if (Find(target) is not { } receiver)
+        if (FindPlayer(target) is not { } receiver)
             return true;
-        if (!MayTrouble(sender, 0))
+        if (!TryChargeRelay(sender, 0))
             return false;
-        sender.Receipts[target] = number;
-        var receipt = receiver.Outbox.Begin(MessageKind.Received);
-        receiver.Outbox.Number(sender.Player);
-        receiver.Outbox.Write(number);
-        receiver.Outbox.End(receipt);
+        sender.AckedFragments[target] = sequence;
+        var ack = receiver.Outbox.BeginMessage(MessageKind.FragmentAck);
+        receiver.Outbox.WriteVarInt(sender.PlayerId);
+        receiver.Outbox.Write(sequence);
+        receiver.Outbox.EndMessage(ack);
         return true;
     }
 
     /// <summary>Returns the number of bytes sent.</summary>
-    int SendPlaces(Visitor player, double now, double most)
+    int SendPoses(ClientConnection player, double now, double maxBytes)
     {
         packet.Clear();
         var sent = 0;
-        for (var left = mobile.Count; left > 0 && sent + packet.Length < most; left--)
+        for (var left = movingObjects.Count; left > 0 && sent + packet.Length < maxBytes; left--)
         {
-            player.NextPlace = (player.NextPlace + 1) % mobile.Count;
-            var target = mobile[player.NextPlace];
-            ref var known = ref player.Known[target.Slot];
-            if (target.MovedAt <= known.Place || target.StateAuthority == player.Player || now - known.PlaceTime < Interval(player.Focus, target.Position))
+            player.PoseCursor = (player.PoseCursor + 1) % movingObjects.Count;
+            var target = movingObjects[player.PoseCursor];
+            ref var state = ref player.ReplicationStates[target.Slot];
+            if (target.PoseSequence <= state.PoseSequence || target.StateAuthority == player.PlayerId || now - state.PoseSendTime < PoseInterval(player.InterestPosition, target.Position))
                 continue;
-            known.Place = target.MovedAt;
-            known.PlaceTime = now;
-            packet.ObjectId(target.Id);
-            target.Place.Write(packet);
-            if (packet.Length < Protocol.ChunkSize)
+            state.PoseSequence = target.PoseSequence;
+            state.PoseSendTime = now;
+            packet.WriteObjectId(target.Id);
+            target.Pose.Write(packet);
+            if (packet.Length < Protocol.FragmentSize)
                 continue;
             sent += packet.Length;
             Send();
         }
         sent += packet.Length;
         Send();
-        player.Budget -= sent;
+        player.SendBudget -= sent;
         return sent;
 
         void Send()
@@ -144,7 +144,7 @@ sealed partial class Room
     }
 
     /// <summary>Minimum seconds between pose updates, by distance from the player.</summary>
-    static double Interval(Vector3 from, Vector3 to) => Vector3.DistanceSquared(from, to) switch
+    static double PoseInterval(Vector3 from, Vector3 to) => Vector3.DistanceSquared(from, to) switch
     {
         < 48 * 48 => 0,
         < 128 * 128 => 0.1,
@@ -152,19 +152,19 @@ sealed partial class Room
         _ => 0.5,
     };
 
-    void SendStates(Visitor player, double most)
+    void SendStates(ClientConnection player, double maxBytes)
     {
-        if (player.Complete == version)
+        if (player.SyncedVersion == version)
             return;
         var start = player.Outbox.Length;
         for (var left = slots.Count; left > 0; left--)
         {
-            if (player.Outbox.Length - start >= most)
+            if (player.Outbox.Length - start >= maxBytes)
                 return;
-            player.NextState = (player.NextState + 1) % slots.Count;
-            if (slots[player.NextState] is { } target && target.ChangedAt > player.Known[target.Slot].State)
-                Tell(player, target);
+            player.StateCursor = (player.StateCursor + 1) % slots.Count;
+            if (slots[player.StateCursor] is { } target && target.ChangedVersion > player.ReplicationStates[target.Slot].StateVersion)
+                SendChanges(player, target);
         }
-        player.Complete = version;
+        player.SyncedVersion = version;
     }
 }

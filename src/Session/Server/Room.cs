@@ -3,153 +3,153 @@ using System.Security.Cryptography;
 namespace Tamberlyn.Session;
 
 /// <summary>One session on the server: its players, its master and its replicated objects.</summary>
-sealed partial class Room(SessionServer server, Wish wish)
+sealed partial class Room(SessionServer server, JoinRequest createRequest)
 {
-    readonly List<Visitor> players = [];
-    int lastPlayer = wish.Players.Select(static pass => pass.Player).DefaultIfEmpty().Max();
+    readonly List<ClientConnection> players = [];
+    int lastPlayerId = createRequest.Credentials.Select(static credential => credential.PlayerId).DefaultIfEmpty().Max();
 
     /// <summary>The session list entry, with the current player count.</summary>
-    public SessionInfo Info { get; private set; } = wish.Kind is MessageKind.Meet
-        ? wish.Session with { Name = Guid.NewGuid().ToString("N"), IsMeeting = true }
-        : wish.Session;
+    public SessionInfo Info { get; private set; } = createRequest.Kind is MessageKind.JoinOrCreate
+        ? createRequest.Session with { Name = Guid.NewGuid().ToString("N"), IsMatchmade = true }
+        : createRequest.Session;
 
-    public uint Fingerprint => wish.Fingerprint;
+    public uint CallFingerprint => createRequest.CallFingerprint;
 
-    public Visitor? Master { get; private set; }
+    public ClientConnection? Master { get; private set; }
 
     public bool IsEmpty => players.Count == 0;
 
-    public bool IsFull => players.Count + absent.Count >= Info.MaxPlayers;
+    public bool IsFull => players.Count + awaitingRejoin.Count >= Info.MaxPlayers;
 
-    public Visitor? Find(int player) => players.Find(p => p.Player == player);
+    public ClientConnection? FindPlayer(int player) => players.Find(p => p.PlayerId == player);
 
     /// <summary>JoinOrCreate requests match by properties, all others by name.</summary>
-    public bool Fits(Wish wanted) => wanted.Kind is MessageKind.Meet
-        ? Info.IsMeeting && wanted.Fingerprint == Fingerprint && !IsFull && Info.HasProperties(wanted.Session.Properties)
-        : wanted.Session.Name == Info.Name;
+    public bool Matches(JoinRequest request) => request.Kind is MessageKind.JoinOrCreate
+        ? Info.IsMatchmade && request.CallFingerprint == CallFingerprint && !IsFull && Info.HasProperties(request.Session.Properties)
+        : request.Session.Name == Info.Name;
 
-    public void Change(SessionInfo changed)
+    public void UpdateInfo(SessionInfo changed)
     {
         // The name, password and player limit are fixed when the session is created.
         Info = Info with { IsOpen = changed.IsOpen, Properties = changed.Properties };
-        SendInfo(except: Master);
+        BroadcastInfo(except: Master);
     }
 
-    public void Challenge(Visitor newcomer)
+    public void SendPasswordChallenge(ClientConnection joiner)
     {
-        newcomer.Challenge = RandomNumberGenerator.GetBytes(Password.ChallengeSize);
-        var message = newcomer.Outbox.Begin(MessageKind.Challenge);
-        newcomer.Outbox.Bytes(wish.Salt);
-        newcomer.Outbox.Bytes(newcomer.Challenge);
-        newcomer.Outbox.End(message);
+        joiner.PasswordChallenge = RandomNumberGenerator.GetBytes(PasswordAuth.ChallengeSize);
+        var message = joiner.Outbox.BeginMessage(MessageKind.PasswordChallenge);
+        joiner.Outbox.WriteBytes(createRequest.Salt);
+        joiner.Outbox.WriteBytes(joiner.PasswordChallenge);
+        joiner.Outbox.EndMessage(message);
     }
 
     /// <summary>Forwards the proof to the master for verification; the server doesn't know the password.</summary>
-    public bool ReceiveProof(Visitor newcomer, ref WireReader message)
+    public bool ReceivePasswordProof(ClientConnection joiner, ref WireReader message)
     {
-        var proof = message.Take(Password.ProofSize);
-        if (!message.IsComplete || newcomer.Challenge.Length == 0 || Master is null)
+        var proof = message.ReadBytes(PasswordAuth.ProofSize);
+        if (!message.IsFullyRead || joiner.PasswordChallenge.Length == 0 || Master is null)
             return false;
-        var question = Master.Outbox.Begin(MessageKind.Answer);
-        Master.Outbox.Write(newcomer.Peer.Id);
-        Master.Outbox.Bytes(newcomer.Challenge);
-        Master.Outbox.Bytes(proof);
-        Master.Outbox.End(question);
-        newcomer.Challenge = [];
+        var forwarded = Master.Outbox.BeginMessage(MessageKind.PasswordProof);
+        Master.Outbox.Write(joiner.Peer.Id);
+        Master.Outbox.WriteBytes(joiner.PasswordChallenge);
+        Master.Outbox.WriteBytes(proof);
+        Master.Outbox.EndMessage(forwarded);
+        joiner.PasswordChallenge = [];
         return true;
     }
 
-    public void Admit(Visitor newcomer)
+    public void AddPlayer(ClientConnection joiner)
     {
-        var passes = newcomer.Wish!.Players;
-        var isBack = passes.Count > 0;
-        newcomer.Player = isBack ? passes[0].Player : NextNumber();
-        var ticket = Ticket.New();
-        newcomer.Seal = Ticket.Seal(ticket);
-        newcomer.Room = this;
-        newcomer.Door = null;
-        Master ??= newcomer;
-        absent.RemoveAll(missing => missing.Player == newcomer.Player);
-        players.Add(newcomer);
-        Info = Info with { PlayerCount = players.Count + absent.Count };
+        var credentials = joiner.JoinRequest!.Credentials;
+        var isRejoin = credentials.Count > 0;
+        joiner.PlayerId = isRejoin ? credentials[0].PlayerId : NextPlayerId();
+        var rejoinToken = RejoinToken.Generate();
+        joiner.RejoinTokenHash = RejoinToken.Hash(rejoinToken);
+        joiner.Room = this;
+        joiner.PendingRoom = null;
+        Master ??= joiner;
+        awaitingRejoin.RemoveAll(missing => missing.PlayerId == joiner.PlayerId);
+        players.Add(joiner);
+        Info = Info with { PlayerCount = players.Count + awaitingRejoin.Count };
 
-        var outbox = newcomer.Outbox;
-        var entry = outbox.Begin(MessageKind.Entered);
-        outbox.Number(newcomer.Player);
-        outbox.Number(Master.Player);
-        outbox.Bytes(ticket);
+        var outbox = joiner.Outbox;
+        var accepted = outbox.BeginMessage(MessageKind.JoinAccepted);
+        outbox.WriteVarInt(joiner.PlayerId);
+        outbox.WriteVarInt(Master.PlayerId);
+        outbox.WriteBytes(rejoinToken);
         Info.Write(outbox);
-        outbox.Number(players.Count + absent.Count);
+        outbox.WriteVarInt(players.Count + awaitingRejoin.Count);
         foreach (var player in players)
-            WritePass(outbox, player.Player, player.Seal);
-        foreach (var player in absent)
-            WritePass(outbox, player.Player, player.Proof);
-        outbox.End(entry);
-        SendObjects(newcomer);
-        if (isBack && newcomer != Master)
-            outbox.End(outbox.Begin(MessageKind.Complete));
+            WriteCredential(outbox, player.PlayerId, player.RejoinTokenHash);
+        foreach (var player in awaitingRejoin)
+            WriteCredential(outbox, player.PlayerId, player.TokenOrHash);
+        outbox.EndMessage(accepted);
+        SendObjects(joiner);
+        if (isRejoin && joiner != Master)
+            outbox.EndMessage(outbox.BeginMessage(MessageKind.RestoreComplete));
 
         foreach (var player in players)
         {
-            if (player == newcomer)
+            if (player == joiner)
                 continue;
-            var message = player.Outbox.Begin(MessageKind.PlayerJoined);
-            WritePass(player.Outbox, newcomer.Player, newcomer.Seal);
-            player.Outbox.End(message);
+            var message = player.Outbox.BeginMessage(MessageKind.PlayerJoined);
+            WriteCredential(player.Outbox, joiner.PlayerId, joiner.RejoinTokenHash);
+            player.Outbox.EndMessage(message);
         }
-        SendInfo(except: newcomer);
+        BroadcastInfo(except: joiner);
     }
 
-    public void Remove(Visitor leaver)
+    public void RemovePlayer(ClientConnection leaver)
     {
         players.Remove(leaver);
         leaver.Room = null;
         if (Master == leaver)
             Master = players.FirstOrDefault();
-        Part(leaver.Player);
+        BroadcastPlayerLeft(leaver.PlayerId);
     }
 
     /// <summary>Transfers the leaving player's objects to the master, then notifies the remaining players.</summary>
-    void Part(int leaver)
+    void BroadcastPlayerLeft(int leaver)
     {
-        Info = Info with { PlayerCount = players.Count + absent.Count };
+        Info = Info with { PlayerCount = players.Count + awaitingRejoin.Count };
         if (Master is null)
             return;
-        PassOn(leaver, Master);
+        TransferAuthority(leaver, Master);
         foreach (var player in players)
         {
-            var message = player.Outbox.Begin(MessageKind.PlayerLeft);
-            player.Outbox.Number(leaver);
-            player.Outbox.Number(Master.Player);
-            player.Outbox.End(message);
+            var message = player.Outbox.BeginMessage(MessageKind.PlayerLeft);
+            player.Outbox.WriteVarInt(leaver);
+            player.Outbox.WriteVarInt(Master.PlayerId);
+            player.Outbox.EndMessage(message);
         }
-        SendInfo(except: null);
+        BroadcastInfo(except: null);
     }
 
     /// <summary>Ids are reused only after wrapping around, so that a late message doesn't reach a new player.</summary>
-    int NextNumber()
+    int NextPlayerId()
     {
         do
-            lastPlayer = lastPlayer % Protocol.LastPlayer + 1;
-        while (Find(lastPlayer) is not null || absent.Exists(missing => missing.Player == lastPlayer));
-        return lastPlayer;
+            lastPlayerId = lastPlayerId % Protocol.MaxPlayerId + 1;
+        while (FindPlayer(lastPlayerId) is not null || awaitingRejoin.Exists(missing => missing.PlayerId == lastPlayerId));
+        return lastPlayerId;
     }
 
-    static void WritePass(WireWriter outbox, int player, byte[] seal)
+    static void WriteCredential(WireWriter outbox, int player, byte[] tokenHash)
     {
-        outbox.Number(player);
-        outbox.Bytes(seal);
+        outbox.WriteVarInt(player);
+        outbox.WriteBytes(tokenHash);
     }
 
-    void SendInfo(Visitor? except)
+    void BroadcastInfo(ClientConnection? except)
     {
         foreach (var player in players)
         {
             if (player == except)
                 continue;
-            var message = player.Outbox.Begin(MessageKind.Session);
+            var message = player.Outbox.BeginMessage(MessageKind.SessionUpdate);
             Info.Write(player.Outbox);
-            player.Outbox.End(message);
+            player.Outbox.EndMessage(message);
         }
     }
 }

@@ -6,178 +6,178 @@ namespace Tamberlyn.Session;
 public sealed partial class SessionServer
 {
     /// <summary>How long a join request may wait for the host to load the world or for the password check.</summary>
-    const double PatienceAtDoor = 90;
+    const double PendingJoinTimeoutSeconds = 90;
 
     /// <summary>The refusal is delayed, and pending joins per address are limited, to slow down password guessing.</summary>
-    const double PauseAfterWrongPassword = 1;
-    const int MostAtDoorOfOne = 8;
+    const double WrongPasswordDelaySeconds = 1;
+    const int MaxPendingJoinsPerAddress = 8;
 
     /// <summary>Bandwidth limit of session list updates, per subscriber.</summary>
-    const double ListRate = 20_000;
+    const double ListBytesPerSecond = 20_000;
 
     readonly List<Room> rooms = [];
-    readonly WireWriter list = new();
-    double lastList;
-    bool isListOld;
+    readonly WireWriter sessionList = new();
+    double lastListTime;
+    bool isListDirty;
 
-    bool ReceiveWish(Visitor visitor, MessageKind kind, ref WireReader message)
+    bool ReceiveJoinRequest(ClientConnection client, MessageKind kind, ref WireReader message)
     {
         var fingerprint = message.Read<uint>();
         var session = SessionInfo.Read(ref message);
-        var salt = message.Take(message.Number(Password.SaltSize)).ToArray();
-        var players = new List<Pass>();
-        if (kind is MessageKind.Restore or MessageKind.Return)
-            while (!message.Failed && !message.Rest.IsEmpty && players.Count < Protocol.MostPlayers)
-                players.Add(new Pass(message.Number(Protocol.LastPlayer), message.Take(Ticket.Size).ToArray()));
-        if (!message.IsComplete || session.Name.Length > Protocol.MostNameLength || session.MaxPlayers < 1)
+        var salt = message.ReadBytes(message.ReadVarInt(PasswordAuth.SaltSize)).ToArray();
+        var credentials = new List<PlayerCredential>();
+        if (kind is MessageKind.Restore or MessageKind.Rejoin)
+            while (!message.Failed && !message.Remaining.IsEmpty && credentials.Count < Protocol.MaxPlayers)
+                credentials.Add(new PlayerCredential(message.ReadVarInt(Protocol.MaxPlayerId), message.ReadBytes(RejoinToken.Size).ToArray()));
+        if (!message.IsFullyRead || session.Name.Length > Protocol.MaxNameLength || session.MaxPlayers < 1)
             return false;
         // Only the local player of an embedded server may restore a session.
-        if (kind is MessageKind.Restore && (!isEmbedded || !IPAddress.IsLoopback(visitor.Peer.Address)) || kind is MessageKind.Restore or MessageKind.Return && players.Count == 0)
+        if (kind is MessageKind.Restore && (!isEmbedded || !IPAddress.IsLoopback(client.Peer.Address)) || kind is MessageKind.Restore or MessageKind.Rejoin && credentials.Count == 0)
             return false;
-        visitor.Wish = new Wish(kind, session, salt, fingerprint, players);
-        Grant(visitor, visitor.Wish);
+        client.JoinRequest = new JoinRequest(kind, session, salt, fingerprint, credentials);
+        ProcessJoinRequest(client, client.JoinRequest);
         return true;
     }
 
-    void Grant(Visitor visitor, Wish wish)
+    void ProcessJoinRequest(ClientConnection client, JoinRequest request)
     {
-        var room = rooms.Find(known => known.Fits(wish));
-        if (wish.Kind is MessageKind.Return)
-            Readmit(visitor, room, wish.Players[0]);
-        else if (room is null && wish.Kind is MessageKind.Join)
-            Drop(visitor, ShutdownReason.SessionNotFound, $"There is no session '{wish.Session.Name}'");
+        var room = rooms.Find(candidate => candidate.Matches(request));
+        if (request.Kind is MessageKind.Rejoin)
+            ProcessRejoin(client, room, request.Credentials[0]);
+        else if (room is null && request.Kind is MessageKind.Join)
+            Disconnect(client, ShutdownReason.SessionNotFound, $"There is no session '{request.Session.Name}'");
         else if (room is null && rooms.Count >= options.MaxSessions)
-            Drop(visitor, ShutdownReason.ServerFull, "The server takes no more sessions");
+            Disconnect(client, ShutdownReason.ServerFull, "The server takes no more sessions");
         else if (room is null)
-            Open(visitor, wish);
-        else if (wish.Kind is MessageKind.Host or MessageKind.Restore)
-            Drop(visitor, ShutdownReason.SessionExists, $"There is a session '{wish.Session.Name}' already");
-        else if (wish.Fingerprint != room.Fingerprint)
-            Drop(visitor, ShutdownReason.Incompatible, "The session is played with another version of the game");
+            CreateRoom(client, request);
+        else if (request.Kind is MessageKind.Host or MessageKind.Restore)
+            Disconnect(client, ShutdownReason.SessionExists, $"There is a session '{request.Session.Name}' already");
+        else if (request.CallFingerprint != room.CallFingerprint)
+            Disconnect(client, ShutdownReason.Incompatible, "The session is played with another version of the game");
         else if (room.IsFull)
-            Drop(visitor, ShutdownReason.SessionFull, "The session is full");
-        else if (!room.Info.IsOpen && wish.Kind is MessageKind.Join)
-            Drop(visitor, ShutdownReason.SessionClosed, "The session is closed");
-        else if (room.Info.IsOpen && !room.Info.IsLocked)
-            Admit(visitor, room);
-        else if (visitors.Count(v => (v.Door is not null || v.HasWrongPassword) && v.Peer.Address.Equals(visitor.Peer.Address)) >= MostAtDoorOfOne)
-            Drop(visitor, ShutdownReason.ServerFull, "Too many pending join requests from this address");
+            Disconnect(client, ShutdownReason.SessionFull, "The session is full");
+        else if (!room.Info.IsOpen && request.Kind is MessageKind.Join)
+            Disconnect(client, ShutdownReason.SessionClosed, "The session is closed");
+        else if (room.Info.IsOpen && !room.Info.HasPassword)
+            AcceptJoin(client, room);
+        else if (clients.Count(v => (v.PendingRoom is not null || v.HasFailedAuthentication) && v.Peer.Address.Equals(client.Peer.Address)) >= MaxPendingJoinsPerAddress)
+            Disconnect(client, ShutdownReason.ServerFull, "Too many pending join requests from this address");
         else
         {
-            visitor.Door = room;
-            visitor.Deadline = clock.Elapsed.TotalSeconds + PatienceAtDoor;
-            if (room.Info.IsLocked)
-                room.Challenge(visitor);
+            client.PendingRoom = room;
+            client.JoinDeadline = clock.Elapsed.TotalSeconds + PendingJoinTimeoutSeconds;
+            if (room.Info.HasPassword)
+                room.SendPasswordChallenge(client);
         }
     }
 
-    void Readmit(Visitor visitor, Room? room, Pass pass)
+    void ProcessRejoin(ClientConnection client, Room? room, PlayerCredential credential)
     {
         if (room is { IsRestored: false })
-            visitor.Door = room;
-        else if (room is not null && room.Recognises(pass))
-            Admit(visitor, room);
+            client.PendingRoom = room;
+        else if (room is not null && room.CanRejoin(credential))
+            AcceptJoin(client, room);
         else
-            Drop(visitor, ShutdownReason.AuthenticationFailed, "The rejoin was refused or came too late");
+            Disconnect(client, ShutdownReason.AuthenticationFailed, "The rejoin was refused or came too late");
     }
 
-    void Open(Visitor visitor, Wish wish)
+    void CreateRoom(ClientConnection client, JoinRequest request)
     {
-        var room = new Room(this, wish);
+        var room = new Room(this, request);
         rooms.Add(room);
-        Admit(visitor, room);
+        AcceptJoin(client, room);
     }
 
-    void Admit(Visitor visitor, Room room)
+    void AcceptJoin(ClientConnection client, Room room)
     {
-        room.Admit(visitor);
-        isListOld = true;
+        room.AddPlayer(client);
+        isListDirty = true;
     }
 
     /// <summary>Re-evaluates the join requests waiting for a room after it has opened, changed or ended.</summary>
-    internal void AskAgain(Room room)
+    internal void RetryPendingJoins(Room room)
     {
-        isListOld = true;
-        for (var i = visitors.Count - 1; i >= 0; i = Math.Min(i, visitors.Count) - 1)
+        isListDirty = true;
+        for (var i = clients.Count - 1; i >= 0; i = Math.Min(i, clients.Count) - 1)
         {
-            if (visitors[i] is not { Door: { } door, Wish: { } wish } visitor || door != room)
+            if (clients[i] is not { PendingRoom: { } pendingRoom, JoinRequest: { } request } client || pendingRoom != room)
                 continue;
-            if (door.IsEmpty || wish.Kind is MessageKind.Return || door.Info is { IsOpen: true, IsLocked: false })
+            if (pendingRoom.IsEmpty || request.Kind is MessageKind.Rejoin || pendingRoom.Info is { IsOpen: true, HasPassword: false })
             {
-                visitor.Door = null;
-                Grant(visitor, wish);
+                client.PendingRoom = null;
+                ProcessJoinRequest(client, request);
             }
         }
     }
 
     /// <summary>Called when the master leaves, since proofs forwarded to it will never be verified.</summary>
-    void ChallengeAgain(Room room)
+    void ResendPasswordChallenges(Room room)
     {
-        foreach (var visitor in visitors)
-            if (visitor.Door == room && room.Info.IsLocked)
-                room.Challenge(visitor);
+        foreach (var client in clients)
+            if (client.PendingRoom == room && room.Info.HasPassword)
+                room.SendPasswordChallenge(client);
     }
 
-    bool ReceiveVerdict(Room room, Visitor master, ref WireReader message)
+    bool ReceivePasswordResult(Room room, ClientConnection master, ref WireReader message)
     {
-        var newcomer = message.Read<int>();
-        var isWelcome = message.Byte() == 1;
-        if (!message.IsComplete || master != room.Master)
+        var peerId = message.Read<int>();
+        var isAccepted = message.ReadByte() == 1;
+        if (!message.IsFullyRead || master != room.Master)
             return false;
-        if (visitors.Find(v => v.Peer.Id == newcomer && v.Door == room) is not { } visitor)
+        if (clients.Find(v => v.Peer.Id == peerId && v.PendingRoom == room) is not { } client)
             return true;
-        if (!isWelcome)
+        if (!isAccepted)
         {
-            visitor.HasWrongPassword = true;
-            visitor.Door = null;
-            visitor.Deadline = clock.Elapsed.TotalSeconds + PauseAfterWrongPassword;
+            client.HasFailedAuthentication = true;
+            client.PendingRoom = null;
+            client.JoinDeadline = clock.Elapsed.TotalSeconds + WrongPasswordDelaySeconds;
         }
         else if (room.IsFull)
-            Drop(visitor, ShutdownReason.SessionFull, "The session is full");
+            Disconnect(client, ShutdownReason.SessionFull, "The session is full");
         else
-            Admit(visitor, room);
+            AcceptJoin(client, room);
         return true;
     }
 
-    bool ReceiveSession(Room room, Visitor master, ref WireReader message)
+    bool ReceiveSessionUpdate(Room room, ClientConnection master, ref WireReader message)
     {
         var session = SessionInfo.Read(ref message);
-        if (!message.IsComplete)
+        if (!message.IsFullyRead)
             return false;
         // Not an error: a master that has just been replaced may not know yet.
         if (master != room.Master)
             return true;
-        room.Change(session);
-        AskAgain(room);
+        room.UpdateInfo(session);
+        RetryPendingJoins(room);
         return true;
     }
 
-    bool ReceiveKick(Room room, Visitor master, ref WireReader message)
+    bool ReceiveKick(Room room, ClientConnection master, ref WireReader message)
     {
-        var player = message.Number(Protocol.LastPlayer);
-        var why = message.Text(Protocol.MostTextBytes);
-        if (!message.IsComplete)
+        var player = message.ReadVarInt(Protocol.MaxPlayerId);
+        var reasonText = message.ReadCompactString(Protocol.MaxStringBytes);
+        if (!message.IsFullyRead)
             return false;
-        if (master == room.Master && room.Find(player) is { } target && target != master)
-            Drop(target, ShutdownReason.Disconnected, why);
+        if (master == room.Master && room.FindPlayer(player) is { } target && target != master)
+            Disconnect(target, ShutdownReason.Disconnected, reasonText);
         return true;
     }
 
-    void SendList(double now)
+    void SendSessionList(double now)
     {
-        lastList = now;
-        isListOld = false;
-        list.Clear();
-        var message = list.Begin(MessageKind.Sessions);
+        lastListTime = now;
+        isListDirty = false;
+        sessionList.Clear();
+        var message = sessionList.BeginMessage(MessageKind.SessionList);
         foreach (var room in rooms)
         {
-            if (list.Length > Protocol.MostListBytes)
+            if (sessionList.Length > Protocol.MaxListBytes)
                 break;
-            room.Info.Write(list);
+            room.Info.Write(sessionList);
         }
-        list.End(message);
-        foreach (var visitor in visitors)
-            if (visitor.IsWatching)
-                visitor.Outbox.Bytes(list.Written);
+        sessionList.EndMessage(message);
+        foreach (var client in clients)
+            if (client.IsSubscribedToList)
+                client.Outbox.WriteBytes(sessionList.Written);
     }
 }

@@ -15,20 +15,20 @@ namespace Tamberlyn.Session;
 public sealed partial class SessionServer : INetEventListener
 {
     /// <summary>How long a new connection has to send a join request or subscribe to the session list.</summary>
-    const double Patience = 10;
+    const double HandshakeTimeoutSeconds = 10;
 
     /// <summary>Fragmented packets are sent one after another, so a well-behaved client has only one incomplete at a time.</summary>
-    const int MostUnfinished = 4;
+    const int MaxIncompletePackets = 4;
 
     readonly ServerOptions options;
     readonly NetManager net;
-    readonly List<Visitor> visitors = [];
+    readonly List<ClientConnection> clients = [];
     readonly Stopwatch clock = Stopwatch.StartNew();
-    readonly byte[] greeting = new byte[12];
+    readonly byte[] discoveryResponse = new byte[12];
     readonly CancellationTokenSource stop = new();
     Task loop = Task.CompletedTask;
     bool isEmbedded;
-    bool movesOn;
+    bool migrateHost;
     double lastUpdate;
 
     SessionServer(ServerOptions options)
@@ -37,8 +37,8 @@ public sealed partial class SessionServer : INetEventListener
         net = Udp.Create(this);
         net.UnconnectedMessagesEnabled = true;
         net.BroadcastReceiveEnabled = true;
-        BinaryPrimitives.WriteUInt32LittleEndian(greeting, Protocol.Magic);
-        Random.Shared.NextBytes(greeting.AsSpan(4));
+        BinaryPrimitives.WriteUInt32LittleEndian(discoveryResponse, Protocol.Magic);
+        Random.Shared.NextBytes(discoveryResponse.AsSpan(4));
     }
 
     public int Port => net.LocalPort;
@@ -58,7 +58,7 @@ public sealed partial class SessionServer : INetEventListener
     internal static SessionServer StartEmbedded(int firstPort)
     {
         // One address must not be able to use up all connections.
-        var options = new ServerOptions { MaxSessions = 1, MaxConnections = Protocol.MostPlayers * 2, MaxConnectionsPerAddress = Protocol.MostPlayers };
+        var options = new ServerOptions { MaxSessions = 1, MaxConnections = Protocol.MaxPlayers * 2, MaxConnectionsPerAddress = Protocol.MaxPlayers };
         var server = new SessionServer(options) { isEmbedded = true };
         for (var port = firstPort; port < firstPort + Protocol.PortCount; port++)
         {
@@ -71,33 +71,33 @@ public sealed partial class SessionServer : INetEventListener
     }
 
     /// <summary>Flushes pending messages and disconnects all clients. With <paramref name="migrateHost"/>, they start a host migration.</summary>
-    internal Task Stop(bool movesOn = false)
+    internal Task Stop(bool migrateHost = false)
     {
-        this.movesOn = movesOn;
+        this.migrateHost = migrateHost;
         stop.Cancel();
         return loop;
     }
 
-    internal void Drop(Visitor visitor, ShutdownReason reason, string why)
+    internal void Disconnect(ClientConnection client, ShutdownReason reason, string reasonText)
     {
-        if (visitor.IsGone)
+        if (client.IsDisconnected)
             return;
         // Log only joined players, so that unauthenticated clients can't flood the log.
-        if (visitor.Room is { } room)
-            Log.Info($"Player {visitor.Player} of '{room.Info.Name}' at {visitor.Peer.Address} was dropped: {why}");
-        visitor.Flush();
-        visitor.Peer.Disconnect([(byte)reason, .. Encoding.UTF8.GetBytes(why)]);
-        Leave(visitor);
+        if (client.Room is { } room)
+            Log.Info($"Player {client.PlayerId} of '{room.Info.Name}' at {client.Peer.Address} was dropped: {reasonText}");
+        client.Flush();
+        client.Peer.Disconnect([(byte)reason, .. Encoding.UTF8.GetBytes(reasonText)]);
+        RemoveClient(client);
     }
 
     void Loop()
     {
         while (!stop.IsCancellationRequested)
             Step();
-        for (var end = clock.Elapsed.TotalSeconds + 1; clock.Elapsed.TotalSeconds < end && !visitors.TrueForAll(static v => v.IsUpToDate);)
+        for (var deadline = clock.Elapsed.TotalSeconds + 1; clock.Elapsed.TotalSeconds < deadline && !clients.TrueForAll(static v => v.IsFlushed);)
             Step();
-        while (visitors.Count > 0)
-            Drop(visitors[^1], movesOn ? ShutdownReason.HostMigration : ShutdownReason.Disconnected, "The host ended the session");
+        while (clients.Count > 0)
+            Disconnect(clients[^1], migrateHost ? ShutdownReason.HostMigration : ShutdownReason.Disconnected, "The host ended the session");
         net.ManualUpdate(1);
         net.Stop();
     }
@@ -106,13 +106,13 @@ public sealed partial class SessionServer : INetEventListener
     {
         net.PollEvents();
         var now = clock.Elapsed.TotalSeconds;
-        if (now - lastUpdate >= Interval)
+        if (now - lastUpdate >= UpdateInterval)
             Update(now);
         Thread.Sleep(4);
     }
 
     /// <summary>Seconds between updates. With many clients, fewer and fuller packets save more than half of the traffic.</summary>
-    double Interval => visitors.Count > 24 ? 0.05 : 0.015;
+    double UpdateInterval => clients.Count > 24 ? 0.05 : 0.015;
 
     void Update(double now)
     {
@@ -120,20 +120,20 @@ public sealed partial class SessionServer : INetEventListener
         lastUpdate = now;
         for (var i = rooms.Count - 1; i >= 0; i--)
             rooms[i].Replicate(now, elapsed);
-        if (isListOld && now - lastList > Math.Max(0.2, list.Length / ListRate))
-            SendList(now);
+        if (isListDirty && now - lastListTime > Math.Max(0.2, sessionList.Length / ListBytesPerSecond))
+            SendSessionList(now);
         // One disconnect can remove several clients, so the index is clamped.
-        for (var i = visitors.Count - 1; i >= 0; i = Math.Min(i, visitors.Count) - 1)
+        for (var i = clients.Count - 1; i >= 0; i = Math.Min(i, clients.Count) - 1)
         {
-            var visitor = visitors[i];
-            visitor.Allowance.Refill(elapsed);
-            visitor.Flush();
-            if (now > visitor.Deadline && visitor.HasWrongPassword)
-                Drop(visitor, ShutdownReason.AuthenticationFailed, "The password is wrong");
-            else if (now > visitor.Deadline && visitor.Room is null && !visitor.IsWatching)
-                Drop(visitor, ShutdownReason.ConnectionTimeout, "Timed out waiting to join");
-            else if (visitor.Peer.CountUnfinished() > MostUnfinished)
-                Drop(visitor, ShutdownReason.Disconnected, "Sent too many incomplete packets");
+            var client = clients[i];
+            client.RateLimiter.Refill(elapsed);
+            client.Flush();
+            if (now > client.JoinDeadline && client.HasFailedAuthentication)
+                Disconnect(client, ShutdownReason.AuthenticationFailed, "The password is wrong");
+            else if (now > client.JoinDeadline && client.Room is null && !client.IsSubscribedToList)
+                Disconnect(client, ShutdownReason.ConnectionTimeout, "Timed out waiting to join");
+            else if (client.Peer.CountIncompletePackets() > MaxIncompletePackets)
+                Disconnect(client, ShutdownReason.Disconnected, "Sent too many incomplete packets");
         }
         net.ManualUpdate((float)(elapsed * 1000));
     }
@@ -142,70 +142,70 @@ public sealed partial class SessionServer : INetEventListener
 
     public void OnConnectionRequest(ConnectionRequest request)
     {
-        var hello = request.Data;
-        if (hello.AvailableBytes != 6 || hello.GetUInt() != Protocol.Magic)
+        var handshake = request.Data;
+        if (handshake.AvailableBytes != 6 || handshake.GetUInt() != Protocol.Magic)
             request.RejectForce();
-        else if (hello.GetUShort() is var version && version != Protocol.Version)
+        else if (handshake.GetUShort() is var version && version != Protocol.Version)
             Reject(request, ShutdownReason.Incompatible, $"The server speaks version {Protocol.Version} of the protocol, this game version {version}");
-        else if (visitors.Count >= options.MaxConnections)
+        else if (clients.Count >= options.MaxConnections)
             Reject(request, ShutdownReason.ServerFull, "The server is full");
-        else if (visitors.Count(v => v.Peer.Address.Equals(request.RemoteEndPoint.Address)) >= options.MaxConnectionsPerAddress)
+        else if (clients.Count(v => v.Peer.Address.Equals(request.RemoteEndPoint.Address)) >= options.MaxConnectionsPerAddress)
             Reject(request, ShutdownReason.ServerFull, "There are too many connections from this address");
         else
         {
             var peer = request.Accept();
-            var visitor = new Visitor(peer, clock.Elapsed.TotalSeconds + Patience);
-            peer.Tag = visitor;
-            peer.ResendRttMultiplier = Protocol.ResendAfterTrips;
-            visitors.Add(visitor);
+            var client = new ClientConnection(peer, clock.Elapsed.TotalSeconds + HandshakeTimeoutSeconds);
+            peer.Tag = client;
+            peer.ResendRttMultiplier = Protocol.ResendRttMultiplier;
+            clients.Add(client);
         }
     }
 
-    static void Reject(ConnectionRequest request, ShutdownReason reason, string why) =>
-        request.Reject([(byte)reason, .. Encoding.UTF8.GetBytes(why)]);
+    static void Reject(ConnectionRequest request, ShutdownReason reason, string reasonText) =>
+        request.Reject([(byte)reason, .. Encoding.UTF8.GetBytes(reasonText)]);
 
     public void OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
     {
-        if (peer.Tag is Visitor { IsGone: false } visitor)
-            Leave(visitor);
+        if (peer.Tag is ClientConnection { IsDisconnected: false } client)
+            RemoveClient(client);
     }
 
-    void Leave(Visitor visitor)
+    void RemoveClient(ClientConnection client)
     {
-        visitor.IsGone = true;
-        visitors.Remove(visitor);
-        if (visitor.Room is not { } room)
+        client.IsDisconnected = true;
+        clients.Remove(client);
+        if (client.Room is not { } room)
             return;
-        var wasMaster = room.Master == visitor;
-        room.Remove(visitor);
+        var wasMaster = room.Master == client;
+        room.RemovePlayer(client);
         if (room.IsEmpty)
             rooms.Remove(room);
         else if (wasMaster)
-            ChallengeAgain(room);
-        AskAgain(room);
+            ResendPasswordChallenges(room);
+        RetryPendingJoins(room);
     }
 
     public void OnNetworkReceive(NetPeer peer, NetPacketReader packet, byte channel, DeliveryMethod method)
     {
-        if (peer.Tag is not Visitor { IsGone: false } visitor)
+        if (peer.Tag is not ClientConnection { IsDisconnected: false } client)
             return;
         var bytes = packet.GetRemainingBytesSpan();
         try
         {
-            if (!visitor.Allowance.Take(bytes.Length) || !Receive(visitor, bytes, method))
-                Drop(visitor, ShutdownReason.Disconnected, visitor.Allowance.IsSpent ? "Sent too much at once" : "Sent data that can't be read");
+            if (!client.RateLimiter.TryConsume(bytes.Length) || !Receive(client, bytes, method))
+                Disconnect(client, ShutdownReason.Disconnected, client.RateLimiter.IsExceeded ? "Sent too much at once" : "Sent data that can't be read");
         }
         catch (Exception error)
         {
             Log.Exception(error);
-            Drop(visitor, ShutdownReason.Error, "The server could not handle a message");
+            Disconnect(client, ShutdownReason.Error, "The server could not handle a message");
         }
     }
 
     public void OnNetworkReceiveUnconnected(IPEndPoint address, NetPacketReader packet, UnconnectedMessageType type)
     {
-        if (packet.GetRemainingBytesSpan().SequenceEqual(Protocol.Call))
-            net.SendUnconnectedMessage(greeting, address);
+        if (packet.GetRemainingBytesSpan().SequenceEqual(Protocol.DiscoveryRequest))
+            net.SendUnconnectedMessage(discoveryResponse, address);
     }
 
     public void OnPeerConnected(NetPeer peer) { }
@@ -214,40 +214,40 @@ public sealed partial class SessionServer : INetEventListener
 
     // Messages
 
-    bool Receive(Visitor visitor, ReadOnlySpan<byte> packet, DeliveryMethod method)
+    bool Receive(ClientConnection client, ReadOnlySpan<byte> packet, DeliveryMethod method)
     {
         if (method is DeliveryMethod.Unreliable)
-            return visitor.Room?.ReceivePlaces(visitor, new WireReader(packet)) ?? true;
+            return client.Room?.ReceivePoses(client, new WireReader(packet)) ?? true;
         if (method is DeliveryMethod.ReliableUnordered)
-            return visitor.Room?.ReceiveChunk(visitor, new WireReader(packet)) ?? true;
+            return client.Room?.ReceiveFragment(client, new WireReader(packet)) ?? true;
         var batch = new WireReader(packet);
-        while (!visitor.IsGone && batch.Next(out var kind, out var message))
-            if (!visitor.Allowance.TakeMessage() || !Receive(visitor, kind, ref message))
+        while (!client.IsDisconnected && batch.TryReadMessage(out var kind, out var message))
+            if (!client.RateLimiter.TryConsumeMessage() || !Receive(client, kind, ref message))
                 return false;
         return !batch.Failed;
     }
 
-    bool Receive(Visitor visitor, MessageKind kind, ref WireReader message)
+    bool Receive(ClientConnection client, MessageKind kind, ref WireReader message)
     {
         switch (kind)
         {
-            case MessageKind.Watch:
-                if (!visitor.IsWatching)
-                    visitor.Outbox.Bytes(list.Written);
-                visitor.IsWatching = isListOld = true;
+            case MessageKind.SubscribeToList:
+                if (!client.IsSubscribedToList)
+                    client.Outbox.WriteBytes(sessionList.Written);
+                client.IsSubscribedToList = isListDirty = true;
                 return true;
-            case MessageKind.Host or MessageKind.Join or MessageKind.Meet or MessageKind.Restore or MessageKind.Return:
-                return visitor.Wish is null && ReceiveWish(visitor, kind, ref message);
-            case MessageKind.Answer:
-                return visitor.Door is null || visitor.Door.ReceiveProof(visitor, ref message);
-            case MessageKind.Verdict:
-                return visitor.Room is { } own && ReceiveVerdict(own, visitor, ref message);
-            case MessageKind.Session:
-                return visitor.Room is { } open && ReceiveSession(open, visitor, ref message);
+            case MessageKind.Host or MessageKind.Join or MessageKind.JoinOrCreate or MessageKind.Restore or MessageKind.Rejoin:
+                return client.JoinRequest is null && ReceiveJoinRequest(client, kind, ref message);
+            case MessageKind.PasswordProof:
+                return client.PendingRoom is null || client.PendingRoom.ReceivePasswordProof(client, ref message);
+            case MessageKind.PasswordResult:
+                return client.Room is { } passwordRoom && ReceivePasswordResult(passwordRoom, client, ref message);
+            case MessageKind.SessionUpdate:
+                return client.Room is { } updatedRoom && ReceiveSessionUpdate(updatedRoom, client, ref message);
             case MessageKind.Kick:
-                return visitor.Room is { } room && ReceiveKick(room, visitor, ref message);
+                return client.Room is { } room && ReceiveKick(room, client, ref message);
             default:
-                return visitor.Room is { } place && place.Receive(visitor, kind, ref message);
+                return client.Room is { } joinedRoom && joinedRoom.Receive(client, kind, ref message);
         }
     }
 }

@@ -4,24 +4,24 @@ namespace Tamberlyn.Session;
 enum MessageKind : byte
 {
     // Client requests
-    Watch = 1,
+    SubscribeToList = 1,
     Host,
     Join,
-    Meet,
+    JoinOrCreate,
     Restore,
-    Return,
-    Answer,
+    Rejoin,
+    PasswordProof,
 
     // Session events from the server
-    Sessions = 16,
-    Challenge,
-    Entered,
+    SessionList = 16,
+    PasswordChallenge,
+    JoinAccepted,
     PlayerJoined,
     PlayerLeft,
 
     // Session control by the master
-    Session = 32,
-    Verdict,
+    SessionUpdate = 32,
+    PasswordResult,
     Kick,
 
     // Objects
@@ -30,13 +30,13 @@ enum MessageKind : byte
     State,
     StateAuthority,
     InputAuthority,
-    Rest,
-    Complete,
+    RestPose,
+    RestoreComplete,
 
     Call = 64,
-    Received,
+    FragmentAck,
 
     // Sent outside the reliable ordered channel
-    Places = 80,
-    Chunk,
+    Poses = 80,
+    Fragment,
 }

@@ -11,38 +11,38 @@ static class Protocol
     public const int PortCount = 8;
 
     /// <summary>An unacknowledged packet is resent after this many round-trip times.</summary>
-    public const float ResendAfterTrips = 1.4f;
+    public const float ResendRttMultiplier = 1.4f;
 
     /// <summary>The LAN discovery packet. It is as long as the response, to prevent amplification attacks.</summary>
-    public static ReadOnlySpan<byte> Call => "Tamberlyn???"u8;
+    public static ReadOnlySpan<byte> DiscoveryRequest => "Tamberlyn???"u8;
 
-    public const int LengthSize = 3;
+    public const int LengthPrefixSize = 3;
 
-    public const int MostCallBytes = 512;
-    public const int MostTextBytes = 512;
-    public const int MostNameLength = 100;
-    public const int MostProperties = 32;
-    public const int MostSessionBytes = 16 * 1024;
-    public const int MostListBytes = 200 * 1024;
-    public const int MostBehaviours = 32;
-    public const int MostFields = 64;
-    public const int MostFieldWords = 255;
-    public const int MostPlayers = 100;
-    public const int MostObjects = 50_000;
+    public const int MaxCallBytes = 512;
+    public const int MaxStringBytes = 512;
+    public const int MaxNameLength = 100;
+    public const int MaxProperties = 32;
+    public const int MaxSessionBytes = 16 * 1024;
+    public const int MaxListBytes = 200 * 1024;
+    public const int MaxBehaviours = 32;
+    public const int MaxFields = 64;
+    public const int MaxFieldWords = 255;
+    public const int MaxPlayers = 100;
+    public const int MaxObjects = 50_000;
 
     /// <summary>Does not apply to the master, which spawns the world's objects.</summary>
-    public const int MostObjectsOfOne = 100;
+    public const int MaxObjectsPerPlayer = 100;
 
     /// <summary>Limited because a joining player receives the fields of all objects at once.</summary>
-    public const int MostObjectBytes = 8 * 1024;
+    public const int MaxObjectBytes = 8 * 1024;
 
     /// <summary>Player ids occupy the low 12 bits of an object id, so they wrap around here.</summary>
-    public const int LastPlayer = 4095;
-    public const int PlayerBits = 12;
+    public const int MaxPlayerId = 4095;
+    public const int PlayerIdBits = 12;
 
     /// <summary>Reliable messages use channel 0. Fragments are spread over the others, each of which has its own send window.</summary>
-    public const byte Channels = 17;
+    public const byte ChannelCount = 17;
 
-    public const int ChunkSize = 960;
-    public const int ChunksInFlight = 4096;
+    public const int FragmentSize = 960;
+    public const int MaxFragmentsInFlight = 4096;
 }

@@ -8,37 +8,37 @@ namespace Tamberlyn.Session;
 static class Udp
 {
     /// <summary>Limits the size of a reliable packet, which the transport fragments and reassembles.</summary>
-    const int MostFragments = 256;
+    const int MaxPacketFragments = 256;
 
     /// <summary>A batch that grows beyond this many bytes is split at a message boundary.</summary>
     const int BatchSize = 16 * 1024;
 
-    static readonly FieldInfo unfinished = typeof(LiteNetPeer).GetField("_holdedFragments", BindingFlags.Instance | BindingFlags.NonPublic)
+    static readonly FieldInfo incompletePacketsField = typeof(LiteNetPeer).GetField("_holdedFragments", BindingFlags.Instance | BindingFlags.NonPublic)
         ?? throw new MissingFieldException("The transport's field for incomplete packets was not found");
 
-    static Udp() => NetDebug.Logger = new Silence();
+    static Udp() => NetDebug.Logger = new NullLogger();
 
     public static NetManager Create(INetEventListener listener) => new(listener)
     {
         AutoRecycle = true,
-        ChannelsCount = Protocol.Channels,
-        MaxFragmentsCount = MostFragments,
+        ChannelsCount = Protocol.ChannelCount,
+        MaxFragmentsCount = MaxPacketFragments,
         EnableStatistics = true,
         IPv6Enabled = false,
     };
 
     /// <summary>Sends a batch of messages, in several packets if it is large, and clears it.</summary>
-    public static void SendInOrder(this NetPeer peer, WireWriter batch)
+    public static void SendReliableOrdered(this NetPeer peer, WireWriter batch)
     {
-        var left = batch.Written;
-        while (!left.IsEmpty)
+        var remaining = batch.Written;
+        while (!remaining.IsEmpty)
         {
             var size = 0;
             do
-                size += Protocol.LengthSize + (left[size] | left[size + 1] << 8 | left[size + 2] << 16);
-            while (size < left.Length && size < BatchSize);
-            peer.Send(left[..size], 0, DeliveryMethod.ReliableOrdered);
-            left = left[size..];
+                size += Protocol.LengthPrefixSize + (remaining[size] | remaining[size + 1] << 8 | remaining[size + 2] << 16);
+            while (size < remaining.Length && size < BatchSize);
+            peer.Send(remaining[..size], 0, DeliveryMethod.ReliableOrdered);
+            remaining = remaining[size..];
         }
         batch.Clear();
     }
@@ -46,10 +46,10 @@ static class Udp
     /// <summary>
     /// Counts partially received packets. The transport doesn't limit them, so a peer that withholds last fragments could exhaust memory.
     /// </summary>
-    public static int CountUnfinished(this NetPeer peer) => ((ICollection)unfinished.GetValue(peer)!).Count;
+    public static int CountIncompletePackets(this NetPeer peer) => ((ICollection)incompletePacketsField.GetValue(peer)!).Count;
 
     /// <summary>The transport logs every invalid packet, which would let anyone flood the log.</summary>
-    sealed class Silence : INetLogger
+    sealed class NullLogger : INetLogger
     {
         public void WriteNet(NetLogLevel level, string text, params object[] details) { }
     }

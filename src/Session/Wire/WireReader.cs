@@ -12,24 +12,24 @@ namespace Tamberlyn.Session;
 public ref struct WireReader
 {
     readonly Runner? runner;
-    ReadOnlySpan<byte> rest;
+    ReadOnlySpan<byte> remaining;
 
     internal WireReader(ReadOnlySpan<byte> bytes, Runner? runner = null)
     {
-        rest = bytes;
+        remaining = bytes;
         this.runner = runner;
     }
 
     public bool Failed { get; private set; }
 
-    internal readonly ReadOnlySpan<byte> Rest => rest;
+    internal readonly ReadOnlySpan<byte> Remaining => remaining;
 
     /// <summary>True if all bytes were read without an error.</summary>
-    public readonly bool IsComplete => !Failed && rest.IsEmpty;
+    public readonly bool IsFullyRead => !Failed && remaining.IsEmpty;
 
     public T Read<T>() where T : unmanaged
     {
-        var bytes = Take(Padded(Unsafe.SizeOf<T>()));
+        var bytes = ReadBytes(PaddedSize(Unsafe.SizeOf<T>()));
         if (Failed)
             return default;
         if (typeof(T) == typeof(bool))
@@ -37,7 +37,7 @@ public ref struct WireReader
             var set = bytes[0] != 0;
             return Unsafe.As<bool, T>(ref set);
         }
-        return IsSound<T>(bytes) ? MemoryMarshal.Read<T>(bytes) : Fail<T>();
+        return IsValid<T>(bytes) ? MemoryMarshal.Read<T>(bytes) : Fail<T>();
     }
 
     /// <summary>Reads an enum value; fails if it is not a defined one.</summary>
@@ -47,18 +47,18 @@ public ref struct WireReader
         return Failed || Enum.IsDefined(value) ? value : Fail<T>();
     }
 
-    public string ReadText()
+    public string ReadString()
     {
-        var size = Length(1);
-        var bytes = Take(Padded(size));
+        var size = ReadLength(1);
+        var bytes = ReadBytes(PaddedSize(size));
         return Failed ? "" : Encoding.UTF8.GetString(bytes[..size]);
     }
 
     public T[] ReadArray<T>() where T : unmanaged
     {
-        var size = Length(Unsafe.SizeOf<T>()) * Unsafe.SizeOf<T>();
-        var bytes = Take(Padded(size));
-        if (!Failed && IsSound<T>(bytes))
+        var size = ReadLength(Unsafe.SizeOf<T>()) * Unsafe.SizeOf<T>();
+        var bytes = ReadBytes(PaddedSize(size));
+        if (!Failed && IsValid<T>(bytes))
             return MemoryMarshal.Cast<byte, T>(bytes[..size]).ToArray();
         Failed = true;
         return [];
@@ -68,20 +68,20 @@ public ref struct WireReader
     public NetworkObject? ReadObject() => runner?.Find(Read<uint>());
 
     /// <summary>Reads an object id and returns that object's behaviour of the given type, or null.</summary>
-    public T? ReadBehaviour<T>() where T : NetworkBehaviour => ReadObject()?.Behaviour<T>();
+    public T? ReadBehaviour<T>() where T : NetworkBehaviour => ReadObject()?.GetBehaviour<T>();
 
-    internal byte Byte()
+    internal byte ReadByte()
     {
-        var bytes = Take(1);
+        var bytes = ReadBytes(1);
         return Failed ? (byte)0 : bytes[0];
     }
 
-    internal ulong Number()
+    internal ulong ReadVarInt()
     {
         var value = 0ul;
         for (var shift = 0; shift < 64; shift += 7)
         {
-            var part = Byte();
+            var part = ReadByte();
             value |= (ulong)(part & 0x7F) << shift;
             if (part < 0x80)
                 return value;
@@ -90,45 +90,45 @@ public ref struct WireReader
     }
 
     /// <summary>Fails if the value exceeds <paramref name="max"/>.</summary>
-    internal int Number(int most)
+    internal int ReadVarInt(int max)
     {
-        var value = Number();
-        return value <= (ulong)most ? (int)value : Fail<int>();
+        var value = ReadVarInt();
+        return value <= (ulong)max ? (int)value : Fail<int>();
     }
 
-    internal uint ObjectId()
+    internal uint ReadObjectId()
     {
-        var player = (uint)Number(Protocol.LastPlayer);
-        return (uint)Number(int.MaxValue >> Protocol.PlayerBits - 1) << Protocol.PlayerBits | player;
+        var player = (uint)ReadVarInt(Protocol.MaxPlayerId);
+        return (uint)ReadVarInt(int.MaxValue >> Protocol.PlayerIdBits - 1) << Protocol.PlayerIdBits | player;
     }
 
-    internal string Text(int mostBytes)
+    internal string ReadCompactString(int maxBytes)
     {
-        var bytes = Take(Number(mostBytes));
+        var bytes = ReadBytes(ReadVarInt(maxBytes));
         return Failed ? "" : Encoding.UTF8.GetString(bytes);
     }
 
-    internal ReadOnlySpan<byte> Take(int size)
+    internal ReadOnlySpan<byte> ReadBytes(int size)
     {
-        if (Failed || (uint)size > (uint)rest.Length)
+        if (Failed || (uint)size > (uint)remaining.Length)
         {
             Failed = true;
             return default;
         }
-        var bytes = rest[..size];
-        rest = rest[size..];
+        var bytes = remaining[..size];
+        remaining = remaining[size..];
         return bytes;
     }
 
     /// <summary>Reads the next message of a batch. Returns false at the end or on an error.</summary>
-    internal bool Next(out MessageKind kind, out WireReader body)
+    internal bool TryReadMessage(out MessageKind kind, out WireReader body)
     {
         kind = default;
         body = default;
-        if (rest.IsEmpty)
+        if (remaining.IsEmpty)
             return false;
-        var head = Take(Protocol.LengthSize);
-        var bytes = Failed ? default : Take(head[0] | head[1] << 8 | head[2] << 16);
+        var header = ReadBytes(Protocol.LengthPrefixSize);
+        var bytes = Failed ? default : ReadBytes(header[0] | header[1] << 8 | header[2] << 16);
         if (Failed || bytes.IsEmpty)
         {
             Failed = true;
@@ -140,10 +140,10 @@ public ref struct WireReader
     }
 
     /// <summary>Reads the length prefix of a string or array; fails if the items don't fit in the remaining bytes.</summary>
-    int Length(int itemSize)
+    int ReadLength(int itemSize)
     {
         var count = Read<int>();
-        return (uint)count <= (uint)(rest.Length / itemSize) ? count : Fail<int>();
+        return (uint)count <= (uint)(remaining.Length / itemSize) ? count : Fail<int>();
     }
 
     T Fail<T>() where T : unmanaged
@@ -153,7 +153,7 @@ public ref struct WireReader
     }
 
     /// <summary>Rejects invalid bools, and NaN or infinite floats, which would propagate through every calculation.</summary>
-    static bool IsSound<T>(ReadOnlySpan<byte> bytes) where T : unmanaged
+    static bool IsValid<T>(ReadOnlySpan<byte> bytes) where T : unmanaged
     {
         if (typeof(T) == typeof(bool))
             return !bytes.ContainsAnyExceptInRange((byte)0, (byte)1);
@@ -165,5 +165,5 @@ public ref struct WireReader
         return true;
     }
 
-    static int Padded(int size) => (size + 3) & ~3;
+    static int PaddedSize(int size) => (size + 3) & ~3;
 }

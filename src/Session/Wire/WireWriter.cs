@@ -20,9 +20,9 @@ public sealed class WireWriter
     public void Write<T>(T value) where T : unmanaged
     {
         var size = Unsafe.SizeOf<T>();
-        var room = Reserve(Padded(size));
-        room[size..].Clear();
-        MemoryMarshal.Write(room, in value);
+        var destination = Reserve(PaddedSize(size));
+        destination[size..].Clear();
+        MemoryMarshal.Write(destination, in value);
     }
 
     /// <summary>Writes a length-prefixed UTF-8 string; null is written as empty.</summary>
@@ -30,9 +30,9 @@ public sealed class WireWriter
     {
         var size = Encoding.UTF8.GetByteCount(text ?? "");
         Write(size);
-        var room = Reserve(Padded(size));
-        room[size..].Clear();
-        Encoding.UTF8.GetBytes(text, room);
+        var destination = Reserve(PaddedSize(size));
+        destination[size..].Clear();
+        Encoding.UTF8.GetBytes(text, destination);
     }
 
     /// <summary>Writes a length-prefixed array; null is written as empty.</summary>
@@ -40,9 +40,9 @@ public sealed class WireWriter
     {
         var bytes = MemoryMarshal.AsBytes(values.AsSpan());
         Write(values?.Length ?? 0);
-        var room = Reserve(Padded(bytes.Length));
-        room[bytes.Length..].Clear();
-        bytes.CopyTo(room);
+        var destination = Reserve(PaddedSize(bytes.Length));
+        destination[bytes.Length..].Clear();
+        bytes.CopyTo(destination);
     }
 
     /// <summary>A reference to a networked object, which every peer resolves to its own copy.</summary>
@@ -52,50 +52,50 @@ public sealed class WireWriter
 
     internal void Clear() => Length = 0;
 
-    internal void CutTo(int length) => Length = length;
+    internal void Truncate(int length) => Length = length;
 
-    internal void Byte(byte value) => Reserve(1)[0] = value;
+    internal void WriteByte(byte value) => Reserve(1)[0] = value;
 
-    internal void SetByte(int place, byte value) => buffer[place] = value;
+    internal void SetByte(int offset, byte value) => buffer[offset] = value;
 
-    internal void Bytes(ReadOnlySpan<byte> bytes) => bytes.CopyTo(Reserve(bytes.Length));
+    internal void WriteBytes(ReadOnlySpan<byte> bytes) => bytes.CopyTo(Reserve(bytes.Length));
 
     /// <summary>Writes a variable-length integer, 7 bits per byte.</summary>
-    internal void Number(ulong value)
+    internal void WriteVarInt(ulong value)
     {
         for (; value > 0x7F; value >>= 7)
-            Byte((byte)(value | 0x80));
-        Byte((byte)value);
+            WriteByte((byte)(value | 0x80));
+        WriteByte((byte)value);
     }
 
-    internal void Number(int value) => Number((uint)value);
+    internal void WriteVarInt(int value) => WriteVarInt((uint)value);
 
     /// <summary>Writes the player id and the serial number as separate varints, since both are usually small.</summary>
-    internal void ObjectId(uint id)
+    internal void WriteObjectId(uint id)
     {
-        Number(id & Protocol.LastPlayer);
-        Number(id >> Protocol.PlayerBits);
+        WriteVarInt(id & Protocol.MaxPlayerId);
+        WriteVarInt(id >> Protocol.PlayerIdBits);
     }
 
-    internal void Text(string text)
+    internal void WriteCompactString(string text)
     {
         var size = Encoding.UTF8.GetByteCount(text);
-        Number(size);
+        WriteVarInt(size);
         Encoding.UTF8.GetBytes(text, Reserve(size));
     }
 
     /// <summary>Reserves the length prefix and writes the kind. Pass the result to <see cref="EndMessage"/>, which fills in the length.</summary>
-    internal int Begin(MessageKind kind)
+    internal int BeginMessage(MessageKind kind)
     {
         var start = Length;
-        Reserve(Protocol.LengthSize);
-        Byte((byte)kind);
+        Reserve(Protocol.LengthPrefixSize);
+        WriteByte((byte)kind);
         return start;
     }
 
-    internal void End(int start)
+    internal void EndMessage(int start)
     {
-        var size = Length - start - Protocol.LengthSize;
+        var size = Length - start - Protocol.LengthPrefixSize;
         buffer[start] = (byte)size;
         buffer[start + 1] = (byte)(size >> 8);
         buffer[start + 2] = (byte)(size >> 16);
@@ -109,5 +109,5 @@ public sealed class WireWriter
         return buffer.AsSpan(Length - size, size);
     }
 
-    static int Padded(int size) => (size + 3) & ~3;
+    static int PaddedSize(int size) => (size + 3) & ~3;
 }

@@ -10,15 +10,15 @@ public class BoxModelTests
         BoxModel.Read(DataNode.Parse(new StringReader(text), "model.yaml"), "", form);
 
     [Fact]
-    public void A_face_shows_the_part_of_its_picture_that_lies_where_the_face_lies()
+    public void Uvs_are_projected_from_the_face_position()
     {
         var model = Read("boxes: [{from: [0, 8, 0], to: [8, 32, 32], picture: oak}]");
 
         var front = model.Faces.Single(face => face.Normal == Vector3.UnitZ);
 
         // Seen from the front, the left end of the block is the right edge of the texture.
-        Assert.Equal(new ModelCorner(new Vector3(-0.25f, 0.25f, 0.5f), new Vector2(0.75f, 0.25f)), front.A);
-        Assert.Equal(new ModelCorner(new Vector3(-0.5f, 1, 0.5f), new Vector2(1, 1)), front.C);
+        Assert.Equal(new ModelVertex(new Vector3(-0.25f, 0.25f, 0.5f), new Vector2(0.75f, 0.25f)), front.A);
+        Assert.Equal(new ModelVertex(new Vector3(-0.5f, 1, 0.5f), new Vector2(1, 1)), front.C);
     }
 
     [Fact]
@@ -27,13 +27,13 @@ public class BoxModelTests
         foreach (var face in Read("boxes: [{from: [2, 3, 4], to: [20, 21, 22], picture: oak}]").Faces)
         {
             // In a left-handed space the cross product of clockwise edges points at the viewer.
-            var outward = Vector3.Cross(face.B.Point - face.A.Point, face.C.Point - face.A.Point);
+            var outward = Vector3.Cross(face.B.Position - face.A.Position, face.C.Position - face.A.Position);
             Assert.Equal(face.Normal, Vector3.Normalize(outward));
         }
     }
 
     [Fact]
-    public void A_box_that_leaves_its_block_is_cut_so_that_no_face_leaves_its_picture()
+    public void Faces_are_split_at_block_edges_so_uvs_stay_within_the_texture()
     {
         var model = Read("boxes: [{from: [0, 0, -32], to: [32, 8, 32], picture: oak}]");
 
@@ -65,7 +65,7 @@ public class BoxModelTests
     [InlineData("boxes: [{from: [0, 0, 0], to: [4, 4, 4]}]", "a box without a picture")]
     [InlineData("boxes: [{from: [5, 0, 0], to: [4, 4, 4], picture: oak}]", "lower left back corner")]
     [InlineData("boxes: [{from: [0, 0, 0], to: [4, 4, 4], picture: oak, tpo: iron}]", "no 'tpo'")]
-    public void A_mistake_is_told_with_file_and_line(string text, string expected)
+    public void Errors_report_the_file_and_line(string text, string expected)
     {
         var error = Assert.Throws<DataException>(() => Read(text));
         Assert.Contains("model.yaml:1", error.Message);

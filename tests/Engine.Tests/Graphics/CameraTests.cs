@@ -13,9 +13,9 @@ public sealed class CameraTests : EngineTest
     }
 
     [Fact]
-    public void Sees_right_up_and_forward_where_they_are()
+    public void WorldToViewport_maps_right_up_and_forward_to_positive_axes()
     {
-        camera.Transform.Place(new Vector3(10, 5, 0), Angles.FromEuler(0, 90, 0));
+        camera.Transform.SetPositionAndRotation(new Vector3(10, 5, 0), Angles.FromEuler(0, 90, 0));
         // Facing +x, the right side is -z.
         var point = camera.WorldToViewport(new Vector3(20, 6, -1));
         Assert.True(point.X > 0.5f && point.Y > 0.5f);
@@ -26,21 +26,21 @@ public sealed class CameraTests : EngineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_ray_through_the_screen_point_of_a_thing_hits_it(bool isOrthographic)
+    public void A_ray_through_a_projected_point_hits_that_point(bool isOrthographic)
     {
         camera.IsOrthographic = isOrthographic;
-        camera.Transform.Place(new Vector3(3, 20, -4), Angles.FromEuler(25, 140, 0));
-        var target = camera.Transform.Point(new Vector3(2, -1.5f, 12));
+        camera.Transform.SetPositionAndRotation(new Vector3(3, 20, -4), Angles.FromEuler(25, 140, 0));
+        var target = camera.Transform.TransformPoint(new Vector3(2, -1.5f, 12));
         var screen = camera.WorldToScreen(target);
-        var ray = camera.ScreenRay(new Vector2(screen.X, screen.Y));
-        var nearest = ray.At(Vector3.Dot(target - ray.Origin, ray.Direction));
+        var ray = camera.ScreenPointToRay(new Vector2(screen.X, screen.Y));
+        var nearest = ray.PointAt(Vector3.Dot(target - ray.Origin, ray.Direction));
         Assert.True(Vector3.Distance(nearest, target) < 0.01f, $"missed by {Vector3.Distance(nearest, target)}");
     }
 
     [Fact]
     public void Depth_runs_from_minus_one_at_the_near_plane_to_one_at_the_far_plane()
     {
-        (camera.Near, camera.Far) = (0.5f, 200);
+        (camera.NearPlane, camera.FarPlane) = (0.5f, 200);
         Assert.Equal(-1, DepthAt(0.5f), 4);
         Assert.Equal(1, DepthAt(200), 4);
 
@@ -52,7 +52,7 @@ public sealed class CameraTests : EngineTest
     }
 
     [Fact]
-    public void The_main_mark_moves_between_cameras_and_may_be_missing()
+    public void Main_is_null_unless_an_enabled_camera_is_marked_as_main()
     {
         Assert.Null(Camera.Main);
         camera.IsMain = true;

@@ -7,7 +7,7 @@ namespace Tamberlyn.Engine.Tests;
 public sealed class CaptureTests : EngineTest, IDisposable
 {
     readonly bool hasDriver;
-    readonly int errors = Log.Errors;
+    readonly int errors = Log.ErrorCount;
 
     public CaptureTests()
     {
@@ -16,7 +16,7 @@ public sealed class CaptureTests : EngineTest, IDisposable
             OpenWindow();
             hasDriver = true;
         }
-        catch (StartException)
+        catch (StartupException)
         {
         }
     }
@@ -29,30 +29,30 @@ public sealed class CaptureTests : EngineTest, IDisposable
     }
 
     [Fact]
-    public void Things_appear_where_they_are_in_their_colours_and_glass_shows_what_is_behind()
+    public void Opaque_and_blended_quads_render_at_the_right_position_and_colour()
     {
         if (!hasDriver)
             return;
         var camera = new SceneObject("Camera").Add<Camera>();
         (camera.Background, camera.BackgroundColor) = (CameraBackground.Color, Color.Blue);
         (camera.IsOrthographic, camera.OrthographicSize) = (true, 2);
-        Place(new Vector3(1, 1, 5), new Color(1, 0, 0), "ParticleSolid");
-        Place(new Vector3(-1, -1, 5), new Color(0, 1, 0), "ParticleSolid");
+        AddQuad(new Vector3(1, 1, 5), new Color(1, 0, 0), "ParticleSolid");
+        AddQuad(new Vector3(-1, -1, 5), new Color(0, 1, 0), "ParticleSolid");
         // A half-transparent red quad in front of the green one.
-        Place(new Vector3(-1, -1, 3), new Color(1, 0, 0, 0.5f), "Particle");
+        AddQuad(new Vector3(-1, -1, 3), new Color(1, 0, 0, 0.5f), "Particle");
         RenderSettings.Fog = false;
         App.RunFrame();
-        var picture = Screen.Capture();
+        var screenshot = Screen.Capture();
         RenderSettings.Fog = true;
-        Assert.Equal(new Pixel(255, 0, 0), picture[48, 48]);
-        Assert.Equal(new Pixel(0, 0, 255), picture[16, 48]);
-        Assert.InRange(picture[16, 16].R, 126, 129);
-        Assert.InRange(picture[16, 16].G, 126, 129);
-        Assert.Equal(errors, Log.Errors);
+        Assert.Equal(new Pixel(255, 0, 0), screenshot[48, 48]);
+        Assert.Equal(new Pixel(0, 0, 255), screenshot[16, 48]);
+        Assert.InRange(screenshot[16, 16].R, 126, 129);
+        Assert.InRange(screenshot[16, 16].G, 126, 129);
+        Assert.Equal(errors, Log.ErrorCount);
     }
 
     [Fact]
-    public void A_changed_mesh_and_a_changed_texture_show_in_the_next_picture()
+    public void Mesh_and_texture_changes_show_in_the_next_frame()
     {
         if (!hasDriver)
             return;
@@ -61,26 +61,26 @@ public sealed class CaptureTests : EngineTest, IDisposable
         (camera.Background, camera.BackgroundColor) = (CameraBackground.Color, Color.Black);
         RenderSettings.Fog = false;
         var texture = new Texture2D(1, 1);
-        var thing = Place(new Vector3(0, 0, 5), Color.White, "ParticleSolid");
-        thing.SharedMaterial!.MainTexture = texture;
+        var quad = AddQuad(new Vector3(0, 0, 5), Color.White, "ParticleSolid");
+        quad.SharedMaterial!.MainTexture = texture;
         texture.Fill(Color.Red);
         Assert.Equal(new Pixel(255, 0, 0), Screen.Capture()[32, 32]);
         texture.Fill(Color.Green);
         Assert.Equal(new Pixel(0, 255, 0), Screen.Capture()[32, 32]);
-        thing.Get<MeshFilter>()!.Mesh.Clear();
+        quad.Get<MeshFilter>()!.Mesh.Clear();
         Assert.Equal(new Pixel(0, 0, 0), Screen.Capture()[32, 32]);
         RenderSettings.Fog = true;
     }
 
     [Fact]
-    public void A_mesh_for_drawing_only_stays_in_the_picture_after_its_contents_are_gone()
+    public void A_draw_only_mesh_still_renders_after_its_CPU_data_is_released()
     {
         if (!hasDriver)
             return;
         var camera = new SceneObject("Camera").Add<Camera>();
         (camera.Background, camera.BackgroundColor) = (CameraBackground.Color, Color.Black);
-        var thing = Place(new Vector3(0, 0, 1), Color.Red, "ParticleSolid");
-        var mesh = thing.Get<MeshFilter>()!.Mesh;
+        var quad = AddQuad(new Vector3(0, 0, 1), Color.Red, "ParticleSolid");
+        var mesh = quad.Get<MeshFilter>()!.Mesh;
         mesh.IsDrawOnly = true;
         App.RunFrame();
         Assert.True(mesh.Vertices.IsEmpty);
@@ -90,19 +90,19 @@ public sealed class CaptureTests : EngineTest, IDisposable
     }
 
     [Fact]
-    public void Showing_a_target_that_no_camera_has_drawn_into_does_not_take_the_picture_away()
+    public void Sampling_an_unused_render_texture_keeps_the_current_framebuffer_bound()
     {
         if (!hasDriver)
             return;
         var camera = new SceneObject("Camera").Add<Camera>();
         (camera.Background, camera.BackgroundColor) = (CameraBackground.Color, Color.Black);
-        Place(new Vector3(1, 1, 3), Color.White, "ParticleSolid").SharedMaterial!.MainTexture = new RenderTexture(8, 8);
-        Place(new Vector3(0, 0, 1), Color.Red, "Particle");
+        AddQuad(new Vector3(1, 1, 3), Color.White, "ParticleSolid").SharedMaterial!.MainTexture = new RenderTexture(8, 8);
+        AddQuad(new Vector3(0, 0, 1), Color.Red, "Particle");
         Assert.Equal(new Pixel(255, 0, 0), Screen.Capture()[32, 32]);
     }
 
     [Fact]
-    public void A_texture_on_its_way_to_the_card_does_not_take_the_place_of_the_material_s_other_one()
+    public void Uploading_a_texture_does_not_unbind_another_texture_of_the_material()
     {
         if (!hasDriver)
             return;
@@ -122,12 +122,12 @@ public sealed class CaptureTests : EngineTest, IDisposable
             texture.Fill(color);
             material.SetTexture(name, texture);
         }
-        Place(new Vector3(0, 0, 1), Color.White, "ParticleSolid").SharedMaterial = material;
+        AddQuad(new Vector3(0, 0, 1), Color.White, "ParticleSolid").SharedMaterial = material;
         Assert.Equal(new Pixel(255, 255, 0), Screen.Capture()[32, 32]);
     }
 
     [Fact]
-    public void What_an_earlier_window_left_behind_does_not_harm_the_next_one()
+    public void Finalizing_resources_of_an_old_GL_context_does_not_affect_the_new_one()
     {
         if (!hasDriver)
             return;
@@ -137,7 +137,7 @@ public sealed class CaptureTests : EngineTest, IDisposable
             OpenWindow();
             var camera = new SceneObject("Camera").Add<Camera>();
             (camera.Background, camera.BackgroundColor) = (CameraBackground.Color, Color.Black);
-            Place(new Vector3(0, 0, 1), Color.Red, "ParticleSolid");
+            AddQuad(new Vector3(0, 0, 1), Color.Red, "ParticleSolid");
             App.RunFrame();
         }
         GC.Collect();
@@ -151,12 +151,12 @@ public sealed class CaptureTests : EngineTest, IDisposable
         App.Start(new EngineOptions { Name = "Capture", Width = 64, Height = 64, DataFolder = Path.GetTempPath() });
     }
 
-    static MeshRenderer Place(Vector3 place, Color color, string shader)
+    static MeshRenderer AddQuad(Vector3 position, Color color, string shader)
     {
-        var thing = new SceneObject("Thing");
-        thing.Transform.Position = place;
-        thing.Add<MeshFilter>().SharedMesh = MeshShapes.Quad;
-        var renderer = thing.Add<MeshRenderer>();
+        var quad = new SceneObject("Thing");
+        quad.Transform.Position = position;
+        quad.Add<MeshFilter>().SharedMesh = PrimitiveMeshes.Quad;
+        var renderer = quad.Add<MeshRenderer>();
         renderer.SharedMaterial = new Material(Shader.Find(shader)) { Color = color };
         return renderer;
     }

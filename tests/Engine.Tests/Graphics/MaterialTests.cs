@@ -13,7 +13,7 @@ public sealed class MaterialTests : EngineTest
         """));
 
     [Fact]
-    public void An_own_copy_leaves_the_shared_material_alone_and_becomes_the_shared_one()
+    public void A_material_instance_replaces_the_shared_material_without_changing_it()
     {
         var shared = new Material(shader);
         var renderer = new SceneObject("Thing").Add<MeshRenderer>();
@@ -26,32 +26,32 @@ public sealed class MaterialTests : EngineTest
     }
 
     [Fact]
-    public void Another_shader_keeps_the_values()
+    public void Changing_the_shader_keeps_property_values()
     {
         var material = new Material(shader);
         Assert.Equal(0.25f, material.GetFloat("_Light"));
         material.SetFloat("_Light", 0.75f);
         material.Shader = Shader.Placeholder;
         Assert.Equal(0.75f, material.GetFloat("_Light"));
-        Assert.False(material.Has("_Color"));
+        Assert.False(material.HasProperty("_Color"));
     }
 
     [Fact]
-    public void A_wrong_line_in_a_shader_file_is_named()
+    public void Shader_parse_errors_report_the_file_and_line()
     {
         var error = Assert.Throws<DataException>(() => ShaderFile.Parse("Broken", "// fine\n#pragma property colour _Color 1"));
         Assert.Contains("Broken.glsl:2", error.Message);
     }
 
     [Fact]
-    public void An_own_mesh_goes_with_its_object_and_a_shared_one_stays()
+    public void Destroying_an_object_destroys_its_mesh_instance_but_not_the_shared_mesh()
     {
         var mesh = new Mesh();
         var filter = new SceneObject("Thing").Add<MeshFilter>();
         filter.SharedMesh = mesh;
-        var own = filter.Mesh;
+        var instance = filter.Mesh;
         EngineObject.DestroyNow(filter.SceneObject);
         Assert.True(mesh.Exists());
-        Assert.False(own.Exists());
+        Assert.False(instance.Exists());
     }
 }

@@ -6,7 +6,7 @@ namespace Tamberlyn.Engine.Tests;
 public sealed class PackedMeshTests
 {
     [Fact]
-    public void A_chunk_keeps_its_half_blocks_repeats_layers_and_light_codes_exactly()
+    public void Chunk_positions_uvs_layers_and_colours_pack_without_loss()
     {
         var mesh = new Mesh();
         mesh.SetVertices([new(-0.5f, 15.5f, 7.5f), new(0, 0.25f, 0), new(1, 1, 1)]);
@@ -26,7 +26,7 @@ public sealed class PackedMeshTests
     }
 
     [Fact]
-    public void A_mesh_beyond_the_small_grid_keeps_full_precision()
+    public void A_mesh_outside_the_quantized_range_keeps_full_precision()
     {
         var mesh = new Mesh();
         mesh.SetVertices([new(1000.123f, 0, 0), default, default]);
@@ -37,18 +37,18 @@ public sealed class PackedMeshTests
     }
 
     [Fact]
-    public void The_bounds_of_a_mesh_for_drawing_only_outlast_its_contents_and_follow_the_next_ones()
+    public void Draw_only_bounds_survive_releasing_CPU_data_and_update_with_new_vertices()
     {
         var mesh = new Mesh { IsDrawOnly = true };
         mesh.SetVertices([default, Vector3.One]);
-        mesh.DropContents();
+        mesh.ReleaseCpuData();
         Assert.Equal(Vector3.One, mesh.Bounds.Max);
         mesh.SetVertices([default, new(8)]);
         Assert.Equal(new Vector3(8), mesh.Bounds.Max);
     }
 
     [Fact]
-    public void Indices_take_whole_words_only_when_a_mesh_has_too_many_vertices()
+    public void Meshes_with_too_many_vertices_use_32_bit_indices()
     {
         var mesh = new Mesh();
         mesh.SetVertices(new Vector3[98304]);

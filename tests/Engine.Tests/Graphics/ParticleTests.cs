@@ -5,11 +5,11 @@ namespace Tamberlyn.Engine.Tests;
 public sealed class ParticleTests : EngineTest
 {
     [Fact]
-    public void A_single_burst_flies_falls_and_ends()
+    public void A_single_burst_falls_and_expires()
     {
         var particles = new SceneObject("Burst").Add<ParticleSystem>();
-        (particles.Rate, particles.IsLooping, particles.Lifetime, particles.Speed) = (0, false, 0.5f, 0);
-        (particles.Burst, particles.Duration, particles.Gravity) = (20, 0.1f, new Vector3(0, -10, 0));
+        (particles.EmissionRate, particles.IsLooping, particles.Lifetime, particles.Speed) = (0, false, 0.5f, 0);
+        (particles.BurstCount, particles.DurationSeconds, particles.Gravity) = (20, 0.1f, new Vector3(0, -10, 0));
         particles.Play();
         RunFrames(12);
         Assert.Equal(20, particles.ParticleCount);
@@ -23,7 +23,7 @@ public sealed class ParticleTests : EngineTest
     public void A_trail_follows_its_object_and_fades_where_it_was()
     {
         var trail = new SceneObject("Trail").Add<TrailRenderer>();
-        trail.Lifetime = 0.2f;
+        trail.LifetimeSeconds = 0.2f;
         for (var i = 0; i < 30; i++)
         {
             trail.Transform.Position += Vector3.UnitX * 0.5f;

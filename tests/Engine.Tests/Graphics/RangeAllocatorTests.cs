@@ -3,7 +3,7 @@ namespace Tamberlyn.Engine.Tests;
 public sealed class RangeAllocatorTests
 {
     [Fact]
-    public void Ranges_never_overlap_and_everything_comes_back()
+    public void Ranges_never_overlap_and_merge_when_freed()
     {
         var allocator = new RangeAllocator(10_000);
         var random = new Random(7);
@@ -13,17 +13,17 @@ public sealed class RangeAllocatorTests
             if (taken.Count > 0 && random.Next(2) == 0)
             {
                 var index = random.Next(taken.Count);
-                allocator.GiveBack(taken[index].Start, taken[index].Length);
+                allocator.Free(taken[index].Start, taken[index].Length);
                 taken.RemoveAt(index);
             }
-            else if (random.Next(1, 400) is var length && allocator.TryTake(length, out var start))
+            else if (random.Next(1, 400) is var length && allocator.TryAllocate(length, out var start))
             {
                 Assert.DoesNotContain(taken, range => start < range.Start + range.Length && range.Start < start + length);
                 taken.Add((start, length));
             }
         }
         foreach (var (start, length) in taken)
-            allocator.GiveBack(start, length);
-        Assert.True(allocator.TryTake(10_000, out _));
+            allocator.Free(start, length);
+        Assert.True(allocator.TryAllocate(10_000, out _));
     }
 }

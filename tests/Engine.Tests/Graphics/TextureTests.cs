@@ -3,7 +3,7 @@ namespace Tamberlyn.Engine.Tests;
 public sealed class TextureTests
 {
     [Fact]
-    public void Regions_count_from_the_lower_left_and_survive_a_file()
+    public void Regions_start_at_the_lower_left_and_survive_a_PNG_round_trip()
     {
         var texture = new Texture2D(3, 2);
         texture.Fill(new Pixel(1, 2, 3, 0));

@@ -26,7 +26,7 @@ public sealed class InputTests : EngineTest
         RunFrames();
         Assert.False(Input.KeyDown(Key.Backspace));
         Assert.True(Input.GetKey(Key.Backspace));
-        Assert.Equal(Key.Backspace, Assert.Single(Input.Typing).Key);
+        Assert.Equal(Key.Backspace, Assert.Single(Input.TypingEvents).Key);
     }
 
     [Fact]

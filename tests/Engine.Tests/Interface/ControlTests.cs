@@ -21,7 +21,7 @@ public class ControlTests : InterfaceTest
         toggles[2].IsOn = false;
         Assert.Equal(toggles[2], group.Active);
         Assert.Equal(["0 True", "0 False", "2 True"], seen);
-        toggles[1].SetWithoutNotice(true);
+        toggles[1].SetSilently(true);
         Assert.Equal(toggles[1], group.Active);
         Assert.Equal(3, seen.Count);
     }
@@ -59,7 +59,7 @@ public class ControlTests : InterfaceTest
         EventSystem.Click(new(50, 480));
         EventSystem.Click(new(900, 20));
         Assert.False(dropdown.IsOpen);
-        dropdown.SetWithoutNotice(2);
+        dropdown.SetSilently(2);
         Assert.Equal(1, chosen);
         Assert.Equal("c", dropdown.Label.Value);
     }
@@ -69,7 +69,7 @@ public class ControlTests : InterfaceTest
     {
         var view = Ui.ScrollList(canvas.Transform, spacing: 0);
         view.Rect.Pin(Vector2.Zero, Vector2.Zero, new(300, 200));
-        var entries = Enumerable.Range(0, 10).Select(_ => Ui.Rect(view.Content).Want(height: 50)).ToArray();
+        var entries = Enumerable.Range(0, 10).Select(_ => Ui.Rect(view.Content).SetLayoutSize(height: 50)).ToArray();
         RunFrames();
         Assert.Equal(1, view.VerticalPosition);
         Assert.Equal(150, Place(entries[0]).Item2);
@@ -103,10 +103,10 @@ public class ControlTests : InterfaceTest
         below.Shortcut = Key.Escape;
         below.OnClick.AddListener(() => seen += "below ");
         var cover = Picture(width: 1000, height: 500);
-        EventSystem.Type(new Typed("", Key.Escape, KeyModifiers.None));
+        EventSystem.DispatchTyping(new TypingEvent("", Key.Escape, KeyModifiers.None));
         Assert.Equal("", seen);
         EngineObject.DestroyNow(cover.SceneObject);
-        EventSystem.Type(new Typed("", Key.Escape, KeyModifiers.None));
+        EventSystem.DispatchTyping(new TypingEvent("", Key.Escape, KeyModifiers.None));
         Assert.Equal("below ", seen);
     }
 
@@ -116,7 +116,7 @@ public class ControlTests : InterfaceTest
         static void Press(params Key[] keys)
         {
             foreach (var key in keys)
-                EventSystem.Type(new Typed("", key, KeyModifiers.None));
+                EventSystem.DispatchTyping(new TypingEvent("", key, KeyModifiers.None));
         }
         var hidden = Ui.Button(canvas.Transform, "Behind", () => Assert.Fail("reached through the window"));
         Ui.Backdrop(canvas.Transform);

@@ -12,9 +12,9 @@ public class InputFieldTests : InterfaceTest
         input.Rect.Pin(Vector2.Zero, Vector2.Zero, new(300, 60));
     }
 
-    static void Press(Key key, KeyModifiers modifiers = KeyModifiers.None) => EventSystem.Type(new Typed("", key, modifiers));
+    static void Press(Key key, KeyModifiers modifiers = KeyModifiers.None) => EventSystem.DispatchTyping(new TypingEvent("", key, modifiers));
 
-    static void Write(string text) => EventSystem.Type(new Typed(text, Key.None, KeyModifiers.None));
+    static void Write(string text) => EventSystem.DispatchTyping(new TypingEvent(text, Key.None, KeyModifiers.None));
 
     [Fact]
     public void Typing_edits_the_text_at_the_caret_character_by_character_as_seen()
@@ -95,7 +95,7 @@ public class InputFieldTests : InterfaceTest
     {
         var changes = 0;
         input.OnValueChanged.AddListener(_ => changes++);
-        input.SetWithoutNotice("quiet");
+        input.SetSilently("quiet");
         Assert.Equal(0, changes);
         input.Text = "loud";
         input.Text = "loud";
@@ -105,7 +105,7 @@ public class InputFieldTests : InterfaceTest
     [Fact]
     public void A_long_line_moves_so_that_the_caret_is_seen()
     {
-        float CaretX() => input.Label.Transform.Point(new(input.Label.Edges!.Caret(input.CaretPosition).Low, 0)).X;
+        float CaretX() => input.Label.Transform.TransformPoint(new(input.Label.CharacterPositions!.GetCaret(input.CaretPosition).Bottom, 0)).X;
         input.Activate();
         Write(string.Join(" ", Enumerable.Repeat("word", 20)));
         foreach (var key in (Key[])[Key.Left, Key.Home, Key.Right, Key.End])

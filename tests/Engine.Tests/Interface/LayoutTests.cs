@@ -10,8 +10,8 @@ public class LayoutTests : InterfaceTest
         var row = Box(width: 400, height: 60).SceneObject.Add<HorizontalLayout>();
         row.Padding = new Padding(10);
         row.Spacing = 5;
-        var fixedItem = Ui.Rect(row.Transform).Want(80, 20);
-        var flexible = Ui.Rect(row.Transform).Want(50, 40).Stretch(height: 1);
+        var fixedItem = Ui.Rect(row.Transform).SetLayoutSize(80, 20);
+        var flexible = Ui.Rect(row.Transform).SetLayoutSize(50, 40).Stretch(height: 1);
         Layout.RebuildNow(row.Rect);
         Assert.Equal((10, 30, 80, 20), Place(fixedItem));
         Assert.Equal((95, 10, 295, 40), Place(flexible));
@@ -24,7 +24,7 @@ public class LayoutTests : InterfaceTest
         var items = new[] { Ui.Rect(row.Transform), Ui.Rect(row.Transform) };
         foreach (var item in items)
         {
-            item.Want(height: 20);
+            item.SetLayoutSize(height: 20);
             item.SceneObject.Get<LayoutElement>()!.MinWidth = 50;
             item.SceneObject.Get<LayoutElement>()!.PreferredWidth = 100;
         }
@@ -55,12 +55,12 @@ public class LayoutTests : InterfaceTest
         var outer = Box(width: 200, height: 400).SceneObject.Add<VerticalLayout>();
         outer.Rect.FitContents();
         var inner = Ui.Rect(outer.Transform).SceneObject.Add<VerticalLayout>();
-        var entry = Ui.Rect(inner.Transform).Want(height: 30);
-        var last = Ui.Rect(outer.Transform).Want(height: 20);
+        var entry = Ui.Rect(inner.Transform).SetLayoutSize(height: 30);
+        var last = Ui.Rect(outer.Transform).SetLayoutSize(height: 20);
         RunFrames();
         Assert.Equal(50, outer.Rect.Height);
-        entry.Want(height: 70);
-        Ui.Rect(inner.Transform).Want(height: 10);
+        entry.SetLayoutSize(height: 70);
+        Ui.Rect(inner.Transform).SetLayoutSize(height: 10);
         RunFrames();
         Assert.Equal(100, outer.Rect.Height);
         Assert.Equal(0, Place(last).Item2 - Place(outer).Item2);

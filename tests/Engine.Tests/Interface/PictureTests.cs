@@ -4,10 +4,10 @@ namespace Tamberlyn.Engine.Tests.Interface;
 
 public class PictureTests : InterfaceTest
 {
-    InterfaceVertex[] Corners()
+    UiVertex[] Corners()
     {
         RunFrames();
-        return canvas.GetPicture().Vertices.ToArray();
+        return canvas.GetDrawList().Vertices.ToArray();
     }
 
     [Fact]
@@ -41,19 +41,19 @@ public class PictureTests : InterfaceTest
     {
         var image = Picture();
         Corners();
-        var version = canvas.GetPicture().Version;
+        var version = canvas.GetDrawList().Version;
         RunFrames(5);
-        Assert.Equal(version, canvas.GetPicture().Version);
+        Assert.Equal(version, canvas.GetDrawList().Version);
         image.Color = Color.Red;
         RunFrames();
-        Assert.NotEqual(version, canvas.GetPicture().Version);
+        Assert.NotEqual(version, canvas.GetDrawList().Version);
     }
 
     [Fact]
     public void Objects_that_are_being_destroyed_are_not_drawn_any_more()
     {
         EngineObject.Destroy(Picture().SceneObject);
-        Assert.Equal(0, canvas.GetPicture().Vertices.Length);
+        Assert.Equal(0, canvas.GetDrawList().Vertices.Length);
     }
 
     [Fact]
@@ -65,11 +65,11 @@ public class PictureTests : InterfaceTest
             Ui.Label(canvas.Transform, $"Number {i}");
         }
         Corners();
-        Assert.Equal(1, canvas.GetPicture().Batches.Length);
+        Assert.Equal(1, canvas.GetDrawList().Batches.Length);
         Picture().Sprite = new Sprite(new Texture2D(256, 256));
         Picture();
         Corners();
-        Assert.Equal(2, canvas.GetPicture().Batches.Length);
+        Assert.Equal(2, canvas.GetDrawList().Batches.Length);
     }
 
     [Fact]
@@ -81,7 +81,7 @@ public class PictureTests : InterfaceTest
         Pixel Middle()
         {
             var corners = Corners();
-            var page = (Texture2D)canvas.GetPicture().Batches[0].Texture!;
+            var page = (Texture2D)canvas.GetDrawList().Batches[0].Texture!;
             var place = (corners[0].Uv + corners[2].Uv) / 2 * page.Width;
             return page[(int)place.X, (int)place.Y];
         }

@@ -76,7 +76,7 @@ public class PointerTests : InterfaceTest
         var hidden = Picture(name: "hidden");
         hidden.SceneObject.SetActive(false);
         var passing = Picture(name: "passing");
-        passing.SceneObject.Add<CanvasGroup>().BlocksRays = false;
+        passing.SceneObject.Add<CanvasGroup>().IsRaycastable = false;
         var above = new SceneObject("Above", null, new RectTransform()).Add<Canvas>();
         above.SortingOrder = 5;
         var top = Picture(above.Transform, name: "top");

@@ -14,21 +14,21 @@ public class TemplateTests : InterfaceTest
             Ui.Toggle(window.Content.Transform, "One", isOn: true, group);
             Ui.Slider(window.Content.Transform, 0, 10, 5);
             Ui.Dropdown(window.Content.Transform, ["a", "b"], 1);
-            Ui.Label(Ui.ScrollList(window.Content.Transform).Rect.Want(height: 100), "List");
+            Ui.Label(Ui.ScrollList(window.Content.Transform).Rect.SetLayoutSize(height: 100), "List");
             return window.Panel.SceneObject;
         }
 
         var built = Build(canvas.Transform);
         RunFrames(2);
-        var expected = canvas.GetPicture().Vertices.ToArray();
+        var expected = canvas.GetDrawList().Vertices.ToArray();
         EngineObject.DestroyNow(built);
 
         var copy = new Template("Window", () => Build(null)).Instantiate(canvas.Transform);
         copy.SetActive(false);
         RunFrames();
-        Assert.Equal(0, canvas.GetPicture().Vertices.Length);
+        Assert.Equal(0, canvas.GetDrawList().Vertices.Length);
         copy.SetActive(true);
         RunFrames(2);
-        Assert.Equal(expected, canvas.GetPicture().Vertices.ToArray());
+        Assert.Equal(expected, canvas.GetDrawList().Vertices.ToArray());
     }
 }

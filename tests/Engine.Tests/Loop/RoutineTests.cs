@@ -161,8 +161,8 @@ public class RoutineTests : EngineTest
     [Fact]
     public void The_main_queue_drains_what_is_added_while_it_drains()
     {
-        MainQueue.Post(() => MainQueue.Post(() => steps.Add("second")));
-        MainQueue.Post(() => throw new InvalidOperationException("on purpose"));
+        MainThreadQueue.Post(() => MainThreadQueue.Post(() => steps.Add("second")));
+        MainThreadQueue.Post(() => throw new InvalidOperationException("on purpose"));
         RunFrames();
         Assert.Equal(["second"], steps);
     }

@@ -27,7 +27,7 @@ public class AngleTests
     public void Looking_along_a_direction_turns_forward_to_it()
     {
         foreach (var direction in new Vector3[] { new(1, 2, 3), new(0, 1, 0), new(0, -1, 0), new(-1, 0, 0), new(0, 0, -1) })
-            Near(Vector3.Normalize(direction), Vector3.Transform(Vector3.UnitZ, Angles.Look(direction, Vector3.UnitY)));
+            Near(Vector3.Normalize(direction), Vector3.Transform(Vector3.UnitZ, Angles.LookRotation(direction, Vector3.UnitY)));
     }
 
     [Fact]

@@ -122,7 +122,7 @@ public class LifeCycleTests : EngineTest
         Scenes.Load("one");
         RunFrames(2);
         var kept = new SceneObject("kept");
-        Scenes.Keep(kept);
+        Scenes.MakePersistent(kept);
         calls.Clear();
         var load = Scenes.Load(1);
         RunFrames(2);
@@ -138,7 +138,7 @@ public class LifeCycleTests : EngineTest
         var kept = new SceneObject("kept");
         kept.SetActive(false);
         kept.Add<Recorder>();
-        Scenes.Keep(kept);
+        Scenes.MakePersistent(kept);
         Scenes.Register("next", () => kept.SetActive(true));
         Scenes.Load("next");
         RunFrames(2);

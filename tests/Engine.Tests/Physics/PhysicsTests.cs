@@ -18,7 +18,7 @@ public sealed class PhysicsTests : EngineTest
         Assert.Equal(distance, hit.Distance, 0.001f);
         AssertNear(-Vector3.UnitZ, hit.Normal);
         AssertNear(new Vector3(100, 3, 4.5f), hit.Point);
-        Assert.False(Physics.Raycast(new Vector3(100, 3, 0), Vector3.UnitZ, out _, length: 4.4f));
+        Assert.False(Physics.Raycast(new Vector3(100, 3, 0), Vector3.UnitZ, out _, maxDistance: 4.4f));
         Assert.False(Physics.Raycast(new Vector3(100, 3, 5), Vector3.UnitZ, out _), "a ray passes the collider it starts in");
     }
 
@@ -53,7 +53,7 @@ public sealed class PhysicsTests : EngineTest
         var made = Enumerable.Range(0, 4).Select(i => Make(typeof(BoxCollider), new Vector3(i * 0.1f, 0, 0))).ToArray();
         made[1].SceneObject.Layer = 5;
         made[2].SceneObject.Layer = Layers.IgnoreRaycast;
-        Assert.Equal(2, Physics.OverlapBox(Vector3.Zero, Vector3.One, found, layers: 1));
+        Assert.Equal(2, Physics.OverlapBox(Vector3.Zero, Vector3.One, found, layerMask: 1));
         Assert.Equal([made[0], made[3]], found[..2]);
         Assert.Equal(3, Physics.OverlapBox(Vector3.Zero, Vector3.One, found));
         Assert.Equal(1, Physics.OverlapBox(Vector3.Zero, Vector3.One, found.AsSpan(0, 1)));
@@ -92,7 +92,7 @@ public sealed class PhysicsTests : EngineTest
         var floor = (BoxCollider)Make(typeof(BoxCollider), new Vector3(900, 60, -700));
         floor.Size = new Vector3(4, 1, 4);
         var feet = new Vector3(900.3f, 61, -700.2f);
-        var count = Physics.CapsuleCast(feet + new Vector3(0, 0.3f, 0), feet + new Vector3(0, 1.3f, 0), 0.3f, new Vector3(0, -2, 0), hits, length: 2);
+        var count = Physics.CapsuleCast(feet + new Vector3(0, 0.3f, 0), feet + new Vector3(0, 1.3f, 0), 0.3f, new Vector3(0, -2, 0), hits, maxDistance: 2);
         Assert.Equal(1, count);
         AssertNear(Vector3.UnitY, hits[0].Normal);
         Assert.Equal(0.5f, hits[0].Distance, 0.002f);

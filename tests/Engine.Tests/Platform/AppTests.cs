@@ -16,7 +16,7 @@ public sealed class AppTests : IDisposable
             App.QuitRequested += () => ++asked > 1;
             App.Quit();
             Assert.False(App.IsQuitting);
-            FrameLoop.Draw += App.Quit;
+            FrameLoop.BeforeRender += App.Quit;
         });
         Assert.Equal(2, asked);
     }
@@ -36,7 +36,7 @@ public sealed class AppTests : IDisposable
 
     void Run(Action begin) => App.Run(new EngineOptions { Headless = true, DataFolder = folder }, () =>
     {
-        FrameLoop.Draw += () => frames++;
+        FrameLoop.BeforeRender += () => frames++;
         begin();
     });
 }

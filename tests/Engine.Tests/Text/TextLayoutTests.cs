@@ -8,7 +8,7 @@ public class TextLayoutTests : EngineTest
     {
         var layout = new TextLayout();
         layout.SetText(text, 20, false, isRich);
-        layout.Break(width, 1);
+        layout.BreakLines(width, 1);
         return layout;
     }
 
@@ -35,7 +35,7 @@ public class TextLayoutTests : EngineTest
     public void Tags_change_the_look_and_unknown_ones_are_text()
     {
         var styles = new List<(int Start, TextStyle Style)>();
-        var text = RichText.Read("a<b>b</b><color=#FF0000>c<size=40>d</size></color><sprite=3> 1 < 2 <i>", 20, styles);
+        var text = RichText.Parse("a<b>b</b><color=#FF0000>c<size=40>d</size></color><sprite=3> 1 < 2 <i>", 20, styles);
         Assert.Equal("abcd\uFFFC 1 < 2 <i>", text);
         TextStyle At(int place) => styles.Last(style => style.Start <= place).Style;
         Assert.Equal(default, At(0));
@@ -61,8 +61,8 @@ public class TextLayoutTests : EngineTest
     public void Runs_to_the_left_are_seen_in_reverse()
     {
         var layout = Lay("אבג 12");
-        var placed = new List<TextLayout.Placed>();
-        layout.Place(layout.Lines[0], 0, 0, 1, placed);
+        var placed = new List<TextLayout.PositionedGlyph>();
+        layout.PositionLine(layout.Lines[0], 0, 0, 1, placed);
         var digits = new List<ShapedGlyph>();
         placed[0].Face.Shape("12", 0, 2, false, digits);
         // The number is read last, so it stands on the left, with its digits in their own order.

@@ -43,7 +43,7 @@ public class DefaultInputTests : GameTest
         Assert.True(Read("[W, Up]").IsDown);
         Assert.True(Read("MouseForward").IsHeld);
         Assert.False(Read("[]").IsHeld);
-        Assert.Equal(["1", "Left Shift", "Middle button", "no key"], [Read("[Digit1, W]").Name, Read("LeftShift").Name, Read("MouseMiddle").Name, Read("[]").Name]);
+        Assert.Equal(["1", "Left Shift", "Middle button", "no key"], [Read("[Digit1, W]").DisplayName, Read("LeftShift").DisplayName, Read("MouseMiddle").DisplayName, Read("[]").DisplayName]);
         Assert.Contains("Keys.yaml:1", Assert.Throws<DataException>(() => Read("MouseUp")).Message);
     }
 }

@@ -24,15 +24,15 @@ public class LeaveTests : GameTest
     [InlineData("con.txt", "%63on.txt")]
     [InlineData("100%", "100%25")]
     [InlineData("", "%")]
-    public void The_name_of_a_world_gives_one_safe_file_name(string world, string file) => Assert.Equal(file, WorldFileName.Of(world));
+    public void The_name_of_a_world_gives_one_safe_file_name(string world, string file) => Assert.Equal(file, WorldFileName.FromWorldName(world));
 
     [Fact]
     public void Long_names_stay_apart()
     {
-        var (first, second) = (WorldFileName.Of(new string('x', 300) + "1"), WorldFileName.Of(new string('x', 300) + "2"));
+        var (first, second) = (WorldFileName.FromWorldName(new string('x', 300) + "1"), WorldFileName.FromWorldName(new string('x', 300) + "2"));
         Assert.NotEqual(first, second);
         Assert.True(first.Length < 200);
-        Assert.True(Encoding.UTF8.GetByteCount(WorldFileName.Of(new string('世', 100))) < 200);
+        Assert.True(Encoding.UTF8.GetByteCount(WorldFileName.FromWorldName(new string('世', 100))) < 200);
     }
 
     [Fact]
@@ -74,7 +74,7 @@ public class LeaveTests : GameTest
             RunUntil(() => Engine.Scene.Active.Name == SceneUtil.LobbyScene);
             RunUntil(() => GameObjectUtil.FindObject<DialogView>() is { } dialog
                 && dialog.titleText.Value == LocalizationManager.GetLocalizeData().dialogTitleServerNotValidDisconnect);
-            Assert.Empty(Runner.Live);
+            Assert.Empty(Runner.Instances);
         }
         finally
         {

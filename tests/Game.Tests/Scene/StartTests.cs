@@ -12,7 +12,7 @@ public class StartTests : GameTest, IDisposable
         public Task<bool> Start() => new TaskCompletionSource<bool>().Task;
     }
 
-    readonly TimeSpan patience = PlatformService.LongestStart;
+    readonly TimeSpan patience = PlatformService.StartTimeout;
 
     public StartTests()
     {
@@ -23,8 +23,8 @@ public class StartTests : GameTest, IDisposable
 
     public void Dispose()
     {
-        PlatformService.LongestStart = patience;
-        (AdsManager.Service, NotificationManager.Service) = (new NoService(), new NoService());
+        PlatformService.StartTimeout = patience;
+        (AdsManager.Service, NotificationManager.Service) = (new NullPlatformService(), new NullPlatformService());
     }
 
     static bool IsInLobby => Engine.Scene.Active.Name == SceneUtil.LobbyScene;
@@ -32,7 +32,7 @@ public class StartTests : GameTest, IDisposable
     [Fact]
     public void The_game_comes_to_the_lobby_past_services_that_fail_or_never_answer()
     {
-        PlatformService.LongestStart = TimeSpan.FromMilliseconds(50);
+        PlatformService.StartTimeout = TimeSpan.FromMilliseconds(50);
         (AdsManager.Service, NotificationManager.Service) = (new BrokenService(), new SilentService());
         var launches = LaunchManager.GetLaunchAmount();
         Scenes.Load(0);

@@ -36,7 +36,7 @@ public class WidgetTests : GameTest
     {
         var parent = Sized(1000, 1000);
         var rect = Sized(10, 10, parent);
-        rect.Want(width: 5000, height: 5);
+        rect.SetLayoutSize(width: 5000, height: 5);
         var fitter = rect.SceneObject.Add<ContentSizeFitterEx>();
         (fitter.HorizontalFit, fitter.VerticalFit) = (FitMode.PreferredSize, FitMode.PreferredSize);
         (fitter.mode, fitter.sizeMin, fitter.sizeMax) = (ContentSizeFitterEx.SizeFitMode.ParentRelative, new(0, 0.1f), new(0.8f, 1));

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game.Tests.Util;
 
 public class LogTests : GameTest
 {
-    sealed class Reports : ICrashReports
+    sealed class Reports : ICrashReportBackend
     {
         public readonly List<string> Lines = [];
         public void Report(Exception error) => Log($"! {error.Message}");
@@ -42,9 +42,9 @@ public class LogTests : GameTest
     [Fact]
     public void Crash_lines_pass_by_area_and_once()
     {
-        var before = CrashReporter.Reports;
+        var before = CrashReporter.Backend;
         var reports = new Reports();
-        CrashReporter.Reports = reports;
+        CrashReporter.Backend = reports;
         try
         {
             CrashReportLogger.Send("Unknown", "lost");
@@ -54,7 +54,7 @@ public class LogTests : GameTest
         }
         finally
         {
-            CrashReporter.Reports = before;
+            CrashReporter.Backend = before;
         }
         Assert.Equal(12, reports.Lines.Count);
         Assert.Equal(["UI: with exception", "! UI"], reports.Lines[^2..]);

@@ -112,7 +112,7 @@ public sealed class Diorama(Studio studio)
 
     static ModelFace Moved(ModelFace face, Vector3 offset)
     {
-        ModelCorner Move(ModelCorner corner) => corner with { Point = corner.Point + offset };
+        ModelVertex Move(ModelVertex corner) => corner with { Position = corner.Position + offset };
         return face with { A = Move(face.A), B = Move(face.B), C = Move(face.C), D = Move(face.D) };
     }
 }

@@ -14,7 +14,7 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
         var (right, up, forward) = Axes();
         Vector3 Project(Vector3 point) => new(Vector3.Dot(point, right), Vector3.Dot(point, up), Vector3.Dot(point, forward));
 
-        var points = faces.SelectMany(face => new[] { face.A, face.B, face.C, face.D }).Select(corner => Project(corner.Point)).ToList();
+        var points = faces.SelectMany(face => new[] { face.A, face.B, face.C, face.D }).Select(corner => Project(corner.Position)).ToList();
         var low = points.Aggregate(Vector3.Min);
         var high = points.Aggregate(Vector3.Max);
         var scale = (size - 2) * Samples / Math.Max(high.X - low.X, high.Y - low.Y);
@@ -25,14 +25,14 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
         var depths = new float[wide * wide];
         Array.Fill(depths, float.MaxValue);
         // What can be seen through comes last, the farthest first.
-        foreach (var face in faces.OrderBy(face => pictureOf(face.Picture).IsGlassy)
-            .ThenByDescending(face => Project((face.A.Point + face.C.Point) / 2).Z))
+        foreach (var face in faces.OrderBy(face => pictureOf(face.TextureName).IsGlassy)
+            .ThenByDescending(face => Project((face.A.Position + face.C.Position) / 2).Z))
             DrawFace(face);
         return Average(inks, wide);
 
         void DrawFace(ModelFace face)
         {
-            var picture = pictureOf(face.Picture);
+            var picture = pictureOf(face.TextureName);
             var shade = 0.81f + 0.19f * face.Normal.Y + 0.06f * face.Normal.Z + 0.11f * face.Normal.X;
             Vector3 a = Place(face.A), across = Place(face.D) - a, rise = Place(face.B) - a;
             var area = across.X * rise.Y - across.Y * rise.X;
@@ -58,9 +58,9 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
                 }
         }
 
-        Vector3 Place(ModelCorner corner)
+        Vector3 Place(ModelVertex corner)
         {
-            var point = (Project(corner.Point) - middle) * scale;
+            var point = (Project(corner.Position) - middle) * scale;
             return new Vector3(wide / 2f + point.X, wide / 2f - point.Y, point.Z);
         }
     }

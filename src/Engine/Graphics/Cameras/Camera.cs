@@ -21,9 +21,9 @@ public sealed class Camera : Component
     /// <summary>Vertical field of view in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
-    public float Near { get; set; } = 0.1f;
+    public float NearPlane { get; set; } = 0.1f;
 
-    public float Far { get; set; } = 1000;
+    public float FarPlane { get; set; } = 1000;
 
     public bool IsOrthographic { get; set; }
 
@@ -57,9 +57,9 @@ public sealed class Camera : Component
     {
         get
         {
-            var place = Matrix4x4.CreateFromQuaternion(Transform.Rotation);
-            place.Translation = Transform.Position;
-            Matrix4x4.Invert(place, out var inverse);
+            var cameraToWorld = Matrix4x4.CreateFromQuaternion(Transform.Rotation);
+            cameraToWorld.Translation = Transform.Position;
+            Matrix4x4.Invert(cameraToWorld, out var inverse);
             return inverse * Matrix4x4.CreateScale(1, 1, -1);
         }
     }
@@ -69,7 +69,7 @@ public sealed class Camera : Component
     {
         get
         {
-            var (near, far) = (Near, Math.Max(Far, Near + 0.001f));
+            var (near, far) = (NearPlane, Math.Max(FarPlane, NearPlane + 0.001f));
             if (IsOrthographic)
             {
                 return new Matrix4x4(
@@ -90,10 +90,10 @@ public sealed class Camera : Component
     public Matrix4x4 ViewProjection => WorldToCamera * Projection;
 
     /// <summary>The ray from the near plane through a screen position, in pixels from the lower left corner.</summary>
-    public Ray ScreenRay(Vector2 pixel) => ViewportRay(pixel / new Vector2(PixelWidth, PixelHeight));
+    public Ray ScreenPointToRay(Vector2 pixel) => ViewportPointToRay(pixel / new Vector2(PixelWidth, PixelHeight));
 
     /// <summary>The ray through a viewport position, from (0, 0) lower left to (1, 1) upper right.</summary>
-    public Ray ViewportRay(Vector2 point)
+    public Ray ViewportPointToRay(Vector2 point)
     {
         var from = ViewportToWorld(point, -1);
         return new Ray(from, Vector3.Normalize(ViewportToWorld(point, 1) - from));
@@ -104,8 +104,8 @@ public sealed class Camera : Component
     {
         var local = Vector3.Transform(world, WorldToCamera);
         var clip = Vector4.Transform(local, Projection);
-        var size = clip.W == 0 ? 1e-6f : clip.W;
-        return new Vector3(clip.X / size * 0.5f + 0.5f, clip.Y / size * 0.5f + 0.5f, -local.Z);
+        var w = clip.W == 0 ? 1e-6f : clip.W;
+        return new Vector3(clip.X / w * 0.5f + 0.5f, clip.Y / w * 0.5f + 0.5f, -local.Z);
     }
 
     /// <summary>Like <see cref="WorldToViewport"/>, with x and y in pixels.</summary>

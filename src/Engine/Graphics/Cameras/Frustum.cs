@@ -15,10 +15,10 @@ readonly struct Frustum
     }
 
     /// <summary>Conservative test: false only when the box is certainly outside.</summary>
-    public bool Sees(in Bounds box) =>
-        Reaches(left, box) && Reaches(right, box) && Reaches(near, box) && Reaches(bottom, box) && Reaches(top, box) && Reaches(far, box);
+    public bool Intersects(in Bounds box) =>
+        IsInFront(left, box) && IsInFront(right, box) && IsInFront(near, box) && IsInFront(bottom, box) && IsInFront(top, box) && IsInFront(far, box);
 
-    static bool Reaches(Vector4 plane, in Bounds box)
+    static bool IsInFront(Vector4 plane, in Bounds box)
     {
         var normal = plane.AsVector3();
         return Vector3.Dot(normal, box.Center) + Vector3.Dot(Vector3.Abs(normal), box.Extents) + plane.W >= 0;

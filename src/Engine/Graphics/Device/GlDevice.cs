@@ -10,13 +10,13 @@ sealed unsafe class GlDevice : IGraphicsDevice
     readonly uint cameraBuffer;
     readonly uint emptyVertexArray;
     readonly DrawList draws;
-    readonly GeometryStore geometry;
-    readonly ProgramStore programs;
-    readonly TextureStore textures;
+    readonly GeometryPool geometry;
+    readonly ProgramCache programs;
+    readonly TextureCache textures;
     readonly ShadowMap shadows;
-    readonly PostProcessor effects;
-    readonly InterfaceDrawer canvases;
-    readonly Shader canvasShader = Shader.Find("Ui");
+    readonly PostProcessor postProcessor;
+    readonly UiRenderer uiRenderer;
+    readonly Shader uiShader = Shader.Find("Ui");
     readonly Material sky = new(Shader.Find("Sky"));
     GlProgram? program;
     ShaderState state;
@@ -27,102 +27,102 @@ sealed unsafe class GlDevice : IGraphicsDevice
     {
         gl = GL.GetApi(getProcAddress);
         var version = gl.GetInteger(GetPName.MajorVersion) * 10 + gl.GetInteger(GetPName.MinorVersion);
-        GlErrors.Watch(gl, version);
+        GlErrors.EnableLogging(gl, version);
         cameraBuffer = gl.GenBuffer();
         emptyVertexArray = gl.GenVertexArray();
         draws = new DrawList(gl, hasIndirectDraws: version >= 43);
-        geometry = new GeometryStore(gl, draws.ObjectBuffer);
-        programs = new ProgramStore(gl);
-        textures = new TextureStore(gl);
+        geometry = new GeometryPool(gl, draws.InstanceBuffer);
+        programs = new ProgramCache(gl);
+        textures = new TextureCache(gl);
         shadows = new ShadowMap(gl, textures);
-        effects = new PostProcessor(gl, programs, textures);
-        canvases = new InterfaceDrawer(gl, textures);
+        postProcessor = new PostProcessor(gl, programs, textures);
+        uiRenderer = new UiRenderer(gl, textures);
         gl.FrontFace(FrontFaceDirection.CW);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         gl.DepthFunc(DepthFunction.Lequal);
     }
 
-    public void BeginFrame() => GpuObject.DeleteUnused(gl);
+    public void BeginFrame() => GpuObject.DeletePending(gl);
 
-    public void DrawShadows(in View sun, DrawQueue queue)
+    public void DrawShadows(in RenderView sun, DrawQueue queue)
     {
-        draws.Fill(queue, geometry, programs);
+        draws.Build(queue, geometry, programs);
         shadows.Begin(sun);
         SetCamera(sun, 1, 1);
         Clear(sun);
-        foreach (ref readonly var run in draws.Runs)
+        foreach (ref readonly var batch in draws.Batches)
         {
-            if (run.IsTransparent)
+            if (batch.IsTransparent)
                 break;
-            Use(run.Material);
-            draws.Draw(run);
+            BindMaterial(batch.Material);
+            draws.Draw(batch);
         }
         gl.BindVertexArray(0);
         shadows.End();
         shadowStrength = ShadowView.Strength;
     }
 
-    public void Draw(in View view, DrawQueue queue)
+    public void Draw(in RenderView view, DrawQueue queue)
     {
-        draws.Fill(queue, geometry, programs);
+        draws.Build(queue, geometry, programs);
         var (width, height) = SizeOf(view.Target);
-        if (PostProcessor.IsWanted(view))
-            effects.Begin(view, width, height);
-        Aim(view.Target);
+        if (PostProcessor.IsEnabledFor(view))
+            postProcessor.Begin(view, width, height);
+        BindTarget(view.Target);
         SetCamera(view, width, height);
         Clear(view);
-        var isSkyDone = view.Background != CameraBackground.Sky;
-        foreach (ref readonly var run in draws.Runs)
+        var isSkyDrawn = view.Background != CameraBackground.Sky;
+        foreach (ref readonly var batch in draws.Batches)
         {
             // The sky is drawn after opaque geometry, so the depth test skips covered pixels.
-            if (!isSkyDone && run.IsTransparent)
+            if (!isSkyDrawn && batch.IsTransparent)
             {
                 DrawSky();
-                isSkyDone = true;
+                isSkyDrawn = true;
             }
-            Use(run.Material);
-            draws.Draw(run);
+            BindMaterial(batch.Material);
+            draws.Draw(batch);
         }
-        if (!isSkyDone)
+        if (!isSkyDrawn)
             DrawSky();
         gl.BindVertexArray(0);
         shadowStrength = 0;
     }
 
-    public void Finish(in View view)
+    public void EndView(in RenderView view)
     {
-        if (!effects.IsOpen)
+        if (!postProcessor.IsActive)
             return;
-        Apply(new ShaderState(CullMode.Off, BlendMode.Off, WritesDepth: false, TestsDepth: false));
-        effects.Finish(view.Target is null ? 0 : textures.Find(view.Target).FrameBuffer);
+        ApplyState(new ShaderState(CullMode.Off, BlendMode.Off, WritesDepth: false, TestsDepth: false));
+        postProcessor.Finish(view.Target is null ? 0 : textures.GetOrUpload(view.Target).FrameBuffer);
         program = null;
     }
 
     public void Clear()
     {
-        Aim(null);
+        BindTarget(null);
         gl.ClearColor(0, 0, 0, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
-    public void Draw(InterfacePicture canvasMesh, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth)
+    public void Draw(UiDrawList canvasMesh, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth)
     {
-        Aim(target);
-        var wanted = programs.Find(canvasShader);
-        if (program != wanted)
-            wanted.Use();
-        program = wanted;
-        Apply(canvasShader.Source.State with { TestsDepth = testsDepth });
-        canvases.Draw(wanted, canvasMesh, toClip);
+        BindTarget(target);
+        var next = programs.GetOrCompile(uiShader);
+        if (program != next)
+            next.Use();
+        program = next;
+        ApplyState(uiShader.Source.State with { TestsDepth = testsDepth });
+        uiRenderer.Draw(next, canvasMesh, toClip);
         gl.BindVertexArray(0);
     }
 
-    public Texture2D Read(RenderTexture texture)
+    public Texture2D ReadPixels(RenderTexture texture)
     {
         var result = new Texture2D(texture.Width, texture.Height) { Name = texture.Name };
         var pixels = new Pixel[texture.Width * texture.Height];
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, textures.Find(texture).FrameBuffer);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, textures.GetOrUpload(texture).FrameBuffer);
         fixed (Pixel* data = pixels)
             gl.ReadPixels(0, 0, (uint)texture.Width, (uint)texture.Height, PixelFormat.Rgba, PixelType.UnsignedByte, data);
         result.SetPixels(pixels);
@@ -131,13 +131,13 @@ sealed unsafe class GlDevice : IGraphicsDevice
 
     public void Dispose()
     {
-        GpuObject.DeleteUnused(gl);
+        GpuObject.DeletePending(gl);
         draws.Delete();
         geometry.Delete();
         programs.Delete();
-        canvases.Delete();
+        uiRenderer.Delete();
         shadows.Delete();
-        effects.Delete();
+        postProcessor.Delete();
         gl.DeleteBuffer(cameraBuffer);
         gl.DeleteVertexArray(emptyVertexArray);
         gl.Dispose();
@@ -147,27 +147,27 @@ sealed unsafe class GlDevice : IGraphicsDevice
         target is null ? (Screen.Width, Screen.Height) : (target.Width, target.Height);
 
     /// <summary>Binds the target (null for the screen), or the scene buffer while post-processing is active.</summary>
-    void Aim(RenderTexture? target)
+    void BindTarget(RenderTexture? target)
     {
         var (width, height) = SizeOf(target);
-        var frameBuffer = effects.IsOpen ? effects.SceneBuffer : target is null ? 0 : textures.Find(target).FrameBuffer;
+        var frameBuffer = postProcessor.IsActive ? postProcessor.SceneBuffer : target is null ? 0 : textures.GetOrUpload(target).FrameBuffer;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frameBuffer);
         gl.Viewport(0, 0, (uint)width, (uint)height);
     }
 
-    void SetCamera(in View view, int width, int height)
+    void SetCamera(in RenderView view, int width, int height)
     {
-        var block = CameraBlock.From(view, width, height, shadows.FromWorld, shadowStrength);
+        var block = CameraBlock.From(view, width, height, shadows.WorldToShadow, shadowStrength);
         gl.BindBuffer(BufferTargetARB.UniformBuffer, cameraBuffer);
         gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(CameraBlock), &block, BufferUsageARB.StreamDraw);
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, cameraBuffer);
     }
 
-    void Clear(in View view)
+    void Clear(in RenderView view)
     {
         if (view.Background == CameraBackground.Nothing)
             return;
-        Apply(ShaderState.Default);
+        ApplyState(ShaderState.Default);
         var mask = ClearBufferMask.DepthBufferBit;
         if (view.Background == CameraBackground.Color)
         {
@@ -180,12 +180,12 @@ sealed unsafe class GlDevice : IGraphicsDevice
 
     void DrawSky()
     {
-        Use(MaterialValues.Prepare(sky, programs));
+        BindMaterial(GpuMaterial.Prepare(sky, programs));
         gl.BindVertexArray(emptyVertexArray);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
-    void Use(MaterialValues material)
+    void BindMaterial(GpuMaterial material)
     {
         if (program != material.Program)
         {
@@ -193,28 +193,28 @@ sealed unsafe class GlDevice : IGraphicsDevice
             program.Use();
         }
         material.Apply(gl, textures);
-        Apply(material.State);
+        ApplyState(material.State);
     }
 
-    void Apply(ShaderState wanted)
+    void ApplyState(ShaderState next)
     {
-        if (isStateKnown && state == wanted)
+        if (isStateKnown && state == next)
             return;
-        if (!isStateKnown || state.Cull != wanted.Cull)
+        if (!isStateKnown || state.Cull != next.Cull)
         {
-            Switch(EnableCap.CullFace, wanted.Cull != CullMode.Off);
-            gl.CullFace(wanted.Cull == CullMode.Front ? TriangleFace.Front : TriangleFace.Back);
+            SetEnabled(EnableCap.CullFace, next.Cull != CullMode.Off);
+            gl.CullFace(next.Cull == CullMode.Front ? TriangleFace.Front : TriangleFace.Back);
         }
-        if (!isStateKnown || state.Blend != wanted.Blend)
+        if (!isStateKnown || state.Blend != next.Blend)
         {
-            Switch(EnableCap.Blend, wanted.Blend != BlendMode.Off);
-            SetBlend(wanted.Blend);
+            SetEnabled(EnableCap.Blend, next.Blend != BlendMode.Off);
+            SetBlend(next.Blend);
         }
-        if (!isStateKnown || state.TestsDepth != wanted.TestsDepth)
-            Switch(EnableCap.DepthTest, wanted.TestsDepth);
-        if (!isStateKnown || state.WritesDepth != wanted.WritesDepth)
-            gl.DepthMask(wanted.WritesDepth);
-        (state, isStateKnown) = (wanted, true);
+        if (!isStateKnown || state.TestsDepth != next.TestsDepth)
+            SetEnabled(EnableCap.DepthTest, next.TestsDepth);
+        if (!isStateKnown || state.WritesDepth != next.WritesDepth)
+            gl.DepthMask(next.WritesDepth);
+        (state, isStateKnown) = (next, true);
     }
 
     void SetBlend(BlendMode mode)
@@ -229,7 +229,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
         gl.BlendFuncSeparate(source, target, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
     }
 
-    void Switch(EnableCap capability, bool on)
+    void SetEnabled(EnableCap capability, bool on)
     {
         if (on)
             gl.Enable(capability);

@@ -7,24 +7,24 @@ namespace Tamberlyn.Engine;
 /// <summary>Logs the driver's OpenGL error messages in debug builds.</summary>
 static class GlErrors
 {
-    const int MostReports = 20;
-    static readonly DebugProc report = Report;
-    static int reports;
+    const int MaxReports = 20;
+    static readonly DebugProc callback = Report;
+    static int reportCount;
 
     [Conditional("DEBUG")]
-    public static void Watch(GL gl, int version)
+    public static void EnableLogging(GL gl, int version)
     {
         if (version < 43)
             return;
         gl.Enable(EnableCap.DebugOutput);
         gl.Enable(EnableCap.DebugOutputSynchronous);
-        gl.DebugMessageCallback(report, in nint.Zero);
+        gl.DebugMessageCallback(callback, in nint.Zero);
     }
 
     static void Report(GLEnum source, GLEnum type, int id, GLEnum severity, int length, nint message, nint user)
     {
         // GlProgram already logs compile errors, with the shader's name.
-        if (type == GLEnum.DebugTypeError && source != GLEnum.DebugSourceShaderCompiler && ++reports <= MostReports)
+        if (type == GLEnum.DebugTypeError && source != GLEnum.DebugSourceShaderCompiler && ++reportCount <= MaxReports)
             Log.Error($"OpenGL: {Marshal.PtrToStringUTF8(message, length)}");
     }
 }

@@ -9,26 +9,26 @@ namespace Tamberlyn.Engine;
 /// </summary>
 abstract class GpuObject(GL gl) : IDisposable
 {
-    static readonly ConcurrentQueue<GpuObject> unused = new();
-    bool isLetGo;
+    static readonly ConcurrentQueue<GpuObject> pendingDeletion = new();
+    bool isDisposed;
 
-    ~GpuObject() => unused.Enqueue(this);
+    ~GpuObject() => pendingDeletion.Enqueue(this);
 
     public void Dispose()
     {
-        if (isLetGo)
+        if (isDisposed)
             return;
-        isLetGo = true;
+        isDisposed = true;
         GC.SuppressFinalize(this);
-        unused.Enqueue(this);
+        pendingDeletion.Enqueue(this);
     }
 
     /// <summary>Called on the main thread, once.</summary>
     protected abstract void Delete(GL gl);
 
-    public static void DeleteUnused(GL gl)
+    public static void DeletePending(GL gl)
     {
-        while (unused.TryDequeue(out var target))
+        while (pendingDeletion.TryDequeue(out var target))
             if (target.Owner == gl)
                 target.Delete(gl);
     }

@@ -3,11 +3,11 @@ using Silk.NET.OpenGL;
 namespace Tamberlyn.Engine;
 
 /// <summary>A texture's GPU copy, plus its framebuffer if it is a render target.</summary>
-sealed class GpuTexture(TextureStore store, TextureTarget target, uint name) : GpuObject(store.Gl)
+sealed class GpuTexture(TextureCache cache, TextureTarget target, uint handle) : GpuObject(cache.Gl)
 {
-    public TextureStore Store => store;
+    public TextureCache Cache => cache;
     public TextureTarget Target => target;
-    public uint Name => name;
+    public uint Handle => handle;
 
     /// <summary>The texture version that was last uploaded.</summary>
     public int Version { get; set; }
@@ -20,8 +20,8 @@ sealed class GpuTexture(TextureStore store, TextureTarget target, uint name) : G
 
     protected override void Delete(GL gl)
     {
-        store.Forget(name);
-        gl.DeleteTexture(name);
+        cache.InvalidateBindings(handle);
+        gl.DeleteTexture(handle);
         if (FrameBuffer != 0)
             gl.DeleteFramebuffer(FrameBuffer);
         if (DepthBuffer != 0)

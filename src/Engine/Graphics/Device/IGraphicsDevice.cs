@@ -9,19 +9,19 @@ interface IGraphicsDevice : IDisposable
     void BeginFrame();
 
     /// <summary>Renders the shadow map for the next view.</summary>
-    void DrawShadows(in View sun, DrawQueue queue);
+    void DrawShadows(in RenderView sun, DrawQueue queue);
 
     /// <summary>Clears the view's target, then draws the sorted queue.</summary>
-    void Draw(in View view, DrawQueue queue);
+    void Draw(in RenderView view, DrawQueue queue);
 
     /// <summary>Applies post-processing. Call it after everything in the view has been drawn.</summary>
-    void Finish(in View view);
+    void EndView(in RenderView view);
 
     /// <summary>Clears the screen to black, for frames in which no camera renders to it.</summary>
     void Clear();
 
     /// <summary>Draws a canvas on top of the target's contents.</summary>
-    void Draw(InterfacePicture canvasMesh, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth);
+    void Draw(UiDrawList canvasMesh, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth);
 
-    Texture2D Read(RenderTexture texture);
+    Texture2D ReadPixels(RenderTexture texture);
 }

@@ -7,17 +7,17 @@ sealed class NullDevice : IGraphicsDevice
 {
     public void BeginFrame() { }
 
-    public void DrawShadows(in View sun, DrawQueue queue) { }
+    public void DrawShadows(in RenderView sun, DrawQueue queue) { }
 
-    public void Draw(in View view, DrawQueue queue) { }
+    public void Draw(in RenderView view, DrawQueue queue) { }
 
-    public void Finish(in View view) { }
+    public void EndView(in RenderView view) { }
 
     public void Clear() { }
 
-    public void Draw(InterfacePicture canvasMesh, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth) { }
+    public void Draw(UiDrawList canvasMesh, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth) { }
 
-    public Texture2D Read(RenderTexture texture)
+    public Texture2D ReadPixels(RenderTexture texture)
     {
         var result = new Texture2D(texture.Width, texture.Height);
         result.Fill(Color.Black);

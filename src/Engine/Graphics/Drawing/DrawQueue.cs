@@ -4,11 +4,11 @@ using System.Runtime.CompilerServices;
 namespace Tamberlyn.Engine;
 
 /// <summary>One submesh with its material and model matrix.</summary>
-struct Draw
+struct DrawItem
 {
     public Mesh Mesh;
     public Material Material;
-    public int Part;
+    public int SubMesh;
     public Vector4 RowX, RowY, RowZ;
 }
 
@@ -18,24 +18,24 @@ struct Draw
 /// </summary>
 sealed class DrawQueue
 {
-    Draw[] draws = new Draw[1024];
-    ulong[] keys = new ulong[1024], otherKeys = new ulong[1024];
-    int[] order = new int[1024], otherOrder = new int[1024];
+    DrawItem[] draws = new DrawItem[1024];
+    ulong[] keys = new ulong[1024], scratchKeys = new ulong[1024];
+    int[] order = new int[1024], scratchOrder = new int[1024];
     uint depth;
 
     public int Count { get; private set; }
 
     /// <summary>The camera's position and axes, for billboards.</summary>
-    public Vector3 Eye { get; private set; }
+    public Vector3 CameraPosition { get; private set; }
 
-    public Vector3 Right { get; private set; }
+    public Vector3 CameraRight { get; private set; }
 
-    public Vector3 Up { get; private set; }
+    public Vector3 CameraUp { get; private set; }
 
     /// <summary>Draw indices in drawing order; valid after <see cref="Sort"/>.</summary>
     public ReadOnlySpan<int> Order => order.AsSpan(0, Count);
 
-    public ref readonly Draw this[int index] => ref draws[index];
+    public ref readonly DrawItem this[int index] => ref draws[index];
 
     public void Begin(Transform camera)
     {
@@ -43,27 +43,27 @@ sealed class DrawQueue
         if (Count > 0)
             Array.Clear(draws, 0, Count);
         Count = 0;
-        (Eye, Right, Up) = (camera.Position, camera.Right, camera.Up);
+        (CameraPosition, CameraRight, CameraUp) = (camera.Position, camera.Right, camera.Up);
     }
 
     /// <summary>Sets the position whose distance to the camera sorts the draws added next.</summary>
-    public void Focus(Vector3 center) =>
+    public void SetSortPosition(Vector3 center) =>
         // A positive float's bit pattern sorts like its value; the top 24 bits are enough.
-        depth = BitConverter.SingleToUInt32Bits(Vector3.DistanceSquared(center, Eye)) >> 7;
+        depth = BitConverter.SingleToUInt32Bits(Vector3.DistanceSquared(center, CameraPosition)) >> 7;
 
-    public void Add(Mesh mesh, int part, Material material, in Matrix4x4 place)
+    public void Add(Mesh mesh, int subMesh, Material material, in Matrix4x4 localToWorld)
     {
         if (Count == draws.Length)
             Grow();
         ref var draw = ref draws[Count];
         draw.Mesh = mesh;
         draw.Material = material;
-        draw.Part = part;
-        draw.RowX = new Vector4(place.M11, place.M21, place.M31, place.M41);
-        draw.RowY = new Vector4(place.M12, place.M22, place.M32, place.M42);
-        draw.RowZ = new Vector4(place.M13, place.M23, place.M33, place.M43);
+        draw.SubMesh = subMesh;
+        draw.RowX = new Vector4(localToWorld.M11, localToWorld.M21, localToWorld.M31, localToWorld.M41);
+        draw.RowY = new Vector4(localToWorld.M12, localToWorld.M22, localToWorld.M32, localToWorld.M42);
+        draw.RowZ = new Vector4(localToWorld.M13, localToWorld.M23, localToWorld.M33, localToWorld.M43);
         order[Count] = Count;
-        keys[Count++] = KeyOf(material, depth);
+        keys[Count++] = GetSortKey(material, depth);
     }
 
     public void Sort()
@@ -73,7 +73,7 @@ sealed class DrawQueue
             SortByByte(shift, counts);
     }
 
-    static ulong KeyOf(Material material, uint depth)
+    static ulong GetSortKey(Material material, uint depth)
     {
         var queue = (ulong)Math.Clamp(material.RenderQueue, 0, 0xFFFF) << 48;
         return material.RenderQueue >= RenderQueue.Transparent
@@ -95,11 +95,11 @@ sealed class DrawQueue
         for (var i = 0; i < Count; i++)
         {
             var destination = counts[(int)(keys[i] >> shift) & 0xFF]++;
-            otherKeys[destination] = keys[i];
-            otherOrder[destination] = order[i];
+            scratchKeys[destination] = keys[i];
+            scratchOrder[destination] = order[i];
         }
-        (keys, otherKeys) = (otherKeys, keys);
-        (order, otherOrder) = (otherOrder, order);
+        (keys, scratchKeys) = (scratchKeys, keys);
+        (order, scratchOrder) = (scratchOrder, order);
     }
 
     void Grow()
@@ -108,7 +108,7 @@ sealed class DrawQueue
         Array.Resize(ref draws, size);
         Array.Resize(ref keys, size);
         Array.Resize(ref order, size);
-        otherKeys = new ulong[size];
-        otherOrder = new int[size];
+        scratchKeys = new ulong[size];
+        scratchOrder = new int[size];
     }
 }

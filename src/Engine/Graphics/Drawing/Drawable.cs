@@ -38,7 +38,7 @@ public abstract class Drawable : Component
     /// <summary>This object's own instance of the first material. The first read copies the shared material and replaces it.</summary>
     public Material? Material
     {
-        get => materials.Length > 0 ? Own(0) : null;
+        get => materials.Length > 0 ? GetMaterialInstance(0) : null;
         set => SharedMaterial = value;
     }
 
@@ -48,7 +48,7 @@ public abstract class Drawable : Component
         get
         {
             for (var i = 0; i < materials.Length; i++)
-                Own(i);
+                GetMaterialInstance(i);
             return materials;
         }
         set => SharedMaterials = value;
@@ -73,9 +73,9 @@ public abstract class Drawable : Component
     internal int ListIndex = -1;
 
     /// <summary>Adds this object's draws to the queue. Called only after it has passed frustum culling.</summary>
-    internal abstract void Collect(DrawQueue queue);
+    internal abstract void CollectDraws(DrawQueue queue);
 
-    Material? Own(int index)
+    Material? GetMaterialInstance(int index)
     {
         if (!owned[index] && materials[index] is { } shared)
             (materials[index], owned[index]) = (shared.Copy(), true);

@@ -5,7 +5,7 @@ public sealed class MeshRenderer : Drawable
 {
     MeshFilter? filter;
     Bounds worldBounds, meshBounds;
-    int placeVersion = -1;
+    int transformVersion = -1;
 
     public MeshRenderer() => CastShadows = true;
 
@@ -13,14 +13,14 @@ public sealed class MeshRenderer : Drawable
     {
         get
         {
-            var place = Transform;
+            var transform = Transform;
             if (Mesh is not { } mesh)
-                return new Bounds(place.Position, default);
-            if (placeVersion != place.Version || meshBounds != mesh.Bounds)
+                return new Bounds(transform.Position, default);
+            if (transformVersion != transform.Version || meshBounds != mesh.Bounds)
             {
                 meshBounds = mesh.Bounds;
-                worldBounds = meshBounds.Transform(place.LocalToWorld);
-                placeVersion = place.Version;
+                worldBounds = meshBounds.Transform(transform.LocalToWorld);
+                transformVersion = transform.Version;
             }
             return worldBounds;
         }
@@ -28,7 +28,7 @@ public sealed class MeshRenderer : Drawable
 
     Mesh? Mesh => (filter.Exists() ? filter : filter = Get<MeshFilter>())?.SharedMesh.OrNull();
 
-    internal override void Collect(DrawQueue queue)
+    internal override void CollectDraws(DrawQueue queue)
     {
         if (Mesh is not { VertexCount: > 0 } mesh || mesh.SubMeshCount == 0)
             return;

@@ -13,22 +13,22 @@ static class ShadowView
         RenderSettings.ShadowDistance > 0 ? Math.Clamp(RenderSettings.SunDirection.Y / FadeHeight, 0, 1) : 0;
 
     /// <summary>Width and height of the shadow map in texels.</summary>
-    public static int Size => 1024 << Quality.Level;
+    public static int Resolution => 1024 << Quality.Level;
 
-    public static View From(Vector3 eye)
+    public static RenderView From(Vector3 cameraPosition)
     {
-        var reach = RenderSettings.ShadowDistance;
-        var turn = Matrix4x4.CreateFromQuaternion(Angles.Look(-RenderSettings.SunDirection, Vector3.UnitY));
-        Matrix4x4.Invert(turn, out var toLight);
+        var distance = RenderSettings.ShadowDistance;
+        var rotation = Matrix4x4.CreateFromQuaternion(Angles.LookRotation(-RenderSettings.SunDirection, Vector3.UnitY));
+        Matrix4x4.Invert(rotation, out var toLight);
         // Snap to whole texels, or shadow edges would shimmer as the camera moves.
-        var step = reach * 2 / Size;
-        var center = Vector3.Transform(eye, toLight);
-        center = new Vector3(MathF.Round(center.X / step) * step, MathF.Round(center.Y / step) * step, center.Z);
+        var texelSize = distance * 2 / Resolution;
+        var center = Vector3.Transform(cameraPosition, toLight);
+        center = new Vector3(MathF.Round(center.X / texelSize) * texelSize, MathF.Round(center.Y / texelSize) * texelSize, center.Z);
         var view = toLight * Matrix4x4.CreateTranslation(-center) * Matrix4x4.CreateScale(1, 1, -1);
         // The depth range is doubled to include casters beyond the shadow distance in the sun's direction.
-        var depth = reach * 2;
-        var projection = new Matrix4x4(1 / reach, 0, 0, 0, 0, 1 / reach, 0, 0, 0, 0, -1 / depth, 0, 0, 0, 0, 1);
+        var depth = distance * 2;
+        var projection = new Matrix4x4(1 / distance, 0, 0, 0, 0, 1 / distance, 0, 0, 0, 0, -1 / depth, 0, 0, 0, 0, 1);
         // Terrain shaders cull faces that point away from the view position, so it is placed far towards the sun.
-        return new View(view, projection, eye + RenderSettings.SunDirection * (reach * 100), null, CameraBackground.DepthOnly, default, false);
+        return new RenderView(view, projection, cameraPosition + RenderSettings.SunDirection * (distance * 100), null, CameraBackground.DepthOnly, default, false);
     }
 }

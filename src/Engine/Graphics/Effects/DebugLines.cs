@@ -6,7 +6,7 @@ namespace Tamberlyn.Engine;
 public static class DebugLines
 {
     const float Width = 0.0015f;
-    static readonly List<(Vector3 From, Vector3 To, Color Color, double Until)> lines = [];
+    static readonly List<(Vector3 From, Vector3 To, Color Color, double ExpiresAt)> lines = [];
     static readonly QuadBuilder builder = new();
     static readonly Mesh mesh = new("Debug lines");
 
@@ -19,7 +19,7 @@ public static class DebugLines
             lines.Add((from, to, color, Time.NowExact + seconds));
     }
 
-    public static void Ray(Vector3 from, Vector3 way, Color color, float seconds = 0) => Line(from, from + way, color, seconds);
+    public static void Ray(Vector3 from, Vector3 direction, Color color, float seconds = 0) => Line(from, from + direction, color, seconds);
 
     public static void Box(Bounds box, Color color, float seconds = 0)
     {
@@ -29,27 +29,27 @@ public static class DebugLines
                     Line(Corner(box, corner), Corner(box, corner | 1 << axis), color, seconds);
     }
 
-    internal static void Collect(DrawQueue queue)
+    internal static void CollectDraws(DrawQueue queue)
     {
         if (lines.Count == 0)
             return;
         foreach (var (from, to, color, _) in lines)
         {
-            var side = Vector3.Cross(to - from, from - queue.Eye);
+            var side = Vector3.Cross(to - from, from - queue.CameraPosition);
             if (side.LengthSquared() < 1e-12f)
                 continue;
             // Scaled by distance for a constant width on screen.
             side = Vector3.Normalize(side) * Width;
-            var (a, b) = (side * Vector3.Distance(from, queue.Eye), side * Vector3.Distance(to, queue.Eye));
+            var (a, b) = (side * Vector3.Distance(from, queue.CameraPosition), side * Vector3.Distance(to, queue.CameraPosition));
             builder.Add(from - a, from + a, to + b, to - b, new Rect(0, 0, 1, 1), color, color);
         }
-        builder.MoveTo(mesh);
-        queue.Focus(queue.Eye);
-        queue.Add(mesh, 0, EffectMaterials.Plain, Matrix4x4.Identity);
+        builder.Flush(mesh);
+        queue.SetSortPosition(queue.CameraPosition);
+        queue.Add(mesh, 0, EffectMaterials.Default, Matrix4x4.Identity);
     }
 
     /// <summary>Removes expired lines.</summary>
-    internal static void EndFrame() => lines.RemoveAll(static line => line.Until <= Time.NowExact);
+    internal static void EndFrame() => lines.RemoveAll(static line => line.ExpiresAt <= Time.NowExact);
 
     static Vector3 Corner(Bounds box, int bits) =>
         box.Min + box.Size * new Vector3(bits & 1, bits >> 1 & 1, bits >> 2 & 1);

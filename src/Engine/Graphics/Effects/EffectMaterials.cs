@@ -3,7 +3,7 @@ namespace Tamberlyn.Engine;
 /// <summary>The default material of particles, lines and trails.</summary>
 static class EffectMaterials
 {
-    static Material? plain;
+    static Material? defaultMaterial;
 
-    public static Material Plain => plain ??= new Material(Shader.Find("Particle"));
+    public static Material Default => defaultMaterial ??= new Material(Shader.Find("Particle"));
 }

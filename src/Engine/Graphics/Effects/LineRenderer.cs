@@ -17,7 +17,7 @@ public sealed class LineRenderer : Drawable
 
     public IReadOnlyList<Vector3> Points => points;
 
-    public override Bounds Bounds => Bounds.Around(CollectionsMarshal.AsSpan(points));
+    public override Bounds Bounds => Bounds.FromPoints(CollectionsMarshal.AsSpan(points));
 
     /// <summary>Fewer than two points are not drawn.</summary>
     public void SetPoints(ReadOnlySpan<Vector3> path)
@@ -28,13 +28,13 @@ public sealed class LineRenderer : Drawable
 
     public void SetPoint(int index, Vector3 point) => points[index] = point;
 
-    internal override void Collect(DrawQueue queue)
+    internal override void CollectDraws(DrawQueue queue)
     {
         if (points.Count < 2)
             return;
-        Ribbon.Build(builder, queue.Eye, CollectionsMarshal.AsSpan(points), Width, Colors);
-        builder.MoveTo(mesh);
-        queue.Add(mesh, 0, SharedMaterial.OrNull() ?? EffectMaterials.Plain, Matrix4x4.Identity);
+        Ribbon.Build(builder, queue.CameraPosition, CollectionsMarshal.AsSpan(points), Width, Colors);
+        builder.Flush(mesh);
+        queue.Add(mesh, 0, SharedMaterial.OrNull() ?? EffectMaterials.Default, Matrix4x4.Identity);
     }
 
     protected override void OnDestroy() => DestroyNow(mesh);

@@ -7,14 +7,14 @@ public sealed partial class ParticleSystem
     struct Particle
     {
         public Vector3 Position, Velocity;
-        public float Age, Lifetime, Size, Rotation, Spin;
+        public float Age, Lifetime, Size, Rotation, AngularVelocity;
         public int Frame;
         public Color Color;
     }
 
     Particle[] particles = [];
     int count;
-    float age, owed;
+    float age, pendingEmission;
 
     protected override void OnEnable()
     {
@@ -33,31 +33,31 @@ public sealed partial class ParticleSystem
     {
         if (IsPlaying)
             EmitFor(Time.Delta);
-        Move(Time.Delta);
+        Simulate(Time.Delta);
     }
 
     void EmitFor(float seconds)
     {
         age += seconds;
-        if (Emission)
+        if (EmissionEnabled)
         {
-            owed += Rate * seconds;
-            Emit((int)owed);
-            owed -= (int)owed;
+            pendingEmission += EmissionRate * seconds;
+            Emit((int)pendingEmission);
+            pendingEmission -= (int)pendingEmission;
         }
-        if (age < Duration)
+        if (age < DurationSeconds)
             return;
         IsPlaying = IsLooping;
         if (!IsLooping)
             return;
-        age %= Math.Max(Duration, 0.01f);
-        if (Emission)
-            Emit(Burst);
+        age %= Math.Max(DurationSeconds, 0.01f);
+        if (EmissionEnabled)
+            Emit(BurstCount);
     }
 
-    void Move(float seconds)
+    void Simulate(float seconds)
     {
-        var kept = Math.Clamp(1 - Drag * seconds, 0, 1);
+        var dragFactor = Math.Clamp(1 - Drag * seconds, 0, 1);
         for (var i = 0; i < count; i++)
         {
             ref var particle = ref particles[i];
@@ -69,62 +69,62 @@ public sealed partial class ParticleSystem
                 i--;
                 continue;
             }
-            particle.Velocity = (particle.Velocity + Gravity * seconds) * kept;
-            if (particle.Velocity.LengthSquared() > SpeedLimit * SpeedLimit)
-                particle.Velocity = Vector3.Normalize(particle.Velocity) * SpeedLimit;
+            particle.Velocity = (particle.Velocity + Gravity * seconds) * dragFactor;
+            if (particle.Velocity.LengthSquared() > MaxSpeed * MaxSpeed)
+                particle.Velocity = Vector3.Normalize(particle.Velocity) * MaxSpeed;
             particle.Position += particle.Velocity * seconds;
-            particle.Rotation += particle.Spin * seconds;
+            particle.Rotation += particle.AngularVelocity * seconds;
         }
     }
 
-    void Add()
+    void Spawn()
     {
         if (count == particles.Length)
             Array.Resize(ref particles, Math.Max(16, count * 2));
-        var (position, direction) = PickStart();
+        var (position, direction) = SampleShape();
         if (IsWorldSpace)
-            (position, direction) = (Transform.Point(position), Transform.Direction(direction));
+            (position, direction) = (Transform.TransformPoint(position), Transform.TransformDirection(direction));
         particles[count++] = new Particle
         {
             Position = position,
-            Velocity = direction * Speed.Pick(),
-            Lifetime = Math.Max(Lifetime.Pick(), 0.001f),
-            Size = Size.Pick(),
-            Rotation = Rotation.Pick(),
-            Spin = Spin.Pick(),
-            Frame = StartsAtRandomFrame ? Random.Shared.Next(Math.Max(Sheet.X * Sheet.Y, 1)) : 0,
+            Velocity = direction * Speed.PickRandom(),
+            Lifetime = Math.Max(Lifetime.PickRandom(), 0.001f),
+            Size = Size.PickRandom(),
+            Rotation = Rotation.PickRandom(),
+            AngularVelocity = AngularVelocity.PickRandom(),
+            Frame = StartsAtRandomFrame ? Random.Shared.Next(Math.Max(SheetSize.X * SheetSize.Y, 1)) : 0,
             Color = StartColor,
         };
     }
 
-    (Vector3 Position, Vector3 Direction) PickStart()
+    (Vector3 Position, Vector3 Direction) SampleShape()
     {
         if (Shape == ParticleShape.Cone)
-            return PickInCone();
-        var outwards = PickDirection();
-        var place = Shape switch
+            return SampleCone();
+        var outwards = RandomDirection();
+        var position = Shape switch
         {
-            ParticleShape.Box => ShapeSize * new Vector3(PickSide(), PickSide(), PickSide()),
+            ParticleShape.Box => ShapeSize * new Vector3(RandomSigned(), RandomSigned(), RandomSigned()),
             ParticleShape.Sphere => outwards * (ShapeSize.X * Random.Shared.NextSingle()),
             _ => Vector3.Zero,
         };
-        return (ShapeOffset + place, outwards);
+        return (ShapeOffset + position, outwards);
     }
 
-    (Vector3 Position, Vector3 Direction) PickInCone()
+    (Vector3 Position, Vector3 Direction) SampleCone()
     {
         var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
         var ring = new Vector3(cos, sin, 0) * MathF.Sqrt(Random.Shared.NextSingle());
         return (ShapeOffset + ring * ShapeSize.X, Vector3.Normalize(Vector3.UnitZ + ring * MathF.Tan(ConeAngle * Angles.ToRadians)));
     }
 
-    static Vector3 PickDirection()
+    static Vector3 RandomDirection()
     {
-        var height = PickSide();
+        var height = RandomSigned();
         var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
         var radius = MathF.Sqrt(1 - height * height);
         return new Vector3(cos * radius, height, sin * radius);
     }
 
-    static float PickSide() => Random.Shared.NextSingle() * 2 - 1;
+    static float RandomSigned() => Random.Shared.NextSingle() * 2 - 1;
 }

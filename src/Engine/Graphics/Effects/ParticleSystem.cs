@@ -6,28 +6,28 @@ namespace Tamberlyn.Engine;
 public enum ParticleShape { Point, Box, Sphere, Cone }
 
 /// <summary>Billboard mode: facing the camera, rotating only around the vertical axis, or aligned with the velocity.</summary>
-public enum ParticleFacing { Camera, Upright, Along }
+public enum ParticleFacing { Camera, Upright, Velocity }
 
 /// <summary>Emits, simulates and draws billboard particles: smoke, sparks, debris, rain.</summary>
 public sealed partial class ParticleSystem : Drawable
 {
     /// <summary>Length of one emission cycle.</summary>
-    public float Duration { get; set; } = 1;
+    public float DurationSeconds { get; set; } = 1;
 
     public bool IsLooping { get; set; } = true;
 
     public bool PlayOnEnable { get; set; } = true;
 
     /// <summary>Particles per second.</summary>
-    public float Rate { get; set; } = 10;
+    public float EmissionRate { get; set; } = 10;
 
     /// <summary>Particles emitted at the start of each cycle.</summary>
-    public int Burst { get; set; }
+    public int BurstCount { get; set; }
 
-    public int MostParticles { get; set; } = 1000;
+    public int MaxParticles { get; set; } = 1000;
 
     /// <summary>When false, no particles are emitted automatically; live ones keep updating.</summary>
-    public bool Emission { get; set; } = true;
+    public bool EmissionEnabled { get; set; } = true;
 
     public FloatRange Lifetime { get; set; } = 1;
 
@@ -39,7 +39,7 @@ public sealed partial class ParticleSystem : Drawable
     public FloatRange Rotation { get; set; }
 
     /// <summary>Degrees per second.</summary>
-    public FloatRange Spin { get; set; }
+    public FloatRange AngularVelocity { get; set; }
 
     public Color StartColor { get; set; } = Color.White;
 
@@ -65,7 +65,7 @@ public sealed partial class ParticleSystem : Drawable
     /// <summary>Fraction of the velocity lost per second.</summary>
     public float Drag { get; set; }
 
-    public float SpeedLimit { get; set; } = float.PositiveInfinity;
+    public float MaxSpeed { get; set; } = float.PositiveInfinity;
 
     /// <summary>When true, emitted particles don't follow the object.</summary>
     public bool IsWorldSpace { get; set; } = true;
@@ -73,7 +73,7 @@ public sealed partial class ParticleSystem : Drawable
     public ParticleFacing Facing { get; set; }
 
     /// <summary>Columns and rows of the sprite sheet.</summary>
-    public Vector2Int Sheet { get; set; } = new(1, 1);
+    public Vector2Int SheetSize { get; set; } = new(1, 1);
 
     /// <summary>Sprite sheet frames played over a particle's lifetime; 0 stays on the start frame.</summary>
     public float SheetFrames { get; set; }
@@ -93,9 +93,9 @@ public sealed partial class ParticleSystem : Drawable
     {
         IsPlaying = true;
         age = 0;
-        owed = 0;
-        if (Emission)
-            Emit(Burst);
+        pendingEmission = 0;
+        if (EmissionEnabled)
+            Emit(BurstCount);
     }
 
     /// <summary>Stops emitting. Live particles run out their lifetime unless cleared.</summary>
@@ -106,9 +106,9 @@ public sealed partial class ParticleSystem : Drawable
             count = 0;
     }
 
-    public void Emit(int number)
+    public void Emit(int amount)
     {
-        for (var i = 0; i < number && count < MostParticles; i++)
-            Add();
+        for (var i = 0; i < amount && count < MaxParticles; i++)
+            Spawn();
     }
 }

@@ -24,9 +24,9 @@ sealed class QuadBuilder
     }
 
     /// <summary>Writes the quads to the mesh and resets the builder.</summary>
-    public void MoveTo(Mesh mesh)
+    public void Flush(Mesh mesh)
     {
-        NumberIndices();
+        EnsureIndices();
         mesh.SetVertices(vertices.AsSpan(0, count));
         mesh.SetUvs(uvs.AsSpan(0, count));
         mesh.SetColors(colors.AsSpan(0, count));
@@ -34,7 +34,7 @@ sealed class QuadBuilder
         count = 0;
     }
 
-    void NumberIndices()
+    void EnsureIndices()
     {
         if (indices.Length >= vertices.Length / 4 * 6)
             return;

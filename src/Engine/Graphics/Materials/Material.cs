@@ -5,8 +5,8 @@ namespace Tamberlyn.Engine;
 /// <summary>A shader with its property values and keywords.</summary>
 public sealed class Material : EngineObject
 {
-    const string Tiling = "_ST";
-    static int made;
+    const string TilingSuffix = "_ST";
+    static int lastSortId;
     readonly Dictionary<string, Vector4> values = [];
     readonly Dictionary<string, Texture?> textures = [];
     readonly HashSet<string> keywords = [];
@@ -32,7 +32,7 @@ public sealed class Material : EngineObject
     public Color Color { get => GetColor("_Color"); set => SetColor("_Color", value); }
 
     /// <summary>True when the shader declares the property or the material has a value for it.</summary>
-    public bool Has(string property) => shader.Has(property) || values.ContainsKey(property) || textures.ContainsKey(property);
+    public bool HasProperty(string property) => shader.HasProperty(property) || values.ContainsKey(property) || textures.ContainsKey(property);
 
     public float GetFloat(string property) => GetVector(property).X;
 
@@ -47,9 +47,9 @@ public sealed class Material : EngineObject
     {
         if (values.TryGetValue(property, out var value))
             return value;
-        foreach (var known in shader.Source.Properties)
-            if (known.Name == property)
-                return known.Default;
+        foreach (var declared in shader.Source.Properties)
+            if (declared.Name == property)
+                return declared.Default;
         return default;
     }
 
@@ -72,27 +72,27 @@ public sealed class Material : EngineObject
     }
 
     /// <summary>A texture's UV scale (x, y) and offset (z, w).</summary>
-    public Vector4 GetTiling(string texture) => values.TryGetValue(texture + Tiling, out var tiling) ? tiling : new Vector4(1, 1, 0, 0);
+    public Vector4 GetTiling(string texture) => values.TryGetValue(texture + TilingSuffix, out var tiling) ? tiling : new Vector4(1, 1, 0, 0);
 
-    public void SetTiling(string texture, Vector2 repeat, Vector2 offset) => SetVector(texture + Tiling, new Vector4(repeat, offset.X, offset.Y));
+    public void SetTiling(string texture, Vector2 scale, Vector2 offset) => SetVector(texture + TilingSuffix, new Vector4(scale, offset.X, offset.Y));
 
     public bool HasKeyword(string keyword) => keywords.Contains(keyword);
 
-    public void SetKeyword(string keyword, bool on = true)
+    public void SetKeyword(string keyword, bool enabled = true)
     {
-        if (on ? keywords.Add(keyword) : keywords.Remove(keyword))
+        if (enabled ? keywords.Add(keyword) : keywords.Remove(keyword))
             MarkChanged();
     }
 
     public Material Copy()
     {
         var copy = new Material(shader, Name) { renderQueue = renderQueue };
-        copy.TakeValues(this);
+        copy.CopyPropertiesFrom(this);
         return copy;
     }
 
     /// <summary>Copies another material's property values and adds its keywords. The shader is unchanged.</summary>
-    public void TakeValues(Material other)
+    public void CopyPropertiesFrom(Material other)
     {
         foreach (var (name, value) in other.values)
             values[name] = value;
@@ -106,10 +106,10 @@ public sealed class Material : EngineObject
     internal int Version { get; private set; } = 1;
 
     /// <summary>Sort key that groups draws by material.</summary>
-    internal uint SortId { get; } = (uint)Interlocked.Increment(ref made);
+    internal uint SortId { get; } = (uint)Interlocked.Increment(ref lastSortId);
 
     /// <summary>Cached GPU state, owned by the graphics device.</summary>
-    internal MaterialValues? Prepared;
+    internal GpuMaterial? GpuData;
 
     void MarkChanged() => Version++;
 }

@@ -23,12 +23,12 @@ public sealed class Shader : EngineObject
     }
 
     /// <summary>An unlit magenta checkerboard, used for missing or broken shaders.</summary>
-    public static Shader Placeholder { get; } = new(ShaderFile.Parse("Placeholder", PlaceholderText));
+    public static Shader Placeholder { get; } = new(ShaderFile.Parse("Placeholder", PlaceholderSource));
 
-    public bool Has(string property)
+    public bool HasProperty(string property)
     {
-        foreach (var known in Source.Properties)
-            if (known.Name == property)
+        foreach (var declared in Source.Properties)
+            if (declared.Name == property)
                 return true;
         return false;
     }
@@ -50,7 +50,7 @@ public sealed class Shader : EngineObject
         }
     }
 
-    const string PlaceholderText = """
+    const string PlaceholderSource = """
         #pragma state cull=off
         layout(std140) uniform Camera { mat4 ViewProjection; };
         #pragma stage vertex

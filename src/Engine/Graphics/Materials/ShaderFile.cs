@@ -45,9 +45,9 @@ sealed class ShaderFile
     }
 
     /// <summary>The stage's complete GLSL source with the given keywords defined.</summary>
-    public string Vertex(IEnumerable<string> keywords) => Compose("VERTEX", vertex, keywords);
+    public string GetVertexSource(IEnumerable<string> keywords) => Compose("VERTEX", vertex, keywords);
 
-    public string Fragment(IEnumerable<string> keywords) => Compose("FRAGMENT", fragment, keywords);
+    public string GetFragmentSource(IEnumerable<string> keywords) => Compose("FRAGMENT", fragment, keywords);
 
     string Compose(string stageName, StringBuilder body, IEnumerable<string> keywords)
     {
@@ -69,7 +69,7 @@ sealed class ShaderFile
             var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
             try
             {
-                if (words is ["#pragma", .. var order] && Follow(order))
+                if (words is ["#pragma", .. var pragma] && TryApplyPragma(pragma))
                 {
                     // Keeps line numbers in compiler errors in step with the file.
                     stage.Append($"#line {number + 1}\n");
@@ -89,9 +89,9 @@ sealed class ShaderFile
         }
     }
 
-    bool Follow(string[] order)
+    bool TryApplyPragma(string[] pragma)
     {
-        switch (order)
+        switch (pragma)
         {
             case ["property", var kind, var name, .. var values]:
                 Properties.Add(new ShaderProperty(ReadKind(kind), name, ReadDefault(values)));
@@ -107,7 +107,7 @@ sealed class ShaderFile
                 return true;
             case ["state", .. var settings]:
                 foreach (var setting in settings)
-                    State = Change(State, setting);
+                    State = ApplyStateSetting(State, setting);
                 return true;
             default:
                 return false;
@@ -124,7 +124,7 @@ sealed class ShaderFile
         Read(File.ReadAllText(file), target, folder);
     }
 
-    static ShaderState Change(ShaderState state, string setting) => setting.Split('=') switch
+    static ShaderState ApplyStateSetting(ShaderState state, string setting) => setting.Split('=') switch
     {
         ["cull", var mode] => state with { Cull = Enum.Parse<CullMode>(mode, ignoreCase: true) },
         ["blend", var mode] => state with { Blend = Enum.Parse<BlendMode>(mode, ignoreCase: true) },

@@ -22,7 +22,7 @@ public static class ShaderGlobals
         if (values.TryGetValue(name, out var old) && old == value)
             return;
         if (!values.ContainsKey(name))
-            NamesVersion++;
+            BindingsVersion++;
         values[name] = value;
         Version++;
     }
@@ -32,22 +32,22 @@ public static class ShaderGlobals
     public static void SetTexture(string name, Texture? texture)
     {
         textures[name] = texture;
-        NamesVersion++;
+        BindingsVersion++;
     }
 
     public static bool HasKeyword(string keyword) => keywords.Contains(keyword);
 
-    public static void SetKeyword(string keyword, bool on)
+    public static void SetKeyword(string keyword, bool enabled)
     {
-        if (on ? keywords.Add(keyword) : keywords.Remove(keyword))
-            NamesVersion++;
+        if (enabled ? keywords.Add(keyword) : keywords.Remove(keyword))
+            BindingsVersion++;
     }
 
     /// <summary>Incremented when a float, colour or vector changes.</summary>
     internal static int Version { get; private set; } = 1;
 
     /// <summary>Incremented when a keyword or texture changes or a property is added, so that materials rebuild their bindings.</summary>
-    internal static int NamesVersion { get; private set; } = 1;
+    internal static int BindingsVersion { get; private set; } = 1;
 
     internal static bool TryGetVector(string name, out Vector4 value) => values.TryGetValue(name, out value);
 }

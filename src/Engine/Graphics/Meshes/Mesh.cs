@@ -13,15 +13,15 @@ public sealed partial class Mesh : EngineObject
     readonly Channel<Vector3> normals = new();
     readonly Channel<Color> colors = new();
     readonly Channel<Vector3> uvs = new();
-    readonly List<Channel<int>> parts = [new()];
+    readonly List<Channel<int>> subMeshes = [new()];
     Bounds? fixedBounds;
     Bounds vertexBounds;
     int vertexBoundsVersion;
-    int droppedVertices;
+    int releasedVertexCount;
 
     public Mesh(string name = "Mesh") => Name = name;
 
-    public int VertexCount => droppedVertices > 0 ? droppedVertices : vertices.Count;
+    public int VertexCount => releasedVertexCount > 0 ? releasedVertexCount : vertices.Count;
 
     /// <summary>
     /// Frees the CPU-side data once it has been uploaded to the GPU. Saves memory for meshes that are never read back, such as chunks.
@@ -31,13 +31,13 @@ public sealed partial class Mesh : EngineObject
     /// <summary>One list of triangles for each material.</summary>
     public int SubMeshCount
     {
-        get => parts.Count;
+        get => subMeshes.Count;
         set
         {
             ArgumentOutOfRangeException.ThrowIfNegative(value);
-            while (parts.Count < value)
-                parts.Add(new());
-            parts.RemoveRange(value, parts.Count - value);
+            while (subMeshes.Count < value)
+                subMeshes.Add(new());
+            subMeshes.RemoveRange(value, subMeshes.Count - value);
             MarkChanged();
         }
     }
@@ -45,7 +45,7 @@ public sealed partial class Mesh : EngineObject
     /// <summary>Local bounds used for culling. Computed from the vertices unless set explicitly.</summary>
     public Bounds Bounds
     {
-        get => fixedBounds ?? FollowVertices();
+        get => fixedBounds ?? GetVertexBounds();
         set => fixedBounds = value;
     }
 
@@ -58,7 +58,7 @@ public sealed partial class Mesh : EngineObject
     /// <summary>U, V and the texture array layer (0 for a 2D texture).</summary>
     public ReadOnlySpan<Vector3> Uvs => uvs.Items;
 
-    public ReadOnlySpan<int> GetIndices(int subMesh = 0) => parts[subMesh].Items;
+    public ReadOnlySpan<int> GetIndices(int subMesh = 0) => subMeshes[subMesh].Items;
 
     public void SetVertices(ReadOnlySpan<Vector3> positions) => Set(vertices, positions);
 
@@ -78,7 +78,7 @@ public sealed partial class Mesh : EngineObject
     }
 
     /// <summary>Three vertex indices per triangle, with clockwise front faces.</summary>
-    public void SetIndices(ReadOnlySpan<int> triangles, int subMesh = 0) => Set(parts[subMesh], triangles);
+    public void SetIndices(ReadOnlySpan<int> triangles, int subMesh = 0) => Set(subMeshes[subMesh], triangles);
 
     /// <summary>Removes all vertices and triangles, leaving one empty submesh.</summary>
     public void Clear()
@@ -88,7 +88,7 @@ public sealed partial class Mesh : EngineObject
         colors.Resize(0);
         uvs.Resize(0);
         SubMeshCount = 1;
-        parts[0].Resize(0);
+        subMeshes[0].Resize(0);
     }
 
     public Mesh Copy()
@@ -98,7 +98,7 @@ public sealed partial class Mesh : EngineObject
         copy.SetNormals(Normals);
         copy.SetColors(Colors);
         copy.SetUvs(Uvs);
-        for (var i = 0; i < parts.Count; i++)
+        for (var i = 0; i < subMeshes.Count; i++)
             copy.SetIndices(GetIndices(i), i);
         return copy;
     }
@@ -107,30 +107,30 @@ public sealed partial class Mesh : EngineObject
     internal int Version { get; private set; } = 1;
 
     /// <summary>The GPU copy, owned by the graphics device.</summary>
-    internal MeshSlot? Prepared;
+    internal GpuMesh? GpuData;
 
     protected override void Release()
     {
         Clear();
-        Prepared?.Dispose();
-        Prepared = null;
+        GpuData?.Dispose();
+        GpuData = null;
     }
 
     /// <summary>Called after an upload. Does nothing unless <see cref="IsDrawOnly"/> is set.</summary>
-    internal void DropContents()
+    internal void ReleaseCpuData()
     {
         if (!IsDrawOnly || vertices.Count == 0)
             return;
         // Cache the bounds while the vertices are still available.
         if (fixedBounds is null)
-            FollowVertices();
-        droppedVertices = vertices.Count;
-        vertices.Drop();
-        normals.Drop();
-        colors.Drop();
-        uvs.Drop();
-        foreach (var part in parts)
-            part.Drop();
+            GetVertexBounds();
+        releasedVertexCount = vertices.Count;
+        vertices.ReturnToPool();
+        normals.ReturnToPool();
+        colors.ReturnToPool();
+        uvs.ReturnToPool();
+        foreach (var subMesh in subMeshes)
+            subMesh.ReturnToPool();
     }
 
     void Set<T>(Channel<T> channel, ReadOnlySpan<T> values)
@@ -142,13 +142,13 @@ public sealed partial class Mesh : EngineObject
     void MarkChanged()
     {
         Version++;
-        droppedVertices = 0;
+        releasedVertexCount = 0;
     }
 
-    Bounds FollowVertices()
+    Bounds GetVertexBounds()
     {
         if (vertexBoundsVersion != Version)
-            (vertexBounds, vertexBoundsVersion) = (Bounds.Around(Vertices), Version);
+            (vertexBounds, vertexBoundsVersion) = (Bounds.FromPoints(Vertices), Version);
         return vertexBounds;
     }
 
@@ -165,7 +165,7 @@ public sealed partial class Mesh : EngineObject
         {
             if (count > items.Length)
             {
-                Drop();
+                ReturnToPool();
                 items = ArrayPool<T>.Shared.Rent(count);
             }
             Count = count;
@@ -173,7 +173,7 @@ public sealed partial class Mesh : EngineObject
         }
 
         /// <summary>Returns the array to the pool.</summary>
-        public void Drop()
+        public void ReturnToPool()
         {
             if (items.Length > 0)
                 ArrayPool<T>.Shared.Return(items);

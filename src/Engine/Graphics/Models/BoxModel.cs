@@ -43,53 +43,53 @@ public sealed class BoxModel
     public static BoxModel Read(DataNode node, string path = "", string? form = null)
     {
         var model = new BoxModel();
-        model.Add(node, path, form, picture => picture);
+        model.Add(node, path, form, textureName => textureName);
         return model;
     }
 
     /// <summary>The names of a model's forms, or the inherited ones if it defines none.</summary>
-    public static IReadOnlyList<string> FormsOf(string path)
+    public static IReadOnlyList<string> GetForms(string path)
     {
         if (Assets.FindFile(path, ".yaml") is not { } file)
             return [];
         var node = DataNode.Load(file);
         if (node["forms"] is { } forms)
             return [.. forms.Entries.Select(entry => entry.Key)];
-        return node["like"] is { } like ? FormsOf(Beside(path, like.Text)) : [];
+        return node["like"] is { } like ? GetForms(GetSiblingPath(path, like.Text)) : [];
     }
 
-    static string Beside(string path, string other) => path[..(path.LastIndexOf('/') + 1)] + other;
+    static string GetSiblingPath(string path, string other) => path[..(path.LastIndexOf('/') + 1)] + other;
 
-    void Add(DataNode node, string path, string? form, Func<string, string> exchange)
+    void Add(DataNode node, string path, string? form, Func<string, string> remapTexture)
     {
         if (node["like"] is { } like)
-            AddLike(node, like, path, form, exchange);
+            AddInherited(node, like, path, form, remapTexture);
 
-        var picture = node["picture"]?.Text;
+        var textureName = node["picture"]?.Text;
         foreach (var box in node["boxes"]?.Items ?? [])
-            AddBox(box, picture, exchange);
+            AddBox(box, textureName, remapTexture);
 
         if (node["forms"] is not { } forms)
             return;
         var boxes = form is null ? forms.Entries.FirstOrDefault().Value : forms[form];
         foreach (var box in (boxes ?? throw forms.Error($"the model has no form '{form}'")).Items)
-            AddBox(box, picture, exchange);
+            AddBox(box, textureName, remapTexture);
     }
 
-    void AddLike(DataNode node, DataNode like, string path, string? form, Func<string, string> exchange)
+    void AddInherited(DataNode node, DataNode like, string path, string? form, Func<string, string> remapTexture)
     {
-        var other = Beside(path, like.Text);
+        var other = GetSiblingPath(path, like.Text);
         var file = other != path ? Assets.FindFile(other, ".yaml") : null;
         if (file is null)
             throw like.Error($"there is no other model '{like.Text}'");
-        var pictures = node["pictures"]?.Entries.ToDictionary(entry => entry.Key, entry => entry.Value.Text) ?? [];
-        Add(DataNode.Load(file), other, form, picture => exchange(pictures.GetValueOrDefault(picture, picture)));
+        var replacements = node["pictures"]?.Entries.ToDictionary(entry => entry.Key, entry => entry.Value.Text) ?? [];
+        Add(DataNode.Load(file), other, form, textureName => remapTexture(replacements.GetValueOrDefault(textureName, textureName)));
     }
 
-    void AddBox(DataNode box, string? picture, Func<string, string> exchange)
+    void AddBox(DataNode box, string? textureName, Func<string, string> remapTexture)
     {
-        var from = Numbers(box, "from") ?? throw box.Error("a box needs 'from: [x, y, z]'");
-        var to = Numbers(box, "to") ?? throw box.Error("a box needs 'to: [x, y, z]'");
+        var from = ReadVector(box, "from") ?? throw box.Error("a box needs 'from: [x, y, z]'");
+        var to = ReadVector(box, "to") ?? throw box.Error("a box needs 'to: [x, y, z]'");
         if (from.X > to.X || from.Y > to.Y || from.Z > to.Z)
             throw box.Error("'from' has to be the lower left back corner of the box");
 
@@ -97,30 +97,30 @@ public sealed class BoxModel
             if (key is not ("from" or "to" or "picture" or "turn" or "pivot") && !sides.Contains(key))
                 throw value.Error($"a box has no '{key}'");
 
-        var turn = Matrix4x4.Identity;
-        if (Numbers(box, "turn") is { } degrees)
+        var rotation = Matrix4x4.Identity;
+        if (ReadVector(box, "turn") is { } degrees)
         {
-            var pivot = Numbers(box, "pivot") ?? (from + to) / 2;
-            turn = Matrix4x4.CreateTranslation(-pivot) * Matrix4x4.CreateFromQuaternion(Angles.FromEuler(degrees)) * Matrix4x4.CreateTranslation(pivot);
+            var pivot = ReadVector(box, "pivot") ?? (from + to) / 2;
+            rotation = Matrix4x4.CreateTranslation(-pivot) * Matrix4x4.CreateFromQuaternion(Angles.FromEuler(degrees)) * Matrix4x4.CreateTranslation(pivot);
         }
 
         for (var side = 0; side < sides.Length; side++)
         {
-            var own = (box[sides[side]] ?? box["picture"])?.Text ?? picture ?? throw box.Error("a box without a picture");
-            if (own != "none" && !IsCoveredByTwin(side, to - from))
-                AddFace(side, from, to, turn, exchange(own));
+            var faceTexture = (box[sides[side]] ?? box["picture"])?.Text ?? textureName ?? throw box.Error("a box without a picture");
+            if (faceTexture != "none" && !IsRedundantFace(side, to - from))
+                AddFace(side, from, to, rotation, remapTexture(faceTexture));
         }
     }
 
     /// <summary>A box of zero thickness keeps only the second of its two coincident faces; the other four have no area.</summary>
-    static bool IsCoveredByTwin(int side, Vector3 size)
+    static bool IsRedundantFace(int side, Vector3 size)
     {
         var flat = size.X == 0 ? 0 : size.Y == 0 ? 1 : size.Z == 0 ? 2 : -1;
         return flat >= 0 && side != flat * 2 + 1;
     }
 
     /// <summary>Splits the face at texture boundaries, because textures in an atlas can't repeat.</summary>
-    void AddFace(int side, Vector3 from, Vector3 to, Matrix4x4 turn, string picture)
+    void AddFace(int side, Vector3 from, Vector3 to, Matrix4x4 rotation, string textureName)
     {
         var (left, right, top, bottom) = side switch
         {
@@ -131,18 +131,18 @@ public sealed class BoxModel
             4 => (from.X, to.X, -to.Y, -from.Y),
             _ => (-to.X, -from.X, -to.Y, -from.Y),
         };
-        var normal = Vector3.TransformNormal(Normal(side), turn);
-        foreach (var (x0, x1) in Pieces(left, right))
-            foreach (var (y0, y1) in Pieces(top, bottom))
+        var normal = Vector3.TransformNormal(Normal(side), rotation);
+        foreach (var (x0, x1) in SplitAtBlockEdges(left, right))
+            foreach (var (y0, y1) in SplitAtBlockEdges(top, bottom))
             {
-                ModelCorner Corner(float x, float y) => new(
-                    Place(Vector3.Transform(OnFace(side, from, to, x, y), turn)),
-                    new Vector2(Within(x, x0), 1 - Within(y, y0)));
-                faces.Add(new ModelFace(picture, normal, Corner(x0, y1), Corner(x0, y0), Corner(x1, y0), Corner(x1, y1)));
+                ModelVertex Vertex(float x, float y) => new(
+                    UnitsToBlocks(Vector3.Transform(GetFacePosition(side, from, to, x, y), rotation)),
+                    new Vector2(ToUv(x, x0), 1 - ToUv(y, y0)));
+                faces.Add(new ModelFace(textureName, normal, Vertex(x0, y1), Vertex(x0, y0), Vertex(x1, y0), Vertex(x1, y1)));
             }
     }
 
-    static IEnumerable<(float From, float To)> Pieces(float from, float to)
+    static IEnumerable<(float From, float To)> SplitAtBlockEdges(float from, float to)
     {
         while (from < to)
         {
@@ -152,10 +152,10 @@ public sealed class BoxModel
         }
     }
 
-    static float Within(float value, float pieceStart) => value / UnitsPerBlock - MathF.Floor(pieceStart / UnitsPerBlock);
+    static float ToUv(float value, float pieceStart) => value / UnitsPerBlock - MathF.Floor(pieceStart / UnitsPerBlock);
 
     /// <summary>Maps face coordinates (right and down, as seen from outside) to a position in model units.</summary>
-    static Vector3 OnFace(int side, Vector3 from, Vector3 to, float across, float down) => side switch
+    static Vector3 GetFacePosition(int side, Vector3 from, Vector3 to, float across, float down) => side switch
     {
         0 => new Vector3(from.X, -down, -across),
         1 => new Vector3(to.X, -down, across),
@@ -175,14 +175,14 @@ public sealed class BoxModel
         _ => Vector3.UnitZ,
     };
 
-    static Vector3 Place(Vector3 units) =>
+    static Vector3 UnitsToBlocks(Vector3 units) =>
         new(units.X / UnitsPerBlock - 0.5f, units.Y / UnitsPerBlock, units.Z / UnitsPerBlock - 0.5f);
 
-    static Vector3? Numbers(DataNode box, string key) => box[key] is { } value ? DataReader.Read<Vector3>(value) : null;
+    static Vector3? ReadVector(DataNode box, string key) => box[key] is { } value ? DataReader.Read<Vector3>(value) : null;
 }
 
 /// <summary>A textured quad of a model. Its vertices run clockwise from the lower left as seen from outside.</summary>
-public readonly record struct ModelFace(string Picture, Vector3 Normal, ModelCorner A, ModelCorner B, ModelCorner C, ModelCorner D);
+public readonly record struct ModelFace(string TextureName, Vector3 Normal, ModelVertex A, ModelVertex B, ModelVertex C, ModelVertex D);
 
 /// <summary>A position in blocks from the model's bottom centre, and its UV: (0, 0) lower left, (1, 1) upper right.</summary>
-public readonly record struct ModelCorner(Vector3 Point, Vector2 Uv);
+public readonly record struct ModelVertex(Vector3 Position, Vector2 Uv);

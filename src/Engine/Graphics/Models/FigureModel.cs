@@ -18,12 +18,12 @@ public sealed class FigureModel : EngineObject
 {
     const float PixelsPerBlock = 32;
     readonly List<Bone> bones = [];
-    readonly string picture;
+    readonly string texturePath;
     Material? material;
 
     FigureModel(DataNode file)
     {
-        picture = file["picture"]?.Text ?? throw file.Error("the figure needs a picture");
+        texturePath = file["picture"]?.Text ?? throw file.Error("the figure needs a picture");
         foreach (var (name, node) in (file["bones"] ?? throw file.Error("the figure needs bones")).Entries)
             bones.Add(ReadBone(name, node));
     }
@@ -38,30 +38,30 @@ public sealed class FigureModel : EngineObject
     public SceneObject Build(Transform? parent = null)
     {
         var root = new SceneObject(Name, parent);
-        var look = SharedMaterial.Copy();
-        var made = new Dictionary<string, Transform>();
+        var instanceMaterial = SharedMaterial.Copy();
+        var transforms = new Dictionary<string, Transform>();
         foreach (var bone in bones)
         {
-            var holder = new SceneObject(bone.Name, bone.Parent is null ? root.Transform : made[bone.Parent]);
-            holder.Transform.LocalPosition = bone.Place / PixelsPerBlock;
-            made[bone.Name] = holder.Transform;
+            var boneObject = new SceneObject(bone.Name, bone.Parent is null ? root.Transform : transforms[bone.Parent]);
+            boneObject.Transform.LocalPosition = bone.Position / PixelsPerBlock;
+            transforms[bone.Name] = boneObject.Transform;
             if (bone.Boxes.Count == 0)
                 continue;
-            holder.Add<MeshFilter>().SharedMesh = bone.Mesh ??= MakeMesh(bone);
-            holder.Add<MeshRenderer>().SharedMaterials = [look];
+            boneObject.Add<MeshFilter>().SharedMesh = bone.Mesh ??= CreateMesh(bone);
+            boneObject.Add<MeshRenderer>().SharedMaterials = [instanceMaterial];
         }
         return root;
     }
 
-    Material SharedMaterial => material ??= new Material(Shader.Find("Entity"), Name) { MainTexture = Texture2D.Find(picture) };
+    Material SharedMaterial => material ??= new Material(Shader.Find("Entity"), Name) { MainTexture = Texture2D.Find(texturePath) };
 
-    Mesh MakeMesh(Bone bone)
+    Mesh CreateMesh(Bone bone)
     {
         var size = SharedMaterial.MainTexture is { } texture ? new Vector2(texture.Width, texture.Height) : Vector2.One;
-        var parts = new MeshParts();
+        var builder = new FaceMeshBuilder();
         foreach (var box in bone.Boxes)
-            box.Write(parts, size, 1 / PixelsPerBlock);
-        return parts.ToMesh($"{Name} {bone.Name}");
+            box.AddFaces(builder, size, 1 / PixelsPerBlock);
+        return builder.ToMesh($"{Name} {bone.Name}");
     }
 
     Bone ReadBone(string name, DataNode node)
@@ -69,8 +69,8 @@ public sealed class FigureModel : EngineObject
         var parent = node["in"]?.Text;
         if (parent is not null && !bones.Exists(bone => bone.Name == parent))
             throw node["in"]!.Error($"there is no bone '{parent}' before this one");
-        var place = node["at"] is { } at ? DataReader.Read<Vector3>(at) : default;
-        return new Bone(name, parent, place, [.. (node["boxes"]?.Items ?? []).Select(ReadBox)]);
+        var position = node["at"] is { } at ? DataReader.Read<Vector3>(at) : default;
+        return new Bone(name, parent, position, [.. (node["boxes"]?.Items ?? []).Select(ReadBox)]);
     }
 
     static FigureBox ReadBox(DataNode node) => new(
@@ -79,7 +79,7 @@ public sealed class FigureModel : EngineObject
         DataReader.Read<Vector2Int>(node["place"] ?? throw node.Error("a box needs its 'place: [x, y]' in the picture")),
         node["grow"]?.Float() ?? 0);
 
-    sealed record Bone(string Name, string? Parent, Vector3 Place, List<FigureBox> Boxes)
+    sealed record Bone(string Name, string? Parent, Vector3 Position, List<FigureBox> Boxes)
     {
         public Mesh? Mesh { get; set; }
     }

@@ -8,18 +8,18 @@ static class Mipmaps
     /// <summary>True for alpha-cutout textures such as foliage: some pixels are fully transparent and the rest fully opaque.</summary>
     public static bool IsCutOut(ReadOnlySpan<Pixel> pixels)
     {
-        var clear = false;
+        var hasTransparency = false;
         foreach (var pixel in pixels)
         {
             if (pixel.A is not (0 or 255))
                 return false;
-            clear |= pixel.A == 0;
+            hasTransparency |= pixel.A == 0;
         }
-        return clear;
+        return hasTransparency;
     }
 
     /// <summary>Downsamples by 2 x 2, weighting colours by alpha.</summary>
-    public static Pixel[] Halve(ReadOnlySpan<Pixel> pixels, int width, int height, bool isCutOut)
+    public static Pixel[] Downsample(ReadOnlySpan<Pixel> pixels, int width, int height, bool isCutOut)
     {
         var (halfWidth, halfHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
         var result = new Pixel[halfWidth * halfHeight];
@@ -39,11 +39,11 @@ static class Mipmaps
         if (alpha == 0)
             return new Pixel((byte)((a.R + b.R + c.R + d.R) / 4), (byte)((a.G + b.G + c.G + d.G) / 4), (byte)((a.B + b.B + c.B + d.B) / 4), 0);
         // Boost cutout alpha, or foliage would thin out and vanish with distance.
-        var cover = isCutOut ? Math.Min(alpha / 4 * 4 / 3, 255) : alpha / 4;
+        var coverage = isCutOut ? Math.Min(alpha / 4 * 4 / 3, 255) : alpha / 4;
         return new Pixel(
             (byte)((a.R * a.A + b.R * b.A + c.R * c.A + d.R * d.A) / alpha),
             (byte)((a.G * a.A + b.G * b.A + c.G * c.A + d.G * d.A) / alpha),
             (byte)((a.B * a.A + b.B * b.A + c.B * c.A + d.B * d.A) / alpha),
-            (byte)cover);
+            (byte)coverage);
     }
 }

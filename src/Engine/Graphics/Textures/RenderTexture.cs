@@ -8,10 +8,10 @@ public sealed class RenderTexture : Texture
         CheckSize(width, height);
         Width = width;
         Height = height;
-        IsPoint = false;
+        UsesPointFilter = false;
         Wrap = TextureWrap.Clamp;
     }
 
     /// <summary>Reads the pixels back from the GPU. Black when running without one.</summary>
-    public Texture2D Read() => Renderer.Read(this);
+    public Texture2D ReadPixels() => Renderer.ReadPixels(this);
 }

@@ -8,10 +8,10 @@ sealed class SpriteBorders
     readonly Dictionary<string, Vector4> borders = [];
 
     /// <summary>The border of the sprite at an asset path, or zero if none is defined.</summary>
-    public static Vector4 Of(string path)
+    public static Vector4 GetBorder(string path)
     {
-        var cut = path.LastIndexOf('/');
-        return cut >= 0 && Assets.Load<SpriteBorders>(path[..cut]) is { } folder ? folder.borders.GetValueOrDefault(path[(cut + 1)..]) : default;
+        var slash = path.LastIndexOf('/');
+        return slash >= 0 && Assets.Load<SpriteBorders>(path[..slash]) is { } folder ? folder.borders.GetValueOrDefault(path[(slash + 1)..]) : default;
     }
 
     public static SpriteBorders? Load(string folder)

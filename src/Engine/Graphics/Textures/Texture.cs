@@ -6,7 +6,7 @@ public enum TextureWrap { Repeat, Clamp }
 /// <summary>Base class of 2D textures, texture arrays and render textures.</summary>
 public abstract class Texture : EngineObject
 {
-    bool isPoint = true;
+    bool usesPointFilter = true;
     TextureWrap wrap;
 
     public int Width { get; private protected init; }
@@ -16,7 +16,7 @@ public abstract class Texture : EngineObject
     public bool HasMipmaps { get; private protected init; }
 
     /// <summary>Nearest-neighbour filtering when true, bilinear when false.</summary>
-    public bool IsPoint { get => isPoint; set { isPoint = value; SamplingVersion++; } }
+    public bool UsesPointFilter { get => usesPointFilter; set { usesPointFilter = value; SamplingVersion++; } }
 
     public TextureWrap Wrap { get => wrap; set { wrap = value; SamplingVersion++; } }
 
@@ -24,12 +24,12 @@ public abstract class Texture : EngineObject
     internal int SamplingVersion { get; private set; }
 
     /// <summary>The GPU copy, owned by the graphics device.</summary>
-    internal GpuTexture? Prepared;
+    internal GpuTexture? GpuData;
 
     protected override void Release()
     {
-        Prepared?.Dispose();
-        Prepared = null;
+        GpuData?.Dispose();
+        GpuData = null;
     }
 
     private protected static void CheckSize(int width, int height)

@@ -7,8 +7,8 @@ public sealed class Texture2D : Texture
 {
     static readonly ConcurrentDictionary<string, Texture2D> missing = new();
     readonly Pixel[] pixels;
-    int firstChanged;
-    int afterChanged;
+    int dirtyRowStart;
+    int dirtyRowEnd;
 
     public Texture2D(int width, int height, bool hasMipmaps = false)
     {
@@ -20,7 +20,7 @@ public sealed class Texture2D : Texture
     }
 
     /// <summary>Loads a texture by asset path. If it is missing, logs one error and returns a placeholder.</summary>
-    public static Texture2D Find(string path) => Assets.Load<Texture2D>(path) ?? missing.GetOrAdd(path, MakePlaceholder);
+    public static Texture2D Find(string path) => Assets.Load<Texture2D>(path) ?? missing.GetOrAdd(path, CreatePlaceholder);
 
     /// <summary>All pixels, row by row from the bottom.</summary>
     public ReadOnlySpan<Pixel> Pixels => pixels;
@@ -70,7 +70,7 @@ public sealed class Texture2D : Texture
     public static Texture2D LoadPng(string file, bool? hasMipmaps = null) => Png.Read(File.ReadAllBytes(file), file, hasMipmaps);
 
     /// <summary>Decodes an image. Pass a maximum width and height for untrusted data; it is checked before decoding.</summary>
-    public static Texture2D FromPng(ReadOnlySpan<byte> bytes, bool hasMipmaps = false, int largest = int.MaxValue) => Png.Read(bytes, "image", hasMipmaps, largest);
+    public static Texture2D FromPng(ReadOnlySpan<byte> bytes, bool hasMipmaps = false, int maxSize = int.MaxValue) => Png.Read(bytes, "image", hasMipmaps, maxSize);
 
     public byte[] ToPng() => Png.Write(this);
 
@@ -78,14 +78,14 @@ public sealed class Texture2D : Texture
     internal int Version { get; private set; } = 1;
 
     /// <summary>Returns the rows changed since the last call and resets the range.</summary>
-    internal (int First, int Count) TakeChangedRows()
+    internal (int First, int Count) TakeDirtyRows()
     {
-        var rows = (firstChanged, Math.Max(afterChanged - firstChanged, 0));
-        (firstChanged, afterChanged) = (Height, 0);
+        var rows = (dirtyRowStart, Math.Max(dirtyRowEnd - dirtyRowStart, 0));
+        (dirtyRowStart, dirtyRowEnd) = (Height, 0);
         return rows;
     }
 
-    static Texture2D MakePlaceholder(string path)
+    static Texture2D CreatePlaceholder(string path)
     {
         Log.Error($"There is no texture '{path}' in {Assets.Root}; using a placeholder");
         var placeholder = new Texture2D(32, 32) { Name = path };
@@ -97,8 +97,8 @@ public sealed class Texture2D : Texture
 
     void MarkChanged(int row, int count)
     {
-        firstChanged = Math.Min(firstChanged, row);
-        afterChanged = Math.Max(afterChanged, row + count);
+        dirtyRowStart = Math.Min(dirtyRowStart, row);
+        dirtyRowEnd = Math.Max(dirtyRowEnd, row + count);
         Version++;
     }
 

@@ -27,11 +27,11 @@ public sealed class TextureArray : Texture
         changed.Enqueue(layer);
     }
 
-    public void SetLayer(int layer, Texture2D picture)
+    public void SetLayer(int layer, Texture2D texture)
     {
-        if (picture.Width != Width || picture.Height != Height)
-            throw new ArgumentException($"'{picture.Name}' has {picture.Width} x {picture.Height} pixels, the layers of '{Name}' {Width} x {Height}", nameof(picture));
-        SetLayer(layer, picture.Pixels);
+        if (texture.Width != Width || texture.Height != Height)
+            throw new ArgumentException($"'{texture.Name}' has {texture.Width} x {texture.Height} pixels, the layers of '{Name}' {Width} x {Height}", nameof(texture));
+        SetLayer(layer, texture.Pixels);
     }
 
     /// <summary>A layer's pixels, or an empty span if it has never been set.</summary>
@@ -49,5 +49,5 @@ public sealed class TextureArray : Texture
     }
 
     /// <summary>Dequeues the next layer that needs uploading.</summary>
-    internal bool TakeChanged(out int layer) => changed.TryDequeue(out layer);
+    internal bool TryDequeueDirtyLayer(out int layer) => changed.TryDequeue(out layer);
 }

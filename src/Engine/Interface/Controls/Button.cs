@@ -22,7 +22,7 @@ public sealed class Button : Selectable, IPointerClick, ITyping
             Click();
     }
 
-    public bool OnTyping(in Typed typed)
+    public bool OnTyping(in TypingEvent typed)
     {
         if (typed.Key is not (Key.Enter or Key.PadEnter or Key.Space))
             return false;
@@ -35,7 +35,7 @@ public sealed class Button : Selectable, IPointerClick, ITyping
         for (var i = withShortcut.Count - 1; i >= 0; i--)
         {
             var button = withShortcut[i];
-            if (button.Shortcut != key || !button.IsInteractable || !button.IsInFront)
+            if (button.Shortcut != key || !button.IsInteractable || !button.IsUncovered)
                 continue;
             button.Click();
             return;

@@ -27,7 +27,7 @@ public sealed class Dropdown : Selectable, IPointerClick, ITyping
         RefreshLabel();
     }
 
-    public void SetWithoutNotice(int newValue) => Set(newValue, notify: false);
+    public void SetSilently(int newValue) => Set(newValue, notify: false);
 
     public void RefreshLabel()
     {
@@ -47,7 +47,7 @@ public sealed class Dropdown : Selectable, IPointerClick, ITyping
         if (!list.Exists())
             return;
         // Return keyboard focus from the list to the dropdown.
-        if (EventSystem.Selected.OrNull()?.Transform.IsBelow(list.Transform) == true)
+        if (EventSystem.Selected.OrNull()?.Transform.IsSelfOrDescendantOf(list.Transform) == true)
             EventSystem.Select(SceneObject);
         EngineObject.Destroy(list);
         list = null;
@@ -59,7 +59,7 @@ public sealed class Dropdown : Selectable, IPointerClick, ITyping
             Open();
     }
 
-    public bool OnTyping(in Typed typed)
+    public bool OnTyping(in TypingEvent typed)
     {
         switch (typed.Key)
         {
@@ -69,7 +69,7 @@ public sealed class Dropdown : Selectable, IPointerClick, ITyping
             case Key.Enter or Key.PadEnter or Key.Space:
                 Open();
                 if (list.Exists())
-                    EventSystem.Select(DropdownList.FindChosen(list, value));
+                    EventSystem.Select(DropdownList.FindSelectedEntry(list, value));
                 return true;
             default:
                 return false;
@@ -82,11 +82,11 @@ public sealed class Dropdown : Selectable, IPointerClick, ITyping
         base.OnDisable();
     }
 
-    void Set(int wanted, bool notify)
+    void Set(int newValue, bool notify)
     {
-        wanted = Math.Clamp(wanted, 0, Math.Max(options.Count - 1, 0));
-        var isNew = wanted != value;
-        value = wanted;
+        newValue = Math.Clamp(newValue, 0, Math.Max(options.Count - 1, 0));
+        var isNew = newValue != value;
+        value = newValue;
         RefreshLabel();
         if (isNew && notify)
             OnValueChanged.Invoke(value);

@@ -3,10 +3,10 @@ namespace Tamberlyn.Engine;
 /// <summary>Shows and changes a scroll view's position. Hidden when there is nothing to scroll.</summary>
 public sealed class Scrollbar : Selectable, IDrag
 {
-    const float ShortestHandle = 0.08f;
+    const float MinHandleFraction = 0.08f;
     ScrollView? view;
     Axis axis;
-    float grip;
+    float grabOffset;
 
     /// <summary>The optional background behind the handle.</summary>
     public Graphic? Track { get; set; }
@@ -14,52 +14,52 @@ public sealed class Scrollbar : Selectable, IDrag
     /// <summary>The draggable handle. It moves within its parent's rectangle.</summary>
     public RectTransform? Handle { get; set; }
 
-    bool IDrag.DragsAtOnce => true;
+    bool IDrag.IgnoresDragThreshold => true;
 
-    public Scrollbar() => TakesKeyboard = false;
+    public Scrollbar() => IsNavigable = false;
 
     public override void OnPointerDown(PointerEvent pointer)
     {
         base.OnPointerDown(pointer);
-        if (Handle?.ToLocal(pointer.Position) is not { } place)
+        if (Handle?.ToLocal(pointer.Position) is not { } point)
             return;
         // A press on the track centers the handle on the pointer; a press on the handle keeps the grab offset.
         var area = Handle.Area;
-        grip = area.Contains(place) ? (place - area.Min).On(axis) : area.Size.On(axis) / 2;
-        Follow(pointer);
+        grabOffset = area.Contains(point) ? (point - area.Min).On(axis) : area.Size.On(axis) / 2;
+        DragTo(pointer);
     }
 
-    public void OnDrag(PointerEvent pointer) => Follow(pointer);
+    public void OnDrag(PointerEvent pointer) => DragTo(pointer);
 
-    internal void Connect(ScrollView owner, Axis direction)
+    internal void Attach(ScrollView owner, Axis direction)
     {
         view = owner;
         axis = direction;
     }
 
-    internal void Show()
+    internal void UpdateHandle()
     {
         if (Handle is null || view is null)
             return;
-        var part = view.SeenPart(axis);
-        var isNeeded = part < 0.999f;
+        var fraction = view.VisibleFraction(axis);
+        var isNeeded = fraction < 0.999f;
         if (TargetGraphic.Exists())
             TargetGraphic.Enabled = isNeeded;
         if (Track.Exists())
             Track.Enabled = isNeeded;
-        part = Math.Max(part, ShortestHandle);
+        fraction = Math.Max(fraction, MinHandleFraction);
         var position = axis == Axis.Vertical ? view.VerticalPosition : view.HorizontalPosition;
-        var start = (1 - part) * position;
+        var start = (1 - fraction) * position;
         Handle.AnchorMin = Handle.AnchorMin.With(axis, start);
-        Handle.AnchorMax = Handle.AnchorMax.With(axis, start + part);
+        Handle.AnchorMax = Handle.AnchorMax.With(axis, start + fraction);
     }
 
-    void Follow(PointerEvent pointer)
+    void DragTo(PointerEvent pointer)
     {
-        if (!IsInteractable || view is null || Handle?.Parent is not RectTransform track || track.ToLocal(pointer.Position) is not { } place)
+        if (!IsInteractable || view is null || Handle?.Parent is not RectTransform track || track.ToLocal(pointer.Position) is not { } point)
             return;
-        var free = track.Area.Size.On(axis) - Handle.Size.On(axis);
-        var position = free <= 0 ? 0 : ((place - track.Area.Min).On(axis) - grip) / free;
+        var travel = track.Area.Size.On(axis) - Handle.Size.On(axis);
+        var position = travel <= 0 ? 0 : ((point - track.Area.Min).On(axis) - grabOffset) / travel;
         if (axis == Axis.Vertical)
             view.VerticalPosition = position;
         else

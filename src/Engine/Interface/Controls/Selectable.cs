@@ -3,13 +3,13 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>Base class of controls. Tracks and displays the hovered, pressed, focused and disabled states.</summary>
-public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IFocus
+public abstract class Selectable : UiComponent, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IFocus
 {
     bool interactable = true;
     int pointersOver;
     bool isPressed;
     bool isFocused;
-    bool isShifted;
+    bool hasPressedOffset;
     Sprite? normalSprite;
     FocusRing? ring;
 
@@ -22,7 +22,7 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
             if (interactable == value)
                 return;
             interactable = value;
-            ShowState();
+            UpdateVisualState();
         }
     }
 
@@ -33,9 +33,9 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
         {
             if (!interactable)
                 return false;
-            for (var place = Rect; place is not null; place = place.Parent as RectTransform)
+            for (var ancestor = Rect; ancestor is not null; ancestor = ancestor.Parent as RectTransform)
             {
-                if (place.Group is not { } group)
+                if (ancestor.Group is not { } group)
                     continue;
                 if (!group.Interactable)
                     return false;
@@ -47,15 +47,15 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
     }
 
     /// <summary>The graphic whose tint and sprite show the state.</summary>
-    public Graphic? TargetGraphic { get; set { field = value; ShowState(atOnce: true); } }
+    public Graphic? TargetGraphic { get; set { field = value; UpdateVisualState(instant: true); } }
 
     /// <summary>Moved by the style's offset while the control is pressed.</summary>
     public RectTransform? Content { get; set; }
 
-    public StateLook Look { get; set { field = value; ShowState(atOnce: true); } } = StateLook.Default;
+    public ControlStyle Style { get; set { field = value; UpdateVisualState(instant: true); } } = ControlStyle.Default;
 
     /// <summary>Whether Tab and the arrow keys can move focus to this control.</summary>
-    public bool TakesKeyboard { get; set; } = true;
+    public bool IsNavigable { get; set; } = true;
 
     public bool IsHovered => pointersOver > 0;
 
@@ -65,26 +65,26 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
     private protected virtual bool HasFocusRing => true;
 
     /// <summary>True if no other UI covers the control. In a scroll view it may be scrolled out of sight, so the view is tested instead.</summary>
-    internal bool IsInFront
+    internal bool IsUncovered
     {
         get
         {
-            var shown = SceneObject.GetInParents<ScrollView>()?.Rect ?? Rect;
-            var hits = EventSystem.RaycastAll(shown.ScreenCenter);
-            return hits.Count > 0 && hits[0].Rect.IsBelow(shown);
+            var target = SceneObject.GetInParents<ScrollView>()?.Rect ?? Rect;
+            var hits = EventSystem.RaycastAll(target.ScreenCenter);
+            return hits.Count > 0 && hits[0].Rect.IsSelfOrDescendantOf(target);
         }
     }
 
     public virtual void OnPointerEnter(PointerEvent pointer)
     {
         pointersOver++;
-        ShowState();
+        UpdateVisualState();
     }
 
     public virtual void OnPointerExit(PointerEvent pointer)
     {
         pointersOver = Math.Max(pointersOver - 1, 0);
-        ShowState();
+        UpdateVisualState();
     }
 
     public virtual void OnPointerDown(PointerEvent pointer)
@@ -92,22 +92,22 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
         if (pointer.Button != 0)
             return;
         isPressed = true;
-        ShowState();
+        UpdateVisualState();
     }
 
     public virtual void OnPointerUp(PointerEvent pointer)
     {
         isPressed = false;
-        ShowState();
+        UpdateVisualState();
     }
 
     public virtual void OnFocus()
     {
         isFocused = true;
         if (HasFocusRing)
-            ring = FocusRing.Around(Rect);
-        SceneObject.GetInParents<ScrollView>()?.Show(Rect);
-        ShowState();
+            ring = FocusRing.Create(Rect);
+        SceneObject.GetInParents<ScrollView>()?.ScrollIntoView(Rect);
+        UpdateVisualState();
     }
 
     public virtual void OnFocusLost()
@@ -115,10 +115,10 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
         isFocused = false;
         EngineObject.Destroy(ring.OrNull()?.SceneObject);
         ring = null;
-        ShowState();
+        UpdateVisualState();
     }
 
-    protected override void OnEnable() => ShowState(atOnce: true);
+    protected override void OnEnable() => UpdateVisualState(instant: true);
 
     protected override void OnDisable()
     {
@@ -126,26 +126,26 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
         isPressed = false;
         if (isFocused)
             OnFocusLost();
-        ShowState();
+        UpdateVisualState();
     }
 
-    internal void ShowState(bool atOnce = false)
+    internal void UpdateVisualState(bool instant = false)
     {
         if (!TargetGraphic.Exists())
             return;
         var isUsable = IsInteractable;
-        var (tint, sprite) = !isUsable ? (Look.Disabled, Look.DisabledSprite)
-            : isPressed ? (Look.Pressed, Look.PressedSprite)
-            : isFocused ? (Look.Focused, Look.FocusedSprite)
-            : IsHovered ? (Look.Hovered, Look.HoveredSprite)
-            : (Look.Normal, null);
-        TintFades.Start(TargetGraphic, tint, atOnce ? 0 : Look.FadeSeconds);
+        var (tint, sprite) = !isUsable ? (Style.Disabled, Style.DisabledSprite)
+            : isPressed ? (Style.Pressed, Style.PressedSprite)
+            : isFocused ? (Style.Focused, Style.FocusedSprite)
+            : IsHovered ? (Style.Hovered, Style.HoveredSprite)
+            : (Style.Normal, null);
+        TintFades.Start(TargetGraphic, tint, instant ? 0 : Style.FadeSeconds);
         if (TargetGraphic is Image image)
-            Show(image, sprite);
-        Shift(isPressed && isUsable);
+            SetStateSprite(image, sprite);
+        ApplyPressedOffset(isPressed && isUsable);
     }
 
-    void Show(Image image, Sprite? sprite)
+    void SetStateSprite(Image image, Sprite? sprite)
     {
         // A sprite that other code assigned in the meantime becomes the normal sprite.
         if (!IsStateSprite(image.Sprite))
@@ -154,13 +154,13 @@ public abstract class Selectable : InterfaceComponent, IPointerEnter, IPointerEx
     }
 
     bool IsStateSprite(Sprite? sprite) => sprite is not null
-        && (sprite == Look.HoveredSprite || sprite == Look.PressedSprite || sprite == Look.FocusedSprite || sprite == Look.DisabledSprite);
+        && (sprite == Style.HoveredSprite || sprite == Style.PressedSprite || sprite == Style.FocusedSprite || sprite == Style.DisabledSprite);
 
-    void Shift(bool isIn)
+    void ApplyPressedOffset(bool pressed)
     {
-        if (isShifted == isIn || Content is null || Look.PressedShift == Vector2.Zero)
+        if (hasPressedOffset == pressed || Content is null || Style.PressedOffset == Vector2.Zero)
             return;
-        isShifted = isIn;
-        Content.AnchoredPosition += isIn ? Look.PressedShift : -Look.PressedShift;
+        hasPressedOffset = pressed;
+        Content.AnchoredPosition += pressed ? Style.PressedOffset : -Style.PressedOffset;
     }
 }

@@ -27,25 +27,25 @@ public sealed class Slider : Selectable, IDrag, ITyping, IScroll
         set => Value = float.Lerp(min, max, value);
     }
 
-    public Axis Direction { get; set { field = value; Show(); } }
+    public Axis Direction { get; set { field = value; UpdateVisuals(); } }
 
     /// <summary>Stretched from the start to the value.</summary>
-    public RectTransform? Fill { get; set { field = value; Show(); } }
+    public RectTransform? Fill { get; set { field = value; UpdateVisuals(); } }
 
     /// <summary>Positioned at the value.</summary>
-    public RectTransform? Handle { get; set { field = value; Show(); } }
+    public RectTransform? Handle { get; set { field = value; UpdateVisuals(); } }
 
-    bool IDrag.DragsAtOnce => true;
+    bool IDrag.IgnoresDragThreshold => true;
 
-    public void SetWithoutNotice(float newValue) => Set(newValue, notify: false);
+    public void SetSilently(float newValue) => Set(newValue, notify: false);
 
     public override void OnPointerDown(PointerEvent pointer)
     {
         base.OnPointerDown(pointer);
-        Follow(pointer);
+        DragTo(pointer);
     }
 
-    public void OnDrag(PointerEvent pointer) => Follow(pointer);
+    public void OnDrag(PointerEvent pointer) => DragTo(pointer);
 
     /// <summary>The wheel changes the value only while the slider has focus; otherwise it scrolls the parent view.</summary>
     public void OnScroll(PointerEvent pointer)
@@ -56,10 +56,10 @@ public sealed class Slider : Selectable, IDrag, ITyping, IScroll
             Rect.Parent?.SceneObject.GetInParents<ScrollView>()?.OnScroll(pointer);
     }
 
-    public bool OnTyping(in Typed typed)
+    public bool OnTyping(in TypingEvent typed)
     {
-        var (more, less) = Direction == Axis.Horizontal ? (Key.Right, Key.Left) : (Key.Up, Key.Down);
-        var step = typed.Key == more ? 1 : typed.Key == less ? -1 : 0;
+        var (increaseKey, decreaseKey) = Direction == Axis.Horizontal ? (Key.Right, Key.Left) : (Key.Up, Key.Down);
+        var step = typed.Key == increaseKey ? 1 : typed.Key == decreaseKey ? -1 : 0;
         if (step == 0)
             return false;
         Step(step);
@@ -69,7 +69,7 @@ public sealed class Slider : Selectable, IDrag, ITyping, IScroll
     protected override void OnEnable()
     {
         base.OnEnable();
-        Show();
+        UpdateVisuals();
     }
 
     void Step(int steps)
@@ -78,40 +78,40 @@ public sealed class Slider : Selectable, IDrag, ITyping, IScroll
             Value += steps * (wholeNumbers ? 1 : (max - min) / 20);
     }
 
-    void Follow(PointerEvent pointer)
+    void DragTo(PointerEvent pointer)
     {
-        if (pointer.Button != 0 || !IsInteractable || (Handle?.Parent ?? Fill?.Parent) is not RectTransform track || track.ToLocal(pointer.Position) is not { } place)
+        if (pointer.Button != 0 || !IsInteractable || (Handle?.Parent ?? Fill?.Parent) is not RectTransform track || track.ToLocal(pointer.Position) is not { } point)
             return;
         var area = track.Area;
-        var way = (place - area.Min).On(Direction) / Math.Max(area.Size.On(Direction), 0.001f);
-        Value = float.Lerp(min, max, Math.Clamp(way, 0, 1));
+        var fraction = (point - area.Min).On(Direction) / Math.Max(area.Size.On(Direction), 0.001f);
+        Value = float.Lerp(min, max, Math.Clamp(fraction, 0, 1));
     }
 
-    void Set(float wanted, bool notify)
+    void Set(float newValue, bool notify)
     {
-        wanted = Math.Clamp(wholeNumbers ? MathF.Round(wanted) : wanted, Math.Min(min, max), Math.Max(min, max));
-        if (value == wanted)
+        newValue = Math.Clamp(wholeNumbers ? MathF.Round(newValue) : newValue, Math.Min(min, max), Math.Max(min, max));
+        if (value == newValue)
         {
-            Show();
+            UpdateVisuals();
             return;
         }
-        value = wanted;
-        Show();
+        value = newValue;
+        UpdateVisuals();
         if (notify)
             OnValueChanged.Invoke(value);
     }
 
-    void Show()
+    void UpdateVisuals()
     {
-        var part = NormalizedValue;
+        var fraction = NormalizedValue;
         if (Fill is not null)
         {
             Fill.AnchorMin = Fill.AnchorMin.With(Direction, 0);
-            Fill.AnchorMax = Fill.AnchorMax.With(Direction, part);
+            Fill.AnchorMax = Fill.AnchorMax.With(Direction, fraction);
         }
         if (Handle is null)
             return;
-        Handle.AnchorMin = Handle.AnchorMin.With(Direction, part);
-        Handle.AnchorMax = Handle.AnchorMax.With(Direction, part);
+        Handle.AnchorMin = Handle.AnchorMin.With(Direction, fraction);
+        Handle.AnchorMax = Handle.AnchorMax.With(Direction, fraction);
     }
 }

@@ -3,7 +3,7 @@ namespace Tamberlyn.Engine;
 /// <summary>Animates state tints. Uses unscaled time, so fades also run while the game is paused.</summary>
 static class TintFades
 {
-    record struct Fade(Graphic Graphic, Color From, Color To, float Seconds, float Passed);
+    record struct Fade(Graphic Graphic, Color From, Color To, float DurationSeconds, float ElapsedSeconds);
 
     static readonly List<Fade> fades = [];
 
@@ -21,10 +21,10 @@ static class TintFades
         for (var i = fades.Count - 1; i >= 0; i--)
         {
             var fade = fades[i];
-            fade.Passed += Time.UnscaledDelta;
+            fade.ElapsedSeconds += Time.UnscaledDelta;
             if (fade.Graphic.Exists())
-                fade.Graphic.StateTint = Color.Lerp(fade.From, fade.To, fade.Passed / fade.Seconds);
-            if (fade.Passed >= fade.Seconds || !fade.Graphic.Exists())
+                fade.Graphic.StateTint = Color.Lerp(fade.From, fade.To, fade.ElapsedSeconds / fade.DurationSeconds);
+            if (fade.ElapsedSeconds >= fade.DurationSeconds || !fade.Graphic.Exists())
                 fades.RemoveAt(i);
             else
                 fades[i] = fade;

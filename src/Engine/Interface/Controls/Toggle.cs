@@ -12,10 +12,10 @@ public sealed class Toggle : Selectable, IPointerClick, ITyping
     public bool IsOn { get => isOn; set => Set(value, notify: true); }
 
     /// <summary>Shown while the toggle is on.</summary>
-    public Graphic? Checkmark { get; set { field = value; ShowCheckmark(); } }
+    public Graphic? Checkmark { get; set { field = value; UpdateCheckmark(); } }
 
     /// <summary>Shown while it is off.</summary>
-    public Graphic? OffMark { get; set { field = value; ShowCheckmark(); } }
+    public Graphic? OffMark { get; set { field = value; UpdateCheckmark(); } }
 
     public ToggleGroup? Group
     {
@@ -30,7 +30,7 @@ public sealed class Toggle : Selectable, IPointerClick, ITyping
         }
     }
 
-    public void SetWithoutNotice(bool value) => Set(value, notify: false);
+    public void SetSilently(bool value) => Set(value, notify: false);
 
     public void OnPointerClick(PointerEvent pointer)
     {
@@ -38,7 +38,7 @@ public sealed class Toggle : Selectable, IPointerClick, ITyping
             IsOn = !isOn;
     }
 
-    public bool OnTyping(in Typed typed)
+    public bool OnTyping(in TypingEvent typed)
     {
         if (typed.Key is not (Key.Enter or Key.PadEnter or Key.Space))
             return false;
@@ -50,7 +50,7 @@ public sealed class Toggle : Selectable, IPointerClick, ITyping
     protected override void OnEnable()
     {
         base.OnEnable();
-        ShowCheckmark();
+        UpdateCheckmark();
     }
 
     protected override void Release()
@@ -64,7 +64,7 @@ public sealed class Toggle : Selectable, IPointerClick, ITyping
         if (isOn == value || !value && group.OrNull()?.KeepsOn(this) == true)
             return;
         isOn = value;
-        ShowCheckmark();
+        UpdateCheckmark();
         if (isOn)
             group.OrNull()?.SwitchOffOthers(this, notify);
         if (notify)
@@ -75,12 +75,12 @@ public sealed class Toggle : Selectable, IPointerClick, ITyping
     internal void SwitchOff(bool notify)
     {
         isOn = false;
-        ShowCheckmark();
+        UpdateCheckmark();
         if (notify)
             OnValueChanged.Invoke(false);
     }
 
-    void ShowCheckmark()
+    void UpdateCheckmark()
     {
         if (Checkmark.Exists())
             Checkmark.Enabled = isOn;

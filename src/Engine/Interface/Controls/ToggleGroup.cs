@@ -1,7 +1,7 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>Lets at most one of its toggles be on.</summary>
-public sealed class ToggleGroup : InterfaceComponent
+public sealed class ToggleGroup : UiComponent
 {
     readonly List<Toggle> toggles = [];
 
@@ -31,10 +31,10 @@ public sealed class ToggleGroup : InterfaceComponent
 
     internal bool KeepsOn(Toggle toggle) => !AllowSwitchOff && IsActiveAndEnabled && toggle.IsOn;
 
-    internal void SwitchOffOthers(Toggle chosen, bool notify)
+    internal void SwitchOffOthers(Toggle selected, bool notify)
     {
         foreach (var toggle in toggles.ToArray())
-            if (toggle != chosen && toggle.IsOn)
+            if (toggle != selected && toggle.IsOn)
                 toggle.SwitchOff(notify);
     }
 }

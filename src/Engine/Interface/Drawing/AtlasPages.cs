@@ -7,7 +7,7 @@ namespace Tamberlyn.Engine;
 static class AtlasPages
 {
     public const int Size = 1024;
-    const int MostPages = 8;
+    const int MaxPages = 8;
 
     record struct Row(int Y, int Height, int NextX);
 
@@ -18,16 +18,16 @@ static class AtlasPages
     public static int Generation { get; private set; }
 
     /// <summary>Allocates a region. It must not be larger than a page.</summary>
-    public static (Texture2D Page, int X, int Y) Take(int width, int height)
+    public static (Texture2D Page, int X, int Y) Allocate(int width, int height)
     {
-        if (pages.Count > 0 && TryTake(width, height, out var x, out var y))
+        if (pages.Count > 0 && TryAllocate(width, height, out var x, out var y))
             return (pages[^1], x, y);
         AddPage();
-        TryTake(width, height, out x, out y);
+        TryAllocate(width, height, out x, out y);
         return (pages[^1], x, y);
     }
 
-    static bool TryTake(int width, int height, out int x, out int y)
+    static bool TryAllocate(int width, int height, out int x, out int y)
     {
         for (var i = 0; i < rows.Count; i++)
         {
@@ -50,14 +50,14 @@ static class AtlasPages
 
     static void AddPage()
     {
-        if (pages.Count == MostPages)
+        if (pages.Count == MaxPages)
         {
             // Canvases keep the old pages alive until they are rebuilt.
             pages.Clear();
             Generation++;
-            Canvas.MarkAll();
+            Canvas.MarkAllDirty();
         }
-        var page = new Texture2D(Size, Size) { Name = "Interface", IsPoint = false, Wrap = TextureWrap.Clamp };
+        var page = new Texture2D(Size, Size) { Name = "Interface", UsesPointFilter = false, Wrap = TextureWrap.Clamp };
         // Transparent white, so that filtering doesn't darken edges next to empty texels.
         page.Fill(new(255, 255, 255, 0));
         pages.Add(page);

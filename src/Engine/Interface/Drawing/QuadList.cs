@@ -11,12 +11,12 @@ public sealed class QuadList
     {
         public Vector2 A, B, C, D;
         public Vector2 UvA, UvB, UvC, UvD;
-        public Pixel Low, High;
+        public Pixel BottomColor, TopColor;
         public Texture? Texture;
         /// <summary>Snapped to screen pixels, which glyphs need to stay sharp.</summary>
         public bool IsSnapped;
         /// <summary>Ignores the RGB of the graphic's color; only its alpha applies.</summary>
-        public bool IsColored;
+        public bool HasOwnColor;
     }
 
     Quad[] quads = new Quad[1];
@@ -33,25 +33,25 @@ public sealed class QuadList
     }
 
     /// <summary>Adds an axis-aligned rectangle.</summary>
-    public void Add(Rect place, Rect uv, Pixel color, Texture? texture) => Add(place, uv, color, color, texture);
+    public void Add(Rect rect, Rect uv, Pixel color, Texture? texture) => Add(rect, uv, color, color, texture);
 
     /// <summary>Adds an axis-aligned rectangle with a vertical color gradient.</summary>
-    public void Add(Rect place, Rect uv, Pixel low, Pixel high, Texture? texture, bool isSnapped = false, bool isColored = false)
+    public void Add(Rect rect, Rect uv, Pixel bottomColor, Pixel topColor, Texture? texture, bool isSnapped = false, bool hasOwnColor = false)
     {
         ref var quad = ref Next();
-        quad.A = place.Min;
-        quad.B = new(place.X, place.Top);
-        quad.C = place.Max;
-        quad.D = new(place.Right, place.Y);
+        quad.A = rect.Min;
+        quad.B = new(rect.X, rect.Top);
+        quad.C = rect.Max;
+        quad.D = new(rect.Right, rect.Y);
         quad.UvA = uv.Min;
         quad.UvB = new(uv.X, uv.Top);
         quad.UvC = uv.Max;
         quad.UvD = new(uv.Right, uv.Y);
-        quad.Low = low;
-        quad.High = high;
+        quad.BottomColor = bottomColor;
+        quad.TopColor = topColor;
         quad.Texture = texture;
         quad.IsSnapped = isSnapped;
-        quad.IsColored = isColored;
+        quad.HasOwnColor = hasOwnColor;
     }
 
     /// <summary>Adds an arbitrary quad, with its corners in winding order. Two equal corners make a triangle.</summary>
@@ -60,9 +60,9 @@ public sealed class QuadList
         ref var quad = ref Next();
         (quad.A, quad.B, quad.C, quad.D) = (corners[0], corners[1], corners[2], corners[3]);
         (quad.UvA, quad.UvB, quad.UvC, quad.UvD) = (uvs[0], uvs[1], uvs[2], uvs[3]);
-        quad.Low = quad.High = color;
+        quad.BottomColor = quad.TopColor = color;
         quad.Texture = texture;
-        quad.IsSnapped = quad.IsColored = false;
+        quad.IsSnapped = quad.HasOwnColor = false;
     }
 
     ref Quad Next()

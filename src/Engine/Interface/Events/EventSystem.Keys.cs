@@ -9,18 +9,18 @@ namespace Tamberlyn.Engine;
 public static partial class EventSystem
 {
     /// <summary>Dispatches one keyboard event.</summary>
-    public static void Type(in Typed typed)
+    public static void DispatchTyping(in TypingEvent typed)
     {
-        if (Selected.OrNull()?.Get<ITyping>() is Component { IsActiveAndEnabled: true } and ITyping focused && Takes(focused, typed))
+        if (Selected.OrNull()?.Get<ITyping>() is Component { IsActiveAndEnabled: true } and ITyping focused && TryHandle(focused, typed))
             return;
         if (typed.Key == Key.Tab)
             SelectNext(typed.IsShift ? -1 : 1);
-        else if (!IsTyping && !SelectNeighbour(typed.Key) && typed.Key != Key.None)
+        else if (!IsTyping && !SelectNeighbor(typed.Key) && typed.Key != Key.None)
             Button.PressShortcut(typed.Key);
     }
 
     /// <summary>An exception in the handler, such as in a text field's filter, is logged and drops only this event.</summary>
-    static bool Takes(ITyping focused, in Typed typed)
+    static bool TryHandle(ITyping focused, in TypingEvent typed)
     {
         try
         {
@@ -38,9 +38,9 @@ public static partial class EventSystem
         // While the cursor is locked, the keys control the player; only a text field may keep focus.
         if (Input.CursorLock && !IsTyping)
             Select(null);
-        var typing = Input.Typing;
+        var typing = Input.TypingEvents;
         for (var i = 0; i < typing.Count; i++)
-            Type(typing[i]);
+            DispatchTyping(typing[i]);
     }
 
     /// <summary>Focuses the next or previous control in draw order, starting with the frontmost canvas.</summary>
@@ -48,7 +48,7 @@ public static partial class EventSystem
     {
         if (Input.CursorLock && !Selected.Exists())
             return;
-        var controls = FindReachable();
+        var controls = FindNavigableControls();
         if (controls.Count == 0)
             return;
         var current = controls.FindIndex(static control => control.SceneObject == Selected);
@@ -57,9 +57,9 @@ public static partial class EventSystem
     }
 
     /// <summary>Moves the focus to the nearest control in an arrow key's direction. Returns false for other keys or if no control has focus.</summary>
-    static bool SelectNeighbour(Key key)
+    static bool SelectNeighbor(Key key)
     {
-        var way = key switch
+        var direction = key switch
         {
             Key.Left => -Vector2.UnitX,
             Key.Right => Vector2.UnitX,
@@ -67,33 +67,33 @@ public static partial class EventSystem
             Key.Down => -Vector2.UnitY,
             _ => default,
         };
-        if (way == default || Selected.OrNull()?.Get<Selectable>() is not { } current)
+        if (direction == default || Selected.OrNull()?.Get<Selectable>() is not { } current)
             return false;
         var from = current.Rect.ScreenCenter;
-        var (best, shortest) = (default(Selectable), float.MaxValue);
-        foreach (var control in FindReachable())
+        var (best, bestScore) = (default(Selectable), float.MaxValue);
+        foreach (var control in FindNavigableControls())
         {
-            var distance = control.Rect.ScreenCenter - from;
-            var ahead = Vector2.Dot(distance, way);
+            var offset = control.Rect.ScreenCenter - from;
+            var ahead = Vector2.Dot(offset, direction);
             // Sideways distance is weighted more, so that navigation stays within a row or column.
-            var length = ahead + 3 * (distance - ahead * way).Length();
-            if (control == current || ahead < 1 || length >= shortest)
+            var score = ahead + 3 * (offset - ahead * direction).Length();
+            if (control == current || ahead < 1 || score >= bestScore)
                 continue;
-            (best, shortest) = (control, length);
+            (best, bestScore) = (control, score);
         }
         if (best is not null)
             Select(best.SceneObject);
         return true;
     }
 
-    static List<Selectable> FindReachable()
+    static List<Selectable> FindNavigableControls()
     {
         var controls = new List<Selectable>();
         var canvases = Canvas.All;
         for (var i = canvases.Count - 1; i >= 0; i--)
-            if (canvases[i] is { Overlay: true, IsRoot: true, TakesPointers: true })
+            if (canvases[i] is { Overlay: true, IsRoot: true, AcceptsPointerInput: true })
                 controls.AddRange(canvases[i].SceneObject.GetAllInChildren<Selectable>().Where(static control =>
-                    control is { IsActiveAndEnabled: true, IsInteractable: true, TakesKeyboard: true } && control.IsInFront));
+                    control is { IsActiveAndEnabled: true, IsInteractable: true, IsNavigable: true } && control.IsUncovered));
         return controls;
     }
 }

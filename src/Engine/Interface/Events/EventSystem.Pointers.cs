@@ -7,36 +7,36 @@ public static partial class EventSystem
 {
     const double DoubleClickSeconds = 0.35;
     static readonly List<PointerEvent> pointers = [];
-    static readonly List<SceneObject> under = [];
+    static readonly List<SceneObject> hoverChain = [];
     static double clock;
-    static int hoveredAt = -1;
+    static int hoverChangeCount = -1;
 
     /// <summary>Moves a pointer. IDs from 0 up are touches; <see cref="PointerEvent.Mouse"/> is the mouse.</summary>
     public static void MovePointer(Vector2 position, int pointerId = PointerEvent.Mouse)
     {
-        var pointer = Find(pointerId);
+        var pointer = GetOrAddPointer(pointerId);
         Move(pointer, position);
-        Hover(pointer);
-        Drag(pointer);
+        UpdateHover(pointer);
+        UpdateDrag(pointer);
     }
 
     public static void PressPointer(Vector2 position, int pointerId = PointerEvent.Mouse, int button = 0)
     {
-        var pointer = Find(pointerId);
+        var pointer = GetOrAddPointer(pointerId);
         Move(pointer, position);
-        Hover(pointer);
+        UpdateHover(pointer);
         Press(pointer, button);
     }
 
     public static void ReleasePointer(Vector2 position, int pointerId = PointerEvent.Mouse)
     {
-        var pointer = Find(pointerId);
+        var pointer = GetOrAddPointer(pointerId);
         Move(pointer, position);
-        Hover(pointer);
-        Drag(pointer);
+        UpdateHover(pointer);
+        UpdateDrag(pointer);
         Release(pointer);
         if (pointerId != PointerEvent.Mouse)
-            Leave(pointer);
+            RemovePointer(pointer);
     }
 
     /// <summary>Presses and releases at one position.</summary>
@@ -48,11 +48,11 @@ public static partial class EventSystem
 
     public static void ScrollWheel(Vector2 position, Vector2 notches)
     {
-        var pointer = Find(PointerEvent.Mouse);
+        var pointer = GetOrAddPointer(PointerEvent.Mouse);
         Move(pointer, position);
-        Hover(pointer);
+        UpdateHover(pointer);
         pointer.Scroll = notches;
-        Tell<IScroll, PointerEvent>(FindHandler<IScroll>(pointer.Hovered), static (handler, pointer) => handler.OnScroll(pointer), pointer);
+        Send<IScroll, PointerEvent>(FindHandler<IScroll>(pointer.Hovered), static (handler, pointer) => handler.OnScroll(pointer), pointer);
         pointer.Scroll = default;
     }
 
@@ -61,22 +61,22 @@ public static partial class EventSystem
         // A locked cursor controls the camera and doesn't interact with the UI.
         if (Input.CursorLock)
         {
-            if (Known(PointerEvent.Mouse) is { } locked)
+            if (FindPointer(PointerEvent.Mouse) is { } locked)
             {
                 Release(locked);
-                Leave(locked);
+                RemovePointer(locked);
             }
             return;
         }
         var position = Input.MousePosition;
         // Skip the raycast if neither the mouse nor the UI has changed.
-        if (Find(PointerEvent.Mouse).Position != position || hoveredAt != Canvas.ChangeCount)
+        if (GetOrAddPointer(PointerEvent.Mouse).Position != position || hoverChangeCount != Canvas.ChangeCount)
             MovePointer(position);
-        hoveredAt = Canvas.ChangeCount;
+        hoverChangeCount = Canvas.ChangeCount;
         // With MouseAsTouch, the left button is handled as a touch.
         for (var button = Input.MouseAsTouch ? 1 : 0; button < 3; button++)
         {
-            var pointer = Find(PointerEvent.Mouse);
+            var pointer = GetOrAddPointer(PointerEvent.Mouse);
             // One frame may contain both a press and a release. End any press from an earlier frame first.
             if (Input.MouseUp(button) && pointer.IsDown && pointer.Button == button)
                 ReleasePointer(position);
@@ -96,7 +96,7 @@ public static partial class EventSystem
         for (var i = 0; i < touches.Count; i++)
         {
             var touch = touches[i];
-            if (touch.Phase == TouchPhase.Began || touch.Phase == TouchPhase.Ended && Known(touch.Id) is null)
+            if (touch.Phase == TouchPhase.Began || touch.Phase == TouchPhase.Ended && FindPointer(touch.Id) is null)
                 PressPointer(touch.Position, touch.Id);
             if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
                 ReleasePointer(touch.Position, touch.Id);
@@ -112,28 +112,28 @@ public static partial class EventSystem
     }
 
     /// <summary>Sends exit and enter events to the objects that the pointer left or entered, including their ancestors.</summary>
-    static void Hover(PointerEvent pointer)
+    static void UpdateHover(PointerEvent pointer)
     {
         Raycast(pointer.Position);
         pointer.Hovered = hits.Count > 0 ? hits[0].SceneObject : null;
-        under.Clear();
-        for (var place = pointer.Hovered?.Transform; place is not null; place = place.Parent)
-            under.Add(place.SceneObject);
+        hoverChain.Clear();
+        for (var ancestor = pointer.Hovered?.Transform; ancestor is not null; ancestor = ancestor.Parent)
+            hoverChain.Add(ancestor.SceneObject);
         for (var i = 0; i < pointer.Entered.Count; i++)
         {
-            var left = pointer.Entered[i];
-            if (left.Exists() && under.Contains(left))
+            var exited = pointer.Entered[i];
+            if (exited.Exists() && hoverChain.Contains(exited))
                 continue;
             pointer.Entered.RemoveAt(i--);
-            Tell<IPointerExit, PointerEvent>(left, static (handler, pointer) => handler.OnPointerExit(pointer), pointer);
+            Send<IPointerExit, PointerEvent>(exited, static (handler, pointer) => handler.OnPointerExit(pointer), pointer);
         }
-        for (var i = 0; i < under.Count; i++)
+        for (var i = 0; i < hoverChain.Count; i++)
         {
-            var entered = under[i];
+            var entered = hoverChain[i];
             if (pointer.Entered.Contains(entered))
                 continue;
             pointer.Entered.Add(entered);
-            Tell<IPointerEnter, PointerEvent>(entered, static (handler, pointer) => handler.OnPointerEnter(pointer), pointer);
+            Send<IPointerEnter, PointerEvent>(entered, static (handler, pointer) => handler.OnPointerEnter(pointer), pointer);
         }
     }
 
@@ -147,33 +147,33 @@ public static partial class EventSystem
         pointer.IsDown = true;
         pointer.IsDragging = false;
         // Clear the focus first, so that an edited value is committed before the press handlers read it.
-        if (FindHandler<IFocus>(pointer.Hovered) is var focus && !EngineObject.Same(focus, Selected))
+        if (FindHandler<IFocus>(pointer.Hovered) is var focus && !EngineObject.AreSame(focus, Selected))
             Select(null);
         pointer.ClickTarget = FindHandler<IPointerClick>(pointer.Hovered);
         pointer.Dragged = FindHandler<IDrag>(pointer.Hovered);
         pointer.Pressed = FindHandler<IPointerDown>(pointer.Hovered) ?? pointer.ClickTarget;
-        Tell<IPointerDown, PointerEvent>(pointer.Pressed, static (handler, pointer) => handler.OnPointerDown(pointer), pointer);
+        Send<IPointerDown, PointerEvent>(pointer.Pressed, static (handler, pointer) => handler.OnPointerDown(pointer), pointer);
     }
 
-    static void Drag(PointerEvent pointer)
+    static void UpdateDrag(PointerEvent pointer)
     {
         if (!pointer.IsDown || !pointer.Dragged.Exists() || pointer.Delta == default)
             return;
         if (!pointer.IsDragging)
         {
-            var threshold = pointer.Dragged.Get<IDrag>()?.DragsAtOnce == true ? 0 : DragThreshold;
+            var threshold = pointer.Dragged.Get<IDrag>()?.IgnoresDragThreshold == true ? 0 : DragThreshold;
             if (Vector2.Distance(pointer.Position, pointer.PressPosition) < threshold)
                 return;
             pointer.IsDragging = true;
-            Tell<IBeginDrag, PointerEvent>(pointer.Dragged, static (handler, pointer) => handler.OnBeginDrag(pointer), pointer);
+            Send<IBeginDrag, PointerEvent>(pointer.Dragged, static (handler, pointer) => handler.OnBeginDrag(pointer), pointer);
             // Dragging a list by one of its buttons must not click the button.
-            if (!EngineObject.Same(pointer.Pressed, pointer.Dragged))
+            if (!EngineObject.AreSame(pointer.Pressed, pointer.Dragged))
             {
-                LiftPress(pointer);
+                SendPointerUp(pointer);
                 pointer.ClickTarget = null;
             }
         }
-        Tell<IDrag, PointerEvent>(pointer.Dragged, static (handler, pointer) => handler.OnDrag(pointer), pointer);
+        Send<IDrag, PointerEvent>(pointer.Dragged, static (handler, pointer) => handler.OnDrag(pointer), pointer);
     }
 
     static void Release(PointerEvent pointer)
@@ -181,33 +181,33 @@ public static partial class EventSystem
         if (!pointer.IsDown)
             return;
         pointer.IsDown = false;
-        var clicked = pointer.ClickTarget.Exists() && EngineObject.Same(FindHandler<IPointerClick>(pointer.Hovered), pointer.ClickTarget) ? pointer.ClickTarget : null;
-        LiftPress(pointer);
-        Tell<IPointerClick, PointerEvent>(clicked, static (handler, pointer) => handler.OnPointerClick(pointer), pointer);
+        var clicked = pointer.ClickTarget.Exists() && EngineObject.AreSame(FindHandler<IPointerClick>(pointer.Hovered), pointer.ClickTarget) ? pointer.ClickTarget : null;
+        SendPointerUp(pointer);
+        Send<IPointerClick, PointerEvent>(clicked, static (handler, pointer) => handler.OnPointerClick(pointer), pointer);
         if (pointer.IsDragging)
-            Tell<IEndDrag, PointerEvent>(pointer.Dragged, static (handler, pointer) => handler.OnEndDrag(pointer), pointer);
+            Send<IEndDrag, PointerEvent>(pointer.Dragged, static (handler, pointer) => handler.OnEndDrag(pointer), pointer);
         pointer.IsDragging = false;
         pointer.Dragged = null;
         pointer.ClickTarget = null;
     }
 
-    static void LiftPress(PointerEvent pointer)
+    static void SendPointerUp(PointerEvent pointer)
     {
         var pressed = pointer.Pressed;
         pointer.Pressed = null;
-        Tell<IPointerUp, PointerEvent>(pressed, static (handler, pointer) => handler.OnPointerUp(pointer), pointer);
+        Send<IPointerUp, PointerEvent>(pressed, static (handler, pointer) => handler.OnPointerUp(pointer), pointer);
     }
 
-    static void Leave(PointerEvent pointer)
+    static void RemovePointer(PointerEvent pointer)
     {
         pointers.Remove(pointer);
         pointer.Hovered = null;
-        foreach (var left in pointer.Entered)
-            Tell<IPointerExit, PointerEvent>(left, static (handler, pointer) => handler.OnPointerExit(pointer), pointer);
+        foreach (var exited in pointer.Entered)
+            Send<IPointerExit, PointerEvent>(exited, static (handler, pointer) => handler.OnPointerExit(pointer), pointer);
         pointer.Entered.Clear();
     }
 
-    static PointerEvent? Known(int pointerId)
+    static PointerEvent? FindPointer(int pointerId)
     {
         foreach (var pointer in pointers)
             if (pointer.PointerId == pointerId)
@@ -215,10 +215,10 @@ public static partial class EventSystem
         return null;
     }
 
-    static PointerEvent Find(int pointerId)
+    static PointerEvent GetOrAddPointer(int pointerId)
     {
-        if (Known(pointerId) is { } known)
-            return known;
+        if (FindPointer(pointerId) is { } existing)
+            return existing;
         var pointer = new PointerEvent { PointerId = pointerId };
         pointers.Add(pointer);
         return pointer;

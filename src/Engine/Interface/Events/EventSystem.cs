@@ -26,16 +26,16 @@ public static partial class EventSystem
     /// <summary>Moves keyboard focus to an object. The previous one loses focus first, so that it can commit its value.</summary>
     public static void Select(SceneObject? target)
     {
-        if (EngineObject.Same(Selected, target))
+        if (EngineObject.AreSame(Selected, target))
             return;
         var previous = Selected;
         Selected = null;
-        Tell<IFocus>(previous, static focus => focus.OnFocusLost());
+        Send<IFocus>(previous, static focus => focus.OnFocusLost());
         // An OnFocusLost handler may have focused another object.
         if (Selected.Exists() || !target.Exists())
             return;
         Selected = target;
-        Tell<IFocus>(target, static focus => focus.OnFocus());
+        Send<IFocus>(target, static focus => focus.OnFocus());
     }
 
     /// <summary>Dispatches this frame's input.</summary>
@@ -63,39 +63,39 @@ public static partial class EventSystem
         hits.Clear();
         var canvases = Canvas.All;
         for (var i = 0; i < canvases.Count; i++)
-            if (canvases[i].TakesPointers && canvases[i].IsRoot)
-                Raycast(canvases[i].Rect, point, takesRays: true);
+            if (canvases[i].AcceptsPointerInput && canvases[i].IsRoot)
+                Raycast(canvases[i].Rect, point, isRaycastable: true);
         hits.Reverse();
     }
 
-    static void Raycast(RectTransform rect, Vector2 point, bool takesRays)
+    static void Raycast(RectTransform rect, Vector2 point, bool isRaycastable)
     {
-        if (!rect.SceneObject.ActiveSelf || rect.SceneObject.IsLeaving)
+        if (!rect.SceneObject.ActiveSelf || rect.SceneObject.IsDestroyQueued)
             return;
         if (rect.Group is { } group)
-            takesRays = (takesRays || group.IgnoresParents) && group.BlocksRays;
-        if (takesRays && rect.Graphic is { RaycastTarget: true } graphic && rect.Contains(point))
+            isRaycastable = (isRaycastable || group.IgnoresParents) && group.IsRaycastable;
+        if (isRaycastable && rect.Graphic is { RaycastTarget: true } graphic && rect.Contains(point))
             hits.Add(graphic);
         if (rect.Mask is not null && !rect.Contains(point))
             return;
         for (var i = 0; i < rect.Children.Count; i++)
             if (rect.Children[i] is RectTransform child)
-                Raycast(child, point, takesRays);
+                Raycast(child, point, isRaycastable);
     }
 
     /// <summary>Calls all active handlers on one object. An exception in one is logged and doesn't stop the others.</summary>
-    static bool Tell<T>(SceneObject? target, Action<T> call) where T : class => Tell(target, static (T handler, Action<T> call) => call(handler), call);
+    static bool Send<T>(SceneObject? target, Action<T> call) where T : class => Send(target, static (T handler, Action<T> call) => call(handler), call);
 
-    static bool Tell<T, TArgument>(SceneObject? target, Action<T, TArgument> call, TArgument argument) where T : class
+    static bool Send<T, TArgument>(SceneObject? target, Action<T, TArgument> call, TArgument argument) where T : class
     {
         if (!target.Exists())
             return false;
-        var told = false;
+        var handled = false;
         for (var i = 0; i < target.Components.Count; i++)
         {
             if (target.Components[i] is not T handler || !target.Components[i].IsActiveAndEnabled)
                 continue;
-            told = true;
+            handled = true;
             try
             {
                 call(handler, argument);
@@ -107,18 +107,18 @@ public static partial class EventSystem
             if (target.IsDestroyed)
                 break;
         }
-        return told;
+        return handled;
     }
 
     /// <summary>The object itself or its nearest ancestor that has an active handler of this type.</summary>
     static SceneObject? FindHandler<T>(SceneObject? from) where T : class
     {
-        for (var place = from.OrNull()?.Transform; place is not null; place = place.Parent)
+        for (var ancestor = from.OrNull()?.Transform; ancestor is not null; ancestor = ancestor.Parent)
         {
-            var components = place.SceneObject.Components;
+            var components = ancestor.SceneObject.Components;
             for (var i = 0; i < components.Count; i++)
                 if (components[i] is T && components[i].IsActiveAndEnabled)
-                    return place.SceneObject;
+                    return ancestor.SceneObject;
         }
         return null;
     }

@@ -23,7 +23,7 @@ public interface IDrag
     void OnDrag(PointerEvent pointer);
 
     /// <summary>If true, the drag starts on the first movement, ignoring the drag threshold.</summary>
-    bool DragsAtOnce => false;
+    bool IgnoresDragThreshold => false;
 }
 
 public interface IEndDrag { void OnEndDrag(PointerEvent pointer); }
@@ -38,4 +38,4 @@ public interface IFocus
 }
 
 /// <summary>Receives keyboard events while focused. Returns false for events that it doesn't handle.</summary>
-public interface ITyping { bool OnTyping(in Typed typed); }
+public interface ITyping { bool OnTyping(in TypingEvent typed); }

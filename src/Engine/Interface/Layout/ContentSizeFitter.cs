@@ -18,14 +18,14 @@ public class ContentSizeFitter : LayoutController
     public override void SetVertical()
     {
         Fit(Axis.Vertical, verticalFit);
-        MarkDone();
+        MarkClean();
     }
 
     void Fit(Axis axis, FitMode mode)
     {
         if (mode == FitMode.Unconstrained)
             return;
-        var wish = Layout.Measure(Rect, axis);
-        Rect.Size = Rect.Size.With(axis, mode == FitMode.MinSize ? wish.Min : wish.Preferred);
+        var request = Layout.Measure(Rect, axis);
+        Rect.Size = Rect.Size.With(axis, mode == FitMode.MinSize ? request.Min : request.Preferred);
     }
 }

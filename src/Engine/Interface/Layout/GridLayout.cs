@@ -37,17 +37,17 @@ public sealed class GridLayout : LayoutGroup
 
     protected override void Arrange(Axis axis)
     {
-        var across = CountColumns();
-        var count = axis == Axis.Horizontal ? Math.Min(across, Items.Count) : CountRows(across);
+        var columnCount = CountColumns();
+        var count = axis == Axis.Horizontal ? Math.Min(columnCount, Items.Count) : CountRows(columnCount);
         var step = cellSize.On(axis) + spacing.On(axis);
-        var start = Start(axis, Math.Max(count * step - spacing.On(axis), 0));
+        var start = StartOffset(axis, Math.Max(count * step - spacing.On(axis), 0));
         for (var i = 0; i < Items.Count; i++)
-            Place(Items[i], axis, start + step * (axis == Axis.Horizontal ? i % across : i / across), cellSize.On(axis));
+            SetChildRect(Items[i], axis, start + step * (axis == Axis.Horizontal ? i % columnCount : i / columnCount), cellSize.On(axis));
     }
 
     float Extent(Axis axis, int count) => Padding.Along(axis) + Math.Max(count * (cellSize.On(axis) + spacing.On(axis)) - spacing.On(axis), 0);
 
-    int CountRows(int across) => (Items.Count + across - 1) / across;
+    int CountRows(int columnCount) => (Items.Count + columnCount - 1) / columnCount;
 
     int CountColumns()
     {

@@ -3,30 +3,30 @@ namespace Tamberlyn.Engine;
 /// <summary>Rebuilds dirty layouts once per frame before drawing, or immediately on request.</summary>
 public static class Layout
 {
-    const int MostPasses = 4;
-    static readonly HashSet<RectTransform> marked = new(ReferenceEqualityComparer.Instance);
+    const int MaxPasses = 4;
+    static readonly HashSet<RectTransform> dirtyRects = new(ReferenceEqualityComparer.Instance);
     static readonly List<(int Depth, RectTransform Rect)> roots = [];
     static readonly List<LayoutController> controllers = [];
 
     /// <summary>Incremented on each layout pass and change, to invalidate cached measurements.</summary>
-    internal static int Walk { get; private set; }
+    internal static int Version { get; private set; }
 
     /// <summary>Lays out the rectangle and its descendants immediately.</summary>
     public static void RebuildNow(RectTransform rect)
     {
-        Walk++;
+        Version++;
         SetHorizontal(rect);
-        Walk++;
+        Version++;
         SetVertical(rect);
-        Walk++;
+        Version++;
     }
 
     /// <summary>Schedules a layout of the rectangle and its enclosing groups before the next draw.</summary>
     public static void MarkForRebuild(RectTransform rect)
     {
-        marked.Add(rect);
-        Walk++;
-        Canvas.AnyChanged = true;
+        dirtyRects.Add(rect);
+        Version++;
+        Canvas.AnyDirty = true;
     }
 
     /// <summary>A rectangle's layout size, combined from all its layout elements.</summary>
@@ -40,9 +40,9 @@ public static class Layout
             if (components[i] is not ILayoutElement element || !components[i].IsActiveAndEnabled)
                 continue;
             var size = element.Measure(axis);
-            Choose(ref min, ref minPriority, size.Min, element.LayoutPriority);
-            Choose(ref preferred, ref preferredPriority, size.Preferred, element.LayoutPriority);
-            Choose(ref flexible, ref flexiblePriority, size.Flexible, element.LayoutPriority);
+            ApplyPriority(ref min, ref minPriority, size.Min, element.LayoutPriority);
+            ApplyPriority(ref preferred, ref preferredPriority, size.Preferred, element.LayoutPriority);
+            ApplyPriority(ref flexible, ref flexiblePriority, size.Flexible, element.LayoutPriority);
         }
         min = Math.Max(min, 0);
         return new(min, Math.Max(preferred, min), Math.Max(flexible, 0));
@@ -54,33 +54,33 @@ public static class Layout
 
     internal static void Clear()
     {
-        marked.Clear();
+        dirtyRects.Clear();
         controllers.Clear();
     }
 
     /// <summary>Lays out all dirty or resized rectangles, repeating until stable or the pass limit is reached.</summary>
     internal static void Update()
     {
-        for (var pass = 0; pass < MostPasses; pass++)
+        for (var pass = 0; pass < MaxPasses; pass++)
         {
             foreach (var controller in controllers)
-                if (controller.IsStale)
-                    marked.Add(controller.Rect);
-            if (marked.Count == 0)
+                if (controller.IsDirty)
+                    dirtyRects.Add(controller.Rect);
+            if (dirtyRects.Count == 0)
                 return;
-            foreach (var rect in marked)
+            foreach (var rect in dirtyRects)
                 if (rect.SceneObject is { IsDestroyed: false, ActiveInHierarchy: true })
                     AddRoot(FindRoot(rect));
-            marked.Clear();
+            dirtyRects.Clear();
             roots.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
             foreach (var (_, rect) in roots)
                 RebuildNow(rect);
             roots.Clear();
         }
-        marked.Clear();
+        dirtyRects.Clear();
     }
 
-    static void Choose(ref float chosen, ref int chosenPriority, float size, int priority)
+    static void ApplyPriority(ref float chosen, ref int chosenPriority, float size, int priority)
     {
         if (size < 0 || priority < chosenPriority || priority == chosenPriority && size <= chosen)
             return;
@@ -108,18 +108,18 @@ public static class Layout
 
     static void AddRoot(RectTransform rect)
     {
-        foreach (var (_, known) in roots)
-            if (known == rect)
+        foreach (var (_, root) in roots)
+            if (root == rect)
                 return;
         var depth = 0;
-        for (var place = rect.Parent; place is not null; place = place.Parent)
+        for (var ancestor = rect.Parent; ancestor is not null; ancestor = ancestor.Parent)
             depth++;
         roots.Add((depth, rect));
     }
 
     static void SetHorizontal(RectTransform rect)
     {
-        Control(rect, static controller => controller.SetHorizontal());
+        RunControllers(rect, static controller => controller.SetHorizontal());
         for (var i = 0; i < rect.Children.Count; i++)
             if (rect.Children[i] is RectTransform { SceneObject.ActiveSelf: true } child)
                 SetHorizontal(child);
@@ -127,26 +127,26 @@ public static class Layout
 
     static void SetVertical(RectTransform rect)
     {
-        Control(rect, static controller => controller.SetVertical());
+        RunControllers(rect, static controller => controller.SetVertical());
         for (var i = 0; i < rect.Children.Count; i++)
             if (rect.Children[i] is RectTransform { SceneObject.ActiveSelf: true } child)
                 SetVertical(child);
     }
 
     /// <summary>Runs the controllers that size the rectangle itself, then the groups that arrange its children.</summary>
-    static void Control(RectTransform rect, Action<ILayoutController> set)
+    static void RunControllers(RectTransform rect, Action<ILayoutController> set)
     {
         var components = rect.SceneObject.Components;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is ILayoutController controller and not LayoutGroup && components[i].IsActiveAndEnabled)
-                Set(controller, set);
+                RunController(controller, set);
         for (var i = 0; i < components.Count; i++)
             if (components[i] is LayoutGroup { IsActiveAndEnabled: true } group)
-                Set(group, set);
+                RunController(group, set);
     }
 
     /// <summary>Logs exceptions, so that one broken controller doesn't abort the frame.</summary>
-    static void Set(ILayoutController controller, Action<ILayoutController> set)
+    static void RunController(ILayoutController controller, Action<ILayoutController> set)
     {
         try
         {

@@ -3,11 +3,11 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>Base class of components that set sizes or positions. Runs again whenever its rectangle is resized.</summary>
-public abstract class LayoutController : InterfaceComponent, ILayoutController
+public abstract class LayoutController : UiComponent, ILayoutController
 {
     Vector2 laidOutSize = new(float.NaN);
 
-    internal bool IsStale => Rect.Size != laidOutSize;
+    internal bool IsDirty => Rect.Size != laidOutSize;
 
     public abstract void SetHorizontal();
 
@@ -16,18 +16,18 @@ public abstract class LayoutController : InterfaceComponent, ILayoutController
     protected override void OnEnable()
     {
         Layout.Add(this);
-        MarkLayout();
+        MarkLayoutDirty();
     }
 
     protected override void OnDisable()
     {
         Layout.Remove(this);
-        MarkLayout();
+        MarkLayoutDirty();
     }
 
-    protected void MarkLayout() => Layout.MarkForRebuild(Rect);
+    protected void MarkLayoutDirty() => Layout.MarkForRebuild(Rect);
 
-    protected void MarkDone() => laidOutSize = Rect.Size;
+    protected void MarkClean() => laidOutSize = Rect.Size;
 
     private protected void Set<T>(ref T field, T value)
     {
@@ -35,6 +35,6 @@ public abstract class LayoutController : InterfaceComponent, ILayoutController
             return;
         field = value;
         if (IsActiveAndEnabled)
-            MarkLayout();
+            MarkLayoutDirty();
     }
 }

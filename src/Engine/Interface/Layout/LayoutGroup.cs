@@ -4,7 +4,7 @@ namespace Tamberlyn.Engine;
 public abstract class LayoutGroup : LayoutController, ILayoutElement
 {
     readonly LayoutSize[] measured = new LayoutSize[2];
-    readonly int[] measuredIn = [-1, -1];
+    readonly int[] measuredVersion = [-1, -1];
     Padding padding;
     TextAnchor childAlignment;
 
@@ -18,10 +18,10 @@ public abstract class LayoutGroup : LayoutController, ILayoutElement
 
     public LayoutSize Measure(Axis axis)
     {
-        if (measuredIn[(int)axis] == Layout.Walk)
+        if (measuredVersion[(int)axis] == Layout.Version)
             return measured[(int)axis];
-        Collect();
-        measuredIn[(int)axis] = Layout.Walk;
+        CollectItems();
+        measuredVersion[(int)axis] = Layout.Version;
         return measured[(int)axis] = MeasureItems(axis);
     }
 
@@ -30,7 +30,7 @@ public abstract class LayoutGroup : LayoutController, ILayoutElement
     public sealed override void SetVertical()
     {
         SetAxis(Axis.Vertical);
-        MarkDone();
+        MarkClean();
     }
 
     protected abstract LayoutSize MeasureItems(Axis axis);
@@ -38,34 +38,34 @@ public abstract class LayoutGroup : LayoutController, ILayoutElement
     protected abstract void Arrange(Axis axis);
 
     /// <summary>Sets a child's size and its offset from the left or top edge.</summary>
-    protected static void Place(RectTransform item, Axis axis, float from, float size)
+    protected static void SetChildRect(RectTransform item, Axis axis, float offset, float size)
     {
         var edge = axis == Axis.Horizontal ? 0f : 1f;
         item.AnchorMin = item.AnchorMin.With(axis, edge);
         item.AnchorMax = item.AnchorMax.With(axis, edge);
         item.SizeDelta = item.SizeDelta.With(axis, size);
         var pivot = item.Pivot.On(axis);
-        item.AnchoredPosition = item.AnchoredPosition.With(axis, axis == Axis.Horizontal ? from + size * pivot : -from - size * (1 - pivot));
+        item.AnchoredPosition = item.AnchoredPosition.With(axis, axis == Axis.Horizontal ? offset + size * pivot : -offset - size * (1 - pivot));
     }
 
     /// <summary>Offset from the left or top edge for content of this size, after padding and alignment.</summary>
-    protected float Start(Axis axis, float contents)
+    protected float StartOffset(Axis axis, float contentSize)
     {
-        var free = Rect.Size.On(axis) - Padding.Along(axis) - contents;
-        return Padding.Before(axis) + free * ChildAlignment.Share().On(axis);
+        var free = Rect.Size.On(axis) - Padding.Along(axis) - contentSize;
+        return Padding.Before(axis) + free * ChildAlignment.ToFraction().On(axis);
     }
 
     void SetAxis(Axis axis)
     {
-        Collect();
+        CollectItems();
         Arrange(axis);
     }
 
-    void Collect()
+    void CollectItems()
     {
         Items.Clear();
         for (var i = 0; i < Rect.Children.Count; i++)
-            if (Rect.Children[i] is RectTransform { SceneObject: { ActiveSelf: true, IsLeaving: false } } child
+            if (Rect.Children[i] is RectTransform { SceneObject: { ActiveSelf: true, IsDestroyQueued: false } } child
                 && child.SceneObject.Get<LayoutElement>() is not { IgnoreLayout: true })
                 Items.Add(child);
     }

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>Arranges its children in a row or a column.</summary>
-public abstract class LineLayout(Axis line) : LayoutGroup
+public abstract class LineLayout(Axis mainAxis) : LayoutGroup
 {
     float spacing;
     bool controlWidth = true;
@@ -26,8 +26,8 @@ public abstract class LineLayout(Axis line) : LayoutGroup
         var (min, preferred, flexible) = (0f, 0f, 0f);
         foreach (var item in Items)
         {
-            var size = Wish(item, axis);
-            if (axis == line)
+            var size = MeasureItem(item, axis);
+            if (axis == mainAxis)
             {
                 min += size.Min;
                 preferred += size.Preferred;
@@ -38,13 +38,13 @@ public abstract class LineLayout(Axis line) : LayoutGroup
             preferred = Math.Max(preferred, size.Preferred);
             flexible = Math.Max(flexible, size.Flexible);
         }
-        var around = Padding.Along(axis) + (axis == line && Items.Count > 0 ? spacing * (Items.Count - 1) : 0);
-        return new(min + around, preferred + around, flexible);
+        var paddingAndSpacing = Padding.Along(axis) + (axis == mainAxis && Items.Count > 0 ? spacing * (Items.Count - 1) : 0);
+        return new(min + paddingAndSpacing, preferred + paddingAndSpacing, flexible);
     }
 
     protected override void Arrange(Axis axis)
     {
-        if (axis == line)
+        if (axis == mainAxis)
             ArrangeAlong(axis);
         else
             ArrangeAcross(axis);
@@ -55,11 +55,11 @@ public abstract class LineLayout(Axis line) : LayoutGroup
         var inner = Rect.Size.On(axis) - Padding.Along(axis);
         foreach (var item in Items)
         {
-            var wish = Wish(item, axis);
+            var request = MeasureItem(item, axis);
             var size = !IsControlled(axis) ? item.Size.On(axis)
-                : wish.Flexible > 0 ? Math.Max(inner, wish.Min)
-                : Math.Clamp(inner, wish.Min, wish.Preferred);
-            Place(item, axis, Start(axis, size), size);
+                : request.Flexible > 0 ? Math.Max(inner, request.Min)
+                : Math.Clamp(inner, request.Min, request.Preferred);
+            SetChildRect(item, axis, StartOffset(axis, size), size);
         }
     }
 
@@ -68,26 +68,26 @@ public abstract class LineLayout(Axis line) : LayoutGroup
         var total = Measure(axis);
         var available = Rect.Size.On(axis);
         // Interpolate all children from min to preferred size; space beyond that goes to the flexible ones.
-        var part = total.Preferred <= total.Min ? 0 : Math.Clamp((available - total.Min) / (total.Preferred - total.Min), 0, 1);
-        var rest = Math.Max(available - total.Preferred, 0);
-        var share = total.Flexible > 0 ? rest / total.Flexible : 0;
-        var place = total.Flexible > 0 ? Padding.Before(axis) : Start(axis, Math.Max(total.Preferred, total.Min) - Padding.Along(axis));
+        var t = total.Preferred <= total.Min ? 0 : Math.Clamp((available - total.Min) / (total.Preferred - total.Min), 0, 1);
+        var leftover = Math.Max(available - total.Preferred, 0);
+        var share = total.Flexible > 0 ? leftover / total.Flexible : 0;
+        var offset = total.Flexible > 0 ? Padding.Before(axis) : StartOffset(axis, Math.Max(total.Preferred, total.Min) - Padding.Along(axis));
         if (available < total.Preferred)
-            place = Padding.Before(axis);
+            offset = Padding.Before(axis);
         foreach (var item in Items)
         {
-            var wish = Wish(item, axis);
-            var room = wish.Min + (wish.Preferred - wish.Min) * part + wish.Flexible * share;
-            var size = IsControlled(axis) ? room : item.Size.On(axis);
-            Place(item, axis, place + (room - size) * ChildAlignment.Share().On(axis), size);
-            place += room + spacing;
+            var request = MeasureItem(item, axis);
+            var cellSize = request.Min + (request.Preferred - request.Min) * t + request.Flexible * share;
+            var size = IsControlled(axis) ? cellSize : item.Size.On(axis);
+            SetChildRect(item, axis, offset + (cellSize - size) * ChildAlignment.ToFraction().On(axis), size);
+            offset += cellSize + spacing;
         }
     }
 
-    LayoutSize Wish(RectTransform item, Axis axis)
+    LayoutSize MeasureItem(RectTransform item, Axis axis)
     {
-        var own = item.Size.On(axis);
-        var size = IsControlled(axis) ? Layout.Measure(item, axis) : new(own, own);
+        var currentSize = item.Size.On(axis);
+        var size = IsControlled(axis) ? Layout.Measure(item, axis) : new(currentSize, currentSize);
         return IsExpanded(axis) ? size with { Flexible = Math.Max(size.Flexible, 1) } : size;
     }
 

@@ -13,5 +13,5 @@ public enum TextAnchor
 public static class TextAnchorExtensions
 {
     /// <summary>The fraction of free space that goes before the content: x from the left, y from the top.</summary>
-    public static Vector2 Share(this TextAnchor anchor) => new((int)anchor % 3 / 2f, (int)anchor / 3 / 2f);
+    public static Vector2 ToFraction(this TextAnchor anchor) => new((int)anchor % 3 / 2f, (int)anchor / 3 / 2f);
 }

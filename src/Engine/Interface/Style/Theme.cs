@@ -3,7 +3,7 @@ namespace Tamberlyn.Engine;
 /// <summary>The colors, sizes and sprites shared by all screens, from assets/Interface/theme.yaml. Sizes are in units of a 1920 x 1080 canvas.</summary>
 public sealed class Theme
 {
-    const string PictureFolder = "Textures/Interface/";
+    const string SpriteFolder = "Textures/Interface/";
     static Theme? current;
     readonly Dictionary<string, Sprite?> sprites = [];
 
@@ -34,11 +34,11 @@ public sealed class Theme
     /// <summary>Returns a UI sprite by name, or null if the file is missing; the image then shows a plain color.</summary>
     public Sprite? Sprite(string name)
     {
-        if (sprites.TryGetValue(name, out var known))
-            return known;
-        var sprite = Assets.Load<Sprite>(PictureFolder + name);
+        if (sprites.TryGetValue(name, out var cached))
+            return cached;
+        var sprite = Assets.Load<Sprite>(SpriteFolder + name);
         if (sprite is null)
-            Log.Warning($"The sprite '{PictureFolder}{name}' is missing");
+            Log.Warning($"The sprite '{SpriteFolder}{name}' is missing");
         else
             sprite.Texture.Wrap = TextureWrap.Clamp;
         return sprites[name] = sprite;

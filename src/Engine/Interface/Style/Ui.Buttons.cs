@@ -7,7 +7,7 @@ public enum ButtonKind
 {
     Normal,
     /// <summary>The primary action of a screen.</summary>
-    Main,
+    Primary,
     /// <summary>A highlighted secondary action.</summary>
     Special,
     /// <summary>A destructive action.</summary>
@@ -16,7 +16,7 @@ public enum ButtonKind
 
 public static partial class Ui
 {
-    static readonly Dictionary<string, StateLook> looks = [];
+    static readonly Dictionary<string, ControlStyle> buttonStyles = [];
 
     public static Button Button(Transform? parent, string caption, Action? onClick = null, ButtonKind kind = ButtonKind.Normal)
     {
@@ -37,7 +37,7 @@ public static partial class Ui
     public static Button IconButton(Transform? parent, Sprite? icon, Action? onClick = null, ButtonKind kind = ButtonKind.Normal)
     {
         var button = PlainButton(parent, onClick, kind);
-        button.Rect.Want(Theme.controlHeight, Theme.controlHeight);
+        button.Rect.SetLayoutSize(Theme.controlHeight, Theme.controlHeight);
         Icon(button.Content, icon, Theme.controlHeight * 0.75f);
         return button;
     }
@@ -47,39 +47,39 @@ public static partial class Ui
         control.SceneObject.GetInChildren<Text>(includeInactive: true) ?? throw new InvalidOperationException($"'{control.Name}' has no caption");
 
     /// <summary>Builds a style from sprites named like "buttonGreenHover" and "buttonGreenPressed". A state without a sprite uses the normal one.</summary>
-    static StateLook LookOf(string picture, string? disabled = null, float pressedShift = 0)
+    static ControlStyle GetButtonStyle(string spriteName, string? disabled = null, float pressedOffset = 0)
     {
-        if (looks.TryGetValue(picture, out var known))
-            return known;
-        return looks[picture] = new StateLook
+        if (buttonStyles.TryGetValue(spriteName, out var cached))
+            return cached;
+        return buttonStyles[spriteName] = new ControlStyle
         {
-            HoveredSprite = Theme.Sprite(picture + "Hover"),
-            FocusedSprite = Theme.Sprite(picture + "Hover"),
-            PressedSprite = Theme.Sprite(picture + "Pressed"),
+            HoveredSprite = Theme.Sprite(spriteName + "Hover"),
+            FocusedSprite = Theme.Sprite(spriteName + "Hover"),
+            PressedSprite = Theme.Sprite(spriteName + "Pressed"),
             DisabledSprite = disabled is null ? null : Theme.Sprite(disabled),
             Pressed = Color.White,
             Disabled = Color.White,
-            PressedShift = new Vector2(0, -pressedShift),
+            PressedOffset = new Vector2(0, -pressedOffset),
         };
     }
 
     static Button PlainButton(Transform? parent, Action? onClick, ButtonKind kind)
     {
-        var picture = kind switch
+        var spriteName = kind switch
         {
-            ButtonKind.Main => "buttonGreen",
+            ButtonKind.Primary => "buttonGreen",
             ButtonKind.Special => "buttonBlue",
             ButtonKind.Danger => "buttonRed",
             _ => "button",
         };
         // The sprite has a bottom lip. The content sits above it and moves down by its height when pressed.
         var lip = 3 * Theme.pixel;
-        var face = Picture(parent, picture, "Button");
+        var face = SlicedImage(parent, spriteName, "Button");
         face.RaycastTarget = true;
-        face.Rect.Want(height: Theme.controlHeight);
+        face.Rect.SetLayoutSize(height: Theme.controlHeight);
         var button = face.SceneObject.Add<Button>();
         button.TargetGraphic = face;
-        button.Look = LookOf(picture, "buttonDisabled", lip);
+        button.Style = GetButtonStyle(spriteName, "buttonDisabled", lip);
         button.Content = Rect(face.Transform, "Content").Fill(16, 2 * lip, 16, lip);
         if (onClick is not null)
             button.OnClick.AddListener(onClick);

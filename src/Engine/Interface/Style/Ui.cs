@@ -34,16 +34,16 @@ public static partial class Ui
     }
 
     /// <summary>A nine-sliced theme sprite that fills its parent.</summary>
-    public static Image Picture(Transform? parent, string picture, string? name = null)
+    public static Image SlicedImage(Transform? parent, string spriteName, string? name = null)
     {
-        var image = Image(parent, Theme.Sprite(picture), name: name ?? picture);
+        var image = Image(parent, Theme.Sprite(spriteName), name: name ?? spriteName);
         image.Type = ImageType.Sliced;
         image.BorderScale = Theme.pixel;
         return image;
     }
 
     /// <summary>A theme icon at its native size.</summary>
-    public static Image Icon(Transform? parent, string picture) => Icon(parent, Theme.Sprite(picture));
+    public static Image Icon(Transform? parent, string spriteName) => Icon(parent, Theme.Sprite(spriteName));
 
     public static Image Icon(Transform? parent, Sprite? sprite, float size = 0)
     {
@@ -52,7 +52,7 @@ public static partial class Ui
         image.PreserveAspect = true;
         image.Rect.Anchor(new(0.5f), new(0.5f));
         image.Rect.SizeDelta = area;
-        image.Rect.Want(area.X, area.Y);
+        image.Rect.SetLayoutSize(area.X, area.Y);
         return image;
     }
 
@@ -67,16 +67,16 @@ public static partial class Ui
     /// <summary>A window background that blocks pointer events.</summary>
     public static Image Panel(Transform? parent, string name = "Panel")
     {
-        var image = Picture(parent, "panel", name);
+        var image = SlicedImage(parent, "panel", name);
         image.RaycastTarget = true;
         return image;
     }
 
     /// <summary>A subtle background for grouping related elements.</summary>
-    public static Image Card(Transform? parent, string name = "Card") => Picture(parent, "panelVeil", name);
+    public static Image Card(Transform? parent, string name = "Card") => SlicedImage(parent, "panelVeil", name);
 
     /// <summary>The background of an item slot.</summary>
-    public static Image Slot(Transform? parent, string name = "Slot") => Picture(parent, "slot", name);
+    public static Image Slot(Transform? parent, string name = "Slot") => SlicedImage(parent, "slot", name);
 
     /// <summary>Stacks children vertically, each at its preferred height and the column's full width.</summary>
     public static VerticalLayout Column(Transform? parent, float? spacing = null, float padding = 0, string name = "Column")

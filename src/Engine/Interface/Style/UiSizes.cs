@@ -4,7 +4,7 @@ namespace Tamberlyn.Engine;
 public static class UiSizes
 {
     /// <summary>Sets the min and preferred size. An omitted dimension is left unchanged; by default it is measured from the content.</summary>
-    public static RectTransform Want(this RectTransform rect, float width = -1, float height = -1)
+    public static RectTransform SetLayoutSize(this RectTransform rect, float width = -1, float height = -1)
     {
         var element = rect.SceneObject.Get<LayoutElement>() ?? rect.SceneObject.Add<LayoutElement>();
         if (width >= 0)

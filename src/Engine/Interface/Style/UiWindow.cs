@@ -14,42 +14,42 @@ public static partial class Ui
     public static UiWindow Window(Transform? parent, string title, float width, float height = 0, Action? onClose = null)
     {
         const int TitlePixels = 22;
-        var strip = TitlePixels * Theme.pixel;
-        var panel = Picture(parent, "window", "Window");
+        var titleBarHeight = TitlePixels * Theme.pixel;
+        var panel = SlicedImage(parent, "window", "Window");
         panel.RaycastTarget = true;
         panel.Rect.Anchor(new(0.5f), new(0.5f));
-        panel.Rect.SizeDelta = new Vector2(width, Math.Max(height, strip));
+        panel.Rect.SizeDelta = new Vector2(width, Math.Max(height, titleBarHeight));
         var frame = panel.SceneObject.Add<VerticalLayout>();
         frame.ExpandWidth = true;
         frame.ExpandHeight = height > 0;
-        frame.Padding = new Padding(0, 0, strip, 0);
+        frame.Padding = new Padding(0, 0, titleBarHeight, 0);
         if (height <= 0)
             panel.Rect.FitContents();
 
         var content = Column(panel.Transform, padding: Theme.padding, name: "Content");
-        var head = Rect(panel.Transform, "Head").Anchor(new(0, 1), Vector2.One);
-        head.SceneObject.Add<LayoutElement>().IgnoreLayout = true;
-        head.Pivot = new Vector2(0.5f, 1);
-        head.SizeDelta = new Vector2(0, strip);
-        head.AnchoredPosition = Vector2.Zero;
-        var caption = Label(head, title, 28, alignment: TextAnchor.MiddleCenter);
+        var header = Rect(panel.Transform, "Head").Anchor(new(0, 1), Vector2.One);
+        header.SceneObject.Add<LayoutElement>().IgnoreLayout = true;
+        header.Pivot = new Vector2(0.5f, 1);
+        header.SizeDelta = new Vector2(0, titleBarHeight);
+        header.AnchoredPosition = Vector2.Zero;
+        var caption = Label(header, title, 28, alignment: TextAnchor.MiddleCenter);
         caption.Bold = true;
         caption.AutoSize = true;
         caption.Wrap = false;
-        caption.Rect.Fill(strip + 8, 0, strip + 8, 3 * Theme.pixel);
-        var cross = onClose is null ? null : AddCross(head, strip, onClose);
-        return new UiWindow(panel, caption, cross, content);
+        caption.Rect.Fill(titleBarHeight + 8, 0, titleBarHeight + 8, 3 * Theme.pixel);
+        var closeButton = onClose is null ? null : AddCloseButton(header, titleBarHeight, onClose);
+        return new UiWindow(panel, caption, closeButton, content);
     }
 
-    static Button AddCross(RectTransform head, float strip, Action onClose)
+    static Button AddCloseButton(RectTransform header, float titleBarHeight, Action onClose)
     {
-        var back = Image(head, null, Theme.red, "Close");
-        back.RaycastTarget = true;
-        back.Rect.Pin(Vector2.One, new(-3 * Theme.pixel, -3 * Theme.pixel), new(strip - 5 * Theme.pixel));
-        Icon(back.Transform, Theme.Sprite("close"), strip - 4 * Theme.pixel);
-        var button = back.SceneObject.Add<Button>();
-        button.TargetGraphic = back;
-        button.Look = new StateLook { Normal = Color.Clear, Pressed = new Color(0.8f, 0.8f, 0.8f) };
+        var background = Image(header, null, Theme.red, "Close");
+        background.RaycastTarget = true;
+        background.Rect.Pin(Vector2.One, new(-3 * Theme.pixel, -3 * Theme.pixel), new(titleBarHeight - 5 * Theme.pixel));
+        Icon(background.Transform, Theme.Sprite("close"), titleBarHeight - 4 * Theme.pixel);
+        var button = background.SceneObject.Add<Button>();
+        button.TargetGraphic = background;
+        button.Style = new ControlStyle { Normal = Color.Clear, Pressed = new Color(0.8f, 0.8f, 0.8f) };
         button.Shortcut = Key.Escape;
         button.OnClick.AddListener(onClose);
         return button;

@@ -6,7 +6,7 @@ public static partial class BlockUtil
     public sealed class BlockWalker
     {
         /// <summary>The distance used for an axis that the ray is parallel to.</summary>
-        const float Never = 99999;
+        const float InfiniteDistance = 99999;
 
         public RaySimple raySimple;
         public Vector3 walkerPos;
@@ -30,27 +30,27 @@ public static partial class BlockUtil
             public Vector3 dir;
         }
 
-        /// <param name="isExact">True for player aiming, which must hit the exact cell. See <see cref="Measure"/> for the inexact mode.</param>
+        /// <param name="isExact">True for player aiming, which must hit the exact cell. See <see cref="GetAxisDistances"/> for the inexact mode.</param>
         public void Init(Vector3 origin, Vector3 direction, bool isExact = false)
         {
             walkerPos = pos = origin;
             raySimple = new RaySimple { origin = origin, dir = direction };
             (isMoveX, isMoveY, isMoveZ) = (direction.X != 0, direction.Y != 0, direction.Z != 0);
             move = new Vector3Int(Math.Sign(direction.X), Math.Sign(direction.Y), Math.Sign(direction.Z));
-            (magnitudeX, currentMagnitudeX) = Measure(origin.X, direction.X, direction, isExact);
-            (magnitudeY, currentMagnitudeY) = Measure(origin.Y, direction.Y, direction, isExact);
-            (magnitudeZ, currentMagnitudeZ) = Measure(origin.Z, direction.Z, direction, isExact);
+            (magnitudeX, currentMagnitudeX) = GetAxisDistances(origin.X, direction.X, direction, isExact);
+            (magnitudeY, currentMagnitudeY) = GetAxisDistances(origin.Y, direction.Y, direction, isExact);
+            (magnitudeZ, currentMagnitudeZ) = GetAxisDistances(origin.Z, direction.Z, direction, isExact);
             totalMagX = totalMagY = totalMagZ = 0;
-            minMagnitude = Never;
+            minMagnitude = InfiniteDistance;
         }
 
         /// <summary>Advances to the next cell. Ties are resolved in the order x, y, z.</summary>
         public Vector3Int MakeStep()
         {
-            var x = isMoveX ? totalMagX + currentMagnitudeX : Never;
-            var y = isMoveY ? totalMagY + currentMagnitudeY : Never;
-            var z = isMoveZ ? totalMagZ + currentMagnitudeZ : Never;
-            minMagnitude = Math.Min(Math.Min(Never, x), Math.Min(y, z));
+            var x = isMoveX ? totalMagX + currentMagnitudeX : InfiniteDistance;
+            var y = isMoveY ? totalMagY + currentMagnitudeY : InfiniteDistance;
+            var z = isMoveZ ? totalMagZ + currentMagnitudeZ : InfiniteDistance;
+            minMagnitude = Math.Min(Math.Min(InfiniteDistance, x), Math.Min(y, z));
             if (x == minMagnitude)
                 (totalMagX, currentMagnitudeX, pos.X) = (totalMagX + currentMagnitudeX, magnitudeX, pos.X + move.X);
             else if (y == minMagnitude)
@@ -64,13 +64,13 @@ public static partial class BlockUtil
         /// Distance along the ray across one cell and to the first boundary. In inexact mode the first distance is measured to the cell's
         /// positive boundary even when the ray points the other way; villager and animal AI depend on the resulting cells.
         /// </summary>
-        static (float Cell, float First) Measure(float origin, float step, Vector3 direction, bool isExact)
+        static (float Cell, float First) GetAxisDistances(float origin, float step, Vector3 direction, bool isExact)
         {
             if (step == 0)
                 return default;
             var cell = (direction / step).Length();
-            var rest = 1 - (origin + 0.5f) % 1;
-            return (cell, (step > 0 ? rest : isExact ? 1 - rest : rest % 1) * cell);
+            var remainder = 1 - (origin + 0.5f) % 1;
+            return (cell, (step > 0 ? remainder : isExact ? 1 - remainder : remainder % 1) * cell);
         }
     }
 }

@@ -32,13 +32,13 @@ static class CaveCells
             total += entry.weight;
         foreach (var entry in moreBlocks)
             total += entry.weight;
-        var drawn = (float)random.Next(0, (int)MathF.Round((float)total * 100)) / 100;
+        var roll = (float)random.Next(0, (int)MathF.Round((float)total * 100)) / 100;
         var sum = 0f;
         for (var i = 0; i < blocks.Length + moreBlocks.Length; i++)
         {
             var entry = i < blocks.Length ? blocks[i] : moreBlocks[i - blocks.Length];
             sum += entry.weight;
-            if (drawn <= sum)
+            if (roll <= sum)
                 return isInLava && entry.data!.material is BlockMaterial.Grass or BlockMaterial.Wood ? (byte)BlockDataBase.LavaID : checked((byte)entry.data!.id);
         }
         return BlockDataBase.EmptyID;

@@ -7,12 +7,12 @@ public sealed partial class Chunk
     public ITunnelCarver? SelectCarver(int caveSeed)
     {
         var weights = CaveCells.Data.tunnelWeights;
-        var drawn = (float)new SeededRandom(caveSeed).Next(0, Round((float)weights.Sum(static entry => (double)entry.weight) * 100)) / 100;
+        var roll = (float)new SeededRandom(caveSeed).Next(0, Round((float)weights.Sum(static entry => (double)entry.weight) * 100)) / 100;
         var sum = 0f;
         foreach (var entry in weights)
         {
             sum += entry.weight;
-            if (drawn <= sum)
+            if (roll <= sum)
                 return GenerateTunnelCarver(entry.name);
         }
         return null;
@@ -21,23 +21,23 @@ public sealed partial class Chunk
     public ITunnelCarver? GenerateTunnelCarver(string name)
     {
         var data = CaveCells.Data;
-        var bend = data.tunnelsCurvature;
+        var curvature = data.tunnelsCurvature;
         switch (name)
         {
             case "Straight":
-                return new StraightTunnelCarver(DrawRadius(), caveSeed);
+                return new StraightTunnelCarver(RollRadius(), caveSeed);
             case "Rounded":
-                return new RoundedTunnelCarver(DrawRadius(), caveRandom.Next(-bend, bend) * 0.05f, caveSeed);
+                return new RoundedTunnelCarver(RollRadius(), caveRandom.Next(-curvature, curvature) * 0.05f, caveSeed);
             case "Harmonic":
-                var (radius, lift) = (DrawRadius(), caveRandom.Next(-bend, bend) * 0.05f);
-                return new HarmonicTunnelCarver(radius, caveRandom.Next(0, bend) / 3, lift, caveSeed);
+                var (radius, offset) = (RollRadius(), caveRandom.Next(-curvature, curvature) * 0.05f);
+                return new HarmonicTunnelCarver(radius, caveRandom.Next(0, curvature) / 3, offset, caveSeed);
             case "Noised":
-                return new NoiseTunnelCarver(DrawRadius(), caveRandom.Next(0, bend), caveSeed);
+                return new NoiseTunnelCarver(RollRadius(), caveRandom.Next(0, curvature), caveSeed);
             default:
                 return null;
         }
 
-        int DrawRadius() => caveRandom.Next(data.minTunnelRadius, data.maxTunnelRadius);
+        int RollRadius() => caveRandom.Next(data.minTunnelRadius, data.maxTunnelRadius);
     }
 
     void GenerateStructureCarvers(CaveData data)
@@ -47,17 +47,17 @@ public sealed partial class Chunk
             return;
         var structure = ProbabilityUtil.GetObjectProbability(data.caveConstructions, caveRandom);
         var room = caveCarver as TruncatedRoundCaveCarver;
-        var isFitting = structure.caveRequirment switch
+        var meetsRequirement = structure.caveRequirment switch
         {
             StructureData.CaveRequirment.NONE => true,
             StructureData.CaveRequirment.RequireNode => nodePosition != CaveCells.None,
             _ => room is not null,
         };
-        if (isFitting)
-            (structureCarvers ??= []).Add(Place(structure, room));
+        if (meetsRequirement)
+            (structureCarvers ??= []).Add(PlaceCaveStructure(structure, room));
     }
 
-    GenericStructureCarver Place(StructureData structure, TruncatedRoundCaveCarver? room)
+    GenericStructureCarver PlaceCaveStructure(StructureData structure, TruncatedRoundCaveCarver? room)
     {
         switch (structure.caveRequirment)
         {
@@ -65,14 +65,14 @@ public sealed partial class Chunk
                 var side = caveRandom.Next(0, 3);
                 var direction = side switch { 0 => Vector3Int.Forward, 1 => Vector3Int.Right, _ => Vector3Int.Back };
                 var (size, pivot) = side == 1 ? (structure.sizeX, structure.pivotX) : (structure.sizeZ, structure.pivotZ);
-                var way = direction * (size + room!.Radius / 2 - pivot) + Vector3Int.Down * (room.Depth - structure.pivotY);
-                return new GenericStructureCarver(structure, side, position + nodePosition + way);
+                var offset = direction * (size + room!.Radius / 2 - pivot) + Vector3Int.Down * (room.Depth - structure.pivotY);
+                return new GenericStructureCarver(structure, side, position + nodePosition + offset);
             case StructureData.CaveRequirment.InCaveCenter:
-                var turn = caveRandom.Next(0, 3);
-                return new GenericStructureCarver(structure, turn, position + new Vector3Int(8, nodePosition.Y + structure.pivotY - room!.Depth, 8));
+                var rotation = caveRandom.Next(0, 3);
+                return new GenericStructureCarver(structure, rotation, position + new Vector3Int(8, nodePosition.Y + structure.pivotY - room!.Depth, 8));
             default:
-                var place = new Vector3Int(caveRandom.Next(0, 15), caveRandom.Next(0, 15), caveRandom.Next(0, 15));
-                return new GenericStructureCarver(structure, caveRandom.Next(0, 3), position + place);
+                var localPosition = new Vector3Int(caveRandom.Next(0, 15), caveRandom.Next(0, 15), caveRandom.Next(0, 15));
+                return new GenericStructureCarver(structure, caveRandom.Next(0, 3), position + localPosition);
         }
     }
 }

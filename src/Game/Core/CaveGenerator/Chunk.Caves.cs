@@ -58,16 +58,16 @@ public sealed partial class Chunk
         topCarver?.Carve(nodePosition, topTunnelPoint, this);
         rightCarver?.Carve(nodePosition, rightTunnelPoint, this);
         frontCarver?.Carve(nodePosition, frontTunnelPoint, this);
-        CarveBorrowed(neighbors[2], static below => (below.topCarver, below.topTunnelPoint));
-        CarveBorrowed(neighbors[0], static left => (left.rightCarver, left.rightTunnelPoint));
-        CarveBorrowed(neighbors[4], static back => (back.frontCarver, back.frontTunnelPoint));
+        CarveNeighborTunnel(neighbors[2], static below => (below.topCarver, below.topTunnelPoint));
+        CarveNeighborTunnel(neighbors[0], static left => (left.rightCarver, left.rightTunnelPoint));
+        CarveNeighborTunnel(neighbors[4], static back => (back.frontCarver, back.frontTunnelPoint));
         caveCarver?.Carve(nodePosition, this);
         if (nodePosition != CaveCells.None)
             TryAddCreatureToNode(ChooseCreature(), position + nodePosition);
     }
 
     /// <summary>Carves this chunk's half of a tunnel owned by a neighbour, up to the same point on the shared face.</summary>
-    void CarveBorrowed(Chunk? neighbor, Func<Chunk, (ITunnelCarver?, Vector3Int)> getTunnel)
+    void CarveNeighborTunnel(Chunk? neighbor, Func<Chunk, (ITunnelCarver?, Vector3Int)> getTunnel)
     {
         if (neighbor is null)
             return;
@@ -86,15 +86,15 @@ public sealed partial class Chunk
         if (IsCaveAt(new Vector3Int(x, y, z), data.nodeTreshold))
         {
             nodePosition = new Vector3Int(x, y, z);
-            caveCarver = MakeRoom(data);
+            caveCarver = CreateRoomCarver(data);
         }
-        var (topX, topZ) = DrawPoint(data);
+        var (topX, topZ) = RollFacePoint(data);
         var top = new Vector3Int(topX, 15, topZ);
         var hasTop = IsCaveAt(top, data.verticalTunnelTreshold);
-        var (rightY, rightZ) = DrawPoint(data);
+        var (rightY, rightZ) = RollFacePoint(data);
         var right = new Vector3Int(15, rightY, rightZ);
         var hasRight = IsCaveAt(right, data.horyzontalTunnelTreshold);
-        var (frontX, frontY) = DrawPoint(data);
+        var (frontX, frontY) = RollFacePoint(data);
         var front = new Vector3Int(frontX, frontY, 15);
         var hasFront = IsCaveAt(front, data.horyzontalTunnelTreshold);
         topCarver = hasTop ? SelectCarver(caveSeed) : null;
@@ -106,7 +106,7 @@ public sealed partial class Chunk
         GenerateStructureCarvers(data);
     }
 
-    ICaveCarver MakeRoom(CaveData data)
+    ICaveCarver CreateRoomCarver(CaveData data)
     {
         var chance = caveRandom.Next(0, 100);
         if (data.caveProbability * 100 <= chance)
@@ -119,12 +119,12 @@ public sealed partial class Chunk
     }
 
     /// <summary>A random point on a chunk face, biased towards the node.</summary>
-    (int, int) DrawPoint(CaveData data)
+    (int, int) RollFacePoint(CaveData data)
     {
         var (a, b) = (caveRandom.Next(0, 15), caveRandom.Next(0, 15));
-        return nodePosition == CaveCells.None ? (a, b) : (Pull(a), Pull(b));
+        return nodePosition == CaveCells.None ? (a, b) : (BiasTowardsNode(a), BiasTowardsNode(b));
 
-        int Pull(int value) => value + Round(data.tunnelPointsDampening * (nodePosition.X - value));
+        int BiasTowardsNode(int value) => value + Round(data.tunnelPointsDampening * (nodePosition.X - value));
     }
 
     bool IsCaveAt(Vector3Int cell, float treshold) => IsCave(position.X + cell.X, position.Y + cell.Y, position.Z + cell.Z, treshold);

@@ -26,39 +26,39 @@ public sealed class GenericStructureCarver(StructureData structure, int rotation
     void Write(Chunk chunk, Vector3Int cell, ushort id)
     {
         var state = _structure.rotation.Length > 0 ? _structure.rotation[_structure.IndexOf(cell.X, cell.Y, cell.Z)] : (byte)0;
-        var place = Turn(cell);
+        var worldPosition = ToWorldPosition(cell);
         var block = BlockDataBase.Get(id);
         if (block is not { isPartBlock: true })
         {
-            Set(chunk, place, id, CellState.WithQuarterTurns(state, _rotation + state));
+            Set(chunk, worldPosition, id, CellState.WithQuarterTurns(state, _rotation + state));
             return;
         }
         if (block.isPartVertical)
         {
             if (GetBlock(cell + Vector3Int.Down) == id)
                 return;
-            Set(chunk, place, id, CellState.GetQuarterTurns(_rotation + state));
-            Set(chunk, place + Vector3Int.Up, id, CellState.GetQuarterTurns(_rotation + state) | CellState.SecondaryPart);
+            Set(chunk, worldPosition, id, CellState.GetQuarterTurns(_rotation + state));
+            Set(chunk, worldPosition + Vector3Int.Up, id, CellState.GetQuarterTurns(_rotation + state) | CellState.SecondaryPart);
             return;
         }
-        if (CellState.IsSecondaryPart(state) && GetBlock(cell + Toward(CellState.GetQuarterTurns(state))) == id)
+        if (CellState.IsSecondaryPart(state) && GetBlock(cell + FacingToOffset(CellState.GetQuarterTurns(state))) == id)
             return;
         var facing = CellState.GetQuarterTurns(_rotation + state);
-        Set(chunk, place, id, facing);
+        Set(chunk, worldPosition, id, facing);
         // The second part's facing points back to the first part.
-        Set(chunk, place - Toward(facing), id, facing | CellState.SecondaryPart);
+        Set(chunk, worldPosition - FacingToOffset(facing), id, facing | CellState.SecondaryPart);
     }
 
-    static void Set(Chunk chunk, Vector3Int place, ushort id, int state)
+    static void Set(Chunk chunk, Vector3Int worldPosition, ushort id, int state)
     {
-        var local = place - chunk.position;
+        var local = worldPosition - chunk.position;
         if (!CaveCells.IsInside(local))
             return;
-        BlockProvider.SetAsBuildingReplaceAll(chunk, place.X, place.Y, place.Z, id, false);
-        StructureBuilder.SetState(chunk, place, id, (byte)state);
+        BlockProvider.SetAsBuildingReplaceAll(chunk, worldPosition.X, worldPosition.Y, worldPosition.Z, id, false);
+        StructureBuilder.SetState(chunk, worldPosition, id, (byte)state);
     }
 
-    Vector3Int Turn(Vector3Int cell)
+    Vector3Int ToWorldPosition(Vector3Int cell)
     {
         var (x, y, z) = (cell.X - _structure.pivotX, cell.Y - _structure.pivotY, cell.Z - _structure.pivotZ);
         return _position + _rotation switch
@@ -76,5 +76,5 @@ public sealed class GenericStructureCarver(StructureData structure, int rotation
             : (ushort)BlockDataBase.EmptyID;
 
     /// <summary>0 +z, 1 +x, 2 −z, 3 −x.</summary>
-    static Vector3Int Toward(int facing) => CellState.GetQuarterTurns(facing) switch { 0 => Vector3Int.Forward, 1 => Vector3Int.Right, 2 => Vector3Int.Back, _ => Vector3Int.Left };
+    static Vector3Int FacingToOffset(int facing) => CellState.GetQuarterTurns(facing) switch { 0 => Vector3Int.Forward, 1 => Vector3Int.Right, 2 => Vector3Int.Back, _ => Vector3Int.Left };
 }

@@ -17,10 +17,10 @@ public sealed class TruncatedRoundCaveCarver(int radius, int height, int depth, 
         if (origin == CaveCells.None)
             return;
         var random = new SeededRandom(seed);
-        var hanging = random.Next(data.stalactiteCountMin, data.stalactiteCountMax);
-        var standing = random.Next(data.stalagmiteCountMin, data.stalagmiteCountMax);
-        var stalactites = GenerateStalagnats(random, hanging, data.stalactiteMaxHeight, data.stalactiteMinHeight);
-        var stalagmites = GenerateStalagnats(random, standing, data.stalagmiteMaxHeight, data.stalagmiteMinHeight);
+        var stalactiteCount = random.Next(data.stalactiteCountMin, data.stalactiteCountMax);
+        var stalagmiteCount = random.Next(data.stalagmiteCountMin, data.stalagmiteCountMax);
+        var stalactites = GenerateStalagnats(random, stalactiteCount, data.stalactiteMaxHeight, data.stalactiteMinHeight);
+        var stalagmites = GenerateStalagnats(random, stalagmiteCount, data.stalagmiteMaxHeight, data.stalagmiteMinHeight);
         // Cells outside the chunk consume no random numbers, so the loops can skip them.
         var (firstX, lastX) = (Math.Max(-radius - 1, -origin.X), Math.Min(radius + 1, 15 - origin.X));
         var (firstZ, lastZ) = (Math.Max(-radius - 1, -origin.Z), Math.Min(radius + 1, 15 - origin.Z));
@@ -28,11 +28,11 @@ public sealed class TruncatedRoundCaveCarver(int radius, int height, int depth, 
         for (var x = firstX; x <= lastX; x++)
             for (var z = firstZ; z <= lastZ; z++)
             {
-                var square = x * x + z * z;
-                if (square >= (radius + 1) * (radius + 1))
+                var distanceSquared = x * x + z * z;
+                if (distanceSquared >= (radius + 1) * (radius + 1))
                     continue;
-                var distance = MathF.Sqrt(square);
-                var vault = square < radius * radius ? MathF.Sqrt((radius - distance) / radius) : -1;
+                var distance = MathF.Sqrt(distanceSquared);
+                var vault = distanceSquared < radius * radius ? MathF.Sqrt((radius - distance) / radius) : -1;
                 var shell = MathF.Sqrt((radius + 1 - distance) / (radius + 1)) * (height + 1);
                 var surface = PerlinNoise.GetHeightMap(chunk.position.X + origin.X + x, chunk.position.Z + origin.Z + z) - data.offsetSurface;
                 for (var row = firstY; row <= lastY; row++)
@@ -42,10 +42,10 @@ public sealed class TruncatedRoundCaveCarver(int radius, int height, int depth, 
                     if (vault >= 0 && row < vault * height && row >= -depth)
                     {
                         if (worldY >= surface || !TryCarvePillar(chunk, origin, cell, new Vector3Int(x, row, z), stalactites, stalagmites))
-                            CarveBody(chunk, cell, row, (int)MathF.Round(vault * height + 0.5f) - 1, random);
+                            CarveInterior(chunk, cell, row, (int)MathF.Round(vault * height + 0.5f) - 1, random);
                     }
                     else if (row < shell)
-                        DressShell(chunk, cell, row, (int)MathF.Round(shell - 1), random);
+                        DecorateShell(chunk, cell, row, (int)MathF.Round(shell - 1), random);
                 }
             }
     }
@@ -64,15 +64,15 @@ public sealed class TruncatedRoundCaveCarver(int radius, int height, int depth, 
     }
 
     /// <summary>Returns true if the cell is part of a pillar, even if the pillar has no support and is not written.</summary>
-    bool TryCarvePillar(Chunk chunk, Vector3Int origin, Vector3Int cell, Vector3Int way, List<Vector3Int> stalactites, List<Vector3Int> stalagmites)
+    bool TryCarvePillar(Chunk chunk, Vector3Int origin, Vector3Int cell, Vector3Int offset, List<Vector3Int> stalactites, List<Vector3Int> stalagmites)
     {
-        if (IsStalactite(stalactites, way))
+        if (IsStalactite(stalactites, offset))
         {
             if (!IsOpen(chunk, cell + Vector3Int.Up, cell))
                 WritePillar(chunk, cell);
             return true;
         }
-        if (!IsStalagmite(stalagmites, way))
+        if (!IsStalagmite(stalagmites, offset))
             return false;
         var below = cell with { Y = origin.Y - depth - 1 };
         if (below.Y is >= 0 and < 16 && !IsOpen(chunk, below, cell))
@@ -80,43 +80,43 @@ public sealed class TruncatedRoundCaveCarver(int radius, int height, int depth, 
         return true;
     }
 
-    bool IsStalactite(List<Vector3Int> pillars, Vector3Int way)
+    bool IsStalactite(List<Vector3Int> pillars, Vector3Int offset)
     {
         foreach (var pillar in pillars)
-            if (pillar.X == way.X && pillar.Z == way.Z && way.Y >= height - pillar.Y)
+            if (pillar.X == offset.X && pillar.Z == offset.Z && offset.Y >= height - pillar.Y)
                 return true;
         return false;
     }
 
-    bool IsStalagmite(List<Vector3Int> pillars, Vector3Int way)
+    bool IsStalagmite(List<Vector3Int> pillars, Vector3Int offset)
     {
         foreach (var pillar in pillars)
-            if (pillar.X == way.X && pillar.Z == way.Z && way.Y <= pillar.Y - depth)
+            if (pillar.X == offset.X && pillar.Z == offset.Z && offset.Y <= pillar.Y - depth)
                 return true;
         return false;
     }
 
-    void CarveBody(Chunk chunk, Vector3Int cell, int row, int ceiling, SeededRandom random)
+    void CarveInterior(Chunk chunk, Vector3Int cell, int row, int ceiling, SeededRandom random)
     {
         var isInLava = chunk.position.Y + cell.Y <= data.lavaLevel;
         if (row == ceiling)
         {
             if (IsOpen(chunk, cell + Vector3Int.Up, cell))
                 return;
-            if (TryDress(chunk, cell, data.spawnOnCeiling, isInLava, random))
+            if (TryDecorate(chunk, cell, data.spawnOnCeiling, isInLava, random))
                 return;
         }
         if (row == -depth && cell.Y - 1 is >= 1 and <= 14)
         {
             if (IsOpen(chunk, cell + Vector3Int.Down, cell))
                 return;
-            if (TryDress(chunk, cell, data.spawnOnFloor, isInLava, random))
+            if (TryDecorate(chunk, cell, data.spawnOnFloor, isInLava, random))
                 return;
         }
         CaveCells.Write(chunk, cell, CaveCells.GenerateEnvironment(chunk.position.Y + cell.Y));
     }
 
-    bool TryDress(Chunk chunk, Vector3Int cell, CaveData.CaveExtraBlock[] blocks, bool isInLava, SeededRandom random)
+    bool TryDecorate(Chunk chunk, Vector3Int cell, CaveData.CaveExtraBlock[] blocks, bool isInLava, SeededRandom random)
     {
         if (blocks.Length == 0 || data.generalDensity < random.Next(0, 100))
             return false;
@@ -125,7 +125,7 @@ public sealed class TruncatedRoundCaveCarver(int radius, int height, int depth, 
     }
 
     /// <summary>Places ores and crystals in the rock around the room.</summary>
-    void DressShell(Chunk chunk, Vector3Int cell, int row, int top, SeededRandom random)
+    void DecorateShell(Chunk chunk, Vector3Int cell, int row, int top, SeededRandom random)
     {
         var blocks = row != top && row == -depth - 1 ? data.spawnInFloor : data.spawnInWalls;
         if (blocks.Length == 0 || data.generalDensity < random.Next(0, 100) || chunk.blocks![CaveCells.IndexOf(cell)] != BlockDataBase.Instance.stone.id)

@@ -5,10 +5,10 @@ public static partial class CharacterSpawner
     /// <summary>Spawns a villager on the ground of the position's column. Returns null if there is no chunk there.</summary>
     public static Character? GenericSpawnCharacter(CharacterData? data, Vector3Int position, float rotation)
     {
-        var place = GetPassablePositionAbove(position);
-        if (data is null || ChunkProvider.SafeGet(place.X, place.Y, place.Z) is not { } chunk)
+        var spawnPosition = GetPassablePositionAbove(position);
+        if (data is null || ChunkProvider.SafeGet(spawnPosition.X, spawnPosition.Y, spawnPosition.Z) is not { } chunk)
             return null;
-        var character = new Character { chunk = chunk, Position = place };
+        var character = new Character { chunk = chunk, Position = spawnPosition };
         chunk.AddCharacter(character);
         return character;
     }

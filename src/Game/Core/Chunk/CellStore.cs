@@ -14,11 +14,11 @@ struct CellStore<T> where T : unmanaged, IEquatable<T>
 
     public T[]? Cells
     {
-        get => content is var seen && seen is Packed ? Unpack() : Unsafe.As<T[]?>(seen);
+        get => content is var current && current is Packed ? Unpack() : Unsafe.As<T[]?>(current);
         set => content = value;
     }
 
-    public readonly bool IsFlat => content is not (null or Packed);
+    public readonly bool IsUnpacked => content is not (null or Packed);
 
     /// <summary>Returns the array to the pool. No thread may be writing to it, and a reader that still holds it sees invalid values.</summary>
     [SkipLocalsInit]
@@ -36,15 +36,15 @@ struct CellStore<T> where T : unmanaged, IEquatable<T>
         if (lastPacked is null || !runs[..count].SequenceEqual(lastPacked.Runs))
             lastPacked = new Packed([.. runs[..count]]);
         Volatile.Write(ref content, lastPacked);
-        Memory.FreeCleared(cells);
+        Memory.ClearAndReturn(cells);
     }
 
     T[]? Unpack()
     {
-        object? seen;
-        while ((seen = Volatile.Read(ref content)) is Packed packed)
+        object? current;
+        while ((current = Volatile.Read(ref content)) is Packed packed)
             Interlocked.CompareExchange(ref content, packed.ToCells(), packed);
-        return Unsafe.As<T[]?>(seen);
+        return Unsafe.As<T[]?>(current);
     }
 
     readonly record struct Run(T Value, ushort End);
@@ -53,7 +53,7 @@ struct CellStore<T> where T : unmanaged, IEquatable<T>
     {
         public T[] ToCells()
         {
-            var (cells, first) = (Memory.GetCells<T>(), 0);
+            var (cells, first) = (Memory.RentCells<T>(), 0);
             foreach (var (value, end) in Runs)
             {
                 cells.AsSpan(first..end).Fill(value);

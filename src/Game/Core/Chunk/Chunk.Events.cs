@@ -62,6 +62,6 @@ public sealed partial class Chunk
         if (BlockDataBase.Get(blockID) is not { isPresentedOnMap: true })
             return;
         MapOverrideBlocksLocal.AddOrUpdate(new Vector2Int(position.X, position.Z), (position.Y, blockID),
-            (_, known) => known.Height > position.Y ? known : (position.Y, blockID));
+            (_, existing) => existing.Height > position.Y ? existing : (position.Y, blockID));
     }
 }

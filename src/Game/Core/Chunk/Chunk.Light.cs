@@ -15,10 +15,10 @@ public sealed partial class Chunk
     internal bool isTempLightPass1;
 
     /// <summary>Bit mask of the 3 × 3 × 3 neighbourhood: chunks that need a remesh because light changed on their border.</summary>
-    internal int lightTouched;
+    internal int lightTouchedNeighborMask;
 
     /// <summary>Id of the last <see cref="LightFlood"/> run that changed this chunk.</summary>
-    internal int lightRun;
+    internal int lastLightRunId;
 
     public void InitLightArray() => lights ??= Memory.GetMemory();
 

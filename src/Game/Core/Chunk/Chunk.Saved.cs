@@ -19,15 +19,15 @@ public sealed partial class Chunk
 
     public bool IsHasLoadedBlocks => anyBlocksLoaded is { IsEmpty: false } || airBlocksLoaded is { IsEmpty: false };
 
-    internal ConcurrentDictionary<int, bool> TakeAirBlocksLoaded() => Take(ref airBlocksLoaded);
-    internal ConcurrentDictionary<int, ushort> TakeAnyBlocksLoaded() => Take(ref anyBlocksLoaded);
-    internal ConcurrentDictionary<int, byte> TakeRotationsLoaded() => Take(ref rotationsLoaded);
+    internal ConcurrentDictionary<int, bool> GetOrCreateAirBlocksLoaded() => GetOrCreateMap(ref airBlocksLoaded);
+    internal ConcurrentDictionary<int, ushort> GetOrCreateAnyBlocksLoaded() => GetOrCreateMap(ref anyBlocksLoaded);
+    internal ConcurrentDictionary<int, byte> GetOrCreateRotationsLoaded() => GetOrCreateMap(ref rotationsLoaded);
 
-    static ConcurrentDictionary<int, T> Take<T>(ref ConcurrentDictionary<int, T>? cells)
+    static ConcurrentDictionary<int, T> GetOrCreateMap<T>(ref ConcurrentDictionary<int, T>? cells)
     {
-        if (cells is { } known)
-            return known;
-        var made = new ConcurrentDictionary<int, T>(concurrencyLevel: 1, capacity: 7);
-        return Interlocked.CompareExchange(ref cells, made, null) ?? made;
+        if (cells is { } existing)
+            return existing;
+        var created = new ConcurrentDictionary<int, T>(concurrencyLevel: 1, capacity: 7);
+        return Interlocked.CompareExchange(ref cells, created, null) ?? created;
     }
 }

@@ -139,8 +139,8 @@ public sealed partial class Chunk
     public volatile bool isHighPrio;
 
     /// <summary>Incremented whenever any chunk's mesh becomes stale, so that the view sweep knows to run again.</summary>
-    public static int Looks => Volatile.Read(ref looks);
-    static int looks;
+    public static int MeshInvalidationCount => Volatile.Read(ref meshInvalidationCount);
+    static int meshInvalidationCount;
 
     /// <summary>
     /// A mesh has been requested for the chunk's current contents. Set by the main thread; any thread clears it to mark the mesh stale.
@@ -154,9 +154,9 @@ public sealed partial class Chunk
             _isRaycasted = value;
             if (value)
                 return;
-            Interlocked.Increment(ref looks);
+            Interlocked.Increment(ref meshInvalidationCount);
             if (entity is not null)
-                WorldGeneration.LookAgain(this);
+                WorldGeneration.EnqueueStaleChunk(this);
         }
     }
 

@@ -9,7 +9,7 @@ public sealed partial class Chunk
         .Where(static field => field.Name is not (nameof(neighbors) or nameof(observersCount)))];
 
     /// <summary>The chunk is in a queue or batch that relies on its flags.</summary>
-    bool IsInWork => isTaskProcessingSyncPoint1 || isMesherProcessingSyncPoint2 || isVirtualProcessingSyncPoint3
+    bool IsBusy => isTaskProcessingSyncPoint1 || isMesherProcessingSyncPoint2 || isVirtualProcessingSyncPoint3
         || isAddedToMesherList || isAddedToRaycastList || isAddedToVirtualCreate || isAddedToPostUpdate;
 
     /// <summary>
@@ -18,17 +18,17 @@ public sealed partial class Chunk
     /// </summary>
     public bool SimulateStartupCreation()
     {
-        if (IsInWork)
+        if (IsBusy)
             return false;
         DeactivateCreatures();
         DeactivateCharacters();
         ChunkGeneration.HideChunk(this);
-        WorldGeneration.ForgetSpawned(this);
-        var fresh = WorldGeneration.MakeChunk(position.X >> 4, position.Y >> 4, position.Z >> 4);
+        WorldGeneration.RemoveFromSpawnedChunks(this);
+        var fresh = WorldGeneration.CreateChunk(position.X >> 4, position.Y >> 4, position.Z >> 4);
         foreach (var field in resetFields)
             field.SetValue(this, field.GetValue(fresh));
         isCreatureActivateQueued = isCharacterActivateQueued = observersCount > 0;
-        WorldEntity.Instance.OrNull()?.HandOverChanges(this);
+        WorldEntity.Instance.OrNull()?.CopyEditsToChunk(this);
         return true;
     }
 }

@@ -7,8 +7,8 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class Chunk
 {
-    /// <summary>Index of the chunk itself in its 3 × 3 × 3 neighbourhood (<see cref="GetAround"/>).</summary>
-    public const int Center = 13;
+    /// <summary>Index of the chunk itself in its 3 × 3 × 3 neighbourhood (<see cref="GetNeighborhoodChunk"/>).</summary>
+    public const int NeighborhoodCenter = 13;
 
     readonly int seed;
 
@@ -69,11 +69,11 @@ public sealed partial class Chunk
     }
 
     /// <summary>The chunk at index x·9 + y·3 + z of the 3 × 3 × 3 neighbourhood, or null outside the world.</summary>
-    public Chunk? GetAround(int place)
+    public Chunk? GetNeighborhoodChunk(int index)
     {
-        var chunk = Step(this, place / 9 - 1, 0);
-        chunk = Step(chunk, place / 3 % 3 - 1, 2);
-        return Step(chunk, place % 3 - 1, 4);
+        var chunk = Step(this, index / 9 - 1, 0);
+        chunk = Step(chunk, index / 3 % 3 - 1, 2);
+        return Step(chunk, index % 3 - 1, 4);
 
         static Chunk? Step(Chunk? from, int direction, int side) => direction == 0 ? from : from?.neighbors[direction < 0 ? side : side + 1];
     }

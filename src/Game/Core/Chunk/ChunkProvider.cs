@@ -33,7 +33,7 @@ public static class ChunkProvider
     /// <summary>Called when the world is unloaded: stops all work on its chunks, then releases them.</summary>
     public static void DestroyAll()
     {
-        WorldGeneration.EndWork();
+        WorldGeneration.StopAndReset();
         Chunks = null;
     }
 

@@ -29,8 +29,8 @@ public static class ChunkUtil
     /// <summary>Manhattan distance, in chunks.</summary>
     public static int GetDistanceInChunks(Vector3 from, Vector3 to)
     {
-        var way = ChunkOf(from) - ChunkOf(to);
-        return Math.Abs(way.X) + Math.Abs(way.Y) + Math.Abs(way.Z);
+        var offset = ToChunkCoordinates(from) - ToChunkCoordinates(to);
+        return Math.Abs(offset.X) + Math.Abs(offset.Y) + Math.Abs(offset.Z);
     }
 
     public static int GetDistanceInChunks(float fromX, float fromY, float fromZ, float toX, float toY, float toZ) =>
@@ -39,12 +39,12 @@ public static class ChunkUtil
     /// <summary>Chebyshev distance (the largest along any axis), in chunks.</summary>
     public static int GetRadiusInChunks(Vector3 from, Vector3 to)
     {
-        var way = ChunkOf(from) - ChunkOf(to);
-        return Math.Max(Math.Abs(way.X), Math.Max(Math.Abs(way.Y), Math.Abs(way.Z)));
+        var offset = ToChunkCoordinates(from) - ToChunkCoordinates(to);
+        return Math.Max(Math.Abs(offset.X), Math.Max(Math.Abs(offset.Y), Math.Abs(offset.Z)));
     }
 
     public static int GetRadiusInChunks(float fromX, float fromY, float fromZ, float toX, float toY, float toZ) =>
         GetRadiusInChunks(new Vector3(fromX, fromY, fromZ), new Vector3(toX, toY, toZ));
 
-    static Vector3Int ChunkOf(Vector3 point) => new((int)(point.X + 0.5f) >> 4, (int)(point.Y + 0.5f) >> 4, (int)(point.Z + 0.5f) >> 4);
+    static Vector3Int ToChunkCoordinates(Vector3 point) => new((int)(point.X + 0.5f) >> 4, (int)(point.Y + 0.5f) >> 4, (int)(point.Z + 0.5f) >> 4);
 }

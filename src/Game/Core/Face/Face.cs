@@ -6,7 +6,7 @@ public sealed class Face
     /// <summary>The sides of a block, in the order of every table that is indexed by side.</summary>
     public enum BlockSide { Left, Right, Bottom, Top, Back, Front }
 
-    static readonly BlockSide[][] turnedSides =
+    static readonly BlockSide[][] rotatedSides =
     [
         [BlockSide.Left, BlockSide.Right, BlockSide.Bottom, BlockSide.Top, BlockSide.Back, BlockSide.Front],
         [BlockSide.Back, BlockSide.Front, BlockSide.Bottom, BlockSide.Top, BlockSide.Right, BlockSide.Left],
@@ -40,5 +40,5 @@ public sealed class Face
     }
 
     /// <summary>The side whose texture appears on <paramref name="side"/> after rotating the block. Uses only the quarter-turn bits of the state.</summary>
-    public static BlockSide GetRotatedSide(BlockSide side, int rotation) => (uint)side < 6 ? turnedSides[CellState.GetQuarterTurns(rotation)][(int)side] : side;
+    public static BlockSide GetRotatedSide(BlockSide side, int rotation) => (uint)side < 6 ? rotatedSides[CellState.GetQuarterTurns(rotation)][(int)side] : side;
 }

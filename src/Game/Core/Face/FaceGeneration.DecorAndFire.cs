@@ -40,7 +40,7 @@ public static partial class FaceGeneration
             var id = chunk.blocks![cell];
             if (BlockDataBase.Get(id) is not { } block)
                 return false;
-            var local = ChunkCells.PlaceOf(cell);
+            var local = ChunkCells.LocalPositionOf(cell);
             var state = chunk.GetRotationWXYZFast(cell);
             if (!block.isRuled)
                 return block.shape switch
@@ -60,8 +60,8 @@ public static partial class FaceGeneration
                 Log.Error($"ruledMeshDict dont contain {id}");
                 return false;
             }
-            var at = chunk.position + local;
-            var (tile, turns) = ruledTiles[Joins(0, -1, 0) | Joins(1, 0, 1) | Joins(2, 1, 0) | Joins(3, 0, -1)];
+            var position = chunk.position + local;
+            var (tile, quarterTurns) = ruledTiles[GetConnectionBit(0, -1, 0) | GetConnectionBit(1, 0, 1) | GetConnectionBit(2, 1, 0) | GetConnectionBit(3, 0, -1)];
             var (model, fallback) = tiles[(int)tile];
             model ??= fallback == RuledMeshFallback.Base ? ChunkCustomMesh.Find(id)!.Decor : tiles[(int)fallback - 1].Model;
             if (model is null)
@@ -69,12 +69,12 @@ public static partial class FaceGeneration
                 Log.Error($"Null fallback tile for {id}");
                 return false;
             }
-            AddModel(mesh, model, local, turns, LightAt(at));
+            AddModel(mesh, model, local, quarterTurns, LightAt(position));
             return true;
 
-            int Joins(int bit, int x, int z)
+            int GetConnectionBit(int bit, int x, int z)
             {
-                var next = at + new Vector3Int(x, 0, z);
+                var next = position + new Vector3Int(x, 0, z);
                 return !ChunkUtil.IsOutsideWorld(next) && BlockProvider.GetData(next.X, next.Y, next.Z) is { } other && other.ruledCategory == block.ruledCategory ? 1 << bit : 0;
             }
         }
@@ -85,21 +85,21 @@ public static partial class FaceGeneration
             if (block.isPartBlock && CellState.IsSecondaryPart(state))
                 return false;
             var models = ChunkCustomMesh.Find(id) ?? throw new InvalidOperationException("It has no model");
-            var (isUpper, isUsed) = (CellState.IsUpper(state), CellState.IsOpen(state));
+            var (isUpper, isOpen) = (CellState.IsUpper(state), CellState.IsOpen(state));
             var model = block.isUseSpecialWallAttachement && !isUpper ? models.WallAttached
-                : isUsed && models.Interacted is not null ? isUpper ? models.InteractedY : models.Interacted
+                : isOpen && models.Interacted is not null ? isUpper ? models.InteractedY : models.Interacted
                 : isUpper ? models.DecorY : models.Decor;
             AddModel(mesh, model ?? throw new InvalidOperationException("It has no model"), local, CellState.GetQuarterTurns(state), LightAt(chunk.position + local));
             return true;
         }
 
-        static Color LightAt(Vector3Int at)
+        static Color LightAt(Vector3Int position)
         {
-            var (sun, block) = LightProvider.GetLight(at.X, at.Y, at.Z);
+            var (sun, block) = LightProvider.GetLight(position.X, position.Y, position.Z);
             return new Color(0, 0, LightGeneration.LightValues[sun], LightGeneration.LightValues[block]);
         }
 
-        static void AddModel(ChunkMesh mesh, CustomMeshData model, Vector3Int local, int turns, Color light)
+        static void AddModel(ChunkMesh mesh, CustomMeshData model, Vector3Int local, int quarterTurns, Color light)
         {
             var first = mesh.vertices.Count;
             mesh.colors.Extend(model.verticies.Length).Fill(light);
@@ -118,8 +118,8 @@ public static partial class FaceGeneration
             var normals = mesh.normals.Extend(model.verticies.Length);
             for (var i = 0; i < vertices.Length; i++)
             {
-                vertices[i] = ChunkCustomMesh.Turn(model.verticies[i], turns) + local;
-                normals[i] = ChunkCustomMesh.Turn(model.normals[i], turns);
+                vertices[i] = ChunkCustomMesh.RotateQuarterTurns(model.verticies[i], quarterTurns) + local;
+                normals[i] = ChunkCustomMesh.RotateQuarterTurns(model.normals[i], quarterTurns);
             }
         }
 
@@ -127,19 +127,19 @@ public static partial class FaceGeneration
         static bool AddFire(Chunk chunk, ChunkMesh mesh, int cell, Vector3Int local, int id, BlockData block)
         {
             var stored = chunk.lights is { } lights ? lights[cell] : 0;
-            var (sun, glow) = block.light != 0 ? (15, 15) : (stored & 15, stored >> 4);
+            var (sun, blockLight) = block.light != 0 ? (15, 15) : (stored & 15, stored >> 4);
             foreach (var face in FaceUtil.Fire6Faces)
-                AddFireFace(mesh, face, local, id, block, LightGeneration.LightValues[sun], LightGeneration.LightValues[glow]);
+                AddFireFace(mesh, face, local, id, block, LightGeneration.LightValues[sun], LightGeneration.LightValues[blockLight]);
             return true;
         }
 
-        static void AddFireFace(ChunkMesh mesh, Face face, Vector3Int local, int id, BlockData block, float sun, float glow)
+        static void AddFireFace(ChunkMesh mesh, Face face, Vector3Int local, int id, BlockData block, float sun, float blockLight)
         {
             var first = mesh.vertices.Count;
             var vertices = mesh.vertices.Extend(4);
-            var isUpright = face.side is not (Face.BlockSide.Bottom or Face.BlockSide.Top);
+            var isVertical = face.side is not (Face.BlockSide.Bottom or Face.BlockSide.Top);
             for (var i = 0; i < vertices.Length; i++)
-                vertices[i] = face.vertices[isUpright ? i + 3 & 3 : i] + local;
+                vertices[i] = face.vertices[isVertical ? i + 3 & 3 : i] + local;
 
             mesh.normals.Extend(4).Fill(Vector3.UnitY);
             ReadOnlySpan<Vector2> corners = face.side switch
@@ -149,12 +149,12 @@ public static partial class FaceGeneration
                 Face.BlockSide.Bottom => [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
                 _ => [new(1, 0), new(1, 1), new(0, 1), new(0, 0)],
             };
-            var number = (int)face.side + 1;
+            var sideNumber = (int)face.side + 1;
             var isForward = face.side is Face.BlockSide.Left or Face.BlockSide.Back or Face.BlockSide.Top;
-            ReadOnlySpan<int> codes = isForward ? [0, 32 * number, 32 * number + 1, 1] : [1, 32 * number + 1, 32 * number, 0];
+            ReadOnlySpan<int> codes = isForward ? [0, 32 * sideNumber, 32 * sideNumber + 1, 1] : [1, 32 * sideNumber + 1, 32 * sideNumber, 0];
             var colors = mesh.colors.Extend(4);
             for (var i = 0; i < colors.Length; i++)
-                colors[i] = new Color(codes[i], i is 0 or 3 ? -number : 1, sun, glow);
+                colors[i] = new Color(codes[i], i is 0 or 3 ? -sideNumber : 1, sun, blockLight);
             if (mesh.IsArray2D)
             {
                 var uvs = mesh.uvs2D.Extend(4);

@@ -7,7 +7,7 @@ namespace Tamberlyn.Game;
 public static partial class FaceGeneration
 {
     /// <summary>Corner codes of top and bottom faces per quarter turn: the base value of red, and whether red and green include the side code.</summary>
-    static readonly (int Along, bool IsAlongSide, bool IsAcrossSide)[][] turnedCorners =
+    static readonly (int Along, bool IsAlongSide, bool IsAcrossSide)[][] rotatedCorners =
     [
         [(0, false, true), (0, true, false), (1, true, false), (1, false, true)],
         [(1, false, true), (0, true, true), (0, true, false), (1, false, false)],
@@ -27,32 +27,32 @@ public static partial class FaceGeneration
     public static void SetHalfUpColorAndRotationArray2DAny(MeshList<Color> colors, MeshList<Vector3> uvs2D, int spriteId, int rotation, float sun, float block, Face.BlockSide blockSide) =>
         SetHalfLayer(colors, uvs2D, 0.5f, spriteId, rotation, sun, block, blockSide);
 
-    static void SetHalfLayer(MeshList<Color> colors, MeshList<Vector3> uvs2D, float low, int layer, int rotation, float sun, float block, Face.BlockSide side)
+    static void SetHalfLayer(MeshList<Color> colors, MeshList<Vector3> uvs2D, float minV, int layer, int rotation, float sun, float block, Face.BlockSide side)
     {
         Span<Vector2> uvs = stackalloc Vector2[4];
-        SetHalf(colors, uvs, low, rotation, sun, block, side);
+        SetHalf(colors, uvs, minV, rotation, sun, block, side);
         var target = uvs2D.Extend(4);
         for (var i = 0; i < uvs.Length; i++)
             target[i] = new Vector3(uvs[i], layer);
     }
 
-    static void SetHalf(MeshList<Color> colors, Span<Vector2> uvs, float low, int rotation, float sun, float block, Face.BlockSide side)
+    static void SetHalf(MeshList<Color> colors, Span<Vector2> uvs, float minV, int rotation, float sun, float block, Face.BlockSide side)
     {
         var target = colors.Extend(4);
-        var (number, code) = ((int)side + 1, 32 * ((int)side + 1));
+        var (sideNumber, code) = ((int)side + 1, 32 * ((int)side + 1));
         if (side is Face.BlockSide.Bottom or Face.BlockSide.Top)
         {
             (uvs[0], uvs[1], uvs[2], uvs[3]) = (new(1, 0), new(1, 1), new(0, 1), new(0, 0));
-            var corners = turnedCorners[CellState.GetQuarterTurns(rotation)];
+            var corners = rotatedCorners[CellState.GetQuarterTurns(rotation)];
             for (var i = 0; i < corners.Length; i++)
-                target[i] = new Color(corners[i].Along + (corners[i].IsAlongSide ? code : 0), corners[i].IsAcrossSide ? -number : 1, sun, block);
+                target[i] = new Color(corners[i].Along + (corners[i].IsAlongSide ? code : 0), corners[i].IsAcrossSide ? -sideNumber : 1, sun, block);
             return;
         }
         var (first, last) = side is Face.BlockSide.Left or Face.BlockSide.Back ? (0, 1) : (1, 0);
-        (uvs[0], uvs[1], uvs[2], uvs[3]) = (new(first, low), new(first, low + 0.5f), new(last, low + 0.5f), new(last, low));
-        target[0] = new Color(first, -number, sun, block);
+        (uvs[0], uvs[1], uvs[2], uvs[3]) = (new(first, minV), new(first, minV + 0.5f), new(last, minV + 0.5f), new(last, minV));
+        target[0] = new Color(first, -sideNumber, sun, block);
         target[1] = new Color(first + code, 0.5f, sun, block);
         target[2] = new Color(last + code, 0.5f, sun, block);
-        target[3] = new Color(last, -number, sun, block);
+        target[3] = new Color(last, -sideNumber, sun, block);
     }
 }

@@ -9,14 +9,14 @@ public static partial class FaceGeneration
     /// <summary>Half a tile of the 32-row block atlas, in UV units.</summary>
     const float HalfAtlasTile = 1 / 64f;
 
-    static readonly Vector2[] wholePicture = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
-    static readonly Vector2[] upperHalf = [new(0, 0.5f), new(0, 1), new(1, 1), new(1, 0.5f)];
+    static readonly Vector2[] fullUvs = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
+    static readonly Vector2[] upperHalfUvs = [new(0, 0.5f), new(0, 1), new(1, 1), new(1, 0.5f)];
 
     /// <summary>Textured from the block atlas. Red and green hold each vertex's position within the face.</summary>
     public static void BuildFace(BlockData data, Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs,
         ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
     {
-        AddCorners(face, vector, vertices, triangles);
+        AddQuad(face, vector, vertices, triangles);
         AddUvs(uvs, data.GetUVs(face.side), IsMirrored(face.side));
         AddLight(colors, sunLight, blockLight);
     }
@@ -25,7 +25,7 @@ public static partial class FaceGeneration
     public static void BuildHalfUpFace(BlockData data, Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs,
         ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
     {
-        AddCorners(face, vector, vertices, triangles);
+        AddQuad(face, vector, vertices, triangles);
         AddUvs(uvs, data.GetUVs(face.side), face.side == Face.BlockSide.Right);
         if (face.side is not (Face.BlockSide.Bottom or Face.BlockSide.Top))
         {
@@ -39,7 +39,7 @@ public static partial class FaceGeneration
     /// <summary>Adds a face with a constant grey shade per side.</summary>
     public static void BuildCloudFace(BlockData data, Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs)
     {
-        AddCorners(face, vector, vertices, triangles);
+        AddQuad(face, vector, vertices, triangles);
         AddUvs(uvs, data.GetUVs(face.side), IsMirrored(face.side));
         var shade = face.side switch
         {
@@ -55,8 +55,8 @@ public static partial class FaceGeneration
     public static void BuildFaceFullUV(Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs,
         ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
     {
-        AddCorners(face, vector, vertices, triangles);
-        AddUvs(uvs, wholePicture, IsMirrored(face.side));
+        AddQuad(face, vector, vertices, triangles);
+        AddUvs(uvs, fullUvs, IsMirrored(face.side));
         AddLight(colors, sunLight, blockLight);
     }
 
@@ -64,8 +64,8 @@ public static partial class FaceGeneration
     public static void BuildHalfUpFaceFullUV(Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs,
         ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
     {
-        AddCorners(face, vector, vertices, triangles);
-        AddUvs(uvs, face.side is Face.BlockSide.Bottom or Face.BlockSide.Top ? wholePicture : upperHalf, face.side == Face.BlockSide.Right);
+        AddQuad(face, vector, vertices, triangles);
+        AddUvs(uvs, face.side is Face.BlockSide.Bottom or Face.BlockSide.Top ? fullUvs : upperHalfUvs, face.side == Face.BlockSide.Right);
         AddLight(colors, sunLight, blockLight);
     }
 
@@ -77,7 +77,7 @@ public static partial class FaceGeneration
     public static bool IsWaterRender(Chunk chunk, FaceUtil.DirectionBitMask side, BlockData blockData) =>
         side == FaceUtil.DirectionBitMask.Top && (chunk.pendingRenderSides & (int)FaceUtil.DirectionBitMask.Bottom) != 0 && blockData.shape == BlockShape.Water;
 
-    static void AddCorners(Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles)
+    static void AddQuad(Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles)
     {
         var first = vertices.Count;
         var corners = vertices.Extend(4);
@@ -108,6 +108,6 @@ public static partial class FaceGeneration
     {
         var target = colors.Extend(4);
         for (var i = 0; i < target.Length; i++)
-            target[i] = new Color(wholePicture[i].X, wholePicture[i].Y, sunLight[i], blockLight[i]);
+            target[i] = new Color(fullUvs[i].X, fullUvs[i].Y, sunLight[i], blockLight[i]);
     }
 }

@@ -9,10 +9,10 @@ public static partial class FaceUtil
     public static void InitSideDrawConditions()
     {
         var table = new byte[PairStride * PairStride];
-        for (var mine = 0; mine < PairStride; mine++)
-            if (BlockDataBase.Get(mine) is { shape: BlockShape.Custom })
-                for (var theirs = 0; theirs < PairStride; theirs++)
-                    table[mine * PairStride + theirs] = BlockDataBase.Get(theirs) is null ? (byte)0 : (byte)1;
+        for (var blockId = 0; blockId < PairStride; blockId++)
+            if (BlockDataBase.Get(blockId) is { shape: BlockShape.Custom })
+                for (var neighborId = 0; neighborId < PairStride; neighborId++)
+                    table[blockId * PairStride + neighborId] = BlockDataBase.Get(neighborId) is null ? (byte)0 : (byte)1;
         Volatile.Write(ref sideDrawConditions, table);
     }
 

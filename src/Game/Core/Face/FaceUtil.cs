@@ -17,17 +17,17 @@ public static partial class FaceUtil
     /// <summary>Offset to the neighbouring cell, indexed by side.</summary>
     public static readonly Vector3Int[] DirectionFaces = [V3Left, V3Right, V3Down, V3Top, V3Back, V3Forward];
 
-    public static readonly Vector3Int[] DirectionFacesInverse = Array.ConvertAll(DirectionFaces, way => -way);
+    public static readonly Vector3Int[] DirectionFacesInverse = Array.ConvertAll(DirectionFaces, direction => -direction);
 
     /// <summary>Neighbour offsets for <see cref="SeaPlantFaces"/>.</summary>
     public static readonly Vector3Int[] SeaPlantDirectionFaces = [V3Left, V3Back, .. DirectionFaces];
 
-    public static readonly Vector3Int[] SeaPlantDirectionFacesInverse = Array.ConvertAll(SeaPlantDirectionFaces, way => -way);
+    public static readonly Vector3Int[] SeaPlantDirectionFacesInverse = Array.ConvertAll(SeaPlantDirectionFaces, direction => -direction);
 
     public static readonly byte[] DirectionBitMaskFaces = [1, 2, 4, 8, 16, 32];
 
     /// <summary>Offset to the neighbouring chunk in blocks, indexed by side.</summary>
-    public static readonly Vector3Int[] DirectionChunks = Array.ConvertAll(DirectionFaces, way => way * 16);
+    public static readonly Vector3Int[] DirectionChunks = Array.ConvertAll(DirectionFaces, direction => direction * 16);
 
     /// <summary>The four horizontal neighbours.</summary>
     public static readonly Vector3Int[] SideOffsets = [V3Back, V3Left, V3Forward, V3Right];
@@ -48,7 +48,7 @@ public static partial class FaceUtil
     public static readonly bool[] InsideLocalBlockIds = Array.ConvertAll(DirectSideFilter, sides => sides == 63);
 
     /// <summary>The cells on the boundary of the current world.</summary>
-    public static WorldShell WorldEdgedBlockIds { get; private set; } = new(0, 0, 0);
+    public static WorldBoundaryCells WorldEdgedBlockIds { get; private set; } = new(0, 0, 0);
 
     /// <summary>Call it whenever the world size changes.</summary>
     public static void InitWorldEdgedBlockIds() =>
@@ -58,9 +58,9 @@ public static partial class FaceUtil
     {
         var filter = new int[4096];
         for (var cell = 0; cell < filter.Length; cell++)
-            filter[cell] = Inside(cell >> 8, 0) | Inside(cell >> 4 & 15, 2) | Inside(cell & 15, 4);
+            filter[cell] = GetInteriorSides(cell >> 8, 0) | GetInteriorSides(cell >> 4 & 15, 2) | GetInteriorSides(cell & 15, 4);
         return filter;
 
-        static int Inside(int coordinate, int side) => (coordinate > 0 ? 1 << side : 0) | (coordinate < 15 ? 2 << side : 0);
+        static int GetInteriorSides(int coordinate, int side) => (coordinate > 0 ? 1 << side : 0) | (coordinate < 15 ? 2 << side : 0);
     }
 }

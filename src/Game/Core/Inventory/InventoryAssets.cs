@@ -6,7 +6,7 @@ public static class InventoryAssets
     public static void Register()
     {
         Assets.Register("DataBase/InventoryDataBase", LoadCategories);
-        Assets.Register("DataBase/LevelDatabase", static () => RecordFile.Load<LevelDatabase>("DataBase/LevelDatabase"));
+        Assets.Register("DataBase/LevelDatabase", static () => DatabaseFile.Load<LevelDatabase>("DataBase/LevelDatabase"));
     }
 
     /// <summary>Loads the modifiers of containers and of items that place blocks.</summary>
@@ -21,7 +21,7 @@ public static class InventoryAssets
         return [.. modifiers];
     }
 
-    static ItemModifierBase ReadModifier(string section, DataNode place, ItemData item, DataNode value) => section switch
+    static ItemModifierBase ReadModifier(string section, DataNode sectionNode, ItemData item, DataNode value) => section switch
     {
         "filledAt" => new ItemEmptyData
         {
@@ -34,7 +34,7 @@ public static class InventoryAssets
         },
         "leaves" => new ItemFilledData { baseItem = item, emptyItem = DataReader.Read<ItemData>(value) },
         "places" => new ItemPlaceData { baseItem = item, placedBlock = DataReader.Read<BlockData>(value) },
-        _ => throw place.Error($"'{section}' is not an item modifier; expected filledAt, leaves or places"),
+        _ => throw sectionNode.Error($"'{section}' is not an item modifier; expected filledAt, leaves or places"),
     };
 
     static ItemData FindItem(string name, DataNode value) =>
@@ -46,16 +46,16 @@ public static class InventoryAssets
         var all = BlockDataBase.blockDb.Cast<BaseData?>().Concat(ItemDataBase.dataBase).OfType<BaseData>().Distinct().Where(data => !data.IsHideInInventory()).ToArray();
         return new InventoryDataBase
         {
-            natural = Of(InventoryCategory.Natural),
-            building = Of(InventoryCategory.Building),
-            furniture = Of(InventoryCategory.Furniture),
-            interactive = Of(InventoryCategory.Interactive),
-            weaponsAndArmors = Of(InventoryCategory.WeaponsAndArmors),
-            resourcesAndMaterials = Of(InventoryCategory.ResourcesAndMaterials),
-            foodAndPotions = Of(InventoryCategory.FoodAndPotions),
-            other = Of(InventoryCategory.Other),
+            natural = InCategory(InventoryCategory.Natural),
+            building = InCategory(InventoryCategory.Building),
+            furniture = InCategory(InventoryCategory.Furniture),
+            interactive = InCategory(InventoryCategory.Interactive),
+            weaponsAndArmors = InCategory(InventoryCategory.WeaponsAndArmors),
+            resourcesAndMaterials = InCategory(InventoryCategory.ResourcesAndMaterials),
+            foodAndPotions = InCategory(InventoryCategory.FoodAndPotions),
+            other = InCategory(InventoryCategory.Other),
         };
 
-        BaseData[] Of(InventoryCategory category) => [.. all.Where(data => data.GetInventoryCategory() == category)];
+        BaseData[] InCategory(InventoryCategory category) => [.. all.Where(data => data.GetInventoryCategory() == category)];
     }
 }

@@ -9,9 +9,9 @@ public sealed class FlyMover : IMover
         if (moveable.IsCanMove && moveable.IsByDirection)
             direction = Steering.Normalize(moveable.FlightDirection);
         else if (moveable.IsCanMove)
-            moveable.FlightDirection = direction = Steering.Towards(moveable.Position, moveable.TargetPoint);
-        Steering.Head(moveable, direction, isTurning: true);
-        Steering.Follow(moveable);
+            moveable.FlightDirection = direction = Steering.DirectionTo(moveable.Position, moveable.TargetPoint);
+        Steering.SetHeading(moveable, direction, faceDirection: true);
+        Steering.Accelerate(moveable);
         moveable.MoveVelocity = moveable.MoveVelocity with { Y = Math.Clamp(moveable.FlightDirection.Y, -moveable.FlySpeed, moveable.FlySpeed) };
     }
 
@@ -19,7 +19,7 @@ public sealed class FlyMover : IMover
     {
         MovePhysics.TryAutoJump(moveable);
         MovePhysics.CalculateCollisionY(moveable);
-        Steering.Advance(moveable, moveable.FlySpeed);
+        Steering.ApplyMovement(moveable, moveable.FlySpeed);
     }
 
     /// <summary>A fleeing entity flies directly away from the target, and climbs while it is low.</summary>

@@ -12,15 +12,15 @@ public static class MovePhysics
     public const float AccelerationSpeedRation = 2;
 
     /// <summary>Distance kept between an entity and a block.</summary>
-    const float Gap = 0.0002f;
+    const float SkinWidth = 0.0002f;
 
     /// <summary>Deceleration of the external velocity on the ground, in blocks per second squared.</summary>
     const float Friction = 8;
 
     /// <summary>Number of sample points above the head that must be free for a jump.</summary>
-    const int HeadRoom = 4;
+    const int MinFreeHeadPoints = 4;
 
-    const float JumpReach = 0.8f;
+    const float AutoJumpDistance = 0.8f;
 
     /// <summary>The side of the bounding box to sample.</summary>
     [Flags]
@@ -45,7 +45,7 @@ public static class MovePhysics
                         cachedPoints.Add(point);
                 }
 
-        static int Count(float half) => Math.Max((int)MathF.Ceiling(half * 2 - 0.001f), 1);
+        static int Count(float halfExtent) => Math.Max((int)MathF.Ceiling(halfExtent * 2 - 0.001f), 1);
     }
 
     /// <summary>Whether the cell holds an impassable block.</summary>
@@ -57,7 +57,7 @@ public static class MovePhysics
     {
         var speed = moveable.MoveVelocity.Y + moveable.WorldVelocity.Y;
         var step = speed * Time.PhysicsDelta;
-        if (!FitY(moveable.Position, moveable.Size, ref step, moveable.IsGrounded))
+        if (!ClampDisplacementY(moveable.Position, moveable.Size, ref step, moveable.IsGrounded))
         {
             moveable.IsGrounded = false;
             return;
@@ -68,21 +68,21 @@ public static class MovePhysics
     }
 
     /// <summary>Clamps a vertical displacement against blocks. Returns true on a collision.</summary>
-    /// <param name="isStanding">The entity is grounded, so touching the floor counts as a collision.</param>
-    internal static bool FitY(Vector3 feet, Vector3 size, ref float step, bool isStanding)
+    /// <param name="isGrounded">The entity is grounded, so touching the floor counts as a collision.</param>
+    internal static bool ClampDisplacementY(Vector3 feet, Vector3 size, ref float step, bool isGrounded)
     {
-        var way = isStanding && step <= 0 ? step - Gap : step;
-        var middle = feet.Y + size.Y + way;
+        var displacement = isGrounded && step <= 0 ? step - SkinWidth : step;
+        var boxCenter = feet.Y + size.Y + displacement;
         var isHit = false;
-        GetPossibleCollisionPoints(points, size, way > 0 ? Side.Up : Side.Down);
+        GetPossibleCollisionPoints(points, size, displacement > 0 ? Side.Up : Side.Down);
         foreach (var point in points)
         {
-            var cell = Vector3Int.CellOf(new Vector3(feet.X + point.X, middle + point.Y, feet.Z + point.Z));
+            var cell = Vector3Int.CellOf(new Vector3(feet.X + point.X, boxCenter + point.Y, feet.Z + point.Z));
             if (!IsBlocked(cell))
                 continue;
             isHit = true;
             var end = cell.Y - feet.Y;
-            step = way > 0 ? MathF.Min(step, end - 0.5f - Gap - size.Y * 2) : MathF.Max(step, end + 0.5f);
+            step = displacement > 0 ? MathF.Min(step, end - 0.5f - SkinWidth - size.Y * 2) : MathF.Max(step, end + 0.5f);
         }
         return isHit;
     }
@@ -90,34 +90,34 @@ public static class MovePhysics
     /// <summary>Horizontal displacement of the next physics step, in blocks.</summary>
     public static Vector3 TranslateVelocityXZ(IMoveable moveable, float moveSpeed)
     {
-        var way = Vector3.Transform(moveable.MoveVelocity, Angles.FromEuler(0, moveable.RotationY, 0)) * moveSpeed;
+        var displacement = Vector3.Transform(moveable.MoveVelocity, Angles.FromEuler(0, moveable.RotationY, 0)) * moveSpeed;
         if (moveable.IsAccelerated)
-            way *= AccelerationSpeedRation;
-        way += moveable.WorldVelocity;
-        return new Vector3(way.X, 0, way.Z) * Time.PhysicsDelta;
+            displacement *= AccelerationSpeedRation;
+        displacement += moveable.WorldVelocity;
+        return new Vector3(displacement.X, 0, displacement.Z) * Time.PhysicsDelta;
     }
 
     /// <summary>Clamps the displacement against blocks, X then Z, and applies ground friction to the external velocity.</summary>
-    public static Vector3 CalculateCollisionXZ(IMoveable moveable, Vector3 way)
+    public static Vector3 CalculateCollisionXZ(IMoveable moveable, Vector3 displacement)
     {
-        way = FitXZ(moveable.Position, moveable.Size, way);
+        displacement = ClampDisplacementXZ(moveable.Position, moveable.Size, displacement);
         if (moveable.IsGrounded)
             moveable.WorldVelocity = moveable.WorldVelocity with
             {
-                X = Towards(moveable.WorldVelocity.X, 0, Friction * Time.PhysicsDelta),
-                Z = Towards(moveable.WorldVelocity.Z, 0, Friction * Time.PhysicsDelta),
+                X = MoveTowards(moveable.WorldVelocity.X, 0, Friction * Time.PhysicsDelta),
+                Z = MoveTowards(moveable.WorldVelocity.Z, 0, Friction * Time.PhysicsDelta),
             };
-        return way;
+        return displacement;
     }
 
-    internal static Vector3 FitXZ(Vector3 feet, Vector3 size, Vector3 way)
+    internal static Vector3 ClampDisplacementXZ(Vector3 feet, Vector3 size, Vector3 displacement)
     {
-        var middle = feet + new Vector3(0, size.Y + Gap, 0);
-        if (way.X != 0)
-            way.X = Shorten(size, middle, way.X, 0, way.X < 0 ? Side.Left : Side.Right);
-        if (way.Z != 0)
-            way.Z = Shorten(size, middle + new Vector3(way.X, 0, 0), way.Z, 2, way.Z < 0 ? Side.Back : Side.Forward);
-        return way;
+        var boxCenter = feet + new Vector3(0, size.Y + SkinWidth, 0);
+        if (displacement.X != 0)
+            displacement.X = ClampAlongAxis(size, boxCenter, displacement.X, 0, displacement.X < 0 ? Side.Left : Side.Right);
+        if (displacement.Z != 0)
+            displacement.Z = ClampAlongAxis(size, boxCenter + new Vector3(displacement.X, 0, 0), displacement.Z, 2, displacement.Z < 0 ? Side.Back : Side.Forward);
+        return displacement;
     }
 
     /// <summary>Jumps when a step of one block is ahead and there is room above it.</summary>
@@ -131,14 +131,14 @@ public static class MovePhysics
     internal static bool IsStepAhead(Vector3 feet, Vector3 size, Vector3 direction)
     {
         GetPossibleCollisionPoints(points, size, Side.Up);
-        var head = feet + new Vector3(0, 2 + Gap, 0);
+        var head = feet + new Vector3(0, 2 + SkinWidth, 0);
         var free = 0;
         foreach (var point in points)
             if (!IsBlocked(Vector3Int.CellOf(head + point)))
                 free++;
-        if (free < HeadRoom)
+        if (free < MinFreeHeadPoints)
             return false;
-        var ahead = feet + new Vector3(direction.X * JumpReach, size.Y + Gap, direction.Z * JumpReach);
+        var ahead = feet + new Vector3(direction.X * AutoJumpDistance, size.Y + SkinWidth, direction.Z * AutoJumpDistance);
         GetPossibleCollisionPoints(points, size, Side.Down);
         foreach (var point in points)
         {
@@ -162,13 +162,13 @@ public static class MovePhysics
     /// <summary>Clamps the position to the world bounds.</summary>
     public static void LimitBounds(IMoveable moveable)
     {
-        var most = new Vector3(WorldConstants.WorldBlockSizeX - 1, WorldConstants.WorldBlockSizeY - 1, WorldConstants.WorldBlockSizeZ - 1);
-        var inside = Vector3.Clamp(moveable.Position, Vector3.Zero, most);
+        var max = new Vector3(WorldConstants.WorldBlockSizeX - 1, WorldConstants.WorldBlockSizeY - 1, WorldConstants.WorldBlockSizeZ - 1);
+        var inside = Vector3.Clamp(moveable.Position, Vector3.Zero, max);
         if (inside != moveable.Position)
             moveable.Position = inside;
     }
 
-    internal static float Towards(float value, float target, float most) => value + Math.Clamp(target - value, -most, most);
+    internal static float MoveTowards(float value, float target, float max) => value + Math.Clamp(target - value, -max, max);
 
     static void Land(IMoveable moveable)
     {
@@ -178,23 +178,23 @@ public static class MovePhysics
         moveable.IsJumping = false;
     }
 
-    static float Shorten(Vector3 size, Vector3 middle, float way, int axis, Side side)
+    static float ClampAlongAxis(Vector3 size, Vector3 boxCenter, float displacement, int axis, Side side)
     {
         GetPossibleCollisionPoints(points, size, side);
         foreach (var point in points)
         {
-            var from = middle + point;
+            var from = boxCenter + point;
             // Skip points that are already inside a block, so that a stuck entity can get out.
             if (IsBlocked(Vector3Int.CellOf(from)))
                 continue;
             var to = from;
-            to[axis] += way;
+            to[axis] += displacement;
             var cell = Vector3Int.CellOf(to);
             if (!IsBlocked(cell))
                 continue;
             float center = axis == 0 ? cell.X : cell.Z;
-            way = way > 0 ? MathF.Max(center - 0.5f - Gap - from[axis], 0) : MathF.Min(center + 0.5f + Gap - from[axis], 0);
+            displacement = displacement > 0 ? MathF.Max(center - 0.5f - SkinWidth - from[axis], 0) : MathF.Min(center + 0.5f + SkinWidth - from[axis], 0);
         }
-        return way;
+        return displacement;
     }
 }

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public sealed class SwimMover : IMover
 {
     /// <summary>How long after a stroke the entity still counts as swimming.</summary>
-    const float Stroke = 0.5f;
+    const float StrokeSeconds = 0.5f;
 
     public void Move(IMoveable moveable)
     {
@@ -12,32 +12,32 @@ public sealed class SwimMover : IMover
         if (moveable.IsCanMove)
             moveable.SwimDirection = direction = moveable.IsByDirection
                 ? Steering.Normalize(moveable.SwimDirection)
-                : Steering.Towards(moveable.Position, moveable.TargetPoint);
-        Steering.Head(moveable, direction, isTurning: true);
-        Steering.Follow(moveable);
+                : Steering.DirectionTo(moveable.Position, moveable.TargetPoint);
+        Steering.SetHeading(moveable, direction, faceDirection: true);
+        Steering.Accelerate(moveable);
         if (moveable.IsOnGroundLife)
         {
             moveable.MoveVelocity = moveable.MoveVelocity with { Y = MathF.Max(moveable.MoveVelocity.Y, MovePhysics.SwimMaxY) };
             return;
         }
-        moveable.SwimTime = Time.Now + Stroke;
+        moveable.SwimTime = Time.Now + StrokeSeconds;
         moveable.MoveVelocity = moveable.MoveVelocity with { Y = Math.Clamp(moveable.SwimDirection.Y, -moveable.SwimSpeed, moveable.SwimSpeed) };
     }
 
     public void DoPhysics(IMoveable moveable)
     {
         UpdateVerticalVelocity(moveable);
-        Steering.Advance(moveable, moveable.SwimSpeed);
+        Steering.ApplyMovement(moveable, moveable.SwimSpeed);
     }
 
     /// <summary>Follows the target's depth, or flees downwards.</summary>
     public Vector3 CorrectDirectionForTarget(IMoveable moveable)
     {
-        var (place, target) = (moveable.Position, moveable.TargetPoint);
+        var (position, target) = (moveable.Position, moveable.TargetPoint);
         if (moveable.IsScaryTarget)
-            return place + Steering.Normalize(place - target) with { Y = -moveable.SwimSpeed };
-        var depth = MathF.Round(target.Y) - (MathF.Round(place.Y) - 1);
-        return place + Steering.Normalize(target - place) with { Y = MathF.Sign(depth) * moveable.SwimSpeed };
+            return position + Steering.Normalize(position - target) with { Y = -moveable.SwimSpeed };
+        var depth = MathF.Round(target.Y) - (MathF.Round(position.Y) - 1);
+        return position + Steering.Normalize(target - position) with { Y = MathF.Sign(depth) * moveable.SwimSpeed };
     }
 
     public bool IsStablePosition(Vector3Int pos) => true;
@@ -52,10 +52,10 @@ public sealed class SwimMover : IMover
             return;
         }
         var speed = moveable.MoveVelocity.Y;
-        var pull = MovePhysics.SwimGravity * Time.PhysicsDelta;
-        speed = speed < -MovePhysics.SwimMaxY ? speed - pull : MathF.Max(speed + pull, -MovePhysics.SwimMaxY);
+        var gravityStep = MovePhysics.SwimGravity * Time.PhysicsDelta;
+        speed = speed < -MovePhysics.SwimMaxY ? speed - gravityStep : MathF.Max(speed + gravityStep, -MovePhysics.SwimMaxY);
         moveable.MoveVelocity = moveable.MoveVelocity with { Y = speed };
-        Steering.SlowRise(moveable);
+        Steering.DampUpwardVelocity(moveable);
         MovePhysics.CalculateCollisionY(moveable);
     }
 }

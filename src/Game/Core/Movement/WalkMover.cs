@@ -5,16 +5,16 @@ public sealed class WalkMover : IMover
 {
     public void Move(IMoveable moveable)
     {
-        var direction = moveable.IsCanMove ? Steering.Towards(moveable.Position, moveable.TargetPoint with { Y = moveable.Position.Y }) : Vector3.Zero;
-        Steering.Head(moveable, direction, moveable.IsNeedTurnToTarget);
-        Steering.Follow(moveable);
+        var direction = moveable.IsCanMove ? Steering.DirectionTo(moveable.Position, moveable.TargetPoint with { Y = moveable.Position.Y }) : Vector3.Zero;
+        Steering.SetHeading(moveable, direction, moveable.IsNeedTurnToTarget);
+        Steering.Accelerate(moveable);
     }
 
     public void DoPhysics(IMoveable moveable)
     {
         MovePhysics.TryAutoJump(moveable);
         UpdateVerticalVelocity(moveable);
-        Steering.Advance(moveable, moveable.WalkSpeed);
+        Steering.ApplyMovement(moveable, moveable.WalkSpeed);
     }
 
     /// <summary>A fleeing entity runs five to nine blocks directly away from the target.</summary>
@@ -39,7 +39,7 @@ public sealed class WalkMover : IMover
         if (!moveable.IsGrounded)
         {
             moveable.MoveVelocity += new Vector3(0, MovePhysics.Gravity * Time.PhysicsDelta, 0);
-            Steering.SlowRise(moveable);
+            Steering.DampUpwardVelocity(moveable);
         }
         MovePhysics.CalculateCollisionY(moveable);
     }

@@ -9,49 +9,49 @@ static class BurstTemplates
 
     public static void Register()
     {
-        Register(Break, bits =>
+        Register(Break, particles =>
         {
-            bits.Burst = 36;
-            bits.Shape = ParticleShape.Box;
-            bits.ShapeSize = new Vector3(0.4f);
-            bits.Speed = new(0.6f, 2.4f);
-            bits.Size = new(0.07f, 0.16f);
-            bits.Lifetime = new(0.5f, 1);
+            particles.BurstCount = 36;
+            particles.Shape = ParticleShape.Box;
+            particles.ShapeSize = new Vector3(0.4f);
+            particles.Speed = new(0.6f, 2.4f);
+            particles.Size = new(0.07f, 0.16f);
+            particles.Lifetime = new(0.5f, 1);
         });
-        Register(Small, bits =>
+        Register(Small, particles =>
         {
-            bits.Burst = 6;
-            bits.Shape = ParticleShape.Sphere;
-            bits.ShapeSize = new Vector3(0.1f);
-            bits.Speed = new(0.8f, 1.8f);
-            bits.Size = new(0.06f, 0.1f);
-            bits.Lifetime = new(0.25f, 0.5f);
+            particles.BurstCount = 6;
+            particles.Shape = ParticleShape.Sphere;
+            particles.ShapeSize = new Vector3(0.1f);
+            particles.Speed = new(0.8f, 1.8f);
+            particles.Size = new(0.06f, 0.1f);
+            particles.Lifetime = new(0.25f, 0.5f);
         });
-        Register(Eat, bits =>
+        Register(Eat, particles =>
         {
-            bits.Burst = 8;
-            bits.Shape = ParticleShape.Sphere;
-            bits.ShapeSize = new Vector3(0.06f);
-            bits.Speed = new(0.3f, 0.9f);
-            bits.Size = new(0.025f, 0.05f);
-            bits.Lifetime = new(0.3f, 0.6f);
+            particles.BurstCount = 8;
+            particles.Shape = ParticleShape.Sphere;
+            particles.ShapeSize = new Vector3(0.06f);
+            particles.Speed = new(0.3f, 0.9f);
+            particles.Size = new(0.025f, 0.05f);
+            particles.Lifetime = new(0.3f, 0.6f);
         });
     }
 
-    static void Register(string path, Action<ParticleSystem> prepare) => Template.Register(path, () =>
+    static void Register(string path, Action<ParticleSystem> configure) => Template.Register(path, () =>
     {
         var burst = new SceneObject();
-        var bits = burst.Add<ParticleSystem>();
-        bits.SharedMaterial = new Material(Shader.Find("ParticleSolid"));
-        bits.PlayOnEnable = false;
-        bits.IsLooping = false;
-        bits.Rate = 0;
-        bits.Sheet = new(4, 4);
-        bits.StartsAtRandomFrame = true;
-        bits.Gravity = new Vector3(0, -10, 0);
-        bits.SizeOverLife = new((0, 1), (0.7f, 1), (1, 0));
-        prepare(bits);
-        burst.Add<DestroyWithDelay>().delay = bits.Lifetime.Max;
+        var particles = burst.Add<ParticleSystem>();
+        particles.SharedMaterial = new Material(Shader.Find("ParticleSolid"));
+        particles.PlayOnEnable = false;
+        particles.IsLooping = false;
+        particles.EmissionRate = 0;
+        particles.SheetSize = new(4, 4);
+        particles.StartsAtRandomFrame = true;
+        particles.Gravity = new Vector3(0, -10, 0);
+        particles.SizeOverLife = new((0, 1), (0.7f, 1), (1, 0));
+        configure(particles);
+        burst.Add<DestroyWithDelay>().delay = particles.Lifetime.Max;
         return burst;
     });
 }

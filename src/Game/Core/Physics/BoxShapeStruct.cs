@@ -7,7 +7,7 @@ namespace Tamberlyn.Game;
 public struct BoxShapeStruct
 {
     /// <summary>Squared distance below which two corners are considered equal.</summary>
-    const float SameSquared = 9.99999944e-11f;
+    const float EpsilonSquared = 9.99999944e-11f;
 
     /// <summary>The cell that the box was made from.</summary>
     public Vector3Int blockPos;
@@ -85,17 +85,17 @@ public struct BoxShapeStruct
     }
 
     /// <summary>Boxes that only touch also intersect.</summary>
-    public readonly bool IsIntersects(BoxShapeStruct their) => Reaches(their.posCenter, (fullSize + their.fullSize) * 0.5f);
+    public readonly bool IsIntersects(BoxShapeStruct their) => IsCenterWithin(their.posCenter, (fullSize + their.fullSize) * 0.5f);
 
     /// <summary>Treats the other box's size as half extents.</summary>
-    public readonly bool IsIntersects(BoxShape their) => Reaches(their.posCenter, fullSize * 0.5f + their.halfSize);
+    public readonly bool IsIntersects(BoxShape their) => IsCenterWithin(their.posCenter, fullSize * 0.5f + their.halfSize);
 
-    public readonly bool IsIntersectsAsFullSize(BoxShape their) => Reaches(their.posCenter, (fullSize + their.halfSize) * 0.5f);
+    public readonly bool IsIntersectsAsFullSize(BoxShape their) => IsCenterWithin(their.posCenter, (fullSize + their.halfSize) * 0.5f);
 
-    public readonly bool Contains(BoxShapeStruct their) => IsWhole(GetMinCorner(this, their), GetMaxCorner(this, their));
+    public readonly bool Contains(BoxShapeStruct their) => HasBounds(GetMinCorner(this, their), GetMaxCorner(this, their));
 
     /// <summary>Treats the other box's size as half extents.</summary>
-    public readonly bool Contains(BoxShape their) => IsWhole(GetMinCorner(this, their), GetMaxCorner(this, their));
+    public readonly bool Contains(BoxShape their) => HasBounds(GetMinCorner(this, their), GetMaxCorner(this, their));
 
     public static Vector3 GetMinCorner(BoxShapeStruct one, BoxShapeStruct two) => Vector3.Min(one.posCorner, two.posCorner);
 
@@ -119,10 +119,10 @@ public struct BoxShapeStruct
     public readonly BoxShapeStruct UnionLong(BoxShapeStruct their)
     {
         var center = (posCenter + their.posCenter) * 0.5f + Vector3.Abs(fullSize - their.fullSize) * 0.25f;
-        var reach = Vector3.Max(
+        var extents = Vector3.Max(
             Vector3.Abs(posCenter - center) + fullSize * 0.5f,
             Vector3.Abs(their.posCenter - center) + their.fullSize * 0.5f);
-        return new BoxShapeStruct { posCenter = center, posCorner = center - reach, fullSize = reach * 2 };
+        return new BoxShapeStruct { posCenter = center, posCorner = center - extents, fullSize = extents * 2 };
     }
 
     /// <summary>Consumes exactly three random numbers, for X, Y and Z. Deterministic world generation depends on this.</summary>
@@ -136,12 +136,12 @@ public struct BoxShapeStruct
 
     public readonly string GetInfo() => $"Corner:{posCorner}, Size:{fullSize}";
 
-    readonly bool Reaches(Vector3 theirCenter, Vector3 limit)
+    readonly bool IsCenterWithin(Vector3 theirCenter, Vector3 limit)
     {
-        var way = Vector3.Abs(posCenter - theirCenter);
-        return way.Y <= limit.Y && way.X <= limit.X && way.Z <= limit.Z;
+        var delta = Vector3.Abs(posCenter - theirCenter);
+        return delta.Y <= limit.Y && delta.X <= limit.X && delta.Z <= limit.Z;
     }
 
-    readonly bool IsWhole(Vector3 min, Vector3 max) =>
-        Vector3.DistanceSquared(min, posCorner) < SameSquared && Vector3.DistanceSquared(max, posCorner + fullSize) < SameSquared;
+    readonly bool HasBounds(Vector3 min, Vector3 max) =>
+        Vector3.DistanceSquared(min, posCorner) < EpsilonSquared && Vector3.DistanceSquared(max, posCorner + fullSize) < EpsilonSquared;
 }

@@ -18,8 +18,8 @@ public static partial class PhysicSap
             if (BlockDataBase.Get(id) is not { collider: not BlockCollider.None } block || !isCalcPassable && block.passability == BlockPassability.Passable)
                 return (BlockCollider.None, 0);
             var isUpper = CellState.IsUpper(state);
-            var isOther = CellState.IsHalf(state) || CellState.IsOpen(state);
-            var kind = (block.collider, isOther, isUpper) switch
+            var isAlternate = CellState.IsHalf(state) || CellState.IsOpen(state);
+            var kind = (block.collider, isAlternate, isUpper) switch
             {
                 (BlockCollider.Block, true, false) => (int)BlockCollider.HalfBlock,
                 (BlockCollider.Block, true, true) => BlockColliderInternal.HALF_BLOCK_INVERSE,
@@ -47,7 +47,7 @@ public static partial class PhysicSap
         /// <summary>Appends the boxes that a collider type would have in the cell.</summary>
         public static void GetBoxShape(List<BoxShapeStruct> results, BlockCollider collider, int x, int y, int z, byte rotation)
         {
-            if ((uint)collider >= Kinds || _StaticColliders[(int)collider, CellState.GetQuarterTurns(rotation)] is not { } boxes)
+            if ((uint)collider >= ColliderTypeCount || _StaticColliders[(int)collider, CellState.GetQuarterTurns(rotation)] is not { } boxes)
                 return;
             var cell = new Vector3Int(x, y, z);
             foreach (var box in boxes)
@@ -58,14 +58,14 @@ public static partial class PhysicSap
         static void AddFence(List<BoxShapeStruct> results, int x, int y, int z, byte state)
         {
             var own = BlockProvider.GetDataIgnorePerlinCollider(x, y, z);
-            var isJoined = own is { isRuled: true };
-            var isAlongZ = isJoined && (Joins(0, 1) || Joins(0, -1));
-            if (!isAlongZ || Joins(1, 0) || Joins(-1, 0))
-                GetBoxShape(results, BlockCollider.Fence, x, y, z, isJoined ? (byte)0 : (byte)CellState.GetQuarterTurns(state));
+            var isConnected = own is { isRuled: true };
+            var isAlongZ = isConnected && (ConnectsTo(0, 1) || ConnectsTo(0, -1));
+            if (!isAlongZ || ConnectsTo(1, 0) || ConnectsTo(-1, 0))
+                GetBoxShape(results, BlockCollider.Fence, x, y, z, isConnected ? (byte)0 : (byte)CellState.GetQuarterTurns(state));
             if (isAlongZ)
                 GetBoxShape(results, BlockCollider.Fence, x, y, z, 1);
 
-            bool Joins(int stepX, int stepZ) => BlockProvider.GetData(x + stepX, y, z + stepZ)?.ruledCategory == own!.ruledCategory;
+            bool ConnectsTo(int stepX, int stepZ) => BlockProvider.GetData(x + stepX, y, z + stepZ)?.ruledCategory == own!.ruledCategory;
         }
 
         /// <summary>Replaces the list's content by the boxes of one cell.</summary>

@@ -15,20 +15,20 @@ public static partial class PhysicSap
         public const int Push = 1;
         public const int Slide = 2;
 
-        const int MostPasses = 4;
+        const int MaxPasses = 4;
 
         /// <summary>Fraction of the displacement by which the box stops short of an obstacle.</summary>
-        const float Gap = 0.002f;
+        const float CollisionTimeMargin = 0.002f;
 
         /// <summary>Penetration up to this depth is rounding error and counts as contact. A box that is in deeper can move out freely.</summary>
-        const float Skin = 0.001f;
+        const float SkinWidth = 0.001f;
 
         /// <summary>Shorter horizontal displacements are treated as zero.</summary>
-        const float ShortestMove = 0.005f;
+        const float MinHorizontalMove = 0.005f;
 
         readonly BoxShape broadphasebox = new();
-        readonly BoxShape passed = new();
-        readonly List<BoxShapeStruct> around = [];
+        readonly BoxShape passResult = new();
+        readonly List<BoxShapeStruct> nearbyBoxes = [];
 
         // Per-axis entry and exit times for the target being tested.
         Vector3 entry = Vector3.Zero;
@@ -73,21 +73,21 @@ public static partial class PhysicSap
             this.source = source;
             this.targets = targets;
             this.type = type;
-            resultBox = passed;
+            resultBox = passResult;
             isHasCollision = isHitLeft = isHitRight = isHitDown = isHitTop = isHitBack = isHitForward = false;
             resultVelocity = hitNormal = default;
             collisionTime = 0;
             collisionCornerPos = collisionCenterPos = firstCollisionCenterPos = firstCollisionCornerPos = default;
         }
 
-        /// <summary>Resolves the whole move, in up to <see cref="MostPasses"/> passes.</summary>
+        /// <summary>Resolves the whole move, in up to <see cref="MaxPasses"/> passes.</summary>
         public void GetCompleteCollisionPos()
         {
             isHasCollision = false;
-            if (source.velocity.X * source.velocity.X + source.velocity.Z * source.velocity.Z < ShortestMove * ShortestMove)
+            if (source.velocity.X * source.velocity.X + source.velocity.Z * source.velocity.Z < MinHorizontalMove * MinHorizontalMove)
                 source.velocity = new Vector3(0, source.velocity.Y, 0);
             resultVelocity = source.velocity;
-            for (var pass = 0; pass < MostPasses; pass++)
+            for (var pass = 0; pass < MaxPasses; pass++)
             {
                 GetStepCollisionPos();
                 source.velocity = resultBox.velocity;
@@ -106,29 +106,29 @@ public static partial class PhysicSap
         /// <summary>One pass: moves up to the first obstacle and applies the collision response.</summary>
         public void GetStepCollisionPos()
         {
-            resultBox = passed;
+            resultBox = passResult;
             source.InitPosCorner();
             var broad = GetBroadphaseBox(source);
             resultBox.halfSize = source.halfSize;
-            var isMet = FindFirst(broad, out var obstacle, out var clearance);
+            var hasHit = FindFirstHit(broad, out var obstacle, out var clearance);
             collisionCornerPos = source.posCorner + source.velocity * collisionTime;
             collisionCenterPos = collisionCornerPos + source.halfSize * 0.5f;
-            var rest = source.velocity * (1 - collisionTime);
+            var remaining = source.velocity * (1 - collisionTime);
             resultBox.posCorner = collisionCornerPos;
             switch (type)
             {
                 case Reflect:
-                    resultBox.velocity = rest * (Vector3.One - 2 * Vector3.Abs(hitNormal));
+                    resultBox.velocity = remaining * (Vector3.One - 2 * Vector3.Abs(hitNormal));
                     resultBox.posCorner += resultBox.velocity;
                     break;
                 case Push:
-                    resultBox.velocity = hitNormal * MathF.Sign(Vector3.Dot(source.velocity, hitNormal)) * rest.Length();
+                    resultBox.velocity = hitNormal * MathF.Sign(Vector3.Dot(source.velocity, hitNormal)) * remaining.Length();
                     resultBox.posCorner += resultBox.velocity;
                     break;
                 default:
-                    resultBox.velocity = rest * (Vector3.One - Vector3.Abs(hitNormal));
-                    if (isMet && clearance >= 0 && TryStepUp(obstacle))
-                        resultBox.velocity = rest with { Y = 0 };
+                    resultBox.velocity = remaining * (Vector3.One - Vector3.Abs(hitNormal));
+                    if (hasHit && clearance >= 0 && TryStepUp(obstacle))
+                        resultBox.velocity = remaining with { Y = 0 };
                     break;
             }
             resultBox.UpdatePosCenter();
@@ -155,7 +155,7 @@ public static partial class PhysicSap
         public float SweptAABB(in BoxShapeStruct target)
         {
             for (var axis = 0; axis < 3; axis++)
-                MeasureAxis(target, axis);
+                ComputeAxisTimes(target, axis);
             hitNormal = default;
             var entryTime = MathF.Max(entry.X, MathF.Max(entry.Y, entry.Z));
             var exitTime = MathF.Min(exit.X, MathF.Min(exit.Y, exit.Z));
@@ -171,34 +171,34 @@ public static partial class PhysicSap
 
         public static bool IsIntersectColliderBlock(Vector3 posCenter, Vector3 size, in BoxShapeStruct their)
         {
-            var way = Vector3.Abs(posCenter - their.posCenter);
+            var delta = Vector3.Abs(posCenter - their.posCenter);
             var limit = (size + their.fullSize) * 0.5f;
-            return way.Y <= limit.Y && way.X <= limit.X && way.Z <= limit.Z && IsSolid(their.blockPos);
+            return delta.Y <= limit.Y && delta.X <= limit.X && delta.Z <= limit.Z && IsSolid(their.blockPos);
         }
 
         internal static bool IsSolid(Vector3Int cell) =>
             BlockDataBase.Get(BlockProvider.GetIgnorePerlinCollider(cell)) is { passability: BlockPassability.NotPassable };
 
         /// <summary>Computes the entry and exit times on one axis.</summary>
-        void MeasureAxis(in BoxShapeStruct target, int axis)
+        void ComputeAxisTimes(in BoxShapeStruct target, int axis)
         {
-            var (mine, way) = (source.posCorner[axis], source.velocity[axis]);
-            var toFar = target.posCorner[axis] + target.fullSize[axis] - mine;
-            var toNear = target.posCorner[axis] - (mine + source.halfSize[axis]);
-            if (way == 0)
+            var (sourceMin, delta) = (source.posCorner[axis], source.velocity[axis]);
+            var toFar = target.posCorner[axis] + target.fullSize[axis] - sourceMin;
+            var toNear = target.posCorner[axis] - (sourceMin + source.halfSize[axis]);
+            if (delta == 0)
             {
                 (entry[axis], exit[axis]) = (float.NegativeInfinity, float.PositiveInfinity);
                 return;
             }
-            var (into, outOf) = way > 0 ? (toNear, toFar) : (toFar, toNear);
-            if (MathF.Abs(into) < Skin && into * way < 0)
-                into = 0;
-            (entry[axis], exit[axis]) = (into / way, outOf / way);
+            var (entryDistance, exitDistance) = delta > 0 ? (toNear, toFar) : (toFar, toNear);
+            if (MathF.Abs(entryDistance) < SkinWidth && entryDistance * delta < 0)
+                entryDistance = 0;
+            (entry[axis], exit[axis]) = (entryDistance / delta, exitDistance / delta);
         }
 
         /// <summary>Finds the earliest collision. Sets <see cref="hitNormal"/> and <see cref="collisionTime"/>.</summary>
         /// <param name="clearance">Max step height minus the height of the tallest nearby obstacle; negative if that is too tall to step onto.</param>
-        bool FindFirst(BoxShape broad, out BoxShapeStruct first, out float clearance)
+        bool FindFirstHit(BoxShape broad, out BoxShapeStruct first, out float clearance)
         {
             first = default;
             clearance = float.MaxValue;
@@ -218,7 +218,7 @@ public static partial class PhysicSap
                 (best, normal, first) = (time, hitNormal, target);
             }
             hitNormal = normal;
-            collisionTime = best < 1 ? MathF.Max(best - Gap, 0) : 1;
+            collisionTime = best < 1 ? MathF.Max(best - CollisionTimeMargin, 0) : 1;
             return best < 1;
         }
 
@@ -239,11 +239,11 @@ public static partial class PhysicSap
 
         bool IsFree(Vector3 corner)
         {
-            broadphasebox.posCorner = corner + new Vector3(Skin);
-            broadphasebox.halfSize = source.halfSize - new Vector3(Skin * 2);
-            around.Clear();
-            GetBoxShapeBlockColliders(around, broadphasebox, isAddDownCheck: true, isCalcPassable: false, UnknownBlock);
-            foreach (ref readonly var box in CollectionsMarshal.AsSpan(around))
+            broadphasebox.posCorner = corner + new Vector3(SkinWidth);
+            broadphasebox.halfSize = source.halfSize - new Vector3(SkinWidth * 2);
+            nearbyBoxes.Clear();
+            GetBoxShapeBlockColliders(nearbyBoxes, broadphasebox, isAddDownCheck: true, isCalcPassable: false, UnknownBlock);
+            foreach (ref readonly var box in CollectionsMarshal.AsSpan(nearbyBoxes))
                 if (BroadphaseAABBCheck(broadphasebox, box))
                     return false;
             return true;

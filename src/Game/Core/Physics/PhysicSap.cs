@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 /// </summary>
 public static partial class PhysicSap
 {
-    public const int Kinds = 26;
+    public const int ColliderTypeCount = 26;
 
     /// <summary>Whether moving boxes step up onto low obstacles.</summary>
     public static bool _IsUseHeightStep = true;
@@ -22,15 +22,15 @@ public static partial class PhysicSap
 
     static BoxShape[]?[,] BuildTable()
     {
-        var table = new BoxShape[]?[Kinds, 4];
+        var table = new BoxShape[]?[ColliderTypeCount, 4];
 
         void Add(int kind, params ReadOnlySpan<(Vector3 Center, Vector3 Size)> boxes)
         {
-            for (var turn = 0; turn < 4; turn++)
+            for (var rotation = 0; rotation < 4; rotation++)
             {
-                var turned = table[kind, turn] = new BoxShape[boxes.Length];
+                var rotated = table[kind, rotation] = new BoxShape[boxes.Length];
                 for (var i = 0; i < boxes.Length; i++)
-                    turned[i] = Turn(boxes[i].Center, boxes[i].Size, turn);
+                    rotated[i] = CreateRotatedBox(boxes[i].Center, boxes[i].Size, rotation);
             }
         }
 
@@ -60,9 +60,9 @@ public static partial class PhysicSap
     }
 
     /// <summary>Each 90° rotation maps (x, y, z) to (z, y, -x). It is exact, so adjacent boxes keep their shared faces.</summary>
-    static BoxShape Turn(Vector3 center, Vector3 size, int turn)
+    static BoxShape CreateRotatedBox(Vector3 center, Vector3 size, int rotation)
     {
-        for (; turn > 0; turn--)
+        for (; rotation > 0; rotation--)
         {
             center = new Vector3(center.Z, center.Y, -center.X);
             size = new Vector3(size.Z, size.Y, size.X);

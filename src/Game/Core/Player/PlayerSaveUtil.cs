@@ -9,11 +9,11 @@ public static class PlayerSaveUtil
     /// <summary>Generated on first use and never changed: worlds identify their players by it.</summary>
     public static string GetPlayerId()
     {
-        if (PlayerPrefs.GetString(PLAYER_ID_KEY) is { Length: > 0 } known)
-            return known;
-        var made = Guid.NewGuid().ToString();
-        SetPlayerId(made);
-        return made;
+        if (PlayerPrefs.GetString(PLAYER_ID_KEY) is { Length: > 0 } savedId)
+            return savedId;
+        var newId = Guid.NewGuid().ToString();
+        SetPlayerId(newId);
+        return newId;
     }
 
     public static void SetPlayerId(string value)

@@ -19,12 +19,12 @@ static class PlayerTemplate
         root.Add<PlayerControllerNetwork>();
         root.Add<NetworkTransform>();
         root.Add<NetworkObject>();
-        AddBody(player, root.Transform);
-        AddEyes(player, root.Transform);
+        AddModel(player, root.Transform);
+        AddCamera(player, root.Transform);
         return root;
     }
 
-    static void AddBody(PlayerEntity player, Transform root)
+    static void AddModel(PlayerEntity player, Transform root)
     {
         if (Assets.Load<FigureModel>("Models/Figures/person") is not { } figure)
             return;
@@ -33,15 +33,15 @@ static class PlayerTemplate
         player.animator.model.Controller = Assets.Load<AnimatorController>("Animations/person");
     }
 
-    static void AddEyes(PlayerEntity player, Transform root)
+    static void AddCamera(PlayerEntity player, Transform root)
     {
         player.headTransform = new SceneObject("Head", root).Transform;
         player.headTransform.LocalPosition = player.cameraLocalPositionStand;
         player.cameraTransform = new SceneObject("Eyes", root).Transform;
         player.cameraTransform.LocalPosition = player.cameraLocalPositionStand;
-        var eye = new SceneObject("Camera", player.cameraTransform);
-        player.camera = eye.Add<Camera>();
+        var cameraObject = new SceneObject("Camera", player.cameraTransform);
+        player.camera = cameraObject.Add<Camera>();
         player.camera.IsMain = true;
-        eye.Add<AudioListener>();
+        cameraObject.Add<AudioListener>();
     }
 }

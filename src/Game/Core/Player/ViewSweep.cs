@@ -6,12 +6,12 @@ namespace Tamberlyn.Game;
 /// </summary>
 sealed class ViewSweep : IThreadPoolWorkItem
 {
-    const int MostSteps = 256;
+    const int MaxRaySteps = 256;
     const int Spacing = 5;
-    const int Last = 100;
+    const int LastGridIndex = 100;
 
-    readonly List<Chunk> found = [];
-    readonly List<Picture> pictures = [];
+    readonly List<Chunk> visibleChunks = [];
+    readonly List<RayGrid> grids = [];
     WorldWork work = WorldWork.Current;
     Vector3 eye;
 
@@ -20,15 +20,15 @@ sealed class ViewSweep : IThreadPoolWorkItem
     public bool IsRunning => isRunning;
 
     /// <summary>The chunks found by the last sweep. Only valid while no sweep is running.</summary>
-    public List<Chunk> Found => found;
+    public List<Chunk> VisibleChunks => visibleChunks;
 
     /// <summary>Adds a frustum to the next sweep; <paramref name="right"/> and <paramref name="up"/> extend from the center of its image plane to the edges.</summary>
-    public void Add(Vector3 forward, Vector3 right, Vector3 up, int round) =>
-        pictures.Add(new Picture(forward - right - up, right * 2 / Last, up * 2 / Last, round / Spacing % Spacing, round % Spacing));
+    public void AddFrustum(Vector3 forward, Vector3 right, Vector3 up, int sweepIndex) =>
+        grids.Add(new RayGrid(forward - right - up, right * 2 / LastGridIndex, up * 2 / LastGridIndex, sweepIndex / Spacing % Spacing, sweepIndex % Spacing));
 
     public void Start(Vector3 eye)
     {
-        found.Clear();
+        visibleChunks.Clear();
         work = WorldWork.Current;
         this.eye = eye + new Vector3(0.5f);
         isRunning = true;
@@ -44,44 +44,44 @@ sealed class ViewSweep : IThreadPoolWorkItem
         {
             try
             {
-                foreach (var picture in pictures)
-                    Sweep(picture);
+                foreach (var grid in grids)
+                    Sweep(grid);
             }
             catch (Exception error)
             {
                 Log.Exception(error);
             }
-            work.Leave();
+            work.Exit();
         }
-        pictures.Clear();
+        grids.Clear();
         isRunning = false;
     }
 
-    void Sweep(Picture picture)
+    void Sweep(RayGrid grid)
     {
         if (WorldData.Instance is { isDoRaycastCenterOnly: true })
         {
-            Walk(picture.At(Last / 2, Last / 2));
+            CastRay(grid.GetDirection(LastGridIndex / 2, LastGridIndex / 2));
             return;
         }
-        for (var x = picture.FirstColumn; x <= Last; x += Spacing)
-            for (var y = picture.FirstRow; y <= Last; y += Spacing)
-                Walk(picture.At(x, y));
+        for (var x = grid.FirstColumn; x <= LastGridIndex; x += Spacing)
+            for (var y = grid.FirstRow; y <= LastGridIndex; y += Spacing)
+                CastRay(grid.GetDirection(x, y));
     }
 
-    void Walk(Vector3 direction)
+    void CastRay(Vector3 direction)
     {
         var (x, y, z) = ((int)MathF.Floor(eye.X), (int)MathF.Floor(eye.Y), (int)MathF.Floor(eye.Z));
         var (stepX, stepY, stepZ) = (Math.Sign(direction.X), Math.Sign(direction.Y), Math.Sign(direction.Z));
         var (deltaX, deltaY, deltaZ) = (MathF.Abs(1 / direction.X), MathF.Abs(1 / direction.Y), MathF.Abs(1 / direction.Z));
-        var nextX = GetFirst(eye.X, x, stepX, deltaX);
-        var nextY = GetFirst(eye.Y, y, stepY, deltaY);
-        var nextZ = GetFirst(eye.Z, z, stepZ, deltaZ);
-        var kinds = BlockKinds.Table;
+        var nextX = DistanceToFirstBoundary(eye.X, x, stepX, deltaX);
+        var nextY = DistanceToFirstBoundary(eye.Y, y, stepY, deltaY);
+        var nextZ = DistanceToFirstBoundary(eye.Z, z, stepZ, deltaZ);
+        var kinds = BlockMeshFlags.Table;
         var (chunkX, chunkY, chunkZ) = (int.MinValue, 0, 0);
         Chunk? chunk = null;
         ushort[]? blocks = null;
-        for (var steps = 0; steps < MostSteps; steps++)
+        for (var steps = 0; steps < MaxRaySteps; steps++)
         {
             if (nextX <= nextY && nextX <= nextZ)
             {
@@ -115,7 +115,7 @@ sealed class ViewSweep : IThreadPoolWorkItem
                 continue;
             var cell = ChunkCells.IndexOf(x, y, z);
             var kind = kinds[blocks[cell]];
-            if ((kind & BlockKinds.Solid) != 0 && ((kind & BlockKinds.CanBeHalf) == 0 || chunk!.GetRotationWXYZFast(cell) < 8))
+            if ((kind & BlockMeshFlags.Opaque) != 0 && ((kind & BlockMeshFlags.CanBeHalf) == 0 || chunk!.GetRotationWXYZFast(cell) < 8))
                 return;
         }
     }
@@ -125,10 +125,10 @@ sealed class ViewSweep : IThreadPoolWorkItem
         if (!chunk.isSpawned || chunk.isAddedToRaycastList)
             return;
         chunk.isAddedToRaycastList = true;
-        found.Add(chunk);
+        visibleChunks.Add(chunk);
     }
 
-    static float GetFirst(float eye, int cell, int step, float delta) => step switch
+    static float DistanceToFirstBoundary(float eye, int cell, int step, float delta) => step switch
     {
         > 0 => (cell + 1 - eye) * delta,
         < 0 => (eye - cell) * delta,
@@ -136,8 +136,8 @@ sealed class ViewSweep : IThreadPoolWorkItem
     };
 
     /// <summary>The grid of ray directions through one frustum, starting at its lower left corner.</summary>
-    readonly record struct Picture(Vector3 Corner, Vector3 Across, Vector3 Up, int FirstColumn, int FirstRow)
+    readonly record struct RayGrid(Vector3 Corner, Vector3 ColumnStep, Vector3 RowStep, int FirstColumn, int FirstRow)
     {
-        public Vector3 At(int x, int y) => Corner + Across * x + Up * y;
+        public Vector3 GetDirection(int x, int y) => Corner + ColumnStep * x + RowStep * y;
     }
 }

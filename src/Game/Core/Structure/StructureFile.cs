@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 /// </summary>
 public static class StructureFile
 {
-    const char Nothing = '.', Air = '_';
+    const char Empty = '.', Air = '_';
 
     public static StructureData Read(string file, StructureData structure)
     {
@@ -26,9 +26,9 @@ public static class StructureFile
             for (var row = 0; row < plans[y].Length; row++)
                 for (var x = 0; x < plans[y][row].Length; x++)
                 {
-                    var sign = plans[y][row][x];
-                    if (!legend.TryGetValue(sign, out var cell))
-                        throw floors[y].Error($"the legend has no '{sign}'");
+                    var symbol = plans[y][row][x];
+                    if (!legend.TryGetValue(symbol, out var cell))
+                        throw floors[y].Error($"the legend has no '{symbol}'");
                     var index = structure.IndexOf(x, y, plans[y].Length - 1 - row);
                     (structure.dataV2[index], states[index]) = cell;
                 }
@@ -38,11 +38,11 @@ public static class StructureFile
 
     static Dictionary<char, (ushort Block, byte State)> ReadLegend(DataNode node)
     {
-        var legend = new Dictionary<char, (ushort, byte)> { [Nothing] = (BlockDataBase.EmptyID, 0), [Air] = (BlockDataBase.AirID, 0) };
-        foreach (var (sign, entry) in node["legend"]?.Entries ?? [])
+        var legend = new Dictionary<char, (ushort, byte)> { [Empty] = (BlockDataBase.EmptyID, 0), [Air] = (BlockDataBase.AirID, 0) };
+        foreach (var (symbol, entry) in node["legend"]?.Entries ?? [])
         {
-            if (sign.Length != 1 || !legend.TryAdd(sign[0], ReadCell(entry)))
-                throw entry.Error($"'{sign}' can't stand for a block: it takes one character of its own");
+            if (symbol.Length != 1 || !legend.TryAdd(symbol[0], ReadCell(entry)))
+                throw entry.Error($"'{symbol}' can't stand for a block: it takes one character of its own");
         }
         return legend;
     }

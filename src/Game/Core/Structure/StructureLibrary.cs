@@ -14,6 +14,6 @@ public static class StructureLibrary
             return;
         var files = Directory.GetFiles(folder, "*.yaml", SearchOption.AllDirectories);
         Array.Sort(files, StringComparer.Ordinal);
-        All = [.. files.AsParallel().AsOrdered().Select(static file => StructureFile.Read(file, Named<StructureData>.Get(Path.GetFileNameWithoutExtension(file))))];
+        All = [.. files.AsParallel().AsOrdered().Select(static file => StructureFile.Read(file, NamedContent<StructureData>.Get(Path.GetFileNameWithoutExtension(file))))];
     }
 }

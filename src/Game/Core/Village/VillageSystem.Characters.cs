@@ -14,7 +14,7 @@ public sealed partial class VillageSystem
             {
                 var character = new VillageCharacter(kind.character!);
                 if (TryAddCharacter(character, village) && !ChunkUtil.IsOutsideWorld(character.pos))
-                    TakeVillageChunk(character.pos).characters.Add(character);
+                    GetOrAddVillageChunk(character.pos).characters.Add(character);
             }
         }
     }
@@ -26,7 +26,7 @@ public sealed partial class VillageSystem
         {
             var point = village.occupiedTerritory.GetRandomInside(random);
             character.pos = point.ToV3Int();
-            if (villageData.dontSpawnCharactersInWater && !IsFree(character, village))
+            if (villageData.dontSpawnCharactersInWater && !IsValidSpawnPosition(character, village))
                 continue;
             village.characters.Add(character);
             return true;
@@ -35,14 +35,14 @@ public sealed partial class VillageSystem
     }
 
     /// <summary>Whether the villager's position is on dry ground and outside the houses.</summary>
-    bool IsFree(VillageCharacter character, Village village)
+    bool IsValidSpawnPosition(VillageCharacter character, Village village)
     {
         var (x, z) = (character.pos.X, character.pos.Z);
         var height = GetSurface(x, z);
         if (height < waterLevel + villageData!.noSmoothWaterLevel)
             return false;
-        var body = new BoxShapeStruct();
-        body.Set(new Vector3(x, height + 1, z), character.data.size);
-        return !village.structures.Exists(house => house.occupiedTerritory.IsIntersects(body));
+        var bounds = new BoxShapeStruct();
+        bounds.Set(new Vector3(x, height + 1, z), character.data.size);
+        return !village.structures.Exists(house => house.occupiedTerritory.IsIntersects(bounds));
     }
 }

@@ -4,9 +4,9 @@ namespace Tamberlyn.Game;
 public sealed partial class VillageSystem
 {
     /// <summary>Blend radius of the legacy smoothing, in blocks.</summary>
-    const int OldReach = 16;
+    const int LegacySmoothingRadius = 16;
 
-    void LevelGround(Village village, VillageData data)
+    void FlattenTerrain(Village village, VillageData data)
     {
         if (!data.useNewSmoothing)
         {
@@ -23,28 +23,28 @@ public sealed partial class VillageSystem
     {
         var (corner, size) = (village.cornerBlock, Vector3Int.Round(village.occupiedTerritory.fullSize));
         var level = GetLevel(village, data);
-        var roof = data.maxVillageHeightDifference;
+        var heightRange = data.maxVillageHeightDifference;
         village.generalLevel = level;
-        village.minimalLevel = level - roof / 2;
-        village.maximalLevel = level + roof / 2 + (roof & 1);
-        ForEachAround(corner, size, data.villageSmoothingRadius, (x, z, near) =>
+        village.minimalLevel = level - heightRange / 2;
+        village.maximalLevel = level + heightRange / 2 + (heightRange & 1);
+        BlendHeights(corner, size, data.villageSmoothingRadius, (x, z, weight) =>
         {
             int height = PerlinNoise.GetHeightMap(x, z);
             if (height < waterLevel + data.noSmoothWaterLevel)
                 return height;
-            return near >= 1 ? Math.Clamp(height, village.minimalLevel, village.maximalLevel) : (int)(near * level + (1 - near) * height);
+            return weight >= 1 ? Math.Clamp(height, village.minimalLevel, village.maximalLevel) : (int)(weight * level + (1 - weight) * height);
         });
     }
 
     void SmoothSurfaceAroundHouse(Village village, VillageStructure house, VillageData data)
     {
         var center = house.occupiedTerritory.posCenter;
-        var level = Math.Clamp(AboveWater(GetSurface((int)center.X, (int)center.Z)), village.minimalLevel, village.maximalLevel);
+        var level = Math.Clamp(RaiseAboveWater(GetSurface((int)center.X, (int)center.Z)), village.minimalLevel, village.maximalLevel);
         var corner = house.Corner with { Y = level };
         var size = house._data.SizeXYZ;
-        Place(house, corner);
-        AddRoom(house, data);
-        ForEachAround(corner, size, data.houseSmoothingRadius, (x, z, near) =>
+        PlaceHouse(house, corner);
+        AddVerticalClearance(house, data);
+        BlendHeights(corner, size, data.houseSmoothingRadius, (x, z, weight) =>
         {
             int height = PerlinNoise.GetHeightMap(x, z);
             if (height < waterLevel)
@@ -53,7 +53,7 @@ public sealed partial class VillageSystem
                 return level;
             return village.structures.Exists(other => other != house && IsWithin(other.Corner, other._data.SizeXYZ, x, z, 0))
                 ? height
-                : (int)(near * near * level + (1 - near * near) * height);
+                : (int)(weight * weight * level + (1 - weight * weight) * height);
         });
     }
 
@@ -61,22 +61,22 @@ public sealed partial class VillageSystem
     void SmoothSurfaceAroundVillage(Village village)
     {
         var center = village.occupiedTerritory.posCenter;
-        var level = AboveWater(GetSurface((int)center.X, (int)center.Z));
-        ForEachAround(village.cornerBlock, Vector3Int.Round(village.occupiedTerritory.fullSize), OldReach, (x, z, near) =>
+        var level = RaiseAboveWater(GetSurface((int)center.X, (int)center.Z));
+        BlendHeights(village.cornerBlock, Vector3Int.Round(village.occupiedTerritory.fullSize), LegacySmoothingRadius, (x, z, weight) =>
         {
             int height = PerlinNoise.GetHeightMap(x, z);
-            return height < waterLevel + 2 ? height : (int)(near * level + (1 - near) * height);
+            return height < waterLevel + 2 ? height : (int)(weight * level + (1 - weight) * height);
         });
     }
 
     void FixHeightHouses(Village village, VillageData data)
     {
         var center = village.occupiedTerritory.posCenter;
-        var level = AboveWater(GetSurface((int)center.X, (int)center.Z));
+        var level = RaiseAboveWater(GetSurface((int)center.X, (int)center.Z));
         foreach (var house in village.structures)
         {
-            Place(house, house.Corner with { Y = level });
-            AddRoom(house, data);
+            PlaceHouse(house, house.Corner with { Y = level });
+            AddVerticalClearance(house, data);
         }
     }
 
@@ -85,26 +85,26 @@ public sealed partial class VillageSystem
         var territory = village.occupiedTerritory;
         var level = GetSurface((int)territory.posCenter.X, (int)territory.posCenter.Z);
         if (level > waterLevel || !data.useAverageForUnderwaterVillages)
-            return AboveWater(level);
+            return RaiseAboveWater(level);
         var (min, max) = (territory.posCorner, territory.posCorner + territory.fullSize);
         return (GetSurface((int)min.X, (int)min.Z) + GetSurface((int)max.X, (int)min.Z) + GetSurface((int)min.X, (int)max.Z) + GetSurface((int)max.X, (int)max.Z)) / 4;
     }
 
-    int AboveWater(int height) => height > waterLevel ? height : waterLevel + 2;
+    int RaiseAboveWater(int height) => height > waterLevel ? height : waterLevel + 2;
 
     /// <summary>Sets a new height for each column in and around a rectangle. The callback gets a blend weight: 1 inside, falling to 0 at the outer edge.</summary>
-    static void ForEachAround(Vector3Int corner, Vector3Int size, int reach, Func<int, int, float, int> shape)
+    static void BlendHeights(Vector3Int corner, Vector3Int size, int radius, Func<int, int, float, int> getHeight)
     {
-        for (var x = Math.Max(corner.X - reach, 0); x < Math.Min(corner.X + size.X + reach, WorldConstants.WorldBlockSizeX); x++)
-            for (var z = Math.Max(corner.Z - reach, 0); z < Math.Min(corner.Z + size.Z + reach, WorldConstants.WorldBlockSizeZ); z++)
+        for (var x = Math.Max(corner.X - radius, 0); x < Math.Min(corner.X + size.X + radius, WorldConstants.WorldBlockSizeX); x++)
+            for (var z = Math.Max(corner.Z - radius, 0); z < Math.Min(corner.Z + size.Z + radius, WorldConstants.WorldBlockSizeZ); z++)
             {
-                var near = IsWithin(corner, size, x, z, 0)
+                var weight = IsWithin(corner, size, x, z, 0)
                     ? 1
-                    : (float)Math.Min(Math.Min(Along(x, corner.X, size.X), Along(z, corner.Z, size.Z)), reach - 1) / reach;
-                PerlinNoise.OverrideHeightMap(x, z, (byte)shape(x, z, near));
+                    : (float)Math.Min(Math.Min(DistanceFromOuterEdge(x, corner.X, size.X), DistanceFromOuterEdge(z, corner.Z, size.Z)), radius - 1) / radius;
+                PerlinNoise.OverrideHeightMap(x, z, (byte)getHeight(x, z, weight));
             }
 
-        int Along(int place, int first, int length) => place < first ? place - first + reach : place < first + length ? reach - 1 : first + length + reach - place;
+        int DistanceFromOuterEdge(int coordinate, int first, int length) => coordinate < first ? coordinate - first + radius : coordinate < first + length ? radius - 1 : first + length + radius - coordinate;
     }
 
     static bool IsWithin(Vector3Int corner, Vector3Int size, int x, int z, int margin) =>

@@ -7,10 +7,10 @@ public sealed partial class VillageSystem
     const int _structureOutsideVillageAttempts = 1000;
 
     /// <summary>Max columns tested in one outward search, regardless of the village's size.</summary>
-    const int LongestWalk = 20000;
+    const int MaxSearchSteps = 20000;
 
     /// <summary>Vertical clearance reserved for a house: below it, and in total.</summary>
-    const int RoomBelow = 16, RoomInAll = 32;
+    const int ClearanceBelow = 16, TotalClearance = 32;
 
     void GenerateHouses(Village village, VillageData data)
     {
@@ -20,8 +20,8 @@ public sealed partial class VillageSystem
             for (; count > 0; count--)
             {
                 var house = new VillageStructure(kind.structure!);
-                Place(house, new Vector3Int(-1, GetSurface(-1, -1), -1));
-                AddRoom(house, data);
+                PlaceHouse(house, new Vector3Int(-1, GetSurface(-1, -1), -1));
+                AddVerticalClearance(house, data);
                 if (!TryAddStructureInsideVillage(village, house, data))
                     TryAddStructureOutsideVillage(village, house, data);
             }
@@ -32,15 +32,15 @@ public sealed partial class VillageSystem
     {
         for (var attempt = 0; attempt < _structureInsideVillageAttempts; attempt++)
         {
-            if (IsFittingInside(village, house, data))
+            if (FitsInside(village, house, data))
             {
                 village.AddStructure(house);
                 return true;
             }
-            var (x, z) = DrawColumn(village);
-            Place(house, new Vector3Int(x, GetSurface(x, z) + 1, z));
+            var (x, z) = GetRandomColumn(village);
+            PlaceHouse(house, new Vector3Int(x, GetSurface(x, z) + 1, z));
             FixToFitBy4Points(house);
-            AddRoom(house, data);
+            AddVerticalClearance(house, data);
         }
         return false;
     }
@@ -49,13 +49,13 @@ public sealed partial class VillageSystem
     {
         for (var attempt = 0; attempt < _structureOutsideVillageAttempts; attempt++)
         {
-            if (IsFittingOutside(village, house, data))
+            if (FitsOutside(village, house, data))
             {
                 village.AddStructure(house);
                 return true;
             }
             SearchOutside(village, house, data);
-            AddRoom(house, data);
+            AddVerticalClearance(house, data);
         }
         return false;
     }
@@ -63,16 +63,16 @@ public sealed partial class VillageSystem
     /// <summary>Searches outwards from inside the village, in a random direction, until the house fits.</summary>
     void SearchOutside(Village village, VillageStructure house, VillageData data)
     {
-        var (startX, startZ) = DrawColumn(village);
+        var (startX, startZ) = GetRandomColumn(village);
         var angle = random.Next(1001) / 1000f * 2 * MathF.PI;
         var direction = new Vector2(-StableMath.Sin(angle), StableMath.Cos(angle));
         var size = village.occupiedTerritory.fullSize;
-        var steps = Math.Min(3 * (int)MathF.Sqrt(size.X * size.X + size.Y * size.Y + size.Z * size.Z), LongestWalk);
+        var steps = Math.Min(3 * (int)MathF.Sqrt(size.X * size.X + size.Y * size.Y + size.Z * size.Z), MaxSearchSteps);
         foreach (var (x, z) in GetOutsideStep(startX, startZ, direction, steps))
         {
-            Place(house, new Vector3Int(x, GetSurface(x, z) + 1, z));
+            PlaceHouse(house, new Vector3Int(x, GetSurface(x, z) + 1, z));
             FixToFitBy4Points(house);
-            if (IsFittingOutside(village, house, data))
+            if (FitsOutside(village, house, data))
                 return;
         }
     }
@@ -94,7 +94,7 @@ public sealed partial class VillageSystem
         }
     }
 
-    bool IsFittingInside(Village village, VillageStructure house, VillageData data)
+    bool FitsInside(Village village, VillageStructure house, VillageData data)
     {
         var box = house.occupiedTerritory;
         return village.occupiedTerritory.Contains(box)
@@ -104,7 +104,7 @@ public sealed partial class VillageSystem
             && (!data.isPreventGenerationOutOfWorld || worldTerritory.Contains(box));
     }
 
-    bool IsFittingOutside(Village village, VillageStructure house, VillageData data)
+    bool FitsOutside(Village village, VillageStructure house, VillageData data)
     {
         var box = house.occupiedTerritory;
         return !villages.Exists(other => other != village && other.occupiedTerritory.IsIntersects(box))
@@ -131,13 +131,13 @@ public sealed partial class VillageSystem
     }
 
     /// <summary>The column nearest to a random point in the village.</summary>
-    (int X, int Z) DrawColumn(Village village)
+    (int X, int Z) GetRandomColumn(Village village)
     {
         var point = village.occupiedTerritory.GetRandomInside(random);
         return ((int)MathF.Floor(point.X + 0.5f), (int)MathF.Floor(point.Z + 0.5f));
     }
 
-    static void Place(VillageStructure house, Vector3Int corner) => house.occupiedTerritory.FromStructure(corner, house._data.SizeXYZ);
+    static void PlaceHouse(VillageStructure house, Vector3Int corner) => house.occupiedTerritory.FromStructure(corner, house._data.SizeXYZ);
 
     /// <summary>Puts the house on the lowest ground below its corners.</summary>
     static void FixToFitBy4Points(VillageStructure house)
@@ -149,13 +149,13 @@ public sealed partial class VillageSystem
         house.occupiedTerritory.Shift(new Vector3Int(0, lowest - corner.Y, 0));
     }
 
-    static void AddRoom(VillageStructure house, VillageData data)
+    static void AddVerticalClearance(VillageStructure house, VillageData data)
     {
         if (!data.isPreventGenerationAboveEachOther)
             return;
         ref var box = ref house.occupiedTerritory;
-        box.posCorner.Y = house.Corner.Y - 0.5f - RoomBelow;
-        box.fullSize.Y = house._data.sizeY + RoomInAll;
+        box.posCorner.Y = house.Corner.Y - 0.5f - ClearanceBelow;
+        box.fullSize.Y = house._data.sizeY + TotalClearance;
         box.InitPosCenter();
     }
 

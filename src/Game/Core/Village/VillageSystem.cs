@@ -42,8 +42,8 @@ public sealed partial class VillageSystem
     {
         foreach (var village in villages)
         {
-            var way = Vector3.Abs(position - village.occupiedTerritory.posCenter) - village.occupiedTerritory.fullSize * 0.5f;
-            if (way is { X: <= 0, Y: <= 0, Z: <= 0 })
+            var outsideDistance = Vector3.Abs(position - village.occupiedTerritory.posCenter) - village.occupiedTerritory.fullSize * 0.5f;
+            if (outsideDistance is { X: <= 0, Y: <= 0, Z: <= 0 })
                 return village.occupiedTerritory;
         }
         return worldTerritory;
@@ -62,7 +62,7 @@ public sealed partial class VillageSystem
                 continue;
             GenerateHouses(village, data);
             if (data.isFlatVillageTerritory)
-                LevelGround(village, data);
+                FlattenTerrain(village, data);
             foreach (var house in village.structures)
                 TryAddHouseToVillageChunks(house);
             if (hasCharacters)
@@ -75,7 +75,7 @@ public sealed partial class VillageSystem
     {
         for (var attempt = 0; attempt < _villageInsideTerritoryAttempts; attempt++)
         {
-            if (IsFitting(village, data))
+            if (IsValidVillagePosition(village, data))
             {
                 villages.Add(village);
                 return true;
@@ -89,7 +89,7 @@ public sealed partial class VillageSystem
         return false;
     }
 
-    bool IsFitting(Village village, VillageData data)
+    bool IsValidVillagePosition(Village village, VillageData data)
     {
         var territory = village.occupiedTerritory;
         if (!worldTerritory.Contains(territory))
@@ -128,13 +128,13 @@ public sealed partial class VillageSystem
             for (var z = corner.Z; z < corner.Z + size.Z; z++)
                 if (GetSurface(x, z) != level)
                     return;
-        var top = Math.Min(corner.Y + size.Y + VillageSystemStandard.ClearedAbove, WorldConstants.WorldBlockSizeY - 1);
+        var top = Math.Min(corner.Y + size.Y + VillageSystemStandard.ClearedHeight, WorldConstants.WorldBlockSizeY - 1);
         for (var x = corner.X >> 4; x <= corner.X + size.X >> 4; x++)
             for (var y = corner.Y >> 4; y <= top >> 4; y++)
                 for (var z = corner.Z >> 4; z <= corner.Z + size.Z >> 4; z++)
                     if (!ChunkUtil.IsOutsideWorldDiv16(new Vector3Int(x, y, z)))
-                        TakeVillageChunk(new Vector3Int(x * 16, y * 16, z * 16)).houses.Add(house);
+                        GetOrAddVillageChunk(new Vector3Int(x * 16, y * 16, z * 16)).houses.Add(house);
     }
 
-    VillageChunk TakeVillageChunk(Vector3Int position) => villageChunks.GetOrAdd(ChunkUtil.GetChunkIndex(position), static _ => new VillageChunk());
+    VillageChunk GetOrAddVillageChunk(Vector3Int position) => villageChunks.GetOrAdd(ChunkUtil.GetChunkIndex(position), static _ => new VillageChunk());
 }

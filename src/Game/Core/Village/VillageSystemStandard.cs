@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public sealed class VillageSystemStandard
 {
     /// <summary>Cells above a house that are cleared of trees and slopes.</summary>
-    internal const int ClearedAbove = 32;
+    internal const int ClearedHeight = 32;
 
     /// <summary>Null until a world is loaded.</summary>
     public static VillageSystemStandard? Instance { get; private set; }
@@ -69,13 +69,13 @@ public sealed class VillageSystemStandard
             {
                 if (data.isFixGroundBelowStructureToGrass)
                     FixGround(chunk, corner + new Vector3Int(x, -1, z));
-                var height = structure.sizeY + (data.isClearAllBlocksAboveStructure ? ClearedAbove : 0);
+                var height = structure.sizeY + (data.isClearAllBlocksAboveStructure ? ClearedHeight : 0);
                 for (var y = Math.Max(-first.Y, 0); y < height && first.Y + y < 16; y++)
                     Write(chunk, structure, corner, x, y, z, data.isOverrideNearBlocksWithAir);
             }
     }
 
-    static void Write(Chunk chunk, StructureData structure, Vector3Int corner, int x, int y, int z, bool isAirAround)
+    static void Write(Chunk chunk, StructureData structure, Vector3Int corner, int x, int y, int z, bool fillEmptyWithAir)
     {
         var cell = corner + new Vector3Int(x, y, z);
         var isInside = y < structure.sizeY;
@@ -83,7 +83,7 @@ public sealed class VillageSystemStandard
         var block = isInside ? structure.dataV2[index] : (ushort)BlockDataBase.AirID;
         if (block == BlockDataBase.EmptyID)
         {
-            if (!isAirAround)
+            if (!fillEmptyWithAir)
                 return;
             block = BlockDataBase.AirID;
         }

@@ -5,9 +5,9 @@ public static class DayNightExtension
 {
     public static int ToSeconds(this Vector3Int time) => time.X * 3600 + time.Y * 60 + time.Z;
 
-    public static Vector3Int ToSmhTime(this float partOfDay)
+    public static Vector3Int ToSmhTime(this float dayFraction)
     {
-        var seconds = (int)(partOfDay * 86400);
+        var seconds = (int)(dayFraction * 86400);
         return new(seconds / 3600, seconds % 3600 / 60, seconds % 60);
     }
 }

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public sealed partial class LightDayNight
 {
     /// <summary>Rate at which weather dims or restores the sunlight, per second.</summary>
-    const float WeatherSpeed = 0.05f;
+    const float WeatherFadeSpeed = 0.05f;
 
     /// <summary>How bright the sun is now, 0 to 1.</summary>
     public static float sunLightValue = 1;
@@ -40,22 +40,22 @@ public sealed partial class LightDayNight
             (timesOfDay, skyboxOffset, starsAlpha) = (TimesOfDay.Day, 0, 0);
         else if (sunset <= now && now < night)
         {
-            var part = (now - sunset) / (float)(night - sunset);
-            (timesOfDay, skyboxOffset, starsAlpha) = (TimesOfDay.Sunset, 0.5f * part, part);
+            var fraction = (now - sunset) / (float)(night - sunset);
+            (timesOfDay, skyboxOffset, starsAlpha) = (TimesOfDay.Sunset, 0.5f * fraction, fraction);
         }
         else if (now >= night || now < sunrise)
             (timesOfDay, skyboxOffset, starsAlpha) = (TimesOfDay.Night, 0.5f, 1);
         else
         {
-            var part = (now - sunrise) / (float)(day - sunrise);
-            (timesOfDay, skyboxOffset, starsAlpha) = (TimesOfDay.Sunrise, 0.5f + 0.5f * part, 1 - part);
+            var fraction = (now - sunrise) / (float)(day - sunrise);
+            (timesOfDay, skyboxOffset, starsAlpha) = (TimesOfDay.Sunrise, 0.5f + 0.5f * fraction, 1 - fraction);
         }
     }
 
     void UpdateSunLight()
     {
         var target = WeatherSystem.IsWeatherBreak ? 0 : -(WeatherSystem.Instance.OrNull()?.data?.reducedLight ?? 0);
-        var step = WeatherSpeed * Time.Delta;
+        var step = WeatherFadeSpeed * Time.Delta;
         weatherLerp += Math.Clamp(target - weatherLerp, -step, step);
         var day = 2 * MathF.Abs(skyboxOffset - 0.5f);
         sunLightValue = Math.Clamp((WeatherSystem.isDisabledBySettings ? 0 : weatherLerp) + day, minSunLight, 1);

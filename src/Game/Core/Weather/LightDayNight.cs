@@ -10,10 +10,10 @@ public sealed partial class LightDayNight : Component
 {
     public enum TimesOfDay { Day, Sunset, Night, Sunrise }
 
-    const int SecondsOfDay = 86400;
+    const int SecondsPerDay = 86400;
 
     /// <summary>Longer time skips are clamped to this.</summary>
-    const int LongestSkip = 256 * 24;
+    const int MaxSkipHours = 256 * 24;
 
     public static LightDayNight? Instance { get => field.OrNull(); set; }
 
@@ -81,7 +81,7 @@ public sealed partial class LightDayNight : Component
     /// <summary>Skips hours. Their hourly events are raised immediately on all peers.</summary>
     public void PassTime(int hours)
     {
-        hours = (int)Math.Min(Math.Abs((long)hours), LongestSkip);
+        hours = (int)Math.Min(Math.Abs((long)hours), MaxSkipHours);
         if (NetworkManager.Instance.OrNull()?.Runner is { } runner)
             NetworkManager.RPC_ThrowGameTimeEvents(runner, HoursFromBeginig, hours);
         else
@@ -94,7 +94,7 @@ public sealed partial class LightDayNight : Component
     public void PassHours(int current, int hours)
     {
         // Clamp the count, since it may come from another peer.
-        for (var hour = 1; hour <= Math.Min(hours, LongestSkip); hour++)
+        for (var hour = 1; hour <= Math.Min(hours, MaxSkipHours); hour++)
             HourPass?.Invoke(current + hour);
     }
 
@@ -137,10 +137,10 @@ public sealed partial class LightDayNight : Component
         NetworkSyncTime();
     }
 
-    void Advance(float part)
+    void Advance(float fraction)
     {
         var (hour, minute) = (HourIndex, MinuteIndex);
-        realtimeCurrent += part;
+        realtimeCurrent += fraction;
         if (HourIndex != hour)
             HourPass?.Invoke(HoursFromBeginig);
         if (MinuteIndex != minute)
@@ -160,7 +160,7 @@ public sealed partial class LightDayNight : Component
 
     void SetTo(Vector3Int time, string name)
     {
-        SetTime(DayNightExtension.ToSeconds(time) / (float)SecondsOfDay);
+        SetTime(DayNightExtension.ToSeconds(time) / (float)SecondsPerDay);
         Log.Info($"Установлено время: {name}.");
     }
 
@@ -171,10 +171,10 @@ public sealed partial class LightDayNight : Component
             return;
         if (isPaused)
         {
-            rememberPauseRealTime = Time.SinceStart;
+            rememberPauseRealTime = Time.RealTimeSeconds;
             return;
         }
-        realtimeCurrent += (float)((Time.SinceStart - rememberPauseRealTime) / _realtimeDayDuration);
+        realtimeCurrent += (float)((Time.RealTimeSeconds - rememberPauseRealTime) / _realtimeDayDuration);
         if (realtimeCurrent > 1)
             realtimeCurrent -= MathF.Ceiling(realtimeCurrent) - 1;
     }

@@ -27,13 +27,13 @@ public static class WorldConstants
     public static bool isUseGreedyMeshRender = true;
 
     /// <summary>Sets the world's width along x and z in chunks (a power of two). The height is always 16 chunks.</summary>
-    internal static void SetChunkSize(int across)
+    internal static void SetWorldSizeInChunks(int width)
     {
-        WorldChunkSizeX = WorldChunkSizeZ = across;
+        WorldChunkSizeX = WorldChunkSizeZ = width;
         WorldChunkSizeY = 16;
-        WorldBlockSizeX = WorldBlockSizeZ = across * 16;
+        WorldBlockSizeX = WorldBlockSizeZ = width * 16;
         WorldBlockSizeY = 256;
-        WorldChunkShiftY = BitOperations.Log2((uint)across);
+        WorldChunkShiftY = BitOperations.Log2((uint)width);
         WorldChunkShiftX = WorldChunkShiftY + 4;
     }
 }

@@ -31,7 +31,7 @@ public static class WorldLifetime
         if (!IsRunning)
             return;
         IsRunning = false;
-        WorldWork.Renew();
-        Notice.Raise(Ended);
+        WorldWork.CancelAndReset();
+        SafeEvent.Raise(Ended);
     }
 }

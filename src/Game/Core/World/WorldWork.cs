@@ -6,49 +6,49 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed class WorldWork
 {
-    int running;
-    volatile bool isOver;
+    int runningCount;
+    volatile bool isCancelled;
 
     WorldWork() { }
 
     public static WorldWork Current { get; private set; } = new();
 
     /// <summary>The world was unloaded; results should be discarded.</summary>
-    public bool IsOver => isOver;
+    public bool IsCancelled => isCancelled;
 
     /// <summary>Cancels and waits for the current world's tasks, then creates a new <see cref="Current"/>. Main thread only.</summary>
-    public static void Renew()
+    public static void CancelAndReset()
     {
-        Current.End();
+        Current.CancelAndWait();
         Current = new();
     }
 
     /// <summary>Runs the action on a worker, unless the world is unloaded before it starts.</summary>
-    public Task Run(Action action) => TaskProxy.Run(() => Guard(action));
+    public Task Run(Action action) => TaskProxy.Run(() => RunTracked(action));
 
-    /// <summary>Runs an async operation on a worker. It must not wait for the main thread, or <see cref="End"/> deadlocks.</summary>
-    public Task Run(Func<Task> flow) => TaskProxy.Run(async () =>
+    /// <summary>Runs an async operation on a worker. It must not wait for the main thread, or <see cref="CancelAndWait"/> deadlocks.</summary>
+    public Task Run(Func<Task> operation) => TaskProxy.Run(async () =>
     {
         if (!TryEnter())
             return;
         try
         {
-            await flow().ConfigureAwait(false);
+            await operation().ConfigureAwait(false);
         }
         finally
         {
-            Leave();
+            Exit();
         }
     });
 
     /// <summary>Cancels and spins until all running tasks have returned. Tasks that have not started yet are skipped.</summary>
-    public void End()
+    public void CancelAndWait()
     {
-        isOver = true;
-        SpinWait.SpinUntil(() => Volatile.Read(ref running) == 0);
+        isCancelled = true;
+        SpinWait.SpinUntil(() => Volatile.Read(ref runningCount) == 0);
     }
 
-    void Guard(Action action)
+    void RunTracked(Action action)
     {
         if (!TryEnter())
             return;
@@ -58,19 +58,19 @@ public sealed class WorldWork
         }
         finally
         {
-            Leave();
+            Exit();
         }
     }
 
-    /// <summary>Registers a task on the calling thread; false if cancelled. Pair each successful call with <see cref="Leave"/>.</summary>
+    /// <summary>Registers a task on the calling thread; false if cancelled. Pair each successful call with <see cref="Exit"/>.</summary>
     internal bool TryEnter()
     {
-        Interlocked.Increment(ref running);
-        if (!isOver)
+        Interlocked.Increment(ref runningCount);
+        if (!isCancelled)
             return true;
-        Leave();
+        Exit();
         return false;
     }
 
-    internal void Leave() => Interlocked.Decrement(ref running);
+    internal void Exit() => Interlocked.Decrement(ref runningCount);
 }

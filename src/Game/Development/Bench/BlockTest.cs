@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Shows a single block outside a world, for inspecting its faces and materials.</summary>
 public sealed class BlockTest : Component
 {
-    const int Shown = 7;
+    const int BlockId = 7;
 
     MeshFilter filter = null!;
     MeshRenderer renderer = null!;
@@ -22,7 +22,7 @@ public sealed class BlockTest : Component
             BlockDataBase.Initialize();
         if (!MaterialDataBase.Initialized)
             MaterialDataBase.Initialize();
-        var block = BlockDataBase.Get(Shown)!;
+        var block = BlockDataBase.Get(BlockId)!;
         filter.SharedMesh = collider.Mesh = ChunkCustomMesh.GetBlockMesh(block);
         renderer.SharedMaterials = block.cacheMaterials;
     }

@@ -22,10 +22,10 @@ public sealed class CoolMeshDrawer : Component
         camera.IsMain = true;
         camera.Transform.Position = new Vector3(4, 13, -9);
         camera.Transform.Forward = new Vector3(7.5f, 4, 7.5f) - camera.Transform.Position;
-        Prepare();
+        InitializeWorld();
         ChunkEntityPool.Init();
         new SceneObject("Textures").Add<Array2DSpriteManager>();
-        new SceneObject("Bench").Add<CoolMeshDrawer>().chunkData = MakeSample();
+        new SceneObject("Bench").Add<CoolMeshDrawer>().chunkData = CreateSampleStructure();
     }
 
     /// <summary>Rebuilds the chunk's mesh and shows it.</summary>
@@ -45,12 +45,12 @@ public sealed class CoolMeshDrawer : Component
     {
         ShaderGlobals.SetFloat("_SunLightIntensity", sunLightValue);
         if (Input.KeyDown(Key.Digit1))
-            Choose(Chunk.ModuleType.Array2DCoolGreedy);
+            SetDrawMode(Chunk.ModuleType.Array2DCoolGreedy);
         if (Input.KeyDown(Key.Digit2))
-            Choose(Chunk.ModuleType.Cool);
+            SetDrawMode(Chunk.ModuleType.Cool);
     }
 
-    void Choose(Chunk.ModuleType mode)
+    void SetDrawMode(Chunk.ModuleType mode)
     {
         drawMode = mode;
         CreateChunk();
@@ -79,13 +79,13 @@ public sealed class CoolMeshDrawer : Component
     }
 
     /// <summary>Sets up a world that consists of one chunk.</summary>
-    static void Prepare()
+    static void InitializeWorld()
     {
         BlockDataBase.Initialize();
         ChunkCustomMesh.InitializeNow();
         WorldData.Instance ??= new WorldData();
         LightGeneration.Initialize();
-        WorldConstants.SetChunkSize(1);
+        WorldConstants.SetWorldSizeInChunks(1);
         WorldEntity.Instance = new SceneObject("World").Add<WorldEntity>();
         PerlinNoise.noiseBuffer = new byte[WorldConstants.WorldBlockSizeX << WorldConstants.WorldChunkShiftX];
         LightGeneration.InitDefaultSunMap();
@@ -94,7 +94,7 @@ public sealed class CoolMeshDrawer : Component
     }
 
     /// <summary>Ground, a wall with a window, steps, water, a plant and a torch: the cases that tend to expose meshing and lighting bugs.</summary>
-    static StructureData MakeSample()
+    static StructureData CreateSampleStructure()
     {
         var data = new StructureData { sizeX = 16, sizeY = 16, sizeZ = 16, dataV2 = new ushort[4096], rotation = new byte[4096] };
         Fill(0, 0, 0, 15, 1, 15, "stone");

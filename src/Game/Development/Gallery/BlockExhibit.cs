@@ -10,33 +10,33 @@ static class BlockExhibit
         "glassBlue", "water", "herbGreen", "flowerPoppy", "flowerDandelion", "blockGlowYellow", "lava",
     ];
 
-    public static void Build(Vector3 place)
+    public static void Build(Vector3 position)
     {
         var patch = new BlockPatch(Size, 12) { Layers = textures };
-        PutGround(patch);
-        PutPool(patch, 19, 15);
-        PutHouse(patch, 4, 17);
-        PutTree(patch, 22, 22);
+        AddGround(patch);
+        AddPool(patch, 19, 15);
+        AddHouse(patch, 4, 17);
+        AddTree(patch, 22, 22);
         var holder = new SceneObject("Blocks");
         // Cells are centered on integer coordinates; the offset puts the ground surface at y = 0.
-        holder.Transform.Position = place - new Vector3(Size / 2, 3.5f, Size / 2);
+        holder.Transform.Position = position - new Vector3(Size / 2, 3.5f, Size / 2);
         holder.Add<MeshFilter>().SharedMesh = patch.Build();
-        holder.Add<MeshRenderer>().SharedMaterials = MakeMaterials();
-        SetLight();
+        holder.Add<MeshRenderer>().SharedMaterials = CreateMaterials();
+        SetUpLighting();
     }
 
     /// <summary>Late afternoon light, with all expensive effects enabled.</summary>
-    static void SetLight()
+    static void SetUpLighting()
     {
         ShaderGlobals.SetFloat("_SunLightIntensity", 1);
         RenderSettings.SunDirection = Vector3.Normalize(new Vector3(0.6f, 0.62f, -0.5f));
         RenderSettings.ShadowDistance = 30;
         RenderSettings.AmbientOcclusion = true;
         RenderSettings.Bloom = true;
-        RenderSettings.HighRange = true;
+        RenderSettings.Hdr = true;
     }
 
-    static void PutGround(BlockPatch patch)
+    static void AddGround(BlockPatch patch)
     {
         var random = new Random(3);
         for (var x = 0; x < Size; x++)
@@ -49,7 +49,7 @@ static class BlockExhibit
             }
     }
 
-    static void PutPool(BlockPatch patch, int x, int z)
+    static void AddPool(BlockPatch patch, int x, int z)
     {
         patch.Fill(x, 3, z, x + 5, 3, z + 4, "sand");
         patch.Fill(x + 1, 1, z + 1, x + 4, 3, z + 3, "water");
@@ -57,31 +57,31 @@ static class BlockExhibit
         patch[x, 4, z + 4] = patch[x, 5, z + 4] = "glassBlue";
     }
 
-    static void PutHouse(BlockPatch patch, int x, int z)
+    static void AddHouse(BlockPatch patch, int x, int z)
     {
         patch.Fill(x, 4, z, x + 5, 7, z + 4, "brickRed");
         patch.Fill(x, 8, z, x + 5, 8, z + 4, "plankOak");
         patch.Fill(x + 1, 4, z, x + 4, 7, z + 3, "");
         patch.Fill(x + 1, 3, z, x + 4, 3, z + 3, "stone");
         patch[x + 3, 4, z + 3] = "blockGlowYellow";
-        patch.Torch = new Vector3(x + 3, 4, z + 2);
+        patch.TorchPosition = new Vector3(x + 3, 4, z + 2);
     }
 
-    static void PutTree(BlockPatch patch, int x, int z)
+    static void AddTree(BlockPatch patch, int x, int z)
     {
         patch.Fill(x - 2, 7, z - 2, x + 2, 8, z + 2, "leafGreen");
         patch.Fill(x - 1, 9, z - 1, x + 1, 9, z + 1, "leafGreen");
         patch.Fill(x, 4, z, x, 8, z, "woodOak_side");
     }
 
-    static Material[] MakeMaterials()
+    static Material[] CreateMaterials()
     {
         var layers = new TextureArray(32, 32, textures.Length);
         for (var i = 0; i < textures.Length; i++)
             layers.SetLayer(i, Texture2D.Find("Textures/Blocks/" + textures[i]));
-        return [Make("Chunk", "_TYPE_GENERALORDECOR"), Make("Chunk", "_TYPE_GRASS"), Make("Chunk", "_TYPE_LEAF"), Make("Water", "_TYPE_WATER")];
+        return [CreateMaterial("Chunk", "_TYPE_GENERALORDECOR"), CreateMaterial("Chunk", "_TYPE_GRASS"), CreateMaterial("Chunk", "_TYPE_LEAF"), CreateMaterial("Water", "_TYPE_WATER")];
 
-        Material Make(string shader, string keyword)
+        Material CreateMaterial(string shader, string keyword)
         {
             var material = new Material(Shader.Find(shader));
             material.SetKeyword("_TEXTURE_ARRAY");

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>A small piece of terrain, meshed face by face in the vertex format of the terrain shaders.</summary>
 sealed class BlockPatch(int size, int height)
 {
-    static readonly (Vector3Int Way, float Light)[] sides =
+    static readonly (Vector3Int Direction, float Light)[] faces =
     [
         (Vector3Int.Left, 0.82f), (Vector3Int.Right, 0.82f), (Vector3Int.Down, 0.6f), (Vector3Int.Up, 1), (Vector3Int.Back, 0.9f), (Vector3Int.Forward, 0.9f),
     ];
@@ -12,13 +12,13 @@ sealed class BlockPatch(int size, int height)
     readonly List<Vector3> vertices = [];
     readonly List<Vector3> uvs = [];
     readonly List<Color> colors = [];
-    readonly List<int>[] parts = [[], [], [], []];
+    readonly List<int>[] subMeshes = [[], [], [], []];
 
     /// <summary>Texture names in the order of the array's layers.</summary>
     public required string[] Layers { get; init; }
 
     /// <summary>Position of the patch's only point light.</summary>
-    public Vector3 Torch { get; set; }
+    public Vector3 TorchPosition { get; set; }
 
     /// <summary>The texture of a cell; empty for air.</summary>
     public string this[int x, int y, int z]
@@ -42,18 +42,18 @@ sealed class BlockPatch(int size, int height)
             for (var y = 0; y < height; y++)
                 for (var z = 0; z < size; z++)
                     AddCell(new Vector3Int(x, y, z));
-        var mesh = new Mesh("Patch") { SubMeshCount = parts.Length };
+        var mesh = new Mesh("Patch") { SubMeshCount = subMeshes.Length };
         mesh.SetVertices(vertices.ToArray());
         mesh.SetUvs(uvs.ToArray());
         mesh.SetColors(colors.ToArray());
-        for (var i = 0; i < parts.Length; i++)
-            mesh.SetIndices(parts[i].ToArray(), i);
+        for (var i = 0; i < subMeshes.Length; i++)
+            mesh.SetIndices(subMeshes[i].ToArray(), i);
         return mesh;
     }
 
     void AddCell(Vector3Int cell)
     {
-        var texture = At(cell);
+        var texture = GetTexture(cell);
         if (texture == "")
             return;
         if (IsPlant(texture))
@@ -62,42 +62,42 @@ sealed class BlockPatch(int size, int height)
             AddQuad(cell, new Vector3(0.45f, 0, -0.45f), new Vector3(0, 0.5f, 0), cell, texture, 1, 1);
             return;
         }
-        foreach (var (way, light) in sides)
+        foreach (var (direction, light) in faces)
         {
-            var next = At(cell + way);
-            if (IsSolid(next) || next == texture || (texture == "water" && next != ""))
+            var neighbor = GetTexture(cell + direction);
+            if (IsSolid(neighbor) || neighbor == texture || (texture == "water" && neighbor != ""))
                 continue;
-            var across = way.X != 0 ? Vector3.UnitZ : Vector3.UnitX;
-            var up = way.Y != 0 ? Vector3.UnitZ : Vector3.UnitY;
-            var shown = texture == "dirtGrassGreen_top" && way.Y <= 0 ? way.Y < 0 ? "dirt" : "dirtGrassGreen_side" : texture;
-            AddQuad(cell + (Vector3)way * 0.5f, across * 0.5f, up * 0.5f, cell + way, shown, light, texture == "water" ? 3 : texture.StartsWith("leaf") ? 2 : 0);
+            var right = direction.X != 0 ? Vector3.UnitZ : Vector3.UnitX;
+            var up = direction.Y != 0 ? Vector3.UnitZ : Vector3.UnitY;
+            var faceTexture = texture == "dirtGrassGreen_top" && direction.Y <= 0 ? direction.Y < 0 ? "dirt" : "dirtGrassGreen_side" : texture;
+            AddQuad(cell + (Vector3)direction * 0.5f, right * 0.5f, up * 0.5f, cell + direction, faceTexture, light, texture == "water" ? 3 : texture.StartsWith("leaf") ? 2 : 0);
         }
     }
 
-    void AddQuad(Vector3 middle, Vector3 across, Vector3 up, Vector3Int outside, string texture, float light, int part)
+    void AddQuad(Vector3 center, Vector3 right, Vector3 up, Vector3Int outside, string texture, float light, int subMesh)
     {
         var first = vertices.Count;
         var layer = Array.IndexOf(Layers, texture);
         foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(-1, -1), (-1, 1), (1, 1), (1, -1)])
         {
-            vertices.Add(middle + across * x + up * y);
+            vertices.Add(center + right * x + up * y);
             uvs.Add(new Vector3((x + 1) / 2, (y + 1) / 2, layer));
-            var shade = part == 1 ? 1 : 1 - 0.18f * CountAround(outside, across * x * 2, up * y * 2);
-            var torch = Math.Max(0, 1 - Vector3.Distance(middle + across * x + up * y, Torch) / 9);
-            colors.Add(new Color(0, 0, SunAt(outside) * shade * light, torch * torch * shade));
+            var shade = subMesh == 1 ? 1 : 1 - 0.18f * CountOccluders(outside, right * x * 2, up * y * 2);
+            var torch = Math.Max(0, 1 - Vector3.Distance(center + right * x + up * y, TorchPosition) / 9);
+            colors.Add(new Color(0, 0, GetSunlight(outside) * shade * light, torch * torch * shade));
         }
-        parts[part].AddRange([first, first + 1, first + 2, first + 3, first + 2, first]);
+        subMeshes[subMesh].AddRange([first, first + 1, first + 2, first + 3, first + 2, first]);
     }
 
     /// <summary>Ambient occlusion: how many of the three neighbors at a corner occlude it.</summary>
-    int CountAround(Vector3Int cell, Vector3 across, Vector3 up)
+    int CountOccluders(Vector3Int cell, Vector3 right, Vector3 up)
     {
-        var (a, b) = (IsSolid(At(Vector3Int.Round(cell + across))), IsSolid(At(Vector3Int.Round(cell + up))));
-        var corner = IsSolid(At(Vector3Int.Round(cell + across + up)));
+        var (a, b) = (IsSolid(GetTexture(Vector3Int.Round(cell + right))), IsSolid(GetTexture(Vector3Int.Round(cell + up))));
+        var corner = IsSolid(GetTexture(Vector3Int.Round(cell + right + up)));
         return a && b ? 3 : (a ? 1 : 0) + (b ? 1 : 0) + (corner ? 1 : 0);
     }
 
-    float SunAt(Vector3Int cell)
+    float GetSunlight(Vector3Int cell)
     {
         var light = 1f;
         for (var y = cell.Y + 1; y < height; y++)
@@ -105,7 +105,7 @@ sealed class BlockPatch(int size, int height)
         return Math.Max(light, 0.15f);
     }
 
-    string At(Vector3Int cell) => this[cell.X, cell.Y, cell.Z];
+    string GetTexture(Vector3Int cell) => this[cell.X, cell.Y, cell.Z];
 
     static bool IsPlant(string texture) => texture.StartsWith("herb") || texture.StartsWith("flower");
 

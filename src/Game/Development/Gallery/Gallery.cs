@@ -9,12 +9,12 @@ static class Gallery
     {
         GalleryCamera.Build();
         BlockExhibit.Build(new Vector3(0, 0, 4));
-        FigureExhibit.Build(new Vector3(0, 0, 0));
+        CharacterExhibit.Build(new Vector3(0, 0, 0));
         SoundExhibit.Build(new Vector3(-4, 0, 6));
         ParticleExhibit.Build(new Vector3(-2, 0, 5));
         ItemExhibit.Build(new Vector3(0, 0, -3));
         TrailExhibit.Build(new Vector3(3, 2, 3));
-        InterfaceExhibit.Build(new Vector3(0, 1.6f, 2));
+        UiExhibit.Build(new Vector3(0, 1.6f, 2));
         DialogExhibit.Build();
     }
 }

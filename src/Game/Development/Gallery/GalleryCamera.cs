@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 sealed class GalleryCamera : Component
 {
     const float Speed = 6;
-    Vector2 look = new(0, -8);
+    Vector2 lookAngles = new(0, -8);
 
     public static void Build()
     {
@@ -20,12 +20,12 @@ sealed class GalleryCamera : Component
     protected override void OnFrame()
     {
         if (Input.GetMouse(1))
-            look += new Vector2(Input.Axis("Mouse X"), Input.Axis("Mouse Y")) * 3;
-        look.Y = Math.Clamp(look.Y, -89, 89);
-        Transform.Euler = new Vector3(-look.Y, look.X, 0);
+            lookAngles += new Vector2(Input.Axis("Mouse X"), Input.Axis("Mouse Y")) * 3;
+        lookAngles.Y = Math.Clamp(lookAngles.Y, -89, 89);
+        Transform.Euler = new Vector3(-lookAngles.Y, lookAngles.X, 0);
         if (EventSystem.IsTyping)
             return;
-        var way = Transform.Right * Input.Axis("Horizontal") + Transform.Forward * Input.Axis("Vertical");
-        Transform.Position += way * (Speed * Time.Delta);
+        var direction = Transform.Right * Input.Axis("Horizontal") + Transform.Forward * Input.Axis("Vertical");
+        Transform.Position += direction * (Speed * Time.Delta);
     }
 }

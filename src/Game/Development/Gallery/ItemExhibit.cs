@@ -5,40 +5,40 @@ namespace Tamberlyn.Game;
 /// <summary>A row of rotating item models, with block-breaking particles behind them.</summary>
 sealed class ItemExhibit : Component
 {
-    const float Step = 0.9f;
-    static readonly string[] shown = ["swordIron", "pickGold", "bowWood", "shieldTitanium", "appleRed", "gemDiamond", "bucketWater", "fox", "mushroomAmanita"];
-    static readonly string[] broken = ["stone", "dirtGrassGreen", "plankOak", "leafGreen", "oreDiamond", "glassBlue", "flowerPoppy", "chest", "fire"];
-    readonly List<Transform> turning = [];
+    const float Spacing = 0.9f;
+    static readonly string[] itemNames = ["swordIron", "pickGold", "bowWood", "shieldTitanium", "appleRed", "gemDiamond", "bucketWater", "fox", "mushroomAmanita"];
+    static readonly string[] blockNames = ["stone", "dirtGrassGreen", "plankOak", "leafGreen", "oreDiamond", "glassBlue", "flowerPoppy", "chest", "fire"];
+    readonly List<Transform> itemTransforms = [];
     Vector3Int cell;
 
-    public static void Build(Vector3 place)
+    public static void Build(Vector3 position)
     {
         if (!BlockDataBase.Initialized)
             BlockDataBase.Initialize();
         ItemDataBase.Initialize();
         var exhibit = new SceneObject("Items").Add<ItemExhibit>();
-        exhibit.cell = Vector3Int.Round(place + new Vector3(0, 1, 1));
-        for (var i = 0; i < shown.Length; i++)
+        exhibit.cell = Vector3Int.Round(position + new Vector3(0, 1, 1));
+        for (var i = 0; i < itemNames.Length; i++)
         {
-            var item = DefinitionLibrary.Instance.FindItem(shown[i])!.GetPrefab()!.Instantiate();
-            item.Transform.Position = place + new Vector3((i - shown.Length / 2) * Step, 0.6f, 0);
-            exhibit.turning.Add(item.Transform);
+            var item = DefinitionLibrary.Instance.FindItem(itemNames[i])!.GetPrefab()!.Instantiate();
+            item.Transform.Position = position + new Vector3((i - itemNames.Length / 2) * Spacing, 0.6f, 0);
+            exhibit.itemTransforms.Add(item.Transform);
         }
     }
 
-    protected override void OnStart() => StartRoutine(Break());
+    protected override void OnStart() => StartRoutine(SpawnBreakParticles());
 
     protected override void OnFrame()
     {
-        foreach (var item in turning)
+        foreach (var item in itemTransforms)
             item.Euler = new Vector3(0, (float)Time.Now * 60, 0);
     }
 
-    IEnumerator Break()
+    IEnumerator SpawnBreakParticles()
     {
-        for (var i = 0; ; i = (i + 1) % broken.Length)
+        for (var i = 0; ; i = (i + 1) % blockNames.Length)
         {
-            BlockUtil.SpawnBlockParticles((ushort)DefinitionLibrary.Instance.FindBlock(broken[i])!.id, cell);
+            BlockUtil.SpawnBlockParticles((ushort)DefinitionLibrary.Instance.FindBlock(blockNames[i])!.id, cell);
             yield return Wait.Seconds(1.1f);
         }
     }

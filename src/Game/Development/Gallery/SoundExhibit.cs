@@ -4,22 +4,22 @@ namespace Tamberlyn.Game;
 sealed class SoundExhibit : Component
 {
     const float Radius = 3;
-    Vector3 middle;
+    Vector3 center;
 
-    public static void Build(Vector3 place)
+    public static void Build(Vector3 position)
     {
         var holder = new SceneObject("Sound");
-        holder.Transform.Position = place;
+        holder.Transform.Position = position;
         var source = holder.Add<AudioSource>();
         source.Clip = Assets.Load<AudioClip>("Sounds/World/bonfire");
         source.SpatialBlend = 1;
         source.Loop = true;
-        holder.Add<SoundExhibit>().middle = place;
+        holder.Add<SoundExhibit>().center = position;
     }
 
     protected override void OnFrame()
     {
         var angle = Time.Now * 0.7f;
-        Transform.Position = middle + new Vector3(MathF.Sin(angle), 0.5f, MathF.Cos(angle)) * Radius;
+        Transform.Position = center + new Vector3(MathF.Sin(angle), 0.5f, MathF.Cos(angle)) * Radius;
     }
 }

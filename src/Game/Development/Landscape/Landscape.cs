@@ -7,7 +7,7 @@ static class Landscape
 {
     public static void Build()
     {
-        Prepare();
+        GenerateWorld();
         ChunkAssets.Register();
         ChunkEntityPool.Init();
         if (!App.IsHeadless)
@@ -21,7 +21,7 @@ static class Landscape
     }
 
     /// <summary>Generates and lights the world without meshing it.</summary>
-    public static void Prepare()
+    public static void GenerateWorld()
     {
         BlockAssets.Register();
         if (!BlockDataBase.Initialized)
@@ -29,12 +29,12 @@ static class Landscape
         ChunkCustomMesh.InitializeNow();
         WorldData.Instance ??= new WorldData();
         LightGeneration.Initialize();
-        WorldConstants.SetChunkSize(16);
+        WorldConstants.SetWorldSizeInChunks(16);
         WorldEntity.Instance = new SceneObject("World").Add<WorldEntity>();
-        var land = new LandscapeGround();
+        var terrain = new LandscapeTerrain();
         WorldGeneration.InitChunkDataWorld();
         LightGeneration.InitLightBlockers();
-        land.Fill();
+        terrain.Fill();
         var chunks = ChunkProvider.Chunks!.OfType<Chunk>().ToArray();
         Parallel.ForEach(chunks, ChunkGeneration.CreateIsolatedLight);
         foreach (var chunk in chunks)

@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>A mesh whose vertices are scene objects, so that they can be moved individually.</summary>
 public sealed class CustomMesh : Component
 {
-    const int Edge = 6;
+    const int VerticesPerEdge = 6;
 
     public List<SceneObject> _vertexGOs = [];
     public List<Vector3> _verticies = [];
@@ -24,11 +24,11 @@ public sealed class CustomMesh : Component
 
     public void CreateChunk_LeftRightForward() => CreateLattice(static (x, y, z) => new Vector2(-x - y, z));
 
-    public void ChunkNormalsXZ() => AddTriangles(Edge * Edge, Edge * Edge + 1);
+    public void ChunkNormalsXZ() => AddTriangles(VerticesPerEdge * VerticesPerEdge, VerticesPerEdge * VerticesPerEdge + 1);
 
-    public void ChunkNormalsXY() => AddTriangles(Edge * Edge, Edge * Edge + Edge);
+    public void ChunkNormalsXY() => AddTriangles(VerticesPerEdge * VerticesPerEdge, VerticesPerEdge * VerticesPerEdge + VerticesPerEdge);
 
-    public void ChunkNormalsYZ() => AddTriangles(1, Edge + 1);
+    public void ChunkNormalsYZ() => AddTriangles(1, VerticesPerEdge + 1);
 
     public void ChunkClearNormals()
     {
@@ -54,7 +54,7 @@ public sealed class CustomMesh : Component
     protected override void OnFrame() => DrawMesh();
 
     /// <summary>Creates a vertex at every corner of a 5 × 5 × 5 grid of cells.</summary>
-    void CreateLattice(Func<int, int, int, Vector2> findUv)
+    void CreateLattice(Func<int, int, int, Vector2> getUv)
     {
         foreach (var vertex in _vertexGOs)
             DestroyNow(vertex);
@@ -63,14 +63,14 @@ public sealed class CustomMesh : Component
         _colors.Clear();
         _normals.Clear();
         // Remove indices that are out of range for the new vertex list.
-        _triangles.RemoveAll(static index => index >= Edge * Edge * Edge);
-        ArrayUtil.ForRange3(0, Edge, 0, Edge, 0, Edge, (x, y, z) =>
+        _triangles.RemoveAll(static index => index >= VerticesPerEdge * VerticesPerEdge * VerticesPerEdge);
+        ArrayUtil.ForRange3(0, VerticesPerEdge, 0, VerticesPerEdge, 0, VerticesPerEdge, (x, y, z) =>
         {
             var vertex = _basicVertexPrefab.Exists() ? _basicVertexPrefab.Instantiate(Transform) : new SceneObject("", Transform);
             vertex.Name = $"{_vertexGOs.Count}";
             vertex.Transform.Position = Transform.Position + new Vector3(x, y, z);
             _vertexGOs.Add(vertex);
-            _uvs.Add(findUv(x, y, z));
+            _uvs.Add(getUv(x, y, z));
             _colors.Add(Color.White);
         });
         DrawMesh();
@@ -79,9 +79,9 @@ public sealed class CustomMesh : Component
     /// <summary>Adds one triangle per cell: its first corner and the corners at the two given index offsets.</summary>
     void AddTriangles(int second, int third)
     {
-        ArrayUtil.ForRange3(0, Edge - 1, 0, Edge - 1, 0, Edge - 1, (x, y, z) =>
+        ArrayUtil.ForRange3(0, VerticesPerEdge - 1, 0, VerticesPerEdge - 1, 0, VerticesPerEdge - 1, (x, y, z) =>
         {
-            var first = x * Edge * Edge + y * Edge + z;
+            var first = x * VerticesPerEdge * VerticesPerEdge + y * VerticesPerEdge + z;
             _triangles.AddRange([first, first + second, first + third]);
         });
         DrawMesh();

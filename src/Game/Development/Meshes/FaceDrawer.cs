@@ -21,7 +21,7 @@ public sealed class FaceDrawer : Component
     public static void Draw(MeshFilter filter, float size, Vector3 position, Vector3 direction, ReadOnlySpan<Color> colors)
     {
         var quad = MeshPropertyUtils.GetQuad(size);
-        var rotation = Turn(direction);
+        var rotation = GetRotation(direction);
         for (var i = 0; i < quad.Vertices.Length; i++)
         {
             quad.Vertices[i] = position + Vector3.Transform(quad.Vertices[i], rotation);
@@ -31,8 +31,8 @@ public sealed class FaceDrawer : Component
     }
 
     /// <summary>The rotation that points +z along the direction; identity for a zero vector.</summary>
-    internal static Quaternion Turn(Vector3 direction) =>
-        direction.Length() < 0.00001f ? Quaternion.Identity : Angles.Look(Vector3.Normalize(direction), Vector3.UnitY);
+    internal static Quaternion GetRotation(Vector3 direction) =>
+        direction.Length() < 0.00001f ? Quaternion.Identity : Angles.LookRotation(Vector3.Normalize(direction), Vector3.UnitY);
 
     protected override void OnCreate()
     {

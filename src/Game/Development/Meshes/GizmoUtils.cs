@@ -4,16 +4,16 @@ namespace Tamberlyn.Game;
 public static class GizmoUtils
 {
     public const float DEFAULT_VERTEX_SIZE = 0.05f;
-    const float FaintestAlpha = 0.2f;
+    const float MinAlpha = 0.2f;
 
     /// <summary>The current gizmo color.</summary>
     public static Color Color { get; private set; } = Color.White;
 
-    /// <summary>Runs the action with another gizmo color, whose alpha is raised to at least <see cref="FaintestAlpha"/>.</summary>
+    /// <summary>Runs the action with another gizmo color, whose alpha is raised to at least <see cref="MinAlpha"/>.</summary>
     public static void WithColor(Color color, Action? action)
     {
-        var before = Color;
-        Color = color with { A = Math.Max(color.A, FaintestAlpha) };
+        var previousColor = Color;
+        Color = color with { A = Math.Max(color.A, MinAlpha) };
         try
         {
             action?.Invoke();
@@ -25,7 +25,7 @@ public static class GizmoUtils
         }
         finally
         {
-            Color = before;
+            Color = previousColor;
         }
     }
 
@@ -51,7 +51,7 @@ public static class GizmoUtils
     /// <summary>Draws the outline of a quad that faces the direction.</summary>
     public static void DrawRect(Vector3 position, Vector3 direction, float size)
     {
-        var rotation = FaceDrawer.Turn(direction);
+        var rotation = FaceDrawer.GetRotation(direction);
         var (right, up) = (Vector3.Transform(Vector3.UnitX, rotation) * size, Vector3.Transform(Vector3.UnitY, rotation) * size);
         ReadOnlySpan<Vector3> corners = [position + right + up, position + right - up, position - right - up, position - right + up];
         for (var i = 0; i < 4; i++)

@@ -5,9 +5,9 @@ public static class MeshFilterUtils
     /// <summary>Creates an object with a mesh renderer and an empty mesh filter.</summary>
     public static MeshFilter CreateObject(Material material)
     {
-        var made = new SceneObject("MeshObject");
-        made.Add<MeshRenderer>().SharedMaterial = material;
-        return made.Add<MeshFilter>();
+        var meshObject = new SceneObject("MeshObject");
+        meshObject.Add<MeshRenderer>().SharedMaterial = material;
+        return meshObject.Add<MeshFilter>();
     }
 
     /// <summary>Replaces the mesh data; colors and normals are optional.</summary>

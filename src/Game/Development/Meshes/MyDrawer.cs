@@ -37,7 +37,7 @@ public sealed class MyDrawer : Component
                 (data.pos, data.dir) = (data.target.Transform.Position, data.target.Transform.Up);
             FaceDrawer.Draw(data.meshFilter, data.size, data.pos, data.dir, data.colors);
             GizmoUtils.DrawVertex(data.pos, 0.03f);
-            GizmoUtils.DrawVertex(data.pos + Vector3.Transform(Vector3.UnitZ, FaceDrawer.Turn(data.dir)) * 0.03f, 0.015f);
+            GizmoUtils.DrawVertex(data.pos + Vector3.Transform(Vector3.UnitZ, FaceDrawer.GetRotation(data.dir)) * 0.03f, 0.015f);
             GizmoUtils.DrawRect(data.pos, data.dir, data.size);
         }
     }

@@ -13,8 +13,8 @@ public sealed class DummyPathfinder : Component
 
     Task<Vector3Int>? taskFinderStraight;
     Task<Vector3Int[]>? taskFinderSideWay;
-    LineRenderer straight = null!;
-    LineRenderer way = null!;
+    LineRenderer straightLine = null!;
+    LineRenderer pathLine = null!;
 
     /// <summary>Result of the last straight-ahead search.</summary>
     public Vector3Int endPoint { get; private set; }
@@ -22,8 +22,8 @@ public sealed class DummyPathfinder : Component
 
     protected override void OnStart()
     {
-        straight = AddLine(new Color(0, 1, 1));
-        way = AddLine(Color.Green);
+        straightLine = AddLine(new Color(0, 1, 1));
+        pathLine = AddLine(Color.Green);
     }
 
     protected override void OnPhysicsStep()
@@ -37,7 +37,7 @@ public sealed class DummyPathfinder : Component
         if (taskFinderStraight is { IsCompletedSuccessfully: true } done)
         {
             endPoint = done.GetAwaiter().GetResult();
-            straight.SetPoints([Transform.Position, endPoint]);
+            straightLine.SetPoints([Transform.Position, endPoint]);
         }
         if (targetPositionStraightAhead.Exists() && taskFinderStraight is null or { IsCompleted: true })
             taskFinderStraight = pathfinder.FindFarestStraightAheadPoint(Transform.Position.ToV3Int(), targetPositionStraightAhead!.Transform.Position.ToV3Int(), moveable);
@@ -48,7 +48,7 @@ public sealed class DummyPathfinder : Component
         if (taskFinderSideWay is { IsCompletedSuccessfully: true } done)
         {
             waypoints = done.GetAwaiter().GetResult();
-            way.SetPoints(Array.ConvertAll(waypoints, static cell => (Vector3)cell));
+            pathLine.SetPoints(Array.ConvertAll(waypoints, static cell => (Vector3)cell));
         }
         if (targetPositionSideway.Exists() && taskFinderSideWay is null or { IsCompleted: true })
             taskFinderSideWay = pathfinder.FindPathToPoint(Transform.Position.ToV3Int(), targetPositionSideway!.Transform.Position.ToV3Int(), moveable);

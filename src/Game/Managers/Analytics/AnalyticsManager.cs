@@ -5,7 +5,7 @@ public static class AnalyticsManager
 {
     public static bool isDebug;
 
-    public static IPlatformService Service { get; set; } = new EventFile();
+    public static IPlatformService Service { get; set; } = new EventLogFile();
 
     /// <summary>True once events and crash reports are accepted.</summary>
     public static bool IsInitialized { get; internal set; }
@@ -16,6 +16,6 @@ public static class AnalyticsManager
     {
         Log.D(isDebug, name);
         if (IsInitialized && name.Length > 0)
-            EventFile.Write("event", name);
+            EventLogFile.Write("event", name);
     }
 }

@@ -24,9 +24,9 @@ public static class CrashReportLogger
                 return;
             _sendMessages.Add(message);
         }
-        CrashReporter.Reports.Log($"{areaTag}: {message}");
+        CrashReporter.Backend.Log($"{areaTag}: {message}");
         if (generateException)
-            CrashReporter.Reports.Report(new Exception(areaTag));
+            CrashReporter.Backend.Report(new Exception(areaTag));
     }
 
     public static void SendException(string areaTag, Exception exception)
@@ -36,7 +36,7 @@ public static class CrashReportLogger
             if (!Enabled || !_allowedMessageType.Contains(areaTag))
                 return;
         }
-        CrashReporter.Reports.Report(exception);
+        CrashReporter.Backend.Report(exception);
     }
 
     /// <summary>Adds an area tag to the allow list.</summary>

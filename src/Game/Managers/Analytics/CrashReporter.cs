@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>A backend that receives crash-report log lines and exceptions.</summary>
-public interface ICrashReports
+public interface ICrashReportBackend
 {
     void Log(string line);
 
@@ -12,17 +12,17 @@ public interface ICrashReports
 public static class CrashReporter
 {
     /// <summary>The backend. Call it directly to report before analytics is initialized.</summary>
-    public static ICrashReports Reports { get; set; } = new EventFile();
+    public static ICrashReportBackend Backend { get; set; } = new EventLogFile();
 
     public static void SendLog(string text)
     {
         if (AnalyticsManager.IsInitialized)
-            Reports.Log(text);
+            Backend.Log(text);
     }
 
     public static void SendException(Exception error)
     {
         if (AnalyticsManager.IsInitialized)
-            Reports.Report(error);
+            Backend.Report(error);
     }
 }

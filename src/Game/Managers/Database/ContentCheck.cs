@@ -6,30 +6,30 @@ static class ContentCheck
     /// <summary>Prints errors in MSBuild format. Returns the exit code: 1 if there are errors.</summary>
     public static int Run(TextWriter output)
     {
-        if (!CanReadPictures(out var reason))
+        if (!HasImageCodec(out var reason))
         {
             // The build must also succeed on machines that lack the native image library.
             output.WriteLine($"The content is not checked on this machine: {reason}");
             return 0;
         }
-        var faults = FindFaults().ToArray();
-        foreach (var fault in faults)
-            output.WriteLine($"{Path.GetFullPath(fault.File, Path.GetDirectoryName(Assets.Root)!)}({fault.Line}): error : {fault.Fault}");
-        return faults.Length > 0 ? 1 : 0;
+        var errors = FindErrors().ToArray();
+        foreach (var error in errors)
+            output.WriteLine($"{Path.GetFullPath(error.File, Path.GetDirectoryName(Assets.Root)!)}({error.Line}): error : {error.Reason}");
+        return errors.Length > 0 ? 1 : 0;
     }
 
-    public static IEnumerable<DataException> FindFaults()
+    public static IEnumerable<DataException> FindErrors()
     {
         BlockDataBase.Initialize();
         // Each of these loaders stops at its first error.
         foreach (var load in (Action[])[ItemDataBase.Initialize, WorldData.Initialize, LevelDatabase.Initialize, MaterialAnimatorDatabase.Initialize, static () => _ = GameDataBase.Instance])
-            if (Try(load) is { } fault)
-                yield return fault;
-        foreach (var fault in DefinitionLibrary.Instance.FindFaults())
-            yield return fault;
+            if (TryLoad(load) is { } error)
+                yield return error;
+        foreach (var error in DefinitionLibrary.Instance.FindErrors())
+            yield return error;
     }
 
-    static bool CanReadPictures(out string reason)
+    static bool HasImageCodec(out string reason)
     {
         reason = "";
         try
@@ -43,16 +43,16 @@ static class ContentCheck
         return reason.Length == 0;
     }
 
-    static DataException? Try(Action load)
+    static DataException? TryLoad(Action load)
     {
         try
         {
             load();
             return null;
         }
-        catch (DataException fault)
+        catch (DataException error)
         {
-            return fault;
+            return error;
         }
     }
 }

@@ -5,15 +5,15 @@ public static class DatabaseAssets
 {
     public static void Register()
     {
-        Assets.Register("DataBase/AddonDataBase", static () => RecordFile.Load<AddonDataBase>("DataBase/AddonDataBase"));
+        Assets.Register("DataBase/AddonDataBase", static () => DatabaseFile.Load<AddonDataBase>("DataBase/AddonDataBase"));
         Assets.Register("DataBase/GameDataBase", LoadContent);
     }
 
     static GameDataBase? LoadContent()
     {
-        if (RecordFile.Load<GameDataBase>("DataBase/GameDataBase") is not { } content)
+        if (DatabaseFile.Load<GameDataBase>("DataBase/GameDataBase") is not { } content)
             return null;
-        LookCatalogue.AddTo(content);
+        AppearanceCatalog.AddTo(content);
         content.addonDataList.AddRange(AddonDataBase.Instance.addons);
         // The lobby banner shows the products that have a badge.
         content.imagePageViewDataList.AddRange(content.addonDataList.Concat<BaseGameProductData>(content.textureProductDataList)

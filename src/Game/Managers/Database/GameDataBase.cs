@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Content shared by screens and scenes: products, appearance options, music, sounds and sprites. Defined in assets/DataBase/GameDataBase.yaml.</summary>
 public sealed partial class GameDataBase : EngineObject
 {
-    public static readonly Once<GameDataBase> LazyInstance = new(static () =>
+    public static readonly RetryingLazy<GameDataBase> LazyInstance = new(static () =>
         Assets.Load<GameDataBase>("DataBase/GameDataBase") ?? throw new InvalidOperationException("The registry DataBase/GameDataBase is missing"));
 
     List<BuildingProductData>? buildingsWithAddons;
@@ -25,11 +25,11 @@ public sealed partial class GameDataBase : EngineObject
     {
         WorldData.Initialize();
         BlockDataBase.Initialize();
-        var pictures = Array2DSpriteManager.Instance.OrNull() ?? new SceneObject(nameof(Array2DSpriteManager)).Add<Array2DSpriteManager>();
-        if (pictures.IsBusy)
-            FinishAfter(pictures).Forget();
+        var spriteManager = Array2DSpriteManager.Instance.OrNull() ?? new SceneObject(nameof(Array2DSpriteManager)).Add<Array2DSpriteManager>();
+        if (spriteManager.IsBusy)
+            FinishInitializationAfter(spriteManager).Forget();
         else
-            Finish();
+            FinishInitialization();
     }
 
     /// <summary>The block or item with that id, or null. Half blocks are not found here.</summary>
@@ -48,14 +48,14 @@ public sealed partial class GameDataBase : EngineObject
         return buildingsWithAddons;
     }
 
-    static async Task FinishAfter(Array2DSpriteManager pictures)
+    static async Task FinishInitializationAfter(Array2DSpriteManager spriteManager)
     {
-        while (pictures.IsBusy)
+        while (spriteManager.IsBusy)
             await Task.Delay(1);
-        Finish();
+        FinishInitialization();
     }
 
-    static void Finish()
+    static void FinishInitialization()
     {
         ItemDataBase.Initialize();
         ChunkCustomMesh.Initialize().Forget();

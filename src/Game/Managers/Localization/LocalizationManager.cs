@@ -12,7 +12,7 @@ public enum LocalizationLanguage
 public static class LocalizationManager
 {
     public const string CURRENT_LOCALE_KEY = "CURRENT_LOCALE_KEY";
-    const string Default = "en";
+    const string DefaultLocale = "en";
 
     static readonly (string Code, string Name, LocalizationLanguage Language)[] languages =
     [
@@ -58,17 +58,17 @@ public static class LocalizationManager
         PlayerPrefs.SetString(CURRENT_LOCALE_KEY, code);
     }
 
-    public static string GetSystemLocale() => CodeOf(SystemInfo.Language);
+    public static string GetSystemLocale() => GetSupportedLocale(SystemInfo.Language);
 
     /// <summary>The strings of the current language, falling back to English.</summary>
     public static LocalizationData GetLocalizeData() => Find(GetCurrentLocale()) ?? GetDefaultLocalizeData();
 
     public static LocalizationData GetDefaultLocalizeData() =>
-        Find(Default) ?? throw new FileNotFoundException("The default localization file is missing: assets/Localization/en.yaml");
+        Find(DefaultLocale) ?? throw new FileNotFoundException("The default localization file is missing: assets/Localization/en.yaml");
 
     public static LocalizationData GetLocalizationDataByIndex(int index) => Find(GetLocaleCodeByIndex(index)) ?? GetDefaultLocalizeData();
 
-    public static string GetLocaleCodeByIndex(int index) => index >= 0 && index < languages.Length ? languages[index].Code : Default;
+    public static string GetLocaleCodeByIndex(int index) => index >= 0 && index < languages.Length ? languages[index].Code : DefaultLocale;
 
     public static List<string> GetLocaleCodes() => languages.Select(language => language.Code).ToList();
 
@@ -82,11 +82,11 @@ public static class LocalizationManager
     }
 
     /// <summary>The localized string for a <see cref="LocalizationData"/> field name; empty if there is no such field.</summary>
-    public static string GetLocalizeString(string fieldName) => FindText(fieldName) ?? "";
+    public static string GetLocalizeString(string fieldName) => FindString(fieldName) ?? "";
 
     public static void LocalizeText(Text? label, string fieldName)
     {
-        if (label.Exists() && FindText(fieldName) is { } text)
+        if (label.Exists() && FindString(fieldName) is { } text)
             label.Value = text;
     }
 
@@ -101,10 +101,10 @@ public static class LocalizationManager
     /// <summary>Converts the two-character escape \n in localized strings to line breaks.</summary>
     public static string WithLineBreaks(this string text) => text.Replace("\\n", "\n");
 
-    static string? FindText(string fieldName) =>
+    static string? FindString(string fieldName) =>
         fields.TryGetValue(fieldName, out var field) ? (string?)field.GetValue(GetLocalizeData()) : null;
 
-    static string CodeOf(string language) => languages.Any(known => known.Code == language) ? language : Default;
+    static string GetSupportedLocale(string language) => languages.Any(known => known.Code == language) ? language : DefaultLocale;
 
     static LocalizationData? Find(string code) => Assets.Load<LocalizationData>("Localization/" + code);
 
@@ -119,7 +119,7 @@ public static class LocalizationManager
         var texts = new LocalizationData();
         foreach (var (name, field) in fields)
             field.SetValue(texts, StringUtil.FormatCamelCase(name));
-        if (Assets.FindFile("Localization/" + Default, ".yaml") is { } english && english != file)
+        if (Assets.FindFile("Localization/" + DefaultLocale, ".yaml") is { } english && english != file)
             Fill(texts, english);
         Fill(texts, file);
         return texts;

@@ -20,9 +20,9 @@ public sealed class LocalizationString
     public string uk = "";
 
     /// <summary>The string in the current language, falling back to English.</summary>
-    public string Get() => GetOwn(LocalizationManager.GetCurrentLocale()) is { Length: > 0 } text ? text : en ?? "";
+    public string Get() => GetTranslation(LocalizationManager.GetCurrentLocale()) is { Length: > 0 } text ? text : en ?? "";
 
-    string? GetOwn(string code) => code switch
+    string? GetTranslation(string code) => code switch
     {
         "fr" => fr, "de" => de, "pt" => pt, "ru" => ru, "es" => sp, "it" => it, "id" => id, "hi" => hi,
         "ar" => ar, "vi" => vi, "th" => th, "tr" => tr, "ja" => ja, "uk" => uk, _ => en,

@@ -8,7 +8,7 @@ public interface IPlatformService
 }
 
 /// <summary>The null object for a service that this platform lacks: reports it as unavailable immediately.</summary>
-public sealed class NoService : IPlatformService
+public sealed class NullPlatformService : IPlatformService
 {
     public Task<bool> Start() => Task.FromResult(false);
 }
@@ -16,14 +16,14 @@ public sealed class NoService : IPlatformService
 /// <summary>Starts services with a timeout, so that none of them can block startup.</summary>
 public static class PlatformService
 {
-    public static TimeSpan LongestStart { get; set; } = TimeSpan.FromSeconds(10);
+    public static TimeSpan StartTimeout { get; set; } = TimeSpan.FromSeconds(10);
 
     /// <summary>True when the service is ready; false when it failed or took too long.</summary>
     public static async Task<bool> Start(IPlatformService service)
     {
         try
         {
-            return await service.Start().WaitAsync(LongestStart);
+            return await service.Start().WaitAsync(StartTimeout);
         }
         catch (Exception error)
         {

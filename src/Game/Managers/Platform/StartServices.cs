@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Advertising partners. There are none on a PC.</summary>
 public static class AdsManager
 {
-    public static IPlatformService Service { get; set; } = new NoService();
+    public static IPlatformService Service { get; set; } = new NullPlatformService();
 
     public static Task<bool> Initialize() => PlatformService.Start(Service);
 }
@@ -11,7 +11,7 @@ public static class AdsManager
 /// <summary>System notifications shown while the game is closed. There are none on a PC.</summary>
 public static class NotificationManager
 {
-    public static IPlatformService Service { get; set; } = new NoService();
+    public static IPlatformService Service { get; set; } = new NullPlatformService();
 
     public static Task<bool> Initialize() => PlatformService.Start(Service);
 }
@@ -19,7 +19,7 @@ public static class NotificationManager
 /// <summary>The store's accounts and achievements. There are none on a PC.</summary>
 public static class GamingServices
 {
-    public static IPlatformService Service { get; set; } = new NoService();
+    public static IPlatformService Service { get; set; } = new NullPlatformService();
 
     public static Task<bool> Initialize() => PlatformService.Start(Service);
 }

@@ -10,16 +10,16 @@ public static class DeviceInfoManager
 
     public static int GetQualityLevel()
     {
-        if (_cachedQualityLevel is { } known)
-            return known;
+        if (_cachedQualityLevel is { } cached)
+            return cached;
         // Integrated GPUs and some drivers don't report their memory size.
-        var graphicsMemory = SystemInfo.GraphicsMemory > 0 ? SystemInfo.GraphicsMemory : SystemInfo.Memory / 4;
+        var graphicsMemory = SystemInfo.GpuMemoryMegabytes > 0 ? SystemInfo.GpuMemoryMegabytes : SystemInfo.MemoryMegabytes / 4;
         var frequency = SystemInfo.ProcessorMegahertz > 0 ? SystemInfo.ProcessorMegahertz : int.MaxValue;
-        Log.D(isDebug, $"systemMemorySize {SystemInfo.Memory}");
+        Log.D(isDebug, $"systemMemorySize {SystemInfo.MemoryMegabytes}");
         Log.D(isDebug, $"graphicsMemorySize {graphicsMemory}");
-        Log.D(isDebug, $"processorCount {SystemInfo.Processors}");
+        Log.D(isDebug, $"processorCount {SystemInfo.ProcessorCount}");
         Log.D(isDebug, $"processorFrequency {frequency}");
-        var level = Classify(SystemInfo.Memory, graphicsMemory, SystemInfo.Processors, frequency);
+        var level = Classify(SystemInfo.MemoryMegabytes, graphicsMemory, SystemInfo.ProcessorCount, frequency);
         Log.D(isDebug, $"Quality Level {names[level]}");
         _cachedQualityLevel = level;
         return level;

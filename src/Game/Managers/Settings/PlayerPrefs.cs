@@ -13,7 +13,7 @@ public static class PlayerPrefs
 
     public static bool isDebug;
 
-    static (string Folder, KeyValueStore Store)? opened;
+    static (string Folder, KeyValueStore Store)? openStore;
 
     /// <summary>The backup path of a corrupt settings file found at startup; null if the file was intact.</summary>
     public static string? DamagedFile => Store.DamagedFile;
@@ -22,13 +22,13 @@ public static class PlayerPrefs
     {
         get
         {
-            if (opened?.Folder != App.PersistentPath)
-                opened = (App.PersistentPath, new KeyValueStore(Path.Combine(App.PersistentPath, "settings.json")));
-            return opened.Value.Store;
+            if (openStore?.Folder != App.PersistentPath)
+                openStore = (App.PersistentPath, new KeyValueStore(Path.Combine(App.PersistentPath, "settings.json")));
+            return openStore.Value.Store;
         }
     }
 
-    public static string GetString(string key, string missing = "") => Store.GetString(key, missing);
+    public static string GetString(string key, string defaultValue = "") => Store.GetString(key, defaultValue);
 
     public static void SetString(string key, string value)
     {
@@ -36,7 +36,7 @@ public static class PlayerPrefs
         Save();
     }
 
-    public static int GetInt(string key, int missing = 0) => Store.GetInt(key, missing);
+    public static int GetInt(string key, int defaultValue = 0) => Store.GetInt(key, defaultValue);
 
     public static void SetInt(string key, int value)
     {
@@ -44,7 +44,7 @@ public static class PlayerPrefs
         Save();
     }
 
-    public static float GetFloat(string key, float missing = 0) => Store.GetFloat(key, missing);
+    public static float GetFloat(string key, float defaultValue = 0) => Store.GetFloat(key, defaultValue);
 
     public static void SetFloat(string key, float value)
     {
@@ -52,10 +52,10 @@ public static class PlayerPrefs
         Save();
     }
 
-    public static bool GetBool(string key, bool missing = false)
+    public static bool GetBool(string key, bool defaultValue = false)
     {
-        Log.D(isDebug, $"key:{key}, default:{missing}");
-        return GetInt(key, missing ? 1 : 0) != 0;
+        Log.D(isDebug, $"key:{key}, default:{defaultValue}");
+        return GetInt(key, defaultValue ? 1 : 0) != 0;
     }
 
     public static void SetBool(string key, bool value)
@@ -114,5 +114,5 @@ public static class PlayerPrefs
     }
 
     /// <summary>Closes the store, so that the next access reloads the file.</summary>
-    internal static void Close() => opened = null;
+    internal static void Close() => openStore = null;
 }

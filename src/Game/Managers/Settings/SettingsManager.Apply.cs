@@ -12,7 +12,7 @@ public static partial class SettingsManager
     /// <summary>Saves all settings and applies them to the running game.</summary>
     public static void Save()
     {
-        foreach (var setting in all)
+        foreach (var setting in allSettings)
             setting.Save();
         Engine.Quality.Level = Quality;
         UpdateHDRActive();
@@ -29,7 +29,7 @@ public static partial class SettingsManager
     /// <summary>Derives the shadow distance in blocks from the draw distance in chunks; 0 if shadows are disabled.</summary>
     public static void UpdateShadowDistance(int drawDistance) => RenderSettings.ShadowDistance = IsShadowsEnabled ? (drawDistance - 1) * 16 + 22.6f : 0;
 
-    public static void UpdateHDRActive() => RenderSettings.HighRange = IsPostProcessEnabled;
+    public static void UpdateHDRActive() => RenderSettings.Hdr = IsPostProcessEnabled;
 
     /// <summary>Loads the lobby, since the UI only picks up a new language when its scene is rebuilt.</summary>
     public static void HandlePostLocaleChange()

@@ -3,9 +3,9 @@ namespace Tamberlyn.Game;
 public static partial class SettingsManager
 {
     // These pages ship with the game, so they open offline.
-    public static string UserAgreementLink => PageOf("Agreement");
-    public static string PrivacyPolicyLink => PageOf("Privacy");
-    public static string LicensesLink => PageOf("Licences");
+    public static string UserAgreementLink => GetPageUrl("Agreement");
+    public static string PrivacyPolicyLink => GetPageUrl("Privacy");
+    public static string LicensesLink => GetPageUrl("Licences");
     public const string SiteLink = "https://tamberlyn.example";
 
     public const string FacebookLink = SiteLink + "/facebook";
@@ -17,5 +17,5 @@ public static partial class SettingsManager
     public const string DiscordLink = SiteLink + "/discord";
     public const string TikTokLink = SiteLink + "/tiktok";
 
-    static string PageOf(string name) => new Uri(Path.Combine(Assets.Root, "Pages", name + ".html")).AbsoluteUri;
+    static string GetPageUrl(string name) => new Uri(Path.Combine(Assets.Root, "Pages", name + ".html")).AbsoluteUri;
 }

@@ -47,7 +47,7 @@ public static partial class SettingsManager
     static readonly Setting<bool> crosshairToggle = new("crosshair_toggle", false);
     static readonly Setting<float> microVolume = new("micro_volume", 1);
 
-    static readonly ISetting[] all =
+    static readonly ISetting[] allSettings =
     [
         quality, brightness, contrast, saturation, bloom, depth, ambientOcclusion, postProcess, viewDistance, viewAngle, orthographicSize,
         weather, shadows, fog, cloudShadows, itemShadows, chunkShadows, orthographic, fps, ambientVolume, musicVolume, soundVolume,
@@ -150,7 +150,7 @@ public static partial class SettingsManager
     /// <summary>Used by voice chat; persisted immediately.</summary>
     public static string MutedPlayers { get => PlayerPrefs.GetString("muted_players"); set => PlayerPrefs.SetString("muted_players", value); }
 
-    public static bool IsDeviceCanCarryBloom => SystemInfo.GraphicsMemory > 512;
+    public static bool IsDeviceCanCarryBloom => SystemInfo.GpuMemoryMegabytes > 512;
 
     public static float CalcDefaultViewDistance() => viewDistances.ElementAtOrDefault(DeviceInfoManager.GetQualityLevel()) is > 0 and var chunks ? chunks : 4;
 
@@ -160,7 +160,7 @@ public static partial class SettingsManager
     /// <summary>Loads all settings from <see cref="PlayerPrefs"/>.</summary>
     internal static void Initialize()
     {
-        foreach (var setting in all)
+        foreach (var setting in allSettings)
             setting.Load();
         IsPostProcessEnabled = IsPostProcessEnabled;
         UpdateHDRActive();

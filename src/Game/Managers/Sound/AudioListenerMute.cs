@@ -5,7 +5,7 @@ public sealed class AudioListenerMute : Singleton<AudioListenerMute>
 {
     public void Disable()
     {
-        if (Get<AudioListener>() is { } ears)
-            ears.Enabled = false;
+        if (Get<AudioListener>() is { } listener)
+            listener.Enabled = false;
     }
 }

@@ -48,9 +48,9 @@ public sealed class AudioManager : BehaviourSingleton<AudioManager>
     /// <summary>Plays a positional sound if the listener is in range. The multiplier scales <see cref="maxSoundDistance"/>, which is squared.</summary>
     public void PlaySoundAtPosition(AudioClip? clip, Vector3 position, float distanceMultiplier = 1)
     {
-        if (clip is null || AudioListener.Current is not { } ears)
+        if (clip is null || AudioListener.Current is not { } listener)
             return;
-        if (Vector3.DistanceSquared(ears.Transform.Position, position) <= maxSoundDistance * distanceMultiplier)
+        if (Vector3.DistanceSquared(listener.Transform.Position, position) <= maxSoundDistance * distanceMultiplier)
             AudioSource.PlayAt(clip, position, audioSourceSound.Volume);
     }
 
@@ -88,7 +88,7 @@ public sealed class AudioManager : BehaviourSingleton<AudioManager>
 
     protected override void Initialize()
     {
-        Scenes.Keep(SceneObject);
+        Scenes.MakePersistent(SceneObject);
         audioSourceAmbient = AddSource();
         audioSourceMusic = AddSource();
         audioSourceSound = AddSource();
@@ -98,7 +98,7 @@ public sealed class AudioManager : BehaviourSingleton<AudioManager>
     AudioSource AddSource()
     {
         var source = SceneObject.Add<AudioSource>();
-        source.PlayOnStart = false;
+        source.PlayOnEnable = false;
         return source;
     }
 

@@ -10,7 +10,7 @@ public static partial class SessionLobby
     {
         NetworkCheckServer.SetServerCreator(true);
         var runner = new SceneObject("Runner").Add<Runner>();
-        runner.AddListener(new LostSession());
+        runner.AddListener(new DisconnectListener());
         var result = await runner.Start(new StartOptions
         {
             Mode = SessionManager.WorldOnline ? StartMode.Host : StartMode.Single,

@@ -10,15 +10,15 @@ namespace Tamberlyn.Game;
 /// <param name="length">The size of the serialized graph in bytes. Limits how many elements it may expand to.</param>
 sealed class ObjectReader(long length)
 {
-    const int MostDepth = 64;
-    readonly Dictionary<SerializationRecordId, object> made = [];
+    const int MaxDepth = 64;
+    readonly Dictionary<SerializationRecordId, object> objectsById = [];
     long elementsLeft = length * 2 + 65536;
     int depth;
 
     public object? Read(object? raw, Type target)
     {
-        if (raw is PrimitiveTypeRecord single)
-            raw = single.Value;
+        if (raw is PrimitiveTypeRecord primitive)
+            raw = primitive.Value;
         target = Nullable.GetUnderlyingType(target) ?? target;
         return raw switch
         {
@@ -31,7 +31,7 @@ sealed class ObjectReader(long length)
 
     object ReadArray(ArrayRecord array, Type target)
     {
-        if (made.TryGetValue(array.Id, out var known))
+        if (objectsById.TryGetValue(array.Id, out var known))
             return target.IsInstanceOfType(known) ? known : throw Mismatch(array.TypeName.Name, target);
         if (!target.IsArray || array.Rank != 1)
             throw Mismatch(array.TypeName.Name, target);
@@ -41,13 +41,13 @@ sealed class ObjectReader(long length)
             throw new SerializationException("The data declares too many elements for its size");
         var element = target.GetElementType()!;
         if (Primitive.Find(element) is not null || element == typeof(string))
-            return made[array.Id] = array.TypeNameMatches(target) ? array.GetArray(target) : throw Mismatch(array.TypeName.Name, target);
+            return objectsById[array.Id] = array.TypeNameMatches(target) ? array.GetArray(target) : throw Mismatch(array.TypeName.Name, target);
         if (array is not SZArrayRecord<SerializationRecord> records)
             throw Mismatch(array.TypeName.Name, target);
         var result = Array.CreateInstance(element, count);
-        made[array.Id] = result;
+        objectsById[array.Id] = result;
         var values = records.GetArray();
-        Deeper(() =>
+        ReadNested(() =>
         {
             for (var i = 0; i < values.Length; i++)
                 if (values[i] is { } value)
@@ -60,7 +60,7 @@ sealed class ObjectReader(long length)
     {
         if (record.TypeName.Name != target.Name)
             throw Mismatch(record.TypeName.Name, target);
-        if (made.TryGetValue(record.Id, out var known))
+        if (objectsById.TryGetValue(record.Id, out var known))
             return known.GetType() == target ? known : throw Mismatch(record.TypeName.Name, target);
         if (target.IsEnum)
             return Enum.ToObject(target, record.GetRawValue("value__")!);
@@ -70,12 +70,12 @@ sealed class ObjectReader(long length)
             return new Vector3Int(record.GetInt32("x"), record.GetInt32("y"), record.GetInt32("z"));
         elementsLeft--;
         object? result = null;
-        Deeper(() => result =
+        ReadNested(() => result =
             RecordType.IsGeneric(target, typeof(List<>)) ? ReadList(record, target)
             : RecordType.IsGeneric(target, typeof(HashSet<>)) ? ReadSet(record, target)
             : RecordType.IsGeneric(target, typeof(Dictionary<,>)) ? ReadDictionary(record, target)
             : ReadRecord(record, target));
-        return made[record.Id] = result!;
+        return objectsById[record.Id] = result!;
     }
 
     object ReadList(ClassRecord record, Type target)
@@ -111,17 +111,17 @@ sealed class ObjectReader(long length)
         var members = RecordType.Members(target);
         var result = Activator.CreateInstance(target, nonPublic: true)!;
         if (!target.IsValueType)
-            made[record.Id] = result;
+            objectsById[record.Id] = result;
         foreach (var member in members)
             if (record.HasMember(member.Name))
                 member.Field!.SetValue(result, Read(record.GetRawValue(member.Name), member.Type));
         return result;
     }
 
-    void Deeper(Action read)
+    void ReadNested(Action read)
     {
-        if (++depth > MostDepth)
-            throw new SerializationException($"Objects are nested more than {MostDepth} levels deep");
+        if (++depth > MaxDepth)
+            throw new SerializationException($"Objects are nested more than {MaxDepth} levels deep");
         read();
         depth--;
     }

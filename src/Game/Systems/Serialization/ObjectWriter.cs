@@ -9,10 +9,10 @@ sealed class ObjectWriter
     readonly MemoryStream body = new();
     readonly BinaryWriter writer;
     readonly Dictionary<object, int> ids = new(ReferenceEqualityComparer.Instance);
-    readonly Dictionary<string, int> texts = [];
-    readonly Dictionary<Type, int> describedBy = [];
+    readonly Dictionary<string, int> stringIds = [];
+    readonly Dictionary<Type, int> metadataIds = [];
     readonly Dictionary<string, int> libraries = [];
-    readonly Queue<object> waiting = new();
+    readonly Queue<object> pending = new();
     int lastId = RootId;
 
     public ObjectWriter() => writer = new BinaryWriter(body, Encoding.UTF8);
@@ -21,27 +21,27 @@ sealed class ObjectWriter
     {
         ids[graph] = RootId;
         if (graph is string text)
-            WriteText(text, RootId);
+            WriteString(text, RootId);
         else
             WriteRecord(graph, RootId);
-        while (waiting.TryDequeue(out var next))
+        while (pending.TryDequeue(out var next))
             WriteRecord(next, ids[next]);
         writer.Write((byte)RecordKind.End);
 
-        using var head = new BinaryWriter(stream, Encoding.UTF8, leaveOpen: true);
-        head.Write((byte)RecordKind.Header);
-        head.Write(RootId);
-        head.Write(-1);
-        head.Write(1);
-        head.Write(0);
+        using var header = new BinaryWriter(stream, Encoding.UTF8, leaveOpen: true);
+        header.Write((byte)RecordKind.Header);
+        header.Write(RootId);
+        header.Write(-1);
+        header.Write(1);
+        header.Write(0);
         // A library record must precede the first record that refers to it.
         foreach (var (name, id) in libraries)
         {
-            head.Write((byte)RecordKind.Library);
-            head.Write(id);
-            head.Write(name);
+            header.Write((byte)RecordKind.Library);
+            header.Write(id);
+            header.Write(name);
         }
-        head.Flush();
+        header.Flush();
         body.WriteTo(stream);
     }
 
@@ -59,7 +59,7 @@ sealed class ObjectWriter
     {
         var type = target.GetType();
         var members = RecordType.Members(type);
-        if (describedBy.TryGetValue(type, out var other))
+        if (metadataIds.TryGetValue(type, out var other))
         {
             writer.Write((byte)RecordKind.ClassWithId);
             writer.Write(id);
@@ -67,7 +67,7 @@ sealed class ObjectWriter
         }
         else
         {
-            describedBy[type] = id;
+            metadataIds[type] = id;
             var library = LibraryId(type);
             writer.Write((byte)(library is null ? RecordKind.SystemClass : RecordKind.Class));
             writer.Write(id);
@@ -115,7 +115,7 @@ sealed class ObjectWriter
         }
         if (element == typeof(object) || element == typeof(string))
         {
-            writer.Write((byte)(element == typeof(object) ? RecordKind.ObjectArray : RecordKind.TextArray));
+            writer.Write((byte)(element == typeof(object) ? RecordKind.ObjectArray : RecordKind.StringArray));
             writer.Write(id);
             writer.Write(array.Length);
         }
@@ -135,22 +135,22 @@ sealed class ObjectWriter
     /// <summary>Consecutive nulls are written as one record.</summary>
     void WriteElements(Array array, Type element)
     {
-        var nothing = 0;
+        var nullCount = 0;
         foreach (var value in array)
         {
             if (value is null)
             {
-                nothing++;
+                nullCount++;
                 continue;
             }
-            WriteNothing(nothing);
-            nothing = 0;
+            WriteNulls(nullCount);
+            nullCount = 0;
             WriteValue(value, element);
         }
-        WriteNothing(nothing);
+        WriteNulls(nullCount);
     }
 
-    void WriteNothing(int count)
+    void WriteNulls(int count)
     {
         if (count == 0)
             return;
@@ -173,16 +173,16 @@ sealed class ObjectWriter
             case null:
                 writer.Write((byte)RecordKind.Null);
                 break;
-            case string text when texts.TryGetValue(text, out var known):
+            case string text when stringIds.TryGetValue(text, out var known):
                 WriteReference(known);
                 break;
             case string text:
-                WriteText(text, ++lastId);
+                WriteString(text, ++lastId);
                 break;
-            case var single when Primitive.Find(single.GetType()) is { } kind:
+            case var primitive when Primitive.Find(primitive.GetType()) is { } kind:
                 writer.Write((byte)RecordKind.TypedPrimitive);
                 writer.Write((byte)kind);
-                Primitive.Write(writer, single);
+                Primitive.Write(writer, primitive);
                 break;
             case ValueType:
                 WriteClass(value, ++lastId);
@@ -191,17 +191,17 @@ sealed class ObjectWriter
                 if (!ids.TryGetValue(value, out var id))
                 {
                     ids[value] = id = ++lastId;
-                    waiting.Enqueue(value);
+                    pending.Enqueue(value);
                 }
                 WriteReference(id);
                 break;
         }
     }
 
-    void WriteText(string text, int id)
+    void WriteString(string text, int id)
     {
-        texts[text] = id;
-        writer.Write((byte)RecordKind.Text);
+        stringIds[text] = id;
+        writer.Write((byte)RecordKind.String);
         writer.Write(id);
         writer.Write(text);
     }
@@ -237,13 +237,13 @@ sealed class ObjectWriter
         if (Primitive.Find(type) is not null)
             return MemberKind.Primitive;
         if (type == typeof(string))
-            return MemberKind.Text;
+            return MemberKind.String;
         if (type == typeof(object) || Nullable.GetUnderlyingType(type) is not null)
             return MemberKind.Object;
         if (type == typeof(object[]))
             return MemberKind.ObjectArray;
         if (type == typeof(string[]))
-            return MemberKind.TextArray;
+            return MemberKind.StringArray;
         if (type.IsArray && Primitive.Find(type.GetElementType()!) is not null)
             return MemberKind.PrimitiveArray;
         return RecordNames.Library(type) == RecordNames.PlatformLibrary ? MemberKind.SystemClass : MemberKind.Class;

@@ -4,11 +4,11 @@ namespace Tamberlyn.Game;
 
 enum RecordKind : byte
 {
-    Header = 0, ClassWithId = 1, SystemClass = 4, Class = 5, Text = 6, Array = 7, TypedPrimitive = 8, Reference = 9, Null = 10, End = 11,
-    Library = 12, FewNulls = 13, ManyNulls = 14, PrimitiveArray = 15, ObjectArray = 16, TextArray = 17,
+    Header = 0, ClassWithId = 1, SystemClass = 4, Class = 5, String = 6, Array = 7, TypedPrimitive = 8, Reference = 9, Null = 10, End = 11,
+    Library = 12, FewNulls = 13, ManyNulls = 14, PrimitiveArray = 15, ObjectArray = 16, StringArray = 17,
 }
 
-enum MemberKind : byte { Primitive, Text, Object, SystemClass, Class, ObjectArray, TextArray, PrimitiveArray }
+enum MemberKind : byte { Primitive, String, Object, SystemClass, Class, ObjectArray, StringArray, PrimitiveArray }
 
 enum PrimitiveKind : byte
 {
@@ -50,8 +50,8 @@ static class Primitive
 
     public static void WriteAll(BinaryWriter writer, Array array)
     {
-        if (array is char[] letters)
-            writer.Write(letters);
+        if (array is char[] chars)
+            writer.Write(chars);
         else if (BitConverter.IsLittleEndian && array.Length > 0)
             writer.Write(MemoryMarshal.CreateReadOnlySpan(ref MemoryMarshal.GetArrayDataReference(array), Buffer.ByteLength(array)));
         else

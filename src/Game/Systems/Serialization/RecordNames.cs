@@ -19,7 +19,7 @@ static class RecordNames
             return $"{Name(type.GetElementType()!)}[]";
         var name = type.DeclaringType is { } outer ? $"{Name(outer)}+{type.Name}" : IsPlatform(type) ? $"{type.Namespace}.{type.Name}" : type.Name;
         return type.IsGenericType
-            ? $"{name}[{string.Join(',', type.GenericTypeArguments.Select(part => $"[{Name(part)}, {Library(part)}]"))}]"
+            ? $"{name}[{string.Join(',', type.GenericTypeArguments.Select(argument => $"[{Name(argument)}, {Library(argument)}]"))}]"
             : name;
     }
 

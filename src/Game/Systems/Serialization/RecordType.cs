@@ -10,9 +10,9 @@ sealed record RecordMember(string Name, Type Type, Func<object, object?> Get, Fi
 static class RecordType
 {
     const BindingFlags Fields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-    static readonly ConcurrentDictionary<Type, RecordMember[]> known = new();
+    static readonly ConcurrentDictionary<Type, RecordMember[]> cache = new();
 
-    public static RecordMember[] Members(Type type) => known.GetOrAdd(type, Find);
+    public static RecordMember[] Members(Type type) => cache.GetOrAdd(type, Find);
 
     public static bool IsGeneric(Type type, Type definition) => type.IsGenericType && type.GetGenericTypeDefinition() == definition;
 
@@ -25,11 +25,11 @@ static class RecordType
         if (type.IsEnum)
             return [new("value__", Enum.GetUnderlyingType(type), value => Convert.ChangeType(value, Enum.GetUnderlyingType(type)))];
         if (IsGeneric(type, typeof(List<>)))
-            return Make(nameof(OfList), type);
+            return InvokeGeneric(nameof(OfList), type);
         if (IsGeneric(type, typeof(HashSet<>)))
-            return Make(nameof(OfSet), type);
+            return InvokeGeneric(nameof(OfSet), type);
         if (IsGeneric(type, typeof(Dictionary<,>)))
-            return Make(nameof(OfDictionary), type);
+            return InvokeGeneric(nameof(OfDictionary), type);
         var isRecord = type.IsDefined(typeof(SerializableAttribute), false) || IsGeneric(type, typeof(KeyValuePair<,>))
             || type.FullName!.StartsWith("System.ValueTuple`", StringComparison.Ordinal);
         if (!isRecord)
@@ -40,7 +40,7 @@ static class RecordType
             .ToArray();
     }
 
-    static RecordMember[] Make(string method, Type type) =>
+    static RecordMember[] InvokeGeneric(string method, Type type) =>
         (RecordMember[])typeof(RecordType).GetMethod(method, BindingFlags.Static | BindingFlags.NonPublic)!
             .MakeGenericMethod(type.GenericTypeArguments).Invoke(null, null)!;
 

@@ -13,7 +13,7 @@ public sealed class MainThread : Singleton<MainThread>
         if (isDebug)
             Log.D("");
         if (action is not null)
-            MainQueue.Post(() => Run(action));
+            MainThreadQueue.Post(() => Run(action));
     }
 
     public void Enqueue(Action? action) => EnqueueIfExist(action);
@@ -25,7 +25,7 @@ public sealed class MainThread : Singleton<MainThread>
     {
         base.OnCreate();
         if (IsInstance)
-            Scenes.Keep(SceneObject);
+            Scenes.MakePersistent(SceneObject);
     }
 
     static IEnumerator EnqueueLater(float delay, Action? action)

@@ -3,28 +3,28 @@ namespace Tamberlyn.Game;
 /// <summary>Switches the chunk material module at runtime.</summary>
 public sealed partial class ThreadSafeEngine
 {
-    public static void SetDefaultModule() => SetSingle(Chunk.ModuleType.Default);
+    public static void SetDefaultModule() => UseSingleTextureModule(Chunk.ModuleType.Default);
 
-    public static void SetDefaultShadowModule() => SetSingle(Chunk.ModuleType.DefaultShadow);
+    public static void SetDefaultShadowModule() => UseSingleTextureModule(Chunk.ModuleType.DefaultShadow);
 
-    public static void SetCoolModule() => SetSingle(Chunk.ModuleType.Cool);
+    public static void SetCoolModule() => UseSingleTextureModule(Chunk.ModuleType.Cool);
 
-    public static void SetArray2DModule() => SetArray(Chunk.ModuleType.Array2D);
+    public static void SetArray2DModule() => UseTextureArrayModule(Chunk.ModuleType.Array2D);
 
-    public static void SetShadowArray2DModule() => SetArray(Chunk.ModuleType.Array2DShadow);
+    public static void SetShadowArray2DModule() => UseTextureArrayModule(Chunk.ModuleType.Array2DShadow);
 
     /// <summary>Redraws the chunks around the player.</summary>
     public static void RedrawWorld() => WorldEntity.Instance.OrNull()?.RedrawWorld();
 
     /// <summary>Switches to a module with one material per texture.</summary>
-    static void SetSingle(Chunk.ModuleType module)
+    static void UseSingleTextureModule(Chunk.ModuleType module)
     {
         ToggleArray2DSupport(false);
         Install(module);
     }
 
     /// <summary>Switches to a module with one texture array for all blocks, once that array is built.</summary>
-    static void SetArray(Chunk.ModuleType module)
+    static void UseTextureArrayModule(Chunk.ModuleType module)
     {
         ToggleArray2DSupport(true);
         Array2DSpriteManager.Instance.OrNull()?.Generate();

@@ -62,7 +62,7 @@ public sealed partial class ThreadSafeEngine : Singleton<ThreadSafeEngine>
         // A duplicate is about to be destroyed and must not touch the static state.
         if (!IsInstance)
             return;
-        Scenes.Keep(SceneObject);
+        Scenes.MakePersistent(SceneObject);
         _sceneChangeActions = [];
         Scenes.ActiveChanged += OnSceneChanged;
         _isSupportAndUseArray2D = IsSupportArray2D();
@@ -78,7 +78,7 @@ public sealed partial class ThreadSafeEngine : Singleton<ThreadSafeEngine>
         base.OnDestroy();
     }
 
-    static void OnSceneChanged(Scene old, Scene fresh)
+    static void OnSceneChanged(Scene oldScene, Scene newScene)
     {
         var actions = _sceneChangeActions;
         _sceneChangeActions = [];

@@ -30,7 +30,7 @@ sealed class DialogFrame
         Title.Alignment = TextAnchor.MiddleCenter;
         Icon = Ui.Icon(panel.Transform, (Sprite?)null, 128);
         Description = Ui.Label(panel.Transform, alignment: TextAnchor.MiddleCenter);
-        Ui.Rect(panel.Transform, "Gap").Want(height: theme.spacing / 2);
+        Ui.Rect(panel.Transform, "Gap").SetLayoutSize(height: theme.spacing / 2);
         var buttons = Ui.Row(panel.Transform);
         buttons.ExpandWidth = true;
         Buttons = buttons.Transform;

@@ -3,15 +3,15 @@ namespace Tamberlyn.Game;
 /// <summary>Shows dialogs of one type one after another, on a canvas that persists across scenes.</summary>
 sealed class DialogQueue(Func<Transform, string, string, Action<bool>, SceneObject> open)
 {
-    readonly Queue<Request> waiting = new();
+    readonly Queue<Request> pending = new();
     Canvas? _DontDestroyCanvas;
-    Request? shown;
+    Request? current;
 
     /// <summary>Queues a dialog. The task completes when the player presses one of its buttons.</summary>
-    public Task<bool> Ask(string title, string description)
+    public Task<bool> Enqueue(string title, string description)
     {
         var request = new Request(title, description);
-        waiting.Enqueue(request);
+        pending.Enqueue(request);
         OpenNext();
         return request.Answer.Task;
     }
@@ -19,13 +19,13 @@ sealed class DialogQueue(Func<Transform, string, string, Action<bool>, SceneObje
     void OpenNext()
     {
         // A dialog that was destroyed without an answer, together with its canvas, must not block the queue.
-        if (shown is { Dialog.IsDestroyed: false })
+        if (current is { Dialog.IsDestroyed: false })
             return;
-        shown?.Answer.TrySetResult(false);
-        shown = null;
-        while (shown is null && waiting.TryDequeue(out var next))
+        current?.Answer.TrySetResult(false);
+        current = null;
+        while (current is null && pending.TryDequeue(out var next))
         {
-            shown = next;
+            current = next;
             try
             {
                 next.Dialog = open(GetCanvas(), next.Title, next.Description, answer => Finish(next, answer));
@@ -34,7 +34,7 @@ sealed class DialogQueue(Func<Transform, string, string, Action<bool>, SceneObje
             {
                 Log.Exception(error);
                 CrashReporter.SendException(error);
-                shown = null;
+                current = null;
                 next.Answer.TrySetResult(false);
             }
         }
@@ -45,7 +45,7 @@ sealed class DialogQueue(Func<Transform, string, string, Action<bool>, SceneObje
     {
         if (!request.Answer.TrySetResult(answer))
             return;
-        shown = null;
+        current = null;
         OpenNext();
     }
 
@@ -54,7 +54,7 @@ sealed class DialogQueue(Func<Transform, string, string, Action<bool>, SceneObje
         if (!_DontDestroyCanvas.Exists())
         {
             _DontDestroyCanvas = Ui.Canvas("DialogCanvas", order: 999);
-            Scenes.Keep(_DontDestroyCanvas.SceneObject);
+            Scenes.MakePersistent(_DontDestroyCanvas.SceneObject);
         }
         return _DontDestroyCanvas.Transform;
     }

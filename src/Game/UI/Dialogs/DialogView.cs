@@ -16,7 +16,7 @@ public sealed class DialogView : MessageDialog
     /// <summary>Creates a dialog in front of the parent's other children, hidden until <see cref="Show"/>.</summary>
     public static DialogView GetInstance(Transform parent)
     {
-        var view = MakeHidden<DialogView>(Path, parent);
+        var view = InstantiateHidden<DialogView>(Path, parent);
         view.titleText.SceneObject.SetActive(false);
         view.iconImage.SceneObject.SetActive(false);
         view.okButton.OnClick.AddListener(view.Destroy);
@@ -25,17 +25,17 @@ public sealed class DialogView : MessageDialog
     }
 
     /// <summary>Shows the dialog after those already queued. The result is true for OK, false for close.</summary>
-    public static Task<bool> ShowDialog(string title, string description) => _DialogQueue.Ask(title, description);
+    public static Task<bool> ShowDialog(string title, string description) => _DialogQueue.Enqueue(title, description);
 
-    public void SetImage(Sprite? picture)
+    public void SetImage(Sprite? sprite)
     {
         iconImage.SceneObject.SetActive(true);
-        iconImage.Sprite = picture;
+        iconImage.Sprite = sprite;
     }
 
     public void SetButtonText(string text) => buttonText.Value = text;
 
-    public void SetOnClickOkButton(Action? action) => Listen(okButton, action);
+    public void SetOnClickOkButton(Action? action) => AddClickListener(okButton, action);
 
     public override void Show()
     {
@@ -59,7 +59,7 @@ public sealed class DialogView : MessageDialog
         var frame = new DialogFrame(nameof(DialogView));
         var view = AddTo<DialogView>(frame);
         view.iconImage = frame.Icon;
-        view.okButton = Ui.Button(frame.Buttons, LocalizationManager.GetLocalizeData().ok, kind: ButtonKind.Main);
+        view.okButton = Ui.Button(frame.Buttons, LocalizationManager.GetLocalizeData().ok, kind: ButtonKind.Primary);
         view.okButton.Shortcut = Key.Enter;
         view.buttonText = view.okButton.Caption();
         return frame.Root;

@@ -15,7 +15,7 @@ public sealed class ExitDialog : Component
     {
         var texts = LocalizationManager.GetLocalizeData();
         var frame = new DialogFrame(nameof(ExitDialog));
-        frame.Root.Transform.SetParent(parent, keepWorldPlace: false);
+        frame.Root.Transform.SetParent(parent, keepWorldTransform: false);
         frame.Icon.SceneObject.SetActive(false);
         frame.Title.Value = texts.dialogExitTitle;
         frame.Description.Value = texts.dialogExitDescription;

@@ -15,7 +15,7 @@ public abstract class MessageDialog : Component
 
     public void SetDescriptionText(string text) => descriptionText.Value = text;
 
-    public void SetOnClickCloseButton(Action? action) => Listen(closeButton, action);
+    public void SetOnClickCloseButton(Action? action) => AddClickListener(closeButton, action);
 
     public virtual void Show() => SceneObject.SetActive(true);
 
@@ -28,15 +28,15 @@ public abstract class MessageDialog : Component
         Destroy(SceneObject);
     }
 
-    protected static void Listen(Button button, Action? action)
+    protected static void AddClickListener(Button button, Action? action)
     {
         if (action is not null)
             button.OnClick.AddListener(action);
     }
 
     /// <summary>Instantiates the template inactive, in front of the parent's other children.</summary>
-    protected static T MakeHidden<T>(string path, Transform parent) where T : MessageDialog =>
-        Assets.Load<Template>(path)!.Instantiate(parent, static made => made.SetActive(false)).Get<T>()!;
+    protected static T InstantiateHidden<T>(string path, Transform parent) where T : MessageDialog =>
+        Assets.Load<Template>(path)!.Instantiate(parent, static instance => instance.SetActive(false)).Get<T>()!;
 
     private protected static T AddTo<T>(DialogFrame frame) where T : MessageDialog, new()
     {

@@ -29,7 +29,7 @@ public sealed class TermOfUseDialog : Component
     {
         var texts = LocalizationManager.GetLocalizeData();
         var frame = new DialogFrame(nameof(TermOfUseDialog));
-        frame.Root.Transform.SetParent(parent, keepWorldPlace: false);
+        frame.Root.Transform.SetParent(parent, keepWorldTransform: false);
         frame.Close.SceneObject.SetActive(false);
         frame.Icon.SceneObject.SetActive(false);
         frame.Title.Value = texts.termOfUseTitle;
@@ -40,7 +40,7 @@ public sealed class TermOfUseDialog : Component
         Ui.Button(links.Transform, texts.userAgreement).SceneObject.Add<ViewOnClickOpenUrl>().url = SettingsManager.UserAgreementLink;
         Ui.Button(links.Transform, texts.privacyPolicy).SceneObject.Add<ViewOnClickOpenUrl>().url = SettingsManager.PrivacyPolicyLink;
         var dialog = frame.Root.Add<TermOfUseDialog>();
-        Ui.Button(frame.Buttons, texts.agree, dialog.OnClickButton, ButtonKind.Main).Shortcut = Key.Enter;
+        Ui.Button(frame.Buttons, texts.agree, dialog.OnClickButton, ButtonKind.Primary).Shortcut = Key.Enter;
         return dialog;
     }
 }

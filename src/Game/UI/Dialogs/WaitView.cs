@@ -20,11 +20,11 @@ public sealed class WaitView : Component
             Log.D(isDebug, "WaitView prefab not found");
             return null;
         }
-        var made = template.Instantiate(parent, static made => made.SetActive(false));
-        if (made.Get<WaitView>() is { } view)
+        var instance = template.Instantiate(parent, static instance => instance.SetActive(false));
+        if (instance.Get<WaitView>() is { } view)
             return view;
         Log.D(isDebug, "WaitView component not found on prefab");
-        Destroy(made);
+        Destroy(instance);
         return null;
     }
 
@@ -68,7 +68,7 @@ public sealed class WaitView : Component
         row.Padding = new Padding(48, 32);
         row.Spacing = Theme.Current.spacing;
         row.ChildAlignment = TextAnchor.MiddleCenter;
-        Ui.Icon(panel.Transform, "reload").SceneObject.Add<Turning>();
+        Ui.Icon(panel.Transform, "reload").SceneObject.Add<Spinner>();
         var view = area.SceneObject.Add<WaitView>();
         view.titleText = Ui.Heading(panel.Transform, "");
         view.titleText.Wrap = false;

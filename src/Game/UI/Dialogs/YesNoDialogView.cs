@@ -17,7 +17,7 @@ public sealed class YesNoDialogView : MessageDialog
     /// <summary>Creates a dialog in front of the parent's other children, hidden until <see cref="MessageDialog.Show"/>.</summary>
     public static YesNoDialogView GetInstance(Transform parent)
     {
-        var view = MakeHidden<YesNoDialogView>(Path, parent);
+        var view = InstantiateHidden<YesNoDialogView>(Path, parent);
         foreach (var button in (Button[])[view.yesButton, view.noButton, view.closeButton])
             button.OnClick.AddListener(view.Destroy);
         var texts = LocalizationManager.GetLocalizeData();
@@ -27,11 +27,11 @@ public sealed class YesNoDialogView : MessageDialog
     }
 
     /// <summary>Shows the dialog after those already queued. The result is true for yes, false for no or close.</summary>
-    public static Task<bool> ShowDialog(string title, string description) => _DialogQueue.Ask(title, description);
+    public static Task<bool> ShowDialog(string title, string description) => _DialogQueue.Enqueue(title, description);
 
-    public void SetOnClickYesButton(Action? action) => Listen(yesButton, action);
+    public void SetOnClickYesButton(Action? action) => AddClickListener(yesButton, action);
 
-    public void SetOnClickNoButton(Action? action) => Listen(noButton, action);
+    public void SetOnClickNoButton(Action? action) => AddClickListener(noButton, action);
 
     static SceneObject Open(Transform canvas, string title, string description, Action<bool> answer)
     {
@@ -52,7 +52,7 @@ public sealed class YesNoDialogView : MessageDialog
         frame.Icon.SceneObject.SetActive(false);
         view.noButton = Ui.Button(frame.Buttons, "");
         view.noButtonText = view.noButton.Caption();
-        view.yesButton = Ui.Button(frame.Buttons, "", kind: ButtonKind.Main);
+        view.yesButton = Ui.Button(frame.Buttons, "", kind: ButtonKind.Primary);
         view.yesButton.Shortcut = Key.Enter;
         view.yesButtonText = view.yesButton.Caption();
         return frame.Root;

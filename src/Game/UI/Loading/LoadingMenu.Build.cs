@@ -13,23 +13,23 @@ public sealed partial class LoadingMenu
         menu.loadingImage = Ui.Image(area.Transform, null, name: "Picture");
         menu.loadingImage.SceneObject.Add<CoverParent>();
 
-        var foot = Ui.Column(area.Transform, spacing: 14, name: "Foot");
-        foot.ChildAlignment = TextAnchor.LowerCenter;
-        foot.Rect.Anchor(new(0.18f, 0), new(0.82f, 0)).Pivot = new(0.5f, 0);
-        foot.Rect.SizeDelta = new(0, 0);
-        foot.Rect.AnchoredPosition = new(0, 64);
-        foot.Rect.FitContents();
-        menu.descriptionText = Readable(Ui.Label(foot.Transform, size: theme.headingSize, alignment: TextAnchor.MiddleCenter));
-        var slider = Ui.Column(foot.Transform, spacing: 8, name: "Loading");
+        var footer = Ui.Column(area.Transform, spacing: 14, name: "Foot");
+        footer.ChildAlignment = TextAnchor.LowerCenter;
+        footer.Rect.Anchor(new(0.18f, 0), new(0.82f, 0)).Pivot = new(0.5f, 0);
+        footer.Rect.SizeDelta = new(0, 0);
+        footer.Rect.AnchoredPosition = new(0, 64);
+        footer.Rect.FitContents();
+        menu.descriptionText = ApplyOutlineStyle(Ui.Label(footer.Transform, size: theme.headingSize, alignment: TextAnchor.MiddleCenter));
+        var slider = Ui.Column(footer.Transform, spacing: 8, name: "Loading");
         menu.loadingSlider = slider.SceneObject;
         menu.loadingProgress = Ui.ProgressBar(slider.Transform);
-        menu.loadingText = Readable(Ui.Label(slider.Transform, alignment: TextAnchor.MiddleCenter));
+        menu.loadingText = ApplyOutlineStyle(Ui.Label(slider.Transform, alignment: TextAnchor.MiddleCenter));
         menu.loadingSlider.SetActive(false);
         return menu;
     }
 
     /// <summary>Makes the text bold, white and outlined, so that it is legible on any background.</summary>
-    static Text Readable(Text text)
+    static Text ApplyOutlineStyle(Text text)
     {
         text.Bold = true;
         text.Color = Color.White;

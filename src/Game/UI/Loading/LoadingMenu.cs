@@ -95,7 +95,7 @@ public sealed partial class LoadingMenu : Singleton<LoadingMenu>
         base.OnCreate();
         if (!IsInstance)
             return;
-        Scenes.Keep(SceneObject);
+        Scenes.MakePersistent(SceneObject);
         UpdateLocalization();
     }
 

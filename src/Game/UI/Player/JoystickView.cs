@@ -31,14 +31,14 @@ public sealed class JoystickView : MobileInputView, IPointerDown, IPointerUp
     protected override void OnFrame()
     {
         foreach (var touch in Input.Touches)
-            if (touch.Id == controllFingerId && joystickCenterTr.ToLocal(touch.Position) is { } place)
-                Push(place - joystickCenterTr.Area.Center);
+            if (touch.Id == controllFingerId && joystickCenterTr.ToLocal(touch.Position) is { } position)
+                MoveHandle(position - joystickCenterTr.Area.Center);
     }
 
-    void Push(Vector2 way)
+    void MoveHandle(Vector2 offset)
     {
-        var length = way.Length();
-        var direction = length > 1e-5f ? way / length : Vector2.Zero;
+        var length = offset.Length();
+        var direction = length > 1e-5f ? offset / length : Vector2.Zero;
         (horizontal, vertical) = (direction.X, direction.Y);
         handleTr.AnchoredPosition = direction * MathF.Min(length, runRadius);
         isRunning = length > runRadius;

@@ -7,8 +7,8 @@ public sealed class KeyHints : Component
 {
     const string SeenKey = "KEYS_SEEN";
 
-    const float Stay = 20;
-    const float Fade = 1;
+    const float DisplaySeconds = 20;
+    const float FadeSeconds = 1;
 
     float endTime;
     CanvasGroup group = null!;
@@ -21,30 +21,30 @@ public sealed class KeyHints : Component
             var (texts, keys) = (LocalizationManager.GetLocalizeData(), Keys.Instance);
             return
             [
-                Tell(texts.keysWalk, keys.forward, keys.left, keys.back, keys.right, keys.jump),
-                Tell(texts.keysBuild, keys.hit, keys.use),
+                FormatHint(texts.keysWalk, keys.forward, keys.left, keys.back, keys.right, keys.jump),
+                FormatHint(texts.keysBuild, keys.hit, keys.use),
                 texts.keysChoose,
-                Tell(texts.keysFly, keys.fly, keys.passTime),
+                FormatHint(texts.keysFly, keys.fly, keys.passTime),
             ];
         }
     }
 
-    public static void BuildOnce(Transform parent)
+    public static void BuildIfUnseen(Transform parent)
     {
         if (PlayerPrefs.GetBool(SeenKey))
             return;
-        var label = Ui.Label(parent, string.Join('\n', [.. Lines, Tell(LocalizationManager.GetLocalizeData().keysPause, Keys.Instance.freeMouse)]), alignment: TextAnchor.UpperLeft);
+        var label = Ui.Label(parent, string.Join('\n', [.. Lines, FormatHint(LocalizationManager.GetLocalizeData().keysPause, Keys.Instance.freeMouse)]), alignment: TextAnchor.UpperLeft);
         label.OutlineWidth = 2;
         label.OutlineColor = Theme.Current.textDark;
         label.Rect.Fill(20, 14, 20, 14);
         var hints = label.SceneObject.Add<KeyHints>();
         hints.group = label.SceneObject.Add<CanvasGroup>();
-        hints.endTime = Time.Now + Stay;
+        hints.endTime = Time.Now + DisplaySeconds;
     }
 
     protected override void OnFrame()
     {
-        group.Alpha = (endTime - Time.Now) / Fade;
+        group.Alpha = (endTime - Time.Now) / FadeSeconds;
         if (Time.Now < endTime)
             return;
         // Saved only now, so that a player who leaves early sees the hints again.
@@ -52,5 +52,5 @@ public sealed class KeyHints : Component
         Destroy(SceneObject);
     }
 
-    static string Tell(string text, params KeyBinding[] keys) => string.Format(CultureInfo.InvariantCulture, text, [.. keys.Select(static key => key.Name)]);
+    static string FormatHint(string text, params KeyBinding[] keys) => string.Format(CultureInfo.InvariantCulture, text, [.. keys.Select(static key => key.DisplayName)]);
 }

@@ -8,17 +8,17 @@ public sealed partial class PauseMenu : Component
     public static PauseMenu Build(Transform parent)
     {
         var texts = LocalizationManager.GetLocalizeData();
-        var back = Ui.Backdrop(parent);
-        back.SceneObject.Name = nameof(PauseMenu);
-        var menu = back.SceneObject.Add<PauseMenu>();
-        var window = Ui.Window(back.Transform, texts.pause, 620);
-        Ui.Button(window.Content.Transform, texts.resume, () => menu.SetActive(false), ButtonKind.Main);
+        var backdrop = Ui.Backdrop(parent);
+        backdrop.SceneObject.Name = nameof(PauseMenu);
+        var menu = backdrop.SceneObject.Add<PauseMenu>();
+        var window = Ui.Window(backdrop.Transform, texts.pause, 620);
+        Ui.Button(window.Content.Transform, texts.resume, () => menu.SetActive(false), ButtonKind.Primary);
         Ui.Button(window.Content.Transform, texts.exit, menu.Leave);
         var warning = Ui.Hint(window.Content.Transform, texts.worldIsNotKept);
         (warning.Alignment, warning.Color) = (TextAnchor.MiddleCenter, Theme.Current.gold);
         foreach (var line in KeyHints.Lines)
             Ui.Hint(window.Content.Transform, line).Alignment = TextAnchor.MiddleCenter;
-        back.SceneObject.SetActive(false);
+        backdrop.SceneObject.SetActive(false);
         return menu;
     }
 
@@ -28,7 +28,7 @@ public sealed partial class PauseMenu : Component
         SceneObject.SetActive(value);
         if (PlayerEntity.Instance.OrNull() is not { } player)
             return;
-        player.TakeMouse(!value);
+        player.SetCursorLocked(!value);
         player.inputEnable = !value;
     }
 

@@ -15,21 +15,21 @@ public sealed partial class PlayerInterface : Component
     public static PlayerInterface Build(BlockData[] quickbar)
     {
         var canvas = Ui.Canvas("Interface", order: 10);
-        var screens = canvas.SceneObject.Add<PlayerInterface>();
+        var playerInterface = canvas.SceneObject.Add<PlayerInterface>();
         if (Keys.Instance.touchControls)
-            screens.mobileInput = TouchControls.Build(canvas.Transform);
+            playerInterface.mobileInput = TouchControls.Build(canvas.Transform);
         // Touch input aims at the touched point, so the crosshair is optional there.
-        if (screens.mobileInput is null || SettingsManager.CrosshairToggleCache)
+        if (playerInterface.mobileInput is null || SettingsManager.CrosshairToggleCache)
             Ui.Icon(canvas.Transform, "crosshair");
-        screens.quickbarView = QuickbarView.Build(canvas.Transform, quickbar);
-        screens.clockText = Ui.Label(canvas.Transform, alignment: TextAnchor.UpperRight);
-        screens.clockText.OutlineWidth = 2;
-        screens.clockText.OutlineColor = Theme.Current.textDark;
-        screens.clockText.Rect.Fill(20, 14, 20, 14);
-        if (screens.mobileInput is null)
-            KeyHints.BuildOnce(canvas.Transform);
-        screens.pauseMenu = PauseMenu.Build(canvas.Transform);
-        return screens;
+        playerInterface.quickbarView = QuickbarView.Build(canvas.Transform, quickbar);
+        playerInterface.clockText = Ui.Label(canvas.Transform, alignment: TextAnchor.UpperRight);
+        playerInterface.clockText.OutlineWidth = 2;
+        playerInterface.clockText.OutlineColor = Theme.Current.textDark;
+        playerInterface.clockText.Rect.Fill(20, 14, 20, 14);
+        if (playerInterface.mobileInput is null)
+            KeyHints.BuildIfUnseen(canvas.Transform);
+        playerInterface.pauseMenu = PauseMenu.Build(canvas.Transform);
+        return playerInterface;
     }
 
     protected override void OnFrame()

@@ -43,12 +43,12 @@ public sealed partial class QuickbarView : Component
     }
 
     /// <summary>Selects the slot that holds the block; if there is none, replaces the content of the selected slot.</summary>
-    public void Take(BlockData block)
+    public void PickBlock(BlockData block)
     {
-        var known = Array.FindIndex(quckbarEntryArray, entry => entry?.slot?.baseData == block);
-        if (known < 0)
+        var existingIndex = Array.FindIndex(quckbarEntryArray, entry => entry?.slot?.baseData == block);
+        if (existingIndex < 0)
             GetActiveEntry()?.Set(new Slot { baseData = block, count = 1 });
-        Select(known < 0 ? slotEntryIndex : known);
+        Select(existingIndex < 0 ? slotEntryIndex : existingIndex);
     }
 
     protected override void OnFrame()

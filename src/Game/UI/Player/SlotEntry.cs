@@ -4,16 +4,16 @@ namespace Tamberlyn.Game;
 public sealed partial class SlotEntry : Component
 {
     public Slot? slot;
-    public Image back = null!;
+    public Image background = null!;
     public Image icon = null!;
 
     public static SlotEntry Build(Transform parent, float size)
     {
-        var back = Ui.Slot(parent);
-        back.Rect.Want(size, size);
-        var entry = back.SceneObject.Add<SlotEntry>();
-        entry.back = back;
-        entry.icon = Ui.Icon(back.Transform, null, size * 0.72f);
+        var background = Ui.Slot(parent);
+        background.Rect.SetLayoutSize(size, size);
+        var entry = background.SceneObject.Add<SlotEntry>();
+        entry.background = background;
+        entry.icon = Ui.Icon(background.Transform, null, size * 0.72f);
         entry.Set(null);
         return entry;
     }
@@ -25,5 +25,5 @@ public sealed partial class SlotEntry : Component
         icon.Enabled = icon.Sprite is not null;
     }
 
-    public void SetSelected(bool value) => back.Sprite = Theme.Current.Sprite(value ? "slotSelected" : "slot");
+    public void SetSelected(bool value) => background.Sprite = Theme.Current.Sprite(value ? "slotSelected" : "slot");
 }

@@ -15,21 +15,21 @@ static class TouchControls
         area.RaycastTarget = true;
         area.Rect.Fill();
         var input = area.SceneObject.Add<MobileInputV2>();
-        var steering = AddJoystick(parent);
-        input.inputView = steering;
+        var joystick = AddJoystick(parent);
+        input.inputView = joystick;
         var up = AddButton(parent, "jumpButton", 0, 0);
         var down = AddButton(parent, "sneakButton", 0, 1);
         var fly = AddButton(parent, "flyButton", 1, 0);
-        steering.buttonPressedEvents = [up, down, fly];
-        SetHeight(up, 1);
-        SetHeight(down, -1);
+        joystick.buttonPressedEvents = [up, down, fly];
+        BindHeight(up, 1);
+        BindHeight(down, -1);
         fly.downEvent.AddListener(static () => PlayerEntity.Instance.OrNull()?.ToggleFly());
         return input;
 
-        void SetHeight(ButtonPressedEvent button, float height)
+        void BindHeight(ButtonPressedEvent button, float height)
         {
-            button.enterEvent.AddListener(() => steering.height = height);
-            button.exitEvent.AddListener(() => steering.height = 0);
+            button.enterEvent.AddListener(() => joystick.height = height);
+            button.exitEvent.AddListener(() => joystick.height = 0);
         }
     }
 
@@ -46,15 +46,15 @@ static class TouchControls
     }
 
     /// <summary>Columns count from the right, rows from the bottom.</summary>
-    static ButtonPressedEvent AddButton(Transform parent, string picture, int column, int row)
+    static ButtonPressedEvent AddButton(Transform parent, string spriteName, int column, int row)
     {
-        var image = Ui.Icon(parent, picture);
+        var image = Ui.Icon(parent, spriteName);
         image.RaycastTarget = true;
         image.Rect.Pin(Vector2.UnitX, new Vector2(-Gap - column * (ButtonSize + Gap), Gap + row * (ButtonSize + Gap)), new Vector2(ButtonSize));
         var button = image.SceneObject.Add<ButtonPressedEvent>();
         button.imageButton = image;
         button.normalSprite = image.Sprite;
-        button.pressedSprite = Theme.Current.Sprite(picture + "Pressed");
+        button.pressedSprite = Theme.Current.Sprite(spriteName + "Pressed");
         return button;
     }
 }

@@ -15,18 +15,18 @@ public static class CanvasUtil
     };
 
     /// <summary>Lays out all canvases now and once more in the next frame.</summary>
-    public static void RefreshCanvas(Component owner) => Run(owner, Refresh());
+    public static void RefreshCanvas(Component owner) => StartIfActive(owner, Refresh());
 
     /// <summary>Forces a layout group to rebuild by disabling it for one frame.</summary>
-    public static void RefreshLayoutGroup(LineLayout group) => Run(group, SwitchOffAndOn(group));
+    public static void RefreshLayoutGroup(LineLayout group) => StartIfActive(group, DisableForOneFrame(group));
 
     /// <summary>Forces the object's size fitter to recalculate its width.</summary>
-    public static void RefreshContentSize(SceneObject target, FitMode wanted, Component owner) =>
-        Run(owner, Nudge(target, wanted, static (fitter, mode) => fitter.HorizontalFit = mode));
+    public static void RefreshContentSize(SceneObject target, FitMode fitMode, Component owner) =>
+        StartIfActive(owner, ToggleFitMode(target, fitMode, static (fitter, mode) => fitter.HorizontalFit = mode));
 
     /// <summary>Forces the object's size fitter to recalculate its height.</summary>
-    public static void RefreshContentSizeV(SceneObject target, FitMode wanted, Component owner) =>
-        Run(owner, Nudge(target, wanted, static (fitter, mode) => fitter.VerticalFit = mode));
+    public static void RefreshContentSizeV(SceneObject target, FitMode fitMode, Component owner) =>
+        StartIfActive(owner, ToggleFitMode(target, fitMode, static (fitter, mode) => fitter.VerticalFit = mode));
 
     /// <summary>Rebuilds the layout of the object and its descendants, children first.</summary>
     public static void RefreshLayoutGroupsRecursive(SceneObject target)
@@ -37,10 +37,10 @@ public static class CanvasUtil
             Layout.RebuildNow(rect);
     }
 
-    static void Run(Component owner, IEnumerator steps)
+    static void StartIfActive(Component owner, IEnumerator routine)
     {
         if (owner.Exists() && owner.SceneObject.ActiveInHierarchy)
-            owner.StartRoutine(steps);
+            owner.StartRoutine(routine);
     }
 
     static IEnumerator Refresh()
@@ -50,19 +50,19 @@ public static class CanvasUtil
         Canvas.ForceUpdate();
     }
 
-    static IEnumerator SwitchOffAndOn(LineLayout group)
+    static IEnumerator DisableForOneFrame(LineLayout group)
     {
         group.Enabled = false;
         yield return null;
         group.Enabled = true;
     }
 
-    static IEnumerator Nudge(SceneObject target, FitMode wanted, Action<ContentSizeFitter, FitMode> set)
+    static IEnumerator ToggleFitMode(SceneObject target, FitMode fitMode, Action<ContentSizeFitter, FitMode> set)
     {
-        if (wanted == FitMode.MinSize || !target.Exists() || !target.ActiveInHierarchy || target.Get<ContentSizeFitter>() is not { } fitter)
+        if (fitMode == FitMode.MinSize || !target.Exists() || !target.ActiveInHierarchy || target.Get<ContentSizeFitter>() is not { } fitter)
             yield break;
-        set(fitter, wanted == FitMode.Unconstrained ? FitMode.PreferredSize : FitMode.Unconstrained);
+        set(fitter, fitMode == FitMode.Unconstrained ? FitMode.PreferredSize : FitMode.Unconstrained);
         yield return null;
-        set(fitter, wanted);
+        set(fitter, fitMode);
     }
 }

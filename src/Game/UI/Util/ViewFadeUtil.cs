@@ -33,19 +33,19 @@ public static class ViewFadeUtil
         var start = Time.NowExact;
         while (Time.NowExact - start < FADE_DURATION)
         {
-            var part = (float)(Time.NowExact - start) / FADE_DURATION;
-            Apply(part * part * (3 - 2 * part));
+            var progress = (float)(Time.NowExact - start) / FADE_DURATION;
+            Apply(progress * progress * (3 - 2 * progress));
             yield return wait;
         }
         Apply(1);
         Log.D(isDebug, "Action.Invoke()", "FadeUtil");
         action?.Invoke();
 
-        void Apply(float part)
+        void Apply(float progress)
         {
-            var shown = show ? part : 1 - part;
-            var scale = SCALE_MIN + (1 - SCALE_MIN) * shown;
-            group.Alpha = shown;
+            var visibility = show ? progress : 1 - progress;
+            var scale = SCALE_MIN + (1 - SCALE_MIN) * visibility;
+            group.Alpha = visibility;
             rect.LocalScale = new Vector3(scale, scale, 1);
         }
     }

@@ -26,15 +26,15 @@ public sealed class EndlessVerticalScroll : Component
 
     protected override void OnFrame()
     {
-        var way = scrollSpeed * Time.Delta;
-        MoveTo(foregroundLayerTop!, foregroundLayerTop!.AnchoredPosition.Y - way);
-        MoveTo(foregroundLayerBottom!, foregroundLayerBottom!.AnchoredPosition.Y - way);
-        PutBack(foregroundLayerTop, foregroundLayerBottom);
-        PutBack(foregroundLayerBottom, foregroundLayerTop);
+        var distance = scrollSpeed * Time.Delta;
+        MoveTo(foregroundLayerTop!, foregroundLayerTop!.AnchoredPosition.Y - distance);
+        MoveTo(foregroundLayerBottom!, foregroundLayerBottom!.AnchoredPosition.Y - distance);
+        WrapAround(foregroundLayerTop, foregroundLayerBottom);
+        WrapAround(foregroundLayerBottom, foregroundLayerTop);
     }
 
     /// <summary>Moves a layer that has scrolled out of view to above the other one.</summary>
-    void PutBack(RectTransform layer, RectTransform other)
+    void WrapAround(RectTransform layer, RectTransform other)
     {
         if (layer.AnchoredPosition.Y <= -imageHeight)
             MoveTo(layer, other.AnchoredPosition.Y + imageHeight);

@@ -8,8 +8,8 @@ public sealed class FillArea : Component
     /// <summary>Between 0 and 1.</summary>
     public void SetValue(float percent)
     {
-        var shown = Math.Clamp((int)(images.Length * percent), 0, images.Length);
+        var visibleCount = Math.Clamp((int)(images.Length * percent), 0, images.Length);
         for (var i = 0; i < images.Length; i++)
-            images[i].Enabled = i < shown;
+            images[i].Enabled = i < visibleCount;
     }
 }

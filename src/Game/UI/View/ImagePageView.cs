@@ -51,7 +51,7 @@ public sealed class ImagePageView : Singleton<ImagePageView>, IPointerDown, IPoi
     public void StartAutoSwipe()
     {
         if (autoSwipeCoroutine is null or { IsDone: true } && SceneObject.ActiveInHierarchy)
-            autoSwipeCoroutine = StartRoutine(TurnPages());
+            autoSwipeCoroutine = StartRoutine(AutoSwipe());
     }
 
     public void StopAutoSwipe()
@@ -76,9 +76,9 @@ public sealed class ImagePageView : Singleton<ImagePageView>, IPointerDown, IPoi
 
     public void OnPointerUp(PointerEvent pointer)
     {
-        var way = swipeStart.X - pointer.Position.X;
-        if (Math.Abs(way) > swipeThreshold)
-            UpdateCurrentIndex(Math.Sign(way));
+        var swipeDistance = swipeStart.X - pointer.Position.X;
+        if (Math.Abs(swipeDistance) > swipeThreshold)
+            UpdateCurrentIndex(Math.Sign(swipeDistance));
         else if (_data.Length > 0)
             ProductChosen?.Invoke(_data[currentIndex]);
         StartAutoSwipe();
@@ -98,7 +98,7 @@ public sealed class ImagePageView : Singleton<ImagePageView>, IPointerDown, IPoi
             pageIndicators[i].Sprite = i == currentIndex ? activeSprite : inactiveSprite;
     }
 
-    IEnumerator TurnPages()
+    IEnumerator AutoSwipe()
     {
         var wait = Wait.Seconds(autoScrollTime);
         while (true)

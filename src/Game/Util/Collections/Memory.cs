@@ -24,7 +24,7 @@ public static class Memory
         if (IsInitializing)
             return;
         IsInitializing = true;
-        var (bytes, shorts, ushorts) = (Fill<byte>(FreeBufferCount), Fill<short>(FreeShortBufferCount), Fill<ushort>(FreeUShortBufferCount));
+        var (bytes, shorts, ushorts) = (CreatePool<byte>(FreeBufferCount), CreatePool<short>(FreeShortBufferCount), CreatePool<ushort>(FreeUShortBufferCount));
         lock (Locker)
             (_FreeBuffer, _FreeShortBuffer, _FreeUShortBuffer) = (bytes, shorts, ushorts);
         if (isDebug)
@@ -33,14 +33,14 @@ public static class Memory
     }
 
     /// <summary>Rents a light or state array. Reused arrays keep their old contents.</summary>
-    public static byte[] GetMemory() => Take(_FreeBuffer);
+    public static byte[] GetMemory() => Rent(_FreeBuffer);
 
     public static void GetMemory(out byte[] memory) => memory = GetMemory();
 
     /// <summary>Rents a block ID array.</summary>
-    public static void GetMemory(out ushort[] memory) => memory = Take(_FreeUShortBuffer);
+    public static void GetMemory(out ushort[] memory) => memory = Rent(_FreeUShortBuffer);
 
-    public static short[] GetShortMemory() => Take(_FreeShortBuffer);
+    public static short[] GetShortMemory() => Rent(_FreeShortBuffer);
 
     public static void GetShortMemory(out short[] memory) => memory = GetShortMemory();
 
@@ -49,41 +49,41 @@ public static class Memory
     public static void FreeShortMemory(short[]? memory) => Return(_FreeShortBuffer, memory);
 
     /// <summary>Rents from the byte or ushort pool, depending on <typeparamref name="T"/>.</summary>
-    internal static T[] GetCells<T>() => Take(StockOf<T>());
+    internal static T[] RentCells<T>() => Rent(PoolOf<T>());
 
     /// <summary>Clears the array before returning it to its pool, because chunks expect zeroed arrays.</summary>
-    internal static void FreeCleared<T>(T[] memory)
+    internal static void ClearAndReturn<T>(T[] memory)
     {
         Array.Clear(memory);
-        Return(StockOf<T>(), memory);
+        Return(PoolOf<T>(), memory);
     }
 
-    static Queue<T[]>? StockOf<T>() => _FreeBuffer as Queue<T[]> ?? _FreeUShortBuffer as Queue<T[]>;
+    static Queue<T[]>? PoolOf<T>() => _FreeBuffer as Queue<T[]> ?? _FreeUShortBuffer as Queue<T[]>;
 
-    static Queue<T[]> Fill<T>(int count) where T : struct
+    static Queue<T[]> CreatePool<T>(int count) where T : struct
     {
-        var stock = new Queue<T[]>(count);
+        var pool = new Queue<T[]>(count);
         for (var i = 0; i < count; i++)
             // Pinned arrays are allocated on their own heap, so the GC never copies them between generations.
-            stock.Enqueue(GC.AllocateArray<T>(BufferSize, pinned: true));
-        return stock;
+            pool.Enqueue(GC.AllocateArray<T>(BufferSize, pinned: true));
+        return pool;
     }
 
-    static T[] Take<T>(Queue<T[]>? stock)
+    static T[] Rent<T>(Queue<T[]>? pool)
     {
         lock (Locker)
         {
-            if (stock is not null && stock.TryDequeue(out var memory))
+            if (pool is not null && pool.TryDequeue(out var memory))
                 return memory;
         }
         return new T[BufferSize];
     }
 
-    static void Return<T>(Queue<T[]>? stock, T[]? memory)
+    static void Return<T>(Queue<T[]>? pool, T[]? memory)
     {
-        if (stock is null || memory?.Length != BufferSize)
+        if (pool is null || memory?.Length != BufferSize)
             return;
         lock (Locker)
-            stock.Enqueue(memory);
+            pool.Enqueue(memory);
     }
 }

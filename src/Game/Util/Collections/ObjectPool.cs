@@ -17,10 +17,10 @@ public class ObjectPool
     {
         for (var i = 0; i < _sizePool; i++)
         {
-            var made = Prefab!.Instantiate(parent);
-            made.SetActive(false);
-            made.Name = $"{name} {i}";
-            _objectPool.Add(made);
+            var instance = Prefab!.Instantiate(parent);
+            instance.SetActive(false);
+            instance.Name = $"{name} {i}";
+            _objectPool.Add(instance);
         }
     }
 
@@ -32,13 +32,13 @@ public class ObjectPool
             if (!pooled.Exists() || pooled.ActiveInHierarchy)
                 continue;
             pooled.Transform.SetParent(parent);
-            pooled.Transform.Place(position, Quaternion.Identity);
+            pooled.Transform.SetPositionAndRotation(position, Quaternion.Identity);
             pooled.Name = name ?? pooled.Name;
             return pooled;
         }
-        var made = Prefab!.Instantiate(position, Quaternion.Identity, parent);
-        made.Name = name ?? made.Name;
-        _objectPool.Add(made);
-        return made;
+        var instance = Prefab!.Instantiate(position, Quaternion.Identity, parent);
+        instance.Name = name ?? instance.Name;
+        _objectPool.Add(instance);
+        return instance;
     }
 }

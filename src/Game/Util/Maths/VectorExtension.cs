@@ -29,9 +29,9 @@ public static class VectorExtension
     /// <summary>Clamps each component. If a min exceeds its max, the min is tested first.</summary>
     public static Vector3Int Clamp(this Vector3Int v, int xMin, int yMin, int zMin, int xMax, int yMax, int zMax)
     {
-        return new(Into(v.X, xMin, xMax), Into(v.Y, yMin, yMax), Into(v.Z, zMin, zMax));
+        return new(ClampComponent(v.X, xMin, xMax), ClampComponent(v.Y, yMin, yMax), ClampComponent(v.Z, zMin, zMax));
 
-        static int Into(int value, int min, int max) => value < min ? min : value > max ? max : value;
+        static int ClampComponent(int value, int min, int max) => value < min ? min : value > max ? max : value;
     }
 
     /// <summary>Calls the action for each cell of a grid of this size.</summary>

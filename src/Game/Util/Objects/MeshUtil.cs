@@ -10,12 +10,12 @@ public static class MeshUtil
         for (var i = 0; i < normals.Length; i++)
             normals[i] = -normals[i];
         mesh.SetNormals(normals);
-        for (var part = 0; part < mesh.SubMeshCount; part++)
+        for (var subMesh = 0; subMesh < mesh.SubMeshCount; subMesh++)
         {
-            var indices = mesh.GetIndices(part).ToArray();
+            var indices = mesh.GetIndices(subMesh).ToArray();
             for (var i = 0; i + 2 < indices.Length; i += 3)
                 (indices[i], indices[i + 1]) = (indices[i + 1], indices[i]);
-            mesh.SetIndices(indices, part);
+            mesh.SetIndices(indices, subMesh);
         }
     }
 }

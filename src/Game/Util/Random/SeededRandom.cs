@@ -6,22 +6,22 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed class SeededRandom
 {
-    const int Largest = int.MaxValue;
+    const int Modulus = int.MaxValue;
     readonly int[] state = new int[56];
     int next;
     int other = 21;
 
     public SeededRandom(int seed)
     {
-        var last = 161803398 - (seed == int.MinValue ? Largest : Math.Abs(seed));
+        var last = 161803398 - (seed == int.MinValue ? Modulus : Math.Abs(seed));
         var current = 1;
         state[55] = last;
         for (var i = 1; i < 55; i++)
         {
-            var place = 21 * i % 55;
-            state[place] = current;
+            var index = 21 * i % 55;
+            state[index] = current;
             current = Wrap(last - current);
-            last = state[place];
+            last = state[index];
         }
         for (var round = 0; round < 4; round++)
             for (var i = 1; i < 56; i++)
@@ -29,7 +29,7 @@ public sealed class SeededRandom
     }
 
     /// <summary>An integer in [0, 2^31 - 1).</summary>
-    public int Next() => Draw();
+    public int Next() => NextSample();
 
     /// <summary>An integer in [0, max).</summary>
     public int Next(int maxValue)
@@ -43,18 +43,18 @@ public sealed class SeededRandom
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(minValue, maxValue);
         var range = (long)maxValue - minValue;
-        return range <= Largest ? (int)(NextDouble() * range) + minValue : (int)((long)(NextWide() * range) + minValue);
+        return range <= Modulus ? (int)(NextDouble() * range) + minValue : (int)((long)(NextWide() * range) + minValue);
     }
 
     /// <summary>A number in [0, 1).</summary>
-    public double NextDouble() => Draw() * (1.0 / Largest);
+    public double NextDouble() => NextSample() * (1.0 / Modulus);
 
-    int Draw()
+    int NextSample()
     {
         next = next == 55 ? 1 : next + 1;
         other = other == 55 ? 1 : other + 1;
         var result = state[next] - state[other];
-        if (result == Largest)
+        if (result == Modulus)
             result--;
         return state[next] = Wrap(result);
     }
@@ -62,11 +62,11 @@ public sealed class SeededRandom
     /// <summary>Combines two samples, for ranges wider than <see cref="int.MaxValue"/>.</summary>
     double NextWide()
     {
-        var result = Draw();
-        if (Draw() % 2 == 0)
+        var result = NextSample();
+        if (NextSample() % 2 == 0)
             result = -result;
-        return (result + (Largest - 1.0)) / (2 * (uint)Largest - 1);
+        return (result + (Modulus - 1.0)) / (2 * (uint)Modulus - 1);
     }
 
-    static int Wrap(int value) => value < 0 ? value + Largest : value;
+    static int Wrap(int value) => value < 0 ? value + Modulus : value;
 }

@@ -50,7 +50,7 @@ public class BlockFaceTests
         BlockDataBase.Initialize();
         var stone = BlockDataBase.Instance.stone;
         var corner = stone.side!.Rectangle;
-        Assert.Equal(stone.singleSide![0, 0], BlockAtlas.Sheet[(int)corner.X, (int)corner.Y]);
-        Assert.Equal(corner.X / BlockAtlas.Sheet.Width, stone.topUV[0].X);
+        Assert.Equal(stone.singleSide![0, 0], BlockAtlas.Texture[(int)corner.X, (int)corner.Y]);
+        Assert.Equal(corner.X / BlockAtlas.Texture.Width, stone.topUV[0].X);
     }
 }

@@ -29,7 +29,7 @@ public class BlockUtilTests
     public void A_cell_number_leads_back_to_its_cell(WorldSize size, int index, int x, int y, int z)
     {
         Assert.Equal(new Vector3Int(x, y, z), BlockUtil.GetWorldPositionByIndex(index, size));
-        WorldConstants.SetChunkSize(16 << (int)size);
+        WorldConstants.SetWorldSizeInChunks(16 << (int)size);
         Assert.Equal(index, BlockUtil.GetIndexByWorldPosition(x, y, z));
         Assert.Equal(new Vector3Int(x, y, z), BlockUtil.GetWorldPositionByIndex(index));
     }

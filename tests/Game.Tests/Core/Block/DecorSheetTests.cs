@@ -10,13 +10,13 @@ public class DecorSheetTests
     public void A_model_finds_its_pictures_in_the_part_of_the_sheet_that_chunks_reach()
     {
         var model = BoxModel.Load("Models/Blocks/chest")!;
-        var mesh = DecorSheet.Cover(model);
-        var sheet = DecorSheet.Paint();
+        var mesh = DecorAtlas.CreateMesh(model);
+        var sheet = DecorAtlas.CreateTexture();
 
         for (var i = 0; i < model.Faces.Count; i++)
         {
             var face = model.Faces[i];
-            var picture = Assets.Load<Texture2D>(DecorSheet.Folder + face.Picture)!;
+            var picture = Assets.Load<Texture2D>(DecorAtlas.Folder + face.TextureName)!;
             var onPicture = (face.A.Uv + face.C.Uv) / 2;
             var onMesh = (mesh.Uvs[i * 4] + mesh.Uvs[i * 4 + 2]) / 2;
 

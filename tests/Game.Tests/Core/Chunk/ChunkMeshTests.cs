@@ -15,7 +15,7 @@ public sealed class ChunkMeshTests : WorldTest
         chunk = ChunkAt(64, 64, 64);
         for (var place = 0; place < 27; place++)
         {
-            var part = chunk.GetAround(place)!;
+            var part = chunk.GetNeighborhoodChunk(place)!;
             part.InitBlockArray();
             part.InitLightArray();
             Array.Clear(part.blocks!);

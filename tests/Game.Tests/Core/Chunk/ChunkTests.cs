@@ -60,7 +60,7 @@ public class ChunkTests : WorldTest
     [InlineData(16, 303), InlineData(64, 1 << 10 ^ 2 << 6 ^ 15)]
     public void Chunks_are_found_by_the_blocks_in_them(int across, int id)
     {
-        WorldConstants.SetChunkSize(across);
+        WorldConstants.SetWorldSizeInChunks(across);
         WorldGeneration.InitChunkDataWorld();
 
         Assert.Equal(id, ChunkAt(17, 40, 250).id);
@@ -68,10 +68,10 @@ public class ChunkTests : WorldTest
         var size = across * 16;
         Assert.All([(size, 0, 0), (0, 256, 0), (0, 0, -1)], place => Assert.Null(ChunkProvider.SafeGet(place.Item1, place.Item2, place.Item3)));
         Assert.Equal(27, ChunkAt(40, 40, 40).Get27Chunks().Length);
-        Assert.Same(ChunkAt(40, 40, 40), ChunkAt(40, 40, 40).Get27Chunks()[Chunk.Center]);
+        Assert.Same(ChunkAt(40, 40, 40), ChunkAt(40, 40, 40).Get27Chunks()[Chunk.NeighborhoodCenter]);
         Assert.Equal(8, ChunkAt(0, 0, 0).Get27Chunks().Length);
         for (var place = 0; place < 27; place++)
-            Assert.Same(ChunkAt(40, 40, 40).Get27Chunks()[place], ChunkAt(40, 40, 40).GetAround(place));
+            Assert.Same(ChunkAt(40, 40, 40).Get27Chunks()[place], ChunkAt(40, 40, 40).GetNeighborhoodChunk(place));
     }
 
     [Fact]

@@ -72,7 +72,7 @@ public class LightTests : WorldTest
         Array.Fill(chunk.blocks!, (ushort)Stone, 0, 2000);
         for (var x = 64; x < 80; x++)
             for (var z = 64; z < 80; z++)
-                LightGeneration.sunMap![LightGeneration.ColumnOf(x, z)] = FindSunHeight(x, z);
+                LightGeneration.sunMap![LightGeneration.GetColumnIndex(x, z)] = FindSunHeight(x, z);
         ChunkGeneration.CreateIsolatedLight(chunk);
         AssertSettled("after the chunk changed");
     }
@@ -113,7 +113,7 @@ public class LightTests : WorldTest
         var expected = new Dictionary<Vector3Int, (int Sun, int Glow)>();
         foreach (var chunk in lit)
             for (var cell = 0; cell < 4096; cell++)
-                expected[Place(chunk, cell)] = (GetSky(Place(chunk, cell)), LightGeneration.GetGlow(chunk, cell));
+                expected[Place(chunk, cell)] = (GetSky(Place(chunk, cell)), LightGeneration.GetEmission(chunk, cell));
         var waiting = new Queue<Vector3Int>(expected.Keys.Where(place => expected[place] != default));
         foreach (var edge in expected.Keys.Where(IsAtEdge))
             Raise(edge, LightConstant.Directions.Where(step => !IsInside(edge + step)).Max(step => GetSky(edge + step)) - 1, 0);
@@ -141,7 +141,7 @@ public class LightTests : WorldTest
     static (int, int) GetStored(Vector3Int place) =>
         (ChunkAt(place.X, place.Y, place.Z).GetSunLight(place.X & 15, place.Y & 15, place.Z & 15), ChunkAt(place.X, place.Y, place.Z).GetBlockLight(place.X & 15, place.Y & 15, place.Z & 15));
 
-    static int GetSky(Vector3Int place) => place.Y >= LightGeneration.sunMap![LightGeneration.ColumnOf(place.X, place.Z)] ? 15 : 0;
+    static int GetSky(Vector3Int place) => place.Y >= LightGeneration.sunMap![LightGeneration.GetColumnIndex(place.X, place.Z)] ? 15 : 0;
 
     static byte FindSunHeight(int x, int z)
     {

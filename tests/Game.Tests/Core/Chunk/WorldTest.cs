@@ -17,7 +17,7 @@ public abstract class WorldTest : GameTest, IDisposable
         WorldData.Instance = new WorldData();
         LightDayNight.sunLightValue = 1;
         LightGeneration.Initialize();
-        WorldConstants.SetChunkSize(16);
+        WorldConstants.SetWorldSizeInChunks(16);
         PerlinNoise.SetWaterLevel(0);
         PerlinNoise.noiseBuffer = new byte[256 * 256];
         Array.Fill(PerlinNoise.noiseBuffer, (byte)Ground);

@@ -91,12 +91,12 @@ public sealed class FaceTests : GameTest
     [Fact]
     public void TheShellOfAWorldHoldsItsOuterCells()
     {
-        var shell = new WorldShell(4, 3, 5);
+        var shell = new WorldBoundaryCells(4, 3, 5);
         Assert.Equal(4 * 3 * 5 - 2 * 1 * 3, shell.Count);
         Assert.Equal(Enumerable.Range(-1, 62).Where(shell.Contains), shell);
         Assert.Equal(shell.Count, shell.Count());
         // The size of a small world.
-        Assert.Equal(390_152, new WorldShell(256, 256, 256).Count);
+        Assert.Equal(390_152, new WorldBoundaryCells(256, 256, 256).Count);
     }
 
     [Fact]

@@ -10,10 +10,10 @@ public sealed class GreedyMesherTests : WorldTest
 
     public GreedyMesherTests()
     {
-        BlockKinds.Rebuild();
+        BlockMeshFlags.Rebuild();
         chunk = ChunkAt(Size, Size, Size);
         for (var place = 0; place < 27; place++)
-            Clear(chunk.GetAround(place)!);
+            Clear(chunk.GetNeighborhoodChunk(place)!);
         chunk.pendingRenderSides = 63;
     }
 
@@ -96,7 +96,7 @@ public sealed class GreedyMesherTests : WorldTest
         int[] kinds = [0, 0, 0, Stone, Stone, slab, BlockDataBase.Instance.brickRed.id, BlockDataBase.Instance.ice.id, BlockDataBase.WaterID, BlockDataBase.LavaID, 14, 17, Glass, weed, BlockDataBase.Instance.flowerPoppy.id, BlockDataBase.TorchID, BlockDataBase.FireID, BlockDataBase.EmptyID];
         for (var place = 0; place < 27; place++)
         {
-            var part = chunk.GetAround(place)!;
+            var part = chunk.GetNeighborhoodChunk(place)!;
             part.InitRotationArray();
             for (var cell = 0; cell < 4096; cell++)
             {
@@ -106,8 +106,8 @@ public sealed class GreedyMesherTests : WorldTest
             }
         }
         // Some neighbours are on their way.
-        chunk.GetAround(4)!.isFilledLightData = false;
-        chunk.GetAround(16)!.isFilledBlockData = false;
+        chunk.GetNeighborhoodChunk(4)!.isFilledLightData = false;
+        chunk.GetNeighborhoodChunk(16)!.isFilledBlockData = false;
 
         var expected = new ReferenceMesher(chunk, isArray).Run();
         var found = new SortedDictionary<string, int>(StringComparer.Ordinal);

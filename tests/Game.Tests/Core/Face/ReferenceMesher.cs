@@ -107,7 +107,7 @@ sealed class ReferenceMesher(Chunk chunk, bool isArray)
         var cell = Read(at);
         if (!cell.IsReady)
         {
-            var column = LightGeneration.ColumnOf(chunk.position.X + Math.Clamp(at.X, 0, 15), chunk.position.Z + Math.Clamp(at.Z, 0, 15));
+            var column = LightGeneration.GetColumnIndex(chunk.position.X + Math.Clamp(at.X, 0, 15), chunk.position.Z + Math.Clamp(at.Z, 0, 15));
             return chunk.position.Y + at.Y > PerlinNoise.noiseBuffer![column] ? (15, 0, 0) : (0, 0, 1);
         }
         var upper = (cell.State & 4) != 0;

@@ -80,8 +80,8 @@ public class ItemContentTests
     public void Seeds_grow_where_they_are_at_home()
     {
         var acorn = (ItemSeedData)Items.oakSeed;
-        Assert.Equal(1, acorn.GetBiomeGrowthModifier(Named<BiomeData>.Get("mixedForest")));
-        Assert.Equal(0, acorn.GetBiomeGrowthModifier(Named<BiomeData>.Get("hell")));
+        Assert.Equal(1, acorn.GetBiomeGrowthModifier(NamedContent<BiomeData>.Get("mixedForest")));
+        Assert.Equal(0, acorn.GetBiomeGrowthModifier(NamedContent<BiomeData>.Get("hell")));
         Assert.Equal(0.6f, acorn.GetSoilGrowthModifier(BlockDataBase.Instance.dirt));
         AssertNone(item => item is ItemSeedData seed && (seed.growthTime == 0 || seed.plantedBlock is null || seed.treeData.Length + seed.plantData.Length == 0));
     }

@@ -17,7 +17,7 @@ public class WayTests : GameTest
             var (from, to) = (FindPlace(random), FindPlace(random));
             var mover = new WalkMover();
             var body = new Body(mover) { Size = new(0.3f, 0.9f, 0.3f), Position = from - new Vector3(0, 0.5f, 0) };
-            var way = CharacterPathFinding.FindWay(from, to, body).ToArray();
+            var way = CharacterPathFinding.FindPath(from, to, body).ToArray();
             if ((way[^1] - to) with { Y = 0 } != Vector3Int.Zero)
                 continue;
             found++;

@@ -16,7 +16,7 @@ public class BuildingTests : BuiltWorldTest
             chunk!.isFilledBlockData = chunk.blocks is not null;
     }
 
-    HitInfo Look(Vector3 direction) => player.Aim(new Ray(player.Transform.Position + new Vector3(0, 1.6f, 0), Vector3.Normalize(direction)));
+    HitInfo Look(Vector3 direction) => player.RaycastBlocks(new Ray(player.Transform.Position + new Vector3(0, 1.6f, 0), Vector3.Normalize(direction)));
 
     static (int Block, int State) At(Vector3Int cell) => BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(cell.X, cell.Y, cell.Z);
 
@@ -82,7 +82,7 @@ public class BuildingTests : BuiltWorldTest
         player.BuildBlock(hit, Blocks.door);
         var (lower, upper) = (hit.blockBuildPos, hit.blockBuildPos + Vector3Int.Up);
         Assert.Equal(((Blocks.door.id, 2), (Blocks.door.id, 6)), (At(lower), At(upper)));
-        Assert.True(PlayerEntity.TryToggle(upper));
+        Assert.True(PlayerEntity.TryToggleDoor(upper));
         Assert.Equal((10, 14), (At(lower).State, At(upper).State));
         BlockDamageSystem.Instance.GetOrCreateBlockDamage(upper).BreakBlock();
         Assert.Equal((BlockDataBase.EmptyID, BlockDataBase.EmptyID), (At(lower).Block, At(upper).Block));

@@ -13,7 +13,7 @@ public class FrameRateTests : BuiltWorldTest
         var runner = new SceneObject("Runner").Add<Runner>();
         var start = runner.Start(new StartOptions { Mode = StartMode.Single });
         RunUntil(() => start.IsCompleted);
-        var player = runner.Spawn(PlayerTemplate.Path, place, Quaternion.Identity, runner.LocalPlayer)!.Behaviour<PlayerEntity>()!;
+        var player = runner.Spawn(PlayerTemplate.Path, place, Quaternion.Identity, runner.LocalPlayer)!.GetBehaviour<PlayerEntity>()!;
         RunFrames(3);
         return player;
     }

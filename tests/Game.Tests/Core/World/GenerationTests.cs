@@ -56,12 +56,12 @@ public class GenerationTests : GameTest
                       from z in Enumerable.Range(firstZ, 2)
                       select ChunkProvider.SafeGet(x * 16, y * 16, z * 16)!).ToArray();
         GeneratedWorld.Generate(chunks, isNear: true);
-        var placed = chunks.SelectMany(StructureBuilder.GetPlaced).ToArray();
+        var placed = chunks.SelectMany(StructureBuilder.GetPlacedStructures).ToArray();
         Assert.True(placed.Any(other => other.Data.Name.Contains(structure)), $"There is no {structure} here any more: choose another place");
         var plants = from chunk in chunks
                      from cell in Enumerable.Range(0, 4096)
                      where BlockDataBase.Get(chunk.blocks![cell]) is { shape: BlockShape.Plant }
-                     select chunk.position + ChunkCells.PlaceOf(cell);
+                     select chunk.position + ChunkCells.LocalPositionOf(cell);
         var trunks = placed.Where(static tree => WorldEntity.Instance!.biome.trees.Exists(kind => kind.obj == tree.Data)).Select(static tree => tree.Anchor);
         Assert.All(plants.Concat(trunks), static foot => Assert.NotEqual(BlockDataBase.AirID, BlockProvider.Get(foot + Vector3Int.Down)));
     }

@@ -33,7 +33,7 @@ public class GenerationWriteTests : WorldTest
         ahead.OnFilledBlockAction();
 
         Assert.Equal(Stone, ahead.GetBlock(0, 10, 0));
-        Assert.Equal(75, LightGeneration.sunMap![LightGeneration.ColumnOf(80, 64)]);
+        Assert.Equal(75, LightGeneration.sunMap![LightGeneration.GetColumnIndex(80, 64)]);
     }
 
     [Fact]

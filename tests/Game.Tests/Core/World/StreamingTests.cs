@@ -45,7 +45,7 @@ public class StreamingTests : WorldTest
                 player.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(leg, (float)Math.Sin(leg), 0);
                 if (random.Next(3) == 0)
                     Edit(random, place);
-                player.FollowChunks();
+                player.UpdateChunkStreaming();
                 RunFrames();
                 Thread.Sleep(1);
             }
@@ -99,7 +99,7 @@ public class StreamingTests : WorldTest
     public void A_change_is_on_the_screen_with_the_next_frame_but_one()
     {
         player.Transform.Position = new Vector3(100, PerlinNoise.GetHeightMap(100, 100) + 3, 100);
-        player.FollowChunks();
+        player.UpdateChunkStreaming();
         Rest();
         var place = new Vector3Int(100, PerlinNoise.GetHeightMap(100, 100), 103);
         new WorldGeneration.UpdateBlock(place, 0, BlockDataBase.TorchID, isHighPrio: false, dropReplaced: false).Execute();
@@ -115,7 +115,7 @@ public class StreamingTests : WorldTest
     public void What_the_player_does_is_meshed_before_everything_else()
     {
         player.Transform.Position = new Vector3(100, PerlinNoise.GetHeightMap(100, 100) + 3, 100);
-        player.FollowChunks();
+        player.UpdateChunkStreaming();
         Rest();
         var shown = ChunkProvider.Chunks!.Where(chunk => chunk!.entity is not null).ToList();
         var farthest = shown.MaxBy(chunk => Vector3.Distance(chunk!.position, player.Transform.Position))!;
@@ -139,7 +139,7 @@ public class StreamingTests : WorldTest
                 player.BuildChunk(isIgnorePositionChange: true);
                 for (var i = 0; i < frames; i++)
                 {
-                    player.FollowChunks();
+                    player.UpdateChunkStreaming();
                     RunFrames();
                     Thread.Sleep(1);
                 }
@@ -221,7 +221,7 @@ public class StreamingTests : WorldTest
         var quiet = 0;
         RunUntil(() =>
         {
-            player.FollowChunks();
+            player.UpdateChunkStreaming();
             quiet = WorldGeneration.IsMesherIdle && !CoroutineQueue.QueueInWork && WorldGeneration.CurrentRadiusDrawn == 5 ? quiet + 1 : 0;
             return quiet > 120;
         });
@@ -252,7 +252,7 @@ public class StreamingTests : WorldTest
         {
             var place = chunk.position + new Vector3Int(cell >> 8, cell >> 4 & 15, cell & 15);
             var isPassing = LightGeneration.IsLightPassOrHalf(chunk.blocks![cell], chunk.GetRotationWXYZFast(cell));
-            var least = (Sun: place.Y >= LightGeneration.sunMap![LightGeneration.ColumnOf(place.X, place.Z)] ? 15 : 0, Glow: LightGeneration.GetGlow(chunk, cell));
+            var least = (Sun: place.Y >= LightGeneration.sunMap![LightGeneration.GetColumnIndex(place.X, place.Z)] ? 15 : 0, Glow: LightGeneration.GetEmission(chunk, cell));
             var most = least;
             for (var side = 0; side < 6 && isPassing; side++)
             {

@@ -73,9 +73,9 @@ public class WorldContentTests
             var slope = isFlattening ? StructureBuilder.GetSmoothRadius(structure) : 0;
             var (left, right) = (Math.Max(structure.pivotX, slope - (structure.sizeX / 2 - structure.pivotX)), Math.Max(structure.sizeX - structure.pivotX, slope + structure.sizeX / 2 - structure.pivotX));
             var (near, far) = (Math.Max(structure.pivotZ, slope - (structure.sizeZ / 2 - structure.pivotZ)), Math.Max(structure.sizeZ - structure.pivotZ, slope + structure.sizeZ / 2 - structure.pivotZ));
-            if (!IsHouse(structure) && Math.Max(Math.Max(left, right - 1), Math.Max(near, far - 1)) > StructureBuilder.LargestReach)
-                complaints.Add($"{structure.Name} reaches farther than {StructureBuilder.LargestReach} blocks from its pivot and would be cut off");
-            if (structure.sizeY - structure.pivotY > StructureBuilder.LargestRise - 16 || structure.pivotY > StructureBuilder.LargestFall)
+            if (!IsHouse(structure) && Math.Max(Math.Max(left, right - 1), Math.Max(near, far - 1)) > StructureBuilder.MaxHorizontalExtent)
+                complaints.Add($"{structure.Name} reaches farther than {StructureBuilder.MaxHorizontalExtent} blocks from its pivot and would be cut off");
+            if (structure.sizeY - structure.pivotY > StructureBuilder.MaxUpwardExtent - 16 || structure.pivotY > StructureBuilder.MaxDownwardExtent)
                 complaints.Add($"{structure.Name} is too high or too deep and would be cut off");
             if (structure.dataV2.Contains((ushort)BlockDataBase.Instance.chest.id) && structure.chestItems.Length == 0)
                 complaints.Add($"{structure.Name} has a chest with nothing in it: chestItems is missing");

@@ -74,7 +74,7 @@ public class WorldPlanTests : GameTest
     public void Players_begin_on_dry_ground_with_room_ahead(WorldBiome biome, int seed)
     {
         using var world = new GeneratedWorld(biome, seed);
-        var (place, yaw) = StartPlace.Find();
+        var (place, yaw) = SpawnPointFinder.Find();
         var feet = Vector3Int.CellOf(place + Vector3.UnitY / 2);
         GeneratedWorld.Generate(ChunkProvider.Chunks!.OfType<Chunk>().Where(chunk => (chunk.position - feet).LengthSquared < 40 * 40), isNear: true);
 

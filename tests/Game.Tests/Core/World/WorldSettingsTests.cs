@@ -62,7 +62,7 @@ public class WorldSettingsTests : WorldTest
     [InlineData("hour=25", "hour")]
     [InlineData("colour=red", "biome")]
     public void Mistakes_in_the_description_of_a_world_are_explained(string text, string hint) =>
-        Assert.Contains(hint, Assert.Throws<StartException>(() => WorldOptions.Parse(text)).Message);
+        Assert.Contains(hint, Assert.Throws<StartupException>(() => WorldOptions.Parse(text)).Message);
 
     [Theory]
     [InlineData(WorldSize.Small, 16, 4, 8)]

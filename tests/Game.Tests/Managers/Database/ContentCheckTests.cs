@@ -5,7 +5,7 @@ public class ContentCheckTests : GameTest
     public ContentCheckTests() => GameStart.RegisterContent();
 
     [Fact]
-    public void All_content_is_complete_and_says_nothing_impossible() => Assert.Empty(ContentCheck.FindFaults().Select(fault => fault.Message));
+    public void All_content_is_complete_and_says_nothing_impossible() => Assert.Empty(ContentCheck.FindErrors().Select(fault => fault.Message));
 
     public static TheoryData<string, BaseData> Faults => new()
     {
@@ -23,5 +23,5 @@ public class ContentCheckTests : GameTest
 
     [Theory]
     [MemberData(nameof(Faults))]
-    public void A_fault_is_named(string message, BaseData definition) => Assert.Contains(message, DefinitionRules.FaultsOf(definition));
+    public void A_fault_is_named(string message, BaseData definition) => Assert.Contains(message, DefinitionRules.Validate(definition));
 }

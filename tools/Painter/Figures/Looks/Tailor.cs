@@ -8,7 +8,7 @@ public static class Tailor
     const int Width = 128, Height = 96;
 
     static readonly Lazy<(BodyPart Part, FigureBox Box)[]> boxes = new(() =>
-        [.. FigureModel.Load("Models/Figures/person")!.Boxes.Select(entry => (PartOf(entry.Bone, entry.Box), entry.Box)).DistinctBy(entry => entry.Box.Place)]);
+        [.. FigureModel.Load("Models/Figures/person")!.Boxes.Select(entry => (PartOf(entry.Bone, entry.Box), entry.Box)).DistinctBy(entry => entry.Box.TextureOffset)]);
 
     /// <summary>A layer in which every pixel is asked for its ink; clear ink shows the layer below.</summary>
     public static Picture Cut(Func<Stitch, Ink> cloth)
@@ -17,7 +17,7 @@ public static class Tailor
         foreach (var (part, box) in boxes.Value)
             foreach (var side in Enum.GetValues<BoxSide>())
             {
-                var (left, top, width, height) = box.PictureOf(side);
+                var (left, top, width, height) = box.GetTextureRect(side);
                 for (var y = 0; y < height; y++)
                     for (var x = 0; x < width; x++)
                         layer[left + x, top + y] = cloth(new Stitch(part, side, x, y, width, height));
@@ -42,7 +42,7 @@ public static class Tailor
 
     static void Lay(Picture view, Picture layer, BodyPart part, BoxSide side, int left, int top)
     {
-        var area = Array.Find(boxes.Value, entry => entry.Part == part).Box.PictureOf(side);
+        var area = Array.Find(boxes.Value, entry => entry.Part == part).Box.GetTextureRect(side);
         for (var y = 0; y < area.Height; y++)
             for (var x = 0; x < area.Width; x++)
                 view[left + x, top + y] = layer[area.X + x, area.Y + y].Over(view[left + x, top + y]);
@@ -50,11 +50,11 @@ public static class Tailor
 
     static BodyPart PartOf(string bone, FigureBox box) => bone switch
     {
-        "Head" => box.Grow > 0.5f ? BodyPart.Hair : box.To.X - box.From.X < 4 ? BodyPart.Nose : BodyPart.Head,
+        "Head" => box.Inflate > 0.5f ? BodyPart.Hair : box.To.X - box.From.X < 4 ? BodyPart.Nose : BodyPart.Head,
         "Body" => BodyPart.Body,
         "RightArm" or "LeftArm" => BodyPart.Arm,
         "RightHand" or "LeftHand" => BodyPart.Hand,
         "RightLeg" or "LeftLeg" => BodyPart.Leg,
-        _ => box.Grow > 0 ? BodyPart.Shoe : BodyPart.Shin,
+        _ => box.Inflate > 0 ? BodyPart.Shoe : BodyPart.Shin,
     };
 }

@@ -8,108 +8,108 @@ namespace Tamberlyn.Engine;
 /// </summary>
 sealed unsafe class DrawList(GL gl, bool hasIndirectDraws)
 {
-    readonly uint objectBuffer = gl.GenBuffer();
+    readonly uint instanceBuffer = gl.GenBuffer();
     readonly uint commandBuffer = gl.GenBuffer();
-    readonly List<Run> runs = [];
-    ObjectData[] objects = new ObjectData[1024];
-    Command[] commands = new Command[1024];
+    readonly List<Batch> batches = [];
+    InstanceData[] instances = new InstanceData[1024];
+    IndirectCommand[] commands = new IndirectCommand[1024];
 
     /// <summary>The per-instance vertex buffer, or 0 when indirect draws are unavailable and instance data is set per draw.</summary>
-    public uint ObjectBuffer => hasIndirectDraws ? objectBuffer : 0;
+    public uint InstanceBuffer => hasIndirectDraws ? instanceBuffer : 0;
 
-    public ReadOnlySpan<Run> Runs => CollectionsMarshal.AsSpan(runs);
+    public ReadOnlySpan<Batch> Batches => CollectionsMarshal.AsSpan(batches);
 
-    public void Fill(DrawQueue queue, GeometryStore geometry, ProgramStore programs)
+    public void Build(DrawQueue queue, GeometryPool geometry, ProgramCache programs)
     {
-        runs.Clear();
-        if (queue.Count > objects.Length)
+        batches.Clear();
+        if (queue.Count > instances.Length)
         {
-            objects = new ObjectData[queue.Count * 2];
-            commands = new Command[queue.Count * 2];
+            instances = new InstanceData[queue.Count * 2];
+            commands = new IndirectCommand[queue.Count * 2];
         }
         var count = 0;
         Material? material = null;
         foreach (var index in queue.Order)
         {
             ref readonly var draw = ref queue[index];
-            var slot = geometry.Find(draw.Mesh);
-            var length = slot.Parts[draw.Part + 1] - slot.Parts[draw.Part];
+            var gpuMesh = geometry.GetOrUpload(draw.Mesh);
+            var length = gpuMesh.SubMeshOffsets[draw.SubMesh + 1] - gpuMesh.SubMeshOffsets[draw.SubMesh];
             if (length == 0)
                 continue;
             if (draw.Material != material)
             {
                 material = draw.Material;
-                MaterialValues.Prepare(material, programs);
+                GpuMaterial.Prepare(material, programs);
             }
-            if (runs.Count == 0 || !runs[^1].Takes(material.Prepared!, slot))
-                runs.Add(new Run(material.Prepared!, slot.Page!, slot.HasLongIndices, count));
-            objects[count] = ObjectData.From(draw, slot);
-            commands[count] = Command.From(slot, draw.Part, length, (uint)count);
-            CollectionsMarshal.AsSpan(runs)[^1].Count++;
+            if (batches.Count == 0 || !batches[^1].CanMerge(material.GpuData!, gpuMesh))
+                batches.Add(new Batch(material.GpuData!, gpuMesh.Page!, gpuMesh.Has32BitIndices, count));
+            instances[count] = InstanceData.From(draw, gpuMesh);
+            commands[count] = IndirectCommand.From(gpuMesh, draw.SubMesh, length, (uint)count);
+            CollectionsMarshal.AsSpan(batches)[^1].Count++;
             count++;
         }
         if (hasIndirectDraws && count > 0)
             Upload(count);
     }
 
-    public void Draw(in Run run)
+    public void Draw(in Batch batch)
     {
-        run.Page.Bind();
-        var type = run.HasLongIndices ? DrawElementsType.UnsignedInt : DrawElementsType.UnsignedShort;
+        batch.Page.Bind();
+        var type = batch.Has32BitIndices ? DrawElementsType.UnsignedInt : DrawElementsType.UnsignedShort;
         if (hasIndirectDraws)
         {
-            gl.MultiDrawElementsIndirect(PrimitiveType.Triangles, type, (void*)(run.First * sizeof(Command)), (uint)run.Count, 0);
+            gl.MultiDrawElementsIndirect(PrimitiveType.Triangles, type, (void*)(batch.First * sizeof(IndirectCommand)), (uint)batch.Count, 0);
             return;
         }
-        var indexSize = run.HasLongIndices ? sizeof(uint) : sizeof(ushort);
-        for (var i = run.First; i < run.First + run.Count; i++)
+        var indexSize = batch.Has32BitIndices ? sizeof(uint) : sizeof(ushort);
+        for (var i = batch.First; i < batch.First + batch.Count; i++)
         {
-            objects[i].Set(gl);
+            instances[i].SetAttributes(gl);
             gl.DrawElementsBaseVertex(PrimitiveType.Triangles, commands[i].Count, type, (void*)(commands[i].FirstIndex * indexSize), commands[i].BaseVertex);
         }
     }
 
     public void Delete()
     {
-        gl.DeleteBuffer(objectBuffer);
+        gl.DeleteBuffer(instanceBuffer);
         gl.DeleteBuffer(commandBuffer);
     }
 
     void Upload(int count)
     {
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, objectBuffer);
-        fixed (ObjectData* data = objects)
-            gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * sizeof(ObjectData)), data, BufferUsageARB.StreamDraw);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);
+        fixed (InstanceData* data = instances)
+            gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * sizeof(InstanceData)), data, BufferUsageARB.StreamDraw);
         gl.BindBuffer(BufferTargetARB.DrawIndirectBuffer, commandBuffer);
-        fixed (Command* data = commands)
-            gl.BufferData(BufferTargetARB.DrawIndirectBuffer, (nuint)(count * sizeof(Command)), data, BufferUsageARB.StreamDraw);
+        fixed (IndirectCommand* data = commands)
+            gl.BufferData(BufferTargetARB.DrawIndirectBuffer, (nuint)(count * sizeof(IndirectCommand)), data, BufferUsageARB.StreamDraw);
     }
 
     /// <summary>Consecutive draws that share a material, a page and an index type, and so fit in one multi-draw call.</summary>
-    internal record struct Run(MaterialValues Material, GeometryPage Page, bool HasLongIndices, int First)
+    internal record struct Batch(GpuMaterial Material, GeometryPage Page, bool Has32BitIndices, int First)
     {
         public int Count;
 
         public readonly bool IsTransparent => Material.Queue >= RenderQueue.Transparent;
 
-        public readonly bool Takes(MaterialValues material, MeshSlot slot) =>
-            Material == material && Page == slot.Page && HasLongIndices == slot.HasLongIndices;
+        public readonly bool CanMerge(GpuMaterial material, GpuMesh gpuMesh) =>
+            Material == material && Page == gpuMesh.Page && Has32BitIndices == gpuMesh.Has32BitIndices;
     }
 
     /// <summary>Matches OpenGL's DrawElementsIndirectCommand layout.</summary>
     [StructLayout(LayoutKind.Sequential)]
-    struct Command
+    struct IndirectCommand
     {
         public uint Count, InstanceCount, FirstIndex;
         public int BaseVertex;
         public uint BaseInstance;
 
-        public static Command From(MeshSlot slot, int part, int length, uint instance) => new()
+        public static IndirectCommand From(GpuMesh gpuMesh, int subMesh, int length, uint instance) => new()
         {
             Count = (uint)length,
             InstanceCount = 1,
-            FirstIndex = (uint)(slot.FirstIndexByte / (slot.HasLongIndices ? sizeof(uint) : sizeof(ushort)) + slot.Parts[part]),
-            BaseVertex = slot.FirstVertex,
+            FirstIndex = (uint)(gpuMesh.FirstIndexByte / (gpuMesh.Has32BitIndices ? sizeof(uint) : sizeof(ushort)) + gpuMesh.SubMeshOffsets[subMesh]),
+            BaseVertex = gpuMesh.FirstVertex,
             BaseInstance = instance,
         };
     }

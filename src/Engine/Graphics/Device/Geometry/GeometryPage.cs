@@ -6,7 +6,7 @@ namespace Tamberlyn.Engine;
 /// <summary>A vertex and an index buffer shared by many meshes, so that they can be drawn without rebinding.</summary>
 sealed unsafe class GeometryPage
 {
-    const int IndexUnit = sizeof(uint);
+    const int WordSize = sizeof(uint);
     readonly GL gl;
     readonly uint vertexArray, vertexBuffer, indexBuffer;
     readonly RangeAllocator vertices, indices;
@@ -16,8 +16,8 @@ sealed unsafe class GeometryPage
     /// <param name="isLarge">True for <see cref="LargeVertex"/>, false for <see cref="SmallVertex"/>.</param>
     /// <param name="vertexCount">Vertex capacity.</param>
     /// <param name="indexWords">Index capacity in 4-byte words.</param>
-    /// <param name="objectBuffer">The per-instance buffer, or 0 for none.</param>
-    public GeometryPage(GL gl, bool isLarge, int vertexCount, int indexWords, uint objectBuffer)
+    /// <param name="instanceBuffer">The per-instance buffer, or 0 for none.</param>
+    public GeometryPage(GL gl, bool isLarge, int vertexCount, int indexWords, uint instanceBuffer)
     {
         this.gl = gl;
         IsLarge = isLarge;
@@ -31,13 +31,13 @@ sealed unsafe class GeometryPage
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
         gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(vertexCount * vertexSize), null, BufferUsageARB.DynamicDraw);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
-        gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indexWords * IndexUnit), null, BufferUsageARB.DynamicDraw);
+        gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indexWords * WordSize), null, BufferUsageARB.DynamicDraw);
         if (isLarge)
-            DescribeLarge();
+            SetLargeVertexLayout();
         else
-            DescribeSmall();
-        if (objectBuffer != 0)
-            ObjectData.Describe(gl, objectBuffer);
+            SetSmallVertexLayout();
+        if (instanceBuffer != 0)
+            InstanceData.SetVertexLayout(gl, instanceBuffer);
         gl.BindVertexArray(0);
     }
 
@@ -47,24 +47,24 @@ sealed unsafe class GeometryPage
 
     public void Bind() => gl.BindVertexArray(vertexArray);
 
-    public bool TryTake(int vertexCount, int indexBytes, out int firstVertex, out int firstIndexByte)
+    public bool TryAllocate(int vertexCount, int indexBytes, out int firstVertex, out int firstIndexByte)
     {
         firstIndexByte = 0;
-        if (!vertices.TryTake(vertexCount, out firstVertex))
+        if (!vertices.TryAllocate(vertexCount, out firstVertex))
             return false;
-        if (!indices.TryTake(Words(indexBytes), out var word))
+        if (!indices.TryAllocate(BytesToWords(indexBytes), out var word))
         {
-            vertices.GiveBack(firstVertex, vertexCount);
+            vertices.Free(firstVertex, vertexCount);
             return false;
         }
-        firstIndexByte = word * IndexUnit;
+        firstIndexByte = word * WordSize;
         return true;
     }
 
-    public void GiveBack(int firstVertex, int vertexCount, int firstIndexByte, int indexBytes)
+    public void Free(int firstVertex, int vertexCount, int firstIndexByte, int indexBytes)
     {
-        vertices.GiveBack(firstVertex, vertexCount);
-        indices.GiveBack(firstIndexByte / IndexUnit, Words(indexBytes));
+        vertices.Free(firstVertex, vertexCount);
+        indices.Free(firstIndexByte / WordSize, BytesToWords(indexBytes));
     }
 
     public void Write(int firstVertex, ReadOnlySpan<byte> vertexBytes, int firstIndexByte, ReadOnlySpan<byte> indexBytes)
@@ -85,27 +85,27 @@ sealed unsafe class GeometryPage
         gl.DeleteBuffer(indexBuffer);
     }
 
-    void DescribeSmall()
+    void SetSmallVertexLayout()
     {
-        Describe(0, 4, VertexAttribPointerType.Short, false, 0);
-        Describe(1, 2, VertexAttribPointerType.Short, false, 8);
-        Describe(2, 4, VertexAttribPointerType.Byte, true, 12);
-        Describe(3, 4, VertexAttribPointerType.HalfFloat, false, 16);
+        SetAttribute(0, 4, VertexAttribPointerType.Short, false, 0);
+        SetAttribute(1, 2, VertexAttribPointerType.Short, false, 8);
+        SetAttribute(2, 4, VertexAttribPointerType.Byte, true, 12);
+        SetAttribute(3, 4, VertexAttribPointerType.HalfFloat, false, 16);
     }
 
-    void DescribeLarge()
+    void SetLargeVertexLayout()
     {
-        Describe(0, 4, VertexAttribPointerType.Float, false, 0);
-        Describe(1, 2, VertexAttribPointerType.Float, false, 16);
-        Describe(2, 4, VertexAttribPointerType.Byte, true, 24);
-        Describe(3, 4, VertexAttribPointerType.HalfFloat, false, 28);
+        SetAttribute(0, 4, VertexAttribPointerType.Float, false, 0);
+        SetAttribute(1, 2, VertexAttribPointerType.Float, false, 16);
+        SetAttribute(2, 4, VertexAttribPointerType.Byte, true, 24);
+        SetAttribute(3, 4, VertexAttribPointerType.HalfFloat, false, 28);
     }
 
-    void Describe(uint location, int count, VertexAttribPointerType type, bool normalized, nint offset)
+    void SetAttribute(uint location, int count, VertexAttribPointerType type, bool normalized, nint offset)
     {
         gl.EnableVertexAttribArray(location);
         gl.VertexAttribPointer(location, count, type, normalized, (uint)vertexSize, (void*)offset);
     }
 
-    static int Words(int bytes) => (bytes + IndexUnit - 1) / IndexUnit;
+    static int BytesToWords(int bytes) => (bytes + WordSize - 1) / WordSize;
 }

@@ -32,17 +32,17 @@ struct LargeVertex
 /// <summary>Packs a mesh into GPU vertex and index formats. The output is valid until the next <see cref="Pack"/>.</summary>
 sealed class PackedMesh
 {
-    const float LargestSmallPosition = 128;
-    const float LargestSmallUv = 32;
-    const float MostSteps = 32767;
-    const float FineUvs = 16;
+    const float MaxSmallPosition = 128;
+    const float MaxSmallUv = 32;
+    const float MaxSteps = 32767;
+    const float FineUvScale = 16;
     byte[] vertices = new byte[64 * 1024];
     byte[] indices = new byte[16 * 1024];
-    Vector3[] sides = [];
+    Vector3[] faceNormals = [];
 
     public bool IsLarge { get; private set; }
 
-    public bool HasLongIndices { get; private set; }
+    public bool Has32BitIndices { get; private set; }
 
     /// <summary>Quantization step of positions, in mesh units.</summary>
     public float PositionStep { get; private set; }
@@ -51,7 +51,7 @@ sealed class PackedMesh
 
     public int VertexSize => IsLarge ? Marshal.SizeOf<LargeVertex>() : Marshal.SizeOf<SmallVertex>();
 
-    public int IndexSize => HasLongIndices ? sizeof(uint) : sizeof(ushort);
+    public int IndexSize => Has32BitIndices ? sizeof(uint) : sizeof(ushort);
 
     public ReadOnlySpan<byte> Vertices => vertices.AsSpan(0, VertexCount * VertexSize);
 
@@ -65,13 +65,13 @@ sealed class PackedMesh
     public void Pack(Mesh mesh)
     {
         VertexCount = mesh.VertexCount;
-        HasLongIndices = VertexCount > ushort.MaxValue;
-        var (position, uv) = (Largest(mesh.Vertices), LargestUv(mesh.Uvs));
-        IsLarge = !(position <= LargestSmallPosition && uv <= LargestSmallUv);
+        Has32BitIndices = VertexCount > ushort.MaxValue;
+        var (position, uv) = (MaxAbsComponent(mesh.Vertices), MaxAbsUv(mesh.Uvs));
+        IsLarge = !(position <= MaxSmallPosition && uv <= MaxSmallUv);
         PositionStep = IsLarge ? 1 : StepFor(position);
         UvStep = IsLarge ? 1 : StepFor(uv);
-        Reserve(ref vertices, VertexCount * VertexSize);
-        var normals = mesh.Normals.Length >= VertexCount ? mesh.Normals : FindSides(mesh);
+        EnsureCapacity(ref vertices, VertexCount * VertexSize);
+        var normals = mesh.Normals.Length >= VertexCount ? mesh.Normals : ComputeFaceNormals(mesh);
         if (IsLarge)
             PackLarge(mesh, normals);
         else
@@ -95,10 +95,10 @@ sealed class PackedMesh
             vertex.Z = (short)MathF.Round(position.Z);
             var uv = i < uvs.Length ? uvs[i] : default;
             // Small UVs get a finer step, so that tiled faces in the same mesh don't cost atlas faces their precision.
-            var isFine = Math.Max(Math.Abs(uv.X), Math.Abs(uv.Y)) * uvSteps * FineUvs <= MostSteps;
-            var ownSteps = isFine ? uvSteps * FineUvs : uvSteps;
-            vertex.U = (short)MathF.Round(uv.X * ownSteps);
-            vertex.V = (short)MathF.Round(uv.Y * ownSteps);
+            var isFine = Math.Max(Math.Abs(uv.X), Math.Abs(uv.Y)) * uvSteps * FineUvScale <= MaxSteps;
+            var vertexUvSteps = isFine ? uvSteps * FineUvScale : uvSteps;
+            vertex.U = (short)MathF.Round(uv.X * vertexUvSteps);
+            vertex.V = (short)MathF.Round(uv.Y * vertexUvSteps);
             vertex.HasFineUv = isFine ? sbyte.MaxValue : (sbyte)0;
             vertex.Layer = (short)uv.Z;
             (vertex.NormalX, vertex.NormalY, vertex.NormalZ) = PackNormal(normals[i]);
@@ -129,15 +129,15 @@ sealed class PackedMesh
     void PackIndices(Mesh mesh)
     {
         IndexCount = 0;
-        for (var part = 0; part < mesh.SubMeshCount; part++)
-            IndexCount += mesh.GetIndices(part).Length;
+        for (var subMesh = 0; subMesh < mesh.SubMeshCount; subMesh++)
+            IndexCount += mesh.GetIndices(subMesh).Length;
         // Ranges in the shared index buffer are aligned to 4 bytes.
-        Reserve(ref indices, IndexCount * IndexSize + sizeof(uint));
+        EnsureCapacity(ref indices, IndexCount * IndexSize + sizeof(uint));
         var next = 0;
-        for (var part = 0; part < mesh.SubMeshCount; part++)
+        for (var subMesh = 0; subMesh < mesh.SubMeshCount; subMesh++)
         {
-            var source = mesh.GetIndices(part);
-            if (HasLongIndices)
+            var source = mesh.GetIndices(subMesh);
+            if (Has32BitIndices)
                 MemoryMarshal.AsBytes(source).CopyTo(indices.AsSpan(next * sizeof(uint)));
             else
             {
@@ -152,26 +152,26 @@ sealed class PackedMesh
     /// <summary>
     /// Face normals for meshes that have none. On double-sided quads the sign is arbitrary; shaders flip it towards the camera.
     /// </summary>
-    ReadOnlySpan<Vector3> FindSides(Mesh mesh)
+    ReadOnlySpan<Vector3> ComputeFaceNormals(Mesh mesh)
     {
-        if (sides.Length < VertexCount)
-            sides = new Vector3[VertexCount * 2];
+        if (faceNormals.Length < VertexCount)
+            faceNormals = new Vector3[VertexCount * 2];
         var positions = mesh.Vertices;
-        for (var part = 0; part < mesh.SubMeshCount; part++)
+        for (var subMesh = 0; subMesh < mesh.SubMeshCount; subMesh++)
         {
-            var indices = mesh.GetIndices(part);
+            var indices = mesh.GetIndices(subMesh);
             for (var i = 0; i + 2 < indices.Length; i += 3)
             {
                 var (a, b, c) = (indices[i], indices[i + 1], indices[i + 2]);
                 if ((uint)a >= (uint)VertexCount || (uint)b >= (uint)VertexCount || (uint)c >= (uint)VertexCount)
                     continue;
-                sides[a] = sides[b] = sides[c] = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
+                faceNormals[a] = faceNormals[b] = faceNormals[c] = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
             }
         }
         for (var i = 0; i < VertexCount; i++)
-            if (sides[i].LengthSquared() > 1e-12f)
-                sides[i] = Vector3.Normalize(sides[i]);
-        return sides.AsSpan(0, VertexCount);
+            if (faceNormals[i].LengthSquared() > 1e-12f)
+                faceNormals[i] = Vector3.Normalize(faceNormals[i]);
+        return faceNormals.AsSpan(0, VertexCount);
     }
 
     /// <summary>Converts four floats to halves with SIMD. Scalar conversion would take longer than packing the rest of the vertex.</summary>
@@ -179,9 +179,9 @@ sealed class PackedMesh
     {
         var bits = Unsafe.BitCast<Color, Vector128<uint>>(color);
         var sign = bits & Vector128.Create(0x80000000);
-        var size = Vector128.Min((bits ^ sign).AsSingle(), Vector128.Create((float)Half.MaxValue));
+        var magnitude = Vector128.Min((bits ^ sign).AsSingle(), Vector128.Create((float)Half.MaxValue));
         // Multiplying by 2^-112 rebiases the exponent for half precision and handles subnormals.
-        var halves = (size * Vector128.Create(1.92592994e-34f)).AsUInt32() + Vector128.Create(0x1000u) >>> 13 | sign >>> 16;
+        var halves = (magnitude * Vector128.Create(1.92592994e-34f)).AsUInt32() + Vector128.Create(0x1000u) >>> 13 | sign >>> 16;
         return Vector128.Narrow(halves, halves).AsUInt64()[0];
     }
 
@@ -192,12 +192,12 @@ sealed class PackedMesh
     static float StepFor(float largest)
     {
         var step = 1f / 16384;
-        while (largest / step > MostSteps)
+        while (largest / step > MaxSteps)
             step *= 2;
         return step;
     }
 
-    static float Largest(ReadOnlySpan<Vector3> values)
+    static float MaxAbsComponent(ReadOnlySpan<Vector3> values)
     {
         var largest = Vector3.Zero;
         foreach (var value in values)
@@ -205,7 +205,7 @@ sealed class PackedMesh
         return Math.Max(largest.X, Math.Max(largest.Y, largest.Z));
     }
 
-    static float LargestUv(ReadOnlySpan<Vector3> values)
+    static float MaxAbsUv(ReadOnlySpan<Vector3> values)
     {
         var largest = Vector3.Zero;
         foreach (var value in values)
@@ -213,9 +213,9 @@ sealed class PackedMesh
         return Math.Max(largest.X, largest.Y);
     }
 
-    static void Reserve(ref byte[] buffer, int size)
+    static void EnsureCapacity(ref byte[] buffer, int magnitude)
     {
-        if (buffer.Length < size)
-            buffer = new byte[size * 2];
+        if (buffer.Length < magnitude)
+            buffer = new byte[magnitude * 2];
     }
 }

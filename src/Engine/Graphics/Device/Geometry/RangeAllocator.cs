@@ -3,24 +3,24 @@ namespace Tamberlyn.Engine;
 /// <summary>A first-fit allocator of buffer ranges. Adjacent free ranges are merged.</summary>
 sealed class RangeAllocator(int length)
 {
-    readonly List<(int Start, int Length)> free = [(0, length)];
+    readonly List<(int Start, int Length)> freeRanges = [(0, length)];
 
     public int Size { get; } = length;
 
     public int FreeTotal { get; private set; } = length;
 
-    public bool TryTake(int length, out int start)
+    public bool TryAllocate(int length, out int start)
     {
-        for (var i = 0; i < free.Count && length <= FreeTotal; i++)
+        for (var i = 0; i < freeRanges.Count && length <= FreeTotal; i++)
         {
-            var range = free[i];
+            var range = freeRanges[i];
             if (range.Length < length)
                 continue;
             start = range.Start;
             if (range.Length == length)
-                free.RemoveAt(i);
+                freeRanges.RemoveAt(i);
             else
-                free[i] = (range.Start + length, range.Length - length);
+                freeRanges[i] = (range.Start + length, range.Length - length);
             FreeTotal -= length;
             return true;
         }
@@ -28,32 +28,32 @@ sealed class RangeAllocator(int length)
         return false;
     }
 
-    public void GiveBack(int start, int length)
+    public void Free(int start, int length)
     {
         if (length == 0)
             return;
         FreeTotal += length;
-        var next = FindAfter(start);
-        var joinsNext = next < free.Count && free[next].Start == start + length;
-        if (next > 0 && free[next - 1].Start + free[next - 1].Length == start)
+        var next = FindNextFreeRange(start);
+        var joinsNext = next < freeRanges.Count && freeRanges[next].Start == start + length;
+        if (next > 0 && freeRanges[next - 1].Start + freeRanges[next - 1].Length == start)
         {
-            free[next - 1] = (free[next - 1].Start, free[next - 1].Length + length + (joinsNext ? free[next].Length : 0));
+            freeRanges[next - 1] = (freeRanges[next - 1].Start, freeRanges[next - 1].Length + length + (joinsNext ? freeRanges[next].Length : 0));
             if (joinsNext)
-                free.RemoveAt(next);
+                freeRanges.RemoveAt(next);
         }
         else if (joinsNext)
-            free[next] = (start, length + free[next].Length);
+            freeRanges[next] = (start, length + freeRanges[next].Length);
         else
-            free.Insert(next, (start, length));
+            freeRanges.Insert(next, (start, length));
     }
 
-    int FindAfter(int start)
+    int FindNextFreeRange(int start)
     {
-        var (low, high) = (0, free.Count);
+        var (low, high) = (0, freeRanges.Count);
         while (low < high)
         {
             var middle = (low + high) / 2;
-            if (free[middle].Start < start)
+            if (freeRanges[middle].Start < start)
                 low = middle + 1;
             else
                 high = middle;

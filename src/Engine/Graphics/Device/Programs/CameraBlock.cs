@@ -35,11 +35,11 @@ struct CameraBlock
     /// <summary>x: shadow strength. The other components are unused.</summary>
     public Vector4 Shadow;
 
-    public static CameraBlock From(in View view, int width, int height, in Matrix4x4 toShadow, float shadowStrength)
+    public static CameraBlock From(in RenderView view, int width, int height, in Matrix4x4 toShadow, float shadowStrength)
     {
-        var turn = view.WorldToCamera;
-        turn.Translation = Vector3.Zero;
-        Matrix4x4.Invert(turn * view.Projection, out var toDirection);
+        var rotation = view.WorldToCamera;
+        rotation.Translation = Vector3.Zero;
+        Matrix4x4.Invert(rotation * view.Projection, out var toDirection);
         var fog = RenderSettings.Fog ? (RenderSettings.FogStart, 1 / Math.Max(RenderSettings.FogEnd - RenderSettings.FogStart, 0.01f)) : (1e9f, 0f);
         return new CameraBlock
         {
@@ -53,8 +53,8 @@ struct CameraBlock
             SkyColor = RenderSettings.SkyColor.ToVector(),
             HorizonColor = RenderSettings.HorizonColor.ToVector(),
             FogAndSize = new Vector4(fog.Item1, fog.Item2, width, height),
-            Right = new Vector4(turn.M11, turn.M21, turn.M31, 0),
-            Up = new Vector4(turn.M12, turn.M22, turn.M32, 0),
+            Right = new Vector4(rotation.M11, rotation.M21, rotation.M31, 0),
+            Up = new Vector4(rotation.M12, rotation.M22, rotation.M32, 0),
             ToShadow = toShadow,
             Shadow = new Vector4(shadowStrength, 0, 0, 0),
         };

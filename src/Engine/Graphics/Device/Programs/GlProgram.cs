@@ -8,20 +8,20 @@ sealed class GlProgram
 {
     const uint CameraBinding = 0;
     readonly GL gl;
-    readonly uint name;
+    readonly uint handle;
 
-    GlProgram(GL gl, uint name)
+    GlProgram(GL gl, uint handle)
     {
         this.gl = gl;
-        this.name = name;
+        this.handle = handle;
         Uniforms = ReadUniforms();
-        var camera = gl.GetUniformBlockIndex(name, "Camera");
+        var camera = gl.GetUniformBlockIndex(handle, "Camera");
         if (camera != uint.MaxValue)
-            gl.UniformBlockBinding(name, camera, CameraBinding);
-        if (Locate("ShadowMap") is >= 0 and var shadows)
+            gl.UniformBlockBinding(handle, camera, CameraBinding);
+        if (GetUniformLocation("ShadowMap") is >= 0 and var shadows)
         {
             Use();
-            gl.Uniform1(shadows, ShadowMap.Unit);
+            gl.Uniform1(shadows, ShadowMap.TextureUnit);
         }
     }
 
@@ -29,19 +29,19 @@ sealed class GlProgram
     public IReadOnlyList<Uniform> Uniforms { get; }
 
     /// <summary>The material whose uniforms were last uploaded; <see cref="LastVersion"/> is their version.</summary>
-    public MaterialValues? LastValues { get; set; }
+    public GpuMaterial? LastMaterial { get; set; }
 
     public int LastVersion { get; set; }
 
     /// <summary>Location of the post-processing shaders' Params uniform.</summary>
-    public int ValuesLocation { get; set; }
+    public int ParamsLocation { get; set; }
 
     /// <summary>Compiles and links a variant. On failure, logs the error and returns null.</summary>
     public static GlProgram? Compile(GL gl, ShaderFile source, string[] keywords)
     {
         var title = keywords.Length == 0 ? source.Name : $"{source.Name} ({string.Join(", ", keywords)})";
-        var vertex = CompileStage(gl, ShaderType.VertexShader, source.Vertex(keywords), title);
-        var fragment = CompileStage(gl, ShaderType.FragmentShader, source.Fragment(keywords), title);
+        var vertex = CompileStage(gl, ShaderType.VertexShader, source.GetVertexSource(keywords), title);
+        var fragment = CompileStage(gl, ShaderType.FragmentShader, source.GetFragmentSource(keywords), title);
         if (vertex == 0 || fragment == 0)
             return null;
         var program = gl.CreateProgram();
@@ -57,11 +57,11 @@ sealed class GlProgram
         return null;
     }
 
-    public void Use() => gl.UseProgram(name);
+    public void Use() => gl.UseProgram(handle);
 
-    public int Locate(string uniform) => gl.GetUniformLocation(name, uniform);
+    public int GetUniformLocation(string uniform) => gl.GetUniformLocation(handle, uniform);
 
-    public void Delete() => gl.DeleteProgram(name);
+    public void Delete() => gl.DeleteProgram(handle);
 
     static uint CompileStage(GL gl, ShaderType stage, string text, string title)
     {
@@ -78,12 +78,12 @@ sealed class GlProgram
     List<Uniform> ReadUniforms()
     {
         var found = new List<Uniform>();
-        var count = gl.GetProgram(name, ProgramPropertyARB.ActiveUniforms);
+        var count = gl.GetProgram(handle, ProgramPropertyARB.ActiveUniforms);
         for (uint i = 0; i < count; i++)
         {
-            var uniform = gl.GetActiveUniform(name, i, out _, out UniformType type);
+            var uniform = gl.GetActiveUniform(handle, i, out _, out UniformType type);
             // Members of a block have no location of their own.
-            if (gl.GetUniformLocation(name, uniform) is >= 0 and var location)
+            if (gl.GetUniformLocation(handle, uniform) is >= 0 and var location)
                 found.Add(new Uniform(uniform, location, type));
         }
         return found;

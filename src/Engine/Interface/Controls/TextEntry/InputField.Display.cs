@@ -6,14 +6,14 @@ namespace Tamberlyn.Engine;
 public sealed partial class InputField
 {
     const double BlinkSeconds = 0.53;
-    const float CaretRoom = 3;
-    readonly TextEdges edges = new();
-    InputMarks? marks;
+    const float CaretMargin = 3;
+    readonly CharacterPositions characterPositions = new();
+    CaretGraphic? caretGraphic;
     string composition = "";
     double clock;
     double blinkStart;
 
-    bool IDrag.DragsAtOnce => true;
+    bool IDrag.IgnoresDragThreshold => true;
 
     public override void OnPointerDown(PointerEvent pointer)
     {
@@ -22,20 +22,20 @@ public sealed partial class InputField
             return;
         var wasFocused = IsFocused;
         Activate();
-        var place = PlaceAt(pointer.Position);
+        var position = IndexAt(pointer.Position);
         if (pointer.ClickCount == 2)
-            (anchor, caret) = (WordStart(Math.Min(place + 1, text.Length)), WordEnd(place));
+            (anchor, caret) = (WordStart(Math.Min(position + 1, text.Length)), WordEnd(position));
         else if (pointer.ClickCount > 2)
             (anchor, caret) = (0, text.Length);
         else
-            MoveTo(place, wasFocused && (Input.Modifiers & KeyModifiers.Shift) != 0);
-        Show();
+            MoveCaret(position, wasFocused && (Input.Modifiers & KeyModifiers.Shift) != 0);
+        UpdateDisplay();
     }
 
     public void OnDrag(PointerEvent pointer)
     {
         if (IsFocused && pointer.ClickCount < 2)
-            MoveTo(PlaceAt(pointer.Position), keepsAnchor: true);
+            MoveCaret(IndexAt(pointer.Position), extendSelection: true);
     }
 
     protected override void OnFrame()
@@ -43,81 +43,81 @@ public sealed partial class InputField
         if (!IsFocused)
             return;
         clock += Time.UnscaledDelta;
-        marks.OrNull()?.IsCaretVisible = (clock - blinkStart) % (2 * BlinkSeconds) < BlinkSeconds;
+        caretGraphic.OrNull()?.IsCaretVisible = (clock - blinkStart) % (2 * BlinkSeconds) < BlinkSeconds;
         if (composition == Input.Composition)
             return;
         composition = Input.Composition;
-        Show();
+        UpdateDisplay();
     }
 
     /// <summary>The text with the IME composition inserted at the caret.</summary>
-    string Shown => composition.Length == 0 ? text : text.Insert(caret, composition);
+    string DisplayText => composition.Length == 0 ? text : text.Insert(caret, composition);
 
-    int ShownCaret => caret + composition.Length;
+    int DisplayCaret => caret + composition.Length;
 
-    void Connect()
+    void AttachLabel()
     {
         Label.RichText = false;
-        Label.Edges = edges;
-        marks = new SceneObject("Marks", Label.Transform, new RectTransform()).Add<InputMarks>();
-        marks.Rect.Fill();
-        Show();
+        Label.CharacterPositions = characterPositions;
+        caretGraphic = new SceneObject("Marks", Label.Transform, new RectTransform()).Add<CaretGraphic>();
+        caretGraphic.Rect.Fill();
+        UpdateDisplay();
     }
 
-    void Show()
+    void UpdateDisplay()
     {
         if (!Label.Exists())
             return;
-        Label.Value = Shown;
+        Label.Value = DisplayText;
         Label.Wrap = MultiLine;
         if (Placeholder.Exists())
-            Placeholder.Enabled = Shown.Length == 0;
-        Label.Place();
+            Placeholder.Enabled = DisplayText.Length == 0;
+        Label.PositionGlyphs();
         KeepCaretInView();
-        if (!marks.Exists())
+        if (!caretGraphic.Exists())
             return;
-        marks.Set(edges, IsFocused, ShownCaret, Selection, composition.Length);
+        caretGraphic.Set(characterPositions, IsFocused, DisplayCaret, Selection, composition.Length);
         if (IsFocused)
-            Input.StartText(CaretOnScreen());
+            Input.StartTextInput(CaretOnScreen());
     }
 
     /// <summary>Scrolls a single-line field horizontally to keep the caret visible.</summary>
     void KeepCaretInView()
     {
-        if (MultiLine || Label.Rect.Parent is not RectTransform window)
+        if (MultiLine || Label.Rect.Parent is not RectTransform viewport)
             return;
-        var place = IsFocused ? edges.Caret(ShownCaret).Low.X - Label.Rect.Area.X : 0;
-        var room = Math.Max(window.Width, CaretRoom) - CaretRoom;
-        var length = Math.Max(Label.NaturalSize.X, place);
-        var shift = Math.Clamp(IsFocused ? Label.Rect.OffsetMin.X : 0, Math.Max(-place, Math.Min(room - length, 0)), Math.Min(room - place, 0));
+        var position = IsFocused ? characterPositions.GetCaret(DisplayCaret).Bottom.X - Label.Rect.Area.X : 0;
+        var availableWidth = Math.Max(viewport.Width, CaretMargin) - CaretMargin;
+        var length = Math.Max(Label.NaturalSize.X, position);
+        var shift = Math.Clamp(IsFocused ? Label.Rect.OffsetMin.X : 0, Math.Max(-position, Math.Min(availableWidth - length, 0)), Math.Min(availableWidth - position, 0));
         if (Label.Rect.OffsetMin.X != shift)
             (Label.Rect.OffsetMin, Label.Rect.OffsetMax) = (Label.Rect.OffsetMin with { X = shift }, Label.Rect.OffsetMax with { X = shift });
     }
 
-    int PlaceAt(Vector2 screenPoint) =>
-        Label.Rect.ToLocal(screenPoint) is { } point ? Math.Min(edges.Nearest(point), text.Length) : caret;
+    int IndexAt(Vector2 screenPoint) =>
+        Label.Rect.ToLocal(screenPoint) is { } point ? Math.Min(characterPositions.NearestIndex(point), text.Length) : caret;
 
     Vector2 CaretOnScreen()
     {
-        var place = Label.Transform.Point(new Vector3(edges.Caret(ShownCaret).Low, 0));
-        return new(place.X, place.Y);
+        var position = Label.Transform.TransformPoint(new Vector3(characterPositions.GetCaret(DisplayCaret).Bottom, 0));
+        return new(position.X, position.Y);
     }
 
-    int OneLine(int step)
+    int IndexOnAdjacentLine(int step)
     {
-        var row = edges.LineOf(caret) + step;
-        if (row < 0 || row >= edges.Lines.Count)
+        var row = characterPositions.LineOf(caret) + step;
+        if (row < 0 || row >= characterPositions.Lines.Count)
             return step < 0 ? 0 : text.Length;
-        return Math.Min(edges.Nearest(new(edges.Caret(caret).Low.X, (edges.Lines[row].Top + edges.Lines[row].Bottom) / 2)), text.Length);
+        return Math.Min(characterPositions.NearestIndex(new(characterPositions.GetCaret(caret).Bottom.X, (characterPositions.Lines[row].Top + characterPositions.Lines[row].Bottom) / 2)), text.Length);
     }
 
-    int LineStart() => edges.Lines.Count == 0 ? 0 : edges.Lines[edges.LineOf(caret)].Start;
+    int LineStart() => characterPositions.Lines.Count == 0 ? 0 : characterPositions.Lines[characterPositions.LineOf(caret)].Start;
 
     int LineEnd()
     {
-        if (edges.Lines.Count == 0)
+        if (characterPositions.Lines.Count == 0)
             return text.Length;
-        var row = edges.LineOf(caret);
-        return row + 1 == edges.Lines.Count ? text.Length : edges.Lines[row].Next - 1;
+        var row = characterPositions.LineOf(caret);
+        return row + 1 == characterPositions.Lines.Count ? text.Length : characterPositions.Lines[row].Next - 1;
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class InputField
         set
         {
             caret = anchor = Math.Clamp(value, 0, text.Length);
-            Show();
+            UpdateDisplay();
         }
     }
 
@@ -24,10 +24,10 @@ public sealed partial class InputField
     public void SelectAll()
     {
         (anchor, caret) = (0, text.Length);
-        Show();
+        UpdateDisplay();
     }
 
-    public bool OnTyping(in Typed typed)
+    public bool OnTyping(in TypingEvent typed)
     {
         if (!IsFocused)
             return false;
@@ -56,25 +56,25 @@ public sealed partial class InputField
                 Deactivate();
                 break;
             case Key.Backspace:
-                Erase(typed.IsShortcut ? WordStart(caret) : Previous(caret));
+                Erase(typed.IsShortcut ? WordStart(caret) : PreviousBoundary(caret));
                 break;
             case Key.Delete:
-                Erase(typed.IsShortcut ? WordEnd(caret) : Next(caret));
+                Erase(typed.IsShortcut ? WordEnd(caret) : NextBoundary(caret));
                 break;
             case Key.Left:
-                MoveTo(typed.IsShortcut ? WordStart(caret) : HasSelection && !typed.IsShift ? Selection.Start : Previous(caret), typed.IsShift);
+                MoveCaret(typed.IsShortcut ? WordStart(caret) : HasSelection && !typed.IsShift ? Selection.Start : PreviousBoundary(caret), typed.IsShift);
                 break;
             case Key.Right:
-                MoveTo(typed.IsShortcut ? WordEnd(caret) : HasSelection && !typed.IsShift ? Selection.End : Next(caret), typed.IsShift);
+                MoveCaret(typed.IsShortcut ? WordEnd(caret) : HasSelection && !typed.IsShift ? Selection.End : NextBoundary(caret), typed.IsShift);
                 break;
             case Key.Up or Key.Down:
-                MoveTo(OneLine(typed.Key == Key.Up ? -1 : 1), typed.IsShift);
+                MoveCaret(IndexOnAdjacentLine(typed.Key == Key.Up ? -1 : 1), typed.IsShift);
                 break;
             case Key.Home:
-                MoveTo(typed.IsShortcut ? 0 : LineStart(), typed.IsShift);
+                MoveCaret(typed.IsShortcut ? 0 : LineStart(), typed.IsShift);
                 break;
             case Key.End:
-                MoveTo(typed.IsShortcut ? text.Length : LineEnd(), typed.IsShift);
+                MoveCaret(typed.IsShortcut ? text.Length : LineEnd(), typed.IsShift);
                 break;
         }
         // Consume all other keys too, so that typing a letter doesn't trigger a shortcut.
@@ -112,19 +112,19 @@ public sealed partial class InputField
         var result = text.Remove(start, end - start);
         foreach (var character in added)
         {
-            var wanted = character is '\r' or '\t' || character == '\n' && !MultiLine ? ' ' : character;
-            if (char.IsControl(wanted) && wanted != '\n')
+            var accepted = character is '\r' or '\t' || character == '\n' && !MultiLine ? ' ' : character;
+            if (char.IsControl(accepted) && accepted != '\n')
                 continue;
             if (CharacterFilter is { } filter)
-                wanted = filter(result, start, wanted);
-            if (wanted == '\0' || CharacterLimit > 0 && result.Length >= CharacterLimit)
+                accepted = filter(result, start, accepted);
+            if (accepted == '\0' || CharacterLimit > 0 && result.Length >= CharacterLimit)
                 continue;
-            result = result.Insert(start++, wanted.ToString());
+            result = result.Insert(start++, accepted.ToString());
         }
         // The limit must not split a surrogate pair.
         if (start > 0 && char.IsHighSurrogate(result[start - 1]) && (start == result.Length || !char.IsLowSurrogate(result[start])))
             result = result.Remove(--start, 1);
-        Change(result, start);
+        ApplyEdit(result, start);
     }
 
     /// <summary>Deletes the selection or, without one, the text between the caret and an index.</summary>
@@ -133,56 +133,56 @@ public sealed partial class InputField
         if (ReadOnly)
             return;
         var (start, end) = HasSelection ? Selection : (Math.Min(caret, to), Math.Max(caret, to));
-        Change(text.Remove(start, end - start), start);
+        ApplyEdit(text.Remove(start, end - start), start);
     }
 
-    void Change(string changed, int place)
+    void ApplyEdit(string changed, int index)
     {
         var isNew = changed != text;
         text = changed;
-        caret = anchor = place;
-        Show();
+        caret = anchor = index;
+        UpdateDisplay();
         if (isNew)
             OnValueChanged.Invoke(text);
     }
 
-    void MoveTo(int place, bool keepsAnchor)
+    void MoveCaret(int index, bool extendSelection)
     {
-        caret = Math.Clamp(place, 0, text.Length);
-        if (!keepsAnchor)
+        caret = Math.Clamp(index, 0, text.Length);
+        if (!extendSelection)
             anchor = caret;
-        Show();
+        UpdateDisplay();
     }
 
     /// <summary>The next grapheme boundary: an accented letter or an emoji counts as one character.</summary>
-    int Next(int place) => place >= text.Length ? place : place + StringInfo.GetNextTextElementLength(text, place);
+    int NextBoundary(int index) => index >= text.Length ? index : index + StringInfo.GetNextTextElementLength(text, index);
 
-    int Previous(int place)
+    int PreviousBoundary(int index)
     {
-        var start = Math.Max(place - 32, 0);
+        var start = Math.Max(index - 32, 0);
         if (start > 0 && char.IsLowSurrogate(text[start]))
             start--;
         var previous = start;
-        for (var next = start; next < place; next = Next(next))
+        for (var next = start; next < index; next = NextBoundary(next))
             previous = next;
         return previous;
     }
 
-    int WordStart(int place)
+    int WordStart(int index)
     {
-        while (place > 0 && !char.IsLetterOrDigit(text[place - 1]))
-            place--;
-        while (place > 0 && char.IsLetterOrDigit(text[place - 1]))
-            place--;
-        return place;
+        while (index > 0 && !char.IsLetterOrDigit(text[index - 1]))
+            index--;
+        while (index > 0 && char.IsLetterOrDigit(text[index - 1]))
+            index--;
+        return index;
     }
 
-    int WordEnd(int place)
+    int WordEnd(int index)
     {
-        while (place < text.Length && !char.IsLetterOrDigit(text[place]))
-            place++;
-        while (place < text.Length && char.IsLetterOrDigit(text[place]))
-            place++;
-        return place;
+        while (index < text.Length && !char.IsLetterOrDigit(text[index]))
+            index++;
+        while (index < text.Length && char.IsLetterOrDigit(text[index]))
+            index++;
+        return index;
     }
 }

@@ -25,16 +25,16 @@ public sealed partial class InputField : Selectable, IDrag, ITyping
             value ??= "";
             if (text == value)
                 return;
-            SetWithoutNotice(value);
+            SetSilently(value);
             OnValueChanged.Invoke(text);
         }
     }
 
     /// <summary>Displays the text. Its parent is the viewport and has a <see cref="Mask"/>.</summary>
-    public Text Label { get; set { field = value; Connect(); } } = null!;
+    public Text Label { get; set { field = value; AttachLabel(); } } = null!;
 
     /// <summary>Shown while there is no text.</summary>
-    public Graphic? Placeholder { get; set { field = value; Show(); } }
+    public Graphic? Placeholder { get; set { field = value; UpdateDisplay(); } }
 
     /// <summary>Max number of characters; 0 means no limit.</summary>
     public int CharacterLimit { get; set; }
@@ -48,11 +48,11 @@ public sealed partial class InputField : Selectable, IDrag, ITyping
 
     public bool IsFocused { get; private set; }
 
-    public void SetWithoutNotice(string value)
+    public void SetSilently(string value)
     {
         text = value ?? "";
         caret = anchor = text.Length;
-        Show();
+        UpdateDisplay();
     }
 
     /// <summary>Gives the field keyboard focus, as a click would.</summary>
@@ -79,8 +79,8 @@ public sealed partial class InputField : Selectable, IDrag, ITyping
         (anchor, caret) = (0, text.Length);
         blinkStart = clock;
         base.OnFocus();
-        Show();
-        Input.StartText(CaretOnScreen());
+        UpdateDisplay();
+        Input.StartTextInput(CaretOnScreen());
     }
 
     public override void OnFocusLost()
@@ -90,16 +90,16 @@ public sealed partial class InputField : Selectable, IDrag, ITyping
             return;
         IsFocused = false;
         composition = "";
-        Input.StopText();
+        Input.StopTextInput();
         anchor = caret;
-        Show();
+        UpdateDisplay();
         OnEndEdit.Invoke(text);
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        Show();
+        UpdateDisplay();
     }
 
     protected override void OnDisable()

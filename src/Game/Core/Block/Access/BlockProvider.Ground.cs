@@ -9,18 +9,18 @@ public static partial class BlockProvider
         if (WorldEntity.Instance is not { } world)
             return BlockDataBase.EmptyID;
         var biome = world.biome;
-        var water = PerlinNoise.WaterLevel;
+        var waterLevel = PerlinNoise.WaterLevel;
         if (y == surfaceHeight)
-            return Id(surfaceHeight < water + biome.shore ? biome.shoreBlock : Surface(biome, x, z, surfaceHeight, biome.surfaceBlock));
+            return GetIdOrAir(surfaceHeight < waterLevel + biome.shore ? biome.shoreBlock : GetSurfaceBlock(biome, x, z, surfaceHeight, biome.surfaceBlock));
         if (y > surfaceHeight)
-            return y < water && world.isGenerateWater ? Id(biome.waterBlock) : (ushort)BlockDataBase.AirID;
+            return y < waterLevel && world.isGenerateWater ? GetIdOrAir(biome.waterBlock) : (ushort)BlockDataBase.AirID;
         if (y == 0)
-            return Id(BlockDataBase.Instance.bedrock);
+            return GetIdOrAir(BlockDataBase.Instance.bedrock);
         if (y != surfaceHeight - 1)
             return BlockDataBase.AirID;
-        return Id(y < water
+        return GetIdOrAir(y < waterLevel
             ? biome.shoreBlock
-            : Surface(biome, x, z, surfaceHeight, biome.isDoubleSurfaceDepth ? biome.surfaceBlock : biome.groundBlock));
+            : GetSurfaceBlock(biome, x, z, surfaceHeight, biome.isDoubleSurfaceDepth ? biome.surfaceBlock : biome.groundBlock));
     }
 
     /// <summary>Whether the column is covered with snow.</summary>
@@ -45,12 +45,12 @@ public static partial class BlockProvider
         PerlinNoise.noiseBuffer is { } heights ? GenerateGround(y, heights[(x << WorldConstants.WorldChunkShiftX) + z], x, z) : (ushort)BlockDataBase.EmptyID;
 
     /// <summary>The surface block: snow or rock at mountain heights, otherwise the biome's block.</summary>
-    static BlockData? Surface(BiomeData biome, int x, int z, int height, BlockData? own)
+    static BlockData? GetSurfaceBlock(BiomeData biome, int x, int z, int height, BlockData? biomeBlock)
     {
         if (TrySpawnSnow(x, z, height))
             return biome.mountainData!.snowBlock;
-        return TrySpawnRock(x, z, (float)height) ? biome.mountainData!.mountainBlock : own;
+        return TrySpawnRock(x, z, (float)height) ? biome.mountainData!.mountainBlock : biomeBlock;
     }
 
-    static ushort Id(BlockData? block) => (ushort)(block?.id ?? BlockDataBase.AirID);
+    static ushort GetIdOrAir(BlockData? block) => (ushort)(block?.id ?? BlockDataBase.AirID);
 }

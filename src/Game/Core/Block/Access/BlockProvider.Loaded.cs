@@ -28,7 +28,7 @@ public static partial class BlockProvider
             SetAirLoaded(x, y, z, chunk);
     }
 
-    public static void SetAirLoaded(int x, int y, int z, Chunk chunk) => chunk.TakeAirBlocksLoaded()[ChunkCells.IndexOf(x, y, z)] = true;
+    public static void SetAirLoaded(int x, int y, int z, Chunk chunk) => chunk.GetOrCreateAirBlocksLoaded()[ChunkCells.IndexOf(x, y, z)] = true;
 
     public static bool TryRemoveAirLoaded(int x, int y, int z) => FindLoaded(x, y, z) is { } chunk && TryRemoveAirLoaded(x, y, z, chunk);
 
@@ -43,9 +43,9 @@ public static partial class BlockProvider
     /// <summary>Ignores unknown block ids, which can come from corrupt saves or misbehaving peers.</summary>
     public static void SetAnyLoaded(int x, int y, int z, ushort blockId, Chunk chunk)
     {
-        blockId = Renew(blockId);
+        blockId = ReplaceObsoleteId(blockId);
         if (BlockChange.IsPlaceable(blockId))
-            chunk.TakeAnyBlocksLoaded()[ChunkCells.IndexOf(x, y, z)] = blockId;
+            chunk.GetOrCreateAnyBlocksLoaded()[ChunkCells.IndexOf(x, y, z)] = blockId;
     }
 
     public static bool TryRemoveAnyLoaded(int x, int y, int z) => FindLoaded(x, y, z) is { } chunk && TryRemoveAnyLoaded(x, y, z, chunk);
@@ -57,9 +57,9 @@ public static partial class BlockProvider
         if (FindLoaded(x, y, z) is not { } chunk)
             return;
         if (withOverride)
-            chunk.TakeRotationsLoaded()[ChunkCells.IndexOf(x, y, z)] = state;
+            chunk.GetOrCreateRotationsLoaded()[ChunkCells.IndexOf(x, y, z)] = state;
         else
-            chunk.TakeRotationsLoaded().TryAdd(ChunkCells.IndexOf(x, y, z), state);
+            chunk.GetOrCreateRotationsLoaded().TryAdd(ChunkCells.IndexOf(x, y, z), state);
     }
 
     static Chunk? FindLoaded(int x, int y, int z) => ChunkProvider.TryGetChunkNoWarn(new Vector3Int(x, y, z));

@@ -7,7 +7,7 @@ namespace Tamberlyn.Game;
 public static partial class BlockProvider
 {
     /// <summary>The block that physics collides with outside the world and in chunks without block data.</summary>
-    const ushort SolidGround = 7;
+    const ushort OutOfBoundsBlockId = 7;
 
     public static ushort Get(int x, int y, int z)
     {
@@ -39,7 +39,7 @@ public static partial class BlockProvider
     public static ushort GetIgnorePerlin(Vector3Int cell) => GetIgnorePerlin(cell.X, cell.Y, cell.Z);
 
     /// <summary>Returns a solid block outside the world and in ungenerated chunks, so that entities cannot fall out.</summary>
-    public static ushort GetIgnorePerlinCollider(int x, int y, int z) => GetStored(x, y, z, SolidGround);
+    public static ushort GetIgnorePerlinCollider(int x, int y, int z) => GetStored(x, y, z, OutOfBoundsBlockId);
 
     public static ushort GetIgnorePerlinCollider(Vector3Int cell) => GetIgnorePerlinCollider(cell.X, cell.Y, cell.Z);
 
@@ -47,8 +47,8 @@ public static partial class BlockProvider
 
     public static BlockData? GetDataIgnorePerlinCollider(int x, int y, int z) => BlockDataBase.Get(GetIgnorePerlinCollider(x, y, z));
 
-    static ushort GetStored(int x, int y, int z, ushort missing) =>
-        !BlockUtil.IsOutsideWorld(x, y, z) && ChunkAt(x, y, z)?.blocks is { } blocks ? blocks[ChunkCells.IndexOf(x, y, z)] : missing;
+    static ushort GetStored(int x, int y, int z, ushort fallback) =>
+        !BlockUtil.IsOutsideWorld(x, y, z) && ChunkAt(x, y, z)?.blocks is { } blocks ? blocks[ChunkCells.IndexOf(x, y, z)] : fallback;
 
     static Chunk? ChunkAt(int x, int y, int z) => ChunkProvider.SafeGetById(ChunkUtil.GetChunkIdByWorldPosition(x, y, z));
 }

@@ -7,7 +7,7 @@ public sealed class BlockDamageScript : Component
     const float regenerateDelay = 1;
 
     /// <summary>Slightly larger than a block, to avoid z-fighting.</summary>
-    const float Size = 1.004f;
+    const float OverlayScale = 1.004f;
 
     public Vector3Int blockPosToBreak;
     public BlockData blockData = null!;
@@ -51,12 +51,12 @@ public sealed class BlockDamageScript : Component
         blockData = BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell))!;
         maxDurability = durability = blockData.durability;
         touchTime = Time.Now + regenerateDelay;
-        SceneObject.Add<MeshFilter>().SharedMesh = MeshShapes.Cube;
+        SceneObject.Add<MeshFilter>().SharedMesh = PrimitiveMeshes.Cube;
         material = BlockDamageSystem.Instance.destructionMaterials[0].Copy();
         mr = SceneObject.Add<MeshRenderer>();
         mr.SharedMaterials = [material];
         mr.Enabled = false;
-        Transform.LocalScale = new Vector3(Size);
+        Transform.LocalScale = new Vector3(OverlayScale);
         return this;
     }
 
@@ -78,7 +78,7 @@ public sealed class BlockDamageScript : Component
         if (stage == materialId)
             return;
         materialId = stage;
-        material.TakeValues(materials[stage]);
+        material.CopyPropertiesFrom(materials[stage]);
         material.SetFloat("_Light", GetLight());
         mr.Enabled = true;
     }
@@ -103,9 +103,9 @@ public sealed class BlockDamageScript : Component
         foreach (var part in FindCells(cell, block))
         {
             var above = part + Vector3Int.Up;
-            var isWet = BlockProvider.GetIgnorePerlin(above) == BlockDataBase.WaterID;
-            NetworkManager.SendUpdateBlockOthers(part, (byte)(isWet ? CellState.WithLevel(0, BlockProvider.GetWaterHeight(above.X, above.Y, above.Z)) : 0),
-                isWet ? (ushort)BlockDataBase.WaterID : (ushort)BlockDataBase.EmptyID, dropReplaced: true);
+            var hasWaterAbove = BlockProvider.GetIgnorePerlin(above) == BlockDataBase.WaterID;
+            NetworkManager.SendUpdateBlockOthers(part, (byte)(hasWaterAbove ? CellState.WithLevel(0, BlockProvider.GetWaterHeight(above.X, above.Y, above.Z)) : 0),
+                hasWaterAbove ? (ushort)BlockDataBase.WaterID : (ushort)BlockDataBase.EmptyID, dropReplaced: true);
             OnBlockDestroyed?.Invoke(block.id, part);
         }
     }
@@ -116,8 +116,8 @@ public sealed class BlockDamageScript : Component
         if (block is { isPartBlock: true } && !block.HasAdditionalParts())
         {
             var state = BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z);
-            var isSecond = CellState.IsSecondaryPart(state);
-            var other = cell + (block.isPartVertical ? isSecond ? Vector3Int.Down : Vector3Int.Up : FaceUtil.SideOffsets[CellState.GetQuarterTurns(state)]);
+            var isSecondaryPart = CellState.IsSecondaryPart(state);
+            var other = cell + (block.isPartVertical ? isSecondaryPart ? Vector3Int.Down : Vector3Int.Up : FaceUtil.SideOffsets[CellState.GetQuarterTurns(state)]);
             if (BlockProvider.GetIgnorePerlin(other) == block.id)
                 yield return other;
         }

@@ -7,18 +7,18 @@ public static class BlockAssets
     {
         Assets.Register("DataBase/BlockDataBase", LoadBlocks);
         Assets.Register("DataBase/ItemDataBase", LoadItems);
-        Assets.Register("Textures/Blocks/Decor", DecorSheet.Paint);
+        Assets.Register("Textures/Blocks/Decor", DecorAtlas.CreateTexture);
         Assets.Register("DataBase/MaterialDataBase", static () => new MaterialDataBase());
         BlockTextureDataBase.Register();
         BurstTemplates.Register();
-        Assets.RegisterLoader(path => BoxModel.Load(path) is { } model ? DecorSheet.Cover(model) : null);
+        Assets.RegisterLoader(path => BoxModel.Load(path) is { } model ? DecorAtlas.CreateMesh(model) : null);
     }
 
     static BlockDataBase LoadBlocks()
     {
         var registry = new BlockDataBase();
         var library = DefinitionLibrary.Instance;
-        foreach (var (field, places) in BlockDataBase.BlockFields)
+        foreach (var (field, ids) in BlockDataBase.BlockFields)
         {
             if (library.FindBlock(field.Name) is not { } block)
             {
@@ -26,7 +26,7 @@ public static class BlockAssets
                 block = new BlockData { Name = field.Name, title = field.Name };
             }
             // If a block has several ids the last one wins, as in BlockMaterialSet. The extra table slot at MAX_BLOCK_ID is not a valid id.
-            block.id = places.LastOrDefault(place => place < BlockDataBase.MAX_BLOCK_ID);
+            block.id = ids.LastOrDefault(id => id < BlockDataBase.MAX_BLOCK_ID);
             field.SetValue(registry, block);
         }
         registry.halfBlocks = [.. library.Blocks.Where(block => block.isHalfBlock)];

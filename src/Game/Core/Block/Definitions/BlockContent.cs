@@ -3,30 +3,30 @@ namespace Tamberlyn.Game;
 /// <summary>Fills in the textures, models and sounds that a block's definition omits, by naming convention.</summary>
 static class BlockContent
 {
-    public static void Complete(BlockData block, DataNode? sounds, bool hasDrops)
+    public static void ApplyDefaults(BlockData block, DataNode? sounds, bool hasDrops)
     {
         block.title = block.title.Length > 0 ? block.title : block.Name;
         if (block.originalBlock is not null)
-            MakeHalf(block);
+            ConfigureHalfBlock(block);
         if (!hasDrops)
             block.drops = [new DropData { baseData = block }];
         if (block.shape == BlockShape.Custom)
-            FindModel(block);
+            LoadModel(block);
         block.icon ??= Assets.Load<Sprite>($"Textures/Icons/Blocks/{block.Name}");
-        FindFaces(block);
-        block.pictures = BlockTexture.Of(block);
+        LoadFaceTextures(block);
+        block.defaultTextures = BlockTexture.FromBlock(block);
         block.particle ??= block.singleSide ?? block.singleFront ?? block.singleTop;
-        if (block.isPresentedOnMap && block.mapColor == default && (block.singleTop ?? block.singleSide) is { } seenFromAbove)
-            block.mapColor = Average(seenFromAbove);
+        if (block.isPresentedOnMap && block.mapColor == default && (block.singleTop ?? block.singleSide) is { } topTexture)
+            block.mapColor = GetAverageColor(topTexture);
         if (sounds is { IsEmpty: false })
-            FindSounds(block, sounds);
+            LoadSounds(block, sounds);
     }
 
-    static Color Average(Texture2D picture)
+    static Color GetAverageColor(Texture2D texture)
     {
         var sum = Vector3.Zero;
         var count = 0;
-        foreach (var pixel in picture.Pixels)
+        foreach (var pixel in texture.Pixels)
             if (pixel.A > 0)
             {
                 sum += new Vector3(pixel.R, pixel.G, pixel.B);
@@ -36,7 +36,7 @@ static class BlockContent
         return new Color(sum.X, sum.Y, sum.Z, 1);
     }
 
-    static void FindFaces(BlockData block)
+    static void LoadFaceTextures(BlockData block)
     {
         var path = $"Textures/Blocks/{(block.originalBlock ?? block).Name}";
         switch (block.sideCount)
@@ -61,7 +61,7 @@ static class BlockContent
     }
 
     /// <summary>Turns a copy of a block's definition into its half block, and makes that the original's half drop.</summary>
-    static void MakeHalf(BlockData half)
+    static void ConfigureHalfBlock(BlockData half)
     {
         half.isHalfBlock = true;
         half.isCanBeHalf = false;
@@ -76,15 +76,15 @@ static class BlockContent
     /// Loads the box model named after a custom-shaped block. The model variant "open" is the interacted state, and the variants
     /// named after rule tiles are used when the block connects to its neighbours.
     /// </summary>
-    static void FindModel(BlockData block)
+    static void LoadModel(BlockData block)
     {
         var path = $"Models/Blocks/{block.Name}";
         block.customMesh ??= Assets.Load<Mesh>(path);
-        block.positionOffset = FloorUnless(block.positionOffset);
-        block.positionOffsetY = FloorUnless(block.positionOffsetY);
-        block.positionInteractedOffset = FloorUnless(block.positionInteractedOffset);
-        block.positionInteractedOffsetY = FloorUnless(block.positionInteractedOffsetY);
-        if (BoxModel.FormsOf(path).Contains("open"))
+        block.positionOffset = OffsetOrFloor(block.positionOffset);
+        block.positionOffsetY = OffsetOrFloor(block.positionOffsetY);
+        block.positionInteractedOffset = OffsetOrFloor(block.positionInteractedOffset);
+        block.positionInteractedOffsetY = OffsetOrFloor(block.positionInteractedOffsetY);
+        if (BoxModel.GetForms(path).Contains("open"))
             block.interactedMesh ??= Assets.Load<Mesh>(path + ":open");
         if (block.isRuled)
         {
@@ -95,13 +95,13 @@ static class BlockContent
             block.Three ??= Assets.Load<Mesh>(path + ":Three");
             block.Four ??= Assets.Load<Mesh>(path + ":Four");
         }
-        block.customMeshPrefab ??= new Template(block.Name, () => MakeObject(block));
+        block.customMeshPrefab ??= new Template(block.Name, () => CreateModelObject(block));
         if (BoxModel.Load(path) is { Faces: [var face, ..] })
-            block.particle ??= Assets.Load<Texture2D>(DecorSheet.Folder + face.Picture);
+            block.particle ??= Assets.Load<Texture2D>(DecorAtlas.Folder + face.TextureName);
     }
 
     /// <summary>A standalone model for drops and held blocks. The caller assigns the texture.</summary>
-    static SceneObject MakeObject(BlockData block)
+    static SceneObject CreateModelObject(BlockData block)
     {
         var model = new SceneObject(block.Name);
         model.Add<MeshFilter>().SharedMesh = block.customMesh;
@@ -116,24 +116,24 @@ static class BlockContent
     }
 
     /// <summary>Models sit on the floor of their cell unless the definition gives an offset.</summary>
-    static Vector3 FloorUnless(Vector3 offset) => offset == Vector3.Zero ? new Vector3(0, -0.5f, 0) : offset;
+    static Vector3 OffsetOrFloor(Vector3 offset) => offset == Vector3.Zero ? new Vector3(0, -0.5f, 0) : offset;
 
     /// <summary>Loads the step, hit, place and break sounds from a folder in Sounds/Blocks.</summary>
-    static void FindSounds(BlockData block, DataNode sounds)
+    static void LoadSounds(BlockData block, DataNode sounds)
     {
         var folder = $"Sounds/Blocks/{sounds.Text}";
         if (!Directory.Exists(Path.Combine(Assets.Root, folder)))
             throw sounds.Error($"there is no folder assets/{folder}");
-        block.step = Variants(block.step, folder + "/step");
-        block.impact = Variants(block.impact, folder + "/hit");
-        block.place = Variants(block.place, folder + "/place");
-        block.destroy = Variants(block.destroy, folder + "/break");
+        block.step = LoadIfEmpty(block.step, folder + "/step");
+        block.impact = LoadIfEmpty(block.impact, folder + "/hit");
+        block.place = LoadIfEmpty(block.place, folder + "/place");
+        block.destroy = LoadIfEmpty(block.destroy, folder + "/break");
     }
 
-    static AudioClip[] Variants(AudioClip[] own, string path) => own.Length > 0 ? own : FindVariants(path);
+    static AudioClip[] LoadIfEmpty(AudioClip[] clips, string path) => clips.Length > 0 ? clips : LoadSoundVariants(path);
 
     /// <summary>Loads the clip at the path or, if there is none, its numbered variants (path_1, path_2, ...).</summary>
-    public static AudioClip[] FindVariants(string path)
+    public static AudioClip[] LoadSoundVariants(string path)
     {
         if (Assets.Load<AudioClip>(path) is { } single)
             return [single];

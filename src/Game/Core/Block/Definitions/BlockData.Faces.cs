@@ -27,7 +27,7 @@ public sealed partial class BlockData
     public Texture2D? singleBack;
 
     /// <summary>The block's textures without a texture pack.</summary>
-    internal BlockTexture pictures = new();
+    internal BlockTexture defaultTextures = new();
 
     /// <summary>Material index of each face texture: one, three (top, side, bottom) or six (indexed by side).</summary>
     public int[] materialIds = [];

@@ -75,9 +75,9 @@ public sealed partial class BlockDataBase : EngineObject
     {
         Initialized = false;
         var blocks = new BlockData?[MAX_BLOCK_ID + 1];
-        foreach (var (field, places) in BlockFields)
-            foreach (var place in places)
-                blocks[place] = (BlockData?)field.GetValue(this);
+        foreach (var (field, ids) in BlockFields)
+            foreach (var id in ids)
+                blocks[id] = (BlockData?)field.GetValue(this);
         blockDb = blocks;
         halfBlockDb = halfBlocks;
         foreach (var half in halfBlocks)

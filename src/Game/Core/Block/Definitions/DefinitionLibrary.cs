@@ -7,32 +7,32 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed class DefinitionLibrary
 {
-    static readonly Once<DefinitionLibrary> instance = new(() => new DefinitionLibrary());
+    static readonly RetryingLazy<DefinitionLibrary> instance = new(() => new DefinitionLibrary());
     readonly Dictionary<string, BlockData> blocks = [];
     readonly Dictionary<string, ItemData> items = [];
     readonly List<(BaseData Definition, DataNode? Defaults, DataNode Values)> entries = [];
-    readonly Dictionary<BaseData, DataException> faults = [];
+    readonly Dictionary<BaseData, DataException> errors = [];
 
     DefinitionLibrary()
     {
-        DataReader.Convert<LocalizationString>(ReadText);
-        DataReader.Convert<BaseData>(Find<BaseData>);
-        DataReader.Convert<BlockData>(Find<BlockData>);
-        DataReader.Convert<ItemData>(Find<ItemData>);
-        DataReader.Convert<ItemWeaponData>(Find<ItemWeaponData>);
-        DataReader.Convert<DropData>(ReadDrop);
-        DataReader.Convert<AudioClip[]>(ReadSounds);
-        DataReader.Convert<AudioClip>(node => Assets.Load<AudioClip>("Sounds/" + node.Text) ?? throw node.Error($"there is no sound assets/Sounds/{node.Text}"));
-        ItemContent.TeachReader(this);
+        DataReader.RegisterConverter<LocalizationString>(ReadLocalizedString);
+        DataReader.RegisterConverter<BaseData>(Find<BaseData>);
+        DataReader.RegisterConverter<BlockData>(Find<BlockData>);
+        DataReader.RegisterConverter<ItemData>(Find<ItemData>);
+        DataReader.RegisterConverter<ItemWeaponData>(Find<ItemWeaponData>);
+        DataReader.RegisterConverter<DropData>(ReadDrop);
+        DataReader.RegisterConverter<AudioClip[]>(ReadSounds);
+        DataReader.RegisterConverter<AudioClip>(node => Assets.Load<AudioClip>("Sounds/" + node.Text) ?? throw node.Error($"there is no sound assets/Sounds/{node.Text}"));
+        ItemContent.RegisterConverters(this);
         // Declare all names first, so that definitions can refer to later entries and other files.
-        foreach (var file in Files("DataBase/Blocks"))
+        foreach (var file in LoadFiles("DataBase/Blocks"))
             DeclareBlocks(file);
-        foreach (var file in Files("DataBase/Items"))
-            Declare(file, items, MakeItem);
-        StandInForMissingItems();
+        foreach (var file in LoadFiles("DataBase/Items"))
+            Declare(file, items, CreateItem);
+        AddPlaceholderItems();
         foreach (var (definition, defaults, values) in entries)
             TryFill(definition, defaults, values);
-        BlockAtlas.Place(blocks.Values);
+        BlockAtlas.AssignSprites(blocks.Values);
     }
 
     public static DefinitionLibrary Instance => instance.Value;
@@ -42,21 +42,21 @@ public sealed class DefinitionLibrary
     public IEnumerable<ItemData> Items => items.Values;
 
     /// <summary>Content errors: entries that failed to parse or that violate <see cref="DefinitionRules"/>.</summary>
-    internal IEnumerable<DataException> FindFaults() => entries.SelectMany(entry => faults.TryGetValue(entry.Definition, out var fault)
-        ? [fault]
-        : DefinitionRules.FaultsOf(entry.Definition).Select(entry.Values.Error)).DistinctBy(fault => fault.Message);
+    internal IEnumerable<DataException> FindErrors() => entries.SelectMany(entry => errors.TryGetValue(entry.Definition, out var error)
+        ? [error]
+        : DefinitionRules.Validate(entry.Definition).Select(entry.Values.Error)).DistinctBy(error => error.Message);
 
     public BlockData? FindBlock(string name) => blocks.GetValueOrDefault(name);
 
     public ItemData? FindItem(string name) => items.GetValueOrDefault(name);
 
-    static IEnumerable<DataNode> Files(string folder)
+    static IEnumerable<DataNode> LoadFiles(string folder)
     {
         var path = Path.Combine(Assets.Root, folder);
         return Directory.Exists(path) ? Directory.EnumerateFiles(path, "*.yaml").Order(StringComparer.Ordinal).Select(DataNode.Load) : [];
     }
 
-    static ItemData MakeItem(DataNode kind)
+    static ItemData CreateItem(DataNode kind)
     {
         var type = typeof(ItemData).Assembly.GetType($"{typeof(ItemData).Namespace}.{kind.Text}");
         return type is { IsAbstract: false } && type.IsSubclassOf(typeof(ItemData))
@@ -64,7 +64,7 @@ public sealed class DefinitionLibrary
             : throw kind.Error($"'{kind.Text}' is not a kind of item");
     }
 
-    static LocalizationString? ReadText(DataNode node)
+    static LocalizationString? ReadLocalizedString(DataNode node)
     {
         var text = new LocalizationString();
         if (node.IsMap)
@@ -94,7 +94,7 @@ public sealed class DefinitionLibrary
             var path = "Sounds/" + item.Text;
             if ((Assets.FindFile(path, ".wav", ".ogg") ?? Assets.FindFile(path + "_1", ".wav", ".ogg")) is null)
                 throw item.Error($"there is no sound assets/{path}");
-            clips.AddRange(BlockContent.FindVariants(path));
+            clips.AddRange(BlockContent.LoadSoundVariants(path));
         }
         return [.. clips];
     }
@@ -113,23 +113,23 @@ public sealed class DefinitionLibrary
             }
     }
 
-    void Declare<T>(DataNode file, Dictionary<string, T> known, Func<DataNode, T> make) where T : BaseData
+    void Declare<T>(DataNode file, Dictionary<string, T> definitions, Func<DataNode, T> create) where T : BaseData
     {
         var defaults = file["defaults"];
         foreach (var (name, values) in file.Entries)
         {
             if (name == "defaults")
                 continue;
-            var definition = make(values["class"] ?? defaults?["class"] ?? values);
+            var definition = create(values["class"] ?? defaults?["class"] ?? values);
             definition.Name = name;
-            if (!known.TryAdd(name, definition))
+            if (!definitions.TryAdd(name, definition))
                 throw values.Error($"'{name}' is defined twice");
             entries.Add((definition, defaults, values));
         }
     }
 
     /// <summary>Adds a placeholder for each undefined item, so that blocks that drop it still load.</summary>
-    void StandInForMissingItems()
+    void AddPlaceholderItems()
     {
         var missing = ItemDataBase.ItemFields.Select(pair => pair.Field.Name).Where(name => !items.ContainsKey(name)).ToArray();
         foreach (var name in missing)
@@ -144,10 +144,10 @@ public sealed class DefinitionLibrary
         {
             Fill(definition, defaults, values);
         }
-        catch (DataException fault)
+        catch (DataException error)
         {
-            faults.Add(definition, fault);
-            Log.Error(fault.Message);
+            errors.Add(definition, error);
+            Log.Error(error.Message);
         }
     }
 
@@ -157,9 +157,9 @@ public sealed class DefinitionLibrary
             DataReader.Fill(definition, defaults, "class", "sounds");
         DataReader.Fill(definition, values, "class", "sounds");
         if (definition is BlockData block)
-            BlockContent.Complete(block, values["sounds"] ?? defaults?["sounds"], hasDrops: (values["drops"] ?? defaults?["drops"]) is not null);
+            BlockContent.ApplyDefaults(block, values["sounds"] ?? defaults?["sounds"], hasDrops: (values["drops"] ?? defaults?["drops"]) is not null);
         else if (definition is ItemData item)
-            ItemContent.Complete(item);
+            ItemContent.ApplyDefaults(item);
     }
 
     T? Find<T>(DataNode node) where T : BaseData => node.IsEmpty ? null : Find<T>(node.Text, node);

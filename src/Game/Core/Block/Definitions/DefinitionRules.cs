@@ -3,15 +3,15 @@ namespace Tamberlyn.Game;
 /// <summary>Validates the required fields and value ranges of block and item definitions.</summary>
 static class DefinitionRules
 {
-    public static IEnumerable<string> FaultsOf(BaseData definition) => definition switch
+    public static IEnumerable<string> Validate(BaseData definition) => definition switch
     {
         BlockData { Name: "air" or "empty" } => [],
-        BlockData block => [.. OfAll(block, "Blocks"), .. OfBlock(block), .. PicturesOf(block), .. SoundsOf(block), .. block.drops.SelectMany(OfDrop)],
-        ItemData item => [.. OfAll(item, "Items"), .. OfItem(item)],
+        BlockData block => [.. ValidateCommon(block, "Blocks"), .. ValidateBlock(block), .. ValidateTextures(block), .. ValidateSounds(block), .. block.drops.SelectMany(ValidateDrop)],
+        ItemData item => [.. ValidateCommon(item, "Items"), .. ValidateItem(item)],
         _ => [],
     };
 
-    static IEnumerable<string> OfAll(BaseData definition, string kind)
+    static IEnumerable<string> ValidateCommon(BaseData definition, string kind)
     {
         if (definition.GetTranslatedTitle().Length == 0)
             yield return $"{definition.Name} has no title";
@@ -23,7 +23,7 @@ static class DefinitionRules
             yield return $"the price of {definition.Name} is below 0";
     }
 
-    static IEnumerable<string> OfBlock(BlockData block)
+    static IEnumerable<string> ValidateBlock(BlockData block)
     {
         if (block is { isHalfBlock: false } && !BlockDataBase.BlockFields.Any(entry => entry.Field.Name == block.Name))
             yield return $"no block is called '{block.Name}'; ids belong to the names in BlockDataBase";
@@ -43,7 +43,7 @@ static class DefinitionRules
             yield return "a block with isRuled needs a ruledCategory and a model variant for each tile";
     }
 
-    static IEnumerable<string> PicturesOf(BlockData block)
+    static IEnumerable<string> ValidateTextures(BlockData block)
     {
         if (block.shape == BlockShape.Custom && block.customMesh is null)
             yield return $"there is no model assets/Models/Blocks/{block.Name}.yaml";
@@ -54,12 +54,12 @@ static class DefinitionRules
             BlockSideCount.Six => [("_left", block.singleLeft), ("_right", block.singleRight), ("_bottom", block.singleBottom), ("_top", block.singleTop), ("_back", block.singleBack), ("_front", block.singleFront)],
             _ => [],
         };
-        foreach (var (ending, picture) in faces)
-            if (picture is null)
-                yield return $"there is no picture assets/Textures/Blocks/{(block.originalBlock ?? block).Name}{ending}.png";
+        foreach (var (suffix, texture) in faces)
+            if (texture is null)
+                yield return $"there is no picture assets/Textures/Blocks/{(block.originalBlock ?? block).Name}{suffix}.png";
     }
 
-    static IEnumerable<string> SoundsOf(BlockData block)
+    static IEnumerable<string> ValidateSounds(BlockData block)
     {
         // Liquids, fire and air-like blocks need no sounds.
         if (block.type is BlockType.Liquid or BlockType.Plasma || block.material == BlockMaterial.Air)
@@ -73,7 +73,7 @@ static class DefinitionRules
             yield return $"{block.Name} has no sound for explosion";
     }
 
-    static IEnumerable<string> OfDrop(DropData drop)
+    static IEnumerable<string> ValidateDrop(DropData drop)
     {
         if (drop.baseData is null)
             yield return "a drop names neither block nor item";
@@ -83,7 +83,7 @@ static class DefinitionRules
             yield return $"dropRange is {drop.dropRange}, not a minimum and a maximum count";
     }
 
-    static IEnumerable<string> OfItem(ItemData item)
+    static IEnumerable<string> ValidateItem(ItemData item)
     {
         if (!ItemDataBase.ItemFields.Any(entry => entry.Field.Name == item.Name))
             yield return $"no item is called '{item.Name}'; ids belong to the names in ItemDataBase";
@@ -104,9 +104,9 @@ static class DefinitionRules
         foreach (var tree in (item as ItemSeedData)?.treeData ?? [])
             if (tree.dataV2.Length == 0)
                 yield return $"there is no structure '{tree.Name}'";
-        foreach (var place in (item as ItemSeedData)?.biomeGrowthModifiers ?? [])
-            if (WorldData.Instance?.biomeList.Contains(place.biomeData!) == false)
-                yield return $"there is no biome '{place.biomeData!.Name}'";
+        foreach (var modifier in (item as ItemSeedData)?.biomeGrowthModifiers ?? [])
+            if (WorldData.Instance?.biomeList.Contains(modifier.biomeData!) == false)
+                yield return $"there is no biome '{modifier.biomeData!.Name}'";
         if (item is ItemEggData { creatureData: null, characterData: null })
             yield return "an egg needs a creatureData or a characterData";
     }

@@ -13,8 +13,8 @@ public sealed class Array2DSpriteManager : Component
     readonly Texture2D?[] singleTextures = new Texture2D?[MAX_SPRITES];
 
     /// <summary>Arrays already built for each set of textures, so that switching back to a texture pack does not stall the game.</summary>
-    readonly List<(Texture2D?[] Pictures, TextureArray Layers)> made = [];
-    TextureArray? fromFile;
+    readonly List<(Texture2D?[] Pictures, TextureArray Layers)> cachedArrays = [];
+    TextureArray? loadedArray;
 
     public static Array2DSpriteManager? Instance { get => field.OrNull(); private set; }
 
@@ -45,42 +45,42 @@ public sealed class Array2DSpriteManager : Component
     public void Generate()
     {
         if (ThreadSafeEngine.IsSupportAndUseArray2D)
-            Begin(Build(isSaved: false));
+            StartBuild(Build(saveAtlas: false));
     }
 
     /// <summary>Builds the array and saves its atlas to a file.</summary>
-    public void GenerateAndSave() => Begin(Build(isSaved: true));
+    public void GenerateAndSave() => StartBuild(Build(saveAtlas: true));
 
     /// <summary>Loads the saved atlas, or builds and saves one if there is none.</summary>
-    public void LoadOrGenerate() => Begin(Load());
+    public void LoadOrGenerate() => StartBuild(Load());
 
     protected override void OnCreate()
     {
         Instance = this;
-        Scenes.Keep(SceneObject);
+        Scenes.MakePersistent(SceneObject);
         if (!App.IsHeadless)
             Generate();
     }
 
-    void Begin(IEnumerator work)
+    void StartBuild(IEnumerator routine)
     {
         if (IsBusy)
             return;
         IsBusy = true;
-        StartRoutine(work);
+        StartRoutine(routine);
     }
 
-    IEnumerator Build(bool isSaved)
+    IEnumerator Build(bool saveAtlas)
     {
         while (!BlockDataBase.Initialized)
             yield return Wait.EndOfFrame;
         try
         {
             FillSingleTextures();
-            Show(Find() ?? Make());
+            BindToMaterials(FindCachedArray() ?? CreateArray());
             MaterialDataBase.Initialize();
-            if (isSaved)
-                SpriteUtil.SaveAtlas(PaintAtlas().Texture);
+            if (saveAtlas)
+                SpriteUtil.SaveAtlas(CreateAtlas().Texture);
         }
         finally
         {
@@ -94,14 +94,14 @@ public sealed class Array2DSpriteManager : Component
             yield return Wait.EndOfFrame;
         if (SpriteUtil.LoadAtlas() is not { } loaded)
         {
-            yield return Build(isSaved: true);
+            yield return Build(saveAtlas: true);
             yield break;
         }
         try
         {
             FillSpriteIndexes();
-            Destroy(fromFile);
-            Show(fromFile = SpriteUtil.SpriteTo2DArray(loaded, loaded.Texture.Width, loaded.Texture.Width / SpriteUtil.SPRITES_ROW));
+            Destroy(loadedArray);
+            BindToMaterials(loadedArray = SpriteUtil.SpriteTo2DArray(loaded, loaded.Texture.Width, loaded.Texture.Width / SpriteUtil.SPRITES_ROW));
             MaterialDataBase.Initialize();
         }
         finally
@@ -110,9 +110,9 @@ public sealed class Array2DSpriteManager : Component
         }
     }
 
-    static void Show(TextureArray layers)
+    static void BindToMaterials(TextureArray layers)
     {
-        var leaves = FindLeaves();
+        var leaves = GetLeafLayerRange();
         foreach (var material in Materials)
         {
             material.SetTexture("_Layers", layers);
@@ -120,24 +120,24 @@ public sealed class Array2DSpriteManager : Component
         }
     }
 
-    TextureArray? Find() => made.Find(entry => entry.Pictures.AsSpan().SequenceEqual(singleTextures)).Layers;
+    TextureArray? FindCachedArray() => cachedArrays.Find(entry => entry.Pictures.AsSpan().SequenceEqual(singleTextures)).Layers;
 
-    TextureArray Make()
+    TextureArray CreateArray()
     {
-        var atlas = PaintAtlas();
+        var atlas = CreateAtlas();
         var layers = SpriteUtil.SpriteTo2DArray(atlas, atlas.Texture.Width, atlas.Texture.Width / SpriteUtil.SPRITES_ROW);
-        made.Add(([.. singleTextures], layers));
+        cachedArrays.Add(([.. singleTextures], layers));
         return layers;
     }
 
-    Sprite PaintAtlas()
+    Sprite CreateAtlas()
     {
         var size = (singleTextures.FirstOrDefault(texture => texture is not null)?.Width ?? 0) switch { 64 => 64, 32 => 32, _ => 16 };
         return SpriteUtil.CreateAtlas(singleTextures, size * SpriteUtil.SPRITES_ROW, size);
     }
 
     /// <summary>The first and last layer of the leaf textures, which are contiguous. An empty range disables leaf animation.</summary>
-    static Vector4 FindLeaves()
+    static Vector4 GetLeafLayerRange()
     {
         var found = spriteIndexes.Index().Where(entry => entry.Item >= 0 && BlockDataBase.IsLeaf(entry.Index)).Select(entry => entry.Item).ToArray();
         return found.Length > 0 && WorldData.Instance is not { isAnimateLeafs: false } ? new Vector4(found.Min(), found.Max(), 0, 0) : new Vector4(1, 0, 0, 0);
@@ -149,7 +149,7 @@ public sealed class Array2DSpriteManager : Component
         Array.Clear(singleTextures);
         for (var id = 0; id < indexes.Length; id++)
             if (indexes[id] >= 0)
-                FacesOf(BlockDataBase.blockDb[id]!).CopyTo(singleTextures, indexes[id]);
+                GetFaceTextures(BlockDataBase.blockDb[id]!).CopyTo(singleTextures, indexes[id]);
     }
 
     /// <summary>Assigns consecutive layers in block id order.</summary>
@@ -162,7 +162,7 @@ public sealed class Array2DSpriteManager : Component
         {
             if (BlockDataBase.blockDb[id] is not { } block)
                 continue;
-            var count = FacesOf(block).Length;
+            var count = GetFaceTextures(block).Length;
             if (count == 0)
                 continue;
             if (next + count > MAX_SPRITES)
@@ -176,7 +176,7 @@ public sealed class Array2DSpriteManager : Component
         return spriteIndexes = indexes;
     }
 
-    static Texture2D?[] FacesOf(BlockData block) => block switch
+    static Texture2D?[] GetFaceTextures(BlockData block) => block switch
     {
         { shape: BlockShape.Custom } => [],
         { sideCount: BlockSideCount.One } => [block.singleSide],

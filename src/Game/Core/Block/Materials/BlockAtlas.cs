@@ -7,46 +7,46 @@ namespace Tamberlyn.Game;
 static class BlockAtlas
 {
     const int Columns = 32;
-    const int Size = 32;
-    static readonly Dictionary<Texture2D, int> places = [];
+    const int TileSize = 32;
+    static readonly Dictionary<Texture2D, int> slots = [];
 
-    public static Texture2D Sheet { get; } = new(Columns * Size, Columns * Size) { Name = "BlockAtlas" };
+    public static Texture2D Texture { get; } = new(Columns * TileSize, Columns * TileSize) { Name = "BlockAtlas" };
 
     /// <summary>Assigns each block's atlas sprites and UVs.</summary>
-    public static void Place(IReadOnlyCollection<BlockData> blocks)
+    public static void AssignSprites(IReadOnlyCollection<BlockData> blocks)
     {
         foreach (var block in blocks)
         {
-            block.side = Find(block.singleSide);
-            block.bottom = Find(block.singleBottom);
-            block.top = Find(block.singleTop);
-            block.left = Find(block.singleLeft);
-            block.right = Find(block.singleRight);
-            block.front = Find(block.singleFront);
-            block.back = Find(block.singleBack);
+            block.side = CreateSprite(block.singleSide);
+            block.bottom = CreateSprite(block.singleBottom);
+            block.top = CreateSprite(block.singleTop);
+            block.left = CreateSprite(block.singleLeft);
+            block.right = CreateSprite(block.singleRight);
+            block.front = CreateSprite(block.singleFront);
+            block.back = CreateSprite(block.singleBack);
             block.UpdateUV();
         }
-        Paint(blocks);
+        UpdatePixels(blocks);
     }
 
     /// <summary>Copies the blocks' current textures into the atlas.</summary>
-    public static void Paint(IEnumerable<BlockData> blocks)
+    public static void UpdatePixels(IEnumerable<BlockData> blocks)
     {
         foreach (var block in blocks)
-            foreach (var (usual, shown) in block.pictures.AllTextures.Zip(BlockTexture.Of(block).AllTextures))
-                if (usual is not null && shown is not null && places.TryGetValue(usual, out var place))
+            foreach (var (original, current) in block.defaultTextures.AllTextures.Zip(BlockTexture.FromBlock(block).AllTextures))
+                if (original is not null && current is not null && slots.TryGetValue(original, out var slot))
                 {
-                    var picture = shown.Width == Size && shown.Height == Size ? shown : shown.Scaled(Size, Size);
-                    Sheet.SetPixels(place % Columns * Size, place / Columns * Size, Size, Size, picture.Pixels);
+                    var texture = current.Width == TileSize && current.Height == TileSize ? current : current.Scaled(TileSize, TileSize);
+                    Texture.SetPixels(slot % Columns * TileSize, slot / Columns * TileSize, TileSize, TileSize, texture.Pixels);
                 }
     }
 
-    static Sprite? Find(Texture2D? picture)
+    static Sprite? CreateSprite(Texture2D? texture)
     {
-        if (picture is null || places.Count == Columns * Columns && !places.ContainsKey(picture))
+        if (texture is null || slots.Count == Columns * Columns && !slots.ContainsKey(texture))
             return null;
-        if (!places.TryGetValue(picture, out var place))
-            places.Add(picture, place = places.Count);
-        return new Sprite(Sheet, new Rect(place % Columns * Size, place / Columns * Size, Size, Size)) { Name = picture.Name };
+        if (!slots.TryGetValue(texture, out var slot))
+            slots.Add(texture, slot = slots.Count);
+        return new Sprite(Texture, new Rect(slot % Columns * TileSize, slot / Columns * TileSize, TileSize, TileSize)) { Name = texture.Name };
     }
 }

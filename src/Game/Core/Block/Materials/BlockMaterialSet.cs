@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>The materials of all block faces for one rendering mode. A face has the same material index in every set.</summary>
 sealed class BlockMaterialSet
 {
-    static readonly (string Name, string Shader, string[] Keywords)[] looks =
+    static readonly (string Name, string Shader, string[] Keywords)[] sourceSettings =
     [
         ("General", "Chunk", ["_TYPE_GENERALORDECOR", "ONE_SIDED"]),
         ("Grass", "Chunk", ["_TYPE_GRASS"]),
@@ -14,21 +14,21 @@ sealed class BlockMaterialSet
         ("Decor", "Chunk", ["_TYPE_GENERALORDECOR"]),
     ];
 
-    readonly bool isArray;
+    readonly bool usesTextureArray;
     readonly Material[] sources;
 
-    public BlockMaterialSet(string name, bool isArray)
+    public BlockMaterialSet(string name, bool usesTextureArray)
     {
-        this.isArray = isArray;
-        sources = Array.ConvertAll(looks, look => MakeSource(look.Shader, look.Keywords, name + look.Name));
+        this.usesTextureArray = usesTextureArray;
+        sources = Array.ConvertAll(sourceSettings, settings => CreateSourceMaterial(settings.Shader, settings.Keywords, name + settings.Name));
         // Model meshes have no layer coordinate, so they never use the texture array.
-        Decor = MakeSource("Chunk", ["_TYPE_GENERALORDECOR"], name + "Decor");
+        Decor = CreateSourceMaterial("Chunk", ["_TYPE_GENERALORDECOR"], name + "Decor");
         Decor.SetKeyword("_TEXTURE_ARRAY", false);
         Decor.MainTexture = Assets.Load<Texture2D>("Textures/Blocks/Decor");
     }
 
     /// <summary>Indexes the source materials.</summary>
-    enum Look { General, Grass, Leaf, PostProcessing, Water, Glass, Decor }
+    enum MaterialKind { General, Grass, Leaf, PostProcessing, Water, Glass, Decor }
 
     /// <summary>The material of custom block models.</summary>
     public Material Decor { get; }
@@ -46,17 +46,17 @@ sealed class BlockMaterialSet
             if (BlockDataBase.blockDb[id] is { } block)
             {
                 block.id = id;
-                Add(block, materials);
+                AddBlockMaterials(block, materials);
             }
         // With a texture array all cubes use this slot, regardless of which face it was assigned to.
-        if (isArray && materials.Count > ChunkMesh.SharedMaterialId)
-            materials[ChunkMesh.SharedMaterialId] = sources[(int)Look.General];
+        if (usesTextureArray && materials.Count > ChunkMesh.SharedMaterialId)
+            materials[ChunkMesh.SharedMaterialId] = sources[(int)MaterialKind.General];
         Materials = [.. materials];
     }
 
     public void Clear() => Materials = [];
 
-    void Add(BlockData block, List<Material> materials)
+    void AddBlockMaterials(BlockData block, List<Material> materials)
     {
         ReadOnlySpan<Texture2D?> faces = block.sideCount switch
         {
@@ -67,57 +67,57 @@ sealed class BlockMaterialSet
         };
         if (faces.Length == 0)
             return;
-        var (ids, own) = (new int[faces.Length], new Material[faces.Length]);
+        var (ids, faceMaterials) = (new int[faces.Length], new Material[faces.Length]);
         for (var i = 0; i < faces.Length; i++)
         {
-            if (faces[i] is not { } picture)
+            if (faces[i] is not { } texture)
                 continue;
             ids[i] = materials.Count;
-            materials.Add(own[i] = Make(block, picture));
+            materials.Add(faceMaterials[i] = CreateMaterial(block, texture));
         }
         // Worker threads read materialIds concurrently, so replace it only when it changed.
         if (!block.materialIds.AsSpan().SequenceEqual(ids))
             block.materialIds = ids;
-        if (!isArray)
-            block.cacheMaterials = own;
+        if (!usesTextureArray)
+            block.cacheMaterials = faceMaterials;
     }
 
-    Material Make(BlockData block, Texture2D picture)
+    Material CreateMaterial(BlockData block, Texture2D texture)
     {
-        var source = sources[(int)LookOf(block)];
+        var source = sources[(int)GetMaterialKind(block)];
         // The texture array holds all textures, so faces of the same kind share one material.
-        if (isArray)
+        if (usesTextureArray)
             return source;
         var material = source.Copy();
-        material.Name = picture.Name;
-        material.MainTexture = picture;
+        material.Name = texture.Name;
+        material.MainTexture = texture;
         if (block.shape == BlockShape.Plant && block.Name.Contains("Web"))
             material.RenderQueue = RenderQueue.Geometry + 1;
         MaterialAnimator.TryAddAnimatedMaterial(block, material);
         return material;
     }
 
-    static Look LookOf(BlockData block)
+    static MaterialKind GetMaterialKind(BlockData block)
     {
         if (block.Name.Contains("Leaf", StringComparison.OrdinalIgnoreCase) && WorldData.Instance is not { isAnimateLeafs: false })
-            return Look.Leaf;
+            return MaterialKind.Leaf;
         if (BlockDataBase.IsGlassCube(block.id))
-            return Look.Glass;
+            return MaterialKind.Glass;
         return block.shape switch
         {
-            BlockShape.Plant => Look.Grass,
-            BlockShape.Water => block.GetTitle() == "Lava" ? Look.PostProcessing : Look.Water,
-            BlockShape.Cube or BlockShape.Half => Look.General,
-            _ => Look.Decor,
+            BlockShape.Plant => MaterialKind.Grass,
+            BlockShape.Water => block.GetTitle() == "Lava" ? MaterialKind.PostProcessing : MaterialKind.Water,
+            BlockShape.Cube or BlockShape.Half => MaterialKind.General,
+            _ => MaterialKind.Decor,
         };
     }
 
-    Material MakeSource(string shader, string[] keywords, string name)
+    Material CreateSourceMaterial(string shader, string[] keywords, string name)
     {
         var material = new Material(Shader.Find(shader), name);
         foreach (var keyword in keywords)
             material.SetKeyword(keyword);
-        material.SetKeyword("_TEXTURE_ARRAY", isArray);
+        material.SetKeyword("_TEXTURE_ARRAY", usesTextureArray);
         return material;
     }
 }

@@ -13,7 +13,7 @@ public sealed class MaterialAnimator : Component
     {
         if (!instance.Exists())
         {
-            Scenes.Keep(new SceneObject("MaterialAnimator").Add<MaterialAnimator>().SceneObject);
+            Scenes.MakePersistent(new SceneObject("MaterialAnimator").Add<MaterialAnimator>().SceneObject);
         }
         if (IsInitialized)
             return;
@@ -50,7 +50,7 @@ public sealed class MaterialAnimator : Component
     {
         readonly List<Material> materials = [];
         int frame;
-        double nextChange = data.updateFrequency;
+        double nextFrameTime = data.updateFrequency;
 
         public void TryAddAnimatedMaterial(BlockData blockData, Material material)
         {
@@ -63,10 +63,10 @@ public sealed class MaterialAnimator : Component
         public void TryAnimateMaterials()
         {
             // A wait longer than one animation frame means that the clock was reset.
-            var wait = nextChange - Time.Now;
+            var wait = nextFrameTime - Time.Now;
             if (wait >= 0 && wait <= data.updateFrequency || data.textures.Length == 0)
                 return;
-            nextChange = Time.Now + data.updateFrequency;
+            nextFrameTime = Time.Now + data.updateFrequency;
             frame = (frame + 1) % data.textures.Length;
             foreach (var material in materials)
                 material.MainTexture = data.textures[frame];

@@ -5,10 +5,10 @@ public sealed class MaterialDataBase : EngineObject
 {
     static MaterialDataBase? instance;
 
-    readonly BlockMaterialSet normal = new("default", isArray: false);
-    readonly BlockMaterialSet normalShadow = new("defaultShadow", isArray: false);
-    readonly BlockMaterialSet array = new("array2D", isArray: true);
-    readonly BlockMaterialSet arrayShadow = new("array2DShadow", isArray: true);
+    readonly BlockMaterialSet normal = new("default", usesTextureArray: false);
+    readonly BlockMaterialSet normalShadow = new("defaultShadow", usesTextureArray: false);
+    readonly BlockMaterialSet array = new("array2D", usesTextureArray: true);
+    readonly BlockMaterialSet arrayShadow = new("array2DShadow", usesTextureArray: true);
 
     /// <summary>The highlight outline; append it after a model's own materials.</summary>
     public readonly Material outlineMaterial = new(Shader.Find("Outline"));
@@ -19,7 +19,7 @@ public sealed class MaterialDataBase : EngineObject
 
     public MaterialDataBase()
     {
-        previewBlockMaterial.MainTexture = BlockAtlas.Sheet;
+        previewBlockMaterial.MainTexture = BlockAtlas.Texture;
         previewBlockA2DMaterial.SetKeyword("_TEXTURE_ARRAY");
         foreach (var preview in (ReadOnlySpan<Material>)[previewBlockMaterial, previewBlockA2DMaterial])
             preview.SetFloat("_Opacity", 0.6f);
@@ -30,14 +30,14 @@ public sealed class MaterialDataBase : EngineObject
     /// <summary>True once the material arrays are built.</summary>
     public static bool Initialized { get; private set; }
 
-    public static Material[] DefaultMaterials => Find(Instance.normal);
-    public static Material[] DefaultShadowMaterials => Find(Instance.normalShadow);
+    public static Material[] DefaultMaterials => GetOrBuildMaterials(Instance.normal);
+    public static Material[] DefaultShadowMaterials => GetOrBuildMaterials(Instance.normalShadow);
 
     /// <summary>Empty while texture arrays are disabled or shadows are enabled.</summary>
-    public static Material[] Array2DMaterials => ThreadSafeEngine.IsSupportAndUseArray2D && !SettingsManager.IsShadowsEnabled ? Find(Instance.array) : Instance.array.Materials;
+    public static Material[] Array2DMaterials => ThreadSafeEngine.IsSupportAndUseArray2D && !SettingsManager.IsShadowsEnabled ? GetOrBuildMaterials(Instance.array) : Instance.array.Materials;
 
     /// <summary>Empty while texture arrays or shadows are off.</summary>
-    public static Material[] Array2DShadowMaterials => ThreadSafeEngine.IsSupportAndUseArray2D && SettingsManager.IsShadowsEnabled ? Find(Instance.arrayShadow) : Instance.arrayShadow.Materials;
+    public static Material[] Array2DShadowMaterials => ThreadSafeEngine.IsSupportAndUseArray2D && SettingsManager.IsShadowsEnabled ? GetOrBuildMaterials(Instance.arrayShadow) : Instance.arrayShadow.Materials;
 
     /// <summary>The source materials that sample the texture array.</summary>
     public static Material[] Array2DSourceMaterials => Instance.array.Sources;
@@ -71,7 +71,7 @@ public sealed class MaterialDataBase : EngineObject
         Initialized = true;
     }
 
-    static Material[] Find(BlockMaterialSet set)
+    static Material[] GetOrBuildMaterials(BlockMaterialSet set)
     {
         if (set.Materials.Length == 0)
             set.Build();

@@ -20,7 +20,7 @@ public static class SpriteUtil
         {
             if (textures[i] is not { } texture)
                 continue;
-            var (x, y) = PlaceOf(i, columns, spriteSize);
+            var (x, y) = GetTilePosition(i, columns, spriteSize);
             try
             {
                 atlas.SetPixels(x, y, spriteSize, spriteSize, texture.GetPixels(0, 0, spriteSize, spriteSize));
@@ -40,7 +40,7 @@ public static class SpriteUtil
         var layers = new TextureArray(spriteSize, spriteSize, columns * columns) { Name = "Blocks" };
         for (var i = 0; i < layers.LayerCount; i++)
         {
-            var (x, y) = PlaceOf(i, columns, spriteSize);
+            var (x, y) = GetTilePosition(i, columns, spriteSize);
             layers.SetLayer(i, sprite.Texture.GetPixels(x, y, spriteSize, spriteSize));
         }
         return layers;
@@ -63,11 +63,11 @@ public static class SpriteUtil
         }
         try
         {
-            var picture = Texture2D.LoadPng(AtlasPath);
-            if (picture.Width != picture.Height || picture.Width / SPRITES_ROW is not (16 or 32 or 64) || picture.Width % SPRITES_ROW != 0)
-                throw new InvalidDataException($"{picture.Width} x {picture.Height} pixels don't hold {MAX_SPRITES} tiles");
+            var texture = Texture2D.LoadPng(AtlasPath);
+            if (texture.Width != texture.Height || texture.Width / SPRITES_ROW is not (16 or 32 or 64) || texture.Width % SPRITES_ROW != 0)
+                throw new InvalidDataException($"{texture.Width} x {texture.Height} pixels don't hold {MAX_SPRITES} tiles");
             Log.Info($"Atlas loaded {AtlasPath}");
-            return new Sprite(picture, pivot: Vector2.Zero);
+            return new Sprite(texture, pivot: Vector2.Zero);
         }
         catch (Exception error)
         {
@@ -76,5 +76,5 @@ public static class SpriteUtil
         }
     }
 
-    static (int X, int Y) PlaceOf(int place, int columns, int spriteSize) => (place % columns * spriteSize, (columns - 1 - place / columns) * spriteSize);
+    static (int X, int Y) GetTilePosition(int slot, int columns, int spriteSize) => (slot % columns * spriteSize, (columns - 1 - slot / columns) * spriteSize);
 }

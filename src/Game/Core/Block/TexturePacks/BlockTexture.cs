@@ -14,7 +14,7 @@ public sealed class BlockTexture
     public Texture2D?[] AllTextures => [singleSide, singleBottom, singleTop, singleLeft, singleRight, singleFront, singleBack];
 
     /// <summary>The block's current textures.</summary>
-    public static BlockTexture Of(BlockData block) => new()
+    public static BlockTexture FromBlock(BlockData block) => new()
     {
         singleSide = block.singleSide,
         singleBottom = block.singleBottom,
@@ -26,26 +26,26 @@ public sealed class BlockTexture
     };
 
     /// <summary>Returns a copy with each non-null texture mapped through the function.</summary>
-    public BlockTexture With(Func<Texture2D, Texture2D?> find)
+    public BlockTexture Map(Func<Texture2D, Texture2D?> selector)
     {
         return new BlockTexture
         {
-            singleSide = Find(singleSide),
-            singleBottom = Find(singleBottom),
-            singleTop = Find(singleTop),
-            singleLeft = Find(singleLeft),
-            singleRight = Find(singleRight),
-            singleFront = Find(singleFront),
-            singleBack = Find(singleBack),
+            singleSide = MapTexture(singleSide),
+            singleBottom = MapTexture(singleBottom),
+            singleTop = MapTexture(singleTop),
+            singleLeft = MapTexture(singleLeft),
+            singleRight = MapTexture(singleRight),
+            singleFront = MapTexture(singleFront),
+            singleBack = MapTexture(singleBack),
         };
 
-        Texture2D? Find(Texture2D? picture) => picture is null ? null : find(picture);
+        Texture2D? MapTexture(Texture2D? texture) => texture is null ? null : selector(texture);
     }
 
     /// <summary>Assigns these textures to the block. Its debris particles keep using the same face.</summary>
     public void ApplyTo(BlockData block)
     {
-        var splinters = block.particle is { } particle ? Array.IndexOf(Of(block).AllTextures, particle) : -1;
+        var particleFace = block.particle is { } particle ? Array.IndexOf(FromBlock(block).AllTextures, particle) : -1;
         block.singleSide = singleSide;
         block.singleBottom = singleBottom;
         block.singleTop = singleTop;
@@ -53,7 +53,7 @@ public sealed class BlockTexture
         block.singleRight = singleRight;
         block.singleFront = singleFront;
         block.singleBack = singleBack;
-        if (splinters >= 0)
-            block.particle = AllTextures[splinters] ?? block.particle;
+        if (particleFace >= 0)
+            block.particle = AllTextures[particleFace] ?? block.particle;
     }
 }

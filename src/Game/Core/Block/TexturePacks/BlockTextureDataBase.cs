@@ -7,17 +7,17 @@ namespace Tamberlyn.Game;
 public sealed class BlockTextureDataBase : EngineObject
 {
     const string AssetFolder = "DataBase/Textures/";
-    const string UsualFolder = "Textures/Blocks/";
+    const string DefaultFolder = "Textures/Blocks/";
     const string PackFolder = "Textures/Packs/";
 
     public BlockTexture?[] blocks = [];
 
-    string pictureFolder = UsualFolder;
+    string textureFolder = DefaultFolder;
 
     /// <summary>Registers each built-in pack with <see cref="Assets"/>.</summary>
     public static void Register()
     {
-        Register(BlockTextureManager.DEFAULT_TEXTURE_PACK_NAME, UsualFolder);
+        Register(BlockTextureManager.DEFAULT_TEXTURE_PACK_NAME, DefaultFolder);
         var packs = new DirectoryInfo(Path.Combine(Assets.Root, PackFolder));
         foreach (var pack in packs.Exists ? packs.GetDirectories() : [])
             Register(pack.Name, $"{PackFolder}{pack.Name}/");
@@ -29,7 +29,7 @@ public sealed class BlockTextureDataBase : EngineObject
     /// <summary>Authoring helper: writes the manifest that accompanies the archive of a downloadable pack.</summary>
     public void GenerateManifest()
     {
-        var manifest = new BlockTextureManifest { blocks = Array.ConvertAll(blocks, List) };
+        var manifest = new BlockTextureManifest { blocks = Array.ConvertAll(blocks, CreateManifestEntry) };
         var file = $"{App.PersistentPath}/{Name}.manifest";
         File.WriteAllBytes(file, BinarySerializer.Serialize(manifest));
         Log.Info($"Manifest generated at {file}");
@@ -40,36 +40,36 @@ public sealed class BlockTextureDataBase : EngineObject
     {
         var size = 0;
         for (var i = 0; i < blocks.Length; i++)
-            foreach (var picture in blocks[i]?.AllTextures ?? [])
+            foreach (var texture in blocks[i]?.AllTextures ?? [])
             {
-                if (picture is null)
+                if (texture is null)
                     continue;
-                if (picture.Width != picture.Height)
+                if (texture.Width != texture.Height)
                     Log.Warning($"Block at index {i} has wrong size");
                 else if (size == 0)
-                    size = picture.Width;
-                else if (picture.Width != size)
+                    size = texture.Width;
+                else if (texture.Width != size)
                     Log.Warning($"Block at index {i} has wrong dimension, should be the same as others {size}x{size}");
             }
     }
 
     /// <summary>The pack's texture with the same name, or else the default texture.</summary>
-    internal Texture2D Restyle(Texture2D picture) =>
-        Assets.Load<Texture2D>(pictureFolder + picture.Name) ?? Assets.Load<Texture2D>(UsualFolder + picture.Name) ?? picture;
+    internal Texture2D GetReplacement(Texture2D texture) =>
+        Assets.Load<Texture2D>(textureFolder + texture.Name) ?? Assets.Load<Texture2D>(DefaultFolder + texture.Name) ?? texture;
 
     /// <summary>Authoring helper: loads the textures from another folder; missing ones become null.</summary>
-    internal void Import(string folder) => Fill(picture => Assets.Load<Texture2D>(folder + picture.Name));
+    internal void Import(string folder) => Fill(texture => Assets.Load<Texture2D>(folder + texture.Name));
 
     static void Register(string name, string folder) => Assets.Register(AssetFolder + name, () =>
     {
-        var pack = new BlockTextureDataBase { pictureFolder = folder };
-        pack.Fill(pack.Restyle);
+        var pack = new BlockTextureDataBase { textureFolder = folder };
+        pack.Fill(pack.GetReplacement);
         return pack;
     });
 
-    void Fill(Func<Texture2D, Texture2D?> find) => blocks = Array.ConvertAll(BlockDataBase.blockDb, block => block?.pictures.With(find));
+    void Fill(Func<Texture2D, Texture2D?> selector) => blocks = Array.ConvertAll(BlockDataBase.blockDb, block => block?.defaultTextures.Map(selector));
 
-    BlockTextureEntry List(BlockTexture? block)
+    BlockTextureEntry CreateManifestEntry(BlockTexture? block)
     {
         return new BlockTextureEntry
         {
@@ -82,6 +82,6 @@ public sealed class BlockTextureDataBase : EngineObject
             singleBack = PathOf(block?.singleBack),
         };
 
-        string? PathOf(Texture2D? picture) => picture is null ? null : $"{Name}/{picture.Name}.png";
+        string? PathOf(Texture2D? texture) => texture is null ? null : $"{Name}/{texture.Name}.png";
     }
 }

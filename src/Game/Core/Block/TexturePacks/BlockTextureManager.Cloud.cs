@@ -45,17 +45,17 @@ public sealed partial class BlockTextureManager
             else if (manifest.blocks.ElementAtOrDefault(id) is not { } entry)
                 Log.Info("Manifest block is null");
             else
-                pack.blocks[id] = Take(loader, entry, block, missing);
+                pack.blocks[id] = GetBlockTextures(loader, entry, block, missing);
         }
         if (logSpaces)
             Log.Info(missing.ToString());
-        Wear(pack);
+        ApplyPack(pack);
         TexturesApplied?.Invoke();
     }
 
-    static BlockTexture Take(CloudTexturePackLoader loader, BlockTextureEntry entry, BlockData block, StringBuilder missing)
+    static BlockTexture GetBlockTextures(CloudTexturePackLoader loader, BlockTextureEntry entry, BlockData block, StringBuilder missing)
     {
-        var pictures = new BlockTexture
+        var textures = new BlockTexture
         {
             singleSide = loader.GetTextureByName(entry.singleSide),
             singleBottom = loader.GetTextureByName(entry.singleBottom),
@@ -66,9 +66,9 @@ public sealed partial class BlockTextureManager
             singleBack = loader.GetTextureByName(entry.singleBack),
         };
         if (logSpaces)
-            foreach (var (face, (shown, fresh)) in faceNames.Zip(BlockTexture.Of(block).AllTextures.Zip(pictures.AllTextures)))
-                if (shown is not null && fresh is null)
+            foreach (var (face, (current, replacement)) in faceNames.Zip(BlockTexture.FromBlock(block).AllTextures.Zip(textures.AllTextures)))
+                if (current is not null && replacement is null)
                     missing.Append($"\nMissing texture/link for {block.Name} {face}");
-        return pictures;
+        return textures;
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class BlockTextureManager : Component
     /// <summary>Authoring only: the pack that <see cref="GetTextureDataBaseFromAtlas"/> fills.</summary>
     public BlockTextureDataBase? dataBase;
 
-    static BlockTextureDataBase? worn;
+    static BlockTextureDataBase? appliedPack;
 
     /// <summary>Raised after a pack is applied.</summary>
     public static event Action? TexturesApplied;
@@ -38,7 +38,7 @@ public sealed partial class BlockTextureManager : Component
     public static void SetTexturePack(string? name)
     {
         if (string.IsNullOrEmpty(name))
-            name = GetCurrentTexturePack().dataBaseName is { Length: > 0 } chosen ? chosen : DEFAULT_TEXTURE_PACK_NAME;
+            name = GetCurrentTexturePack().dataBaseName is { Length: > 0 } selected ? selected : DEFAULT_TEXTURE_PACK_NAME;
         try
         {
             Apply(name);
@@ -86,21 +86,21 @@ public sealed partial class BlockTextureManager : Component
     {
         var pack = BlockTextureDataBase.Load(name) ?? throw new FileNotFoundException("there is no such pack");
         // Runs on every return to the lobby, usually with the same pack.
-        if (!Initialized || worn != pack)
-            Wear(pack);
+        if (!Initialized || appliedPack != pack)
+            ApplyPack(pack);
     }
 
-    static void Wear(BlockTextureDataBase pack)
+    static void ApplyPack(BlockTextureDataBase pack)
     {
         Initialized = false;
         for (var id = 0; id < Math.Min(pack.blocks.Length, BlockDataBase.blockDb.Length); id++)
             if (BlockDataBase.Get(id) is { } block)
                 pack.blocks[id]?.ApplyTo(block);
-        BlockAtlas.Paint(BlockDataBase.blockDb.OfType<BlockData>());
+        BlockAtlas.UpdatePixels(BlockDataBase.blockDb.OfType<BlockData>());
         MaterialAnimatorDatabase.Initialize();
         foreach (var animation in MaterialAnimatorDatabase.materialAnimatorDb)
-            animation.textures = Array.ConvertAll(animation.textures, pack.Restyle);
-        worn = pack;
+            animation.textures = Array.ConvertAll(animation.textures, pack.GetReplacement);
+        appliedPack = pack;
         if (ThreadSafeEngine.IsSupportAndUseArray2D && Array2DSpriteManager.Instance is { } manager)
             manager.Generate();
         else

@@ -15,10 +15,10 @@ public sealed partial class CloudTexturePackLoader
     /// <summary>In bytes; limits both the downloaded files and their extracted contents.</summary>
     public static int maxCloudtexturesSize = 10_485_760;
 
-    const int LargestPicture = 64;
+    const int MaxTextureSize = 64;
 
     readonly string _loadedPacksPath = $"{App.PersistentPath}/TexturePacks/";
-    readonly HttpMessageHandler transport;
+    readonly HttpMessageHandler httpHandler;
     readonly Dictionary<string, Texture2D> _cachedTextures = [];
     BlockTextureManifest? _manifest;
     bool _isLoading;
@@ -29,7 +29,7 @@ public sealed partial class CloudTexturePackLoader
     public CloudTexturePackLoader() : this(new SocketsHttpHandler()) { }
 
     /// <summary>Uses a custom HTTP handler, for tests.</summary>
-    internal CloudTexturePackLoader(HttpMessageHandler transport) => this.transport = transport;
+    internal CloudTexturePackLoader(HttpMessageHandler httpHandler) => this.httpHandler = httpHandler;
 
     /// <summary>Raised when the textures and the manifest are loaded.</summary>
     public event Action? DatabaseReady;
@@ -43,7 +43,7 @@ public sealed partial class CloudTexturePackLoader
     {
         if (_isLoading)
             return;
-        if (!PackName().IsMatch(baseName))
+        if (!PackNameRegex().IsMatch(baseName))
         {
             Log.Error($"'{baseName}' is not a valid texture pack name");
             return;
@@ -60,18 +60,18 @@ public sealed partial class CloudTexturePackLoader
         }
     }
 
-    public bool PackLoaded(string packName) => File.Exists(FileOf(packName, ".zip")) && File.Exists(FileOf(packName, ".manifest"));
+    public bool PackLoaded(string packName) => File.Exists(GetCachePath(packName, ".zip")) && File.Exists(GetCachePath(packName, ".manifest"));
 
     /// <summary>Logs the error and returns false on failure.</summary>
     public async Task<bool> DownloadPack(string packName)
     {
-        using var client = new HttpClient(transport, disposeHandler: false) { MaxResponseContentBufferSize = maxCloudtexturesSize };
+        using var client = new HttpClient(httpHandler, disposeHandler: false) { MaxResponseContentBufferSize = maxCloudtexturesSize };
         try
         {
             // Download both files before saving either.
             var files = await Task.WhenAll(Fetch(".zip"), Fetch(".manifest"));
-            SafeFile.Write(FileOf(packName, ".zip"), files[0]);
-            SafeFile.Write(FileOf(packName, ".manifest"), files[1]);
+            SafeFile.Write(GetCachePath(packName, ".zip"), files[0]);
+            SafeFile.Write(GetCachePath(packName, ".manifest"), files[1]);
         }
         catch (Exception error) when (error is HttpRequestException or TaskCanceledException or IOException or UnauthorizedAccessException)
         {
@@ -82,7 +82,7 @@ public sealed partial class CloudTexturePackLoader
         OnPackLoaded(packName);
         return true;
 
-        Task<byte[]> Fetch(string ending) => client.GetByteArrayAsync(texturesCloudPath + Uri.EscapeDataString(packName) + ending);
+        Task<byte[]> Fetch(string extension) => client.GetByteArrayAsync(texturesCloudPath + Uri.EscapeDataString(packName) + extension);
     }
 
     public void OnPackLoaded(string name) => _packLoaded?.Invoke(name);
@@ -93,16 +93,16 @@ public sealed partial class CloudTexturePackLoader
         Clear();
         try
         {
-            var (pictures, manifest) = await Task.Run(() => (Unpack(packName), ReadManifest(packName)));
-            foreach (var (path, picture) in pictures)
-                _cachedTextures[path] = picture;
+            var (textures, manifest) = await Task.Run(() => (ExtractTextures(packName), ReadManifest(packName)));
+            foreach (var (path, texture) in textures)
+                _cachedTextures[path] = texture;
             _manifest = manifest;
         }
         catch (Exception error) when (error is IOException or InvalidDataException or SerializationException or InvalidCastException or UnauthorizedAccessException)
         {
             Log.Error($"The texture pack {packName} can't be used: {error.Message}");
-            File.Delete(FileOf(packName, ".zip"));
-            File.Delete(FileOf(packName, ".manifest"));
+            File.Delete(GetCachePath(packName, ".zip"));
+            File.Delete(GetCachePath(packName, ".manifest"));
             return;
         }
         DatabaseReady?.Invoke();
@@ -120,13 +120,13 @@ public sealed partial class CloudTexturePackLoader
     /// <summary>Reads the whole stream; throws if it exceeds <see cref="maxCloudtexturesSize"/>.</summary>
     public static byte[] ReadAllBytes(Stream stream, long bufferSize) => ReadAllBytes(stream, bufferSize, maxCloudtexturesSize);
 
-    static byte[] ReadAllBytes(Stream stream, long bufferSize, long most)
+    static byte[] ReadAllBytes(Stream stream, long bufferSize, long maxBytes)
     {
         using var memory = new MemoryStream();
         var buffer = new byte[bufferSize];
         while (stream.Read(buffer) is > 0 and var count)
         {
-            if (memory.Length + count > most)
+            if (memory.Length + count > maxBytes)
                 throw new InvalidDataException($"it holds more than {maxCloudtexturesSize} bytes");
             memory.Write(buffer, 0, count);
         }
@@ -134,32 +134,32 @@ public sealed partial class CloudTexturePackLoader
     }
 
     /// <summary>Decodes the textures, keyed by manifest path. Folders inside the archive are ignored.</summary>
-    Dictionary<string, Texture2D> Unpack(string packName)
+    Dictionary<string, Texture2D> ExtractTextures(string packName)
     {
-        using var archive = ZipFile.OpenRead(FileOf(packName, ".zip"));
-        var pictures = new Dictionary<string, Texture2D>();
-        long left = maxCloudtexturesSize;
+        using var archive = ZipFile.OpenRead(GetCachePath(packName, ".zip"));
+        var textures = new Dictionary<string, Texture2D>();
+        long remainingBytes = maxCloudtexturesSize;
         foreach (var entry in archive.Entries.Where(entry => entry.Name.EndsWith(".png", StringComparison.Ordinal)))
         {
             using var stream = entry.Open();
-            var bytes = ReadAllBytes(stream, 16384, left);
-            left -= bytes.Length;
-            pictures[$"{packName}/{entry.Name}"] = Texture2D.FromPng(bytes, hasMipmaps: true, LargestPicture);
+            var bytes = ReadAllBytes(stream, 16384, remainingBytes);
+            remainingBytes -= bytes.Length;
+            textures[$"{packName}/{entry.Name}"] = Texture2D.FromPng(bytes, hasMipmaps: true, MaxTextureSize);
         }
-        return pictures;
+        return textures;
     }
 
     BlockTextureManifest ReadManifest(string packName)
     {
-        using var file = File.OpenRead(FileOf(packName, ".manifest"));
+        using var file = File.OpenRead(GetCachePath(packName, ".manifest"));
         var manifest = BinarySerializer.Deserialize<BlockTextureManifest>(ReadAllBytes(file, 16384));
         manifest.blocks ??= [];
         return manifest;
     }
 
-    string FileOf(string packName, string ending) => $"{_loadedPacksPath}{packName}{ending}";
+    string GetCachePath(string packName, string extension) => $"{_loadedPacksPath}{packName}{extension}";
 
     /// <summary>Pack names are restricted because they become part of file paths and URLs.</summary>
     [GeneratedRegex(@"\A[A-Za-z0-9 _-]{1,64}\z")]
-    private static partial Regex PackName();
+    private static partial Regex PackNameRegex();
 }

@@ -6,5 +6,5 @@ public sealed partial class Chunk
     public ChunkEntity? entity;
 
     /// <summary>Sort key in the mesh queue: squared distance to the player, plus a penalty unless <see cref="isHighPrio"/> is set.</summary>
-    internal float mesherDistance;
+    internal float meshSortKey;
 }

@@ -15,12 +15,12 @@ public sealed partial class Chunk
     public void UpdateInfoSidesToDraw(Vector3Int playerChunkPosition, bool isSetBool)
     {
         var old = pendingRenderSides;
-        pendingRenderSides = WorldData.Instance is { isUseRenderSides: true } ? SidesTowards(playerChunkPosition) : AllSides;
+        pendingRenderSides = WorldData.Instance is { isUseRenderSides: true } ? GetSidesFacing(playerChunkPosition) : AllSides;
         if (isSetBool && pendingRenderSides != old)
             isShouldRenderNewSides = true;
     }
 
-    int SidesTowards(Vector3Int player) =>
+    int GetSidesFacing(Vector3Int player) =>
         (player.X - 16 <= position.X ? 1 : 0)
         | (player.X + 16 >= position.X ? 2 : 0)
         | (player.Y - 16 <= position.Y ? 4 : 0)

@@ -58,9 +58,9 @@ public sealed class ChunkEntityPool : ObjectPool
     public ChunkEntity GetPooledChunk(Vector3 pos, Transform? parent)
     {
         if (!free.TryPop(out var entity))
-            return Make(pos, parent);
+            return CreateEntity(pos, parent);
         entity.Transform.SetParent(parent);
-        entity.Transform.Place(pos, Quaternion.Identity);
+        entity.Transform.SetPositionAndRotation(pos, Quaternion.Identity);
         entity.isDespawned = false;
         UpdateShader(entity);
         return entity;
@@ -73,7 +73,7 @@ public sealed class ChunkEntityPool : ObjectPool
         free.Push(entity);
     }
 
-    ChunkEntity Make(Vector3 pos, Transform? parent)
+    ChunkEntity CreateEntity(Vector3 pos, Transform? parent)
     {
         var entity = Prefab!.Instantiate(pos, Quaternion.Identity, parent).Get<ChunkEntity>()!;
         entity.InitMesh();

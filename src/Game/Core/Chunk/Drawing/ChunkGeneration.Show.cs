@@ -51,11 +51,11 @@ public static partial class ChunkGeneration
         chunk.GetMaterialConfiguration();
         entity.meshRenderer!.SharedMaterials = (chunk.GetModuleData(ChunkModuleDataType.MaterialConfiguration) as ChunkMaterialConfigurationData)?.result ?? [];
         chunk.RemoveModuleData(ChunkModuleDataType.MaterialConfiguration);
-        DropMesh(chunk);
+        ClearMeshBuffers(chunk);
     }
 
     /// <summary>Clears the CPU-side mesh buffers, after upload or because the chunk was hidden while it was being meshed.</summary>
-    internal static void DropMesh(Chunk chunk)
+    internal static void ClearMeshBuffers(Chunk chunk)
     {
         chunk.mesh?.ClearArrays();
         chunk.isMeshArraysFilled = false;
@@ -63,8 +63,8 @@ public static partial class ChunkGeneration
 
     static ChunkEntity CreateEntityInstance(Chunk chunk)
     {
-        if (chunk.entity is { } known)
-            return known;
+        if (chunk.entity is { } existing)
+            return existing;
         var entity = ChunkEntityPool.Instance!.GetChunk(chunk.position);
         entity.chunkData = chunk;
         return chunk.entity = entity;

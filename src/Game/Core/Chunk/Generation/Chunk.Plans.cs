@@ -13,5 +13,5 @@ public sealed partial class Chunk
     internal List<(Vector3Int Position, ushort Block)>? plants;
 
     /// <summary>Whether the chunk lies deep enough for caves: 1 yes, -1 no, 0 not known yet.</summary>
-    internal volatile sbyte deepness;
+    internal volatile sbyte caveDepthState;
 }

@@ -10,14 +10,14 @@ public sealed partial class Chunk
     {
         if (data is null)
             return;
-        var queue = TakeList(ref structures);
+        var queue = GetOrCreateList(ref structures);
         lock (queue)
             if (!queue.Exists(queued => queued.Anchor == pos))
                 queue.Add((pos, data));
     }
 
     /// <summary>Empties the queue and returns its structures in order.</summary>
-    public (Vector3Int Anchor, StructureData Data)[] TakeStructures()
+    public (Vector3Int Anchor, StructureData Data)[] DequeueStructures()
     {
         if (structures is not { } queue)
             return [];
@@ -39,10 +39,10 @@ public sealed partial class Chunk
         InitLightArray();
         structureData.dataV2.CopyTo(blocks!, 0);
         structureData.rotation.CopyTo(Rotations!, 0);
-        var suns = LightGeneration.sunMap!;
+        var sunHeights = LightGeneration.sunMap!;
         for (var x = 0; x < 16; x++)
             for (var z = 0; z < 16; z++)
-                suns[LightGeneration.ColumnOf(x, z)] = SunHeightOf(x, z, suns[LightGeneration.ColumnOf(x, z)]);
+                sunHeights[LightGeneration.GetColumnIndex(x, z)] = SunHeightOf(x, z, sunHeights[LightGeneration.GetColumnIndex(x, z)]);
         isNotHaveBlockData = false;
         pendingRenderSides = AllSides;
         ChunkProvider.Set(0, 0, 0, this);

@@ -16,7 +16,7 @@ public static partial class ChunkGeneration
         try
         {
             chunk.InitBlockArray();
-            if (IsDeep(chunk))
+            if (IsDeepEnoughForCaves(chunk))
             {
                 chunk.GenerateOwnCarvers();
                 chunk.Carve();
@@ -32,9 +32,9 @@ public static partial class ChunkGeneration
 
     static void CarveConstructions(Chunk chunk)
     {
-        for (var place = 0; place < 27; place++)
+        for (var index = 0; index < 27; index++)
         {
-            if (chunk.GetAround(place) is not { } owner || !IsDeep(owner))
+            if (chunk.GetNeighborhoodChunk(index) is not { } owner || !IsDeepEnoughForCaves(owner))
                 continue;
             owner.GenerateOwnCarvers();
             foreach (var carver in owner.structureCarvers ?? [])
@@ -47,29 +47,29 @@ public static partial class ChunkGeneration
     }
 
     /// <summary>Whether the chunk is deep enough for caves. The required depth is greater under water and villages.</summary>
-    static bool IsDeep(Chunk chunk)
+    static bool IsDeepEnoughForCaves(Chunk chunk)
     {
-        if (chunk.deepness == 0)
-            chunk.deepness = (sbyte)(FindIsDeep(chunk) ? 1 : -1);
-        return chunk.deepness > 0;
+        if (chunk.caveDepthState == 0)
+            chunk.caveDepthState = (sbyte)(ComputeIsDeepEnoughForCaves(chunk) ? 1 : -1);
+        return chunk.caveDepthState > 0;
     }
 
-    static bool FindIsDeep(Chunk chunk)
+    static bool ComputeIsDeepEnoughForCaves(Chunk chunk)
     {
         var water = PerlinNoise.WaterLevel;
-        var (lowest, deepest) = (255, 0);
+        var (minHeight, maxWaterDepth) = (255, 0);
         for (var x = 0; x < 16; x += 3)
             for (var z = 0; z < 16; z += 3)
             {
                 int height = PerlinNoise.GetHeightMap(chunk.position.X + x, chunk.position.Z + z);
-                lowest = Math.Min(lowest, height);
-                deepest = Math.Max(deepest, water - height);
+                minHeight = Math.Min(minHeight, height);
+                maxWaterDepth = Math.Max(maxWaterDepth, water - height);
             }
-        var room = lowest - chunk.position.Y - 7 - WorldData.Instance!.caveData!.offsetSurface - (SurfaceMargin + 2 * deepest);
-        if (room < 0)
+        var clearance = minHeight - chunk.position.Y - 7 - WorldData.Instance!.caveData!.offsetSurface - (SurfaceMargin + 2 * maxWaterDepth);
+        if (clearance < 0)
             return false;
         var surroundings = new BoxShapeStruct();
         surroundings.Set(chunk.position + new Vector3Int(7, 15, 7), new Vector3(32));
-        return room >= SurfaceMargin || !VillageSystemStandard.IsIntersectsAnyVillageStructure(surroundings);
+        return clearance >= SurfaceMargin || !VillageSystemStandard.IsIntersectsAnyVillageStructure(surroundings);
     }
 }

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>The lighting steps of chunk generation.</summary>
 public static partial class ChunkGeneration
 {
-    [ThreadStatic] static ChunkFill? fill;
+    [ThreadStatic] static IsolatedChunkLighter? lighter;
     [ThreadStatic] static List<Chunk>? changedChunks;
 
     /// <summary>Lights the chunk the first time, and relights it if its blocks have changed since.</summary>
@@ -26,26 +26,26 @@ public static partial class ChunkGeneration
     {
         if (!chunk.isFilledLightData)
         {
-            (fill ??= new()).Run(chunk);
+            (lighter ??= new()).Run(chunk);
             chunk.sharedLightOffer = 63;
             chunk.isFilledLightData = true;
         }
         else
-            Settle(chunk, LightFlood.SettleChunk);
+            UpdateLightAndInvalidate(chunk, LightFlood.RelightChunk);
     }
 
     /// <summary>Propagates light in both directions between the chunk and its lit neighbours.</summary>
     public static void CreateSharedLight(Chunk chunk)
     {
         chunk.isSurface = true;
-        Settle(chunk, LightFlood.SettleBorders);
+        UpdateLightAndInvalidate(chunk, LightFlood.PropagateAcrossBorders);
     }
 
     /// <summary>Runs a light update and marks the mesh of every affected chunk as stale.</summary>
-    static void Settle(Chunk chunk, Action<Chunk, List<Chunk>> settle)
+    static void UpdateLightAndInvalidate(Chunk chunk, Action<Chunk, List<Chunk>> updateLight)
     {
         var changed = changedChunks ??= [];
-        settle(chunk, changed);
+        updateLight(chunk, changed);
         foreach (var other in changed)
             other.isRaycasted = false;
         changed.Clear();

@@ -30,9 +30,9 @@ public static partial class ChunkGeneration
                 }
             }
         if (WorldEntity.Instance.isGenerateOres)
-            for (var place = 7; place >= 0; place--)
-                if (FindBehind(chunk, place) is { } owner)
-                    GetVeins(owner).WriteTo(chunk.blocks!, place);
+            for (var offsetMask = 7; offsetMask >= 0; offsetMask--)
+                if (FindVeinOwner(chunk, offsetMask) is { } owner)
+                    GetOrCreateVeins(owner).WriteTo(chunk.blocks!, offsetMask);
         FinishOres(chunk);
     }
 
@@ -69,24 +69,24 @@ public static partial class ChunkGeneration
     /// <summary>Thickness of the sand on the sea floor, proportional to the water depth.</summary>
     static int GetSandWidth(BiomeData biome, int height) => Math.Max((int)MathF.Round(biome.underwaterSandWidth * (PerlinNoise.WaterLevel - height)), 0);
 
-    static Chunk? FindBehind(Chunk chunk, int place)
+    static Chunk? FindVeinOwner(Chunk chunk, int offsetMask)
     {
         var found = chunk;
         for (var axis = 0; axis < 3 && found is not null; axis++)
-            if ((place & 4 >> axis) != 0)
+            if ((offsetMask & 4 >> axis) != 0)
                 found = found.neighbors[axis * 2];
         return found;
     }
 
-    static OreVeins GetVeins(Chunk chunk)
+    static OreVeins GetOrCreateVeins(Chunk chunk)
     {
-        if (chunk.oreVeins is { } known)
-            return known;
+        if (chunk.oreVeins is { } existing)
+            return existing;
         lock (chunk)
-            return chunk.oreVeins ??= MakeVeins(chunk);
+            return chunk.oreVeins ??= CreateVeins(chunk);
     }
 
-    static OreVeins MakeVeins(Chunk chunk)
+    static OreVeins CreateVeins(Chunk chunk)
     {
         var veins = new OreVeins();
         var biome = WorldEntity.Instance!.biome;

@@ -18,18 +18,18 @@ public static partial class ChunkGeneration
         var isFirst = !chunk.isWasAnyBlockLoadedOnce;
         foreach (var (cell, block) in chunk.anyBlocksLoaded ?? [])
         {
-            var place = Write(chunk, cell, block);
+            var position = WriteSavedBlock(chunk, cell, block);
             if (isFirst)
             {
                 // Clear the generated block's state. The saved state, if any, is applied below.
                 if (chunk.Rotations is { } generated)
                     generated[cell] = 0;
-                BlockProvider.StartEffects(chunk, place.X, place.Y, place.Z, block);
+                BlockProvider.StartBlockEffects(chunk, position.X, position.Y, position.Z, block);
             }
             if (!NetworkManager.IsMasterClient)
                 continue;
-            ChestInteractEntity.TryRemoveNatureChest(place);
-            WorldEntity.Instance!.SaveBlockOnly(BlockUtil.GetIndexByWorldPosition(place), block, isDuringPlaytime: false);
+            ChestInteractEntity.TryRemoveNatureChest(position);
+            WorldEntity.Instance!.SaveBlockOnly(BlockUtil.GetIndexByWorldPosition(position), block, isDuringPlaytime: false);
         }
         foreach (var (cell, state) in Interlocked.Exchange(ref chunk.rotationsLoaded, null) ?? [])
             chunk.SetRotation(cell >> 8, cell >> 4 & 15, cell & 15, state);
@@ -39,19 +39,19 @@ public static partial class ChunkGeneration
     {
         foreach (var (cell, _) in chunk.airBlocksLoaded ?? [])
         {
-            var place = Write(chunk, cell, BlockDataBase.AirID);
+            var position = WriteSavedBlock(chunk, cell, BlockDataBase.AirID);
             if (NetworkManager.IsMasterClient)
-                WorldEntity.Instance!.SaveBlock(BlockUtil.GetIndexByWorldPosition(place), BlockDataBase.AirID, 0, isDuringPlaytime: false);
+                WorldEntity.Instance!.SaveBlock(BlockUtil.GetIndexByWorldPosition(position), BlockDataBase.AirID, 0, isDuringPlaytime: false);
         }
     }
 
-    static Vector3Int Write(Chunk chunk, int cell, ushort block)
+    static Vector3Int WriteSavedBlock(Chunk chunk, int cell, ushort block)
     {
-        var local = ChunkCells.PlaceOf(cell);
-        var place = chunk.position + local;
-        BlockProvider.SetAsAnyBlockFast(place.X, place.Y, place.Z, block, chunk);
+        var local = ChunkCells.LocalPositionOf(cell);
+        var position = chunk.position + local;
+        BlockProvider.SetAsAnyBlockFast(position.X, position.Y, position.Z, block, chunk);
         if (!ParticleManager.IsHasParticle(block))
             ParticleManager.DefferedRemoveParticle(local.X, local.Y, local.Z, chunk);
-        return place;
+        return position;
     }
 }

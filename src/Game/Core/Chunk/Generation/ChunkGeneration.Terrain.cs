@@ -28,30 +28,30 @@ public static partial class ChunkGeneration
         int height = PerlinNoise.GetHeightMap(worldX, worldZ);
         var ground = height - chunk.position.Y;
         for (var y = Math.Max(ground - 1, 0); y <= Math.Min(ground, 15); y++)
-            Put(chunk, x << 8 | y << 4 | z, BlockProvider.GenerateGround(chunk.position.Y + y, height, worldX, worldZ));
+            SetBlockIfEmpty(chunk, x << 8 | y << 4 | z, BlockProvider.GenerateGround(chunk.position.Y + y, height, worldX, worldZ));
         if (chunk.position.Y == 0 && ground > 1)
-            Put(chunk, x << 8 | z, BlockProvider.GenerateGround(0, height, worldX, worldZ));
+            SetBlockIfEmpty(chunk, x << 8 | z, BlockProvider.GenerateGround(0, height, worldX, worldZ));
         // Above both ground and water there is only air, which new chunks hold already.
         var surface = Math.Min(PerlinNoise.WaterLevel - 1 - chunk.position.Y, 15);
         if (surface <= ground)
             return;
         var water = BlockProvider.GenerateGround(height + 1, height, worldX, worldZ);
         for (var y = Math.Max(ground + 1, 0); y <= surface; y++)
-            Put(chunk, x << 8 | y << 4 | z, water);
+            SetBlockIfEmpty(chunk, x << 8 | y << 4 | z, water);
     }
 
-    static void Put(Chunk chunk, int cell, ushort block)
+    static void SetBlockIfEmpty(Chunk chunk, int cell, ushort block)
     {
-        ref var place = ref chunk.blocks![cell];
-        if (place is BlockDataBase.AirID or BlockDataBase.EmptyID)
+        ref var current = ref chunk.blocks![cell];
+        if (current is BlockDataBase.AirID or BlockDataBase.EmptyID)
         {
-            place = block;
+            current = block;
             if (BlockDataBase.blockDb[block] is { type: BlockType.Liquid } liquid)
             {
                 chunk.InitRotationArray();
                 chunk.Rotations![cell] = CellState.WithLevel(chunk.Rotations[cell] | CellState.LiquidSource, liquid.liquidSpread);
             }
         }
-        chunk.isNotHaveBlockData &= place == BlockDataBase.AirID;
+        chunk.isNotHaveBlockData &= current == BlockDataBase.AirID;
     }
 }

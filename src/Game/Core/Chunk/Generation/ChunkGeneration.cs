@@ -20,7 +20,7 @@ public static partial class ChunkGeneration
         {
             try
             {
-                if (!work.IsOver)
+                if (!work.IsCancelled)
                     step(chunk);
             }
             finally

@@ -8,13 +8,13 @@ sealed class OreVeins
 
     public void Add(Vector3Int cell, byte ore)
     {
-        var place = cell.X >> 4 << 2 | cell.Y >> 4 << 1 | cell.Z >> 4;
-        (cells[place] ??= []).Add(((ushort)ChunkCells.IndexOf(cell), ore));
+        var offsetMask = cell.X >> 4 << 2 | cell.Y >> 4 << 1 | cell.Z >> 4;
+        (cells[offsetMask] ??= []).Add(((ushort)ChunkCells.IndexOf(cell), ore));
     }
 
-    public void WriteTo(ushort[] blocks, int place)
+    public void WriteTo(ushort[] blocks, int offsetMask)
     {
-        if (cells[place] is { } list)
+        if (cells[offsetMask] is { } list)
             foreach (var (cell, ore) in list)
                 blocks[cell] = ore;
     }

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public sealed partial class Chunk
 {
     List<Character>? _characters;
-    int characterSwitches;
+    int characterActivationVersion;
 
     public bool isCharacterDataCreated;
 
@@ -16,7 +16,7 @@ public sealed partial class Chunk
     public bool isCharacterActivateQueued;
 
     /// <summary>Lock the list to modify it, or to enumerate it off the main thread.</summary>
-    public List<Character> characters => TakeList(ref _characters);
+    public List<Character> characters => GetOrCreateList(ref _characters);
 
     public bool IsCharacterDataReady => isCharacterDataCreated || isCharacterSaveDictionaryContainsKey && isCharacterDataLoaded;
 
@@ -68,11 +68,11 @@ public sealed partial class Chunk
 
     public void DeactivateCharacters()
     {
-        characterSwitches++;
+        characterActivationVersion++;
         isCharacterActivateQueued = !IsCharacterDataReady;
         if (isCharacterActivateQueued)
             return;
-        foreach (var character in Copy(_characters))
+        foreach (var character in CopyLocked(_characters))
             CharacterSystem.RemoveActiveCharacter(character, isAlsoHide: true);
     }
 
@@ -83,11 +83,11 @@ public sealed partial class Chunk
             isCharacterActivateQueued = true;
             return;
         }
-        var (switches, work) = (++characterSwitches, WorldWork.Current);
+        var (version, work) = (++characterActivationVersion, WorldWork.Current);
         for (var i = 0; i < list.Count; i++)
         {
             await CharacterSystem.AddActiveCharacter(list[i]);
-            if (switches != characterSwitches || work.IsOver)
+            if (version != characterActivationVersion || work.IsCancelled)
                 return;
         }
         isCharacterActivateQueued = false;

@@ -6,7 +6,7 @@ public sealed partial class Chunk
     List<Creature>? _creatures;
 
     /// <summary>Incremented by each activation and deactivation, so that an activation in progress stops when it is superseded.</summary>
-    int creatureSwitches;
+    int creatureActivationVersion;
 
     public bool isCreatureDataCreated;
     public bool isCreatureDataCreatedAgressive;
@@ -19,7 +19,7 @@ public sealed partial class Chunk
     public bool isCreatureActivateQueued;
 
     /// <summary>Lock the list to modify it, or to enumerate it off the main thread.</summary>
-    public List<Creature> creatures => TakeList(ref _creatures);
+    public List<Creature> creatures => GetOrCreateList(ref _creatures);
 
     public bool IsCreatureDataReady => isCreatureDataCreated || isCreatureSaveDictionaryContainsKey && isCreatureDataLoaded;
 
@@ -32,12 +32,12 @@ public sealed partial class Chunk
         if ((int)(cave.creatureProbability * 100) < random.Next(0, 100))
             return null;
         var total = (int)(cave.creatures.Sum(entry => entry.probability) * 100);
-        var draw = random.Next(0, total);
+        var roll = random.Next(0, total);
         var sum = 0;
         foreach (var entry in cave.creatures)
         {
             sum += (int)(entry.probability * 100);
-            if (draw < sum)
+            if (roll < sum)
                 return entry.obj;
         }
         return null;
@@ -75,38 +75,38 @@ public sealed partial class Chunk
 
     public void DeactivateCreatures()
     {
-        creatureSwitches++;
+        creatureActivationVersion++;
         isCreatureActivateQueued = !IsCreatureDataReady;
         if (isCreatureActivateQueued)
             return;
-        foreach (var creature in Copy(_creatures))
+        foreach (var creature in CopyLocked(_creatures))
             CreatureSystem.RemoveActiveCreature(creature, isAlsoHide: true);
     }
 
     async Task ActivateCreaturesAsync()
     {
-        var waiting = Copy(_creatures);
+        var waiting = CopyLocked(_creatures);
         if (!IsCreatureDataReady || waiting.Length == 0)
         {
             isCreatureActivateQueued = true;
             return;
         }
-        var (switches, work) = (++creatureSwitches, WorldWork.Current);
+        var (version, work) = (++creatureActivationVersion, WorldWork.Current);
         foreach (var creature in waiting)
         {
             var completion = new TaskCompletionSource<bool>();
             CreatureSystem.AddActiveCreature(creature, completion);
             await completion.Task;
-            if (switches != creatureSwitches || work.IsOver)
+            if (version != creatureActivationVersion || work.IsCancelled)
                 return;
         }
         isCreatureActivateQueued = false;
     }
 
-    static List<T> TakeList<T>(ref List<T>? list) => list ?? Interlocked.CompareExchange(ref list, [], null) ?? list;
+    static List<T> GetOrCreateList<T>(ref List<T>? list) => list ?? Interlocked.CompareExchange(ref list, [], null) ?? list;
 
     /// <summary>Copies under the lock, because generation adds to the lists while the main thread enumerates them.</summary>
-    static T[] Copy<T>(List<T>? list)
+    static T[] CopyLocked<T>(List<T>? list)
     {
         if (list is null)
             return [];

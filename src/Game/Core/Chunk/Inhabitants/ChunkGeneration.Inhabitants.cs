@@ -28,7 +28,7 @@ public static partial class ChunkGeneration
     }
 
     /// <summary>Spawns at most one creature per column whose surface is in the chunk, in the first free cell whose random pick passes the filter.</summary>
-    static void CreateCreatures(Chunk chunk, Func<CreatureData, bool> isFitting)
+    static void CreateCreatures(Chunk chunk, Func<CreatureData, bool> filter)
     {
         try
         {
@@ -37,7 +37,7 @@ public static partial class ChunkGeneration
                 {
                     var height = PerlinNoise.GetHeightMap(chunk.position.X + x, chunk.position.Z + z);
                     if (height >> 4 == chunk.position.Y >> 4)
-                        TryCreateCreature(chunk, x, height & 15, z, isFitting);
+                        TryCreateCreature(chunk, x, height & 15, z, filter);
                 }
         }
         catch (Exception error)
@@ -46,7 +46,7 @@ public static partial class ChunkGeneration
         }
     }
 
-    static void TryCreateCreature(Chunk chunk, int x, int firstY, int z, Func<CreatureData, bool> isFitting)
+    static void TryCreateCreature(Chunk chunk, int x, int firstY, int z, Func<CreatureData, bool> filter)
     {
         for (var y = firstY; y < 16; y++)
         {
@@ -56,7 +56,7 @@ public static partial class ChunkGeneration
             var picked = block == BlockDataBase.WaterID ? StructureBuilder.GetRandomWaterCreature(chunk) : StructureBuilder.GetRandomCreature(chunk, chunk.position.Y + y);
             if (picked is null)
                 return;
-            if (!isFitting(picked))
+            if (!filter(picked))
                 continue;
             if (picked.CreateCreature(chunk.position + new Vector3Int(x, y, z), 0) is { chunk: not null } creature)
             {

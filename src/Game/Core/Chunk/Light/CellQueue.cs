@@ -4,39 +4,39 @@ namespace Tamberlyn.Game;
 sealed class CellQueue
 {
     uint[] entries = new uint[1024];
-    int first;
-    int end;
+    int head;
+    int tail;
 
-    public void Clear() => first = end = 0;
+    public void Clear() => head = tail = 0;
 
-    public void Add(Chunk chunk, int cell, int level)
+    public void Enqueue(Chunk chunk, int cell, int level)
     {
-        if (end == entries.Length)
-            MakeRoom();
-        entries[end++] = (uint)(chunk.id << 16 | cell << 4 | level);
+        if (tail == entries.Length)
+            CompactOrGrow();
+        entries[tail++] = (uint)(chunk.id << 16 | cell << 4 | level);
     }
 
-    public bool TryTake(out Chunk chunk, out int cell, out int level)
+    public bool TryDequeue(out Chunk chunk, out int cell, out int level)
     {
-        if (first == end)
+        if (head == tail)
         {
-            first = end = 0;
+            head = tail = 0;
             (chunk, cell, level) = (null!, 0, 0);
             return false;
         }
-        var entry = entries[first++];
+        var entry = entries[head++];
         chunk = ChunkProvider.GetById((int)(entry >> 16))!;
         cell = (int)(entry >> 4 & 0xFFF);
         level = (int)(entry & 15);
         return true;
     }
 
-    void MakeRoom()
+    void CompactOrGrow()
     {
-        var target = first > entries.Length / 2 ? entries : new uint[entries.Length * 2];
-        Array.Copy(entries, first, target, 0, end - first);
+        var target = head > entries.Length / 2 ? entries : new uint[entries.Length * 2];
+        Array.Copy(entries, head, target, 0, tail - head);
         entries = target;
-        end -= first;
-        first = 0;
+        tail -= head;
+        head = 0;
     }
 }

@@ -24,7 +24,7 @@ public sealed partial class LightData : EngineObject
     public float ambienceLevel3 = 0.5f;
 
     /// <summary>Brightness of the 16 light levels at each ambient occlusion level 0 to 3: 64 values.</summary>
-    public float[] lightValues = MakeLightValues();
+    public float[] lightValues = CreateLightValues();
 
     public float GetSideLight(Face.BlockSide side) => side switch
     {
@@ -37,12 +37,12 @@ public sealed partial class LightData : EngineObject
     };
 
     /// <summary>Each level is 20% darker than the one above, with a minimum so that nothing is pure black.</summary>
-    static float[] MakeLightValues()
+    static float[] CreateLightValues()
     {
-        ReadOnlySpan<float> shades = [1, 0.82f, 0.66f, 0.52f];
-        var values = new float[16 * shades.Length];
+        ReadOnlySpan<float> occlusionFactors = [1, 0.82f, 0.66f, 0.52f];
+        var values = new float[16 * occlusionFactors.Length];
         for (var i = 0; i < values.Length; i++)
-            values[i] = Math.Max(MathF.Pow(0.8f, 15 - i % 16), 0.04f) * shades[i / 16];
+            values[i] = Math.Max(MathF.Pow(0.8f, 15 - i % 16), 0.04f) * occlusionFactors[i / 16];
         return values;
     }
 }

@@ -48,12 +48,12 @@ public static partial class LightGeneration
     };
 
     /// <summary>The light emitted in a cell by its block or the hand light. Mechanisms emit only while switched on.</summary>
-    internal static int GetGlow(Chunk chunk, int cell)
+    internal static int GetEmission(Chunk chunk, int cell)
     {
-        var carried = GetCarried(chunk, cell);
+        var handLevel = GetHandLightLevel(chunk, cell);
         return BlockDataBase.Get(chunk.blocks![cell]) is { light: not 0 } block && (!block.isMechanism || chunk.Rotations is { } states && states[cell] >= 0xF0)
-            ? Math.Max(block.light, carried)
-            : carried;
+            ? Math.Max(block.light, handLevel)
+            : handLevel;
     }
 
     static bool IsLightPassOrHalf(BlockData? block, int state) =>

@@ -3,20 +3,20 @@ namespace Tamberlyn.Game;
 public static partial class LightGeneration
 {
     /// <summary>The light held by the local player. Its cell emits block light.</summary>
-    sealed record CarriedLight(Chunk Chunk, int Cell, byte Level)
+    sealed record HandLight(Chunk Chunk, int Cell, byte Level)
     {
-        public Vector3Int Place => Chunk.position + ChunkCells.PlaceOf(Cell);
+        public Vector3Int Position => Chunk.position + ChunkCells.LocalPositionOf(Cell);
     }
 
     /// <summary>Immutable and replaced atomically, because lighting workers read it.</summary>
-    static volatile CarriedLight? carried;
+    static volatile HandLight? handLight;
 
     /// <summary>The level that the hand light emits in the cell, or 0.</summary>
-    static int GetCarried(Chunk chunk, int cell) => carried is { } light && light.Cell == cell && ReferenceEquals(light.Chunk, chunk) ? light.Level : 0;
+    static int GetHandLightLevel(Chunk chunk, int cell) => handLight is { } light && light.Cell == cell && ReferenceEquals(light.Chunk, chunk) ? light.Level : 0;
 
     /// <summary>Index of the hand light's cell, or -1 if it is not in this chunk.</summary>
-    internal static int FindCarried(Chunk chunk) => carried is { } light && ReferenceEquals(light.Chunk, chunk) ? light.Cell : -1;
+    internal static int FindHandLightCell(Chunk chunk) => handLight is { } light && ReferenceEquals(light.Chunk, chunk) ? light.Cell : -1;
 
     /// <summary>Called when the world is unloaded.</summary>
-    internal static void ForgetCarried() => carried = null;
+    internal static void ResetHandLight() => handLight = null;
 }

@@ -9,25 +9,25 @@ public static partial class LightGeneration
     /// <summary>The ground height: the highest block.</summary>
     public static byte[]? heightMap;
 
-    public static int ColumnOf(int x, int z) => (x << WorldConstants.WorldChunkShiftX) + z;
+    public static int GetColumnIndex(int x, int z) => (x << WorldConstants.WorldChunkShiftX) + z;
 
     /// <summary>Builds both maps from the terrain and the player edits. Called during world loading.</summary>
     public static void InitDefaultSunMap()
     {
         var heights = (byte[])PerlinNoise.noiseBuffer!.Clone();
         // 256 does not fit in a byte, so the top layer is always lit.
-        var suns = Array.ConvertAll(heights, height => (byte)Math.Min(height + 1, 255));
+        var sunHeights = Array.ConvertAll(heights, height => (byte)Math.Min(height + 1, 255));
         if (WorldEntity.Instance is { } world)
             lock (world.blocks)
                 foreach (var (index, id) in world.blocks)
                 {
                     var cell = BlockUtil.GetWorldPositionByIndex(index);
-                    var column = ColumnOf(cell.X, cell.Z);
+                    var column = GetColumnIndex(cell.X, cell.Z);
                     heights[column] = (byte)Math.Max(heights[column], cell.Y);
                     if (!IsSunPass(id) && cell.Y < 255)
-                        suns[column] = (byte)Math.Max(suns[column], cell.Y + 1);
+                        sunHeights[column] = (byte)Math.Max(sunHeights[column], cell.Y + 1);
                 }
-        (heightMap, sunMap) = (heights, suns);
+        (heightMap, sunMap) = (heights, sunHeights);
     }
 
     /// <summary>Updates <see cref="heightMap"/> after a block change.</summary>
@@ -35,15 +35,15 @@ public static partial class LightGeneration
     {
         if (heightMap is not { } heights)
             return;
-        var column = ColumnOf(x, z);
+        var column = GetColumnIndex(x, z);
         var isAir = blockId is BlockDataBase.AirID or BlockDataBase.EmptyID;
         if (isAir && y == heights[column])
-            heights[column] = FindGround(x, y, z);
+            heights[column] = FindGroundHeight(x, y, z);
         else if (!isAir && y > heights[column])
             heights[column] = (byte)y;
     }
 
-    static byte FindGround(int x, int y, int z)
+    static byte FindGroundHeight(int x, int y, int z)
     {
         while (y > 0 && BlockProvider.Get(x, y, z) is BlockDataBase.AirID or BlockDataBase.EmptyID)
             y--;

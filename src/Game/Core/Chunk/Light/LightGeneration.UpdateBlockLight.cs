@@ -16,13 +16,13 @@ public static partial class LightGeneration
         }
 
         /// <summary>Moves the hand light to the position, one level weaker than the held block's own light. A non-emissive block turns it off.</summary>
-        public List<Chunk> ExecuteAsHandLight(Vector3Int place, int heldBlockId)
+        public List<Chunk> ExecuteAsHandLight(Vector3Int position, int heldBlockId)
         {
-            if (carried is { } old)
-                inputs.Add(old.Place);
-            inputs.Add(place);
-            carried = GetBlockSelfLight(heldBlockId) is > 1 and var light && ChunkProvider.SafeGet(place.X, place.Y, place.Z) is { } chunk
-                ? new CarriedLight(chunk, ChunkCells.IndexOf(place), (byte)(light - 1))
+            if (handLight is { } old)
+                inputs.Add(old.Position);
+            inputs.Add(position);
+            handLight = GetBlockSelfLight(heldBlockId) is > 1 and var light && ChunkProvider.SafeGet(position.X, position.Y, position.Z) is { } chunk
+                ? new HandLight(chunk, ChunkCells.IndexOf(position), (byte)(light - 1))
                 : null;
             return Execute();
         }
@@ -33,13 +33,13 @@ public static partial class LightGeneration
             chunks.Clear();
             try
             {
-                LightFlood.SettleGlow(inputs, changed);
+                LightFlood.UpdateBlockLightAt(inputs, changed);
             }
             finally
             {
                 inputs.Clear();
             }
-            TakeNew(changed, chunks);
+            CollectUnreportedChunks(changed, chunks);
             return chunks;
         }
     }

@@ -24,25 +24,25 @@ public static partial class LightGeneration
             chunks.Clear();
             try
             {
-                if (sunMap is not { } suns)
+                if (sunMap is not { } sunHeights)
                     return chunks;
                 for (var i = inputs.Count - 1; i >= 0; i--)
                     if (!ChunkUtil.IsOutsideWorld(inputs[i]))
-                        KeepSunHeight(suns, inputs[i]);
-                LightFlood.SettleSun(inputs, changed);
+                        UpdateSunHeight(sunHeights, inputs[i]);
+                LightFlood.UpdateSunLightAt(inputs, changed);
             }
             finally
             {
                 inputs.Clear();
             }
-            TakeNew(changed, chunks);
+            CollectUnreportedChunks(changed, chunks);
             return chunks;
         }
 
         /// <summary>An opaque block raises the sun height; removing the topmost one lowers it to the next opaque block.</summary>
-        void KeepSunHeight(byte[] suns, Vector3Int cell)
+        void UpdateSunHeight(byte[] sunHeights, Vector3Int cell)
         {
-            ref var height = ref suns[ColumnOf(cell.X, cell.Z)];
+            ref var height = ref sunHeights[GetColumnIndex(cell.X, cell.Z)];
             if (!IsSunPass(BlockProvider.Get(cell.X, cell.Y, cell.Z)))
             {
                 // 256 does not fit in a byte.
@@ -61,7 +61,7 @@ public static partial class LightGeneration
     }
 
     /// <summary>Moves the chunks that the current block update has not reported yet to the result list.</summary>
-    static void TakeNew(List<Chunk> changed, List<Chunk> chunks)
+    static void CollectUnreportedChunks(List<Chunk> changed, List<Chunk> chunks)
     {
         foreach (var chunk in changed)
         {

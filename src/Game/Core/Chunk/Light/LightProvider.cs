@@ -5,13 +5,13 @@ namespace Tamberlyn.Game;
 /// </summary>
 public static class LightProvider
 {
-    const byte Full = LightConstant.LIGHT_RESOLUTION;
+    const byte MaxLevel = LightConstant.LIGHT_RESOLUTION;
 
     public static byte GetLightAsOneValue(int x, int y, int z)
     {
         if (BlockUtil.IsOutsideWorld(x, z))
             return 0;
-        return FindLights(x, y, z) is { } lights ? lights[ChunkCells.IndexOf(x, y, z)] : GetSky(x, y, z);
+        return FindLights(x, y, z) is { } lights ? lights[ChunkCells.IndexOf(x, y, z)] : GetSkyLight(x, y, z);
     }
 
     public static (byte Sun, byte Block) GetLight(int x, int y, int z)
@@ -34,16 +34,16 @@ public static class LightProvider
     {
         if (BlockUtil.IsOutsideWorld(x, z))
             return 0;
-        if (GetSky(x, y, z) == Full)
-            return Full;
+        if (GetSkyLight(x, y, z) == MaxLevel)
+            return MaxLevel;
         return FindLights(x, y, z) is { } lights ? (byte)(lights[ChunkCells.IndexOf(x, y, z)] & 15) : (byte)0;
     }
 
     public static byte GetBlockLight(int x, int y, int z) =>
         !BlockUtil.IsOutsideWorld(x, z) && FindLights(x, y, z) is { } lights ? (byte)(lights[ChunkCells.IndexOf(x, y, z)] >> 4) : (byte)0;
 
-    static byte GetSky(int x, int y, int z) =>
-        LightGeneration.sunMap is { } suns && y >= suns[LightGeneration.ColumnOf(x, z)] ? Full : (byte)0;
+    static byte GetSkyLight(int x, int y, int z) =>
+        LightGeneration.sunMap is { } sunHeights && y >= sunHeights[LightGeneration.GetColumnIndex(x, z)] ? MaxLevel : (byte)0;
 
     static byte[]? FindLights(int x, int y, int z) =>
         (uint)y < (uint)WorldConstants.WorldBlockSizeY && ChunkProvider.Get(x, y, z) is { isFilledLightData: true } chunk ? chunk.lights : null;

@@ -10,7 +10,7 @@ public static partial class ChunkCustomMesh
     public static Mesh GetBlockMesh(BlockData blockData)
     {
         var faces = FacesOf(blockData);
-        int[] partOfSide = blockData.cacheMaterials.Length switch
+        int[] subMeshOfSide = blockData.cacheMaterials.Length switch
         {
             1 => [0, 0, 0, 0, 0, 0],
             3 => [1, 1, 2, 0, 1, 1],
@@ -18,23 +18,23 @@ public static partial class ChunkCustomMesh
             var count => throw new ArgumentException($"The block {blockData.Name} has {count} materials, not one, three or six", nameof(blockData)),
         };
         var (vertices, colors, uvs, normals) = (new MeshList<Vector3>(), new MeshList<Color>(), new MeshList<Vector2>(), new MeshList<Vector3>());
-        var parts = partOfSide.Distinct().Select(_ => new MeshList<int>()).ToArray();
+        var subMeshes = subMeshOfSide.Distinct().Select(_ => new MeshList<int>()).ToArray();
         ReadOnlySpan<float> light = [1, 1, 1, 1];
         for (var i = 0; i < faces.Length; i++)
         {
             if (blockData.isHalfBlock)
-                FaceGeneration.BuildHalfUpFaceFullUV(faces[i], default, vertices, parts[partOfSide[i]], colors, uvs, light, light);
+                FaceGeneration.BuildHalfUpFaceFullUV(faces[i], default, vertices, subMeshes[subMeshOfSide[i]], colors, uvs, light, light);
             else
-                FaceGeneration.BuildFaceFullUV(faces[i], default, vertices, parts[partOfSide[i]], colors, uvs, light, light);
+                FaceGeneration.BuildFaceFullUV(faces[i], default, vertices, subMeshes[subMeshOfSide[i]], colors, uvs, light, light);
             FaceUtil.FillNormals(i, normals);
         }
-        var mesh = new Mesh(blockData.Name) { SubMeshCount = parts.Length };
+        var mesh = new Mesh(blockData.Name) { SubMeshCount = subMeshes.Length };
         mesh.SetVertices(vertices.Items);
         mesh.SetColors(colors.Items);
         mesh.SetUvs(uvs.Items);
         mesh.SetNormals(normals.Items);
-        for (var i = 0; i < parts.Length; i++)
-            mesh.SetIndices(parts[i].Items, i);
+        for (var i = 0; i < subMeshes.Length; i++)
+            mesh.SetIndices(subMeshes[i].Items, i);
         return mesh;
     }
 

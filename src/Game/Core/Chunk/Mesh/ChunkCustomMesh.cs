@@ -24,7 +24,7 @@ public static partial class ChunkCustomMesh
     internal static void InitializeNow() => ConvertAll(static () => Task.CompletedTask).GetAwaiter().GetResult();
 
     /// <summary>Rotates a point about the vertical axis in 90° steps; one step maps -x to +z.</summary>
-    public static Vector3 Turn(Vector3 point, int quarters) => (quarters & 3) switch
+    public static Vector3 RotateQuarterTurns(Vector3 point, int quarterTurns) => (quarterTurns & 3) switch
     {
         1 => new(point.Z, point.Y, -point.X),
         2 => new(-point.X, point.Y, -point.Z),
@@ -115,14 +115,14 @@ public static partial class ChunkCustomMesh
             throw new InvalidDataException($"id:{id} has 0 normals!");
         if (mesh.Uvs.Length != mesh.VertexCount)
             throw new InvalidDataException($"The mesh has {mesh.VertexCount} vertices, but {mesh.Uvs.Length} texture coordinates");
-        var turn = Angles.FromEuler(rotation);
+        var quaternion = Angles.FromEuler(rotation);
         var uvs = new Vector2[mesh.VertexCount];
         for (var i = 0; i < uvs.Length; i++)
             uvs[i] = new Vector2(mesh.Uvs[i].X, mesh.Uvs[i].Y);
         return new CustomMeshData
         {
-            verticies = Array.ConvertAll(mesh.Vertices.ToArray(), vertex => Vector3.Transform(vertex, turn) + offset),
-            normals = Array.ConvertAll(mesh.Normals.ToArray(), normal => Vector3.Transform(normal, turn)),
+            verticies = Array.ConvertAll(mesh.Vertices.ToArray(), vertex => Vector3.Transform(vertex, quaternion) + offset),
+            normals = Array.ConvertAll(mesh.Normals.ToArray(), normal => Vector3.Transform(normal, quaternion)),
             triangles = mesh.GetIndices().ToArray(),
             uvs = ConvertCustomBlockUVs(uvs, id),
         };

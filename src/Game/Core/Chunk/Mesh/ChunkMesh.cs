@@ -37,7 +37,7 @@ public sealed partial class ChunkMesh
     /// <summary>The triangles of each submesh.</summary>
     public readonly List<MeshList<int>> trianglesOneMaterial = [];
 
-    readonly Stack<MeshList<int>> spareParts = new();
+    readonly Stack<MeshList<int>> subMeshPool = new();
 
     /// <summary>Index of the submesh that all cubes share, or -1.</summary>
     public int Array2DIndex { get; set; } = -1;
@@ -46,7 +46,7 @@ public sealed partial class ChunkMesh
     public bool IsArray2D { get; private set; } = IsArray2DInUse;
 
     /// <summary>Everything except custom models is drawn from <see cref="trianglesOff"/>; the per-material lists are ignored.</summary>
-    internal static bool IsOnePart => WorldData.Instance is { isUseCoolGraphic: true };
+    internal static bool IsSingleSubMesh => WorldData.Instance is { isUseCoolGraphic: true };
 
     /// <summary>Lets tests and benchmarks turn texture arrays on or off regardless of GPU support.</summary>
     internal static bool? ForcedArray2D { get; set; }
@@ -56,17 +56,17 @@ public sealed partial class ChunkMesh
     /// <summary>The index list of the submesh for a face with this material and block, created on first use.</summary>
     public MeshList<int> GetTrianglesArray(int materialId, int blockId)
     {
-        if (IsArray2D && BlockKinds.IsDrawnFromArray(blockId))
+        if (IsArray2D && BlockMeshFlags.UsesTextureArray(blockId))
         {
             if (Array2DIndex < 0)
             {
                 Array2DIndex = materialIds.Count;
-                AddPart(SharedMaterialId);
+                AddSubMesh(SharedMaterialId);
             }
             return trianglesOneMaterial[Array2DIndex];
         }
-        var part = FindPart(materialId);
-        return part >= 0 ? trianglesOneMaterial[part] : AddPart(materialId);
+        var subMesh = FindSubMesh(materialId);
+        return subMesh >= 0 ? trianglesOneMaterial[subMesh] : AddSubMesh(materialId);
     }
 
     /// <summary>
@@ -79,8 +79,8 @@ public sealed partial class ChunkMesh
             return 0;
         var mesh = meshFilter.SharedMesh ??= new Mesh("Chunk");
         mesh.Bounds = ChunkEntity.MeshBounds;
-        var parts = IsOnePart ? 1 : materialIds.Count;
-        mesh.SubMeshCount = parts + (trianglesDecor.Count > 0 ? 1 : 0);
+        var subMeshCount = IsSingleSubMesh ? 1 : materialIds.Count;
+        mesh.SubMeshCount = subMeshCount + (trianglesDecor.Count > 0 ? 1 : 0);
         mesh.SetVertices(vertices.Items);
         mesh.SetColors(colors.Items);
         if (IsArray2D)
@@ -88,10 +88,10 @@ public sealed partial class ChunkMesh
         else
             mesh.SetUvs(uvs.Items);
         mesh.SetNormals(normals.Items);
-        for (var i = 0; i < parts; i++)
-            mesh.SetIndices((IsOnePart ? trianglesOff : trianglesOneMaterial[i]).Items, i);
+        for (var i = 0; i < subMeshCount; i++)
+            mesh.SetIndices((IsSingleSubMesh ? trianglesOff : trianglesOneMaterial[i]).Items, i);
         if (trianglesDecor.Count > 0)
-            mesh.SetIndices(trianglesDecor.Items, parts);
+            mesh.SetIndices(trianglesDecor.Items, subMeshCount);
         return vertices.Count;
     }
 
@@ -106,31 +106,31 @@ public sealed partial class ChunkMesh
         trianglesGrass.Clear();
         trianglesWater.Clear();
         trianglesDecor.Clear();
-        ClearParts();
+        ClearSubMeshes();
         IsArray2D = IsArray2DInUse;
     }
 
-    internal MeshList<int> AddPart(int materialId)
+    internal MeshList<int> AddSubMesh(int materialId)
     {
         materialIds.Add(materialId);
-        var triangles = spareParts.TryPop(out var spare) ? spare : new();
+        var triangles = subMeshPool.TryPop(out var pooled) ? pooled : new();
         trianglesOneMaterial.Add(triangles);
         return triangles;
     }
 
-    internal void ClearParts()
+    internal void ClearSubMeshes()
     {
         foreach (var triangles in trianglesOneMaterial)
         {
             triangles.Clear();
-            spareParts.Push(triangles);
+            subMeshPool.Push(triangles);
         }
         trianglesOneMaterial.Clear();
         materialIds.Clear();
         Array2DIndex = -1;
     }
 
-    int FindPart(int materialId)
+    int FindSubMesh(int materialId)
     {
         // Skip the shared submesh: a regular face material also has the id SharedMaterialId.
         for (var i = 0; i < materialIds.Count; i++)

@@ -39,8 +39,8 @@ public sealed class ChunkStorage : EngineObject
         mesh.trianglesGrass.Replace(trianglesGrass);
         mesh.trianglesWater.Replace(trianglesWater);
         mesh.trianglesDecor.Replace(trianglesDecor);
-        mesh.ClearParts();
+        mesh.ClearSubMeshes();
         for (var i = 0; i < materialIds.Length; i++)
-            mesh.AddPart(materialIds[i]).Replace(trianglesOneMaterial[i]);
+            mesh.AddSubMesh(materialIds[i]).Replace(trianglesOneMaterial[i]);
     }
 }

@@ -8,7 +8,7 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed class MeshList<T> where T : unmanaged
 {
-    const int SmallestStorage = 256;
+    const int MinCapacity = 256;
     T[] items = [];
 
     public int Count { get; private set; }
@@ -48,7 +48,7 @@ public sealed class MeshList<T> where T : unmanaged
 
     void Grow(int count)
     {
-        var larger = ArrayPool<T>.Shared.Rent(Math.Max(count, Math.Max(items.Length * 2, SmallestStorage)));
+        var larger = ArrayPool<T>.Shared.Rent(Math.Max(count, Math.Max(items.Length * 2, MinCapacity)));
         Items.CopyTo(larger);
         if (items.Length > 0)
             ArrayPool<T>.Shared.Return(items);

@@ -17,7 +17,7 @@ public sealed partial class Chunk
     /// <summary>Fills the chunk's mesh buffers; runs on a worker. Sets <see cref="isMeshArraysFilled"/> when there is something to draw.</summary>
     public void RunMesher()
     {
-        var data = ChunkMesherData.Take(this);
+        var data = ChunkMesherData.Acquire(this);
         mesherData = data;
         // Another list may be installed while this one runs.
         foreach (var module in _ChunkMesherModules)

@@ -55,7 +55,7 @@ public sealed partial class Chunk
             _ => throw new ArgumentOutOfRangeException(nameof(moduleType), $"Not found module type: {moduleType}"),
         };
         // Content packs may have added blocks since the last world.
-        BlockKinds.Rebuild();
+        BlockMeshFlags.Rebuild();
         if (!MaterialDataBase.Initialized)
             MaterialDataBase.Initialize();
     }

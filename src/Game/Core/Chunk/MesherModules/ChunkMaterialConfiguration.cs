@@ -25,25 +25,25 @@ public abstract class ChunkMaterialConfigurationModule : IChunkMaterialConfigura
     public List<Material> Execute(ChunkMesh chunkMesh, ChunkEntity? chunkEntity = null)
     {
         var result = new List<Material>(chunkMesh.materialIds.Count + 1);
-        if (ChunkMesh.IsOnePart)
-            result.Add(WorldData.Instance!.lobbyChunkMaterial ?? Decor);
-        for (var i = 0; i < chunkMesh.materialIds.Count && !ChunkMesh.IsOnePart; i++)
-            result.Add(Find(i == chunkMesh.Array2DIndex ? Shared : Single, chunkMesh.materialIds[i]));
+        if (ChunkMesh.IsSingleSubMesh)
+            result.Add(WorldData.Instance!.lobbyChunkMaterial ?? DecorMaterial);
+        for (var i = 0; i < chunkMesh.materialIds.Count && !ChunkMesh.IsSingleSubMesh; i++)
+            result.Add(GetMaterialOrDefault(i == chunkMesh.Array2DIndex ? TextureArrayMaterials : SingleTextureMaterials, chunkMesh.materialIds[i]));
         if (chunkMesh.trianglesDecor.Count > 0)
-            result.Add(Decor);
+            result.Add(DecorMaterial);
         return result;
     }
 
     /// <summary>Indexed by material id, for submeshes with a single texture.</summary>
-    protected abstract Material[] Single { get; }
+    protected abstract Material[] SingleTextureMaterials { get; }
 
     /// <summary>Indexed by material id, for the submesh that all cubes share.</summary>
-    protected virtual Material[] Shared => Single;
+    protected virtual Material[] TextureArrayMaterials => SingleTextureMaterials;
 
-    protected abstract Material Decor { get; }
+    protected abstract Material DecorMaterial { get; }
 
     /// <summary>Falls back to a default, because a missing entry would shift the materials of later submeshes.</summary>
-    static Material Find(Material[] materials, int id)
+    static Material GetMaterialOrDefault(Material[] materials, int id)
     {
         if ((uint)id < (uint)materials.Length)
             return materials[id];
@@ -54,26 +54,26 @@ public abstract class ChunkMaterialConfigurationModule : IChunkMaterialConfigura
 
 public sealed class ChunkNormalMaterialConfigurationModule : ChunkMaterialConfigurationModule
 {
-    protected override Material[] Single => MaterialDataBase.DefaultMaterials;
-    protected override Material Decor => MaterialDataBase.Instance.defaultDecorSourceMaterial;
+    protected override Material[] SingleTextureMaterials => MaterialDataBase.DefaultMaterials;
+    protected override Material DecorMaterial => MaterialDataBase.Instance.defaultDecorSourceMaterial;
 }
 
 public sealed class ChunkNormalShadowMaterialConfigurationModule : ChunkMaterialConfigurationModule
 {
-    protected override Material[] Single => MaterialDataBase.DefaultShadowMaterials;
-    protected override Material Decor => MaterialDataBase.Instance.defaultDecorShadowSourceMaterial;
+    protected override Material[] SingleTextureMaterials => MaterialDataBase.DefaultShadowMaterials;
+    protected override Material DecorMaterial => MaterialDataBase.Instance.defaultDecorShadowSourceMaterial;
 }
 
 public sealed class ChunkArray2DMaterialConfigurationModule : ChunkMaterialConfigurationModule
 {
-    protected override Material[] Single => MaterialDataBase.DefaultMaterials;
-    protected override Material[] Shared => MaterialDataBase.Array2DMaterials;
-    protected override Material Decor => MaterialDataBase.Instance.array2DDecorSourceMaterial;
+    protected override Material[] SingleTextureMaterials => MaterialDataBase.DefaultMaterials;
+    protected override Material[] TextureArrayMaterials => MaterialDataBase.Array2DMaterials;
+    protected override Material DecorMaterial => MaterialDataBase.Instance.array2DDecorSourceMaterial;
 }
 
 public sealed class ChunkArray2DShadowMaterialConfigurationModule : ChunkMaterialConfigurationModule
 {
-    protected override Material[] Single => MaterialDataBase.DefaultShadowMaterials;
-    protected override Material[] Shared => MaterialDataBase.Array2DShadowMaterials;
-    protected override Material Decor => MaterialDataBase.Instance.array2DDecorShadowSourceMaterial;
+    protected override Material[] SingleTextureMaterials => MaterialDataBase.DefaultShadowMaterials;
+    protected override Material[] TextureArrayMaterials => MaterialDataBase.Array2DShadowMaterials;
+    protected override Material DecorMaterial => MaterialDataBase.Instance.array2DDecorShadowSourceMaterial;
 }

@@ -11,7 +11,7 @@ public interface IChunkModuleData
 /// <summary>Scratch data shared by the meshing stages. Each worker thread reuses one instance.</summary>
 public sealed class ChunkMesherData : IChunkModuleData
 {
-    [ThreadStatic] static ChunkMesherData? own;
+    [ThreadStatic] static ChunkMesherData? threadInstance;
 
     internal readonly CellRows rows = new();
 
@@ -25,9 +25,9 @@ public sealed class ChunkMesherData : IChunkModuleData
     /// <summary>The chunk that is being meshed.</summary>
     public Chunk chunk { get; private set; } = null!;
 
-    internal static ChunkMesherData Take(Chunk chunk)
+    internal static ChunkMesherData Acquire(Chunk chunk)
     {
-        var data = own ??= new();
+        var data = threadInstance ??= new();
         data.chunk = chunk;
         return data;
     }

@@ -7,7 +7,7 @@ public sealed class ChunkPrepareMesher : ChunkMesherModule
     {
         var chunk = data.chunk;
         // The buffers may still hold a mesh that was never uploaded.
-        chunk.TakeMesh().ClearArrays();
+        chunk.GetOrCreateMesh().ClearArrays();
         data.rows.Read(chunk);
         if (!PlayerEntity.Instance.Exists())
             return;

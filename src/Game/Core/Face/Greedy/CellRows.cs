@@ -4,7 +4,7 @@ using System.Runtime.Intrinsics;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Bit masks of the <see cref="BlockKinds"/> in a chunk, one bit per cell: row x·16 + y holds the 16 cells along z.
+/// Bit masks of the <see cref="BlockMeshFlags"/> in a chunk, one bit per cell: row x·16 + y holds the 16 cells along z.
 /// They let the meshers skip irrelevant cells a row at a time.
 /// </summary>
 sealed class CellRows
@@ -18,14 +18,14 @@ sealed class CellRows
     public bool IsFaceless { get; private set; }
 
     /// <summary>True if the chunk contains only opaque cubes.</summary>
-    public bool IsSolid { get; private set; }
+    public bool IsOpaque { get; private set; }
 
     public ref readonly Row this[int row] => ref rows[row];
 
     /// <summary>One mask per flag, for a row of 16 cells.</summary>
     public struct Row
     {
-        public ushort Faceless, Solid, Leafy, Liquid, Plant, Decor, StopsLight;
+        public ushort Faceless, Opaque, SemiTransparent, Liquid, Plant, Decor, BlocksLight;
 
         /// <summary>Cells that contain a half block.</summary>
         public ushort Half;
@@ -33,44 +33,44 @@ sealed class CellRows
 
     public void Read(Chunk chunk)
     {
-        var (blocks, states, kinds) = (chunk.blocks, chunk.IsHasRotations ? chunk.Rotations : null, BlockKinds.Table);
+        var (blocks, states, blockFlags) = (chunk.blocks, chunk.IsHasRotations ? chunk.Rotations : null, BlockMeshFlags.Table);
         // Fast path: most chunks are all air.
         if (blocks is null || blocks[0] == BlockDataBase.AirID && !blocks.AsSpan().ContainsAnyExcept((ushort)BlockDataBase.AirID))
         {
             if (!IsFaceless)
                 Array.Fill(rows, new Row { Faceless = 0xFFFF });
-            (HasPlants, HasDecor, IsFaceless, IsSolid) = (false, false, true, false);
+            (HasPlants, HasDecor, IsFaceless, IsOpaque) = (false, false, true, false);
             return;
         }
         // Fast path: most other chunks are solid rock.
-        if (states is null && IsAllSolid(blocks, kinds))
+        if (states is null && IsAllOpaque(blocks, blockFlags))
         {
-            if (!IsSolid)
-                Array.Fill(rows, new Row { Solid = 0xFFFF, StopsLight = 0xFFFF });
-            (HasPlants, HasDecor, IsFaceless, IsSolid) = (false, false, false, true);
+            if (!IsOpaque)
+                Array.Fill(rows, new Row { Opaque = 0xFFFF, BlocksLight = 0xFFFF });
+            (HasPlants, HasDecor, IsFaceless, IsOpaque) = (false, false, false, true);
             return;
         }
-        int plants = 0, decor = 0, faceless = 0xFFFF, solid = 0xFFFF;
+        int plants = 0, decor = 0, faceless = 0xFFFF, opaque = 0xFFFF;
         for (var i = 0; i < rows.Length; i++)
         {
             ref var row = ref rows[i];
-            ReadRow(blocks, states, kinds, i, ref row);
+            ReadRow(blocks, states, blockFlags, i, ref row);
             plants |= row.Plant;
             decor |= row.Decor;
             faceless &= row.Faceless;
-            solid &= row.Solid;
+            opaque &= row.Opaque;
         }
-        (HasPlants, HasDecor, IsFaceless, IsSolid) = (plants != 0, decor != 0, faceless == 0xFFFF && plants == 0 && decor == 0, solid == 0xFFFF);
+        (HasPlants, HasDecor, IsFaceless, IsOpaque) = (plants != 0, decor != 0, faceless == 0xFFFF && plants == 0 && decor == 0, opaque == 0xFFFF);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static bool IsAllSolid(ushort[] blocks, byte[] kinds)
+    static bool IsAllOpaque(ushort[] blocks, byte[] blockFlags)
     {
         // No bounds checks: the table has an entry for every ushort value.
-        ref var table = ref MemoryMarshal.GetArrayDataReference(kinds);
+        ref var table = ref MemoryMarshal.GetArrayDataReference(blockFlags);
         for (var i = 0; i < blocks.Length; i += 64)
         {
-            int all = BlockKinds.Solid, others = BlockKinds.Solid;
+            int all = BlockMeshFlags.Opaque, others = BlockMeshFlags.Opaque;
             var part = blocks.AsSpan(i, 64);
             for (var j = 0; j + 1 < part.Length; j += 2)
             {
@@ -85,63 +85,63 @@ sealed class CellRows
 
     /// <summary>Reads one row of any chunk.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public static void ReadRow(ushort[] blocks, byte[]? states, byte[] kinds, int number, ref Row row)
+    public static void ReadRow(ushort[] blocks, byte[]? states, byte[] blockFlags, int rowIndex, ref Row row)
     {
-        var ids = Vector256.LoadUnsafe(ref MemoryMarshal.GetArrayDataReference(blocks), (nuint)(number * 16));
+        var ids = Vector256.LoadUnsafe(ref MemoryMarshal.GetArrayDataReference(blocks), (nuint)(rowIndex * 16));
         var first = ids[0];
         var same = Vector256.Equals(ids, Vector256.Create(first)).ExtractMostSignificantBits();
         row = default;
         // A chunk without a state array contains no half blocks.
-        var asked = (byte)(states is null ? ~BlockKinds.CanBeHalf : 0xFF);
-        Mark(ref row, (byte)(kinds[first] & asked), same);
+        var flagMask = (byte)(states is null ? ~BlockMeshFlags.CanBeHalf : 0xFF);
+        SetFlags(ref row, (byte)(blockFlags[first] & flagMask), same);
         // Rows hold few different blocks, so each is looked up once.
-        for (var left = ~same & 0xFFFF; left != 0; left &= ~same)
+        for (var remaining = ~same & 0xFFFF; remaining != 0; remaining &= ~same)
         {
-            var id = blocks[number * 16 + BitOperations.TrailingZeroCount(left)];
-            same = Vector256.Equals(ids, Vector256.Create(id)).ExtractMostSignificantBits() & left;
+            var id = blocks[rowIndex * 16 + BitOperations.TrailingZeroCount(remaining)];
+            same = Vector256.Equals(ids, Vector256.Create(id)).ExtractMostSignificantBits() & remaining;
             // Another thread may have changed the cell since the row was loaded.
             if (same == 0)
-                same = left & (~left + 1);
-            Mark(ref row, (byte)(kinds[id] & asked), same);
+                same = remaining & (~remaining + 1);
+            SetFlags(ref row, (byte)(blockFlags[id] & flagMask), same);
         }
         if (row.Half != 0)
-            KeepHalves(states!, number, ref row);
+            FilterHalfBlocks(states!, rowIndex, ref row);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static void Mark(ref Row row, byte kind, uint cells)
+    static void SetFlags(ref Row row, byte flags, uint cells)
     {
         var bits = (ushort)cells;
-        if ((kind & BlockKinds.Faceless) != 0)
+        if ((flags & BlockMeshFlags.Faceless) != 0)
             row.Faceless |= bits;
-        if ((kind & BlockKinds.Solid) != 0)
-            row.Solid |= bits;
-        if ((kind & BlockKinds.StopsLight) != 0)
-            row.StopsLight |= bits;
-        if ((kind & ~(BlockKinds.Faceless | BlockKinds.Solid | BlockKinds.StopsLight)) != 0)
-            MarkRare(ref row, kind, bits);
+        if ((flags & BlockMeshFlags.Opaque) != 0)
+            row.Opaque |= bits;
+        if ((flags & BlockMeshFlags.BlocksLight) != 0)
+            row.BlocksLight |= bits;
+        if ((flags & ~(BlockMeshFlags.Faceless | BlockMeshFlags.Opaque | BlockMeshFlags.BlocksLight)) != 0)
+            SetRareFlags(ref row, flags, bits);
     }
 
-    static void MarkRare(ref Row row, byte kind, ushort bits)
+    static void SetRareFlags(ref Row row, byte flags, ushort bits)
     {
-        if ((kind & BlockKinds.Leafy) != 0)
-            row.Leafy |= bits;
-        if ((kind & BlockKinds.Liquid) != 0)
+        if ((flags & BlockMeshFlags.SemiTransparent) != 0)
+            row.SemiTransparent |= bits;
+        if ((flags & BlockMeshFlags.Liquid) != 0)
             row.Liquid |= bits;
-        if ((kind & BlockKinds.Plant) != 0)
+        if ((flags & BlockMeshFlags.Plant) != 0)
             row.Plant |= bits;
-        if ((kind & BlockKinds.Decor) != 0)
+        if ((flags & BlockMeshFlags.Decor) != 0)
             row.Decor |= bits;
-        if ((kind & BlockKinds.CanBeHalf) != 0)
+        if ((flags & BlockMeshFlags.CanBeHalf) != 0)
             row.Half |= bits;
     }
 
     /// <summary>Narrows <see cref="Row.Half"/> to the cells whose state has <see cref="CellState.Half"/>, and clears their opaque bit.</summary>
-    static void KeepHalves(byte[] states, int number, ref Row row)
+    static void FilterHalfBlocks(byte[] states, int rowIndex, ref Row row)
     {
-        var marks = Vector128.LoadUnsafe(ref MemoryMarshal.GetArrayDataReference(states), (nuint)(number * 16));
+        var rowStates = Vector128.LoadUnsafe(ref MemoryMarshal.GetArrayDataReference(states), (nuint)(rowIndex * 16));
         // Move CellState.Half (bit 3) into the sign bit of each byte.
-        row.Half &= (ushort)Vector128.ShiftLeft(marks, 4).ExtractMostSignificantBits();
-        row.Solid &= (ushort)~row.Half;
+        row.Half &= (ushort)Vector128.ShiftLeft(rowStates, 4).ExtractMostSignificantBits();
+        row.Opaque &= (ushort)~row.Half;
     }
 }

@@ -7,7 +7,7 @@ namespace Tamberlyn.Game;
 interface ICornerLight
 {
     /// <summary>Whether water quads drop their cell state on all sides, not only on top and bottom.</summary>
-    static abstract bool IsWaterPlain { get; }
+    static abstract bool IgnoresWaterState { get; }
 
     static abstract uint Mix(uint front, uint edge0, uint edge1, uint corner);
 }
@@ -16,23 +16,23 @@ interface ICornerLight
 readonly struct AverageLight : ICornerLight
 {
     /// <summary>Average light level, clamped to 15, indexed by occlusion × 64 + the sum of four levels.</summary>
-    static readonly byte[] shares = MakeShares();
+    static readonly byte[] averages = CreateAverages();
 
-    public static bool IsWaterPlain => false;
+    public static bool IgnoresWaterState => false;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static uint Mix(uint front, uint edge0, uint edge1, uint corner)
     {
         var sum = front + edge0 + edge1 + corner;
-        var shade = (edge0 & edge1 & LightCells.Blocked) != 0 ? 3 : Math.Min(sum >> 16, 3);
-        return Share(sum, shade);
+        var occlusion = (edge0 & edge1 & LightCells.Blocked) != 0 ? 3 : Math.Min(sum >> 16, 3);
+        return Average(sum, occlusion);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public static uint Share(uint sum, uint shade) =>
-        (uint)(shares[shade << 6 | sum & 63] | shares[shade << 6 | sum >> 8 & 63] << 4) | shade << 8;
+    public static uint Average(uint sum, uint occlusion) =>
+        (uint)(averages[occlusion << 6 | sum & 63] | averages[occlusion << 6 | sum >> 8 & 63] << 4) | occlusion << 8;
 
-    static byte[] MakeShares()
+    static byte[] CreateAverages()
     {
         var values = new byte[4 * 64];
         for (var i = 0; i < values.Length; i++)
@@ -47,7 +47,7 @@ readonly struct AverageLight : ICornerLight
 /// </summary>
 readonly struct ArrayLight : ICornerLight
 {
-    public static bool IsWaterPlain => true;
+    public static bool IgnoresWaterState => true;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static uint Mix(uint front, uint edge0, uint edge1, uint corner)
@@ -55,6 +55,6 @@ readonly struct ArrayLight : ICornerLight
         var sum = front + edge0 + edge1 + corner;
         if ((edge0 & edge1 & LightCells.Blocked) != 0 || sum >> 16 >= 3)
             return front & 15 | front >> 4 & 0xF0 | 3 << 8;
-        return AverageLight.Share(sum, sum >> 16);
+        return AverageLight.Average(sum, sum >> 16);
     }
 }

@@ -14,8 +14,8 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
 {
     const int StateShift = 40, BlockShift = 44;
 
-    static readonly ushort[] noBlocks = new ushort[4096];
-    static readonly byte[] noStates = new byte[4096];
+    static readonly ushort[] emptyBlocks = new ushort[4096];
+    static readonly byte[] emptyStates = new byte[4096];
 
     readonly LightCells light = new();
     readonly CellRows ownRows = new();
@@ -24,68 +24,68 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
     readonly ulong[] faces = new ulong[4096];
 
     /// <summary>One bit per entry of <see cref="faces"/>, set if the entry is valid and not merged yet.</summary>
-    readonly ushort[] found = new ushort[256];
+    readonly ushort[] faceMasks = new ushort[256];
 
     Chunk chunk = null!;
     CellRows rows = null!;
-    ushort[] blocks = noBlocks;
-    byte[] states = noStates;
+    ushort[] blocks = emptyBlocks;
+    byte[] states = emptyStates;
     byte[] pairs = [];
-    byte[] kinds = [];
+    byte[] blockFlags = [];
     bool isLightRead;
-    int count;
+    int quadCount;
     Chunk.CoolQuad[] quads = new Chunk.CoolQuad[1024];
 
     /// <summary>The result of the last run, valid until the next.</summary>
-    public ReadOnlySpan<Chunk.CoolQuad> Quads => quads.AsSpan(0, count);
+    public ReadOnlySpan<Chunk.CoolQuad> Quads => quads.AsSpan(0, quadCount);
 
     /// <summary>Meshes the chunk. Pass its <see cref="CellRows"/> if they were already read.</summary>
     public void Run(Chunk target, CellRows? readRows = null)
     {
-        count = 0;
+        quadCount = 0;
         if (target.pendingRenderSides == 0)
             return;
         chunk = target;
         if (readRows is null)
             ownRows.Read(target);
         rows = readRows ?? ownRows;
-        (pairs, kinds) = (FaceUtil.DrawFaceBitmask, BlockKinds.Table);
-        blocks = target.blocks ?? noBlocks;
-        states = target.IsHasRotations ? target.Rotations! : noStates;
+        (pairs, blockFlags) = (FaceUtil.DrawFaceBitmask, BlockMeshFlags.Table);
+        blocks = target.blocks ?? emptyBlocks;
+        states = target.IsHasRotations ? target.Rotations! : emptyStates;
         isLightRead = false;
         try
         {
-            Sweep((Sides)target.pendingRenderSides);
+            MeshSides((Sides)target.pendingRenderSides);
         }
         finally
         {
             // After an exception, unmerged faces must not leak into the next chunk.
-            Array.Clear(found);
+            Array.Clear(faceMasks);
             chunk = null!;
         }
     }
 
-    void Sweep(Sides sides)
+    void MeshSides(Sides sides)
     {
         if (rows.HasPlants && (sides & (Sides.Back | Sides.Front)) != 0)
-            DrawPlants(Pass.Front);
+            MeshPlants(MeshPass.Front);
         if ((sides & Sides.Back) != 0)
-            Draw(Pass.Back);
+            MeshSide(MeshPass.Back);
         if ((sides & Sides.Front) != 0)
-            Draw(Pass.Front);
+            MeshSide(MeshPass.Front);
         if (rows.HasPlants && (sides & (Sides.Left | Sides.Right)) != 0)
-            DrawPlants(Pass.Right);
+            MeshPlants(MeshPass.Right);
         if ((sides & Sides.Left) != 0)
-            Draw(Pass.Left);
+            MeshSide(MeshPass.Left);
         if ((sides & Sides.Right) != 0)
-            Draw(Pass.Right);
+            MeshSide(MeshPass.Right);
         if ((sides & Sides.Bottom) != 0)
-            Draw(Pass.Bottom);
+            MeshSide(MeshPass.Bottom);
         if ((sides & Sides.Top) != 0)
-            Draw(Pass.Top);
+            MeshSide(MeshPass.Top);
     }
 
-    void DrawPlants(Pass pass)
+    void MeshPlants(MeshPass pass)
     {
         var lights = chunk.lights;
         for (var row = 0; row < 256; row++)
@@ -93,159 +93,159 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
             {
                 var cell = row * 16 + BitOperations.TrailingZeroCount(cells);
                 var corner = lights is null ? 0ul : lights[cell];
-                Keep(pass, cell, blocks[cell], states[cell] & CellState.ShapeMask, corner | corner << 10 | corner << 20 | corner << 30);
+                StoreFace(pass, cell, blocks[cell], states[cell] & CellState.ShapeMask, corner | corner << 10 | corner << 20 | corner << 30);
             }
-        Join(pass, isPlants: true);
+        MergeFaces(pass, isPlants: true);
     }
 
     /// <summary>Meshes all faces of one side.</summary>
-    void Draw(Pass pass)
+    void MeshSide(MeshPass pass)
     {
         var neighbor = chunk.neighbors[pass.Axis * 2];
         var isWorldEdge = pass.Axis switch { 0 => chunk.isEdgeLeft, 1 => chunk.isEdgeDown, _ => chunk.isEdgeBack };
         if (neighbor is not { isFilledBlockData: true, blocks: not null })
             neighbor = null;
         // Empty and solid chunks have no interior faces; an empty chunk can only expose its neighbour's faces.
-        var isPlain = rows.IsFaceless || rows.IsSolid;
-        if (rows.IsFaceless && (!pass.IsUpper || neighbor is null))
+        var isUniform = rows.IsFaceless || rows.IsOpaque;
+        if (rows.IsFaceless && (!pass.IsPositive || neighbor is null))
             return;
-        var any = false;
+        var hasFaces = false;
         if (pass.Axis == 2)
-            any = isPlain ? !isWorldEdge && DrawFirstCells(pass, neighbor) : DrawAlongRows(pass, neighbor, isWorldEdge);
+            hasFaces = isUniform ? !isWorldEdge && CollectUniformZBorderFaces(pass, neighbor) : CollectZFaces(pass, neighbor, isWorldEdge);
         else
-            for (var slice = isWorldEdge ? 1 : 0; slice < (isPlain ? 1 : 16); slice++)
-                any |= slice == 0 ? DrawBorder(pass, neighbor) : DrawInside(pass, slice);
-        if (any)
-            Join(pass, isPlants: false);
+            for (var slice = isWorldEdge ? 1 : 0; slice < (isUniform ? 1 : 16); slice++)
+                hasFaces |= slice == 0 ? CollectBorderFaces(pass, neighbor) : CollectInteriorFaces(pass, slice);
+        if (hasFaces)
+            MergeFaces(pass, isPlants: false);
     }
 
     /// <summary>Collects the faces between two slices of the chunk.</summary>
-    bool DrawInside(Pass pass, int slice)
+    bool CollectInteriorFaces(MeshPass pass, int slice)
     {
-        var any = false;
-        var back = pass.Axis == 0 ? 16 : 1;
+        var hasFaces = false;
+        var previousOffset = pass.Axis == 0 ? 16 : 1;
         for (var i = 0; i < 16; i++)
         {
             var row = pass.Axis == 0 ? slice * 16 + i : i * 16 + slice;
-            var seen = pass.IsUpper ? FindSeen(rows[row - back], rows[row]) : FindSeen(rows[row], rows[row - back]);
-            if (seen != 0)
-                any |= Look(pass, row * 16, seen, blocks, states, pass.CellStep);
+            var candidates = pass.IsPositive ? GetCandidateFaces(rows[row - previousOffset], rows[row]) : GetCandidateFaces(rows[row], rows[row - previousOffset]);
+            if (candidates != 0)
+                hasFaces |= CollectVisibleFaces(pass, row * 16, candidates, blocks, states, pass.CellStep);
         }
-        return any;
+        return hasFaces;
     }
 
     /// <summary>Collects the faces between the neighbour's last slice and the chunk's first.</summary>
-    bool DrawBorder(Pass pass, Chunk? neighbor)
+    bool CollectBorderFaces(MeshPass pass, Chunk? neighbor)
     {
-        var any = false;
-        var (otherBlocks, otherStates) = (neighbor?.blocks ?? noBlocks, neighbor is { IsHasRotations: true } ? neighbor.Rotations! : noStates);
-        var before = default(CellRows.Row);
+        var hasFaces = false;
+        var (otherBlocks, otherStates) = (neighbor?.blocks ?? emptyBlocks, neighbor is { IsHasRotations: true } ? neighbor.Rotations! : emptyStates);
+        var previous = default(CellRows.Row);
         for (var i = 0; i < 16; i++)
         {
             var row = pass.Axis == 0 ? i : i * 16;
-            CellRows.ReadRow(otherBlocks, neighbor is { IsHasRotations: true } ? otherStates : null, kinds, row + pass.CellStep / 16 * 15, ref before);
-            var seen = pass.IsUpper ? FindSeen(before, rows[row]) : FindSeen(rows[row], before);
-            if (seen != 0)
-                any |= Look(pass, row * 16, seen, otherBlocks, otherStates, -15 * pass.CellStep);
+            CellRows.ReadRow(otherBlocks, neighbor is { IsHasRotations: true } ? otherStates : null, blockFlags, row + pass.CellStep / 16 * 15, ref previous);
+            var candidates = pass.IsPositive ? GetCandidateFaces(previous, rows[row]) : GetCandidateFaces(rows[row], previous);
+            if (candidates != 0)
+                hasFaces |= CollectVisibleFaces(pass, row * 16, candidates, otherBlocks, otherStates, -15 * pass.CellStep);
         }
-        return any;
+        return hasFaces;
     }
 
     /// <summary>Collects the z border faces of an empty or solid chunk. Only neighbouring cells of a different kind can produce a face.</summary>
-    bool DrawFirstCells(Pass pass, Chunk? neighbor)
+    bool CollectUniformZBorderFaces(MeshPass pass, Chunk? neighbor)
     {
-        var any = false;
-        var (otherBlocks, otherStates) = (neighbor?.blocks ?? noBlocks, neighbor is { IsHasRotations: true } ? neighbor.Rotations! : noStates);
-        var same = rows.IsSolid ? BlockKinds.Solid : BlockKinds.Faceless;
+        var hasFaces = false;
+        var (otherBlocks, otherStates) = (neighbor?.blocks ?? emptyBlocks, neighbor is { IsHasRotations: true } ? neighbor.Rotations! : emptyStates);
+        var same = rows.IsOpaque ? BlockMeshFlags.Opaque : BlockMeshFlags.Faceless;
         for (var last = 15; last < otherBlocks.Length; last += 16)
         {
-            var kind = kinds[otherBlocks[last]];
-            if ((kind & same) == 0 || (kind & BlockKinds.CanBeHalf) != 0 && CellState.IsHalf(otherStates[last]))
-                any |= Look(pass, last - 15, 1, otherBlocks, otherStates, -15);
+            var flags = blockFlags[otherBlocks[last]];
+            if ((flags & same) == 0 || (flags & BlockMeshFlags.CanBeHalf) != 0 && CellState.IsHalf(otherStates[last]))
+                hasFaces |= CollectVisibleFaces(pass, last - 15, 1, otherBlocks, otherStates, -15);
         }
-        return any;
+        return hasFaces;
     }
 
     /// <summary>Collects the faces along z by comparing each row with itself shifted by one cell.</summary>
-    bool DrawAlongRows(Pass pass, Chunk? neighbor, bool isWorldEdge)
+    bool CollectZFaces(MeshPass pass, Chunk? neighbor, bool isWorldEdge)
     {
-        var any = false;
-        var (otherBlocks, otherStates) = (neighbor?.blocks ?? noBlocks, neighbor is { IsHasRotations: true } ? neighbor.Rotations! : noStates);
+        var hasFaces = false;
+        var (otherBlocks, otherStates) = (neighbor?.blocks ?? emptyBlocks, neighbor is { IsHasRotations: true } ? neighbor.Rotations! : emptyStates);
         for (var row = 0; row < 256; row++)
         {
             var last = row * 16 + 15;
             ref readonly var own = ref rows[row];
-            var kind = kinds[otherBlocks[last]];
-            var isHalf = (kind & BlockKinds.CanBeHalf) != 0 && CellState.IsHalf(otherStates[last]);
-            var before = new CellRows.Row
+            var flags = blockFlags[otherBlocks[last]];
+            var isHalf = (flags & BlockMeshFlags.CanBeHalf) != 0 && CellState.IsHalf(otherStates[last]);
+            var previous = new CellRows.Row
             {
-                Faceless = Move(own.Faceless, kind & BlockKinds.Faceless),
-                Solid = Move(own.Solid, isHalf ? 0 : kind & BlockKinds.Solid),
-                Leafy = Move(own.Leafy, kind & BlockKinds.Leafy),
-                Liquid = Move(own.Liquid, kind & BlockKinds.Liquid),
+                Faceless = ShiftIn(own.Faceless, flags & BlockMeshFlags.Faceless),
+                Opaque = ShiftIn(own.Opaque, isHalf ? 0 : flags & BlockMeshFlags.Opaque),
+                SemiTransparent = ShiftIn(own.SemiTransparent, flags & BlockMeshFlags.SemiTransparent),
+                Liquid = ShiftIn(own.Liquid, flags & BlockMeshFlags.Liquid),
             };
-            var seen = pass.IsUpper ? FindSeen(before, own) : FindSeen(own, before);
-            if ((seen & 1) != 0 && !isWorldEdge)
-                any |= Look(pass, row * 16, 1, otherBlocks, otherStates, -15);
-            if ((seen & ~1u) != 0)
-                any |= Look(pass, row * 16, seen & ~1u, blocks, states, 1);
+            var candidates = pass.IsPositive ? GetCandidateFaces(previous, own) : GetCandidateFaces(own, previous);
+            if ((candidates & 1) != 0 && !isWorldEdge)
+                hasFaces |= CollectVisibleFaces(pass, row * 16, 1, otherBlocks, otherStates, -15);
+            if ((candidates & ~1u) != 0)
+                hasFaces |= CollectVisibleFaces(pass, row * 16, candidates & ~1u, blocks, states, 1);
         }
-        return any;
+        return hasFaces;
 
-        static ushort Move(ushort cells, int isSet) => (ushort)(cells << 1 | (isSet != 0 ? 1 : 0));
+        static ushort ShiftIn(ushort cells, int isSet) => (ushort)(cells << 1 | (isSet != 0 ? 1 : 0));
     }
 
     /// <summary>A conservative mask of the faces in a row that the row in front may leave visible.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static uint FindSeen(in CellRows.Row own, in CellRows.Row front) =>
-        (uint)(ushort)~(own.Faceless | own.Solid & front.Solid | own.Leafy & (front.Leafy | front.Solid) | own.Liquid & front.Liquid);
+    static uint GetCandidateFaces(in CellRows.Row own, in CellRows.Row front) =>
+        (uint)(ushort)~(own.Faceless | own.Opaque & front.Opaque | own.SemiTransparent & (front.SemiTransparent | front.Opaque) | own.Liquid & front.Liquid);
 
     /// <summary>Culls a row's candidate faces exactly, then lights and stores the visible ones. Returns true if there were any.</summary>
     /// <param name="pass">The side being meshed.</param>
     /// <param name="first">Index of the row's first cell.</param>
-    /// <param name="seen">Mask of the candidate cells in the row.</param>
+    /// <param name="candidates">Mask of the candidate cells in the row.</param>
     /// <param name="otherBlocks">Blocks of the chunk that contains the preceding cells along the pass's axis.</param>
     /// <param name="otherStates">States of that chunk.</param>
-    /// <param name="back">Subtracted from a cell's index to get the preceding cell's index in that chunk.</param>
-    bool Look(Pass pass, int first, uint seen, ushort[] otherBlocks, byte[] otherStates, int back)
+    /// <param name="previousOffset">Subtracted from a cell's index to get the preceding cell's index in that chunk.</param>
+    bool CollectVisibleFaces(MeshPass pass, int first, uint candidates, ushort[] otherBlocks, byte[] otherStates, int previousOffset)
     {
-        var any = false;
-        for (; seen != 0; seen &= seen - 1)
+        var hasFaces = false;
+        for (; candidates != 0; candidates &= candidates - 1)
         {
-            var cell = first + BitOperations.TrailingZeroCount(seen);
+            var cell = first + BitOperations.TrailingZeroCount(candidates);
             int block, front, state, frontState;
-            if (pass.IsUpper)
-                (block, state, front, frontState) = (otherBlocks[cell - back], otherStates[cell - back], blocks[cell], states[cell]);
+            if (pass.IsPositive)
+                (block, state, front, frontState) = (otherBlocks[cell - previousOffset], otherStates[cell - previousOffset], blocks[cell], states[cell]);
             else
-                (block, state, front, frontState) = (blocks[cell], states[cell], otherBlocks[cell - back], otherStates[cell - back]);
-            if (!IsDrawn(pass, ref block, state, front, frontState))
+                (block, state, front, frontState) = (blocks[cell], states[cell], otherBlocks[cell - previousOffset], otherStates[cell - previousOffset]);
+            if (!IsFaceVisible(pass, ref block, state, front, frontState))
                 continue;
             if (!isLightRead)
             {
                 light.Read(chunk, rows);
                 isLightRead = true;
             }
-            Keep(pass, cell, (ushort)block, state & CellState.ShapeMask, Light(pass, cell, block, state));
-            any = true;
+            StoreFace(pass, cell, (ushort)block, state & CellState.ShapeMask, ComputeFaceLight(pass, cell, block, state));
+            hasFaces = true;
         }
-        return any;
+        return hasFaces;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    bool IsDrawn(Pass pass, ref int block, int state, int front, int frontState)
+    bool IsFaceVisible(MeshPass pass, ref int block, int state, int front, int frontState)
     {
         if ((uint)block >= FaceUtil.PairStride)
             return false;
         if ((uint)front >= FaceUtil.PairStride)
             front = BlockDataBase.AirID;
         var mask = pairs[block * FaceUtil.PairStride + front];
-        return mask != 0 && (((kinds[block] | kinds[front]) & BlockKinds.CanBeHalf) == 0 && (mask & FacePair.SpecialCases) == 0
+        return mask != 0 && (((blockFlags[block] | blockFlags[front]) & BlockMeshFlags.CanBeHalf) == 0 && (mask & FacePair.SpecialCases) == 0
             ? (mask & FacePair.DrawFullFull) != 0
-            : IsDrawnSpecially(pass, ref block, state, front, frontState, mask));
+            : IsFaceVisibleSlow(pass, ref block, state, front, frontState, mask));
     }
 
     /// <summary>Slow path for sea plants, water next to opaque cubes, and half blocks.</summary>
-    bool IsDrawnSpecially(Pass pass, ref int block, int state, int front, int frontState, int mask)
+    bool IsFaceVisibleSlow(MeshPass pass, ref int block, int state, int front, int frontState, int mask)
     {
         if ((mask & FacePair.AnySeaPlant) != 0)
         {
@@ -281,13 +281,13 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         };
     }
 
-    bool IsHalf(int block, int state) => CellState.IsHalf(state) && (kinds[block] & BlockKinds.CanBeHalf) != 0;
+    bool IsHalf(int block, int state) => CellState.IsHalf(state) && (blockFlags[block] & BlockMeshFlags.CanBeHalf) != 0;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    void Keep(Pass pass, int cell, ushort block, int state, ulong corners)
+    void StoreFace(MeshPass pass, int cell, ushort block, int state, ulong corners)
     {
-        var place = (cell >> 8) * pass.PlaceX + (cell >> 4 & 15) * pass.PlaceY + (cell & 15) * pass.PlaceZ;
-        faces[place] = corners | (ulong)(uint)state << StateShift | (ulong)block << BlockShift;
-        found[place >> 4] |= (ushort)(1 << (place & 15));
+        var index = (cell >> 8) * pass.StrideX + (cell >> 4 & 15) * pass.StrideY + (cell & 15) * pass.StrideZ;
+        faces[index] = corners | (ulong)(uint)state << StateShift | (ulong)block << BlockShift;
+        faceMasks[index >> 4] |= (ushort)(1 << (index & 15));
     }
 }

@@ -18,23 +18,23 @@ sealed class LightCells
     public const uint Half = 1 << 24;
     public const uint UpperHalf = 1 << 25;
 
-    const uint OpenSky = 15;
-    static readonly uint[] spread = MakeSpread();
+    const uint FullSunlight = 15;
+    static readonly uint[] unpackedLight = CreateUnpackTable();
 
     readonly uint[] cells = new uint[18 * 18 * 18];
     readonly Chunk?[] chunks = new Chunk?[27];
-    byte[] kinds = [];
+    byte[] blockFlags = [];
 
     public uint[] Cells => cells;
 
     /// <summary>Coordinates are local to the chunk and range from -1 to 16.</summary>
     public static int IndexOf(int x, int y, int z) => (x + 1) * StepX + (y + 1) * StepY + z + 1;
 
-    public static uint Spread(byte light) => spread[light];
+    public static uint Unpack(byte light) => unpackedLight[light];
 
     public void Read(Chunk chunk, CellRows rows)
     {
-        kinds = BlockKinds.Table;
+        blockFlags = BlockMeshFlags.Table;
         FindNeighbors(chunk);
         var own = chunk.lights;
         for (var row = 0; row < 256; row++)
@@ -42,49 +42,49 @@ sealed class LightCells
         for (var x = -1; x <= 16; x++)
             for (var y = -1; y <= 16; y++)
             {
-                var place = 9 * (Side(x) + 1) + 3 * (Side(y) + 1);
+                var index = 9 * (GetChunkOffset(x) + 1) + 3 * (GetChunkOffset(y) + 1);
                 var target = IndexOf(x, y, -1);
                 var row = (x & 15) << 8 | (y & 15) << 4;
-                ReadCells(chunk, chunks[place], x, y, -1, row | 15, target, 1);
-                if (place != 12)
-                    ReadCells(chunk, chunks[place + 1], x, y, 0, row, target + 1, 16);
-                ReadCells(chunk, chunks[place + 2], x, y, 16, row, target + 17, 1);
+                ReadCells(chunk, chunks[index], x, y, -1, row | 15, target, 1);
+                if (index != 12)
+                    ReadCells(chunk, chunks[index + 1], x, y, 0, row, target + 1, 16);
+                ReadCells(chunk, chunks[index + 2], x, y, 16, row, target + 17, 1);
             }
         Array.Clear(chunks);
     }
 
-    static int Side(int coordinate) => coordinate < 0 ? -1 : coordinate > 15 ? 1 : 0;
+    static int GetChunkOffset(int coordinate) => coordinate < 0 ? -1 : coordinate > 15 ? 1 : 0;
 
     /// <summary>Diagonal chunks are reached through neighbours in x, y, z order, and are null if a chunk on that path is missing.</summary>
     void FindNeighbors(Chunk chunk)
     {
-        for (var place = 0; place < chunks.Length; place++)
-            chunks[place] = chunk.GetAround(place);
+        for (var index = 0; index < chunks.Length; index++)
+            chunks[index] = chunk.GetNeighborhoodChunk(index);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    void ReadOwnRow(byte[]? lights, Chunk chunk, int row, in CellRows.Row kind, int target)
+    void ReadOwnRow(byte[]? lights, Chunk chunk, int row, in CellRows.Row flags, int target)
     {
-        var into = cells.AsSpan(target, 16);
-        if ((kind.StopsLight & ~kind.Half) == 0xFFFF)
+        var destination = cells.AsSpan(target, 16);
+        if ((flags.BlocksLight & ~flags.Half) == 0xFFFF)
         {
-            into.Fill(Blocked);
+            destination.Fill(Blocked);
             return;
         }
         if (lights is null)
-            into.Clear();
+            destination.Clear();
         else
         {
-            var from = lights.AsSpan(row * 16, 16);
-            for (var z = 0; z < into.Length; z++)
-                into[z] = spread[from[z]];
+            var source = lights.AsSpan(row * 16, 16);
+            for (var z = 0; z < destination.Length; z++)
+                destination[z] = unpackedLight[source[z]];
         }
-        for (var blocked = kind.StopsLight & ~kind.Half; blocked != 0; blocked &= blocked - 1)
-            into[BitOperations.TrailingZeroCount(blocked)] = Blocked;
-        for (var halves = kind.StopsLight & kind.Half; halves != 0; halves &= halves - 1)
+        for (var blocked = flags.BlocksLight & ~flags.Half; blocked != 0; blocked &= blocked - 1)
+            destination[BitOperations.TrailingZeroCount(blocked)] = Blocked;
+        for (var halves = flags.BlocksLight & flags.Half; halves != 0; halves &= halves - 1)
         {
             var z = BitOperations.TrailingZeroCount(halves);
-            into[z] |= MarkHalf(chunk.Rotations![row * 16 + z]);
+            destination[z] |= GetHalfFlags(chunk.Rotations![row * 16 + z]);
         }
     }
 
@@ -92,33 +92,33 @@ sealed class LightCells
     {
         if (chunk is not { isFilledLightData: true, isFilledBlockData: true })
         {
-            Guess(center, x, y, z, target, count);
+            EstimateLight(center, x, y, z, target, count);
             return;
         }
         var (blocks, lights) = (chunk.blocks, chunk.lights);
         for (var i = 0; i < count; i++)
         {
-            var kind = blocks is null ? 0 : kinds[blocks[first + i]];
-            var light = lights is null ? 0 : spread[lights[first + i]];
-            cells[target + i] = (kind & BlockKinds.StopsLight) == 0 ? light
-                : (kind & BlockKinds.CanBeHalf) != 0 && chunk.IsHasRotations && CellState.IsHalf(chunk.Rotations![first + i]) ? light | MarkHalf(chunk.Rotations[first + i])
+            var flags = blocks is null ? 0 : blockFlags[blocks[first + i]];
+            var light = lights is null ? 0 : unpackedLight[lights[first + i]];
+            cells[target + i] = (flags & BlockMeshFlags.BlocksLight) == 0 ? light
+                : (flags & BlockMeshFlags.CanBeHalf) != 0 && chunk.IsHasRotations && CellState.IsHalf(chunk.Rotations![first + i]) ? light | GetHalfFlags(chunk.Rotations[first + i])
                 : Blocked;
         }
     }
 
     /// <summary>Estimates the light of a neighbour that is not ready yet: full sunlight above the terrain height, blocked below.</summary>
-    void Guess(Chunk center, int x, int y, int z, int target, int count)
+    void EstimateLight(Chunk center, int x, int y, int z, int target, int count)
     {
         for (var i = 0; i < count; i++)
         {
-            var column = LightGeneration.ColumnOf(center.position.X + Math.Clamp(x, 0, 15), center.position.Z + Math.Clamp(z + i, 0, 15));
-            cells[target + i] = PerlinNoise.noiseBuffer is not { } heights || center.position.Y + y > heights[column] ? OpenSky : Blocked;
+            var column = LightGeneration.GetColumnIndex(center.position.X + Math.Clamp(x, 0, 15), center.position.Z + Math.Clamp(z + i, 0, 15));
+            cells[target + i] = PerlinNoise.noiseBuffer is not { } heights || center.position.Y + y > heights[column] ? FullSunlight : Blocked;
         }
     }
 
-    static uint MarkHalf(byte state) => CellState.IsUpper(state) ? Half | UpperHalf : Half;
+    static uint GetHalfFlags(byte state) => CellState.IsUpper(state) ? Half | UpperHalf : Half;
 
-    static uint[] MakeSpread()
+    static uint[] CreateUnpackTable()
     {
         var values = new uint[256];
         for (var light = 0u; light < values.Length; light++)

@@ -3,30 +3,30 @@ namespace Tamberlyn.Game;
 /// <summary>Registers the converters for the shorthand in item files, and fills in an item's default icon, texture and model from its name.</summary>
 static class ItemContent
 {
-    public static void TeachReader(DefinitionLibrary library)
+    public static void RegisterConverters(DefinitionLibrary library)
     {
-        DataReader.Convert<Currency>(ReadPrice);
-        DataReader.Convert<BiomeData>(node => Named<BiomeData>.Get(node.Text));
-        DataReader.Convert<StructureData>(node => Named<StructureData>.Get(node.Text));
-        DataReader.Convert<CreatureData>(node => Named<CreatureData>.Get(node.Text));
-        DataReader.Convert<CharacterData>(node => Named<CharacterData>.Get(node.Text));
-        DataReader.Convert<List<BiomeGrowthModifier>>(node =>
-            [.. node.Entries.Select(entry => new BiomeGrowthModifier { biomeData = Named<BiomeData>.Get(entry.Key), modifier = entry.Value.Float() })]);
-        DataReader.Convert<List<SoilGrowthModifier>>(node =>
+        DataReader.RegisterConverter<Currency>(ReadPrice);
+        DataReader.RegisterConverter<BiomeData>(node => NamedContent<BiomeData>.Get(node.Text));
+        DataReader.RegisterConverter<StructureData>(node => NamedContent<StructureData>.Get(node.Text));
+        DataReader.RegisterConverter<CreatureData>(node => NamedContent<CreatureData>.Get(node.Text));
+        DataReader.RegisterConverter<CharacterData>(node => NamedContent<CharacterData>.Get(node.Text));
+        DataReader.RegisterConverter<List<BiomeGrowthModifier>>(node =>
+            [.. node.Entries.Select(entry => new BiomeGrowthModifier { biomeData = NamedContent<BiomeData>.Get(entry.Key), modifier = entry.Value.Float() })]);
+        DataReader.RegisterConverter<List<SoilGrowthModifier>>(node =>
             [.. node.Entries.Select(entry => new SoilGrowthModifier { soilData = library.Find<BlockData>(entry.Key, entry.Value), modifier = entry.Value.Float() })]);
         // Slots are written as a map from name to count, such as "bread: 3".
-        DataReader.Convert<Slot[]>(node => [.. node.Entries.Select(entry => new Slot { baseData = library.Find<BaseData>(entry.Key, entry.Value), count = entry.Value.Int() })]);
-        DataReader.Convert<List<SlotStart>>(node => [.. node.Entries.Select(entry => new SlotStart { data = library.Find<BaseData>(entry.Key, entry.Value), count = entry.Value.Int() })]);
+        DataReader.RegisterConverter<Slot[]>(node => [.. node.Entries.Select(entry => new Slot { baseData = library.Find<BaseData>(entry.Key, entry.Value), count = entry.Value.Int() })]);
+        DataReader.RegisterConverter<List<SlotStart>>(node => [.. node.Entries.Select(entry => new SlotStart { data = library.Find<BaseData>(entry.Key, entry.Value), count = entry.Value.Int() })]);
     }
 
-    public static void Complete(ItemData item)
+    public static void ApplyDefaults(ItemData item)
     {
         item.title = item.title.Length > 0 ? item.title : item.Name;
         item.icon ??= Assets.Load<Sprite>($"Textures/Icons/Items/{item.Name}");
         item.texture ??= item.icon?.Texture;
         if (item is ItemFoodData food)
             food.particle ??= food.texture;
-        item.prefab ??= item.texture is { } picture ? ItemModel.MakeTemplate(item.Name, picture) : null;
+        item.prefab ??= item.texture is { } texture ? ItemModel.CreateTemplate(item.Name, texture) : null;
     }
 
     /// <summary>A plain number is gold; other currencies are maps.</summary>

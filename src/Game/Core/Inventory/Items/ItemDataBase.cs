@@ -51,7 +51,7 @@ public sealed partial class ItemDataBase : EngineObject
             {
                 case ItemEmptyData empty: target.itemEmptyData = empty; break;
                 case ItemFilledData filled: target.itemFilledData = filled; break;
-                case ItemPlaceData place: target.itemPlaceData = place; break;
+                case ItemPlaceData placeData: target.itemPlaceData = placeData; break;
             }
         }
     }

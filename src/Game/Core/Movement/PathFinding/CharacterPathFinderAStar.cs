@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public sealed class CharacterPathFinderAStar : IPathfinder
 {
     /// <summary>Keeps an unreachable target from causing a search of the whole world.</summary>
-    const int MostNodes = 100_000;
+    const int MaxNodes = 100_000;
 
     static readonly Vector3Int[] steps = [Vector3Int.Right, Vector3Int.Left, Vector3Int.Forward, Vector3Int.Back, Vector3Int.Up, Vector3Int.Down];
 
@@ -17,37 +17,37 @@ public sealed class CharacterPathFinderAStar : IPathfinder
     static Vector3Int[] Search(Vector3Int start, Vector3Int goal, IPathFindable moveable)
     {
         var cameFrom = new Dictionary<Vector3Int, Vector3Int>();
-        var lengths = new Dictionary<Vector3Int, int> { [start] = 0 };
-        var open = new PriorityQueue<Vector3Int, (int Whole, int Order)>();
-        open.Enqueue(start, (Estimate(start, goal), 0));
-        while (open.TryDequeue(out var place, out _) && lengths.Count < MostNodes)
+        var costs = new Dictionary<Vector3Int, int> { [start] = 0 };
+        var open = new PriorityQueue<Vector3Int, (int TotalCost, int Order)>();
+        open.Enqueue(start, (Heuristic(start, goal), 0));
+        while (open.TryDequeue(out var current, out _) && costs.Count < MaxNodes)
         {
-            if (place == goal)
-                return TraceBack(cameFrom, goal);
-            var length = lengths[place] + 1;
+            if (current == goal)
+                return ReconstructPath(cameFrom, goal);
+            var cost = costs[current] + 1;
             foreach (var step in steps)
             {
-                var next = place + step;
-                if (lengths.TryGetValue(next, out var known) && known <= length)
+                var next = current + step;
+                if (costs.TryGetValue(next, out var knownCost) && knownCost <= cost)
                     continue;
                 if (CharacterPathFinding.ClampWorldLimitBounds(next) != next || moveable.IsDangerBlock(next) || !CharacterPathFinding.IsCanPass(next, moveable))
                     continue;
-                cameFrom[next] = place;
-                lengths[next] = length;
-                open.Enqueue(next, (length + Estimate(next, goal), lengths.Count));
+                cameFrom[next] = current;
+                costs[next] = cost;
+                open.Enqueue(next, (cost + Heuristic(next, goal), costs.Count));
             }
         }
         throw new InvalidOperationException($"There is no path from {start} to {goal}");
     }
 
-    static Vector3Int[] TraceBack(Dictionary<Vector3Int, Vector3Int> cameFrom, Vector3Int goal)
+    static Vector3Int[] ReconstructPath(Dictionary<Vector3Int, Vector3Int> cameFrom, Vector3Int goal)
     {
-        var way = new List<Vector3Int> { goal };
-        while (cameFrom.TryGetValue(way[^1], out var before))
-            way.Add(before);
-        way.Reverse();
-        return [.. way];
+        var path = new List<Vector3Int> { goal };
+        while (cameFrom.TryGetValue(path[^1], out var previous))
+            path.Add(previous);
+        path.Reverse();
+        return [.. path];
     }
 
-    static int Estimate(Vector3Int from, Vector3Int to) => Math.Abs(from.X - to.X) + Math.Abs(from.Y - to.Y) + Math.Abs(from.Z - to.Z);
+    static int Heuristic(Vector3Int from, Vector3Int to) => Math.Abs(from.X - to.X) + Math.Abs(from.Y - to.Y) + Math.Abs(from.Z - to.Z);
 }

@@ -10,18 +10,18 @@ public sealed class CharacterPathFinding : IPathfinder
     public const int MAX_DEEP_COUNT = 100;
 
     /// <summary>Max number of cells followed along obstacles, so that the search does not circle a whole lake.</summary>
-    const int MostSteps = 1000;
+    const int MaxObstacleSteps = 1000;
 
-    [ThreadStatic] static Walk? cached;
+    [ThreadStatic] static PathSearch? cachedSearch;
 
     public Task<Vector3Int> FindFarestStraightAheadPoint(Vector3Int startPoint, Vector3Int endPoint, IPathFindable moveable) =>
-        TaskProxy.Run(() => (cached ??= new Walk()).GoStraight(startPoint, endPoint, moveable).Reached);
+        TaskProxy.Run(() => (cachedSearch ??= new PathSearch()).GoStraight(startPoint, endPoint, moveable).Reached);
 
     public Task<Vector3Int[]> FindPathToPoint(Vector3Int startPoint, Vector3Int targetPoint, IPathFindable moveable) =>
-        TaskProxy.Run<Vector3Int[]>(() => [.. FindWay(startPoint, targetPoint, moveable)]);
+        TaskProxy.Run<Vector3Int[]>(() => [.. FindPath(startPoint, targetPoint, moveable)]);
 
     /// <summary>Synchronous search. The returned list is reused by the next search on the same thread.</summary>
-    internal static List<Vector3Int> FindWay(Vector3Int start, Vector3Int target, IPathFindable moveable) => (cached ??= new Walk()).Find(start, target, moveable);
+    internal static List<Vector3Int> FindPath(Vector3Int start, Vector3Int target, IPathFindable moveable) => (cachedSearch ??= new PathSearch()).Find(start, target, moveable);
 
     /// <summary>Whether the entity fits at this cell without overlapping a solid block.</summary>
     public static bool IsCanPass(Vector3Int pos, IPathFindable moveable)
@@ -62,28 +62,28 @@ public sealed class CharacterPathFinding : IPathfinder
         new(Math.Clamp(pos.X, 0, WorldConstants.WorldBlockSizeX - 1), pos.Y, Math.Clamp(pos.Z, 0, WorldConstants.WorldBlockSizeZ - 1));
 
     /// <summary>The state and reusable buffers of one search.</summary>
-    sealed class Walk
+    sealed class PathSearch
     {
         readonly BlockUtil.BlockWalker walker = new();
-        readonly List<Vector3Int> corners = [];
-        readonly HashSet<Vector3Int> known = [];
+        readonly List<Vector3Int> waypoints = [];
+        readonly HashSet<Vector3Int> visited = [];
         int stepsLeft;
 
         public List<Vector3Int> Find(Vector3Int start, Vector3Int target, IPathFindable moveable)
         {
-            corners.Clear();
-            known.Clear();
-            stepsLeft = MostSteps;
-            var place = start;
+            waypoints.Clear();
+            visited.Clear();
+            stepsLeft = MaxObstacleSteps;
+            var position = start;
             for (var detours = 0; detours < MAX_DEEP_COUNT; detours++)
             {
-                Add(place);
-                var (reached, obstacle) = GoStraight(place, target, moveable);
-                Add(reached);
-                if (obstacle is not { } wall || !GoAround(reached, wall, target, moveable, out place))
+                AddWaypoint(position);
+                var (reached, obstacle) = GoStraight(position, target, moveable);
+                AddWaypoint(reached);
+                if (obstacle is not { } wall || !TryFollowObstacle(reached, wall, target, moveable, out position))
                     break;
             }
-            return corners;
+            return waypoints;
         }
 
         /// <summary>Walks in a straight line while that gets closer to the end. Returns the last cell reached and the blocking cell, if any.</summary>
@@ -111,16 +111,16 @@ public sealed class CharacterPathFinding : IPathfinder
         /// Follows the edge of an obstacle until the target is closer than before and the next step towards it is free.
         /// Returns false if the search should stop.
         /// </summary>
-        bool GoAround(Vector3Int place, Vector3Int wall, Vector3Int target, IPathFindable moveable, out Vector3Int end)
+        bool TryFollowObstacle(Vector3Int position, Vector3Int wall, Vector3Int target, IPathFindable moveable, out Vector3Int end)
         {
-            var blocked = wall - place;
-            var along = SideMove(wall, place, target);
-            var closest = GetDistance(place, target);
+            var blocked = wall - position;
+            var along = SideMove(wall, position, target);
+            var closest = HorizontalDistanceSquared(position, target);
             var first = blocked;
-            end = place;
+            end = position;
             while (true)
             {
-                Add(end);
+                AddWaypoint(end);
                 walker.Init(end, along);
                 while (true)
                 {
@@ -134,13 +134,13 @@ public sealed class CharacterPathFinding : IPathfinder
                         break;
                     }
                     end = next;
-                    var distance = GetDistance(end, target);
+                    var distance = HorizontalDistanceSquared(end, target);
                     if (distance == 0)
-                        Add(end);
+                        AddWaypoint(end);
                     // Reached the target, or circled the obstacle.
-                    if (distance == 0 || end == place && blocked == first)
+                    if (distance == 0 || end == position && blocked == first)
                         return false;
-                    if (distance < closest && CanStep(end, end + Ahead(target - end), moveable, out _))
+                    if (distance < closest && CanStep(end, end + DominantAxisStep(target - end), moveable, out _))
                         return true;
                     if (!CanStep(end, end + blocked, moveable, out _))
                         continue;
@@ -151,18 +151,18 @@ public sealed class CharacterPathFinding : IPathfinder
         }
 
         /// <summary>Whether the entity can step to an adjacent cell, at most one block up or down. Stepping up needs headroom.</summary>
-        static bool CanStep(Vector3Int place, Vector3Int cell, IPathFindable moveable, out Vector3Int next)
+        static bool CanStep(Vector3Int position, Vector3Int cell, IPathFindable moveable, out Vector3Int next)
         {
             var canPass = CheckBlockToCanPass(cell, moveable, out var deltaY);
             next = cell + new Vector3Int(0, deltaY, 0);
-            return canPass && (deltaY <= 0 || IsCanPass(place + Vector3Int.Up, moveable));
+            return canPass && (deltaY <= 0 || IsCanPass(position + Vector3Int.Up, moveable));
         }
 
         /// <summary>Adds a waypoint unless it is already on the path.</summary>
-        void Add(Vector3Int cell)
+        void AddWaypoint(Vector3Int cell)
         {
-            if (known.Add(cell))
-                corners.Add(cell);
+            if (visited.Add(cell))
+                waypoints.Add(cell);
         }
 
         /// <summary>The direction along the obstacle that leads towards the target.</summary>
@@ -172,10 +172,10 @@ public sealed class CharacterPathFinding : IPathfinder
                 : currentPoint.Z < targetPoint.Z ? Vector3Int.Forward : Vector3Int.Back;
 
         /// <summary>Squared horizontal distance.</summary>
-        static int GetDistance(Vector3Int place, Vector3Int target) => (place with { Y = target.Y } - target).LengthSquared;
+        static int HorizontalDistanceSquared(Vector3Int position, Vector3Int target) => (position with { Y = target.Y } - target).LengthSquared;
 
         /// <summary>The unit step along the offset's dominant horizontal axis.</summary>
-        static Vector3Int Ahead(Vector3Int way) =>
-            Math.Abs(way.X) >= Math.Abs(way.Z) ? new Vector3Int(Math.Sign(way.X), 0, 0) : new Vector3Int(0, 0, Math.Sign(way.Z));
+        static Vector3Int DominantAxisStep(Vector3Int offset) =>
+            Math.Abs(offset.X) >= Math.Abs(offset.Z) ? new Vector3Int(Math.Sign(offset.X), 0, 0) : new Vector3Int(0, 0, Math.Sign(offset.Z));
     }
 }

@@ -9,18 +9,18 @@ public sealed partial class PlayerEntity
         var cell = hit.blockBuildPos;
         if (block is null || cell.Y >= WorldConstants.WorldBlockSizeY - 1 || WorldEntity.Instance is { modeData.noBuilding: true })
             return;
-        if (block.passability == BlockPassability.NotPassable && IsBodyIn(cell) || !CanReplace(cell, block))
+        if (block.passability == BlockPassability.NotPassable && OverlapsCell(cell) || !CanReplace(cell, block))
             return;
-        if (!(block.isUseSpecialWallAttachement ? TryHang(hit, block) : IsSupported(hit, block) && TryPlace(hit, block)))
+        if (!(block.isUseSpecialWallAttachement ? TryPlaceAttached(hit, block) : IsSupported(hit, block) && TryPlaceBlock(hit, block)))
             return;
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(block.place, cell);
     }
 
-    bool IsBodyIn(Vector3Int cell)
+    bool OverlapsCell(Vector3Int cell)
     {
         var half = controller.OrNull()?.size / 2 ?? new Vector3(0.3f, 0.9f, 0.3f);
-        var away = Vector3.Abs(Transform.Position + new Vector3(0, half.Y, 0) - cell);
-        return away.X < half.X + 0.5f && away.Y < half.Y + 0.49f && away.Z < half.Z + 0.5f;
+        var distance = Vector3.Abs(Transform.Position + new Vector3(0, half.Y, 0) - cell);
+        return distance.X < half.X + 0.5f && distance.Y < half.Y + 0.49f && distance.Z < half.Z + 0.5f;
     }
 
     static bool CanReplace(Vector3Int cell, BlockData block) =>
@@ -34,7 +34,7 @@ public sealed partial class PlayerEntity
     static bool CanAttach(Vector3Int cell) => BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { isCanAttachBlocks: true };
 
     /// <summary>Multi-cell blocks need all their cells to be free.</summary>
-    static bool TryPlace(HitInfo hit, BlockData block)
+    static bool TryPlaceBlock(HitInfo hit, BlockData block)
     {
         var (cell, side) = (hit.blockBuildPos, hit.side);
         if (block.isPartBlock)
@@ -44,25 +44,25 @@ public sealed partial class PlayerEntity
             if (!Array.TrueForAll(parts, part => BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(cell + part))))
                 return false;
             var partSide = block.HasAdditionalParts() || block.isPartVertical ? side | CellState.SecondaryPart : CellState.GetQuarterTurns(side + 2) | CellState.SecondaryPart;
-            Write(cell, side, block);
+            SendBlockUpdate(cell, side, block);
             foreach (var part in parts)
-                Write(cell + part, partSide, block);
+                SendBlockUpdate(cell + part, partSide, block);
             return true;
         }
         if (block.shape == BlockShape.SeaPlant)
             return false;
-        var isTurned = block.rotation == BlockRotation.XYZ && hit.isHitUpperSide && block.collider != BlockCollider.Step;
-        Write(cell, block.type == BlockType.Liquid ? CellState.WithLevel(0, 1) : side | (isTurned ? CellState.Upper : 0), block);
+        var isUpsideDown = block.rotation == BlockRotation.XYZ && hit.isHitUpperSide && block.collider != BlockCollider.Step;
+        SendBlockUpdate(cell, block.type == BlockType.Liquid ? CellState.WithLevel(0, 1) : side | (isUpsideDown ? CellState.Upper : 0), block);
         return true;
     }
 
     /// <summary>Places a block such as a torch, which stands on the ground or attaches to a wall and faces away from it.</summary>
-    static bool TryHang(HitInfo hit, BlockData block)
+    static bool TryPlaceAttached(HitInfo hit, BlockData block)
     {
-        var isLevel = hit.face is Face.BlockSide.Top or Face.BlockSide.Bottom;
-        if (isLevel && !block.isCanPlaceOnGround || !(hit.face == Face.BlockSide.Top ? IsSupported(hit, block) : block.isCanFly || CanAttach(hit.blockDestroyPos)))
+        var isHorizontalFace = hit.face is Face.BlockSide.Top or Face.BlockSide.Bottom;
+        if (isHorizontalFace && !block.isCanPlaceOnGround || !(hit.face == Face.BlockSide.Top ? IsSupported(hit, block) : block.isCanFly || CanAttach(hit.blockDestroyPos)))
             return false;
-        Write(hit.blockBuildPos, hit.face switch
+        SendBlockUpdate(hit.blockBuildPos, hit.face switch
         {
             Face.BlockSide.Right => 1,
             Face.BlockSide.Back => 2,
@@ -82,5 +82,5 @@ public sealed partial class PlayerEntity
         _ => default,
     };
 
-    static void Write(Vector3Int cell, int state, BlockData block) => NetworkManager.SendUpdateBlockOthers(cell, (byte)state, (ushort)block.id, dropReplaced: true);
+    static void SendBlockUpdate(Vector3Int cell, int state, BlockData block) => NetworkManager.SendUpdateBlockOthers(cell, (byte)state, (ushort)block.id, dropReplaced: true);
 }

@@ -8,69 +8,69 @@ public sealed partial class PlayerEntity
     const float _blockHitDelay = 0.3f;
 
     /// <summary>Speed multiplier of the day-night cycle while fast-forwarding.</summary>
-    const float FlyingTime = 60;
+    const float FastForwardSpeed = 60;
 
     float _lastBuild;
     float _lastHit;
-    bool isTimeFlying;
+    bool isFastForwarding;
 
-    Action<Ray>? press;
-    Action<Ray>? hold;
-    Action<Ray>? pick;
+    Action<Ray>? useAction;
+    Action<Ray>? hitAction;
+    Action<Ray>? pickAction;
 
     /// <summary>Called once per frame.</summary>
     void UpdateInteraction()
     {
-        var isActing = _defaultInput is not null && inputEnable && (Input.CursorLock || _mobileInput.Exists()) && !stateData.IsDead;
-        PassTime(isActing && KeyboardInput.IsInputEnable() && Keys.Instance.passTime.IsHeld);
-        if (!isActing)
+        var canInteract = _defaultInput is not null && inputEnable && (Input.CursorLock || _mobileInput.Exists()) && !stateData.IsDead;
+        SetFastForward(canInteract && KeyboardInput.IsInputEnable() && Keys.Instance.passTime.IsHeld);
+        if (!canInteract)
             return;
-        press ??= ray => Press(Aim(ray));
-        hold ??= ray => HitBlock(Aim(ray));
+        useAction ??= ray => UseOrPlaceBlock(RaycastBlocks(ray));
+        hitAction ??= ray => HitBlock(RaycastBlocks(ray));
         if (_mobileInput.Exists())
         {
-            _mobileInput.IsTouch(press);
-            _mobileInput.IsPress(hold, null);
+            _mobileInput.IsTouch(useAction);
+            _mobileInput.IsPress(hitAction, null);
             return;
         }
-        _defaultInput!.IsLeftMouseClick(press);
-        _defaultInput.IsLeftMouseHold(hold, null);
-        _defaultInput.IsMiddleMouseDown(pick ??= ray => PickBlock(Aim(ray)));
+        _defaultInput!.IsLeftMouseClick(useAction);
+        _defaultInput.IsLeftMouseHold(hitAction, null);
+        _defaultInput.IsMiddleMouseDown(pickAction ??= ray => PickBlock(RaycastBlocks(ray)));
     }
 
-    void Press(HitInfo hit)
+    void UseOrPlaceBlock(HitInfo hit)
     {
         if (!hit.isHitBlock || Time.Now < _lastBuild)
             return;
         _lastBuild = Time.Now + _buildDelay;
-        if (!TryToggle(hit.blockDestroyPos))
-            BuildBlock(OverPlant(hit), playerInterface.OrNull()?.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData as BlockData);
+        if (!TryToggleDoor(hit.blockDestroyPos))
+            BuildBlock(RetargetIfPlant(hit), playerInterface.OrNull()?.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData as BlockData);
     }
 
     /// <summary>Aiming at a plant places the block in the plant's cell, replacing it.</summary>
-    static HitInfo OverPlant(HitInfo hit) => IsPlant(hit.blockDestroyPos)
+    static HitInfo RetargetIfPlant(HitInfo hit) => IsPlant(hit.blockDestroyPos)
         ? hit with { blockBuildPos = hit.blockDestroyPos, blockDestroyPos = hit.blockDestroyPos + Vector3Int.Down, face = Face.BlockSide.Top, isHitUpperSide = false }
         : hit;
 
     static bool IsPlant(Vector3Int cell) => BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { shape: BlockShape.Plant, passability: BlockPassability.Passable };
 
     /// <summary>Starts or stops fast-forwarding. Master only, as its clock is authoritative. Opening a menu also stops it.</summary>
-    void PassTime(bool isWanted)
+    void SetFastForward(bool isEnabled)
     {
-        if (isWanted == isTimeFlying || !NetworkManager.IsMasterClient)
+        if (isEnabled == isFastForwarding || !NetworkManager.IsMasterClient)
             return;
-        isTimeFlying = isWanted;
-        LightDayNight.Instance.OrNull()?.SetTimeSpeed(isWanted ? FlyingTime : 1);
+        isFastForwarding = isEnabled;
+        LightDayNight.Instance.OrNull()?.SetTimeSpeed(isEnabled ? FastForwardSpeed : 1);
     }
 
     void PickBlock(HitInfo hit)
     {
         if (hit.isHitBlock && BlockDataBase.Get(BlockProvider.GetIgnorePerlin(hit.blockDestroyPos)) is { } block)
-            playerInterface.OrNull()?.quickbarView.OrNull()?.Take(block);
+            playerInterface.OrNull()?.quickbarView.OrNull()?.PickBlock(block);
     }
 
     /// <summary>Opens and closes doors, gates and hatches.</summary>
-    internal static bool TryToggle(Vector3Int cell)
+    internal static bool TryToggleDoor(Vector3Int cell)
     {
         var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(cell.X, cell.Y, cell.Z);
         if (BlockDataBase.Get(id) is not { isInteractive: true, interactedMesh: not null } door)

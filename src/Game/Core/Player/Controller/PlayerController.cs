@@ -8,16 +8,16 @@ public sealed class PlayerController : PlayerControllerBase
 {
     public PlayerController() => inputUpdateSpeed = 12;
 
-    Vector3 Half => size / 2;
+    Vector3 HalfExtents => size / 2;
 
     public override void Move(float horizontal, float vertical)
     {
         if (!Enabled)
             return;
-        var input = TakeInput(horizontal, vertical);
-        var most = inputUpdateSpeed * Time.Delta;
-        velocity.X = MovePhysics.Towards(velocity.X, input.X, most);
-        velocity.Z = MovePhysics.Towards(velocity.Z, input.Y, most);
+        var input = ProcessMoveInput(horizontal, vertical);
+        var maxDelta = inputUpdateSpeed * Time.Delta;
+        velocity.X = MovePhysics.MoveTowards(velocity.X, input.X, maxDelta);
+        velocity.Z = MovePhysics.MoveTowards(velocity.Z, input.Y, maxDelta);
     }
 
     public override void ForceJump()
@@ -54,25 +54,25 @@ public sealed class PlayerController : PlayerControllerBase
     {
         if (!IsMineCheck())
             return;
-        var direction = Transform.Direction(velocity with { Y = 0 });
+        var direction = Transform.TransformDirection(velocity with { Y = 0 });
         if (playerStateData is { isAutoJump: true, isCrouched: false, isGrounded: true, isSwim: false } && direction != Vector3.Zero
-            && MovePhysics.IsStepAhead(Transform.Position, Half, Vector3.Normalize(direction)))
+            && MovePhysics.IsStepAhead(Transform.Position, HalfExtents, Vector3.Normalize(direction)))
             Jump();
-        Fall();
-        var place = Transform.Position;
-        var way = MovePhysics.FitXZ(place, Half, direction * (GetSpeed() * Time.PhysicsDelta));
-        if (playerStateData is { isCrouched: true, isGrounded: true } && !IsHeld(place + way))
-            way = default;
-        horizontalSpeed = way.Length() / Time.PhysicsDelta;
+        ApplyGravity();
+        var position = Transform.Position;
+        var displacement = MovePhysics.ClampDisplacementXZ(position, HalfExtents, direction * (GetSpeed() * Time.PhysicsDelta));
+        if (playerStateData is { isCrouched: true, isGrounded: true } && !HasGroundBelow(position + displacement))
+            displacement = default;
+        horizontalSpeed = displacement.Length() / Time.PhysicsDelta;
         verticalSpeed = MathF.Abs(velocity.Y);
-        Transform.Position = place + way + new Vector3(0, velocity.Y * Time.PhysicsDelta, 0);
+        Transform.Position = position + displacement + new Vector3(0, velocity.Y * Time.PhysicsDelta, 0);
         if (playerStateData.isGrounded || playerMoveState == PlayerMoveState.Fly)
             velocity.Y = 0;
         LimitBounds();
     }
 
     /// <summary>Applies gravity and resolves this step's vertical collision.</summary>
-    void Fall()
+    void ApplyGravity()
     {
         if (playerMoveState == PlayerMoveState.Swim && playerStateData.isSwim)
             velocity.Y = MathF.Max(velocity.Y + playerConfigData.swimGravity * Time.PhysicsDelta, -playerConfigData.swimMaxY);
@@ -80,7 +80,7 @@ public sealed class PlayerController : PlayerControllerBase
             velocity.Y += playerConfigData.gravity * Time.PhysicsDelta;
         var step = velocity.Y * Time.PhysicsDelta;
         var isFalling = step <= 0;
-        var isHit = MovePhysics.FitY(Transform.Position, Half, ref step, playerStateData.isGrounded);
+        var isHit = MovePhysics.ClampDisplacementY(Transform.Position, HalfExtents, ref step, playerStateData.isGrounded);
         velocity.Y = step / Time.PhysicsDelta;
         playerStateData.isGrounded = isHit && isFalling;
         playerStateData.isJumping &= !playerStateData.isGrounded;
@@ -99,9 +99,9 @@ public sealed class PlayerController : PlayerControllerBase
         return playerStateData.isCrouched ? speed / playerConfigData.crouchSpeedRation : speed;
     }
 
-    bool IsHeld(Vector3 feet)
+    bool HasGroundBelow(Vector3 feet)
     {
         var step = 0f;
-        return MovePhysics.FitY(feet, Half, ref step, isStanding: true);
+        return MovePhysics.ClampDisplacementY(feet, HalfExtents, ref step, isGrounded: true);
     }
 }

@@ -88,10 +88,10 @@ public abstract class PlayerControllerBase : Component
     /// <summary>Clamps the position to the world bounds.</summary>
     public void LimitBounds()
     {
-        var most = new Vector3(WorldConstants.WorldBlockSizeX - 1, WorldConstants.WorldBlockSizeY - 1, WorldConstants.WorldBlockSizeZ - 1);
-        var place = Transform.Position;
-        var inside = Vector3.Clamp(place, Vector3.Zero, most);
-        if (inside != place)
+        var max = new Vector3(WorldConstants.WorldBlockSizeX - 1, WorldConstants.WorldBlockSizeY - 1, WorldConstants.WorldBlockSizeZ - 1);
+        var position = Transform.Position;
+        var inside = Vector3.Clamp(position, Vector3.Zero, max);
+        if (inside != position)
             Transform.Position = inside;
     }
 
@@ -103,7 +103,7 @@ public abstract class PlayerControllerBase : Component
     }
 
     /// <summary>Raises the player's move event for nonzero input, and clamps the input to length 1.</summary>
-    protected Vector2 TakeInput(float horizontal, float vertical)
+    protected Vector2 ProcessMoveInput(float horizontal, float vertical)
     {
         if (horizontal != 0 || vertical != 0)
             playerEntity?.OnMove();

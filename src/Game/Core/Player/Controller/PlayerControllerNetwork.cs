@@ -9,7 +9,7 @@ namespace Tamberlyn.Game;
 public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerListener
 {
     PlayerEntity _playerEntity = null!;
-    Runner? heard;
+    Runner? subscribedRunner;
 
     [Networked] public partial float Speed { get; set; }
     [Networked] public partial bool IsGrounded { get; set; }
@@ -35,24 +35,24 @@ public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerL
 
     protected override void Spawned()
     {
-        heard = Runner;
-        heard!.AddListener(this);
+        subscribedRunner = Runner;
+        subscribedRunner!.AddListener(this);
     }
 
-    protected override void Despawned() => heard?.RemoveListener(this);
+    protected override void Despawned() => subscribedRunner?.RemoveListener(this);
 
     protected override void NetworkTick()
     {
         if (HasStateAuthority && TryGetInput(out PlayerNetworkedInput input))
             Publish(input);
         else if (!HasStateAuthority && !HasInputAuthority)
-            Show();
+            ApplyToAnimator();
     }
 
     void IRunnerListener.OnInput(Runner runner, TickInput input)
     {
         if (HasInputAuthority && _playerEntity.animator.model.Exists())
-            input.Set(Report());
+            input.Set(CaptureInput());
     }
 
     /// <summary>Despawns the object of a player who left. Its state authority has passed to the master by now.</summary>
@@ -69,10 +69,10 @@ public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerL
             LoadLobby();
     }
 
-    PlayerNetworkedInput Report()
+    PlayerNetworkedInput CaptureInput()
     {
         var animator = _playerEntity.animator;
-        var report = new PlayerNetworkedInput
+        var input = new PlayerNetworkedInput
         {
             speed = animator.GetModelFloat(PlayerEntity.ModelFloat.Speed),
             isGrounded = Get(PlayerEntity.ModelBool.IsGrounded),
@@ -86,8 +86,8 @@ public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerL
             isEating = Get(PlayerEntity.ModelBool.IsEating),
         };
         if (!_playerEntity.NeedTeleport)
-            (report.playerPosition, report.playerRotation) = (Transform.Position, Transform.Euler);
-        return report;
+            (input.playerPosition, input.playerRotation) = (Transform.Position, Transform.Euler);
+        return input;
 
         int Get(PlayerEntity.ModelBool name) => animator.GetModelBool(name) ? 1 : 0;
     }
@@ -106,7 +106,7 @@ public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerL
         IsEating = input.isEating != 0;
     }
 
-    void Show()
+    void ApplyToAnimator()
     {
         var animator = _playerEntity.animator;
         animator.UpdateModelFloat(PlayerEntity.ModelFloat.Speed, Speed);

@@ -12,10 +12,10 @@ public sealed partial class PlayerControllerSAP
     void ChangeStairMoveState()
     {
         var cell = Vector3Int.CellOf(Transform.Position);
-        var isThere = FindLadder(cell) || FindLadder(cell + Vector3Int.Up);
-        if (isThere && playerMoveState == PlayerMoveState.Walk)
+        var isOnLadder = FindLadder(cell) || FindLadder(cell + Vector3Int.Up);
+        if (isOnLadder && playerMoveState == PlayerMoveState.Walk)
             playerMoveState = PlayerMoveState.Stair;
-        else if (!isThere && playerMoveState == PlayerMoveState.Stair)
+        else if (!isOnLadder && playerMoveState == PlayerMoveState.Stair)
             playerMoveState = PlayerMoveState.Walk;
     }
 
@@ -29,16 +29,16 @@ public sealed partial class PlayerControllerSAP
     }
 
     /// <summary>Moving towards the ladder climbs up, moving away climbs down, and jumping slides down. Sideways movement is unchanged.</summary>
-    void Climb(ref Vector3 way)
+    void Climb(ref Vector3 displacement)
     {
-        var towards = ladderSide switch { 0 => -way.Z, 1 => -way.X, 2 => way.Z, 3 => way.X, _ => 0 };
-        var straight = STAIR_INTERACTION_ANGLE * way.Length();
-        if (MathF.Abs(towards) > straight)
+        var towards = ladderSide switch { 0 => -displacement.Z, 1 => -displacement.X, 2 => displacement.Z, 3 => displacement.X, _ => 0 };
+        var threshold = STAIR_INTERACTION_ANGLE * displacement.Length();
+        if (MathF.Abs(towards) > threshold)
         {
             velocity.Y = MathF.Sign(towards) * playerConfigData.stairSpeed * deltaPhys;
             playerStateData.isJumping = false;
             if (!playerStateData.isGrounded)
-                way = default;
+                displacement = default;
         }
         else
             velocity.Y = playerStateData.isJumping ? playerConfigData.stairGravity * deltaPhys : 0;

@@ -13,18 +13,18 @@ public sealed partial class PlayerControllerSAP
         if (playerStateData is { isAutoJump: true, isCrouched: false })
             TryAutoJump();
         UpdateVerticalVelocity();
-        var way = TranslateVelocityXZ();
+        var displacement = TranslateVelocityXZ();
         if (playerMoveState == PlayerMoveState.Stair)
-            Climb(ref way);
-        way.Y = velocity.Y;
-        BlockFenceJump(ref way);
+            Climb(ref displacement);
+        displacement.Y = velocity.Y;
+        BlockFenceJump(ref displacement);
 
-        var place = Transform.Position;
-        Sweep(way);
-        way = playerBoxShape.posCenter - new Vector3(0, size.Y / 2, 0) - place;
+        var position = Transform.Position;
+        Sweep(displacement);
+        displacement = playerBoxShape.posCenter - new Vector3(0, size.Y / 2, 0) - position;
         if (playerMoveState == PlayerMoveState.Walk && playerStateData.isCrouched)
-            StopCrouchMoveFall(place, ref way);
-        Transform.Position = place + MeetVehicles(place, way);
+            StopCrouchMoveFall(position, ref displacement);
+        Transform.Position = position + CollideWithVehicles(position, displacement);
         if (playerStateData.isGrounded || playerMoveState == PlayerMoveState.Fly)
             velocity.Y = 0;
         if (playerMoveState is PlayerMoveState.Swim or PlayerMoveState.Fly)
@@ -39,24 +39,24 @@ public sealed partial class PlayerControllerSAP
         if (playerMoveState == PlayerMoveState.Stair)
             velocity.Y = Math.Clamp(velocity.Y, playerConfigData.stairMinY * deltaPhys, playerConfigData.stairMaxY * deltaPhys);
         else if (playerMoveState == PlayerMoveState.Swim && playerStateData.isSwim)
-            Sink();
+            ApplyWaterGravity();
         else if (playerMoveState != PlayerMoveState.Fly)
             velocity.Y += playerConfigData.gravity * deltaPhys * deltaPhys;
     }
 
     /// <summary>Water slows a fast fall and makes an idle player sink slowly.</summary>
-    void Sink()
+    void ApplyWaterGravity()
     {
-        var pull = playerConfigData.swimGravity * deltaPhys * deltaPhys;
-        var fastest = -playerConfigData.swimMaxY * deltaPhys;
-        velocity.Y = velocity.Y < fastest ? MathF.Min(velocity.Y - pull, fastest) : MathF.Max(velocity.Y + pull, fastest);
+        var gravityStep = playerConfigData.swimGravity * deltaPhys * deltaPhys;
+        var terminalVelocity = -playerConfigData.swimMaxY * deltaPhys;
+        velocity.Y = velocity.Y < terminalVelocity ? MathF.Min(velocity.Y - gravityStep, terminalVelocity) : MathF.Max(velocity.Y + gravityStep, terminalVelocity);
     }
 
     /// <summary>Horizontal displacement of this tick, in world space.</summary>
     Vector3 TranslateVelocityXZ()
     {
-        var way = Transform.Direction(velocity with { Y = 0 }) + kickVector * deltaPhys;
-        way *= playerMoveState switch
+        var displacement = Transform.TransformDirection(velocity with { Y = 0 }) + kickVector * deltaPhys;
+        displacement *= playerMoveState switch
         {
             PlayerMoveState.Swim => playerConfigData.swimSpeed,
             PlayerMoveState.Fly => playerConfigData.flySpeed,
@@ -64,16 +64,16 @@ public sealed partial class PlayerControllerSAP
             _ => playerConfigData.walkSpeed,
         };
         if (playerStateData.isAccelerated)
-            way *= playerConfigData.accelerationSpeedRation;
+            displacement *= playerConfigData.accelerationSpeedRation;
         if (playerStateData.isCrouched)
-            way /= playerConfigData.crouchSpeedRation;
-        return way with { Y = 0 };
+            displacement /= playerConfigData.crouchSpeedRation;
+        return displacement with { Y = 0 };
     }
 
     /// <summary>Sweeps the player's box against the blocks and records the collisions.</summary>
-    void Sweep(Vector3 way)
+    void Sweep(Vector3 displacement)
     {
-        playerBoxShape.velocity = way;
+        playerBoxShape.velocity = displacement;
         cachedColliders.Clear();
         PhysicSap.CalcCollision.GetBoxShapeBlockColliders(cachedColliders, playerBoxShape, isAddDownCheck: true, isCalcPassable: false, defaultBlock: 7);
         calc.Set(playerBoxShape, cachedColliders, PhysicSap.CalcCollision.Slide);
@@ -97,14 +97,14 @@ public sealed partial class PlayerControllerSAP
     }
 
     /// <summary>A vehicle's flat top counts as ground, its slopes push the player away, and its sides block movement.</summary>
-    Vector3 MeetVehicles(Vector3 place, Vector3 way)
+    Vector3 CollideWithVehicles(Vector3 position, Vector3 displacement)
     {
-        var length = way.Length();
+        var length = displacement.Length();
         if (vehicleLayerMask == 0 || length < 1e-5f)
-            return way;
-        var count = Physics.CapsuleCast(place + new Vector3(0, 0.3f, 0), place + new Vector3(0, 1.3f, 0), 0.3f, way / length, cols, length, vehicleLayerMask);
+            return displacement;
+        var count = Physics.CapsuleCast(position + new Vector3(0, 0.3f, 0), position + new Vector3(0, 1.3f, 0), 0.3f, displacement / length, cols, length, vehicleLayerMask);
         if (count == 0)
-            return way;
+            return displacement;
         var push = Vector3.Zero;
         foreach (var hit in cols.AsSpan(0, count))
             push += hit.Normal;
@@ -114,6 +114,6 @@ public sealed partial class PlayerControllerSAP
         if (slope >= 10)
             return push * deltaPhys;
         Land();
-        return way with { Y = 0 };
+        return displacement with { Y = 0 };
     }
 }

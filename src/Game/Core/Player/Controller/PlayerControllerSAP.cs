@@ -35,7 +35,7 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
     public PlayerControllerSAP() => calc = new PhysicSap.CalcCollision(playerBoxShape, cachedColliders, PhysicSap.CalcCollision.Slide);
 
     /// <summary>Whether crouching is requested. False while the player stays crouched only because of a low ceiling.</summary>
-    public bool IsCrouchWanted => playerStateData.isCrouched && !isStandingUp;
+    public bool IsCrouchRequested => playerStateData.isCrouched && !isStandingUp;
 
     public override void Activate(float dt)
     {
@@ -47,12 +47,12 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
     {
         if (!Enabled)
             return;
-        var target = TakeInput(horizontal, vertical) * deltaPhys;
+        var target = ProcessMoveInput(horizontal, vertical) * deltaPhys;
         if (!isCanControllWhileKicked && (kickVector.X != 0 || kickVector.Z != 0))
             return;
-        var most = new Vector2(inputUpdateSpeed * deltaPhys);
-        var way = Vector2.Clamp(target - new Vector2(velocity.X, velocity.Z), -most, most);
-        velocity += new Vector3(way.X, 0, way.Y);
+        var maxDelta = new Vector2(inputUpdateSpeed * deltaPhys);
+        var change = Vector2.Clamp(target - new Vector2(velocity.X, velocity.Z), -maxDelta, maxDelta);
+        velocity += new Vector3(change.X, 0, change.Y);
     }
 
     /// <summary>On a ladder, jumping lets go of it.</summary>
@@ -110,7 +110,7 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
 
     void TryStandUp()
     {
-        if (!isStandingUp || !IsFree(Transform.Position, StandingHeight))
+        if (!isStandingUp || !HasRoomAt(Transform.Position, StandingHeight))
             return;
         isStandingUp = false;
         SetHeight(StandingHeight);

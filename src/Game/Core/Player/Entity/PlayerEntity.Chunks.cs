@@ -3,16 +3,16 @@ namespace Tamberlyn.Game;
 /// <summary>Streams chunks around the player.</summary>
 public sealed partial class PlayerEntity
 {
-    Vector3Int? builtChunk;
+    Vector3Int? lastRequestedChunk;
 
     /// <summary>The origin of the chunk that the player is in.</summary>
     public Vector3Int lastPlayerChunkPosition;
 
     /// <summary>Requests the chunks around the player and meshes for the visible ones. Called every frame for the local player.</summary>
-    internal void FollowChunks()
+    internal void UpdateChunkStreaming()
     {
         BuildChunk(isIgnorePositionChange: false);
-        if (netViewDistance == NoView)
+        if (netViewDistance == NoViewDistance)
             UpdateViewDistanceInfo();
         DoRaycasting();
     }
@@ -23,9 +23,9 @@ public sealed partial class PlayerEntity
         var cell = Vector3Int.Truncate(Transform.Position);
         lastPlayerChunkPosition = ChunkUtil.GetChunkPositionByBlockPosition(cell);
         var chunk = new Vector3Int(cell.X / 16, cell.Y / 16, cell.Z / 16);
-        if (chunk == builtChunk && !isIgnorePositionChange)
+        if (chunk == lastRequestedChunk && !isIgnorePositionChange)
             return;
-        builtChunk = chunk;
+        lastRequestedChunk = chunk;
         WorldGeneration.RequestChunksAround(chunk);
     }
 }

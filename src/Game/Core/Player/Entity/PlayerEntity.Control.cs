@@ -21,7 +21,7 @@ public sealed partial class PlayerEntity
 
     public bool MovementLocked => _movementLocked;
 
-    bool IsInputTaken => inputEnable && !_movementLocked && KeyboardInput.IsInputEnable();
+    bool AcceptsInput => inputEnable && !_movementLocked && KeyboardInput.IsInputEnable();
 
     public void LockMovement() => SetMovementLock(true);
 
@@ -51,26 +51,26 @@ public sealed partial class PlayerEntity
     public void OnMove() => Moved?.Invoke();
 
     /// <summary>Handles the per-frame keys: one releases the cursor, a click outside the UI locks it again, and another key toggles flying.</summary>
-    void UseFrameKeys(Keys keys)
+    void HandleFrameKeys(Keys keys)
     {
         if (keys.freeMouse.IsDown)
-            FreeMouse();
+            ToggleMenuOrUnlockCursor();
         else if (!Input.CursorLock && inputEnable && Input.MouseDown(0) && EventSystem.RaycastAll(Input.MousePosition).Count == 0)
-            TakeMouse(true);
-        if (keys.fly.IsDown && IsInputTaken)
+            SetCursorLocked(true);
+        if (keys.fly.IsDown && AcceptsInput)
             ToggleFly();
     }
 
-    void FreeMouse()
+    void ToggleMenuOrUnlockCursor()
     {
         if (playerInterface.OrNull()?.pauseMenu is { } menu)
             menu.SetActive(!menu.IsActive);
         else
-            TakeMouse(false);
+            SetCursorLocked(false);
     }
 
     /// <summary>The cursor is never locked while the mouse emulates touch.</summary>
-    internal void TakeMouse(bool value) => Input.CursorLock = value && !_mobileInput.Exists();
+    internal void SetCursorLocked(bool value) => Input.CursorLock = value && !_mobileInput.Exists();
 
     /// <summary>Starts flying, if the game mode allows it, or stops.</summary>
     internal void ToggleFly()
@@ -87,37 +87,37 @@ public sealed partial class PlayerEntity
         if (_defaultInput is null || !controller.Exists())
             return;
         controllerMoveAction ??= controller.Move;
-        if (!IsInputTaken)
+        if (!AcceptsInput)
         {
             _defaultInput.ResetMovement(controllerMoveAction);
             SetAcceleration(false);
         }
-        else if (_mobileInput.OrNull()?.inputView is { } screen)
+        else if (_mobileInput.OrNull()?.inputView is { } touchControls)
         {
             _mobileInput!.UpdateMovement(controllerMoveAction);
-            SetAcceleration(screen.isRunning);
-            Rise(screen.height, isJumping: screen.height > 0, isSneaking: screen.height < 0);
+            SetAcceleration(touchControls.isRunning);
+            ApplyVerticalInput(touchControls.height, isJumping: touchControls.height > 0, isCrouching: touchControls.height < 0);
         }
         else
         {
             var keys = Keys.Instance;
             _defaultInput.UpdateMovement(controllerMoveAction);
             SetAcceleration(keys.sprint.IsHeld);
-            Rise(keys.Height, keys.jump.IsHeld, keys.crouch.IsHeld);
+            ApplyVerticalInput(keys.VerticalAxis, keys.jump.IsHeld, keys.crouch.IsHeld);
         }
     }
 
     /// <summary>Vertical input: ascends or descends while swimming or flying, jumps or crouches otherwise.</summary>
-    void Rise(float height, bool isJumping, bool isSneaking)
+    void ApplyVerticalInput(float vertical, bool isJumping, bool isCrouching)
     {
         if (controller!.playerMoveState is PlayerMoveState.Swim or PlayerMoveState.Fly)
         {
-            Swim(height);
-            Fly(height);
+            Swim(vertical);
+            Fly(vertical);
             return;
         }
-        if (isSneaking != controller.IsCrouchWanted)
-            SetCrouched(isSneaking);
+        if (isCrouching != controller.IsCrouchRequested)
+            SetCrouched(isCrouching);
         if (isJumping)
             Jump();
     }

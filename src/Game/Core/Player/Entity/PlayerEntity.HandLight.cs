@@ -26,7 +26,7 @@ public sealed partial class PlayerEntity
         if (!isLightBlockInHands || lightInHandUpdatedPrevTime && cell == previousPos && handsItemId == previousHandsItemId)
             return;
         (previousPos, previousHandsItemId, lightInHandUpdatedPrevTime) = (cell, handsItemId, true);
-        ShowLight(handLight.ExecuteAsHandLight(cell, handsItemId));
+        RemeshLitChunks(handLight.ExecuteAsHandLight(cell, handsItemId));
     }
 
     /// <summary>Removes the light from its last position.</summary>
@@ -35,14 +35,14 @@ public sealed partial class PlayerEntity
         if (!lightInHandUpdatedPrevTime)
             return;
         lightInHandUpdatedPrevTime = false;
-        ShowLight(handLight.ExecuteAsHandLight(previousPos, BlockDataBase.AirID));
+        RemeshLitChunks(handLight.ExecuteAsHandLight(previousPos, BlockDataBase.AirID));
     }
 
-    static void ShowLight(List<Chunk> changed)
+    static void RemeshLitChunks(List<Chunk> changed)
     {
         foreach (var chunk in changed)
         {
-            WorldGeneration.MeshLit(chunk);
+            WorldGeneration.RemeshAfterLightChange(chunk);
             chunk.isTempLightPass1 = false;
         }
     }

@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class PlayerEntity
 {
-    const int NoView = -1;
+    const int NoViewDistance = -1;
 
     /// <summary>The chunk that the player was in at the last check.</summary>
     Vector3Int _playerObservePosition;
@@ -15,10 +15,10 @@ public sealed partial class PlayerEntity
     Vector3Int _playerOldObservePosition;
 
     /// <summary>Radius of those chunks. A player who joins above the world is not counted until it comes down.</summary>
-    int countedViewDistance = NoView;
+    int observedViewDistance = NoViewDistance;
 
     /// <summary>The player's view distance in chunks; -1 until it is known.</summary>
-    public int netViewDistance = NoView;
+    public int netViewDistance = NoViewDistance;
 
     /// <summary>The local player takes the distance from the settings.</summary>
     public void UpdateViewDistanceInfo()
@@ -36,8 +36,8 @@ public sealed partial class PlayerEntity
     /// <summary>Removes a leaving player from all observer counts.</summary>
     public void OnLeave_UpdateViewDistance()
     {
-        Count(_playerOldObservePosition, countedViewDistance, TryDeactivateCreaturesAndCharacters);
-        netViewDistance = countedViewDistance = NoView;
+        ForEachChunkInRange(_playerOldObservePosition, observedViewDistance, TryDeactivateCreaturesAndCharacters);
+        netViewDistance = observedViewDistance = NoViewDistance;
     }
 
     /// <summary>Called every frame on the master.</summary>
@@ -60,18 +60,18 @@ public sealed partial class PlayerEntity
             Log.Error($"Soft error, center:{center} not valid chunk pos");
             return;
         }
-        Count(center, netViewDistance, TryActivateCreaturesAndCharacters);
-        Count(_playerOldObservePosition, countedViewDistance, TryDeactivateCreaturesAndCharacters);
-        (_playerOldObservePosition, countedViewDistance) = (center, netViewDistance);
+        ForEachChunkInRange(center, netViewDistance, TryActivateCreaturesAndCharacters);
+        ForEachChunkInRange(_playerOldObservePosition, observedViewDistance, TryDeactivateCreaturesAndCharacters);
+        (_playerOldObservePosition, observedViewDistance) = (center, netViewDistance);
     }
 
-    static void Count(Vector3Int center, int viewDistance, Action<Chunk> change)
+    static void ForEachChunkInRange(Vector3Int center, int viewDistance, Action<Chunk> action)
     {
-        if (viewDistance == NoView || ChunkProvider.Chunks is null)
+        if (viewDistance == NoViewDistance || ChunkProvider.Chunks is null)
             return;
         foreach (var (step, _) in ChunkSphere.Within(viewDistance))
             if (!ChunkUtil.IsOutsideWorldDiv16(center + step))
-                change(ChunkUtil.GetChunkByWorldPosition((center + step) * 16)!);
+                action(ChunkUtil.GetChunkByWorldPosition((center + step) * 16)!);
     }
 
     static void TryActivateCreaturesAndCharacters(Chunk chunk)

@@ -6,52 +6,52 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class PlayerEntity
 {
-    static readonly (Vector3 Forward, Vector3 Right, Vector3 Up)[] views =
+    static readonly (Vector3 Forward, Vector3 Right, Vector3 Up)[] axisViews =
     [
         (Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY), (Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY), (-Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY),
         (-Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY), (-Vector3.UnitY, Vector3.UnitX, Vector3.UnitZ), (Vector3.UnitY, Vector3.UnitX, Vector3.UnitZ),
     ];
 
     /// <summary>Sweeping pauses after this many sweeps without a change, since every ray has been cast by then.</summary>
-    const int FullRound = 75;
+    const int SweepsPerFullScan = 75;
 
     readonly ViewSweep sweep = new();
-    int sweeps;
+    int sweepCount;
     int sweepsSinceChange;
-    (Vector3, Quaternion, int) lastLook;
+    (Vector3, Quaternion, int) lastViewState;
 
     /// <summary>Processes the last sweep's results and starts the next sweep. Called once per frame.</summary>
     void DoRaycasting()
     {
         if (sweep.IsRunning || !camera.Exists())
             return;
-        foreach (var chunk in sweep.Found)
-            Show(chunk);
-        sweep.Found.Clear();
-        var turn = camera.Transform.Rotation;
-        var look = (camera.Transform.Position, turn, Chunk.Looks);
-        sweepsSinceChange = look == lastLook ? sweepsSinceChange + 1 : 0;
-        lastLook = look;
-        if (sweepsSinceChange > FullRound)
+        foreach (var chunk in sweep.VisibleChunks)
+            RequestChunkMesh(chunk);
+        sweep.VisibleChunks.Clear();
+        var rotation = camera.Transform.Rotation;
+        var viewState = (camera.Transform.Position, rotation, Chunk.MeshInvalidationCount);
+        sweepsSinceChange = viewState == lastViewState ? sweepsSinceChange + 1 : 0;
+        lastViewState = viewState;
+        if (sweepsSinceChange > SweepsPerFullScan)
             return;
         var height = MathF.Tan(camera.FieldOfView * MathF.PI / 360);
-        sweep.Add(Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitX, turn) * height * camera.Aspect, Vector3.Transform(Vector3.UnitY, turn) * height, sweeps);
+        sweep.AddFrustum(Vector3.Transform(Vector3.UnitZ, rotation), Vector3.Transform(Vector3.UnitX, rotation) * height * camera.Aspect, Vector3.Transform(Vector3.UnitY, rotation) * height, sweepCount);
         for (var i = 0; i < 2; i++)
         {
-            var (forward, right, up) = views[(sweeps * 2 + i) % views.Length];
-            sweep.Add(forward, right, up, sweeps * 2 / views.Length);
+            var (forward, right, up) = axisViews[(sweepCount * 2 + i) % axisViews.Length];
+            sweep.AddFrustum(forward, right, up, sweepCount * 2 / axisViews.Length);
         }
-        sweeps++;
+        sweepCount++;
         sweep.Start(camera.Transform.Position);
     }
 
-    void Show(Chunk chunk)
+    void RequestChunkMesh(Chunk chunk)
     {
         chunk.isAddedToRaycastList = false;
         if (!chunk.isSpawned || chunk.isAbortRender)
             return;
         chunk.UpdateInfoSidesToDraw(lastPlayerChunkPosition, isSetBool: true);
-        if ((!chunk.isRaycasted || chunk.isShouldRenderNewSides) && !WorldGeneration.IsNeighborComing(chunk))
+        if ((!chunk.isRaycasted || chunk.isShouldRenderNewSides) && !WorldGeneration.HasPendingNeighbor(chunk))
         {
             chunk.isRaycasted = true;
             WorldGeneration.AddToMesherShow(chunk);

@@ -6,7 +6,7 @@ public sealed partial class PlayerEntity
     public static void SpawnPlayer()
     {
         var network = NetworkManager.Instance!;
-        var (place, yaw) = WorldEntity.Instance!.specificPosition is var wanted && wanted != default ? (wanted, 0) : StartPlace.Find();
-        network.Runner!.Spawn(PlayerTemplate.Path, place, Quaternion.CreateFromAxisAngle(Vector3.UnitY, yaw * Angles.ToRadians), network.LocalPlayer);
+        var (position, yaw) = WorldEntity.Instance!.specificPosition is var fixedPosition && fixedPosition != default ? (fixedPosition, 0) : SpawnPointFinder.Find();
+        network.Runner!.Spawn(PlayerTemplate.Path, position, Quaternion.CreateFromAxisAngle(Vector3.UnitY, yaw * Angles.ToRadians), network.LocalPlayer);
     }
 }

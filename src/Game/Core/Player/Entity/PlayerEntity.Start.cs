@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 public sealed partial class PlayerEntity
 {
     /// <summary>Layer of the local player's model: hidden from its own camera, visible to others.</summary>
-    const int OwnBodyLayer = 17;
+    const int LocalModelLayer = 17;
 
     /// <summary>Sets up the local player's camera, input, UI and controller.</summary>
     void MineStart()
@@ -15,10 +15,10 @@ public sealed partial class PlayerEntity
         SettingsManager.Applied += ApplySettings;
         _rotationX = Transform.Euler.Y;
         _defaultInput = new DefaultInput();
-        HideBody();
+        HideLocalModel();
         playerInterface = PlayerInterface.Build(configData.quickbar);
         _mobileInput = playerInterface.mobileInput;
-        TakeMouse(true);
+        SetCursorLocked(true);
         if (!controller.Exists())
             return;
         controller.playerConfigData = configData;
@@ -27,16 +27,16 @@ public sealed partial class PlayerEntity
     }
 
     /// <summary>Hides the player's own model from the first-person camera.</summary>
-    void HideBody()
+    void HideLocalModel()
     {
         if (camera is null)
             return;
-        camera.CullingMask &= ~(1 << OwnBodyLayer);
+        camera.CullingMask &= ~(1 << LocalModelLayer);
         foreach (var part in model.OrNull()?.GetAllInChildren<MeshRenderer>(includeInactive: true) ?? [])
-            part.SceneObject.Layer = OwnBodyLayer;
+            part.SceneObject.Layer = LocalModelLayer;
     }
 
-    void StopControl()
+    void ShutDownLocalPlayer()
     {
         SettingsManager.Applied -= ApplySettings;
         Input.CursorLock = Input.MouseAsTouch = false;
@@ -44,7 +44,7 @@ public sealed partial class PlayerEntity
     }
 
     /// <summary>Remote players need no controller or camera.</summary>
-    void RemoveLocalParts()
+    void RemoveLocalComponents()
     {
         Destroy(controller);
         Destroy(camera.OrNull()?.SceneObject);

@@ -53,7 +53,7 @@ public sealed partial class PlayerEntity
         }
         if (reparentTarget is { SceneObject.IsDestroyed: false })
         {
-            Transform.Place(reparentTarget.Position, reparentTarget.Rotation);
+            Transform.SetPositionAndRotation(reparentTarget.Position, reparentTarget.Rotation);
             return;
         }
         if (stateData.IsDead)

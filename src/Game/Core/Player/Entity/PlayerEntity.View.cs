@@ -21,15 +21,15 @@ public sealed partial class PlayerEntity
     const float maxFoV = 20;
     const float speedFoV = 5;
     float accumulatedFoV;
-    float seenHeight;
+    float lastPositionY;
 
     void UpdateView()
     {
         GetRotateInput();
         Rotate();
         UpdateFoV();
-        var rise = Transform.Position.Y - seenHeight;
-        seenHeight = Transform.Position.Y;
+        var rise = Transform.Position.Y - lastPositionY;
+        lastPositionY = Transform.Position.Y;
         if (headTransform is null || cameraTransform is null)
             return;
         headTransform.LocalPosition = stateData.isCrouched ? cameraLocalPositionCrounch : cameraLocalPositionStand;
@@ -42,10 +42,10 @@ public sealed partial class PlayerEntity
 
     void UpdateFoV()
     {
-        var before = accumulatedFoV;
+        var previous = accumulatedFoV;
         var isSprinting = stateData.isAccelerated && controller is { horizontalSpeed: > 0 };
-        accumulatedFoV = Math.Clamp(before + speedFoV * (isSprinting ? Time.Delta : -Time.Delta), 0, maxFoV);
-        if (accumulatedFoV != before)
+        accumulatedFoV = Math.Clamp(previous + speedFoV * (isSprinting ? Time.Delta : -Time.Delta), 0, maxFoV);
+        if (accumulatedFoV != previous)
             ApplyCalculatedFoV();
     }
 

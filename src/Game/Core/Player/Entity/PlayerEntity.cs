@@ -30,7 +30,7 @@ public sealed partial class PlayerEntity : NetworkBehaviour
             MineStart();
         else
         {
-            RemoveLocalParts();
+            RemoveLocalComponents();
             // The session properties only hold the time of day at which the world was opened.
             NetworkManager.SendDayTime(Object!.InputAuthority);
         }
@@ -43,12 +43,12 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         if (!IsMine)
             return;
         TryGetOutOfUndergroundFalling();
-        UseFrameKeys(Keys.Instance);
+        HandleFrameKeys(Keys.Instance);
         UpdateView();
         UpdateInteraction();
-        UpdateSteps();
+        UpdateFootsteps();
         AnimateMove();
-        FollowChunks();
+        UpdateChunkStreaming();
     }
 
     protected override void OnDestroy()
@@ -57,7 +57,7 @@ public sealed partial class PlayerEntity : NetworkBehaviour
             OnLeave_UpdateViewDistance();
         if (!IsMine)
             return;
-        StopControl();
+        ShutDownLocalPlayer();
         Instance = null;
     }
 }

@@ -2,18 +2,18 @@ namespace Tamberlyn.Game;
 
 /// <summary>A structure and its position in the world.</summary>
 /// <param name="Anchor">The cell above the ground for which it was chosen.</param>
-/// <param name="Raise">How far the ground is raised at the anchor; -1 if the terrain is not flattened.</param>
+/// <param name="GroundRaise">How far the ground is raised at the anchor; -1 if the terrain is not flattened.</param>
 /// <param name="IsMeadow">Whether it contains plants that follow the terrain height of their own column.</param>
-readonly record struct PlacedStructure(StructureData Data, Vector3Int Anchor, int Raise, bool IsMeadow)
+readonly record struct PlacedStructure(StructureData Data, Vector3Int Anchor, int GroundRaise, bool IsMeadow)
 {
     /// <summary>World position of the pivot.</summary>
-    public Vector3Int Position => Anchor with { Y = Anchor.Y + Math.Max(Raise, 0) };
+    public Vector3Int Position => Anchor with { Y = Anchor.Y + Math.Max(GroundRaise, 0) };
 
     /// <summary>Whether the structure, or the terrain that it modifies, may overlap the chunk.</summary>
-    public bool Touches(Chunk chunk)
+    public bool Overlaps(Chunk chunk)
     {
         var (first, size) = (Position - Data.PivotXYZ, Data.SizeXYZ);
-        if (Raise >= 0)
+        if (GroundRaise >= 0)
         {
             // The surrounding slope is as wide as the structure is long, and its height is unknown, so use generous bounds.
             var reach = StructureBuilder.GetSmoothRadius(Data);
@@ -22,15 +22,15 @@ readonly record struct PlacedStructure(StructureData Data, Vector3Int Anchor, in
         }
         else if (IsMeadow)
         {
-            first += new Vector3Int(0, -StructureBuilder.LargestFall, 0);
-            size += new Vector3Int(0, 2 * StructureBuilder.LargestFall, 0);
+            first += new Vector3Int(0, -StructureBuilder.MaxDownwardExtent, 0);
+            size += new Vector3Int(0, 2 * StructureBuilder.MaxDownwardExtent, 0);
         }
         else
         {
-            first += new Vector3Int(0, -StructureBuilder.LongestRoot, 0);
-            size += new Vector3Int(0, StructureBuilder.LongestRoot, 0);
+            first += new Vector3Int(0, -StructureBuilder.MaxRootLength, 0);
+            size += new Vector3Int(0, StructureBuilder.MaxRootLength, 0);
         }
-        var way = first - chunk.position;
-        return way.X < 16 && way.Y < 16 && way.Z < 16 && way.X + size.X > 0 && way.Y + size.Y > 0 && way.Z + size.Z > 0;
+        var offset = first - chunk.position;
+        return offset.X < 16 && offset.Y < 16 && offset.Z < 16 && offset.X + size.X > 0 && offset.Y + size.Y > 0 && offset.Z + size.Z > 0;
     }
 }

@@ -26,10 +26,10 @@ public static partial class StructureBuilder
 
     /// <summary>A random animal or bird for a land position, or null if none spawns.</summary>
     internal static CreatureData? GetRandomCreature(Chunk chunk, int y) =>
-        Draw(chunk, y > PerlinNoise.WaterLevel, static creature => creature.creatureType is CreatureData.CreatureType.Animal or CreatureData.CreatureType.Bird);
+        RollCreature(chunk, y > PerlinNoise.WaterLevel, static creature => creature.creatureType is CreatureData.CreatureType.Animal or CreatureData.CreatureType.Bird);
 
     internal static CreatureData? GetRandomWaterCreature(Chunk chunk) =>
-        Draw(chunk, true, static creature => creature.creatureType == CreatureData.CreatureType.Fish);
+        RollCreature(chunk, true, static creature => creature.creatureType == CreatureData.CreatureType.Fish);
 
     /// <summary>Spawns the structure's inhabitants, unless the chunk's were loaded from the save.</summary>
     internal static void AddInhabitants(Chunk chunk, StructureData structure, Vector3Int position)
@@ -42,13 +42,13 @@ public static partial class StructureBuilder
                 TryAddCreatureToStructureChunk(creature, position);
     }
 
-    static CreatureData? Draw(Chunk chunk, bool isPlaceFitting, Func<CreatureData, bool> isFitting)
+    static CreatureData? RollCreature(Chunk chunk, bool isValidPosition, Func<CreatureData, bool> filter)
     {
         var biome = WorldEntity.Instance!.biome;
         if (WorldData.Instance is not { hasCreatures: true } || biome.creatures.Count == 0
-            || !ProbabilityUtil.GetDensityProbability(biome.creaturesDensity, chunk.randomCreature) || !isPlaceFitting)
+            || !ProbabilityUtil.GetDensityProbability(biome.creaturesDensity, chunk.randomCreature) || !isValidPosition)
             return null;
-        var index = ProbabilityUtil.GetObjectProbabilityIndex(biome.creatures, chunk.randomCreature, isFitting);
+        var index = ProbabilityUtil.GetObjectProbabilityIndex(biome.creatures, chunk.randomCreature, filter);
         return index < 0 ? null : biome.creatures[index].obj;
     }
 }

@@ -13,25 +13,25 @@ public static partial class StructureBuilder
     }
 
     /// <summary>The vertical offset that puts a column's plants on the ground; null if they cannot grow there.</summary>
-    static int? FindRise(PlacedStructure placed, Vector3Int corner, int x, int z)
+    static int? GetPlantHeightOffset(PlacedStructure placed, Vector3Int corner, int x, int z)
     {
         if (!IsPlantOnGround(placed.Data, x, z))
             return 0;
-        var plant = FindGround(corner.X + x, corner.Z + z) + 1;
-        var isDrowned = placed.Anchor.Y > PerlinNoise.WaterLevel && plant < PerlinNoise.WaterLevel;
+        var plant = GetFlattenedHeight(corner.X + x, corner.Z + z) + 1;
+        var isUnderwater = placed.Anchor.Y > PerlinNoise.WaterLevel && plant < PerlinNoise.WaterLevel;
         var rise = plant - placed.Anchor.Y;
-        return isDrowned || Math.Abs(rise) > LargestFall ? null : rise;
+        return isUnderwater || Math.Abs(rise) > MaxDownwardExtent ? null : rise;
     }
 
     /// <summary>Removes a plant whose ground block is carved away by the structure, such as a ruin dug into a slope.</summary>
     static void RemovePlantOverHole(Chunk chunk, StructureData structure, Vector3Int corner, int x, int z)
     {
-        var plant = new Vector3Int(corner.X + x, FindGround(corner.X + x, corner.Z + z) + 1, corner.Z + z);
+        var plant = new Vector3Int(corner.X + x, GetFlattenedHeight(corner.X + x, corner.Z + z) + 1, corner.Z + z);
         var y = plant.Y - 1 - corner.Y;
         if ((uint)y < structure.sizeY && (uint)(plant.Y - chunk.position.Y) < 16
             && structure.dataV2[structure.IndexOf(x, y, z)] is BlockDataBase.AirID or BlockDataBase.WaterID or BlockDataBase.LavaID
             && BlockDataBase.Get(BlockProvider.GetIgnorePerlin(plant)) is { shape: BlockShape.Plant })
-            Write(chunk, plant, BlockDataBase.AirID, isUndergroundOnly: false);
+            TryWriteBlock(chunk, plant, BlockDataBase.AirID, isUndergroundOnly: false);
     }
 
     /// <summary>Whether the column begins with a plant at the height of the pivot.</summary>

@@ -4,10 +4,10 @@ namespace Tamberlyn.Game;
 public static partial class StructureBuilder
 {
     /// <summary>Above a deeper drop the structure is left overhanging.</summary>
-    internal const int LongestRoot = 8;
+    internal const int MaxRootLength = 8;
 
     /// <summary>The block at the structure's pivot if it is wood or stone; otherwise the empty id.</summary>
-    static ushort FindRoot(StructureData structure)
+    static ushort GetRootBlock(StructureData structure)
     {
         var block = structure.dataV2[structure.IndexOf(structure.pivotX, structure.pivotY, structure.pivotZ)];
         return block != BlockDataBase.EmptyID
@@ -23,13 +23,13 @@ public static partial class StructureBuilder
         for (var y = 0; y < structure.pivotY; y++)
             if (structure.dataV2[structure.IndexOf(x, y, z)] != BlockDataBase.EmptyID)
                 return;
-        var (ground, foot) = (FindGround(corner.X + x, corner.Z + z), corner.Y + structure.pivotY);
-        if (foot - ground - 1 > LongestRoot)
+        var (ground, foot) = (GetFlattenedHeight(corner.X + x, corner.Z + z), corner.Y + structure.pivotY);
+        if (foot - ground - 1 > MaxRootLength)
             return;
         for (var y = Math.Max(ground + 1, chunk.position.Y); y < Math.Min(foot, chunk.position.Y + 16); y++)
         {
             var cell = new Vector3Int(corner.X + x, y, corner.Z + z);
-            if (Write(chunk, cell, root, isUndergroundOnly))
+            if (TryWriteBlock(chunk, cell, root, isUndergroundOnly))
                 SetState(chunk, cell, root, 0);
         }
     }

@@ -27,7 +27,7 @@ public static partial class StructureBuilder
     {
         var biome = WorldEntity.Instance!.biome;
         if (biome.treeChunkLimit <= chunk.treeCount || y <= PerlinNoise.WaterLevel || y >= (biome.mountainData?.noTreesLevel ?? WorldConstants.WorldBlockSizeY)
-            || Pick(biome.trees, biome.treeDensity, chunk) is not { } tree)
+            || PickWeighted(biome.trees, biome.treeDensity, chunk) is not { } tree)
             return false;
         if (isAdd)
             chunk.AddStructure(new Vector3Int(x, y + 1, z), tree);
@@ -42,8 +42,8 @@ public static partial class StructureBuilder
         if (biome.constructionsChunkLimit <= chunk.constructionCount)
             return false;
         var isLand = y > PerlinNoise.WaterLevel;
-        var isFitting = isLand ? biome.minSpawnHeight <= y && y <= biome.maxSpawnHeight : PerlinNoise.WaterLevel - y >= biome.minimumDepth;
-        if (!isFitting || Pick(isLand ? biome.constructions : biome.underwaterConstructions, biome.constructionsDensity, chunk) is not { } construction)
+        var isSuitable = isLand ? biome.minSpawnHeight <= y && y <= biome.maxSpawnHeight : PerlinNoise.WaterLevel - y >= biome.minimumDepth;
+        if (!isSuitable || PickWeighted(isLand ? biome.constructions : biome.underwaterConstructions, biome.constructionsDensity, chunk) is not { } construction)
             return false;
         if (isAdd)
             chunk.AddStructure(new Vector3Int(x, y + 1, z), construction);
@@ -52,15 +52,15 @@ public static partial class StructureBuilder
     }
 
     /// <summary>The structures on the chunk's surface, in build order. Computed lazily and thread-safe.</summary>
-    internal static PlacedStructure[] GetPlaced(Chunk chunk)
+    internal static PlacedStructure[] GetPlacedStructures(Chunk chunk)
     {
-        if (chunk.placedStructures is { } known)
-            return known;
+        if (chunk.placedStructures is { } cached)
+            return cached;
         lock (chunk)
-            return chunk.placedStructures ??= Place(chunk);
+            return chunk.placedStructures ??= PlaceStructures(chunk);
     }
 
-    static PlacedStructure[] Place(Chunk chunk)
+    static PlacedStructure[] PlaceStructures(Chunk chunk)
     {
         var world = WorldEntity.Instance!;
         for (var x = 0; x < 16; x++)
@@ -82,20 +82,20 @@ public static partial class StructureBuilder
             }
         var placed = new List<PlacedStructure>();
         var blockers = new List<BoxShapeStruct>();
-        foreach (var (position, structure) in chunk.TakeStructures())
+        foreach (var (position, structure) in chunk.DequeueStructures())
             if (TryBuild(position, structure, blockers) is { } accepted)
                 placed.Add(accepted);
         return placed.Count > 0 ? [.. placed] : [];
     }
 
-    static void AddPlant(int x, int y, int z, Chunk chunk, BiomeData biome, List<ProbabilityObject<BlockData>> kinds, bool isAdd)
+    static void AddPlant(int x, int y, int z, Chunk chunk, BiomeData biome, List<ProbabilityObject<BlockData>> candidates, bool isAdd)
     {
-        if (biome.plantsChunkLimit <= chunk.plantCount || Pick(kinds, biome.plantsDensity, chunk) is not { } plant || !isAdd)
+        if (biome.plantsChunkLimit <= chunk.plantCount || PickWeighted(candidates, biome.plantsDensity, chunk) is not { } plant || !isAdd)
             return;
         (chunk.plants ??= []).Add((new Vector3Int(x, y + 1, z), (ushort)plant.id));
         chunk.plantCount++;
     }
 
-    static T? Pick<T>(List<ProbabilityObject<T>> kinds, float density, Chunk chunk) where T : class =>
-        kinds.Count > 0 && ProbabilityUtil.GetDensityProbability(density, chunk.randomGeneric) ? ProbabilityUtil.GetObjectProbability(kinds, chunk.randomGeneric) : null;
+    static T? PickWeighted<T>(List<ProbabilityObject<T>> candidates, float density, Chunk chunk) where T : class =>
+        candidates.Count > 0 && ProbabilityUtil.GetDensityProbability(density, chunk.randomGeneric) ? ProbabilityUtil.GetObjectProbability(candidates, chunk.randomGeneric) : null;
 }

@@ -7,17 +7,17 @@ namespace Tamberlyn.Game;
 public static partial class StructureBuilder
 {
     /// <summary>Max horizontal extent of a structure from its position, including the terrain that it flattens.</summary>
-    public const int LargestReach = 16;
+    public const int MaxHorizontalExtent = 16;
 
     /// <summary>Max extent upwards and downwards.</summary>
-    public const int LargestRise = 48;
-    public const int LargestFall = 16;
+    public const int MaxUpwardExtent = 48;
+    public const int MaxDownwardExtent = 16;
 
     /// <summary>Only the master spawns the inhabitants of structures.</summary>
     public static bool IsHost;
 
     /// <summary>The structures that overlap the chunk being built on this thread.</summary>
-    [ThreadStatic] static List<PlacedStructure>? touching;
+    [ThreadStatic] static List<PlacedStructure>? overlappingStructures;
 
     /// <summary>
     /// Places a structure and adds its bounds to <paramref name="blockers"/>. Returns null in no-structure zones, on steep ground,
@@ -38,7 +38,7 @@ public static partial class StructureBuilder
         var raise = -1;
         if (structure.requireGroundFlattening)
         {
-            if (AnalizeTerrain(position, structure, out raise) > MostDifference)
+            if (AnalizeTerrain(position, structure, out raise) > MaxHeightDifference)
                 return null;
             var margin = GetSmoothRadius(structure);
             box.AddSizeRelativeCenter(margin, structure.sizeY, margin);
@@ -50,43 +50,43 @@ public static partial class StructureBuilder
     /// <summary>Builds the chunk's part of its own and neighbouring structures, and spawns the inhabitants of its own.</summary>
     public static void Build(Chunk chunk)
     {
-        var own = GetPlaced(chunk);
-        PutPlants(chunk, chunk);
+        var own = GetPlacedStructures(chunk);
+        WritePlants(chunk, chunk);
         if (chunk.neighbors[2] is { } below)
         {
-            GetPlaced(below);
-            PutPlants(chunk, below);
+            GetPlacedStructures(below);
+            WritePlants(chunk, below);
         }
-        BuildAround(chunk, isUndergroundOnly: false);
+        BuildOverlappingStructures(chunk, isUndergroundOnly: false);
         if (IsHost)
             foreach (var placed in own)
                 AddInhabitants(chunk, placed.Data, placed.Position);
     }
 
     /// <summary>Rebuilds cellars, wells and roots after the underground is regenerated. Leaves the surface alone, as it may have changed since.</summary>
-    internal static void BuildUnderground(Chunk chunk) => BuildAround(chunk, isUndergroundOnly: true);
+    internal static void BuildUnderground(Chunk chunk) => BuildOverlappingStructures(chunk, isUndergroundOnly: true);
 
-    static void PutPlants(Chunk chunk, Chunk owner)
+    static void WritePlants(Chunk chunk, Chunk owner)
     {
-        foreach (var (place, plant) in owner.plants ?? [])
-            if (place.Y > 15 == (owner != chunk) && owner.position + place is var cell)
+        foreach (var (localPosition, plant) in owner.plants ?? [])
+            if (localPosition.Y > 15 == (owner != chunk) && owner.position + localPosition is var cell)
                 BlockProvider.SetAsBuilding(chunk, cell.X, cell.Y, cell.Z, plant, false);
     }
 
-    static void BuildAround(Chunk chunk, bool isUndergroundOnly)
+    static void BuildOverlappingStructures(Chunk chunk, bool isUndergroundOnly)
     {
-        var near = touching ??= [];
+        var near = overlappingStructures ??= [];
         near.Clear();
         var (x, y, z) = (chunk.position.X, chunk.position.Y, chunk.position.Z);
-        for (var nextX = x - LargestReach; nextX <= x + LargestReach; nextX += 16)
-            for (var nextY = y - LargestRise; nextY <= y + LargestFall; nextY += 16)
-                for (var nextZ = z - LargestReach; nextZ <= z + LargestReach; nextZ += 16)
+        for (var nextX = x - MaxHorizontalExtent; nextX <= x + MaxHorizontalExtent; nextX += 16)
+            for (var nextY = y - MaxUpwardExtent; nextY <= y + MaxDownwardExtent; nextY += 16)
+                for (var nextZ = z - MaxHorizontalExtent; nextZ <= z + MaxHorizontalExtent; nextZ += 16)
                     if (ChunkProvider.SafeGet(nextX, nextY, nextZ) is { } owner)
-                        foreach (var placed in GetPlaced(owner))
-                            if (placed.Touches(chunk))
+                        foreach (var placed in GetPlacedStructures(owner))
+                            if (placed.Overlaps(chunk))
                                 near.Add(placed);
         foreach (var placed in near)
-            if (placed.Raise >= 0)
+            if (placed.GroundRaise >= 0)
                 RaiseAndSmoothGround(chunk, placed, isUndergroundOnly);
         // Meadows first, so that trees and walls overwrite flowers and not the reverse.
         foreach (var placed in near)
@@ -101,9 +101,9 @@ public static partial class StructureBuilder
     {
         var structure = placed.Data;
         var corner = placed.Position - structure.PivotXYZ;
-        var (firstX, lastX) = Overlap(corner.X - chunk.position.X, structure.sizeX);
-        var (firstZ, lastZ) = Overlap(corner.Z - chunk.position.Z, structure.sizeZ);
-        var root = placed.Raise < 0 && !placed.IsMeadow ? FindRoot(structure) : (ushort)BlockDataBase.EmptyID;
+        var (firstX, lastX) = ClipToChunk(corner.X - chunk.position.X, structure.sizeX);
+        var (firstZ, lastZ) = ClipToChunk(corner.Z - chunk.position.Z, structure.sizeZ);
+        var root = placed.GroundRaise < 0 && !placed.IsMeadow ? GetRootBlock(structure) : (ushort)BlockDataBase.EmptyID;
         for (var x = firstX; x <= lastX; x++)
             for (var z = firstZ; z <= lastZ; z++)
                 if (!placed.IsMeadow)
@@ -114,14 +114,14 @@ public static partial class StructureBuilder
                     if (root != BlockDataBase.EmptyID)
                         BuildRoot(chunk, structure, corner, x, z, root, isUndergroundOnly);
                 }
-                else if (FindRise(placed, corner, x, z) is { } rise)
+                else if (GetPlantHeightOffset(placed, corner, x, z) is { } rise)
                     BuildColumn(chunk, structure, corner with { Y = corner.Y + rise }, x, z, isUndergroundOnly);
     }
 
     /// <summary>Writes the part of a structure's column that lies in the chunk.</summary>
     static void BuildColumn(Chunk chunk, StructureData structure, Vector3Int corner, int x, int z, bool isUndergroundOnly)
     {
-        var (firstY, lastY) = Overlap(corner.Y - chunk.position.Y, structure.sizeY);
+        var (firstY, lastY) = ClipToChunk(corner.Y - chunk.position.Y, structure.sizeY);
         for (var y = firstY; y <= lastY; y++)
         {
             var index = structure.IndexOf(x, y, z);
@@ -129,7 +129,7 @@ public static partial class StructureBuilder
             if (block == BlockDataBase.EmptyID)
                 continue;
             var cell = corner + new Vector3Int(x, y, z);
-            if (!Write(chunk, cell, block, isUndergroundOnly))
+            if (!TryWriteBlock(chunk, cell, block, isUndergroundOnly))
                 continue;
             SetState(chunk, cell, block, structure.rotation.Length > 0 ? structure.rotation[index] : (byte)0);
             if (block == BlockDataBase.Instance.chest.id)
@@ -150,9 +150,9 @@ public static partial class StructureBuilder
     }
 
     /// <summary>The index range of a span that lies inside a chunk, given the span's offset from the chunk origin.</summary>
-    static (int First, int Last) Overlap(int first, int length) => (Math.Max(-first, 0), Math.Min(15 - first, length - 1));
+    static (int First, int Last) ClipToChunk(int first, int length) => (Math.Max(-first, 0), Math.Min(15 - first, length - 1));
 
-    static bool Write(Chunk chunk, Vector3Int cell, ushort block, bool isUndergroundOnly)
+    static bool TryWriteBlock(Chunk chunk, Vector3Int cell, ushort block, bool isUndergroundOnly)
     {
         var height = PerlinNoise.GetHeightMap(cell.X, cell.Z);
         if (isUndergroundOnly && cell.Y > height - 2)
@@ -169,7 +169,7 @@ public static partial class StructureBuilder
         if (WorldEntity.NoStructuresDecal.IsEmpty)
             return false;
         foreach (var zone in WorldEntity.NoStructuresDecal)
-            if (new Vector2Int(position.X, position.Z) - zone.Point is var way && way.X * way.X + way.Y * way.Y <= zone.Radius * zone.Radius)
+            if (new Vector2Int(position.X, position.Z) - zone.Point is var offset && offset.X * offset.X + offset.Y * offset.Y <= zone.Radius * zone.Radius)
                 return true;
         return false;
     }

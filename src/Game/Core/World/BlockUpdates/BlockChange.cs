@@ -10,11 +10,11 @@ public readonly record struct BlockChange(Vector3Int Position, byte State, ushor
 {
     const byte ArrayOfObjects = 16;
     const byte BoxedNumber = 8;
-    const byte End = 11;
+    const byte MessageEnd = 11;
     const byte ByteType = 2;
     const byte Int32Type = 8;
     const byte UInt16Type = 14;
-    const int HeadLength = 26;
+    const int PrefixLength = 26;
     const int ChangeLength = 6 + 3 + 4;
 
     /// <summary>Stream header (root object id 1, version 1.0), followed by the start of the array record.</summary>
@@ -25,10 +25,10 @@ public readonly record struct BlockChange(Vector3Int Position, byte State, ushor
 
     public static byte[] Write(IReadOnlyList<BlockChange> changes)
     {
-        var bytes = new byte[HeadLength + changes.Count * ChangeLength + 1];
+        var bytes = new byte[PrefixLength + changes.Count * ChangeLength + 1];
         Header.CopyTo(bytes);
         BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(Header.Length), changes.Count * 3);
-        var next = bytes.AsSpan(HeadLength);
+        var next = bytes.AsSpan(PrefixLength);
         foreach (var (position, state, block) in changes)
         {
             (next[0], next[1]) = (BoxedNumber, Int32Type);
@@ -38,7 +38,7 @@ public readonly record struct BlockChange(Vector3Int Position, byte State, ushor
             BinaryPrimitives.WriteUInt16LittleEndian(next[11..], block);
             next = next[ChangeLength..];
         }
-        next[0] = End;
+        next[0] = MessageEnd;
         return bytes;
     }
 
@@ -46,13 +46,13 @@ public readonly record struct BlockChange(Vector3Int Position, byte State, ushor
     public static bool TryRead(ReadOnlySpan<byte> bytes, out List<BlockChange> changes)
     {
         changes = [];
-        if (bytes.Length <= HeadLength || !bytes.StartsWith(Header))
+        if (bytes.Length <= PrefixLength || !bytes.StartsWith(Header))
             return false;
-        var count = (bytes.Length - HeadLength - 1) / ChangeLength;
-        if (BinaryPrimitives.ReadInt32LittleEndian(bytes[Header.Length..]) != count * 3 || bytes.Length != HeadLength + count * ChangeLength + 1 || bytes[^1] != End)
+        var count = (bytes.Length - PrefixLength - 1) / ChangeLength;
+        if (BinaryPrimitives.ReadInt32LittleEndian(bytes[Header.Length..]) != count * 3 || bytes.Length != PrefixLength + count * ChangeLength + 1 || bytes[^1] != MessageEnd)
             return false;
         var cells = WorldConstants.WorldBlockSizeX * WorldConstants.WorldBlockSizeY * WorldConstants.WorldBlockSizeZ;
-        for (var next = bytes[HeadLength..]; next.Length > 1; next = next[ChangeLength..])
+        for (var next = bytes[PrefixLength..]; next.Length > 1; next = next[ChangeLength..])
         {
             if ((next[0], next[1], next[6], next[7], next[9], next[10]) != (BoxedNumber, Int32Type, BoxedNumber, ByteType, BoxedNumber, UInt16Type))
                 return false;

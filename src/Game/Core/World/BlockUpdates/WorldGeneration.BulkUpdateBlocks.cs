@@ -32,9 +32,9 @@ public static partial class WorldGeneration
             data = [];
             var cells = new List<ChangedCell>(changes.Count);
             foreach (var change in changes)
-                if (TryWrite(AsPlaced(change), out var cell))
+                if (TryWriteBlock(WithPlacedLiquidSource(change), out var cell))
                     cells.Add(cell);
-            LightAndMesh(cells);
+            RelightAndRemesh(cells);
             foreach (var cell in cells)
             {
                 UpdatePersistentParticle(cell);

@@ -10,7 +10,7 @@ public static partial class WorldGeneration
         ParticleManager.AddInstantParticle(cell.Change.Block, cell.Change.State, cell.Chunk, cell.Local);
     }
 
-    static void ShowBreaking(ChangedCell cell)
+    static void PlayBreakEffects(ChangedCell cell)
     {
         if (BlockUtil.IsAir(cell.OldId) || cell.OldBlock is not { } old)
             return;
@@ -19,14 +19,14 @@ public static partial class WorldGeneration
     }
 
     /// <summary>Only the master client spawns drops, and only if the game mode allows them.</summary>
-    static bool IsDropping => NetworkManager.IsMasterClient && WorldEntity.Instance is not { modeData.noDrop: true };
+    static bool CanSpawnDrops => NetworkManager.IsMasterClient && WorldEntity.Instance is not { modeData.noDrop: true };
 
     /// <summary>The upper part of a block that fills two cells leaves nothing; the lower one does.</summary>
     static bool IsUpperPart(ChangedCell cell) => cell is { OldBlock.isPartBlock: true } && CellState.IsSecondaryPart(cell.OldState);
 
     static bool IsHalf(ChangedCell cell) => cell is { OldBlock.isCanBeHalf: true } && CellState.IsHalf(cell.OldState);
 
-    static void Drop(ChangedCell cell, DropData? drop)
+    static void SpawnDrop(ChangedCell cell, DropData? drop)
     {
         if (drop is null)
             return;

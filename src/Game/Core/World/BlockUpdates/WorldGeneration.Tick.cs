@@ -11,16 +11,16 @@ public static partial class WorldGeneration
         public static void ApplyTickBlocks(List<BlockChange> tickData)
         {
             foreach (var change in tickData)
-                if (TryWrite(WithSource(change), out var cell))
+                if (TryWriteBlock(WithLiquidSourceFlag(change), out var cell))
                     cells.Add(cell);
-            LightAndMesh(cells);
+            RelightAndRemesh(cells);
             foreach (var cell in cells)
-                ShowEffects(cell);
+                ApplyEffects(cell);
             cells.Clear();
         }
 
         /// <summary>A liquid next to at least two sources of the same liquid becomes a source; otherwise the cell keeps its source flag.</summary>
-        static BlockChange WithSource(BlockChange change)
+        static BlockChange WithLiquidSourceFlag(BlockChange change)
         {
             var ((x, y, z), state, block) = change;
             if (BlockDataBase.Get(block) is not { type: BlockType.Liquid })
@@ -33,17 +33,17 @@ public static partial class WorldGeneration
             return change with { State = CellState.WithLiquidSource(state, isSource) };
         }
 
-        static void ShowEffects(ChangedCell cell)
+        static void ApplyEffects(ChangedCell cell)
         {
             UpdatePersistentParticle(cell);
             if (cell.OldId is not (BlockDataBase.WaterID or BlockDataBase.LavaID) && cell.Block.shape != BlockShape.SeaPlant && cell.OldBlock?.HasAdditionalParts() != true)
-                ShowBreaking(cell);
-            if (IsDropping && cell.OldBlock is { } old)
+                PlayBreakEffects(cell);
+            if (CanSpawnDrops && cell.OldBlock is { } old)
             {
                 if (IsHalf(cell))
-                    Drop(cell, old.halfDrop);
+                    SpawnDrop(cell, old.halfDrop);
                 else if (!IsUpperPart(cell) && old.drops.Length > 0)
-                    Drop(cell, old.drops[Random.Shared.Next(Math.Max(old.drops.Length - 1, 1))]);
+                    SpawnDrop(cell, old.drops[Random.Shared.Next(Math.Max(old.drops.Length - 1, 1))]);
             }
             if (cell.Block.isDynamicAudioSource)
                 DynamicAudioSource.TryPlaceAudioAt(cell.Position);

@@ -15,16 +15,16 @@ public static partial class WorldGeneration
         /// <summary>Main thread.</summary>
         public void Execute()
         {
-            if (!TryWrite(AsPlaced(new BlockChange(pos, side, blockId)), out var cell))
+            if (!TryWriteBlock(WithPlacedLiquidSource(new BlockChange(pos, side, blockId)), out var cell))
                 return;
             if (isHighPrio)
-                Hurry(cell);
+                PrioritizeTouchedChunks(cell);
             updatedCell.Add(cell);
-            LightAndMesh(updatedCell);
+            RelightAndRemesh(updatedCell);
             updatedCell.Clear();
             UpdatePersistentParticle(cell);
             if (dropReplaced && blockId != cell.OldId)
-                Replace(cell);
+                BreakOldBlock(cell);
             if (cell.Block == BlockDataBase.Instance.chest)
             {
                 // The new chest starts empty, whatever stood here before.
@@ -35,24 +35,24 @@ public static partial class WorldGeneration
                 DynamicAudioSource.TryPlaceAudioAt(pos);
             if (!cell.Block.HasAdditionalParts())
             {
-                TickAround(pos, blockId);
+                TickCellAndNeighbors(pos, blockId);
                 if (NetworkManager.IsMasterClient && cell.OldBlock == BlockDataBase.Instance.chest)
                     ChestInteractEntity.TryDrop(pos);
             }
             WorldEntity.Instance.OrNull()?.CachBlockData(pos, blockId, cell.OldId, updateMinimap: true, cacheDuringPlay: true);
         }
 
-        static void Replace(ChangedCell cell)
+        static void BreakOldBlock(ChangedCell cell)
         {
             if (cell.Change.Block is BlockDataBase.EmptyID or BlockDataBase.WaterID)
-                ShowBreaking(cell);
-            if (!IsDropping || IsUpperPart(cell) || cell.OldBlock is not { } old)
+                PlayBreakEffects(cell);
+            if (!CanSpawnDrops || IsUpperPart(cell) || cell.OldBlock is not { } old)
                 return;
             if (IsHalf(cell))
-                Drop(cell, old.halfDrop);
+                SpawnDrop(cell, old.halfDrop);
             else if (old != BlockDataBase.Instance.dynamite && old != BlockDataBase.Instance.dynamiteTriggered)
                 foreach (var drop in old.drops)
-                    Drop(cell, drop);
+                    SpawnDrop(cell, drop);
         }
     }
 }

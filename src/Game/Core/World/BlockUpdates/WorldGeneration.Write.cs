@@ -9,7 +9,7 @@ public static partial class WorldGeneration
     /// Writes the cell and records the change. False when there is nothing more to do: the block is unknown, or the change
     /// is deferred until the local player has spawned or the chunk is generated.
     /// </summary>
-    static bool TryWrite(BlockChange change, out ChangedCell cell)
+    static bool TryWriteBlock(BlockChange change, out ChangedCell cell)
     {
         cell = default;
         var (pos, side, blockId) = change;
@@ -31,7 +31,7 @@ public static partial class WorldGeneration
             BlockProvider.SetRotationLoaded(pos.X, pos.Y, pos.Z, side, withOverride: true);
         if (!chunk.isFilledBlockData && NetworkManager.Instance.Exists())
         {
-            AddFarBlock(chunk, change);
+            HandleUngeneratedChange(chunk, change);
             return false;
         }
         var local = new Vector3Int(pos.X & 15, pos.Y & 15, pos.Z & 15);
@@ -46,31 +46,31 @@ public static partial class WorldGeneration
         LightGeneration.bulkSun.Add(pos.X, pos.Y, pos.Z);
         LightGeneration.bulkBlock.Add(pos.X, pos.Y, pos.Z);
         if (NetworkManager.IsMasterClient)
-            Save(change);
+            SaveChange(change);
         return true;
     }
 
     /// <summary>A liquid placed in a cell without liquid becomes a source.</summary>
-    static BlockChange AsPlaced(BlockChange change) =>
+    static BlockChange WithPlacedLiquidSource(BlockChange change) =>
         BlockDataBase.Get(change.Block) is { type: BlockType.Liquid, isWaterSource: true } && BlockProvider.GetData(change.Position.X, change.Position.Y, change.Position.Z) is not { type: BlockType.Liquid }
             ? change with { State = CellState.WithLiquidSource(change.State, true) }
             : change;
 
     /// <summary>Handles a change in an ungenerated chunk, which generation applies later. The master client saves it and ticks the neighbours.</summary>
-    static void AddFarBlock(Chunk chunk, BlockChange change)
+    static void HandleUngeneratedChange(Chunk chunk, BlockChange change)
     {
         var (pos, side, blockId) = change;
         if (!NetworkManager.IsMasterClient)
             return;
-        Save(change);
-        TickAround(pos, blockId);
+        SaveChange(change);
+        TickCellAndNeighbors(pos, blockId);
         ParticleManager.AddInstantParticle(blockId, side, chunk, new Vector3Int(pos.X & 15, pos.Y & 15, pos.Z & 15));
     }
 
-    static void Save(BlockChange change) =>
+    static void SaveChange(BlockChange change) =>
         WorldEntity.Instance.OrNull()?.SaveBlock(BlockUtil.GetIndexByWorldPosition(change.Position), change.Block, change.State, isDuringPlaytime: true);
 
-    static void TickAround(Vector3Int pos, ushort blockId)
+    static void TickCellAndNeighbors(Vector3Int pos, ushort blockId)
     {
         if (TickSystemProvider.TickSystem is not { } ticks)
             return;
@@ -79,42 +79,42 @@ public static partial class WorldGeneration
     }
 
     /// <summary>Updates light around all cells written since the last call, and queues each affected chunk for one remesh.</summary>
-    static void LightAndMesh(List<ChangedCell> cells)
+    static void RelightAndRemesh(List<ChangedCell> cells)
     {
         chunksToRemesh.AddRange(LightGeneration.bulkSun.Execute());
         chunksToRemesh.AddRange(LightGeneration.bulkBlock.Execute());
         foreach (var chunk in chunksToRemesh)
-            MeshLit(chunk);
+            RemeshAfterLightChange(chunk);
         foreach (var cell in cells)
-            MeshAround(cell);
+            RemeshTouchedChunks(cell);
         foreach (var chunk in chunksToRemesh)
             chunk.isTempLightPass1 = false;
         chunksToRemesh.Clear();
     }
 
     /// <summary>Remeshes a shown chunk whose light changed. Any other chunk is marked stale and is meshed when the view sweep finds it.</summary>
-    internal static void MeshLit(Chunk chunk)
+    internal static void RemeshAfterLightChange(Chunk chunk)
     {
         chunk.isRaycasted = chunk.entity is not null;
         ChunkGeneration.ManualChunkUpdate(chunk);
     }
 
     /// <summary>Prioritizes every chunk that touches the cell; otherwise a hole would briefly show at the chunk border.</summary>
-    static void Hurry(ChangedCell cell)
+    static void PrioritizeTouchedChunks(ChangedCell cell)
     {
-        for (var touched = TouchedBy(cell); touched != 0; touched &= touched - 1)
-            if (cell.Chunk.GetAround(BitOperations.TrailingZeroCount(touched)) is { isSpawned: true } chunk)
+        for (var touched = GetTouchedChunkMask(cell); touched != 0; touched &= touched - 1)
+            if (cell.Chunk.GetNeighborhoodChunk(BitOperations.TrailingZeroCount(touched)) is { isSpawned: true } chunk)
                 chunk.isHighPrio = true;
     }
 
-    static int TouchedBy(ChangedCell cell) => ChunkCells.Touches[ChunkCells.IndexOf(cell.Position)] | 1 << Chunk.Center;
+    static int GetTouchedChunkMask(ChangedCell cell) => ChunkCells.TouchedNeighborMasks[ChunkCells.IndexOf(cell.Position)] | 1 << Chunk.NeighborhoodCenter;
 
     /// <summary>Remeshes the chunks that touch the cell. They may gain faces even if they had no mesh and no light changed.</summary>
-    static void MeshAround(ChangedCell cell)
+    static void RemeshTouchedChunks(ChangedCell cell)
     {
-        for (var touched = TouchedBy(cell); touched != 0; touched &= touched - 1)
+        for (var touched = GetTouchedChunkMask(cell); touched != 0; touched &= touched - 1)
         {
-            if (cell.Chunk.GetAround(BitOperations.TrailingZeroCount(touched)) is not { isSpawned: true } chunk || chunk is { isTempLightPass1: true, entity: not null })
+            if (cell.Chunk.GetNeighborhoodChunk(BitOperations.TrailingZeroCount(touched)) is not { isSpawned: true } chunk || chunk is { isTempLightPass1: true, entity: not null })
                 continue;
             chunk.isRaycasted = true;
             AddToMesherShow(chunk);

@@ -18,10 +18,10 @@ public sealed partial class WorldEntity
 
     public void SaveBlock(int index, ushort blockId, byte side, bool isDuringPlaytime)
     {
-        var isPlayed = isDuringPlaytime && NetworkManager.IsMasterClient;
-        Set(blocks, index, blockId);
-        if (isPlayed)
-            Set(changedDuringPlayBlocks, index, blockId);
+        var recordDuringPlay = isDuringPlaytime && NetworkManager.IsMasterClient;
+        SetLocked(blocks, index, blockId);
+        if (recordDuringPlay)
+            SetLocked(changedDuringPlayBlocks, index, blockId);
         if (!NetworkManager.Instance.Exists())
             return;
         if (side == 0)
@@ -30,17 +30,17 @@ public sealed partial class WorldEntity
                 rotations.Remove(index);
             return;
         }
-        Set(rotations, index, side);
-        if (isPlayed)
-            Set(changedDuringPlayRotations, index, side);
+        SetLocked(rotations, index, side);
+        if (recordDuringPlay)
+            SetLocked(changedDuringPlayRotations, index, side);
     }
 
     /// <summary>Records a block without changing the cell's saved state.</summary>
     public void SaveBlockOnly(int index, ushort blockId, bool isDuringPlaytime)
     {
-        Set(blocks, index, blockId);
+        SetLocked(blocks, index, blockId);
         if (isDuringPlaytime && NetworkManager.IsMasterClient)
-            Set(changedDuringPlayBlocks, index, blockId);
+            SetLocked(changedDuringPlayBlocks, index, blockId);
     }
 
     /// <summary>Passes <see cref="duringConnectBlocks"/> to their chunks, for generation to apply.</summary>
@@ -60,20 +60,20 @@ public sealed partial class WorldEntity
     }
 
     /// <summary>Copies the recorded edits inside a chunk to that chunk, for generation to apply.</summary>
-    internal void HandOverChanges(Chunk chunk)
+    internal void CopyEditsToChunk(Chunk chunk)
     {
         lock (blocks)
             ForEachCell(blocks, BlockProvider.SetAirOrAnyLoaded);
         lock (rotations)
             ForEachCell(rotations, static (x, y, z, state) => BlockProvider.SetRotationLoaded(x, y, z, state, withOverride: true));
 
-        void ForEachCell<T>(Dictionary<int, T> map, Action<int, int, int, T> take)
+        void ForEachCell<T>(Dictionary<int, T> map, Action<int, int, int, T> action)
         {
             for (var cell = 0; cell < 4096; cell++)
             {
-                var (x, y, z) = chunk.position + ChunkCells.PlaceOf(cell);
+                var (x, y, z) = chunk.position + ChunkCells.LocalPositionOf(cell);
                 if (map.TryGetValue(BlockUtil.GetIndexByWorldPosition(x, y, z), out var value))
-                    take(x, y, z, value);
+                    action(x, y, z, value);
             }
         }
     }
@@ -84,11 +84,11 @@ public sealed partial class WorldEntity
         if (!cacheDuringPlay)
             return;
         var index = BlockUtil.GetIndexByWorldPosition(position);
-        Set(changedDuringPlayBlocks, index, newBlockID);
-        Set(changedDuringPlayRotations, index, BlockProvider.GetRotation(position.X, position.Y, position.Z, 255));
+        SetLocked(changedDuringPlayBlocks, index, newBlockID);
+        SetLocked(changedDuringPlayRotations, index, BlockProvider.GetRotation(position.X, position.Y, position.Z, 255));
     }
 
-    static void Set<T>(Dictionary<int, T> map, int index, T value)
+    static void SetLocked<T>(Dictionary<int, T> map, int index, T value)
     {
         lock (map)
             map[index] = value;

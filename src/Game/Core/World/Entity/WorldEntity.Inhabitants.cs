@@ -10,7 +10,7 @@ public sealed partial class WorldEntity
     public readonly HashSet<int> agressiveCreatureSpawnedChunksSaveSet = [];
 
     /// <summary>Initializes a new chunk's spawn flags from the saved sets.</summary>
-    internal void MarkSavedInhabitants(Chunk chunk)
+    internal void RestoreSpawnFlags(Chunk chunk)
     {
         chunk.isCreatureDataCreated = creatureSpawnedChunksSaveSet.Contains(chunk.position);
         chunk.isCreatureDataCreatedAgressive = agressiveCreatureSpawnedChunksSaveSet.Contains(chunk.id);

@@ -39,7 +39,7 @@ public sealed partial class WorldEntity
     public void ApplyWorldSize()
     {
         if (Enum.IsDefined(size))
-            WorldConstants.SetChunkSize(16 << (int)size);
+            WorldConstants.SetWorldSizeInChunks(16 << (int)size);
         FaceUtil.InitWorldEdgedBlockIds();
     }
 

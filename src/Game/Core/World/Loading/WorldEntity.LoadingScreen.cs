@@ -31,7 +31,7 @@ public sealed partial class WorldEntity
             yield return Wait.EndOfFrame;
             // Chunks beyond the near radius may still appear after the screen is gone.
             var isNearMissing = WorldGeneration.CurrentRadiusDrawn <= Math.Min(NearRadius, WorldConstants.RadiusDrawChunk - 1);
-            quiet = isNearMissing || WorldGeneration.IsMesherBusy ? 0 : quiet + 1;
+            quiet = isNearMissing || WorldGeneration.HasMesherBacklog ? 0 : quiet + 1;
             LoadingMenu.Existing.OrNull()?.ShowLoadingSlider(LocalizationManager.GetLocalizeData().generatingChunks, 1 - secondsLeft / MaxMeshingSeconds);
         }
         if (LoadingMenu.Existing.OrNull() is { } view)

@@ -13,20 +13,20 @@ public static class WorldAssets
             return null;
         // Structures store block ids, which are assigned when the block database loads.
         _ = BlockDataBase.Instance;
-        DataReader.Convert<CaveData>(ReadFile<CaveData>);
-        DataReader.Convert<RiverData>(ReadFile<RiverData>);
-        DataReader.Convert<VillageData>(ReadFile<VillageData>);
-        DataReader.Convert<List<ProbabilityObject<StructureData>>>(node => ReadWeights(node, FindStructure));
-        DataReader.Convert<List<ProbabilityObject<BlockData>>>(node => ReadWeights(node, FindBlock));
-        DataReader.Convert<List<ProbabilityObject<CreatureData>>>(node => ReadWeights(node, static (name, _) => Named<CreatureData>.Get(name)));
-        DataReader.Convert<List<ProbabilityObject<OreHeap>>>(static node => [.. node.Entries.Select(static entry => ReadOre(entry.Key, entry.Value))]);
-        DataReader.Convert<CaveData.CaveExtraBlock[]>(node =>
+        DataReader.RegisterConverter<CaveData>(ReadInlineOrFile<CaveData>);
+        DataReader.RegisterConverter<RiverData>(ReadInlineOrFile<RiverData>);
+        DataReader.RegisterConverter<VillageData>(ReadInlineOrFile<VillageData>);
+        DataReader.RegisterConverter<List<ProbabilityObject<StructureData>>>(node => ReadWeights(node, FindStructure));
+        DataReader.RegisterConverter<List<ProbabilityObject<BlockData>>>(node => ReadWeights(node, FindBlock));
+        DataReader.RegisterConverter<List<ProbabilityObject<CreatureData>>>(node => ReadWeights(node, static (name, _) => NamedContent<CreatureData>.Get(name)));
+        DataReader.RegisterConverter<List<ProbabilityObject<OreHeap>>>(static node => [.. node.Entries.Select(static entry => ReadOre(entry.Key, entry.Value))]);
+        DataReader.RegisterConverter<CaveData.CaveExtraBlock[]>(node =>
             [.. node.Entries.Select(static entry => new CaveData.CaveExtraBlock { data = FindBlock(entry.Key, entry.Value), weight = entry.Value.Float() })]);
-        DataReader.Convert<CaveData.TunnelWeight[]>(static node => [.. node.Entries.Select(static entry => new CaveData.TunnelWeight { name = entry.Key, weight = entry.Value.Float() })]);
-        DataReader.Convert<VillageData.StructureProbability[]>(static node =>
+        DataReader.RegisterConverter<CaveData.TunnelWeight[]>(static node => [.. node.Entries.Select(static entry => new CaveData.TunnelWeight { name = entry.Key, weight = entry.Value.Float() })]);
+        DataReader.RegisterConverter<VillageData.StructureProbability[]>(static node =>
             [.. node.Entries.Select(static entry => new VillageData.StructureProbability { structure = FindStructure(entry.Key, entry.Value), minMax = DataReader.Read<Vector2Int>(entry.Value) })]);
-        DataReader.Convert<CharacterData.CharacterProbability[]>(static node =>
-            [.. node.Entries.Select(static entry => new CharacterData.CharacterProbability { character = Named<CharacterData>.Get(entry.Key), minMax = DataReader.Read<Vector2Int>(entry.Value) })]);
+        DataReader.RegisterConverter<CharacterData.CharacterProbability[]>(static node =>
+            [.. node.Entries.Select(static entry => new CharacterData.CharacterProbability { character = NamedContent<CharacterData>.Get(entry.Key), minMax = DataReader.Read<Vector2Int>(entry.Value) })]);
 
         StructureLibrary.Load();
         var data = new WorldData();
@@ -40,7 +40,7 @@ public static class WorldAssets
     /// <summary>Fills the existing named instance, because seed items may already reference the biome for their growth modifiers.</summary>
     static BiomeData FillBiome(DataNode name)
     {
-        var biome = Named<BiomeData>.Get(name.Text);
+        var biome = NamedContent<BiomeData>.Get(name.Text);
         var file = Assets.FindFile($"{Folder}/Biomes/{name.Text}", ".yaml") ?? throw name.Error($"there is no biome assets/{Folder}/Biomes/{name.Text}.yaml");
         DataReader.Fill(biome, DataNode.Load(file));
         return biome;
@@ -53,14 +53,14 @@ public static class WorldAssets
     /// <summary>Reads an entry such as "oreCoal: [10, 5, 14]": weight, min vein length, max vein length.</summary>
     static ProbabilityObject<OreHeap> ReadOre(string name, DataNode node)
     {
-        var (weight, shortest, longest) = DataReader.Read<Vector3>(node) is var numbers ? (numbers.X, (int)numbers.Y, (int)numbers.Z) : default;
-        return new ProbabilityObject<OreHeap> { obj = new OreHeap { block = FindBlock(name, node), size = new Vector2Int(shortest, longest) }, probability = weight };
+        var (weight, minLength, maxLength) = DataReader.Read<Vector3>(node) is var numbers ? (numbers.X, (int)numbers.Y, (int)numbers.Z) : default;
+        return new ProbabilityObject<OreHeap> { obj = new OreHeap { block = FindBlock(name, node), size = new Vector2Int(minLength, maxLength) }, probability = weight };
     }
 
-    static StructureData FindStructure(string name, DataNode place) =>
-        Named<StructureData>.Get(name) is { dataV2.Length: > 0 } known ? known : throw place.Error($"there is no structure '{name}' in assets/{StructureLibrary.Folder}");
+    static StructureData FindStructure(string name, DataNode source) =>
+        NamedContent<StructureData>.Get(name) is { dataV2.Length: > 0 } structure ? structure : throw source.Error($"there is no structure '{name}' in assets/{StructureLibrary.Folder}");
 
-    static BlockData FindBlock(string name, DataNode place) => DefinitionLibrary.Instance.Find<BlockData>(name, place);
+    static BlockData FindBlock(string name, DataNode source) => DefinitionLibrary.Instance.Find<BlockData>(name, source);
 
     static T ReadRecord<T>(DataNode node) where T : new()
     {
@@ -70,7 +70,7 @@ public static class WorldAssets
     }
 
     /// <summary>The node is either an inline map or the name of a file shared by several biomes.</summary>
-    static T? ReadFile<T>(DataNode node) where T : EngineObject, new()
+    static T? ReadInlineOrFile<T>(DataNode node) where T : EngineObject, new()
     {
         if (node.IsEmpty)
             return null;

@@ -33,7 +33,7 @@ public sealed partial class WorldData
     {
         if (block is null)
             return false;
-        var own = layerList.IndexOf(layer);
-        return own >= 0 && own < layerList.FindIndex(other => other.blockData?.id == block.id);
+        var index = layerList.IndexOf(layer);
+        return index >= 0 && index < layerList.FindIndex(other => other.blockData?.id == block.id);
     }
 }

@@ -26,10 +26,10 @@ public sealed partial class WorldModeData : EngineObject
     public static WorldModeData? GetTemplate(WorldMode mode)
     {
         Log.D(isDebug, $"Got world template: {mode}");
-        return Make(mode);
+        return Create(mode);
     }
 
-    static WorldModeData? Make(WorldMode mode) => mode switch
+    static WorldModeData? Create(WorldMode mode) => mode switch
     {
         WorldMode.Survival => new() { worldMode = mode, noCreative = true, noFly = true },
         WorldMode.Building => new()

@@ -4,32 +4,32 @@ namespace Tamberlyn.Game;
 public static class ChunkSphere
 {
     /// <summary>In chunks. Larger radii are clamped to this.</summary>
-    public const float LargestRadius = 10.45f;
+    public const float MaxRadius = 10.45f;
 
-    static readonly (Vector3Int Offset, float Length)[] steps = Make();
+    static readonly (Vector3Int Offset, float Length)[] offsets = CreateOffsets();
 
     public static ReadOnlySpan<(Vector3Int Offset, float Length)> Within(float radius)
     {
-        var (first, end) = (0, steps.Length);
+        var (first, end) = (0, offsets.Length);
         while (first < end)
         {
             var middle = (first + end) / 2;
-            if (steps[middle].Length <= radius)
+            if (offsets[middle].Length <= radius)
                 first = middle + 1;
             else
                 end = middle;
         }
-        return steps.AsSpan(0, first);
+        return offsets.AsSpan(0, first);
     }
 
-    static (Vector3Int, float)[] Make()
+    static (Vector3Int, float)[] CreateOffsets()
     {
-        var made = new List<(Vector3Int Offset, float Length)>();
+        var result = new List<(Vector3Int Offset, float Length)>();
         for (var x = -10; x <= 10; x++)
             for (var y = -10; y <= 10; y++)
                 for (var z = -10; z <= 10; z++)
-                    if (new Vector3Int(x, y, z) is var step && MathF.Sqrt(step.LengthSquared) is var length && length <= LargestRadius)
-                        made.Add((step, length));
-        return [.. made.OrderBy(entry => entry.Length)];
+                    if (new Vector3Int(x, y, z) is var offset && MathF.Sqrt(offset.LengthSquared) is var length && length <= MaxRadius)
+                        result.Add((offset, length));
+        return [.. result.OrderBy(entry => entry.Length)];
     }
 }

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public static partial class WorldGeneration
 {
     /// <summary>Light normally converges in one round; more are needed only if blocks change meanwhile.</summary>
-    const int MostLightRounds = 16;
+    const int MaxLightRounds = 16;
 
     /// <summary>Chunks whose player edits are reapplied in this pass, in case a neighbour's trees or structures overwrote them.</summary>
     static readonly List<Chunk> chunksToFixTree = [];
@@ -14,13 +14,13 @@ public static partial class WorldGeneration
         await CreateBlocks(range);
         if (isHost)
         {
-            await ForEach(range, ChunkGeneration.CreateOrLoadCreatureDataTask);
+            await RunStepForAll(range, ChunkGeneration.CreateOrLoadCreatureDataTask);
             if (LightDayNight.Instance is { daysPassed: not 0 })
-                await ForEach(range, ChunkGeneration.CreateCreatureDataAgressiveTask);
-            await ForEach(range, ChunkGeneration.CreateOrLoadCharacterDataTask);
+                await RunStepForAll(range, ChunkGeneration.CreateCreatureDataAgressiveTask);
+            await RunStepForAll(range, ChunkGeneration.CreateOrLoadCharacterDataTask);
         }
-        await ForEach(range, ChunkGeneration.LoadAllBlocksTask);
-        await ForEach(chunksToFixTree, ChunkGeneration.LoadAllBlocksTask);
+        await RunStepForAll(range, ChunkGeneration.LoadAllBlocksTask);
+        await RunStepForAll(chunksToFixTree, ChunkGeneration.LoadAllBlocksTask);
         await RunLight(chunksToFixTree);
         await RunLight(range);
         foreach (var chunk in range)
@@ -29,12 +29,12 @@ public static partial class WorldGeneration
 
     static async Task CreateBlocks(List<Chunk> range)
     {
-        await ForEach(range, ChunkGeneration.CreateBlockDataTask);
-        await ForEach(range, ChunkGeneration.CreateOreDataTask);
-        await ForEach(range, ChunkGeneration.CreateCaveDataTask);
+        await RunStepForAll(range, ChunkGeneration.CreateBlockDataTask);
+        await RunStepForAll(range, ChunkGeneration.CreateOreDataTask);
+        await RunStepForAll(range, ChunkGeneration.CreateCaveDataTask);
         foreach (var chunk in range)
             chunk.OnFilledBlockAction();
-        await ForEach(range, ChunkGeneration.CreateVillageDataTask);
+        await RunStepForAll(range, ChunkGeneration.CreateVillageDataTask);
         foreach (var chunk in range)
             MarkGenerated(chunk);
     }
@@ -54,21 +54,21 @@ public static partial class WorldGeneration
     {
         if (ServerScene.IsHeadLessServer)
             return;
-        await ForEach(chunks, ChunkGeneration.CreateIsolatedLightTask);
-        await ForEach(chunks, ChunkGeneration.CreateSharedLightTask);
-        for (var round = 0; round < MostLightRounds && chunks.Exists(static chunk => chunk.isModifiedBlockAnySource); round++)
-            await ForEach(chunks, ChunkGeneration.CreateIsolatedLightTask);
+        await RunStepForAll(chunks, ChunkGeneration.CreateIsolatedLightTask);
+        await RunStepForAll(chunks, ChunkGeneration.CreateSharedLightTask);
+        for (var round = 0; round < MaxLightRounds && chunks.Exists(static chunk => chunk.isModifiedBlockAnySource); round++)
+            await RunStepForAll(chunks, ChunkGeneration.CreateIsolatedLightTask);
     }
 
     /// <summary>
     /// Starts the step for each chunk in order and waits for all of them.
     /// An exception in one is logged and does not affect the other chunks.
     /// </summary>
-    static async Task ForEach(List<Chunk> chunks, Func<Chunk, Task> step)
+    static async Task RunStepForAll(List<Chunk> chunks, Func<Chunk, Task> step)
     {
         List<Task>? started = null;
         foreach (var chunk in chunks)
-            if (!WorldWork.Current.IsOver && step(chunk) is { IsCompletedSuccessfully: false } task)
+            if (!WorldWork.Current.IsCancelled && step(chunk) is { IsCompletedSuccessfully: false } task)
                 (started ??= []).Add(task);
         foreach (var task in started ?? [])
         {

@@ -12,27 +12,27 @@ public static partial class WorldGeneration
         {
             for (var z = 0; z < sizeZ; z++)
                 for (var y = 0; y < sizeY; y++)
-                    chunks[x << WorldConstants.WorldChunkShiftX | y << WorldConstants.WorldChunkShiftY | z] = MakeChunk(x, y, z);
+                    chunks[x << WorldConstants.WorldChunkShiftX | y << WorldConstants.WorldChunkShiftY | z] = CreateChunk(x, y, z);
         });
         Parallel.For(0, sizeX, x =>
         {
             for (var z = 0; z < sizeZ; z++)
                 for (var y = 0; y < sizeY; y++)
-                    Link(chunks, x, y, z);
+                    LinkNeighbors(chunks, x, y, z);
         });
         ChunkProvider.Chunks = chunks;
     }
 
     /// <summary>Stops all work on the world's chunks and clears the queues, so that nothing carries over to the next world.</summary>
-    internal static void EndWork()
+    internal static void StopAndReset()
     {
-        WorldWork.Renew();
+        WorldWork.CancelAndReset();
         ResetStreaming();
         ResetMesher();
-        LightGeneration.ForgetCarried();
+        LightGeneration.ResetHandLight();
     }
 
-    internal static Chunk MakeChunk(int x, int y, int z)
+    internal static Chunk CreateChunk(int x, int y, int z)
     {
         var chunk = new Chunk(x * 16, y * 16, z * 16)
         {
@@ -43,11 +43,11 @@ public static partial class WorldGeneration
             isEdgeBack = z == 0,
             isEdgeForward = z == WorldConstants.WorldChunkSizeZ - 1,
         };
-        WorldEntity.Instance?.MarkSavedInhabitants(chunk);
+        WorldEntity.Instance?.RestoreSpawnFlags(chunk);
         return chunk;
     }
 
-    static void Link(Chunk?[] chunks, int x, int y, int z)
+    static void LinkNeighbors(Chunk?[] chunks, int x, int y, int z)
     {
         var neighbors = Get(x, y, z)!.neighbors;
         neighbors[0] = Get(x - 1, y, z);

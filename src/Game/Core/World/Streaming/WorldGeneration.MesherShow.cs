@@ -11,7 +11,7 @@ namespace Tamberlyn.Game;
 public static partial class WorldGeneration
 {
     /// <summary>Added to the sort key of normal-priority chunks. It exceeds any squared view distance, so high-priority chunks always come first.</summary>
-    const float Patience = 1000 * 1000;
+    const float NormalPriorityPenalty = 1000 * 1000;
 
     /// <summary>Time budget per frame for uploading meshes.</summary>
     static readonly TimeSpan mesherShowTimeout = TimeSpan.FromMilliseconds(5);
@@ -21,7 +21,7 @@ public static partial class WorldGeneration
     static readonly ConcurrentQueue<Chunk> meshedChunks = new();
 
     /// <summary>Shown chunks whose mesh has become stale.</summary>
-    static readonly ConcurrentQueue<Chunk> changedChunks = new();
+    static readonly ConcurrentQueue<Chunk> staleChunks = new();
     static readonly int mesherTaskCount = Math.Clamp(Environment.ProcessorCount, 2, 32);
     static bool _IsRequireSorting;
     static int runningMeshers;
@@ -58,19 +58,19 @@ public static partial class WorldGeneration
     {
         while (true)
         {
-            ShowMeshed();
-            MeshChanged();
+            ShowMeshedChunks();
+            RemeshStaleChunks();
             MesherShowLoop();
             yield return null;
         }
     }
 
-    internal static void LookAgain(Chunk chunk) => changedChunks.Enqueue(chunk);
+    internal static void EnqueueStaleChunk(Chunk chunk) => staleChunks.Enqueue(chunk);
 
     /// <summary>Queues stale chunks for meshing, but not during a streaming pass, which changes the same chunks several times.</summary>
-    static void MeshChanged()
+    static void RemeshStaleChunks()
     {
-        while (!CoroutineQueue.QueueInWork && changedChunks.TryDequeue(out var chunk))
+        while (!CoroutineQueue.QueueInWork && staleChunks.TryDequeue(out var chunk))
         {
             if (chunk is not { isSpawned: true, entity: not null, isRaycasted: false })
                 continue;
@@ -86,7 +86,7 @@ public static partial class WorldGeneration
         lock (chunksInMesher)
         {
             SortByPriority();
-            waiting = Math.Min(CountReady(), mesherTaskCount - Volatile.Read(ref runningMeshers));
+            waiting = Math.Min(CountMeshableChunks(), mesherTaskCount - Volatile.Read(ref runningMeshers));
         }
         for (; waiting > 0; waiting--)
         {
@@ -95,7 +95,7 @@ public static partial class WorldGeneration
         }
     }
 
-    static int CountReady()
+    static int CountMeshableChunks()
     {
         var count = 0;
         foreach (var chunk in chunksInMesher)
@@ -108,10 +108,10 @@ public static partial class WorldGeneration
         if (!_IsRequireSorting || PlayerEntity.Instance.OrNull() is not { } player)
             return;
         _IsRequireSorting = false;
-        var eye = player.Transform.Position;
+        var playerPosition = player.Transform.Position;
         foreach (var chunk in chunksInMesher)
-            chunk.mesherDistance = Vector3.DistanceSquared(chunk.position + new Vector3Int(8, 8, 8), eye) + (chunk.isHighPrio ? 0 : Patience);
-        chunksInMesher.Sort(static (a, b) => b.mesherDistance.CompareTo(a.mesherDistance));
+            chunk.meshSortKey = Vector3.DistanceSquared(chunk.position + new Vector3Int(8, 8, 8), playerPosition) + (chunk.isHighPrio ? 0 : NormalPriorityPenalty);
+        chunksInMesher.Sort(static (a, b) => b.meshSortKey.CompareTo(a.meshSortKey));
     }
 
     /// <summary>Worker loop: meshes chunks until no available one is left in the queue.</summary>
@@ -119,7 +119,7 @@ public static partial class WorldGeneration
     {
         try
         {
-            while (!WorldWork.Current.IsOver && TakeForMesher() is { } chunk)
+            while (!WorldWork.Current.IsCancelled && DequeueChunkToMesh() is { } chunk)
             {
                 try
                 {
@@ -139,7 +139,7 @@ public static partial class WorldGeneration
         }
     }
 
-    static Chunk? TakeForMesher()
+    static Chunk? DequeueChunkToMesh()
     {
         lock (chunksInMesher)
         {
@@ -162,7 +162,7 @@ public static partial class WorldGeneration
         return null;
     }
 
-    static void ShowMeshed()
+    static void ShowMeshedChunks()
     {
         var start = Stopwatch.GetTimestamp();
         while (meshedChunks.TryDequeue(out var chunk))
@@ -176,7 +176,7 @@ public static partial class WorldGeneration
     static void ShowMeshedChunk(Chunk chunk)
     {
         if (chunk.isAbortRender)
-            ChunkGeneration.DropMesh(chunk);
+            ChunkGeneration.ClearMeshBuffers(chunk);
         else
             ChunkGeneration.ShowChunk(chunk);
         bool isChanged;
@@ -193,7 +193,7 @@ public static partial class WorldGeneration
     }
 
     /// <summary>Many chunks still wait for a mesh.</summary>
-    internal static bool IsMesherBusy
+    internal static bool HasMesherBacklog
     {
         get
         {
@@ -213,14 +213,14 @@ public static partial class WorldGeneration
     }
 
     /// <summary>No chunk is waiting to be meshed or uploaded.</summary>
-    internal static bool IsMesherIdle => !IsMesherWorking && meshedChunks.IsEmpty && changedChunks.IsEmpty;
+    internal static bool IsMesherIdle => !IsMesherWorking && meshedChunks.IsEmpty && staleChunks.IsEmpty;
 
     static void ResetMesher()
     {
         lock (chunksInMesher)
             chunksInMesher.Clear();
         meshedChunks.Clear();
-        changedChunks.Clear();
+        staleChunks.Clear();
         // Tasks that had not started when the world was unloaded never decrement the counter.
         runningMeshers = 0;
     }

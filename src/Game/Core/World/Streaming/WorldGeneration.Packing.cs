@@ -9,8 +9,8 @@ namespace Tamberlyn.Game;
 public static partial class WorldGeneration
 {
     /// <summary>Lighting and meshing read this many chunks beyond the draw radius. The distance is horizontal, because sunlight reads whole columns.</summary>
-    const int UnpackedRim = 2;
-    const int ChunksLookedAtPerPass = 4096;
+    const int UnpackedMarginChunks = 2;
+    const int MaxChunksScannedPerPass = 4096;
 
     static readonly TimeSpan packTimeout = TimeSpan.FromMilliseconds(0.5);
     static int nextToPack;
@@ -18,13 +18,13 @@ public static partial class WorldGeneration
     /// <summary>Call on the main thread at the end of a pass, when no worker is writing to lit chunks.</summary>
     static void PackFarChunks(Vector3Int position)
     {
-        var (chunks, reach) = (ChunkProvider.Chunks!, WorldConstants.RadiusDrawChunk + UnpackedRim);
+        var (chunks, radius) = (ChunkProvider.Chunks!, WorldConstants.RadiusDrawChunk + UnpackedMarginChunks);
         var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < ChunksLookedAtPerPass; i++)
+        for (var i = 0; i < MaxChunksScannedPerPass; i++)
         {
             nextToPack = (nextToPack + 1) % chunks.Length;
             if (chunks[nextToPack] is not { isFilledLightData: true, IsPacked: false, observersCount: 0 } chunk
-                || ((Div16(chunk.position) - position) with { Y = 0 }).LengthSquared <= reach * reach)
+                || ((ToChunkCoordinates(chunk.position) - position) with { Y = 0 }).LengthSquared <= radius * radius)
                 continue;
             chunk.Pack();
             if (Stopwatch.GetElapsedTime(start) > packTimeout)

@@ -7,7 +7,7 @@ public static partial class WorldGeneration
     const float EntityRadius = 4;
 
     /// <summary>The pass skipped chunks held by a virtual batch, so another pass is needed.</summary>
-    static bool isAnyLeftOut;
+    static bool hasSkippedChunks;
 
     /// <summary>Collects the chunks to generate within the current radius, nearest first, and the out-of-range chunks to hide.</summary>
     static void CheckChunkDistance(Vector3Int position, List<Chunk> show, List<Chunk> hide)
@@ -16,49 +16,49 @@ public static partial class WorldGeneration
         hide.Clear();
         chunksToActivate.Clear();
         chunksToFixTree.Clear();
-        isAnyLeftOut = false;
+        hasSkippedChunks = false;
         for (var i = spawnedChunks.Count - 1; i >= 0; i--)
         {
             var chunk = spawnedChunks[i];
-            if ((Div16(chunk.position) - position).LengthSquared <= WorldConstants.RadiusDrawChunkSqr)
+            if ((ToChunkCoordinates(chunk.position) - position).LengthSquared <= WorldConstants.RadiusDrawChunkSqr)
                 continue;
             hide.Add(chunk);
             spawnedChunks[i] = spawnedChunks[^1];
             spawnedChunks.RemoveAt(spawnedChunks.Count - 1);
         }
-        foreach (var (step, length) in ChunkSphere.Within(CurrentRadiusDrawn))
+        foreach (var (offset, length) in ChunkSphere.Within(CurrentRadiusDrawn))
         {
-            var place = position + step;
-            if (ChunkUtil.IsOutsideWorldDiv16(place))
+            var chunkPosition = position + offset;
+            if (ChunkUtil.IsOutsideWorldDiv16(chunkPosition))
                 continue;
-            var chunk = ChunkProvider.GetById(place.X << WorldConstants.WorldChunkShiftX | place.Y << WorldConstants.WorldChunkShiftY | place.Z)!;
-            Select(chunk, length, show);
+            var chunk = ChunkProvider.GetById(chunkPosition.X << WorldConstants.WorldChunkShiftX | chunkPosition.Y << WorldConstants.WorldChunkShiftY | chunkPosition.Z)!;
+            SelectChunk(chunk, length, show);
             if (show.Count >= WorldConstants.ChunkGenerationSpeed)
                 return;
         }
     }
 
-    static void Select(Chunk chunk, float distance, List<Chunk> show)
+    static void SelectChunk(Chunk chunk, float distance, List<Chunk> show)
     {
-        if (IsFixDue(chunk))
+        if (ShouldReapplyEdits(chunk))
             chunksToFixTree.Add(chunk);
         chunk.SetFull();
         if (distance <= EntityRadius)
             chunk.SetCanGenerateEntities();
-        var isChanging = !chunk.isFilledBlockData || chunk.isModifiedBlockAnySource || IsStepDue(chunk);
-        if (!chunk.isSpawned || isChanging || IsEntityStepDue(chunk))
-            Take(chunk, isChanging, show);
+        var isChanging = !chunk.isFilledBlockData || chunk.isModifiedBlockAnySource || NeedsOresOrCaves(chunk);
+        if (!chunk.isSpawned || isChanging || NeedsEntityGeneration(chunk))
+            AddToBatch(chunk, isChanging, show);
         else if (chunk.isShouldRenderNewSides && !chunk.isWaitForProcessing)
             AddToMesherShow(chunk);
         else if (chunk.isCharacterActivateQueued || chunk.isCreatureActivateQueued)
             chunksToActivate.Add(chunk);
     }
 
-    static void Take(Chunk chunk, bool isChanging, List<Chunk> show)
+    static void AddToBatch(Chunk chunk, bool isChanging, List<Chunk> show)
     {
         if (chunk.isVirtualProcessingSyncPoint3)
         {
-            isAnyLeftOut = true;
+            hasSkippedChunks = true;
             return;
         }
         chunk.isJustGenerated = isChanging;
@@ -70,32 +70,32 @@ public static partial class WorldGeneration
     }
 
     /// <summary>Ores or caves are below their target level, as in a chunk that was generated as a virtual chunk.</summary>
-    static bool IsStepDue(Chunk chunk) =>
+    static bool NeedsOresOrCaves(Chunk chunk) =>
         chunk.targetOres > chunk.currentOres
         || chunk.targetCaves == Chunk.GenerationType.Full && chunk.currentCaves != Chunk.GenerationType.Full && WorldEntity.Instance is { isGenerateCaves: true };
 
     /// <summary>The chunk is waiting to activate creatures or villagers that have not been generated yet.</summary>
-    static bool IsEntityStepDue(Chunk chunk) => NetworkManager.IsMasterClient
+    static bool NeedsEntityGeneration(Chunk chunk) => NetworkManager.IsMasterClient
         && (chunk.isCreatureActivateQueued && !chunk.IsCreatureDataReady && chunk.targetCreatureGeneration > chunk.currentCreatureGeneration
             || chunk.isCharacterActivateQueued && !chunk.IsCharacterDataReady && chunk.targetCharacterGeneration > chunk.currentCharacterGeneration);
 
     /// <summary>Saved changes are written again once all chunks around are generated, so that trees which grew over the border don't cover them.</summary>
-    static bool IsFixDue(Chunk chunk)
+    static bool ShouldReapplyEdits(Chunk chunk)
     {
         if (!chunk.IsHasLoadedBlocks)
             return false;
         for (var index = 0; index < 27; index++)
-            if (index != Chunk.Center && chunk.GetAround(index) is { isFilledBlockData: false })
+            if (index != Chunk.NeighborhoodCenter && chunk.GetNeighborhoodChunk(index) is { isFilledBlockData: false })
                 return false;
         return true;
     }
 
     /// <summary>Whether a neighbour is about to be streamed in, which would make a mesh built now stale.</summary>
-    internal static bool IsNeighborComing(Chunk chunk)
+    internal static bool HasPendingNeighbor(Chunk chunk)
     {
-        var reach = Math.Min(WorldConstants.RadiusDrawChunk, ChunkSphere.LargestRadius);
+        var radius = Math.Min(WorldConstants.RadiusDrawChunk, ChunkSphere.MaxRadius);
         for (var index = 0; index < 27; index++)
-            if (chunk.GetAround(index) is { isSpawned: false } neighbor && (Div16(neighbor.position) - requestedPosition).LengthSquared <= reach * reach)
+            if (chunk.GetNeighborhoodChunk(index) is { isSpawned: false } neighbor && (ToChunkCoordinates(neighbor.position) - requestedPosition).LengthSquared <= radius * radius)
                 return true;
         return false;
     }

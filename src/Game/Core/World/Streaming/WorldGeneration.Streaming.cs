@@ -62,14 +62,14 @@ public static partial class WorldGeneration
                 ReleaseBatch();
             }
             // The static state now belongs to the next world.
-            if (work.IsOver)
+            if (work.IsCancelled)
                 return;
             CoroutineQueue.QueueInWork = false;
-            if (CurrentRadiusDrawn >= WorldConstants.RadiusDrawChunk && !isAnyLeftOut)
+            if (CurrentRadiusDrawn >= WorldConstants.RadiusDrawChunk && !hasSkippedChunks)
                 return;
             // Give a queued request for a new position the chance to take over.
             await Task.Delay(20);
-            if (work.IsOver || request != startedRequests)
+            if (work.IsCancelled || request != startedRequests)
                 return;
         }
         CoroutineQueue.QueueInWork = false;
@@ -82,14 +82,14 @@ public static partial class WorldGeneration
         {
             var isHost = NetworkManager.IsMasterClient;
             await work.Run(() => RunGenerationChain(_ChunksToShow, isHost));
-            if (work.IsOver)
+            if (work.IsCancelled)
                 return;
             if (!ServerScene.IsHeadLessServer)
                 await UpdateNeighbors(work);
-            if (work.IsOver)
+            if (work.IsCancelled)
                 return;
             if (!isHost)
-                SendGenerated();
+                SendGeneratedChunkIds();
             foreach (var chunk in _ChunksToShow)
                 MarkSpawned(chunk);
         }
@@ -100,7 +100,7 @@ public static partial class WorldGeneration
                 RetryActivation(chunk);
         }
         await HideChunks(work);
-        if (!work.IsOver)
+        if (!work.IsCancelled)
             PackFarChunks(position);
     }
 
@@ -133,9 +133,9 @@ public static partial class WorldGeneration
 
     static void AddNeighbors(Chunk chunk)
     {
-        for (var place = 0; place < 27; place++)
+        for (var index = 0; index < 27; index++)
         {
-            if (chunk.GetAround(place) is not { isFilledBlockData: true, isTaskProcessingSyncPoint1: false, isAddedToPostUpdate: false } neighbor)
+            if (chunk.GetNeighborhoodChunk(index) is not { isFilledBlockData: true, isTaskProcessingSyncPoint1: false, isAddedToPostUpdate: false } neighbor)
                 continue;
             neighbor.isAddedToPostUpdate = true;
             postUpdateChunks.Add(neighbor);
@@ -154,7 +154,7 @@ public static partial class WorldGeneration
     }
 
     /// <summary>Removes a reset chunk from the spawned list, so that the next pass can add it again.</summary>
-    internal static void ForgetSpawned(Chunk chunk) => spawnedChunks.Remove(chunk);
+    internal static void RemoveFromSpawnedChunks(Chunk chunk) => spawnedChunks.Remove(chunk);
 
     /// <summary>Releases the chunks of a failed pass, which would otherwise stay locked.</summary>
     static void ReleaseBatch()
@@ -166,7 +166,7 @@ public static partial class WorldGeneration
     }
 
     /// <summary>Asks the master client to generate these chunks too, so that it can simulate their creatures and villagers.</summary>
-    static void SendGenerated()
+    static void SendGeneratedChunkIds()
     {
         var ids = new int[_ChunksToShow.Count + postUpdateChunks.Count];
         for (var i = 0; i < ids.Length; i++)
@@ -201,7 +201,7 @@ public static partial class WorldGeneration
             if (Stopwatch.GetElapsedTime(start) < hideTimeout)
                 continue;
             await Task.Yield();
-            if (work.IsOver)
+            if (work.IsCancelled)
                 return;
             start = Stopwatch.GetTimestamp();
         }
@@ -221,5 +221,5 @@ public static partial class WorldGeneration
         CoroutineQueue.QueueInWork = false;
     }
 
-    static Vector3Int Div16(Vector3Int position) => new(position.X >> 4, position.Y >> 4, position.Z >> 4);
+    static Vector3Int ToChunkCoordinates(Vector3Int position) => new(position.X >> 4, position.Y >> 4, position.Z >> 4);
 }

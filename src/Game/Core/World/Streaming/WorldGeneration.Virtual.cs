@@ -70,8 +70,8 @@ public static partial class WorldGeneration
     static async Task CreateVirtualChunksData(List<Chunk> batch)
     {
         await CreateBlocks(batch);
-        await ForEach(batch, ChunkGeneration.CreateOrLoadCreatureDataTask);
-        await ForEach(batch, ChunkGeneration.CreateOrLoadCharacterDataTask);
-        await ForEach(batch, ChunkGeneration.LoadAllBlocksTask);
+        await RunStepForAll(batch, ChunkGeneration.CreateOrLoadCreatureDataTask);
+        await RunStepForAll(batch, ChunkGeneration.CreateOrLoadCharacterDataTask);
+        await RunStepForAll(batch, ChunkGeneration.LoadAllBlocksTask);
     }
 }

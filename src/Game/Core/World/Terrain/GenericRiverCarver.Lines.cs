@@ -6,20 +6,20 @@ public sealed partial class GenericRiverCarver
     public void CarveRiverSegment(PerlinWorms2D.WormSegment segment)
     {
         var (start, end) = (segment.start, segment.end);
-        var way = end - start;
-        if (way == Vector3Int.Zero)
+        var delta = end - start;
+        if (delta == Vector3Int.Zero)
             return;
-        var total = MathF.Sqrt(way.LengthSquared);
-        var isAlongX = Math.Abs(way.Z) < Math.Abs(way.X);
-        foreach (var place in CaveUtility.Bresenham3D(start, end))
+        var total = MathF.Sqrt(delta.LengthSquared);
+        var isAlongX = Math.Abs(delta.Z) < Math.Abs(delta.X);
+        foreach (var point in CaveUtility.Bresenham3D(start, end))
         {
-            var gone = place - start;
-            var progress = MathF.Sqrt(gone.Z * gone.Z + (gone.X * gone.X + gone.Y * gone.Y)) / total;
+            var offset = point - start;
+            var progress = MathF.Sqrt(offset.Z * offset.Z + (offset.X * offset.X + offset.Y * offset.Y)) / total;
             var value = segment.startSegmentData + (segment.endSegmentData - segment.startSegmentData) * Math.Min(progress, 1);
-            var cell = place.ToV3Int();
+            var cell = point.ToV3Int();
             CarveAndSmooth(cell, value, isAlongX);
         }
-        var direction = isAlongX ? new Vector3Int(way.X < 0 ? -1 : 1, 0, 0) : new Vector3Int(0, 0, way.Z < 0 ? -1 : 1);
+        var direction = isAlongX ? new Vector3Int(delta.X < 0 ? -1 : 1, 0, 0) : new Vector3Int(0, 0, delta.Z < 0 ? -1 : 1);
         SmoothRiverEnd(end, direction, Round((segment.endSegmentData + 1) * _riverData.smoothingRadiusMod));
     }
 
@@ -64,8 +64,8 @@ public sealed partial class GenericRiverCarver
                 CarveBed(column, height, value, bed == 0 ? 0 : (float)distance / bed);
             else if (_waterLevel < height)
             {
-                var part = 1 - (float)(distance - bed) / (bank - bed);
-                Write(column, _waterLevel - Round(Math.Clamp(part, 0, 1) * (height - _waterLevel) + (_waterLevel - height)));
+                var fraction = 1 - (float)(distance - bed) / (bank - bed);
+                SetHeight(column, _waterLevel - Round(Math.Clamp(fraction, 0, 1) * (height - _waterLevel) + (_waterLevel - height)));
             }
         }
     }
@@ -74,28 +74,28 @@ public sealed partial class GenericRiverCarver
     {
         if (_riverData.dataDepthScaling * value < 1)
         {
-            Write(column, _waterLevel);
+            SetHeight(column, _waterLevel);
             return;
         }
         var depth = Round((_riverData.dataDepthScaling * value - 1) * Math.Min(MathF.Sqrt(1 - fromMiddle), 1) + 1);
         if (height > _waterLevel - depth)
-            Write(column, _waterLevel - depth);
+            SetHeight(column, _waterLevel - depth);
     }
 
     void SmoothEnd(Vector3Int point, int halfWidth, int heightOffset, bool isAlongX)
     {
-        var reach = Round(_riverData.smoothingRadiusMod * halfWidth);
-        for (var i = -reach; i < reach; i++)
+        var radius = Round(_riverData.smoothingRadiusMod * halfWidth);
+        for (var i = -radius; i < radius; i++)
         {
             var column = isAlongX ? point with { Z = point.Z + i } : point with { X = point.X + i };
             if (ChunkUtil.IsOutsideWorld(column) || PerlinNoise.GetHeightMap(column.X, column.Z) is var height && height <= _waterLevel)
                 continue;
             var floor = _waterLevel + heightOffset;
-            Write(column, Round(Math.Clamp((float)Math.Abs(i) / reach, 0, 1) * (height - floor) + floor));
+            SetHeight(column, Round(Math.Clamp((float)Math.Abs(i) / radius, 0, 1) * (height - floor) + floor));
         }
     }
 
-    static void Write(Vector3Int column, int height) => PerlinNoise.OverrideHeightMap(column.X, column.Z, (byte)height);
+    static void SetHeight(Vector3Int column, int height) => PerlinNoise.OverrideHeightMap(column.X, column.Z, (byte)height);
 
     static int Round(float value) => (int)MathF.Round(value);
 }

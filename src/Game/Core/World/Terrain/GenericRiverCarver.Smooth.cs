@@ -9,26 +9,26 @@ public sealed partial class GenericRiverCarver
     public void CarveRiverSegmentSmooth(PerlinWorms2D.WormSegment segment)
     {
         var coast = _riverData.coastWidth + 5;
-        var reach = 2 * _riverData.smoothingRadius + coast;
+        var margin = 2 * _riverData.smoothingRadius + coast;
         var (start, end) = (new Vector2(segment.start.X, segment.start.Z), new Vector2(segment.end.X, segment.end.Z));
         var length = MathF.Sqrt((end.Y - start.Y) * (end.Y - start.Y) + (end.X - start.X) * (end.X - start.X));
-        var (firstX, lastX) = Range(segment.start.X, segment.end.X, reach, WorldConstants.WorldBlockSizeX);
-        var (firstZ, lastZ) = Range(segment.start.Z, segment.end.Z, reach, WorldConstants.WorldBlockSizeZ);
+        var (firstX, lastX) = Range(segment.start.X, segment.end.X, margin, WorldConstants.WorldBlockSizeX);
+        var (firstZ, lastZ) = Range(segment.start.Z, segment.end.Z, margin, WorldConstants.WorldBlockSizeZ);
         for (var x = firstX; x <= lastX; x++)
             for (var z = firstZ; z <= lastZ; z++)
             {
                 var column = new Vector2(x, z);
-                var (distance, place) = DistanceFromPointToSegment(column, start, end);
+                var (distance, location) = DistanceFromPointToSegment(column, start, end);
                 if (distance > _riverData.smoothingRadius + coast && distance > GetHalfWidth(Math.Max(segment.startSegmentData, segment.endSegmentData)))
                     continue;
-                var value = place switch
+                var value = location switch
                 {
                     PointPlace.End => segment.endSegmentData,
                     PointPlace.Start => segment.startSegmentData,
                     _ => segment.startSegmentData
                         + (segment.endSegmentData - segment.startSegmentData) * Math.Clamp(ProgressFromStart(column, start, end) / length, 0, 1),
                 };
-                Shape(x, z, distance, value, coast, isBranch: segment.depth > 0);
+                CarveColumn(x, z, distance, value, coast, isBranch: segment.depth > 0);
             }
     }
 
@@ -50,30 +50,30 @@ public sealed partial class GenericRiverCarver
     /// <summary>The nearest point of the line through both points.</summary>
     public static Vector2 PointProjection(Vector2 p, Vector2 p0, Vector2 p1)
     {
-        var way = p1 - p0;
-        var part = Dot(p - p0, way) / Dot(way, way);
-        return new Vector2(p0.X + way.X * part, p0.Y + way.Y * part);
+        var direction = p1 - p0;
+        var fraction = Dot(p - p0, direction) / Dot(direction, direction);
+        return new Vector2(p0.X + direction.X * fraction, p0.Y + direction.Y * fraction);
     }
 
     int GetHalfWidth(float value) => Round(value * _riverData.dataWidthScaling * 0.5f);
 
-    void Shape(int x, int z, float distance, float value, int coast, bool isBranch)
+    void CarveColumn(int x, int z, float distance, float value, int coast, bool isBranch)
     {
         float water = _waterLevel, height = PerlinNoise.GetHeightMap(x, z);
         var halfWidth = GetHalfWidth(value);
-        float wanted;
+        float targetHeight;
         if (distance <= halfWidth)
         {
             float bottom = _waterLevel - Round(value * _riverData.dataDepthScaling);
             if (bottom >= height)
                 return;
-            wanted = water - 2 + Math.Clamp(1 - distance / Math.Max(halfWidth, 1), 0, 1) * (bottom - (water - 2));
+            targetHeight = water - 2 + Math.Clamp(1 - distance / Math.Max(halfWidth, 1), 0, 1) * (bottom - (water - 2));
         }
         else if (distance <= coast)
         {
             if (water - 1 >= height)
                 return;
-            wanted = water - Math.Clamp(1 - (distance - halfWidth) / _riverData.coastWidth, 0, 1);
+            targetHeight = water - Math.Clamp(1 - (distance - halfWidth) / _riverData.coastWidth, 0, 1);
         }
         else if (distance <= _riverData.smoothingRadius + coast)
         {
@@ -81,15 +81,15 @@ public sealed partial class GenericRiverCarver
             if (bank >= height)
                 return;
             var rise = StableMath.Sin((distance - coast) / _riverData.smoothingRadius * -MathF.PI * 0.5f);
-            wanted = (rise + 1) * (bank - height) + height;
+            targetHeight = (rise + 1) * (bank - height) + height;
         }
         else
             return;
-        if (wanted < height)
-            PerlinNoise.OverrideHeightMap(x, z, checked((byte)MathF.Round(wanted)));
+        if (targetHeight < height)
+            PerlinNoise.OverrideHeightMap(x, z, checked((byte)MathF.Round(targetHeight)));
     }
 
-    static (int First, int Last) Range(int a, int b, int reach, int size) => (Math.Max(Math.Min(a, b) - reach, 0), Math.Min(Math.Max(a, b) + reach, size - 1));
+    static (int First, int Last) Range(int a, int b, int margin, int size) => (Math.Max(Math.Min(a, b) - margin, 0), Math.Min(Math.Max(a, b) + margin, size - 1));
 
     // Written out, since vector instructions may round in another order on another machine.
     static float Dot(Vector2 a, Vector2 b) => a.X * b.X + a.Y * b.Y;

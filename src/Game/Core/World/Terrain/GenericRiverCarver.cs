@@ -18,7 +18,7 @@ public sealed partial class GenericRiverCarver(RiverData? riverData, int waterLe
         if (_riverData is null)
             return;
         _random = new SeededRandom(seed);
-        var (rivers, perSide) = DrawCounts();
+        var (rivers, perSide) = PickRiverCounts();
         var (lastX, lastZ) = (WorldConstants.WorldBlockSizeX - 1, WorldConstants.WorldBlockSizeZ - 1);
         List<(int, Vector2Int Point, int)>[] candidates =
         [
@@ -45,10 +45,10 @@ public sealed partial class GenericRiverCarver(RiverData? riverData, int waterLe
 
     public void CarveRiver(int seed, Vector2Int origin, Vector2Int direction, Comparison<Vector2Int> comparer, Predicate<Vector2Int> deathCheck)
     {
-        var way = new Vector3(direction.X, 0, direction.Y);
-        var length = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
-        way = length > 0.00001f ? new Vector3(way.X / length, 0, way.Z / length) : Vector3.Zero;
-        foreach (var segment in _riverData.wormsData.Generate(seed, new Vector3Int(origin.X, 0, origin.Y), way, comparer, deathCheck))
+        var heading = new Vector3(direction.X, 0, direction.Y);
+        var length = MathF.Sqrt(heading.X * heading.X + heading.Z * heading.Z);
+        heading = length > 0.00001f ? new Vector3(heading.X / length, 0, heading.Z / length) : Vector3.Zero;
+        foreach (var segment in _riverData.wormsData.Generate(seed, new Vector3Int(origin.X, 0, origin.Y), heading, comparer, deathCheck))
         {
             if (_riverData.useNewSmoothing)
                 CarveRiverSegmentSmooth(segment);
@@ -61,24 +61,24 @@ public sealed partial class GenericRiverCarver(RiverData? riverData, int waterLe
     public List<(int Segment, Vector2Int Point, int Height)> FindSideLowestPointsZ(int x, int segmentsCount)
     {
         var width = WorldConstants.WorldBlockSizeZ / segmentsCount;
-        return Choose(segmentsCount, segment => FindSegmentLowestPointZ(x, segment * width, (segment + 1) * width, width));
+        return SelectStartPoints(segmentsCount, segment => FindSegmentLowestPointZ(x, segment * width, (segment + 1) * width, width));
     }
 
     public List<(int Segment, Vector2Int Point, int Height)> FindSideLowestPointsX(int z, int segmentsCount)
     {
         var width = WorldConstants.WorldBlockSizeX / segmentsCount;
-        return Choose(segmentsCount, segment => FindSegmentLowestPointX(z, segment * width, (segment + 1) * width, width));
+        return SelectStartPoints(segmentsCount, segment => FindSegmentLowestPointX(z, segment * width, (segment + 1) * width, width));
     }
 
     public static (Vector2Int Point, int Height) FindSegmentLowestPointZ(int x, int start, int end, int width)
     {
-        var (z, height) = Descend(start, width, z => PerlinNoise.GetHeightMap(x, z));
+        var (z, height) = FindLowPoint(start, width, z => PerlinNoise.GetHeightMap(x, z));
         return (new Vector2Int(x, z), height);
     }
 
     public static (Vector2Int Point, int Height) FindSegmentLowestPointX(int z, int start, int end, int lenght)
     {
-        var (x, height) = Descend(start, lenght, x => PerlinNoise.GetHeightMap(x, z));
+        var (x, height) = FindLowPoint(start, lenght, x => PerlinNoise.GetHeightMap(x, z));
         return (new Vector2Int(x, z), height);
     }
 
@@ -97,7 +97,7 @@ public sealed partial class GenericRiverCarver(RiverData? riverData, int waterLe
 
     bool PointToHigh(Vector2Int point) => PerlinNoise.GetHeightMap(point.X, point.Y) >= _riverData.maxRiverPathingHeight + _waterLevel;
 
-    (int Rivers, int PerSide) DrawCounts()
+    (int Rivers, int PerSide) PickRiverCounts()
     {
         var (rivers, perSide) = WorldConstants.WorldChunkSizeX switch
         {
@@ -108,25 +108,25 @@ public sealed partial class GenericRiverCarver(RiverData? riverData, int waterLe
         return (_random.Next(rivers.X, rivers.Y + 1), Math.Max(_random.Next(perSide.X, perSide.Y + 1), 1));
     }
 
-    List<(int, Vector2Int, int)> Choose(int count, Func<int, (Vector2Int Point, int Height)> find) =>
+    List<(int, Vector2Int, int)> SelectStartPoints(int count, Func<int, (Vector2Int Point, int Height)> find) =>
         [.. Enumerable.Range(0, count)
             .Select(segment => (segment, find(segment).Point, find(segment).Height))
             .Where(candidate => candidate.Height <= _riverData.sideRiverHeightThreshold + _waterLevel)
             .OrderBy(candidate => candidate.Height)];
 
     /// <summary>Bisection search for a low point: ten steps, each towards the lower side.</summary>
-    static (int Position, int Height) Descend(int start, int width, Func<int, int> heightAt)
+    static (int Position, int Height) FindLowPoint(int start, int width, Func<int, int> heightAt)
     {
-        var place = start + width / 2;
+        var position = start + width / 2;
         var lowest = 0;
         for (var i = 0; i < 10; i++)
         {
             var quarter = width / 4;
-            var (ahead, behind) = (heightAt(place + quarter), heightAt(place - quarter));
-            place += ahead > behind ? -quarter : quarter;
+            var (ahead, behind) = (heightAt(position + quarter), heightAt(position - quarter));
+            position += ahead > behind ? -quarter : quarter;
             lowest = Math.Min(ahead, behind);
             width /= 2;
         }
-        return (place, lowest);
+        return (position, lowest);
     }
 }

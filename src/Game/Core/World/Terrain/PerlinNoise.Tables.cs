@@ -17,7 +17,7 @@ public static partial class PerlinNoise
             for (var j = 0; j < sizeZ; j++)
             {
                 var column = IndexOf(i, j);
-                heights[column] = (byte)HeightOf(i * freqX, j * freqZ);
+                heights[column] = (byte)ComputeHeight(i * freqX, j * freqZ);
                 xz[column] = Fbm(i, j, 3, 0.5f, 2, _CaveSize);
                 xy[column] = Fbm(farX + i, farZ + j, 3, 0.5f, 2, _CaveSize);
                 yz[column] = Fbm(fartherX + i, fartherZ + j, 3, 0.5f, 2, _CaveSize);
@@ -30,12 +30,12 @@ public static partial class PerlinNoise
     }
 
     /// <summary>Computes the height from the noise, ignoring changes by rivers and villages.</summary>
-    public static byte GetHeightMapSlow(float x, float z) => (byte)HeightOf(x, z);
+    public static byte GetHeightMapSlow(float x, float z) => (byte)ComputeHeight(x, z);
 
-    static int HeightOf(float x, float z)
+    static int ComputeHeight(float x, float z)
     {
-        var part = Math.Clamp(Fbm(x, z, Octaves, Persistence, Lacunarity, Scale), 0, 1);
-        return Plato + (float.IsNaN(part) ? 0 : (int)(part * Height));
+        var fraction = Math.Clamp(Fbm(x, z, Octaves, Persistence, Lacunarity, Scale), 0, 1);
+        return Plato + (float.IsNaN(fraction) ? 0 : (int)(fraction * Height));
     }
 
     /// <summary>Fractal Brownian motion: a normalized sum of Perlin noise octaves.</summary>

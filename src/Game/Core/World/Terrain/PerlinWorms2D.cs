@@ -73,29 +73,29 @@ public sealed class PerlinWorms2D
 
     void GenerateSegments(Vector3Int start, Vector3 oldDirection, float segmentDataStart, int depth, List<WormSegment> segments)
     {
-        var count = DrawBranchCount(depth);
+        var count = PickBranchCount(depth);
         // The angle that each side has already turned by; 0 is not a side.
         Span<int> turned = stackalloc int[3];
         var side = 0;
         for (var branch = 0; branch < count; branch++)
         {
             var survival = random.Next(0, 100);
-            var length = MinusOneToOneInterpolation(minSegmentLenght, DrawWhole(minSegmentLenght, maxSegmentLenght), maxSegmentLenght, segmentLenghtInterpolationParam);
+            var length = MinusOneToOneInterpolation(minSegmentLenght, RandomWholeNumber(minSegmentLenght, maxSegmentLenght), maxSegmentLenght, segmentLenghtInterpolationParam);
             var preferred = FindBestAngle(start, oldDirection, length, side);
-            var drawn = random.Next(minTurnDegree, maxTurnDegree);
+            var randomAngle = random.Next(minTurnDegree, maxTurnDegree);
             var firstSide = random.Next(1, 3);
             side = side == 0 ? firstSide : 3 - side;
             if (turned[side] == maxTurnDegree)
                 continue;
-            var turn = Round(MinusOneToOneInterpolation(minTurnDegree, drawn, maxTurnDegree, turnDegreeInterpolationParam));
-            var wanted = Math.Min((side == 1 ? -turn : turn) + turned[side], maxTurnDegree);
-            var angle = Round((preferred - wanted) * Math.Clamp(comparerInterpolationParam, 0, 1) + wanted);
+            var turn = Round(MinusOneToOneInterpolation(minTurnDegree, randomAngle, maxTurnDegree, turnDegreeInterpolationParam));
+            var targetAngle = Math.Min((side == 1 ? -turn : turn) + turned[side], maxTurnDegree);
+            var angle = Round((preferred - targetAngle) * Math.Clamp(comparerInterpolationParam, 0, 1) + targetAngle);
             turned[side] = angle;
-            var direction = Turn(oldDirection, angle);
+            var direction = RotateY(oldDirection, angle);
 
-            var value = Math.Clamp(dataChangePerDepth * depth + DrawWhole(minSegmentData, maxSegmentData), minSegmentData, maxSegmentData);
+            var value = Math.Clamp(dataChangePerDepth * depth + RandomWholeNumber(minSegmentData, maxSegmentData), minSegmentData, maxSegmentData);
             var data = (1 - segmentDataDampen) * (MinusOneToOneInterpolation(minSegmentData, value, maxSegmentData, segmentDataInterpolationParam) - segmentDataStart) + segmentDataStart;
-            var end = PlaceAt(start, direction, length);
+            var end = GetEndPoint(start, direction, length);
             var isDeadEnd = survival > nodeBranchingProbability - nodeBranchingProbabilityDecrease * depth
                 || !IsOutOfWorld(end) && _deathCheck(new Vector2Int(end.X, end.Z));
             if (isDeadEnd)
@@ -106,7 +106,7 @@ public sealed class PerlinWorms2D
         }
     }
 
-    int DrawBranchCount(int depth)
+    int PickBranchCount(int depth)
     {
         for (var added = 0; ; added++)
         {
@@ -129,10 +129,10 @@ public sealed class PerlinWorms2D
         for (var i = 0; i < samples; i++)
         {
             var angle = first + i * step;
-            var place = PlaceAt(start, Turn(oldDirection, angle), length);
-            if (IsOutOfWorld(place))
+            var position = GetEndPoint(start, RotateY(oldDirection, angle), length);
+            if (IsOutOfWorld(position))
                 continue;
-            var column = new Vector2Int(place.X, place.Z);
+            var column = new Vector2Int(position.X, position.Z);
             if (best == Vector2Int.Zero)
                 best = column;
             else if (_wayComparer(best, column) == 1)
@@ -153,12 +153,12 @@ public sealed class PerlinWorms2D
         return target is { } value ? data + (value - data) * Math.Clamp(deadEndDataDampen, 0, 1) : 0;
     }
 
-    float DrawWhole(float min, float max) => random.Next(Round(min * _PRECISION), Round(max * _PRECISION)) / _PRECISION;
+    float RandomWholeNumber(float min, float max) => random.Next(Round(min * _PRECISION), Round(max * _PRECISION)) / _PRECISION;
 
-    static Vector3Int PlaceAt(Vector3Int start, Vector3 direction, float length) => Vector3Int.Round(length * direction + start);
+    static Vector3Int GetEndPoint(Vector3Int start, Vector3 direction, float length) => Vector3Int.Round(length * direction + start);
 
     /// <summary>Rotates about the vertical axis; 90 degrees map +z to +x.</summary>
-    static Vector3 Turn(Vector3 direction, int degrees)
+    static Vector3 RotateY(Vector3 direction, int degrees)
     {
         var (sin, cos) = (StableMath.Sin(degrees * MathF.PI / 180), StableMath.Cos(degrees * MathF.PI / 180));
         return new Vector3(direction.X * cos + direction.Z * sin, direction.Y, direction.Z * cos - direction.X * sin);

@@ -10,10 +10,10 @@ public sealed partial class WorldMenu
         var window = Ui.Window(parent, texts.newWorldTitle, 1300);
         window.Panel.Rect.AnchoredPosition = new(0, -90);
         var menu = window.Panel.SceneObject.Add<WorldMenu>();
-        var halves = Ui.Row(window.Content.Transform, spacing: 36);
-        halves.ChildAlignment = TextAnchor.UpperLeft;
-        menu.AddFields(halves.Transform, texts);
-        menu.AddBiomes(halves.Transform, texts);
+        var columns = Ui.Row(window.Content.Transform, spacing: 36);
+        columns.ChildAlignment = TextAnchor.UpperLeft;
+        menu.AddFields(columns.Transform, texts);
+        menu.AddBiomes(columns.Transform, texts);
         menu.ShowNewWorld();
         return menu;
     }
@@ -21,7 +21,7 @@ public sealed partial class WorldMenu
     void AddFields(Transform parent, LocalizationData texts)
     {
         var fields = Ui.Column(parent, spacing: 8, name: "Fields");
-        fields.Rect.Want(width: 420);
+        fields.Rect.SetLayoutSize(width: 420);
         Ui.Hint(fields.Transform, texts.nameWorld);
         nameNewWorldInputField = Ui.Input(fields.Transform, onEndEdit: SetWorldName);
         nameNewWorldInputField.CharacterLimit = MAX_WORLD_NAME_SIZE;
@@ -29,14 +29,14 @@ public sealed partial class WorldMenu
         Ui.Hint(fields.Transform, texts.seedWorld);
         var row = Ui.Row(fields.Transform, spacing: 8);
         seedNewWorldInputField = Ui.Input(row.Transform, onEndEdit: SetWorldSeed);
-        Ui.IconButton(row.Transform, "reload", ProposeSeed);
+        Ui.IconButton(row.Transform, "reload", RandomizeSeed);
         Ui.Hint(fields.Transform, texts.sizeWorld);
         sizeNewWorldDropdown = Ui.Dropdown(fields.Transform, [texts.small, texts.middle, texts.large]);
         Ui.Hint(fields.Transform, texts.modeWorld);
         modeNewWorldDropdown = Ui.Dropdown(fields.Transform, [texts.survival, texts.building]);
-        Ui.Rect(fields.Transform, "Space").Want(height: 16);
-        playNewWorldButton = Ui.Button(fields.Transform, texts.play, CreateNewWorld, ButtonKind.Main);
-        playNewWorldButton.Rect.Want(height: 88);
+        Ui.Rect(fields.Transform, "Space").SetLayoutSize(height: 16);
+        playNewWorldButton = Ui.Button(fields.Transform, texts.play, CreateNewWorld, ButtonKind.Primary);
+        playNewWorldButton.Rect.SetLayoutSize(height: 88);
     }
 
     void AddBiomes(Transform parent, LocalizationData texts)
@@ -53,21 +53,21 @@ public sealed partial class WorldMenu
     }
 
     /// <summary>Adds a toggle with a biome's thumbnail and name; the selected one is framed.</summary>
-    static Toggle AddCard(Transform parent, ToggleGroup group, string picture, string name)
+    static Toggle AddCard(Transform parent, ToggleGroup group, string spriteName, string name)
     {
-        var card = Ui.Rect(parent, picture);
+        var card = Ui.Rect(parent, spriteName);
         var frame = Ui.Image(card, null, Theme.Current.gold, "Frame");
-        var land = Ui.Image(card, Assets.Load<Sprite>($"Textures/Biomes/{picture}"), name: "Land");
-        land.RaycastTarget = true;
-        land.Rect.Fill(2 * Theme.Current.pixel);
-        var label = Ui.Label(land.Transform, name, Theme.Current.smallSize, alignment: TextAnchor.LowerLeft);
+        var thumbnail = Ui.Image(card, Assets.Load<Sprite>($"Textures/Biomes/{spriteName}"), name: "Land");
+        thumbnail.RaycastTarget = true;
+        thumbnail.Rect.Fill(2 * Theme.Current.pixel);
+        var label = Ui.Label(thumbnail.Transform, name, Theme.Current.smallSize, alignment: TextAnchor.LowerLeft);
         label.Bold = true;
         label.OutlineWidth = 2.5f;
         label.OutlineColor = Theme.Current.textDark;
         label.Rect.Fill(12, 8, 12, 8);
         var toggle = card.SceneObject.Add<Toggle>();
-        toggle.TargetGraphic = land;
-        toggle.Look = new StateLook { Normal = new Color(0.85f, 0.85f, 0.85f), Pressed = new Color(0.7f, 0.7f, 0.7f) };
+        toggle.TargetGraphic = thumbnail;
+        toggle.Style = new ControlStyle { Normal = new Color(0.85f, 0.85f, 0.85f), Pressed = new Color(0.7f, 0.7f, 0.7f) };
         toggle.Checkmark = frame;
         toggle.Group = group;
         return toggle;

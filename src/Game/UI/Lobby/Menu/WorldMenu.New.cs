@@ -15,26 +15,26 @@ public sealed partial class WorldMenu
     /// <summary>Resets the form to its defaults and a random seed.</summary>
     public void ShowNewWorld()
     {
-        nameNewWorldInputField.SetWithoutNotice("World 001");
-        ProposeSeed();
-        sizeNewWorldDropdown.SetWithoutNotice((int)WorldSize.Small);
-        modeNewWorldDropdown.SetWithoutNotice((int)WorldMode.Building);
+        nameNewWorldInputField.SetSilently("World 001");
+        RandomizeSeed();
+        sizeNewWorldDropdown.SetSilently((int)WorldSize.Small);
+        modeNewWorldDropdown.SetSilently((int)WorldMode.Building);
         biomeNewWorldToggles[0].IsOn = true;
     }
 
-    void ProposeSeed() => seedNewWorldInputField.SetWithoutNotice(Random.Shared.Next(1, int.MaxValue).ToString(CultureInfo.InvariantCulture));
+    void RandomizeSeed() => seedNewWorldInputField.SetSilently(Random.Shared.Next(1, int.MaxValue).ToString(CultureInfo.InvariantCulture));
 
     void SetWorldName(string text)
     {
         var name = ValidateWorldName(text);
         name = name.Length == 0 ? "Unknown" : name[..Math.Min(name.Length, MAX_WORLD_NAME_SIZE)];
-        nameNewWorldInputField.SetWithoutNotice(name);
+        nameNewWorldInputField.SetSilently(name);
     }
 
     void SetWorldSeed(string text)
     {
         var seed = int.TryParse(text, out var number) && number != int.MinValue ? Math.Abs(number) : 1;
-        seedNewWorldInputField.SetWithoutNotice(seed.ToString(CultureInfo.InvariantCulture));
+        seedNewWorldInputField.SetSilently(seed.ToString(CultureInfo.InvariantCulture));
     }
 
     void CreateNewWorld()

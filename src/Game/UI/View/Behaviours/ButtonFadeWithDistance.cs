@@ -12,7 +12,7 @@ public sealed class ButtonFadeWithDistance : Component
     public float fullVisionDistance = 3;
 
     List<Graphic> graphics = [];
-    float shown = -1;
+    float currentAlpha = -1;
 
     protected override void OnStart()
     {
@@ -26,15 +26,15 @@ public sealed class ButtonFadeWithDistance : Component
             return;
         var distance = Vector3.Distance(Transform.Position, camera.Transform.Position);
         SetAlpha(Math.Clamp((appearDistance - distance) / (appearDistance - fullVisionDistance), 0, 1));
-        if (shown > 0 && _rotateToCamera)
+        if (currentAlpha > 0 && _rotateToCamera)
             Transform.Rotation = camera.Transform.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
     }
 
     void SetAlpha(float alpha)
     {
-        if (shown == alpha)
+        if (currentAlpha == alpha)
             return;
-        shown = alpha;
+        currentAlpha = alpha;
         foreach (var graphic in graphics)
             graphic.Color = graphic.Color.WithAlpha(alpha);
     }

@@ -25,10 +25,10 @@ public sealed class ShineAnimationController : Component
     {
         while (true)
         {
-            for (var left = _animationTime; left > 0;)
+            for (var remaining = _animationTime; remaining > 0;)
             {
-                left -= Time.UnscaledDelta;
-                _rectTransform.AnchoredPosition = Vector2.Lerp(_endPosition, _startPosition, Math.Clamp(left / _animationTime, 0, 1));
+                remaining -= Time.UnscaledDelta;
+                _rectTransform.AnchoredPosition = Vector2.Lerp(_endPosition, _startPosition, Math.Clamp(remaining / _animationTime, 0, 1));
                 yield return null;
             }
             yield return Wait.RealSeconds(float.Lerp(_restartAnimationTimeMin, _restartAnimationTimeMax, Random.Shared.NextSingle()));

@@ -11,9 +11,9 @@ public sealed class CoverParent : Component
     {
         if (Get<Image>() is not { Sprite: { } sprite } image || image.Rect.Parent is not RectTransform parent)
             return;
-        var picture = sprite.Rectangle.Size;
-        var scale = Math.Max(parent.Width / picture.X, parent.Height / picture.Y);
+        var spriteSize = sprite.Rectangle.Size;
+        var scale = Math.Max(parent.Width / spriteSize.X, parent.Height / spriteSize.Y);
         image.Rect.Anchor(new(0.5f), new(0.5f));
-        image.Rect.SizeDelta = picture * scale;
+        image.Rect.SizeDelta = spriteSize * scale;
     }
 }

@@ -1,4 +1,0 @@
-namespace Tamberlyn.Engine;
-
-/// <summary>Consecutive quads that use the same texture, or none, and are drawn in one call.</summary>
-public record struct InterfaceBatch(Texture? Texture, int FirstQuad, int QuadCount);

@@ -1,4 +1,0 @@
-namespace Tamberlyn.Engine;
-
-/// <summary>The application can't start. The message is shown to the user.</summary>
-public sealed class StartException(string message) : Exception(message);

@@ -1,0 +1,4 @@
+namespace Tamberlyn.Engine;
+
+/// <summary>The application can't start. The message is shown to the user.</summary>
+public sealed class StartupException(string message) : Exception(message);

@@ -1,0 +1,35 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Captures the screenshot shown as a thumbnail in the world list.</summary>
+static class WorldScreenshot
+{
+    const int Width = 256;
+    const int Height = 144;
+
+    public static string GetPath(string worldName) => Path.Combine(App.PersistentPath, "Save", WorldFileName.FromWorldName(worldName) + ".png");
+
+    /// <summary>Renders one frame without UI and saves it next to the world's files. Errors are logged, not thrown.</summary>
+    public static IEnumerator Capture(string worldName)
+    {
+        var overlays = Canvas.All.Where(static canvas => canvas.Overlay).ToArray();
+        foreach (var overlay in overlays)
+            overlay.Enabled = false;
+        yield return Wait.EndOfFrame;
+        Texture2D? screenshot = null;
+        try
+        {
+            screenshot = Screen.Capture();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+        foreach (var overlay in overlays)
+            if (overlay.Exists())
+                overlay.Enabled = true;
+        if (screenshot is not null)
+            TaskProxy.Run(() => SafeFile.Write(GetPath(worldName), screenshot.Scaled(Width, Height).ToPng())).Forget();
+    }
+}

@@ -1,0 +1,51 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>A row of characters that each play one animation; the last one cycles through all of them.</summary>
+sealed class CharacterExhibit : Component
+{
+    const float Spacing = 1.6f;
+    static readonly string[] animationParameters = ["", "IsWalking", "IsRunning", "IsJump", "IsSwimming", "IsSitingInChair"];
+    Animator animator = null!;
+
+    public static void Build(Vector3 position)
+    {
+        for (var i = 0; i < animationParameters.Length; i++)
+        {
+            var character = CreateCharacter(position + new Vector3((i - 3) * Spacing, 0, 0));
+            if (i > 0)
+                character.SetBool(animationParameters[i], true);
+        }
+        var last = CreateCharacter(position + new Vector3(3 * Spacing, 0, 0));
+        last.SceneObject.Add<CharacterExhibit>().animator = last;
+    }
+
+    protected override void OnStart() => StartRoutine(CycleAnimations());
+
+    static Animator CreateCharacter(Vector3 position)
+    {
+        var model = Assets.Load<FigureModel>("Models/Figures/person")!.Build();
+        model.Transform.SetPositionAndRotation(position, Angles.FromEuler(new Vector3(0, 160, 0)));
+        var animator = model.Add<Animator>();
+        animator.Controller = Assets.Load<AnimatorController>("Animations/person");
+        return animator;
+    }
+
+    IEnumerator CycleAnimations()
+    {
+        while (true)
+        {
+            animator.Play("Hello", layer: 1);
+            yield return Wait.Seconds(2.5f);
+            animator.SetTrigger("Hit");
+            yield return Wait.Seconds(1.5f);
+            foreach (var parameter in animationParameters.Skip(1))
+            {
+                animator.SetBool(parameter, true);
+                yield return Wait.Seconds(2);
+                animator.SetBool(parameter, false);
+            }
+        }
+    }
+}

@@ -1,0 +1,14 @@
+using Microsoft.CodeAnalysis;
+
+namespace Tamberlyn.Session.Generator;
+
+static class Diagnostics
+{
+    public static readonly DiagnosticDescriptor UnsupportedType = CreateError("TS001", "'{0}' has the type {1}, which can't be sent to other players");
+    public static readonly DiagnosticDescriptor MissingHandler = CreateError("TS002", "The remote call '{0}' needs a handler: {1}");
+    public static readonly DiagnosticDescriptor NotANetworkBehaviour = CreateError("TS003", "'{0}' needs a class that derives from NetworkBehaviour");
+    public static readonly DiagnosticDescriptor MissingParameter = CreateError("TS004", "'{0}' needs a parameter of type {1}");
+    public static readonly DiagnosticDescriptor TooManyFields = CreateError("TS005", "'{0}' has {1} networked properties including inherited ones; the limit is 64");
+
+    static DiagnosticDescriptor CreateError(string id, string text) => new(id, text, text, "Session", DiagnosticSeverity.Error, isEnabledByDefault: true);
+}

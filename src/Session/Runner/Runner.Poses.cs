@@ -1,0 +1,61 @@
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Session;
+
+public sealed partial class Runner
+{
+    readonly WireWriter poseWriter = new();
+
+    /// <summary>Sends the poses of this player's moving objects unreliably. The final pose of an object that has stopped is sent reliably.</summary>
+    void SendPoses()
+    {
+        poseAccumulator += Time.UnscaledDelta;
+        if (poseAccumulator < PoseSendInterval)
+            return;
+        poseAccumulator = Math.Min(poseAccumulator - PoseSendInterval, PoseSendInterval);
+        if (Outbox is not { } outbox)
+            return;
+        poseWriter.Clear();
+        foreach (var target in orderedObjects)
+        {
+            if (target is not { NetworkTransform: { } networkTransform, HasStateAuthority: true, IsSpawned: true } || !networkTransform.TryGetPoseUpdate(Tick, out var pose, out var isRestPose))
+                continue;
+            if (isRestPose)
+            {
+                var message = outbox.BeginMessage(MessageKind.RestPose);
+                outbox.Write(target.Id);
+                pose.Write(outbox);
+                outbox.EndMessage(message);
+                continue;
+            }
+            if (poseWriter.Length > Protocol.FragmentSize)
+            {
+                connection!.SendUnreliable(poseWriter);
+                poseWriter.Clear();
+            }
+            poseWriter.WriteObjectId(target.Id);
+            pose.Write(poseWriter);
+        }
+        if (poseWriter.Length > 0)
+            connection!.SendUnreliable(poseWriter);
+    }
+
+    void ReceivePoses(WireReader packet)
+    {
+        while (!packet.Failed && !packet.Remaining.IsEmpty)
+        {
+            var target = Find(packet.ReadObjectId());
+            var pose = NetworkPose.Read(ref packet);
+            if (!packet.Failed)
+                target?.NetworkTransform?.ReceivePose(pose, isRestPose: false);
+        }
+    }
+
+    void ReceiveRestPose(ref WireReader message)
+    {
+        var target = Find(message.Read<uint>());
+        var pose = NetworkPose.Read(ref message);
+        if (!message.Failed)
+            target?.NetworkTransform?.ReceivePose(pose, isRestPose: true);
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using LiteNetLib;
+
+namespace Tamberlyn.Session;
+
+/// <summary>The server's state for one connected client, which may be browsing the session list, waiting to join, or playing.</summary>
+sealed class ClientConnection(NetPeer peer, double joinDeadline)
+{
+    public NetPeer Peer { get; } = peer;
+
+    public WireWriter Outbox { get; } = new();
+
+    public RateLimiter RateLimiter { get; } = new();
+
+    public bool IsDisconnected { get; set; }
+
+    public bool IsSubscribedToList { get; set; }
+
+    /// <summary>The client's request, kept so that it can be retried when the session opens or ends.</summary>
+    public JoinRequest? JoinRequest { get; set; }
+
+    /// <summary>The room that the client is waiting to join.</summary>
+    public Room? PendingRoom { get; set; }
+
+    /// <summary>The password was wrong. The refusal is delayed until <see cref="JoinDeadline"/>, to slow down guessing.</summary>
+    public bool HasFailedAuthentication { get; set; }
+
+    /// <summary>The random nonce that the client must sign with the password key.</summary>
+    public byte[] PasswordChallenge { get; set; } = [];
+
+    public Room? Room { get; set; }
+
+    public int PlayerId { get; set; }
+
+    /// <summary>Sent to all players, so that any of them can authenticate this one after a host migration.</summary>
+    public byte[] RejoinTokenHash { get; set; } = [];
+
+    /// <summary>The player's position. Objects near it get more frequent pose updates.</summary>
+    public Vector3 InterestPosition { get; set; }
+
+    /// <summary>What has been sent to this client for each object, indexed by <see cref="ReplicatedObject.Slot"/>.</summary>
+    public ReplicationState[] ReplicationStates { get; private set; } = new ReplicationState[64];
+
+    /// <summary>The number of fragments this client has acknowledged, by the sender's player id.</summary>
+    public Dictionary<int, int> AckedFragments { get; } = [];
+
+    /// <summary>Round-robin cursors, so that every object gets its turn when the changes exceed one update's budget.</summary>
+    public int PoseCursor { get; set; }
+    public int StateCursor { get; set; }
+
+    /// <summary>The latest room version for which all state changes have been sent.</summary>
+    public long SyncedVersion { get; set; }
+
+    /// <summary>Bytes that may be sent now. Calls and spawns are sent regardless and can make it negative.</summary>
+    public double SendBudget { get; set; }
+
+    /// <summary>Server time, in seconds, at which the client is disconnected unless it has joined a room or subscribed to the list.</summary>
+    public double JoinDeadline { get; set; } = joinDeadline;
+
+    public bool IsFlushed => Outbox.Length == 0 && Peer.GetPacketsCountInReliableQueue(0, true) == 0;
+
+    public void Flush()
+    {
+        SendBudget -= Outbox.Length;
+        Peer.SendReliableOrdered(Outbox);
+    }
+
+    public void EnsureCapacity(int slots)
+    {
+        if (slots > ReplicationStates.Length)
+        {
+            var resized = ReplicationStates;
+            Array.Resize(ref resized, Math.Max(slots, resized.Length * 2));
+            ReplicationStates = resized;
+        }
+    }
+}
+
+/// <summary>Tracks how current a client's copy of one object is.</summary>
+struct ReplicationState
+{
+    /// <summary>The room version up to which field changes have been sent.</summary>
+    public long StateVersion;
+
+    /// <summary>The sequence number of the last pose sent, followed by the server time at which it was sent.</summary>
+    public long PoseSequence;
+    public double PoseSendTime;
+}

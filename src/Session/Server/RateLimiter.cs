@@ -1,0 +1,41 @@
+namespace Tamberlyn.Session;
+
+/// <summary>Token buckets that limit a connection's incoming traffic. They allow bursts, as when a world starts, but not a sustained flood.</summary>
+sealed class RateLimiter
+{
+    const double BytesPerSecond = 6 * 1024 * 1024;
+    const double BurstBytes = 32 * 1024 * 1024;
+
+    /// <summary>Relayed messages are forwarded regardless of the receiver's bandwidth, so this rate must fit a slow connection.</summary>
+    const double RelayBytesPerSecond = 256 * 1024;
+    const double RelayBurstBytes = 6 * 1024 * 1024;
+
+    /// <summary>Fixed cost per message in bytes, since even a tiny message takes processing time.</summary>
+    const int MessageCost = 1024;
+    const int RelayMessageCost = 256;
+
+    double tokens = BurstBytes;
+    double relayTokens = RelayBurstBytes;
+
+    public bool IsExceeded => tokens <= 0 || relayTokens <= 0;
+
+    public bool TryConsume(int bytes)
+    {
+        tokens -= bytes;
+        return !IsExceeded;
+    }
+
+    public bool TryConsumeMessage() => TryConsume(MessageCost);
+
+    public bool TryConsumeRelay(int bytes)
+    {
+        relayTokens -= bytes + RelayMessageCost;
+        return !IsExceeded;
+    }
+
+    public void Refill(double seconds)
+    {
+        tokens = Math.Min(tokens + seconds * BytesPerSecond, BurstBytes);
+        relayTokens = Math.Min(relayTokens + seconds * RelayBytesPerSecond, RelayBurstBytes);
+    }
+}

@@ -1,8 +1,0 @@
-namespace Tamberlyn.Session;
-
-/// <summary>A client's request to create, join, restore or rejoin a session.</summary>
-/// <param name="Credentials">Host migration only: the sender's own credential, followed in a restore request by those of the players expected to rejoin.</param>
-sealed record Wish(MessageKind Kind, SessionInfo Session, byte[] Salt, uint Fingerprint, List<Pass> Players);
-
-/// <summary>A player id with its rejoin token (for the sender itself) or the token's hash (for other players).</summary>
-readonly record struct Pass(int Player, byte[] Proof);

@@ -1,0 +1,66 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Tamberlyn.Session.Tests;
+
+/// <summary>A UDP proxy that adds latency and packet loss in both directions.</summary>
+sealed class LossyProxy : IDisposable
+{
+    readonly IPEndPoint server;
+    readonly TimeSpan delay;
+    readonly double loss;
+    readonly Random random = new(1);
+    readonly UdpClient clientSocket = new(new IPEndPoint(IPAddress.Loopback, 0));
+    readonly Dictionary<IPEndPoint, UdpClient> serverSockets = [];
+    readonly CancellationTokenSource cancellation = new();
+
+    public LossyProxy(int serverPort, double loss, int delay)
+    {
+        server = new IPEndPoint(IPAddress.Loopback, serverPort);
+        this.loss = loss;
+        this.delay = TimeSpan.FromMilliseconds(delay);
+        _ = Task.Run(ForwardToServer);
+    }
+
+    public int Port => ((IPEndPoint)clientSocket.Client.LocalEndPoint!).Port;
+
+    public void Dispose()
+    {
+        cancellation.Cancel();
+        clientSocket.Dispose();
+        lock (serverSockets)
+            foreach (var serverSocket in serverSockets.Values)
+                serverSocket.Dispose();
+    }
+
+    async Task ForwardToServer()
+    {
+        while (!cancellation.IsCancellationRequested)
+        {
+            var packet = await clientSocket.ReceiveAsync(cancellation.Token);
+            UdpClient? serverSocket;
+            lock (serverSockets)
+                if (!serverSockets.TryGetValue(packet.RemoteEndPoint, out serverSocket))
+                {
+                    serverSockets.Add(packet.RemoteEndPoint, serverSocket = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0)));
+                    _ = Task.Run(() => ForwardToClient(serverSocket, packet.RemoteEndPoint));
+                }
+            _ = Forward(serverSocket, packet.Buffer, server);
+        }
+    }
+
+    async Task ForwardToClient(UdpClient serverSocket, IPEndPoint player)
+    {
+        while (!cancellation.IsCancellationRequested)
+            _ = Forward(clientSocket, (await serverSocket.ReceiveAsync(cancellation.Token)).Buffer, player);
+    }
+
+    async Task Forward(UdpClient socket, byte[] packet, IPEndPoint to)
+    {
+        lock (random)
+            if (random.NextDouble() < loss)
+                return;
+        await Task.Delay(delay, cancellation.Token);
+        await socket.SendAsync(packet, to, cancellation.Token);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+using Tamberlyn.Session.Player;
+
+namespace Tamberlyn.Session.Tests;
+
+public sealed class PacketLossTests : IDisposable
+{
+    readonly Peers peers = new();
+    readonly CancellationTokenSource cancellation = new();
+
+    public void Dispose()
+    {
+        peers.Dispose();
+        cancellation.Cancel();
+    }
+
+    [Fact]
+    public void Nothing_is_lost_or_duplicated_under_packet_loss()
+    {
+        var server = Task.Run(() => SessionServer.Run(new ServerOptions { Port = peers.FirstPort }, cancellation.Token));
+        using var proxy = new LossyProxy(peers.FirstPort, loss: 0.05, delay: 150);
+        var host = peers.Start(peers.Host with { Server = $"127.0.0.1:{proxy.Port}" });
+        var guest = peers.Start(peers.Join with { Server = $"127.0.0.1:{proxy.Port}" });
+        var walker = host.Spawn("Prefabs/Walker", default, Quaternion.Identity, host.LocalPlayer)!.GetBehaviour<Walker>()!;
+        Peers.RunUntil(() => guest.Find(walker.Object!.Id) is not null);
+        var copy = guest.Find(walker.Object!.Id)!.GetBehaviour<Walker>()!;
+        var payload = new byte[5_000_000];
+        new Random(3).NextBytes(payload);
+        var recorder = new ReliableDataRecorder();
+        guest.AddListener(recorder);
+
+        host.SendReliable(guest.LocalPlayer, new ReliableKey(0, 0, 0, 8), payload);
+        for (var i = 0; i < 300; i++)
+        {
+            walker.Say($"{i}");
+            walker.Goal = new Vector3(i, 0, 0);
+            Peers.RunFrames(1);
+        }
+        Peers.RunUntil(() => copy.Events.Count >= 301 && copy.Goal.X == 299 && recorder.Payloads.Count > 0, seconds: 60);
+        Peers.RunFrames(60);
+
+        Assert.Equal(Enumerable.Range(0, 300).Select(i => $"1: {i}").Prepend("spawned "), copy.Events);
+        Assert.Equal(payload, Assert.Single(recorder.Payloads));
+    }
+
+    sealed class ReliableDataRecorder : IRunnerListener
+    {
+        public List<byte[]> Payloads { get; } = [];
+
+        public void OnReliableData(Runner runner, PlayerRef sender, ReliableKey key, byte[] data) => Payloads.Add(data);
+    }
+}
