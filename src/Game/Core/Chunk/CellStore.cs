@@ -43,7 +43,11 @@ struct CellStore<T> where T : unmanaged, IEquatable<T>
     {
         object? current;
         while ((current = Volatile.Read(ref content)) is Packed packed)
-            Interlocked.CompareExchange(ref content, packed.ToCells(), packed);
+        {
+            var cells = packed.ToCells();
+            if (!ReferenceEquals(Interlocked.CompareExchange(ref content, cells, packed), packed))
+                Memory.ClearAndReturn(cells);
+        }
         return Unsafe.As<T[]?>(current);
     }
 

@@ -8,6 +8,9 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class Chunk
 {
+    /// <summary>Shared between chunks, because a large world has 65,536 of them and the locks are held only briefly.</summary>
+    static readonly Lock[] editLocks = [.. Enumerable.Range(0, 64).Select(static _ => new Lock())];
+
     /// <summary>Cells whose block was removed. Used as a set; the values are ignored.</summary>
     public ConcurrentDictionary<int, bool>? airBlocksLoaded;
 
@@ -16,6 +19,9 @@ public sealed partial class Chunk
 
     /// <summary>State bytes of placed blocks.</summary>
     public ConcurrentDictionary<int, byte>? rotationsLoaded;
+
+    /// <summary>Held while an edit is written and while a worker reapplies the edits, so that an older edit cannot overwrite a newer one.</summary>
+    internal Lock EditLock => editLocks[(uint)position.GetHashCode() % editLocks.Length];
 
     public bool IsHasLoadedBlocks => anyBlocksLoaded is { IsEmpty: false } || airBlocksLoaded is { IsEmpty: false };
 

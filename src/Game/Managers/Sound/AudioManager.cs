@@ -45,12 +45,12 @@ public sealed class AudioManager : BehaviourSingleton<AudioManager>
     /// <summary>Plays a non-positional one-shot without interrupting other sounds.</summary>
     public void PlaySound(AudioClip? clip) => audioSourceSound.PlayOneShot(clip);
 
-    /// <summary>Plays a positional sound if the listener is in range. The multiplier scales <see cref="maxSoundDistance"/>, which is squared.</summary>
+    /// <summary>Plays a positional sound if the local player is in range. The multiplier scales <see cref="maxSoundDistance"/>, which is squared.</summary>
     public void PlaySoundAtPosition(AudioClip? clip, Vector3 position, float distanceMultiplier = 1)
     {
-        if (clip is null || AudioListener.Current is not { } listener)
+        if (clip is null || PlayerEntity.Instance.OrNull() is not { } player)
             return;
-        if (Vector3.DistanceSquared(listener.Transform.Position, position) <= maxSoundDistance * distanceMultiplier)
+        if (Vector3.DistanceSquared(player.CachedPos, position) <= maxSoundDistance * distanceMultiplier)
             AudioSource.PlayAt(clip, position, audioSourceSound.Volume);
     }
 

@@ -186,17 +186,19 @@ public class PlayerControllerTests : BuiltWorldTest
     }
 
     [Theory]
-    [InlineData(PlayerMoveState.Walk)]
-    [InlineData(PlayerMoveState.Fly)]
-    public void Pushes_carry_away_and_end(PlayerMoveState state)
+    [InlineData(PlayerMoveState.Walk, 0, 3.5f, 4.5f)]
+    [InlineData(PlayerMoveState.Walk, 120, 3.5f, 4.5f)]
+    [InlineData(PlayerMoveState.Fly, 0, 0.01f, 1)]
+    public void A_kick_accelerates_the_player_until_it_lands(PlayerMoveState state, float yaw, float minDistance, float maxDistance)
     {
-        var walker = new Walker(new(10, Floor, 10));
+        var walker = new Walker(new(10, Floor, 10), yaw);
         walker.Go(0, 0, 0.1f);
         walker.Controller.playerMoveState = state;
-        walker.Controller.TryKick(new Vector3(1, 5, 0));
-        var way = walker.Go(0, 0, 3).Place - new Vector3(10, Floor, 10);
-        Assert.InRange(way.X, 1, 4);
-        Assert.Equal(walker.Place, walker.Go(0, 0, 1).Place, (a, b) => Vector3.Distance(a, b) < 0.01f);
+        walker.Controller.TryKick(new Vector3(0.2f, 5, 0));
+        var displacement = walker.Go(0, 0, 0.39f).Place - new Vector3(10, Floor, 10);
+        Assert.InRange(displacement.X, minDistance, maxDistance);
+        Assert.Equal(0, displacement.Z, 0.3f);
+        Assert.Equal(walker.Go(0, 0, 2).Place, walker.Go(0, 0, 1).Place, (a, b) => Vector3.Distance(a, b) < 0.01f);
     }
 
     /// <summary>The controller that runs with the physics step.</summary>

@@ -37,6 +37,34 @@ public class BlockUpdateTests : WorldTest
         Assert.All(ChunkProvider.Chunks!, chunk => Assert.False(chunk!.isTempLightPass1));
     }
 
+    [Fact]
+    public void A_worker_that_reapplies_the_edits_of_a_chunk_never_undoes_a_newer_edit()
+    {
+        var chunk = ChunkAt(place.X, place.Y, place.Z);
+        var isDone = false;
+        var worker = new Thread(() =>
+        {
+            while (!Volatile.Read(ref isDone))
+                ChunkGeneration.LoadAllBlocks(chunk);
+        });
+        worker.Start();
+        try
+        {
+            for (var edit = 0; edit < 3000; edit++)
+            {
+                var id = (ushort)(edit % 2 == 0 ? Stone : BlockDataBase.Instance.dirt.id);
+                new WorldGeneration.UpdateBlock(place, 0, id, isHighPrio: false, dropReplaced: false).Execute();
+                for (var spin = 0; spin < 50; spin++)
+                    Assert.True(BlockProvider.Get(place) == id);
+            }
+        }
+        finally
+        {
+            Volatile.Write(ref isDone, true);
+            worker.Join();
+        }
+    }
+
     [Theory, InlineData(255, true, 1), InlineData(BlockDataBase.WaterID, true, 1), InlineData(Glass, true, 0), InlineData(255, false, 0)]
     public void A_block_that_breaks_leaves_bits(int id, bool dropReplaced, int bursts)
     {

@@ -7,6 +7,7 @@ public static partial class ChunkGeneration
 {
     public static void LoadAllBlocks(Chunk chunk)
     {
+        using var editLock = chunk.EditLock.EnterScope();
         LoadAnyBlocks(chunk);
         LoadAirBlocks(chunk);
         chunk.isWasAnyBlockLoadedOnce = true;

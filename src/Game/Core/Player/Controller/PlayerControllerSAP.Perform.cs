@@ -27,8 +27,9 @@ public sealed partial class PlayerControllerSAP
         Transform.Position = position + CollideWithVehicles(position, displacement);
         if (playerStateData.isGrounded || playerMoveState == PlayerMoveState.Fly)
             velocity.Y = 0;
-        if (playerMoveState is PlayerMoveState.Swim or PlayerMoveState.Fly)
-            kickVector *= 0.9f;
+        // Landing ends a kick. A player who swims, flies or climbs may never land, and would accelerate without limit.
+        if (playerMoveState is PlayerMoveState.Swim or PlayerMoveState.Fly or PlayerMoveState.Stair)
+            kickVector = default;
         LimitBounds();
     }
 
@@ -52,10 +53,11 @@ public sealed partial class PlayerControllerSAP
         velocity.Y = velocity.Y < terminalVelocity ? MathF.Min(velocity.Y - gravityStep, terminalVelocity) : MathF.Max(velocity.Y + gravityStep, terminalVelocity);
     }
 
-    /// <summary>Horizontal displacement of this tick, in world space.</summary>
+    /// <summary>Adds the kick to the velocity and returns the horizontal displacement of this tick, in world space.</summary>
     Vector3 TranslateVelocityXZ()
     {
-        var displacement = Transform.TransformDirection(velocity with { Y = 0 }) + kickVector * deltaPhys;
+        velocity += Transform.InverseTransformDirection(kickVector) * deltaPhys;
+        var displacement = Transform.TransformDirection(velocity with { Y = 0 });
         displacement *= playerMoveState switch
         {
             PlayerMoveState.Swim => playerConfigData.swimSpeed,

@@ -42,6 +42,7 @@ public sealed partial class PlayerEntity : NetworkBehaviour
             OnChunkPositionChange();
         if (!IsMine)
             return;
+        MoveDetection();
         TryGetOutOfUndergroundFalling();
         HandleFrameKeys(Keys.Instance);
         UpdateView();

@@ -25,6 +25,7 @@ public static partial class WorldGeneration
         }
         if (ChunkProvider.TryGetChunk(pos) is not { } chunk)
             return false;
+        using var editLock = chunk.EditLock.EnterScope();
         BlockProvider.SetAirOrAnyLoaded(pos, blockId);
         // Saved edits are not applied yet and could overwrite the new state with an older one.
         if (!chunk.isWasAnyBlockLoadedOnce)

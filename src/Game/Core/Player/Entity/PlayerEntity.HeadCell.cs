@@ -1,0 +1,23 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Tracks the cell that holds the local player's head.</summary>
+public sealed partial class PlayerEntity
+{
+    /// <summary>The local player's head cell, from which the range of positional sounds is measured.</summary>
+    public Vector3 CachedPos;
+
+    /// <summary>Raised with the local player's head cell whenever that cell changes.</summary>
+    public static event Action<Vector3Int>? OnChangePosEvent;
+
+    [ModuleInitializer]
+    internal static void ResetHeadCellOnWorldEnd() => WorldLifetime.Ended += static () => OnChangePosEvent = null;
+
+    void MoveDetection()
+    {
+        var cell = Vector3Int.CellOf(Transform.Position + Vector3.UnitY);
+        if (cell == CachedPos)
+            return;
+        CachedPos = cell;
+        SafeEvent.Raise(OnChangePosEvent, cell);
+    }
+}
