@@ -3,14 +3,16 @@
 #pragma property float _Width 0.035
 #pragma queue 2001
 #pragma state cull=front
+#define SKINNING 1
 #include "Common.glsl"
 
 #pragma stage vertex
 void main()
 {
     vec3 worldPos = worldPosition();
-    vec4 clipPos = ViewProjection * vec4(worldPos + worldNormal() * _Width, 1.0);
-    gl_Position = clipPos;
+    // A figure's vertex colour is the diagonal of its box corner; extruding along it keeps the edges closed.
+    vec3 direction = isSkinned() ? normalize(toWorld(vec4(Color.xyz, 0.0))) * sqrt(3.0) : worldNormal();
+    gl_Position = ViewProjection * vec4(worldPos + direction * _Width, 1.0);
 }
 
 #pragma stage fragment
