@@ -22,6 +22,11 @@ public abstract class GameTest
         App.Start(new EngineOptions { Name = "Tamberlyn", Headless = true, DataFolder = Path.Combine(folders, $"{++count}") });
         mainContext = SynchronizationContext.Current;
         LogGuard.Reset();
+        // Content is cached per process. Loading it for every test keeps a test from depending on which ones ran before it.
+        GameStart.RegisterContent();
+        if (!BlockDataBase.Initialized)
+            BlockDataBase.Initialize();
+        WorldData.Initialize();
     }
 
     protected static void RunFrames(int count = 1, double seconds = 1 / 60.0)

@@ -37,6 +37,7 @@ public class RealGameTests : RealGameTest
     public void A_throwing_component_fails_the_test()
     {
         EnterWorld();
+        Assert.Equal(ViewDistance, WorldConstants.RadiusDrawChunk);
         LogGuard.Verify();
         var component = new SceneObject().Add<ThrowingComponent>();
         RunFrames();

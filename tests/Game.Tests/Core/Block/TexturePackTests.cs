@@ -132,6 +132,8 @@ public class TexturePackTests : GameTest, IDisposable
     public void What_is_too_large_or_damaged_is_not_used()
     {
         LogGuard.Expect("The texture pack Mine can't be used");
+        LogGuard.Expect("maximum buffer size");
+        LogGuard.Expect("Mine download failed");
         var manifest = ManifestFor(Stone.id, "Mine/stone.png");
         var wide = Zip("stone.png", 65);
         var swollen = ZipOf("stone.png", new byte[CloudTexturePackLoader.maxCloudtexturesSize + 1]);
