@@ -40,29 +40,26 @@ public class BlockUpdateTests : WorldTest
     [Fact]
     public void A_worker_that_reapplies_the_edits_of_a_chunk_never_undoes_a_newer_edit()
     {
-        var chunk = ChunkAt(place.X, place.Y, place.Z);
-        var isDone = false;
-        var worker = new Thread(() =>
+        new WorldGeneration.UpdateBlock(place, 0, Stone, isHighPrio: false, dropReplaced: false).Execute();
+        using ManualResetEventSlim isAboutToWrite = new(), isEdited = new();
+        // Pauses the worker between reading the old edit and writing it. The wait times out, because the new edit has to wait for the worker.
+        void PauseWorker(Chunk chunk, Vector3Int position, ushort id)
         {
-            while (!Volatile.Read(ref isDone))
-                ChunkGeneration.LoadAllBlocks(chunk);
-        });
+            if (id != Stone)
+                return;
+            isAboutToWrite.Set();
+            isEdited.Wait(200);
+        }
+        Chunk.BlockAdded += PauseWorker;
+        var worker = new Thread(() => ChunkGeneration.LoadAllBlocks(ChunkAt(place.X, place.Y, place.Z)));
         worker.Start();
-        try
-        {
-            for (var edit = 0; edit < 3000; edit++)
-            {
-                var id = (ushort)(edit % 2 == 0 ? Stone : BlockDataBase.Instance.dirt.id);
-                new WorldGeneration.UpdateBlock(place, 0, id, isHighPrio: false, dropReplaced: false).Execute();
-                for (var spin = 0; spin < 50; spin++)
-                    Assert.True(BlockProvider.Get(place) == id);
-            }
-        }
-        finally
-        {
-            Volatile.Write(ref isDone, true);
-            worker.Join();
-        }
+        isAboutToWrite.Wait();
+        new WorldGeneration.UpdateBlock(place, 0, Glass, isHighPrio: false, dropReplaced: false).Execute();
+        isEdited.Set();
+        worker.Join();
+        Chunk.BlockAdded -= PauseWorker;
+
+        Assert.Equal(Glass, BlockProvider.Get(place));
     }
 
     [Theory, InlineData(255, true, 1), InlineData(BlockDataBase.WaterID, true, 1), InlineData(Glass, true, 0), InlineData(255, false, 0)]
