@@ -10,9 +10,16 @@
 void main()
 {
     vec3 worldPos = worldPosition();
-    // A figure's vertex colour is the diagonal of its box corner; extruding along it keeps the edges closed.
-    vec3 direction = isSkinned() ? normalize(toWorld(vec4(Color.xyz, 0.0))) * sqrt(3.0) : worldNormal();
-    gl_Position = ViewProjection * vec4(worldPos + direction * _Width, 1.0);
+    if (isSkinned())
+    {
+        // A figure's vertex colour is the diagonal of its box corner; extruding along it keeps the edges closed.
+        worldPos += normalize(toWorld(vec4(Color.xyz, 0.0))) * (sqrt(3.0) * _Width);
+        // Moving away from the camera hides the lines between neighbouring boxes and leaves the silhouette.
+        worldPos += normalize(worldPos - Eye.xyz) * 0.4;
+    }
+    else
+        worldPos += worldNormal() * _Width;
+    gl_Position = ViewProjection * vec4(worldPos, 1.0);
 }
 
 #pragma stage fragment

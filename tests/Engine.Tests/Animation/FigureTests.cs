@@ -10,7 +10,7 @@ public sealed class FigureTests : EngineTest
 
     static FigureModel ReadModel(string text) => FigureModel.Read(Parse(text));
 
-    static Figure BuildCow() => Assets.Load<FigureModel>("Models/Figures/Creatures/cow")!.Build();
+    static Figure BuildCow() => Engine.Assets.Load<FigureModel>("Models/Figures/Creatures/cow")!.Build();
 
     static Vector3[] GetWorldVertices(Figure figure)
     {
@@ -89,7 +89,7 @@ public sealed class FigureTests : EngineTest
     [Fact]
     public void The_bounds_of_every_figure_contain_it_throughout_all_its_clips()
     {
-        foreach (var figure in FigureCheck.ModelPaths.Select(path => Assets.Load<FigureModel>(path)!.Build()))
+        foreach (var figure in FigureCheck.ModelPaths.Select(path => Engine.Assets.Load<FigureModel>(path)!.Build()))
         {
             (figure.Transform.Position, figure.Transform.LocalScale) = (new Vector3(50, 0, 0), new Vector3(3));
             foreach (var clip in figure.Model.Animations?.Clips ?? [])
@@ -163,7 +163,7 @@ public sealed class FigureTests : EngineTest
     public void A_clip_played_before_the_first_frame_runs_to_its_end_and_then_the_rules_resume()
     {
         var animator = BuildCow().Animator!;
-        animator.Play(Assets.Load<AnimationClip>("Animations/person/hello")!);
+        animator.Play(Engine.Assets.Load<AnimationClip>("Animations/person/hello")!);
         RunFrames(60);
         Assert.Equal("hello", animator.GetState().Name);
         RunFrames(60);

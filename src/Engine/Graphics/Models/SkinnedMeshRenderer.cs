@@ -19,8 +19,6 @@ public sealed class SkinnedMeshRenderer : Drawable
 
     public Mesh SharedMesh { get; }
 
-    public Transform RootBone => figure.Bones[0];
-
     public override Bounds Bounds => figure.Bounds;
 
     internal override void CollectDraws(DrawQueue queue)

@@ -2,9 +2,10 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>A row for each creature model, with one animal per clip. The first of each row is outlined.</summary>
+/// <summary>A row for each creature model, with one animal per clip. One in each row is outlined.</summary>
 sealed class CreatureExhibit : Component
 {
+    const int OutlinedColumn = 2;
     const float Spacing = 1.7f, RowSpacing = 2.5f, PauseSeconds = 1;
 
     public static void Build(Vector3 position)
@@ -23,7 +24,7 @@ sealed class CreatureExhibit : Component
                 var figure = model.Build(Transform);
                 figure.Transform.LocalPosition = new Vector3((column - 3) * Spacing, 0, -row * RowSpacing);
                 figure.Transform.LocalEuler = new Vector3(0, 140, 0);
-                if (column == 0)
+                if (column == OutlinedColumn)
                     figure.Renderer.SharedMaterials = [figure.Renderer.SharedMaterial, outline];
                 StartRoutine(Repeat(figure.Animator!, clip));
             }
