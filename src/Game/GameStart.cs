@@ -22,6 +22,12 @@ static class GameStart
         new DevelopmentArea(),
     ];
 
+    static GameStart()
+    {
+        foreach (var area in Areas)
+            area.RegisterDriveCommands();
+    }
+
     public static int Run(CommandLine options)
     {
         if (options.Check)

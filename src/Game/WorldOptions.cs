@@ -5,7 +5,9 @@ namespace Tamberlyn.Game;
 /// <summary>The options of a new world, parsed from text such as "seed=7 size=small biome=Taiga hour=18". Omitted options keep their defaults.</summary>
 public sealed record WorldOptions
 {
-    public const string Help = "seed, size (Small, Medium, Large), biome, type (Default, Flat, Mountains, Empty), mode (Survival, Building, Adventure, Battle) and hour";
+    public const string Help = "seed, size (Small, Medium, Large), biome, type (Default, Flat, Mountains, Empty), mode (Survival, Building, Adventure, Battle), hour, name and bare (true, false)";
+
+    const int MaxOnlinePlayers = 10;
 
     public string Name { get; init; } = "World 001";
 
@@ -20,6 +22,12 @@ public sealed record WorldOptions
     public WorldMode Mode { get; init; } = WorldMode.Building;
 
     public float Hour { get; init; } = 9;
+
+    /// <summary>Generates only the terrain: no trees, plants, structures, caves, ores, water or inhabitants.</summary>
+    public bool IsBare { get; init; }
+
+    /// <summary>Other players can join.</summary>
+    public bool IsOnline { get; init; }
 
     /// <summary>Throws <see cref="StartupException"/> on invalid input.</summary>
     public static WorldOptions Parse(string text)
@@ -36,7 +44,9 @@ public sealed record WorldOptions
                 "biome" => result with { Biome = ParseEnum<WorldBiome>(value) },
                 "type" => result with { Type = ParseEnum<WorldType>(value) },
                 "mode" => result with { Mode = ParseEnum<WorldMode>(value) },
-                "seed" or "hour" => throw new StartupException($"--world: '{value}' is not a valid {name}"),
+                "name" => result with { Name = value },
+                "bare" when bool.TryParse(value, out var isBare) => result with { IsBare = isBare },
+                "seed" or "hour" or "bare" => throw new StartupException($"--world: '{value}' is not a valid {name}"),
                 _ => throw new StartupException($"--world: unknown option '{name}'; the options are {Help}"),
             };
         }
@@ -61,6 +71,11 @@ public sealed record WorldOptions
         SessionManager.WorldType = (int)Type;
         SessionManager.WorldMode = (int)Mode;
         SessionManager.WorldDayTimeValue = Hour / 24;
+        SessionManager.WorldOnline = IsOnline;
+        SessionManager.PlayerCount = IsOnline ? MaxOnlinePlayers : 1;
+        SessionManager.BlockRiversGeneration = IsBare;
+        SessionManager.EnableTrees = SessionManager.EnablePlants = SessionManager.EnableStructures = SessionManager.EnableCaves = !IsBare;
+        SessionManager.EnableOres = SessionManager.EnableWater = SessionManager.EnableAnimals = SessionManager.EnableCharacters = !IsBare;
     }
 
     static T ParseEnum<T>(string value) where T : struct, Enum =>

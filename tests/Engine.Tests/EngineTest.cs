@@ -10,6 +10,7 @@ public abstract class EngineTest
     protected EngineTest()
     {
         FrameLoop.Reset();
+        LogGuard.Reset();
     }
 
     protected static void RunFrames(int count = 1, double seconds = 1 / 60.0)

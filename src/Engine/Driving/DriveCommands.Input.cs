@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>Keyboard and mouse commands. Positions are screenshot pixels, with the origin at the top left.</summary>
-static partial class DriveCommands
+public static partial class DriveCommands
 {
     static readonly string[] buttons = ["left", "right", "middle"];
 
@@ -24,30 +24,45 @@ static partial class DriveCommands
 
     static Func<IEnumerator> ReadClick(DriveLine line)
     {
-        if (line.IsQuoted(1))
-        {
-            var caption = line.Word(1);
-            var captionButton = ReadButton(line, 2);
-            return () => ClickCaption(caption, captionButton);
-        }
-        var position = new Vector2(line.Number(1), line.Number(2));
-        var button = ReadButton(line, 3);
-        return () => Click(ToScreen(position), button);
+        var index = 1;
+        var target = line.Count == 1 || Array.Exists(buttons, name => line.IsKeyword(1, name)) ? static () => Input.MousePosition : ReadTarget(line, ref index);
+        var button = ReadButton(line, index);
+        return () => AtTarget(target, position => Click(position, button));
     }
 
     static Func<IEnumerator> ReadDrag(DriveLine line)
     {
-        var from = new Vector2(line.Number(1), line.Number(2));
-        var to = new Vector2(line.Number(3), line.Number(4));
-        var seconds = line.Number(5, 0.3f);
-        var button = ReadButton(line, 6);
-        return () => Drag(ToScreen(from), ToScreen(to), seconds, button);
+        var index = 1;
+        var from = ReadTarget(line, ref index);
+        var to = ReadTarget(line, ref index);
+        var seconds = line.Number(index, 0.3f);
+        var button = ReadButton(line, index + 1);
+        return () => AtTarget(from, start => AtTarget(to, end => Drag(start, end, seconds, button)));
     }
 
     static Func<IEnumerator> ReadMouse(DriveLine line)
     {
-        var position = new Vector2(line.Number(1), line.Number(2));
-        return () => MoveTo(ToScreen(position));
+        var index = 1;
+        var target = ReadTarget(line, ref index);
+        return () => AtTarget(target, MoveTo);
+    }
+
+    /// <summary>Parses "CAPTION", object NAME or X Y. The result gives the screen position, or null while the target is not visible.</summary>
+    static Func<Vector2?> ReadTarget(DriveLine line, ref int index)
+    {
+        if (line.IsQuoted(index))
+        {
+            var caption = line.Word(index++);
+            return () => VisibleUi.FindText(caption);
+        }
+        index += 2;
+        if (line.IsKeyword(index - 2, "object"))
+        {
+            var name = line.Word(index - 1);
+            return () => VisibleUi.FindObject(name);
+        }
+        var position = new Vector2(line.Number(index - 2), line.Number(index - 1));
+        return () => ToScreen(position);
     }
 
     static Func<IEnumerator> ReadLook(DriveLine line)
@@ -102,12 +117,16 @@ static partial class DriveCommands
         }
     }
 
-    static IEnumerator ClickCaption(string caption, int button)
+    /// <summary>Waits until the target is visible and has stopped moving, then acts on it.</summary>
+    static IEnumerator AtTarget(Func<Vector2?> target, Func<Vector2, IEnumerator> act)
     {
-        Vector2? position;
-        while ((position = Captions.Find(caption)) is null)
+        Vector2? previous = null, position;
+        while ((position = target()) is null || position != previous)
+        {
+            previous = position;
             yield return null;
-        yield return Click(position.Value, button);
+        }
+        yield return act(position.Value);
     }
 
     static IEnumerator Click(Vector2 position, int button)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tamberlyn.Engine;
 
-static partial class DriveCommands
+public static partial class DriveCommands
 {
     static Func<IEnumerator> ReadScreenshot(DriveLine line)
     {

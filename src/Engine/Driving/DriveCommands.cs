@@ -2,27 +2,41 @@ using System.Collections;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>The commands of a drive file. Each parses its line up front, so syntax errors are found before the run, and returns the coroutine to run.</summary>
-static partial class DriveCommands
+/// <summary>
+/// The commands of a drive: the engine's own, and those that the game registers. Each parses its line up front, so syntax errors are found
+/// before the run, and returns what to run. A step fails by throwing <see cref="DriveException"/>.
+/// </summary>
+public static partial class DriveCommands
 {
     static readonly Dictionary<string, (string Usage, Func<DriveLine, Func<IEnumerator>> Read)> commands = new()
     {
         ["wait"] = ("wait SECONDS", ReadWait),
-        ["wait-for"] = ("wait-for \"TEXT\" | wait-for scene NAME", ReadWaitFor),
+        ["wait-for"] = ($"wait-for {DriveCondition.Usage}", ReadWaitFor),
         ["key"] = ("key NAME [SECONDS], with Control+ and the like before the name", ReadKey),
         ["type"] = ("type \"TEXT\"", ReadType),
-        ["click"] = ("click \"CAPTION\" | click X Y, then right or middle for another button", ReadClick),
-        ["drag"] = ("drag X Y TO-X TO-Y [SECONDS [BUTTON]]", ReadDrag),
-        ["mouse"] = ("mouse X Y", ReadMouse),
+        ["click"] = ("click [\"CAPTION\" | object NAME | X Y] [left|right|middle]", ReadClick),
+        ["drag"] = ("drag FROM TO [SECONDS [BUTTON]], with targets as for click", ReadDrag),
+        ["mouse"] = ("mouse \"CAPTION\" | object NAME | X Y", ReadMouse),
         ["look"] = ("look RIGHT UP [SECONDS]", ReadLook),
         ["hold"] = ("hold left|right|middle SECONDS", ReadHold),
         ["wheel"] = ("wheel NOTCHES", ReadWheel),
         ["screenshot"] = ("screenshot FILE.png", ReadScreenshot),
-        ["expect"] = ("expect \"TEXT\" | expect no \"TEXT\" | expect scene NAME", ReadExpect),
+        ["expect"] = ($"expect {DriveCondition.Usage}", ReadExpect),
+        ["print"] = ("print VALUE", ReadPrint),
         ["quit"] = ("quit", static _ => Quit),
     };
 
-    public static Func<IEnumerator> Read(DriveLine line)
+    /// <summary>Adds a command that runs as a coroutine. The first word of the usage, such as "teleport X Y Z", is its name.</summary>
+    public static void Register(string usage, Func<DriveLine, Func<IEnumerator>> read) => commands.Add(usage.Split(' ')[0], (usage, read));
+
+    /// <summary>Adds a command that completes within the frame.</summary>
+    public static void RegisterAction(string usage, Func<DriveLine, Action> read) => Register(usage, line =>
+    {
+        var action = read(line);
+        return () => RunOnce(action);
+    });
+
+    internal static Func<IEnumerator> Read(DriveLine line)
     {
         if (!commands.TryGetValue(line.Word(0), out var command))
             throw line.Error($"there is no '{line.Word(0)}'; there are {string.Join(", ", commands.Keys)}");
@@ -44,30 +58,35 @@ static partial class DriveCommands
 
     static Func<IEnumerator> ReadWaitFor(DriveLine line)
     {
-        var isTrue = ReadCondition(line, 1, out _);
-        return () => WaitUntil(isTrue);
+        var findMismatch = DriveCondition.Read(line.Slice(1, line.Count));
+        return WaitUntilTrue;
+
+        IEnumerator WaitUntilTrue()
+        {
+            while ((line.Status = findMismatch()) is not null)
+                yield return null;
+        }
     }
 
     static Func<IEnumerator> ReadExpect(DriveLine line)
     {
-        var isTrue = ReadCondition(line, 1, out var text);
-        return () => Expect(isTrue, text);
+        var findMismatch = DriveCondition.Read(line.Slice(1, line.Count));
+        return () => RunOnce(() =>
+        {
+            if (findMismatch() is { } mismatch)
+                throw new DriveException(mismatch);
+        });
     }
 
-    static Func<bool> ReadCondition(DriveLine line, int index, out string text)
+    static Func<IEnumerator> ReadPrint(DriveLine line)
     {
-        var word = line.Word(index);
-        text = $"\"{word}\"";
-        if (line.IsQuoted(index))
-            return () => Captions.Find(word) is not null;
-        var value = line.Word(index + 1);
-        text = $"{word} \"{value}\"";
-        return word switch
+        var value = DriveValues.Read(line.Slice(1, line.Count));
+        return Print;
+
+        IEnumerator Print()
         {
-            "scene" => () => Scene.Active.Name == value,
-            "no" => () => Captions.Find(value) is null,
-            _ => throw line.Error($"'{word}' is nothing to look for"),
-        };
+            yield return new DriveOutput(value());
+        }
     }
 
     static IEnumerator Wait(float seconds)
@@ -75,16 +94,9 @@ static partial class DriveCommands
         yield return Engine.Wait.Seconds(seconds);
     }
 
-    static IEnumerator WaitUntil(Func<bool> isTrue)
+    static IEnumerator RunOnce(Action action)
     {
-        while (!isTrue())
-            yield return null;
-    }
-
-    static IEnumerator Expect(Func<bool> isTrue, string text)
-    {
-        if (!isTrue())
-            throw new DriveException($"expected {text}");
+        action();
         yield break;
     }
 

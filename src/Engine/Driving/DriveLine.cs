@@ -17,9 +17,19 @@ public sealed class DriveLine
         Split(text);
     }
 
+    DriveLine(DriveLine whole, int start, int end)
+    {
+        file = whole.file;
+        number = whole.number;
+        words = whole.words[start..end];
+    }
+
     public int Count => words.Count;
 
     public string Location => $"{file}:{number}";
+
+    /// <summary>What a waiting step saw last; added to the message when the step times out.</summary>
+    public string? Status { get; set; }
 
     public string Word(int index) => index < words.Count ? words[index].Text : throw Error("something is missing at the end");
 
@@ -32,6 +42,21 @@ public sealed class DriveLine
         return float.TryParse(Word(index), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number)
             ? number : throw Error($"'{Word(index)}' is not a number");
     }
+
+    public int Integer(int index, int? defaultValue = null)
+    {
+        if (index >= words.Count && defaultValue is { } value)
+            return value;
+        return int.TryParse(Word(index), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
+            ? number : throw Error($"'{Word(index)}' is not an integer");
+    }
+
+    /// <summary>Whether the word at the index is this unquoted keyword.</summary>
+    public bool IsKeyword(int index, string keyword) => index < words.Count && words[index] == (keyword, false);
+
+    public override string ToString() => string.Join(' ', words.Select(static word => word.Text));
+
+    internal DriveLine Slice(int start, int end) => new(this, start, end);
 
     public DriveException Error(string message) => new($"{Location}: {message}");
 

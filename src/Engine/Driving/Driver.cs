@@ -10,7 +10,7 @@ public sealed class Driver : Component
     // A hung main thread can't quit, so a watchdog timer ends the process this long after the timeout.
     const float WatchdogGraceSeconds = 20;
     DriveFile file = null!;
-    DriveLine current = null!;
+    DriveRun run = null!;
     Timer? watchdog;
     double deadline;
 
@@ -26,7 +26,7 @@ public sealed class Driver : Component
     protected override void OnFrame()
     {
         if (Time.RealTimeSeconds > deadline && !App.IsQuitting)
-            Fail(current.Error($"not done after {file.TimeoutSeconds} seconds"));
+            Fail(run.DescribeTimeout(file.TimeoutSeconds));
     }
 
     protected override void OnDestroy() => watchdog?.Dispose();
@@ -34,6 +34,7 @@ public sealed class Driver : Component
     void Begin(DriveFile driveFile)
     {
         file = driveFile;
+        run = new DriveRun(file, static (line, text) => Log.Info($"{line.Location}: {line}: {text}"));
         deadline = Time.RealTimeSeconds + file.TimeoutSeconds;
         watchdog = new Timer(_ => Abort(), null, TimeSpan.FromSeconds(file.TimeoutSeconds + WatchdogGraceSeconds), Timeout.InfiniteTimeSpan);
         App.Quitting += FailOnLoggedErrors;
@@ -45,36 +46,19 @@ public sealed class Driver : Component
         // The first scene is created at the end of the first frame and drawn in the second.
         yield return null;
         yield return null;
-        foreach (var (line, run) in file.Steps)
-        {
-            current = line;
-            var step = run();
-            while (Advance(step))
-                yield return step.Current;
-            if (App.IsQuitting)
-                yield break;
-        }
+        yield return run.Execute();
+        if (run.Error is { } error)
+            Fail(error);
+        if (App.IsQuitting)
+            yield break;
         // The file ended without "quit": the game keeps running for the player, with no timeout.
         deadline = double.PositiveInfinity;
         watchdog?.Dispose();
     }
 
-    bool Advance(IEnumerator step)
+    void Fail(string message)
     {
-        try
-        {
-            return step.MoveNext();
-        }
-        catch (DriveException error)
-        {
-            Fail(current.Error(error.Message));
-            return false;
-        }
-    }
-
-    void Fail(DriveException error)
-    {
-        Log.Error(error.Message);
+        Log.Error(message);
         StopAllRoutines();
         App.ExitCode = 1;
         App.Quit();
@@ -86,13 +70,13 @@ public sealed class Driver : Component
     {
         if (Log.ErrorCount == 0 || App.ExitCode != 0)
             return;
-        Console.Error.WriteLine($"{current.Location}: {Log.ErrorCount} errors in the log");
+        Console.Error.WriteLine($"{run.Location}: {Log.ErrorCount} errors in the log");
         App.ExitCode = 1;
     }
 
     void Abort()
     {
-        Console.Error.WriteLine($"[Error] {current.Location}: the program hangs");
+        Console.Error.WriteLine($"[Error] {run.Location}: the program hangs");
         Environment.Exit(3);
     }
 }

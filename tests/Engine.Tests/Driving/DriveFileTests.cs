@@ -9,7 +9,9 @@ public sealed class DriveFileTests : EngineTest
     [InlineData("click 10 10 up", "'up' is no mouse button")]
     [InlineData("drag 1 2 3", "something is missing")]
     [InlineData("type \"hello", "a quotation mark is missing")]
-    [InlineData("expect fun 3", "'fun' is nothing to look for")]
+    [InlineData("expect fun 3", "'fun' is neither a quoted text")]
+    [InlineData("expect fun = 3", "there is no value 'fun'")]
+    [InlineData("wait-for errors > many", "'many' is not a number")]
     public void A_mistake_is_named_with_file_and_line_before_anything_runs(string line, string message)
     {
         var error = Assert.Throws<DriveException>(() => DriveFile.Parse("a.drive", $"# start\n\nwait 1 # a moment\n{line}"));
@@ -41,6 +43,7 @@ public sealed class DriveFileTests : EngineTest
     [Fact]
     public void A_failed_step_ends_the_run_with_an_exit_code()
     {
+        LogGuard.Expect("a.drive:1: expected scene Elsewhere");
         Run("expect scene Elsewhere\nwait 100", 3);
         Assert.True(App.IsQuitting);
         Assert.Equal(1, App.ExitCode);

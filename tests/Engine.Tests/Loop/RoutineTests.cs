@@ -109,6 +109,7 @@ public class RoutineTests : EngineTest
     [Fact]
     public void An_error_ends_its_routine_and_nothing_else()
     {
+        LogGuard.Expect("on purpose");
         var faulty = owner.StartRoutine(Waits(Wait.Until(() => throw new InvalidOperationException("on purpose"))));
         var task = new TaskCompletionSource();
         var waiting = owner.StartRoutine(Waits(task.Task));
@@ -161,6 +162,7 @@ public class RoutineTests : EngineTest
     [Fact]
     public void The_main_queue_drains_what_is_added_while_it_drains()
     {
+        LogGuard.Expect("on purpose");
         MainThreadQueue.Post(() => MainThreadQueue.Post(() => steps.Add("second")));
         MainThreadQueue.Post(() => throw new InvalidOperationException("on purpose"));
         RunFrames();

@@ -96,6 +96,7 @@ public class LifeCycleTests : EngineTest
     [Fact]
     public void One_faulty_component_does_not_stop_the_others()
     {
+        LogGuard.Expect("on purpose");
         new SceneObject().Add<Faulty>();
         new SceneObject().Add<Recorder>();
         RunFrames();

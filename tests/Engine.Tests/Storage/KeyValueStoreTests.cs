@@ -42,6 +42,7 @@ public sealed class KeyValueStoreTests : IDisposable
     [Fact]
     public void What_could_not_be_written_holds_on_and_is_written_by_the_next_try()
     {
+        LogGuard.Expect("can't be written");
         var obstacle = Path.Combine(folder, "obstacle");
         File.WriteAllText(obstacle, "");
         var store = new KeyValueStore(Path.Combine(obstacle, "settings.json"));

@@ -94,6 +94,7 @@ public class DevelopmentTests : GameTest
     [Fact]
     public void Marks_keep_their_colour_visible_and_give_the_old_one_back()
     {
+        LogGuard.Expect("on purpose");
         var seen = new List<float>();
         foreach (var alpha in (float[])[0.1f, 0.5f])
             GizmoUtils.WithColor(Color.Red with { A = alpha }, () => seen.Add(GizmoUtils.Color.A));

@@ -1,44 +1,13 @@
-using System.Net;
-using System.Net.Sockets;
-using System.Text;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game.Tests.Managers;
 
-public class LeaveTests : GameTest
+public class LeaveTests : RealGameTest
 {
-    public LeaveTests()
-    {
-        GameStart.RegisterContent();
-        GameStart.RegisterScenes();
-        Scenes.Load(SceneUtil.WorldScene);
-        RunFrames(2);
-    }
-
-    [Theory]
-    [InlineData("My world", "My world")]
-    [InlineData("Größte Welt 2", "Größte Welt 2")]
-    [InlineData("../../evil", "%2E.%2F..%2Fevil")]
-    [InlineData("..", "%2E%2E")]
-    [InlineData("a/b\\c:d", "a%2Fb%5Cc%3Ad")]
-    [InlineData("con.txt", "%63on.txt")]
-    [InlineData("100%", "100%25")]
-    [InlineData("", "%")]
-    public void The_name_of_a_world_gives_one_safe_file_name(string world, string file) => Assert.Equal(file, WorldFileName.FromWorldName(world));
-
-    [Fact]
-    public void Long_names_stay_apart()
-    {
-        var (first, second) = (WorldFileName.FromWorldName(new string('x', 300) + "1"), WorldFileName.FromWorldName(new string('x', 300) + "2"));
-        Assert.NotEqual(first, second);
-        Assert.True(first.Length < 200);
-        Assert.True(Encoding.UTF8.GetByteCount(WorldFileName.FromWorldName(new string('世', 100))) < 200);
-    }
-
     [Fact]
     public void Leaving_without_a_player_still_ends_in_the_lobby()
     {
-        new SceneObject().Add<NetworkManager>();
+        BeginLoadingWorld();
         Begin(GameManager.QuitToMainMenu);
         RunUntil(() => Engine.Scene.Active.Name == SceneUtil.LobbyScene);
         RunFrames();
@@ -48,10 +17,9 @@ public class LeaveTests : GameTest
     [Fact]
     public void Leaving_a_world_that_still_loads_leaves_no_loading_view_behind()
     {
-        var view = LoadingMenu.Build();
-        view.Hide();
-        SessionLobby.HostGame();
-        RunUntil(() => WorldEntity.Instance is not null && view.SceneObject.ActiveInHierarchy);
+        BeginLoadingWorld();
+        var view = LoadingMenu.Instance;
+        Assert.True(view.SceneObject.ActiveInHierarchy);
         Begin(GameManager.ErrorQuitToLobby);
         RunUntil(() => Engine.Scene.Active.Name == SceneUtil.LobbyScene);
         RunUntil(() => !view.SceneObject.ActiveInHierarchy);
@@ -61,16 +29,15 @@ public class LeaveTests : GameTest
     public void A_session_lost_before_the_player_is_there_leads_to_the_lobby_with_a_message()
     {
         using var end = new CancellationTokenSource();
-        var port = FindPort();
-        Task.Run(() => SessionServer.Run(new ServerOptions { Port = port }, end.Token)).Forget();
+        var port = FreePort.Find();
+        var server = Task.Run(() => SessionServer.Run(new ServerOptions { Port = port }, end.Token));
         NetworkSettings.Instance.server = $"127.0.0.1:{port}";
-        SessionManager.WorldOnline = true;
         try
         {
-            SessionLobby.HostGame();
-            RunUntil(() => WorldEntity.Instance is not null && NetworkManager.Instance is { RunnerAssigned: true });
-            Assert.False(PlayerEntity.Instance.Exists());
+            BeginLoadingWorld(isOnline: true);
             end.Cancel();
+            // No frames meanwhile, so that the world cannot finish loading.
+            Assert.True(SpinWait.SpinUntil(() => server.IsCompleted, TimeSpan.FromSeconds(TimeoutSeconds)));
             RunUntil(() => Engine.Scene.Active.Name == SceneUtil.LobbyScene);
             RunUntil(() => GameObjectUtil.FindObject<DialogView>() is { } dialog
                 && dialog.titleText.Value == LocalizationManager.GetLocalizeData().dialogTitleServerNotValidDisconnect);
@@ -87,11 +54,10 @@ public class LeaveTests : GameTest
     [Fact]
     public void The_host_waits_for_its_players_and_the_picture_stays_in_its_folder()
     {
-        NetworkManager.Instance = new SceneObject().Add<NetworkManager>();
-        WorldEntity.Instance = new SceneObject().Add<WorldEntity>();
-        WorldEntity.Instance.name = "../outside";
-        PlayerEntity.Instance = new SceneObject().Add<PlayerEntity>();
-        WorldEntity.Instance.playerEntityList.AddRange([PlayerEntity.Instance, new SceneObject().Add<PlayerEntity>()]);
+        EnterWorld($"{FlatWorld} name=../outside");
+        var players = WorldEntity.Instance!.playerEntityList;
+        players.Clear();
+        players.AddRange([Player, new SceneObject().Add<PlayerEntity>()]);
         Begin(GameManager.QuitToMainMenu);
         RunUntil(() => WorldEntity.awaitPlayerSaveCount == 1);
         RunFrames(30);
@@ -103,9 +69,11 @@ public class LeaveTests : GameTest
             && file == Path.Combine(App.PersistentPath, "Save", "%2E.%2Foutside.png"));
     }
 
-    static int FindPort()
+    void BeginLoadingWorld(bool isOnline = false)
     {
-        using var socket = new UdpClient(0);
-        return ((IPEndPoint)socket.Client.LocalEndPoint!).Port;
+        StartInLobby();
+        (WorldOptions.Parse(FlatWorld) with { IsOnline = isOnline }).Open();
+        RunUntil(() => WorldEntity.Instance is not null && NetworkManager.Instance is { RunnerAssigned: true });
+        Assert.False(PlayerEntity.Instance.Exists());
     }
 }

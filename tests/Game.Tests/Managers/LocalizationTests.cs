@@ -36,6 +36,7 @@ public class LocalizationTests : GameTest, IDisposable
     [Fact]
     public void A_language_shows_English_where_it_has_gaps_and_survives_mistakes()
     {
+        LogGuard.Expect("de.yaml:2");
         Assets.Root = Path.Combine(App.PersistentPath, "assets");
         Directory.CreateDirectory(Path.Combine(Assets.Root, "Localization"));
         File.WriteAllText(Path.Combine(Assets.Root, "Localization/en.yaml"), "play: Play\nyes: \"Yes\"\n");

@@ -62,6 +62,7 @@ public class StartTests : GameTest, IDisposable
     [Fact]
     public void When_the_game_can_not_start_the_player_is_asked_and_may_try_again()
     {
+        LogGuard.Expect("broken data");
         void Fail() => throw new InvalidOperationException("broken data");
         GameManager.OnInitialized += Fail;
         Scenes.Load(0);

@@ -5,6 +5,7 @@ public class MainThreadTests : GameTest
     [Fact]
     public void Actions_run_in_the_next_frame_with_those_they_add_and_past_those_that_fail()
     {
+        LogGuard.Expect("on purpose");
         var done = new List<int>();
         MainThread.EnqueueIfExist(() => throw new InvalidOperationException("on purpose"));
         MainThread.EnqueueIfExist(null);

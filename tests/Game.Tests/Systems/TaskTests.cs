@@ -45,6 +45,7 @@ public class TaskTests : GameTest, IDisposable
     [Fact]
     public void A_sequence_runs_one_at_a_time_in_order_and_goes_on_after_an_error()
     {
+        LogGuard.Expect("on purpose");
         UseMainContext();
         var sequence = new TaskSequence();
         var done = new List<int>();
@@ -71,6 +72,7 @@ public class TaskTests : GameTest, IDisposable
     [Fact]
     public void Queued_routines_take_turns_wait_for_the_flag_and_outlive_a_failed_one()
     {
+        LogGuard.Expect("on purpose");
         var steps = new List<string>();
         IEnumerator Work(string name)
         {

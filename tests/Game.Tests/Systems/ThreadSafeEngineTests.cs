@@ -5,6 +5,7 @@ public class ThreadSafeEngineTests : GameTest
     [Fact]
     public void Actions_for_the_next_scene_run_once_past_failures_and_second_copies()
     {
+        LogGuard.Expect("on purpose");
         Scenes.Register("a", () => new SceneObject().Add<ThreadSafeEngine>());
         _ = ThreadSafeEngine.Instance;
         var calls = 0;

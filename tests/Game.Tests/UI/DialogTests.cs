@@ -7,6 +7,7 @@ public class DialogTests : GameTest
     [Fact]
     public void A_dialog_shows_what_it_was_given_and_closes_before_the_action_runs()
     {
+        LogGuard.Expect("on purpose");
         var dialog = DialogView.GetInstance(Ui.Canvas("canvas").Transform);
         Assert.False(dialog.SceneObject.ActiveSelf);
         dialog.SetDescriptionText("Done");
@@ -46,6 +47,7 @@ public class DialogTests : GameTest
     [Fact]
     public void A_question_that_can_not_be_shown_answers_no_and_holds_nobody_up()
     {
+        LogGuard.Expect("NullReferenceException");
         RunTemplate("Prefabs/UI/YesNoDialogView", null, () =>
         {
             Assert.False(Answer(YesNoDialogView.ShowDialog("lost", "")));

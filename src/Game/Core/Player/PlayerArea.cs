@@ -9,4 +9,6 @@ sealed class PlayerArea : GameArea
     ];
 
     public override void RegisterContent() => PlayerTemplate.Register();
+
+    public override void RegisterDriveCommands() => PlayerDriveCommands.Register();
 }

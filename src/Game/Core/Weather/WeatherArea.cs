@@ -7,4 +7,6 @@ sealed class WeatherArea : GameArea
         new SceneObject("Sky").Add<SkyBoxEntity>();
         new SceneObject(nameof(LightDayNight)).Add<LightDayNight>();
     }
+
+    public override void RegisterDriveCommands() => DriveValues.Register("hour", static () => LightDayNight.Instance?.realtimeCurrent * 24);
 }

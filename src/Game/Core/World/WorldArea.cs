@@ -7,4 +7,6 @@ sealed class WorldArea : GameArea
     public override void RegisterContent() => WorldAssets.Register();
 
     public override void BuildWorldScene() => new SceneObject(nameof(WorldEntity)).Add<WorldEntity>();
+
+    public override void RegisterDriveCommands() => WorldDriveCommands.Register();
 }

@@ -14,6 +14,9 @@ public abstract class GameArea
 
     public virtual void RegisterScenes() { }
 
+    /// <summary>Adds to <see cref="DriveCommands"/> and <see cref="DriveValues"/>. Runs once per process, before any content is loaded.</summary>
+    public virtual void RegisterDriveCommands() { }
+
     /// <summary>Adds the area's objects to a world scene that is being built.</summary>
     public virtual void BuildWorldScene() { }
 }

@@ -35,6 +35,7 @@ public class SpriteArrayTests : GameTest
     [InlineData(true)]
     public void A_stored_atlas_that_is_none_is_replaced(bool isPicture)
     {
+        LogGuard.Expect("is not a valid atlas");
         SafeFile.Write(AtlasFile, isPicture ? new Texture2D(40, 40).ToPng() : [1, 2, 3]);
         manager.LoadOrGenerate();
         Assert.False(manager.IsBusy);

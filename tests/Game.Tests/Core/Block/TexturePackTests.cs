@@ -122,6 +122,7 @@ public class TexturePackTests : GameTest, IDisposable
     [InlineData("")]
     public void Names_from_outside_never_become_paths(string name)
     {
+        LogGuard.Expect("is not a valid texture pack name");
         var net = new Net();
         Assert.Null(Load(name, net).Manifest);
         Assert.Equal(0, net.Requests);
@@ -130,6 +131,9 @@ public class TexturePackTests : GameTest, IDisposable
     [Fact]
     public void What_is_too_large_or_damaged_is_not_used()
     {
+        LogGuard.Expect("The texture pack Mine can't be used");
+        LogGuard.Expect("maximum buffer size");
+        LogGuard.Expect("Mine download failed");
         var manifest = ManifestFor(Stone.id, "Mine/stone.png");
         var wide = Zip("stone.png", 65);
         var swollen = ZipOf("stone.png", new byte[CloudTexturePackLoader.maxCloudtexturesSize + 1]);

@@ -24,6 +24,7 @@ public class ObserverTests : WorldTest
     [Fact]
     public void A_player_who_leaves_the_world_upwards_and_comes_back_is_counted_once()
     {
+        LogGuard.Expect("not valid chunk pos");
         var player = Join(230, 1);
         Move(player, new Vector3(230, 300, 230));
         Move(player, new Vector3(100, 300, 100));
@@ -36,6 +37,7 @@ public class ObserverTests : WorldTest
     [Fact]
     public void A_player_who_joins_above_the_world_is_counted_on_the_way_down()
     {
+        LogGuard.Expect("not valid chunk pos");
         var player = Join(300, 1);
         Assert.Equal(0, Total());
         Move(player, new Vector3(100, 100, 100));

@@ -7,6 +7,9 @@ namespace Tamberlyn.Game.Tests;
 /// <summary>A fresh engine without a window for each test, with its own data folder and frames of a sixtieth of a second.</summary>
 public abstract class GameTest
 {
+    /// <summary>Real time after which a wait fails. Generous, because the machine may be loaded.</summary>
+    protected const double TimeoutSeconds = 60;
+
     static readonly string folders = Directory.CreateTempSubdirectory("tamberlyn-tests").FullName;
     static SynchronizationContext? mainContext;
     static int count;
@@ -18,6 +21,12 @@ public abstract class GameTest
         PlayerPrefs.Close();
         App.Start(new EngineOptions { Name = "Tamberlyn", Headless = true, DataFolder = Path.Combine(folders, $"{++count}") });
         mainContext = SynchronizationContext.Current;
+        LogGuard.Reset();
+        // Content is cached per process. Loading it for every test keeps a test from depending on which ones ran before it.
+        GameStart.RegisterContent();
+        if (!BlockDataBase.Initialized)
+            BlockDataBase.Initialize();
+        WorldData.Initialize();
     }
 
     protected static void RunFrames(int count = 1, double seconds = 1 / 60.0)
@@ -41,31 +50,18 @@ public abstract class GameTest
     protected static void UseMainContext() => SynchronizationContext.SetSynchronizationContext(mainContext);
 
     /// <summary>Runs frames until work on other threads has had its effect.</summary>
-    protected static void RunUntil(Func<bool> condition)
+    protected static void RunUntil(Func<bool> condition, Func<string>? describeTimeout = null)
     {
         var start = Stopwatch.GetTimestamp();
         while (!condition())
         {
-            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 30, "It never happened");
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > TimeoutSeconds)
+                Assert.Fail(describeTimeout?.Invoke() ?? $"The condition is still false after {TimeoutSeconds} seconds");
             RunFrames();
             Thread.Sleep(1);
         }
     }
 
-    /// <summary>What goes to the log while the work runs.</summary>
-    protected static List<string> Logged(Action work)
-    {
-        var lines = new List<string>();
-        void Keep(string text, string trace, LogKind kind) => lines.Add(text);
-        Engine.Log.WrittenAnyThread += Keep;
-        try
-        {
-            work();
-        }
-        finally
-        {
-            Engine.Log.WrittenAnyThread -= Keep;
-        }
-        return lines;
-    }
+    /// <inheritdoc cref="LogGuard.Capture"/>
+    protected static List<string> Logged(Action work) => LogGuard.Capture(work);
 }

@@ -1,0 +1,100 @@
+using System.Collections;
+using static Tamberlyn.Game.DriveArguments;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Drive commands and values for the local player; tools/drives/README.md lists them.</summary>
+static class PlayerDriveCommands
+{
+    /// <summary>Just above the bottom of a cell, relative to its center.</summary>
+    static readonly Vector3 feetOffset = new(0, -0.49f, 0);
+
+    static QuickbarView? Quickbar => PlayerEntity.Instance?.playerInterface?.quickbarView;
+
+    public static void Register()
+    {
+        DriveCommands.Register("teleport X Y Z", static line =>
+        {
+            var cell = line.Cell(1);
+            return () => Teleport(cell());
+        });
+        DriveCommands.Register("aim X Y Z [top|bottom|+x|-x|+z|-z]", static line =>
+        {
+            var (cell, offset) = (line.Cell(1), ReadFaceOffset(line, 4));
+            return () => Aim((Vector3)cell() + offset);
+        });
+        DriveCommands.RegisterAction("give ITEM [COUNT]", static line =>
+        {
+            var (name, count) = (line.Word(1), line.Integer(2, 1));
+            return () => Give(FindItemOrBlock(name), count);
+        });
+        DriveValues.Register("position", static () => PlayerEntity.Instance?.Transform.Position);
+        DriveValues.Register("x", static () => PlayerEntity.Instance?.Transform.Position.X);
+        DriveValues.Register("y", static () => PlayerEntity.Instance?.Transform.Position.Y);
+        DriveValues.Register("z", static () => PlayerEntity.Instance?.Transform.Position.Z);
+        DriveValues.Register("cell", static () => PlayerEntity.Instance is null ? null : PlayerCell);
+        DriveValues.Register("grounded", static () => PlayerEntity.Instance?.stateData.isGrounded);
+        DriveValues.Register("move-state", static () => PlayerEntity.Instance?.controller?.playerMoveState);
+        DriveValues.Register("health", static () => PlayerEntity.Instance?.stateData.health);
+        DriveValues.Register("players", static () => SceneObject.FindAll<PlayerEntity>().Count());
+        DriveValues.Register("held", static () => Describe(Quickbar?.GetActiveEntry()?.slot));
+        DriveValues.Register("slot", static line =>
+        {
+            var number = line.Integer(1);
+            return () => Describe(Quickbar?.quckbarEntryArray[number - 1]?.slot);
+        });
+    }
+
+    static string? Describe(Slot? slot) => slot?.baseData is { } data ? $"{data.Name} {slot.count}" : null;
+
+    /// <summary>Replaces the content of the selected quickbar slot.</summary>
+    static void Give(BaseData data, int count)
+    {
+        var quickbar = Player.playerInterface!.quickbarView!;
+        quickbar.GetActiveEntry()!.Set(new Slot { baseData = data, count = count });
+        quickbar.Select(quickbar.slotEntryIndex);
+    }
+
+    /// <summary>Puts the player's feet into the cell, facing +z, and waits until the chunks within reach are generated.</summary>
+    static IEnumerator Teleport(Vector3Int cell)
+    {
+        if (BlockUtil.IsOutsideWorld(cell))
+            throw new DriveException($"{cell} is outside the world");
+        // Repeated, because the player may be moved while the ground under it is missing.
+        bool isGenerated;
+        do
+        {
+            isGenerated = IsGeneratedAround(cell);
+            Player.PerformTeleport((Vector3)cell + feetOffset);
+            Player.controller!.Velocity = default;
+            while (Player.NeedTeleport)
+                yield return null;
+        }
+        while (!isGenerated);
+    }
+
+    static bool IsGeneratedAround(Vector3Int cell)
+    {
+        int[] offsets = [-8, 8];
+        return offsets.All(x => offsets.All(y => offsets.All(z => cell + new Vector3Int(x, y, z) is var corner
+            && (BlockUtil.IsOutsideWorld(corner) || ChunkProvider.SafeGet(corner.X, corner.Y, corner.Z) is { isWasOnceCompleted: true }))));
+    }
+
+    static IEnumerator Aim(Vector3 target)
+    {
+        var direction = Vector3.Normalize(target - Player.camera!.Transform.Position);
+        Player.ForceRotate(MathF.Atan2(direction.X, direction.Z) / Angles.ToRadians, MathF.Asin(direction.Y) / Angles.ToRadians);
+        yield return null;
+    }
+
+    static Vector3 ReadFaceOffset(DriveLine line, int index) => index >= line.Count ? default : 0.49f * line.Word(index) switch
+    {
+        "top" => Vector3.UnitY,
+        "bottom" => -Vector3.UnitY,
+        "+x" => Vector3.UnitX,
+        "-x" => -Vector3.UnitX,
+        "+z" => Vector3.UnitZ,
+        "-z" => -Vector3.UnitZ,
+        var word => throw line.Error($"'{word}' is not a face"),
+    };
+}

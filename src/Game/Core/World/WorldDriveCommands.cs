@@ -1,0 +1,65 @@
+using System.Security.Cryptography;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Drive commands and values for the world and its blocks; tools/drives/README.md lists them.</summary>
+static class WorldDriveCommands
+{
+    public static void Register()
+    {
+        DriveCommands.RegisterAction("set-block X Y Z BLOCK [STATE]", ReadSetBlock);
+        DriveCommands.RegisterAction("leave", static _ => static () => GameManager.QuitToMainMenu().Forget());
+        DriveValues.Register("world", GetWorldState);
+        DriveValues.Register("seed", static () => WorldEntity.Instance?.seed);
+        DriveValues.Register("block", static line => ReadCellValue(line, GetBlockName));
+        DriveValues.Register("block-state", static line => ReadCellValue(line, static cell => GetState(cell)));
+        DriveValues.Register("world-hash", static line =>
+        {
+            var (from, to) = (line.Cell(1), line.Cell(4));
+            return () => HashCells(from(), to());
+        });
+    }
+
+    static string? GetWorldState() => WorldEntity.Instance is null ? null
+        : WorldEntity.IsGameReady && LoadingMenu.Existing is not { SceneObject.ActiveInHierarchy: true } ? "ready" : "loading";
+
+    static Action ReadSetBlock(DriveLine line)
+    {
+        var (cell, name, state) = (line.Cell(1), line.Word(4), (byte)line.Integer(5, 0));
+        return () =>
+        {
+            var id = name == "air" ? BlockDataBase.EmptyID : DriveArguments.FindBlock(name).GetID();
+            NetworkManager.SendUpdateBlockOthers(cell(), state, (ushort)id, dropReplaced: false);
+        };
+    }
+
+    static Func<object?> ReadCellValue(DriveLine line, Func<Vector3Int, object> getValue)
+    {
+        var getCell = line.Cell(1);
+        return () => getCell() is var cell && IsGenerated(cell) ? getValue(cell) : null;
+    }
+
+    /// <summary>A hash of the blocks and states in a box, both corners included. Null until all its chunks are generated.</summary>
+    static string? HashCells(Vector3Int from, Vector3Int to)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        for (var x = Math.Min(from.X, to.X); x <= Math.Max(from.X, to.X); x++)
+            for (var y = Math.Min(from.Y, to.Y); y <= Math.Max(from.Y, to.Y); y++)
+                for (var z = Math.Min(from.Z, to.Z); z <= Math.Max(from.Z, to.Z); z++)
+                {
+                    var cell = new Vector3Int(x, y, z);
+                    if (!IsGenerated(cell))
+                        return null;
+                    // Air has two ids, and a save may turn one into the other.
+                    var id = BlockProvider.Get(cell) is var block && BlockUtil.IsAir(block) ? BlockDataBase.AirID : block;
+                    hash.AppendData([(byte)id, (byte)(id >> 8), GetState(cell)]);
+                }
+        return Convert.ToHexStringLower(hash.GetCurrentHash(), 0, 8);
+    }
+
+    static string GetBlockName(Vector3Int cell) => BlockProvider.Get(cell) is var id && BlockUtil.IsAir(id) ? "air" : BlockDataBase.Get(id)?.Name ?? $"{id}";
+
+    static bool IsGenerated(Vector3Int cell) => ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isWasOnceCompleted: true };
+
+    static byte GetState(Vector3Int cell) => BlockProvider.GetRotation(cell.X, cell.Y, cell.Z, byte.MaxValue);
+}

@@ -1,0 +1,94 @@
+namespace Tamberlyn.Game.Tests;
+
+/// <summary>
+/// Runs the real game headless, from <see cref="GameStart"/>, on a virtual clock. A test calls <see cref="EnterWorld"/> or
+/// <see cref="StartInLobby"/>, then plays with <see cref="Drive"/> or calls the game's code directly between <see cref="GameTest.RunFrames"/>.
+/// </summary>
+public abstract class RealGameTest : GameTest, IDisposable
+{
+    /// <summary>Level ground with nothing on or in it; the fastest world to load.</summary>
+    public const string FlatWorld = "seed=1 size=small biome=MixedForest type=Flat bare=true";
+
+    /// <summary>In chunks. A test that needs more sets <see cref="SettingsManager.ViewDistance"/> before it enters a world.</summary>
+    public const int ViewDistance = 2;
+
+    bool isStarted;
+
+    protected RealGameTest()
+    {
+        PlayerPrefs.SetBool("TERM_OF_USE_KEY", true);
+        SettingsManager.ViewDistance = ViewDistance;
+    }
+
+    protected static PlayerEntity Player => DriveArguments.Player;
+
+    /// <summary>The cell of the player's feet; the ground is one below.</summary>
+    protected static Vector3Int PlayerCell => DriveArguments.PlayerCell;
+
+    public virtual void Dispose()
+    {
+        UseMainContext();
+        App.Stop();
+        GC.SuppressFinalize(this);
+        LogGuard.Verify();
+    }
+
+    protected void StartInLobby()
+    {
+        Start(null);
+        WaitForLobby();
+    }
+
+    /// <summary>Creates a world with the options of --world, starting the game if needed. Returns when the player has control.</summary>
+    protected void EnterWorld(string options = FlatWorld)
+    {
+        var world = WorldOptions.Parse(options);
+        UseMainContext();
+        if (isStarted)
+            world.Open();
+        else
+            Start(world);
+        Drive("wait-for world = ready");
+    }
+
+    /// <summary>Leaves as the pause menu does, and returns in the lobby.</summary>
+    protected static void LeaveWorld()
+    {
+        Drive("leave");
+        WaitForLobby();
+    }
+
+    /// <summary>Runs drive lines (see tools/drives/README.md) and the frames they take. Returns what the last "print" gave.</summary>
+    protected static string Drive(string lines)
+    {
+        var output = "";
+        var run = new DriveRun(DriveFile.Parse("line", lines), (_, text) => output = text);
+        UseMainContext();
+        var host = new SceneObject(nameof(Drive)).Add<RoutineHost>();
+        Scenes.MakePersistent(host.SceneObject);
+        var routine = host.StartRoutine(run.Execute());
+        RunUntil(() => routine.IsDone, () => run.DescribeTimeout(TimeoutSeconds));
+        EngineObject.DestroyNow(host.SceneObject);
+        if (run.Error is { } error)
+            throw new DriveException(error);
+        return output;
+    }
+
+    /// <summary>A drive value, such as "health" or "block ~ ~-1 ~".</summary>
+    protected static string Read(string value) => Drive($"print {value}");
+
+    static void WaitForLobby()
+    {
+        Drive($"wait-for scene {SceneUtil.LobbyScene}");
+        RunUntil(static () => LoadingMenu.Existing is not { SceneObject.ActiveInHierarchy: true });
+    }
+
+    void Start(WorldOptions? world)
+    {
+        isStarted = true;
+        UseMainContext();
+        GameStart.Begin(world);
+    }
+
+    sealed class RoutineHost : Component;
+}
