@@ -6,10 +6,11 @@ public sealed partial class LoadingMenu
     public static LoadingMenu Build()
     {
         var theme = Theme.Current;
-        var canvas = Ui.Canvas("LoadingCanvas", order: 900);
+        var canvas = Ui.Canvas("LoadingCanvas", CanvasOrder.Loading);
         var area = Ui.Image(canvas.Transform, null, Color.Black, nameof(LoadingMenu));
         area.RaycastTarget = true;
         var menu = area.SceneObject.Add<LoadingMenu>();
+        ModalScreen.AddTo(area.SceneObject);
         menu.loadingImage = Ui.Image(area.Transform, null, name: "Picture");
         menu.loadingImage.SceneObject.Add<CoverParent>();
 

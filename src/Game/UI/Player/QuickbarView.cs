@@ -22,7 +22,7 @@ public sealed partial class QuickbarView : Component
         var row = Ui.Row(column.Transform, spacing: 4);
         for (var i = 0; i < bar.quckbarEntryArray.Length; i++)
         {
-            bar.quckbarEntryArray[i] = SlotEntry.Build(row.Transform, SlotSize);
+            bar.quckbarEntryArray[i] = SlotEntry.Build(row.Transform, SlotSize).Named($"QuickbarSlot{i + 1}");
             if (i < contents.Length)
                 bar.quckbarEntryArray[i]!.Set(new Slot { baseData = contents[i], count = 1 });
         }
@@ -38,8 +38,7 @@ public sealed partial class QuickbarView : Component
         GetActiveEntry()?.SetSelected(false);
         slotEntryIndex = (index + quckbarEntryArray.Length) % quckbarEntryArray.Length;
         GetActiveEntry()?.SetSelected(true);
-        if (titleText is not null)
-            titleText.Value = GetActiveEntry()?.slot?.baseData?.GetTranslatedTitle() ?? "";
+        titleText?.Localize(_ => GetActiveEntry()?.slot?.baseData?.GetTranslatedTitle() ?? "");
     }
 
     /// <summary>Selects the slot that holds the block; if there is none, replaces the content of the selected slot.</summary>
