@@ -1,3 +1,6 @@
+using System.Collections;
+using System.Reflection;
+
 namespace Tamberlyn.Game.Tests.UI;
 
 public class ScreenTests : GameTest
@@ -68,9 +71,10 @@ public class ScreenTests : GameTest
     public void A_click_plays_a_sound_and_F11_toggles_full_screen()
     {
         Open("new-world");
-        Assert.False(AudioManager.Instance.audioSourceSound.IsPlaying);
+        var sounds = (IList)typeof(AudioSource).GetField("oneShots", BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(AudioManager.Instance.audioSourceSound)!;
+        Assert.Empty(sounds);
         SceneObject.FindFirst<WorldMenu>()!.playNewWorldButton.Click();
-        Assert.True(AudioManager.Instance.audioSourceSound.IsPlaying);
+        Assert.Single(sounds);
 
         Press(Key.F11);
         Assert.True(App.Window.IsFullScreen);

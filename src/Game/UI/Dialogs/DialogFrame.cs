@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>The layout shared by all message dialogs: a centered panel on a dimmed backdrop, sized to fit its text.</summary>
 sealed class DialogFrame
 {
-    const float Width = 760;
+    const float Width = 920;
 
     public readonly SceneObject Root;
     public readonly Text Title;

@@ -11,6 +11,7 @@ public sealed partial class WorldMenu
         var menu = window.Panel.SceneObject.Add<WorldMenu>().Named(nameof(WorldMenu));
         menu.onCreateWorld = onCreateWorld;
         var columns = Ui.Row(window.Content.Transform, spacing: 36);
+        columns.ExpandHeight = true;
         columns.ChildAlignment = TextAnchor.UpperLeft;
         menu.AddFields(columns.Transform);
         menu.AddBiomes(columns.Transform);
@@ -34,7 +35,7 @@ public sealed partial class WorldMenu
         sizeNewWorldDropdown = GameUi.Dropdown(fields.Transform, "WorldSize", static texts => [texts.small, texts.middle, texts.large]);
         GameUi.Hint(fields.Transform, static texts => texts.modeWorld);
         modeNewWorldDropdown = GameUi.Dropdown(fields.Transform, "WorldMode", static texts => [texts.survival, texts.building]);
-        Ui.Rect(fields.Transform, "Space").SetLayoutSize(height: 16);
+        Ui.Space(fields.Transform);
         playNewWorldButton = GameUi.Button(fields.Transform, "Play", static texts => texts.play, CreateNewWorld, ButtonKind.Primary);
         playNewWorldButton.Rect.SetLayoutSize(height: 88);
     }
