@@ -26,7 +26,7 @@ public class LayoutValidatorTests : EngineTest
             case "too narrow": (label.Wrap, label.Rect.Width) = (false, 100); break;
             case "too low": label.Rect.Height = 12; break;
             case "masked": panel.SceneObject.Add<Mask>(); break;
-            case "text off screen": label.Rect.Pin(Vector2.Zero, new(-80, 0), new(600, 50)); break;
+            case "text off screen": label.Rect.AnchoredPosition = new(-800, 0); break;
             case "overlap": neighbor.AnchoredPosition = new(0, 10); break;
             case "control off screen": button.AnchoredPosition = new(20, 0); break;
         }
