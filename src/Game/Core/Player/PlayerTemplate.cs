@@ -18,7 +18,9 @@ static class PlayerTemplate
         player.controller = root.Add<PlayerControllerSAP>();
         root.Add<PlayerControllerNetwork>();
         root.Add<NetworkTransform>();
-        root.Add<NetworkObject>();
+        var networkObject = root.Add<NetworkObject>();
+        networkObject.AllowsGuestSpawn = true;
+        networkObject.IsAvatar = true;
         AddModel(player, root.Transform);
         AddCamera(player, root.Transform);
         return root;
@@ -26,11 +28,10 @@ static class PlayerTemplate
 
     static void AddModel(PlayerEntity player, Transform root)
     {
-        if (Assets.Load<FigureModel>("Models/Figures/person") is not { } figure)
+        if (Assets.Load<FigureModel>("Models/Figures/person")?.Build(root) is not { } figure)
             return;
-        player.model = figure.Build(root);
-        player.animator.model = player.model.Add<Animator>();
-        player.animator.model.Controller = Assets.Load<AnimatorController>("Animations/person");
+        player.model = figure.SceneObject;
+        player.animator.model = figure.Animator;
     }
 
     static void AddCamera(PlayerEntity player, Transform root)
