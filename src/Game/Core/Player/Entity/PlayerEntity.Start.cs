@@ -16,7 +16,7 @@ public sealed partial class PlayerEntity
         _rotationX = Transform.Euler.Y;
         _defaultInput = new DefaultInput();
         HideLocalModel();
-        playerInterface = PlayerInterface.Build(configData.quickbar, Keys.Instance.touchControls, static () => GameManager.QuitToMainMenu().Forget());
+        playerInterface = PlayerInterface.Build(configData.quickbar, Keys.Instance.touchControls, LeaveWorld);
         _mobileInput = playerInterface.mobileInput;
         InputLock.Player.Changed += ApplyInputLock;
         ApplyInputLock();
@@ -35,6 +35,12 @@ public sealed partial class PlayerEntity
         camera.CullingMask &= ~(1 << LocalModelLayer);
         foreach (var part in model.OrNull()?.GetAllInChildren<MeshRenderer>(includeInactive: true) ?? [])
             part.SceneObject.Layer = LocalModelLayer;
+    }
+
+    void LeaveWorld()
+    {
+        inputEnable = false;
+        GameManager.QuitToMainMenu().Forget();
     }
 
     void ShutDownLocalPlayer()
