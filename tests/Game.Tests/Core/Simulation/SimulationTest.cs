@@ -11,6 +11,7 @@ public abstract class SimulationTest : RealGameTest
         origin = PlayerCell;
         // The first teleport waits for the chunks around the origin.
         Drive($"teleport {origin.X} {origin.Y} {origin.Z}\nteleport {origin.X} {origin.Y} {origin.Z - 8}");
+        RunUntil(() => PlayerCell != origin);
     }
 
     protected static BlockDataBase Blocks => BlockDataBase.Instance;
