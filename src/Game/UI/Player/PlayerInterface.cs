@@ -12,7 +12,7 @@ public sealed partial class PlayerInterface : Component
 
     Vector3Int shownTime;
 
-    public static PlayerInterface Build(BlockData[] quickbar, bool touchControls, Action onLeave)
+    public static PlayerInterface Build(BaseData[] quickbar, bool touchControls, Action onLeave)
     {
         var canvas = Ui.Canvas("Interface", CanvasOrder.Hud);
         var playerInterface = canvas.SceneObject.Add<PlayerInterface>();
