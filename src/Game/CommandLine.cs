@@ -9,17 +9,32 @@ public sealed record CommandLine
         ./play [options]
           --scene NAME      start in this scene, such as gallery
           --world "..."     create a world and enter it, such as "seed=7 size=small biome=Taiga hour=18"
+          --host            let other players join the world of --world
+          --join NAME       join the world with this name
+          --server ADDRESS  find and host worlds through this session server instead of the configured one
           --size WxH        window size, such as 1600x900
-          --drive FILE      play the game from a script; tools/drives/README.md describes the format
+          --drive FILE      play the game from a script, or from standard input if FILE is -; tools/drives/README.md describes the format
           --serve           run a headless session server, through which players find and join worlds
+          --port NUMBER     the UDP port of --serve
           --headless        run without a window, rendering or audio
           --virtual         render to a virtual display (Linux)
           --check           validate all content, print errors with file and line, and exit
         """;
 
+    /// <summary>The <see cref="Drive"/> that is read line by line from standard input.</summary>
+    public const string StandardInput = "-";
+
     public string? Scene { get; init; }
 
     public string? World { get; init; }
+
+    public bool Host { get; init; }
+
+    public string? Join { get; init; }
+
+    public string? Server { get; init; }
+
+    public int? Port { get; init; }
 
     public string? Drive { get; init; }
 
@@ -44,6 +59,10 @@ public sealed record CommandLine
             {
                 "--scene" => result with { Scene = ReadValue(arguments, ref i) },
                 "--world" => result with { World = ReadValue(arguments, ref i) },
+                "--host" => result with { Host = true },
+                "--join" => result with { Join = ReadValue(arguments, ref i) },
+                "--server" => result with { Server = ReadValue(arguments, ref i) },
+                "--port" => result with { Port = ParsePort(ReadValue(arguments, ref i)) },
                 "--drive" => result with { Drive = ReadValue(arguments, ref i) },
                 "--serve" => result with { Serve = true, Headless = true },
                 "--headless" => result with { Headless = true },
@@ -53,6 +72,10 @@ public sealed record CommandLine
                 _ => throw new StartupException($"There is no option '{name}'\n{Help}"),
             };
         }
+        if (result is { Host: true, World: null })
+            throw new StartupException("--host needs --world");
+        if (result is { Join: not null, World: not null })
+            throw new StartupException("--join and --world exclude each other");
         return result;
     }
 
@@ -61,6 +84,9 @@ public sealed record CommandLine
         var name = arguments[i++];
         return i < arguments.Length ? arguments[i] : throw new StartupException($"{name} needs a value");
     }
+
+    static int ParsePort(string text) => ushort.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port > 0
+        ? port : throw new StartupException($"'{text}' is not a valid port");
 
     static CommandLine WithSize(CommandLine result, string size)
     {
