@@ -18,24 +18,47 @@ layout(std140) uniform Camera
 };
 
 #ifdef VERTEX
-layout(location = 0) in vec4 Position; // quantized; w: texture array layer
+layout(location = 0) in vec4 Position; // quantized; w: texture array layer, or bone index
 layout(location = 1) in vec2 Uv;       // quantized
 layout(location = 2) in vec4 Normal;
 layout(location = 3) in vec4 Color;
 layout(location = 4) in vec4 ObjectX;  // rows of the object's matrix
 layout(location = 5) in vec4 ObjectY;
 layout(location = 6) in vec4 ObjectZ;
-layout(location = 7) in vec4 ObjectSteps; // x: UV quantization step
+layout(location = 7) in vec4 ObjectSteps; // x: UV quantization step, y: first bone matrix, or -1
+
+// Shaders that draw figures define SKINNING before they include this file.
+#ifdef SKINNING
+uniform samplerBuffer BoneMatrices; // bone to world, three rows each
+
+bool isSkinned()
+{
+    return ObjectSteps.y >= 0.0;
+}
+#endif
+
+// Transforms a position (w = 1) or a direction (w = 0) to world space.
+vec3 toWorld(vec4 local)
+{
+    vec4 result = vec4(dot(ObjectX, local), dot(ObjectY, local), dot(ObjectZ, local), local.w);
+#ifdef SKINNING
+    if (isSkinned())
+    {
+        int row = int(ObjectSteps.y + Position.w + 0.5) * 3;
+        return vec3(dot(texelFetch(BoneMatrices, row), result), dot(texelFetch(BoneMatrices, row + 1), result), dot(texelFetch(BoneMatrices, row + 2), result));
+    }
+#endif
+    return result.xyz;
+}
 
 vec3 worldPosition()
 {
-    vec4 local = vec4(Position.xyz, 1.0);
-    return vec3(dot(ObjectX, local), dot(ObjectY, local), dot(ObjectZ, local));
+    return toWorld(vec4(Position.xyz, 1.0));
 }
 
 vec3 worldNormal()
 {
-    return normalize(vec3(dot(ObjectX.xyz, Normal.xyz), dot(ObjectY.xyz, Normal.xyz), dot(ObjectZ.xyz, Normal.xyz)));
+    return normalize(toWorld(vec4(Normal.xyz, 0.0)));
 }
 
 vec2 textureUv()

@@ -5,6 +5,7 @@
 #pragma property float _Light 1
 #pragma property float _Cutoff 0.5
 #pragma property float _Cull 2
+#define SKINNING 1
 #include "Common.glsl"
 
 #pragma stage vertex
@@ -23,7 +24,8 @@ void main()
     // Half-Lambert blend from ambient to sun colour, slightly brighter on upward faces.
     float sun = dot(normal, SunDirection.xyz) * 0.5 + 0.5;
     vec3 light = mix(AmbientColor.rgb, SunColor.rgb, sun) * (0.82 + 0.18 * normal.y);
-    tint = Color * _Color * vec4(light * _Light, 1.0);
+    // Figures use the vertex colour for their outline.
+    tint = (isSkinned() ? vec4(1.0) : Color) * _Color * vec4(light * _Light, 1.0);
     fog = computeFog(worldPos);
 #ifdef SHADOWS
     shadowCoord = toShadowCoord(worldPos, normal);

@@ -6,6 +6,13 @@ switch (args)
     case ["paint"]:
         Workshop.Paint(new Studio());
         return 0;
+    case ["figure", var name]:
+        FigureTextures.Repaint(name);
+        FigureSheets.Write(Path.Combine(Path.GetDirectoryName(Assets.Root)!, "out", "sheets"), figure => figure == name);
+        return 0;
+    case ["figures"]:
+        Workshop.PaintFigures();
+        return 0;
     case ["sheets", .. var rest]:
         var folder = rest.Length > 0 ? rest[0] : Path.Combine(Path.GetDirectoryName(Assets.Root)!, "out", "sheets");
         Workshop.WriteSheets(new Studio(), folder, rest.Length > 1 ? rest[1].Split(',') : [""]);
@@ -14,6 +21,8 @@ switch (args)
         Console.WriteLine("""
             Paints the pictures of all blocks and figures.
               paint                      write the pictures and icons into the assets folder
+              figures                    write only the textures of the figures and the person's looks
+              figure NAME                write one figure's texture, and its sheets into out/sheets
               sheets [FOLDER [NAMES]]    write contact sheets to look at (default: out/sheets), of all blocks or of those whose names start so
             """);
         return 1;

@@ -14,7 +14,14 @@ public static class Workshop
         WriteAll(Path.Combine(textures, "Blocks", "Cracks"), Enumerable.Range(0, CrackPictures.Stages).Select(stage => (stage.ToString(), CrackPictures.Stage(stage))));
         WriteAll(Path.Combine(textures, "Packs", PastelStyle.Name), studio.Faces.Pictures.Select(pair => (pair.Key, PastelStyle.Restyle(pair.Value))));
         WriteAll(Path.Combine(textures, "Icons", "Blocks"), new Icons(studio).All());
-        WriteAll(Path.Combine(textures, "Figures"), [("person", Wardrobe.FirstLook())]);
+        PaintFigures();
+    }
+
+    /// <summary>Paints the textures of all figures, and the person's looks.</summary>
+    public static void PaintFigures()
+    {
+        var textures = Path.Combine(Assets.Root, "Textures");
+        WriteAll(Assets.Root, FigureTextures.PaintAll());
         WriteAll(Path.Combine(textures, "Icons", "Looks", "HairColor"), Wardrobe.HairColors());
         foreach (var layer in Wardrobe.All().GroupBy(look => look.Layer))
         {
@@ -40,6 +47,7 @@ public static class Workshop
         Write("Cracks", 4, Enumerable.Range(0, CrackPictures.Stages).Select(stage => ($"stone {stage}", studio.Faces.Pictures["stone"].Copy().Draw(CrackPictures.Stage(stage)))));
         Write("Looks", 2, Wardrobe.All().Select(look => ($"{look.Layer} {look.Name}", Wardrobe.Icon(look.Layer, look.Picture))));
         Write("Person", 8, [("front", Tailor.View(BoxSide.Front, Wardrobe.FirstLook())), ("back", Tailor.View(BoxSide.Back, Wardrobe.FirstLook()))]);
+        FigureSheets.Write(folder, IsWanted);
         Write("Landscape", 1, [("usual", new Diorama(studio).Draw(picture => picture, 780)), (PastelStyle.Name, new Diorama(studio).Draw(PastelStyle.Restyle, 780))]);
     }
 

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Animates the object's descendant bones with an <see cref="AnimatorController"/>. Disabling it freezes the pose.
+/// Animates the bones of the object's <see cref="Figure"/>, or else its descendants, with an <see cref="AnimatorController"/>. Disabling it freezes the pose.
 /// </summary>
 public sealed class Animator : Component
 {
@@ -11,6 +11,7 @@ public sealed class Animator : Component
     AnimatorController? controller;
     AnimatorLayerPlayer[] players = [];
     Pose? pose;
+    Figure? figure;
 
     /// <summary>The clips and state rules. Setting it restarts playback but keeps the parameters.</summary>
     public AnimatorController? Controller
@@ -25,6 +26,9 @@ public sealed class Animator : Component
 
     /// <summary>Playback speed multiplier; 0 pauses.</summary>
     public float Speed { get; set; } = 1;
+
+    /// <summary>What stops while the figure is not visible. Objects without a figure always animate.</summary>
+    public AnimatorCullingMode CullingMode { get; set; } = AnimatorCullingMode.CullPose;
 
     public bool GetBool(string name) => GetFloat(name) != 0;
 
@@ -58,6 +62,15 @@ public sealed class Animator : Component
             players[layer].Play(found, seconds, normalizedTime);
     }
 
+    /// <summary>Like <see cref="CrossFade"/>, for a clip that need not belong to the controller. Layer 0 works without a controller.</summary>
+    public void Play(AnimationClip clip, float fadeSeconds = 0, int layer = 0, float normalizedTime = 0)
+    {
+        if (players.Length == 0)
+            players = [new AnimatorLayerPlayer(AnimatorLayer.Empty)];
+        if (layer < players.Length)
+            players[layer].Play(new AnimatorState(clip.Name, clip), fadeSeconds, normalizedTime);
+    }
+
     /// <summary>The layer's current state.</summary>
     public AnimatorStateInfo GetState(int layer = 0) => layer < players.Length ? players[layer].GetInfo(this) : default;
 
@@ -78,12 +91,36 @@ public sealed class Animator : Component
     {
         if (players.Length == 0)
             return;
-        pose ??= new Pose(Transform);
+        if (pose is null)
+        {
+            figure = Get<Figure>();
+            pose = new Pose(figure is null ? new Rig(Transform) : new Rig(figure));
+        }
+        var isCulled = CullingMode != AnimatorCullingMode.AlwaysAnimate && figure is { IsVisible: false };
+        if (isCulled && CullingMode == AnimatorCullingMode.CullCompletely)
+            return;
+        foreach (var player in players)
+            player.Advance(this, seconds * Speed);
+        if (isCulled)
+            return;
         pose.ResetToRest();
-        for (var i = 0; i < players.Length; i++)
-            players[i].Advance(this, pose, seconds * Speed, isBase: i == 0);
-        pose.ApplyToBones();
+        players[0].ApplyBase(pose);
+        for (var i = 1; i < players.Length; i++)
+            players[i].ApplyOverride(pose);
+        pose.Rig.Apply(pose);
     }
+}
+
+/// <summary>What an <see cref="Animator"/> does while no camera sees its figure, which on a server is always.</summary>
+public enum AnimatorCullingMode
+{
+    AlwaysAnimate,
+
+    /// <summary>States and their times advance, but the bones are not moved.</summary>
+    CullPose,
+
+    /// <summary>Nothing advances.</summary>
+    CullCompletely,
 }
 
 /// <summary>A snapshot of a playing state.</summary>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>A rule's condition on a parameter: "IsWalking", "not IsWalking", "Speed &gt; 0.5" or "Speed &lt; 0.5".</summary>
+/// <summary>A rule's condition on a parameter: "IsWalking", "not IsWalking", "Speed &gt; 0.5", "Speed &lt; 0.5" or, for integers, "IdleNum == 1".</summary>
 readonly record struct AnimatorCondition(string Parameter, float LowerBound, float UpperBound)
 {
     public bool IsMet(float value) => value > LowerBound && value < UpperBound;
@@ -16,6 +16,7 @@ readonly record struct AnimatorCondition(string Parameter, float LowerBound, flo
             ["not", var name] => new(name, float.NegativeInfinity, 0.5f),
             [var name, ">", var limit] => new(name, ParseNumber(limit), float.PositiveInfinity),
             [var name, "<", var limit] => new(name, float.NegativeInfinity, ParseNumber(limit)),
+            [var name, "==", var number] => new(name, ParseNumber(number) - 0.5f, ParseNumber(number) + 0.5f),
             _ => throw node.Error($"'{node.Text}' is no condition like 'IsWalking', 'not IsWalking' or 'Speed > 0.5'"),
         };
 

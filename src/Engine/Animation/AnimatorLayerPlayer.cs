@@ -13,6 +13,7 @@ sealed class AnimatorLayerPlayer(AnimatorLayer layer)
     float fadeProgress = 1;
     float fadeSeconds;
     bool isOneShot;
+    bool hasEvaluatedRules;
 
     public AnimatorLayer Layer => layer;
 
@@ -26,16 +27,12 @@ sealed class AnimatorLayerPlayer(AnimatorLayer layer)
     public AnimatorStateInfo GetInfo(Animator owner) => current is null ? default
         : new(current.Name, current.Tag, current.Clip.Length, current.Speed, Multiplier(owner, current), time / current.Clip.Length);
 
-    public void Advance(Animator owner, Pose pose, float seconds, bool isBase)
+    public void Advance(Animator owner, float seconds)
     {
         EvaluateRules(owner);
         time += seconds * SpeedOf(owner, current);
         previousTime += seconds * SpeedOf(owner, previous);
         fadeProgress = fadeSeconds > 0 ? Math.Min(fadeProgress + seconds / fadeSeconds, 1) : 1;
-        if (isBase)
-            ApplyBase(pose);
-        else
-            ApplyOverride(pose);
     }
 
     void EvaluateRules(Animator owner)
@@ -55,12 +52,18 @@ sealed class AnimatorLayerPlayer(AnimatorLayer layer)
             Play(rule.State, rule.FadeSeconds, 0);
             return;
         }
+        // The first selection is not a change, so it must not replace a state that was played before the first update.
+        if (!hasEvaluatedRules && isOneShot && matchedRule is not { Interrupts: true })
+            selected = matchedRule?.State;
+        hasEvaluatedRules = true;
+        if (current is { PlaysToEnd: true } && time < current.Clip.Length && matchedRule is not { Interrupts: true })
+            return;
         var hasEnded = isOneShot && current is { Clip.IsLooping: false } && time >= current.Clip.Length;
         if (matchedRule?.State == selected && !hasEnded)
             return;
         selected = matchedRule?.State;
         if (current != selected || hasEnded)
-            StartTransition(selected, matchedRule?.FadeSeconds ?? 0.15f);
+            StartTransition(selected, matchedRule?.FadeSeconds ?? AnimatorLayer.DefaultFadeSeconds);
         isOneShot = false;
     }
 
@@ -80,22 +83,22 @@ sealed class AnimatorLayerPlayer(AnimatorLayer layer)
         // Fade from the last applied pose, so that interrupting another cross-fade doesn't pop.
         if (lastPose is null)
             return;
-        fadeSource ??= new Pose(lastPose);
+        fadeSource ??= new Pose(lastPose.Rig);
         lastPose.CopyTo(fadeSource);
     }
 
     /// <summary>The base layer owns all bones, so it cross-fades from a snapshot of the whole previous pose.</summary>
-    void ApplyBase(Pose pose)
+    public void ApplyBase(Pose pose)
     {
         current?.Clip.Apply(pose, time, 1);
         if (fadeProgress < 1 && fadeSource is not null)
             pose.Blend(fadeSource, 1 - SmoothStep(fadeProgress));
-        lastPose ??= new Pose(pose);
+        lastPose ??= new Pose(pose.Rig);
         pose.CopyTo(lastPose);
     }
 
     /// <summary>Higher layers fade their clips in and out over the pose of the layers below.</summary>
-    void ApplyOverride(Pose pose)
+    public void ApplyOverride(Pose pose)
     {
         if (fadeProgress < 1)
             previous?.Clip.Apply(pose, previousTime, 1 - SmoothStep(fadeProgress));

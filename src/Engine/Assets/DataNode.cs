@@ -67,6 +67,14 @@ public sealed class DataNode
 
     public bool Bool() => Text switch { "true" or "yes" or "on" => true, "false" or "no" or "off" => false, _ => throw Error($"'{Text}' is neither true nor false") };
 
+    /// <summary>Throws if the map has any other key, so that a misspelt one isn't silently ignored.</summary>
+    public void CheckKeys(params ReadOnlySpan<string> allowed)
+    {
+        foreach (var (key, value) in Entries)
+            if (!allowed.Contains(key))
+                throw value.Error($"unknown key '{key}'; expected one of: {string.Join(", ", allowed)}");
+    }
+
     public DataException Error(string message) => new(File, Line, message);
 
     DataNode Wrap(YamlNode child) => new(File, child);

@@ -6,9 +6,9 @@ public sealed class AnimatorTests : EngineTest
 {
     const string Rules = """
         clips:
-          idle: {length: 1, loop: true, bones: {Arm: {turn: {0: [0, 0, 0]}}, Leg: {move: {0: [0, 0, 0]}}}}
-          walk: {length: 1, loop: true, bones: {Leg: {move: {0: [0, 32, 0]}}}}
-          nod: {length: 0.5, bones: {Arm: {turn: {0: [0, 90, 0], 0.5: [0, 90, 0]}}}}
+          idle: {length: 1, loop: true, bones: {Arm: {rotation: {0: [0, 0, 0]}}, Leg: {position: {0: [0, 0, 0]}}}}
+          walk: {length: 1, loop: true, bones: {Leg: {position: {0: [0, 32, 0]}}}}
+          nod: {length: 0.5, bones: {Arm: {rotation: {0: [0, 90, 0], 0.5: [0, 90, 0]}}}}
         layers:
           - states:
               Walk: {clip: walk, speed: 2, speedBy: Speed, tag: Move}
@@ -115,9 +115,12 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Theory]
-    [InlineData("clips: {a: {bones: {B: {spin: {0: [0, 0, 0]}}}}}", "a bone can 'turn' and 'move', not 'spin'")]
-    [InlineData("clips: {a: {length: 1, bones: {B: {turn: {0: [0, 0, 0]}}}}}\nlayers: [{rules: [{state: b}]}]", "there is no state 'b'")]
-    [InlineData("clips: {a: {length: 1, bones: {B: {turn: {0: [0, 0, 0]}}}}}\nlayers: [{rules: [{state: a, if: [a ? b]}]}]", "'a ? b' is no condition")]
+    [InlineData("clips: {a: {bones: {B: {spin: {0: [0, 0, 0]}}}}}", "unknown key 'spin'")]
+    [InlineData("clips: {a: {length: 1, bones: {B: {rotation: {0: [0, 0, 0]}}}}}\nlayers: [{rules: [{state: b}]}]", "there is no state 'b'")]
+    [InlineData("clips: {a: {length: 1, bones: {B: {rotation: {0: [0, 0, 0]}}}}}\nlayers: [{rules: [{state: a, if: [a ? b]}]}]", "'a ? b' is no condition")]
+    [InlineData("inherits: Animations/quadruped\nlayers: [{states: {Walk: {clip: wlak}}}]", "rules:2: there is no clip 'wlak'")]
+    [InlineData("inherits: Animations/quadruped\nclips: {walk: {bones: {Tail: {mirror: Wing}}}}", "rules:2: 'Wing' has no keys")]
+    [InlineData("inherits: Animations/quadruped\nclips: {walk: {length: 0.5}}", "past the end of the clip")]
     public void Mistakes_in_the_rules_are_named(string text, string message)
     {
         var error = Assert.Throws<DataException>(() => AnimatorController.Read(DataNode.Parse(new StringReader(text), "rules")));

@@ -8,13 +8,13 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
 {
     const int Samples = 4;
 
-    /// <summary>The model, filling the picture. The camera looks at its front from the upper left.</summary>
-    public Picture Draw(IReadOnlyList<ModelFace> faces, Func<string, Picture> pictureOf)
+    /// <summary>The model, filling the picture. The camera looks at its front from the upper left. If <paramref name="framing"/> is given, those faces set the zoom instead.</summary>
+    public Picture Draw(IReadOnlyList<ModelFace> faces, Func<string, Picture> pictureOf, IEnumerable<ModelFace>? framing = null)
     {
         var (right, up, forward) = Axes();
         Vector3 Project(Vector3 point) => new(Vector3.Dot(point, right), Vector3.Dot(point, up), Vector3.Dot(point, forward));
 
-        var points = faces.SelectMany(face => new[] { face.A, face.B, face.C, face.D }).Select(corner => Project(corner.Position)).ToList();
+        var points = (framing ?? faces).SelectMany(face => new[] { face.A, face.B, face.C, face.D }).Select(corner => Project(corner.Position)).ToList();
         var low = points.Aggregate(Vector3.Min);
         var high = points.Aggregate(Vector3.Max);
         var scale = (size - 2) * Samples / Math.Max(high.X - low.X, high.Y - low.Y);
@@ -24,8 +24,9 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
         var inks = new Ink[wide * wide];
         var depths = new float[wide * wide];
         Array.Fill(depths, float.MaxValue);
+        var isGlassy = faces.Select(face => face.TextureName).Distinct().ToDictionary(name => name, name => pictureOf(name).IsGlassy);
         // What can be seen through comes last, the farthest first.
-        foreach (var face in faces.OrderBy(face => pictureOf(face.TextureName).IsGlassy)
+        foreach (var face in faces.OrderBy(face => isGlassy[face.TextureName])
             .ThenByDescending(face => Project((face.A.Position + face.C.Position) / 2).Z))
             DrawFace(face);
         return Average(inks, wide);

@@ -13,6 +13,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
     readonly GeometryPool geometry;
     readonly ProgramCache programs;
     readonly TextureCache textures;
+    readonly BoneBuffer bones;
     readonly ShadowMap shadows;
     readonly PostProcessor postProcessor;
     readonly UiRenderer uiRenderer;
@@ -34,6 +35,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
         geometry = new GeometryPool(gl, draws.InstanceBuffer);
         programs = new ProgramCache(gl);
         textures = new TextureCache(gl);
+        bones = new BoneBuffer(gl, textures);
         shadows = new ShadowMap(gl, textures);
         postProcessor = new PostProcessor(gl, programs, textures);
         uiRenderer = new UiRenderer(gl, textures);
@@ -47,7 +49,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
 
     public void DrawShadows(in RenderView sun, DrawQueue queue)
     {
-        draws.Build(queue, geometry, programs);
+        PrepareDraws(queue);
         shadows.Begin(sun);
         SetCamera(sun, 1, 1);
         Clear(sun);
@@ -65,7 +67,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
 
     public void Draw(in RenderView view, DrawQueue queue)
     {
-        draws.Build(queue, geometry, programs);
+        PrepareDraws(queue);
         var (width, height) = SizeOf(view.Target);
         if (PostProcessor.IsEnabledFor(view))
             postProcessor.Begin(view, width, height);
@@ -136,11 +138,20 @@ sealed unsafe class GlDevice : IGraphicsDevice
         geometry.Delete();
         programs.Delete();
         uiRenderer.Delete();
+        bones.Delete();
         shadows.Delete();
         postProcessor.Delete();
         gl.DeleteBuffer(cameraBuffer);
         gl.DeleteVertexArray(emptyVertexArray);
         gl.Dispose();
+    }
+
+    void PrepareDraws(DrawQueue queue)
+    {
+        draws.Build(queue, geometry, programs);
+        bones.Upload(queue.BoneRows);
+        // Compiling a shader variant may have bound another program.
+        program = null;
     }
 
     static (int Width, int Height) SizeOf(RenderTexture? target) =>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Tamberlyn.Engine;
 
@@ -10,6 +11,9 @@ struct DrawItem
     public Material Material;
     public int SubMesh;
     public Vector4 RowX, RowY, RowZ;
+
+    /// <summary>Index of the draw's first bone matrix in the queue, or -1 if it is not skinned.</summary>
+    public int FirstBone;
 }
 
 /// <summary>
@@ -21,6 +25,7 @@ sealed class DrawQueue
     DrawItem[] draws = new DrawItem[1024];
     ulong[] keys = new ulong[1024], scratchKeys = new ulong[1024];
     int[] order = new int[1024], scratchOrder = new int[1024];
+    readonly List<Vector4> boneRows = [];
     uint depth;
 
     public int Count { get; private set; }
@@ -35,6 +40,12 @@ sealed class DrawQueue
     /// <summary>Draw indices in drawing order; valid after <see cref="Sort"/>.</summary>
     public ReadOnlySpan<int> Order => order.AsSpan(0, Count);
 
+    /// <summary>The bone-to-world matrices of all skinned draws, three rows each.</summary>
+    public ReadOnlySpan<Vector4> BoneRows => CollectionsMarshal.AsSpan(boneRows);
+
+    /// <summary>Increases with every <see cref="Begin"/>.</summary>
+    public int Version { get; private set; }
+
     public ref readonly DrawItem this[int index] => ref draws[index];
 
     public void Begin(Transform camera)
@@ -43,6 +54,8 @@ sealed class DrawQueue
         if (Count > 0)
             Array.Clear(draws, 0, Count);
         Count = 0;
+        boneRows.Clear();
+        Version++;
         (CameraPosition, CameraRight, CameraUp) = (camera.Position, camera.Right, camera.Up);
     }
 
@@ -51,7 +64,19 @@ sealed class DrawQueue
         // A positive float's bit pattern sorts like its value; the top 24 bits are enough.
         depth = BitConverter.SingleToUInt32Bits(Vector3.DistanceSquared(center, CameraPosition)) >> 7;
 
-    public void Add(Mesh mesh, int subMesh, Material material, in Matrix4x4 localToWorld)
+    /// <summary>Stores the bones' world matrices and returns the index of the first.</summary>
+    public int AddBones(ReadOnlySpan<Transform> bones)
+    {
+        var first = boneRows.Count / 3;
+        foreach (var bone in bones)
+        {
+            var matrix = Matrix4x4.Transpose(bone.LocalToWorld);
+            boneRows.AddRange(matrix.X, matrix.Y, matrix.Z);
+        }
+        return first;
+    }
+
+    public void Add(Mesh mesh, int subMesh, Material material, in Matrix4x4 localToWorld, int firstBone = -1)
     {
         if (Count == draws.Length)
             Grow();
@@ -59,6 +84,7 @@ sealed class DrawQueue
         draw.Mesh = mesh;
         draw.Material = material;
         draw.SubMesh = subMesh;
+        draw.FirstBone = firstBone;
         draw.RowX = new Vector4(localToWorld.M11, localToWorld.M21, localToWorld.M31, localToWorld.M41);
         draw.RowY = new Vector4(localToWorld.M12, localToWorld.M22, localToWorld.M32, localToWorld.M42);
         draw.RowZ = new Vector4(localToWorld.M13, localToWorld.M23, localToWorld.M33, localToWorld.M43);

@@ -3,84 +3,100 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// A character or animal model loaded from a data file: a bone hierarchy with boxes attached to each bone.
+/// A character, creature or vehicle model: a bone hierarchy with boxes attached to the bones.
+/// assets/Models/Figures/README.md describes the file format.
 /// </summary>
-/// <remarks>
-/// Lengths are in pixels, 32 per block. The figure faces +z.
-/// <code>
-/// picture: Textures/Figures/person
-/// bones:
-///   Body: {at: [0, 20, 0], boxes: [{from: [-7, 0, -4], to: [7, 19, 4], place: [0, 32]}]}
-///   Head: {in: Body, at: [0, 19, 0], boxes: [{from: [-8, 0, -8], to: [8, 15, 7], place: [0, 0]}]}
-/// </code>
-/// </remarks>
 public sealed class FigureModel : EngineObject
 {
-    const float PixelsPerBlock = 32;
-    readonly List<Bone> bones = [];
-    readonly string texturePath;
+    public const float PixelsPerBlock = 32;
+    public const string Folder = "Models/Figures";
+
+    /// <summary>Room in the culling bounds for clips that move or scale bones below the root.</summary>
+    const float CullingMargin = 1.2f;
+
+    readonly InheritedNode file;
+    readonly HashSet<string> removedBones;
+    Mesh? mesh;
     Material? material;
 
-    FigureModel(DataNode file)
+    FigureModel(DataNode node)
     {
-        texturePath = file["picture"]?.Text ?? throw file.Error("the figure needs a picture");
-        foreach (var (name, node) in (file["bones"] ?? throw file.Error("the figure needs bones")).Entries)
-            bones.Add(ReadBone(name, node));
+        file = InheritedNode.Resolve(node);
+        file.CheckKeys("inherits", "abstract", "texture", "animations", "motionScale", "bones");
+        IsAbstract = node["abstract"]?.Bool() ?? false;
+        TexturePath = file["texture"]?.Text ?? (IsAbstract ? "" : throw node.Error("a figure needs a 'texture', unless it is 'abstract'"));
+        MotionScale = file["motionScale"]?.Float() ?? 1;
+        if (file["animations"] is { } path)
+            Animations = Assets.Load<AnimatorController>(path.Text) ?? throw path.Error($"there is no animation file '{path.Text}'");
+        var reader = new FigureReader(file);
+        (Bones, Boxes, removedBones) = (reader.Bones, reader.Boxes, reader.RemovedBones);
+        TextureSize = FigureTexturePacker.Pack(Boxes);
+        CullingRadius = Boxes.Select(GetMaxDistanceFromRoot).DefaultIfEmpty().Max() * CullingMargin;
     }
 
-    /// <summary>All boxes with the names of their bones.</summary>
-    public IEnumerable<(string Bone, FigureBox Box)> Boxes => bones.SelectMany(static bone => bone.Boxes.Select(box => (bone.Name, box)));
+    /// <summary>True for a body plan, which exists to be inherited from and needs no texture.</summary>
+    public bool IsAbstract { get; }
+
+    /// <summary>Parents come before their children; the first bone is the root.</summary>
+    public IReadOnlyList<FigureBone> Bones { get; }
+
+    public IReadOnlyList<FigureBox> Boxes { get; }
+
+    public string TexturePath { get; }
+
+    /// <summary>Size of the packed texture layout in pixels. A texture may be a multiple of it.</summary>
+    public Vector2Int TextureSize { get; }
+
+    public AnimatorController? Animations { get; }
+
+    /// <summary>Multiplies the position tracks of clips, so that small and large figures can share them.</summary>
+    public float MotionScale { get; }
+
+    /// <summary>The mesh that all instances share. Its bounds are those of the rest pose.</summary>
+    public Mesh Mesh => mesh ??= FigureMeshBuilder.Build(this);
+
+    /// <summary>Radius around the root bone, in its space, that contains the figure however its bones are rotated.</summary>
+    internal float CullingRadius { get; }
 
     /// <summary>Returns null if the file doesn't exist.</summary>
-    public static FigureModel? Load(string path) => Assets.FindFile(path, ".yaml") is { } file ? new FigureModel(DataNode.Load(file)) : null;
+    public static FigureModel? Load(string path) => Assets.FindFile(path, ".yaml") is { } file ? Read(DataNode.Load(file)) : null;
 
-    /// <summary>Instantiates the model with one scene object per bone. Each instance gets its own material, shared by all its bones.</summary>
-    public SceneObject Build(Transform? parent = null)
+    public static FigureModel Read(DataNode file) => new(file);
+
+    /// <summary>Instantiates the model: an object with a <see cref="Figure"/>, its bones and renderer, and an <see cref="Animator"/> if it has animations.</summary>
+    public Figure Build(Transform? parent = null)
     {
-        var root = new SceneObject(Name, parent);
-        var instanceMaterial = SharedMaterial.Copy();
-        var transforms = new Dictionary<string, Transform>();
-        foreach (var bone in bones)
+        material ??= new Material(Shader.Find("Entity"), Name) { MainTexture = TexturePath.Length > 0 ? Texture2D.Find(TexturePath) : null };
+        var figure = new SceneObject(Name, parent).Add<Figure>();
+        figure.Initialize(this, material);
+        return figure;
+    }
+
+    /// <summary>Bone space to figure space in the rest pose, in blocks.</summary>
+    public Matrix4x4 GetRestMatrix(int bone) => bone < 0 ? Matrix4x4.Identity : Bones[bone].LocalMatrix * GetRestMatrix(Bones[bone].Parent);
+
+    /// <summary>Checks the references to other assets: the texture, and the bones that the clips animate.</summary>
+    public IEnumerable<DataException> FindErrors()
+    {
+        if (file["texture"] is { } path)
         {
-            var boneObject = new SceneObject(bone.Name, bone.Parent is null ? root.Transform : transforms[bone.Parent]);
-            boneObject.Transform.LocalPosition = bone.Position / PixelsPerBlock;
-            transforms[bone.Name] = boneObject.Transform;
-            if (bone.Boxes.Count == 0)
-                continue;
-            boneObject.Add<MeshFilter>().SharedMesh = bone.Mesh ??= CreateMesh(bone);
-            boneObject.Add<MeshRenderer>().SharedMaterials = [instanceMaterial];
+            if (Assets.Load<Texture2D>(path.Text) is not { } texture)
+                yield return path.Error($"there is no texture '{path.Text}'");
+            else if (texture.Width % TextureSize.X != 0 || texture.Width * TextureSize.Y != texture.Height * TextureSize.X)
+                yield return file.Error($"the texture '{path.Text}' is {texture.Width} x {texture.Height}, but the boxes need {TextureSize.X} x {TextureSize.Y} or a multiple");
         }
-        return root;
+        foreach (var clip in Animations?.Clips ?? [])
+            foreach (var track in clip.Tracks.DistinctBy(static track => track.Bone))
+                if (!removedBones.Contains(track.Bone) && !Bones.Any(bone => bone.Name == track.Bone))
+                    yield return track.Source.Error($"the clip '{clip.Name}' animates '{track.Bone}', which is not a bone of '{Name}'");
     }
 
-    Material SharedMaterial => material ??= new Material(Shader.Find("Entity"), Name) { MainTexture = Texture2D.Find(texturePath) };
-
-    Mesh CreateMesh(Bone bone)
+    float GetMaxDistanceFromRoot(FigureBox box)
     {
-        var size = SharedMaterial.MainTexture is { } texture ? new Vector2(texture.Width, texture.Height) : Vector2.One;
-        var builder = new FaceMeshBuilder();
-        foreach (var box in bone.Boxes)
-            box.AddFaces(builder, size, 1 / PixelsPerBlock);
-        return builder.ToMesh($"{Name} {bone.Name}");
-    }
-
-    Bone ReadBone(string name, DataNode node)
-    {
-        var parent = node["in"]?.Text;
-        if (parent is not null && !bones.Exists(bone => bone.Name == parent))
-            throw node["in"]!.Error($"there is no bone '{parent}' before this one");
-        var position = node["at"] is { } at ? DataReader.Read<Vector3>(at) : default;
-        return new Bone(name, parent, position, [.. (node["boxes"]?.Items ?? []).Select(ReadBox)]);
-    }
-
-    static FigureBox ReadBox(DataNode node) => new(
-        DataReader.Read<Vector3>(node["from"] ?? throw node.Error("a box needs 'from: [x, y, z]'")),
-        DataReader.Read<Vector3>(node["to"] ?? throw node.Error("a box needs 'to: [x, y, z]'")),
-        DataReader.Read<Vector2Int>(node["place"] ?? throw node.Error("a box needs its 'place: [x, y]' in the picture")),
-        node["grow"]?.Float() ?? 0);
-
-    sealed record Bone(string Name, string? Parent, Vector3 Position, List<FigureBox> Boxes)
-    {
-        public Mesh? Mesh { get; set; }
+        var center = Vector3.Transform((box.From + box.To) / 2, box.Rotation);
+        var distance = (center.Length() + ((box.To - box.From) / 2 + new Vector3(box.Inflate)).Length()) / PixelsPerBlock;
+        for (var bone = Bones[box.Bone]; bone.Parent >= 0; bone = Bones[bone.Parent])
+            distance = distance * Math.Max(bone.Scale.X, Math.Max(bone.Scale.Y, bone.Scale.Z)) + bone.Position.Length();
+        return distance;
     }
 }

@@ -26,11 +26,10 @@ static class PlayerTemplate
 
     static void AddModel(PlayerEntity player, Transform root)
     {
-        if (Assets.Load<FigureModel>("Models/Figures/person") is not { } figure)
+        if (Assets.Load<FigureModel>("Models/Figures/person")?.Build(root) is not { } figure)
             return;
-        player.model = figure.Build(root);
-        player.animator.model = player.model.Add<Animator>();
-        player.animator.model.Controller = Assets.Load<AnimatorController>("Animations/person");
+        player.model = figure.SceneObject;
+        player.animator.model = figure.Animator;
     }
 
     static void AddCamera(PlayerEntity player, Transform root)

@@ -18,6 +18,7 @@ sealed class CharacterExhibit : Component
                 character.SetBool(animationParameters[i], true);
         }
         var last = CreateCharacter(position + new Vector3(3 * Spacing, 0, 0));
+        Dress(last.Get<Figure>()!);
         last.SceneObject.Add<CharacterExhibit>().animator = last;
     }
 
@@ -25,11 +26,17 @@ sealed class CharacterExhibit : Component
 
     static Animator CreateCharacter(Vector3 position)
     {
-        var model = Assets.Load<FigureModel>("Models/Figures/person")!.Build();
-        model.Transform.SetPositionAndRotation(position, Angles.FromEuler(new Vector3(0, 160, 0)));
-        var animator = model.Add<Animator>();
-        animator.Controller = Assets.Load<AnimatorController>("Animations/person");
-        return animator;
+        var figure = Assets.Load<FigureModel>("Models/Figures/person")!.Build();
+        figure.Transform.SetPositionAndRotation(position, Angles.FromEuler(new Vector3(0, 160, 0)));
+        return figure.Animator!;
+    }
+
+    /// <summary>Replaces the default look with one renderer per layer of clothing.</summary>
+    static void Dress(Figure figure)
+    {
+        figure.Renderer.Material!.MainTexture = Texture2D.Find("Textures/Looks/Skin/olive");
+        foreach (var look in (string[])["Eyes/green", "Pants/navy", "Shirt/star", "Gloves/white", "Shoes/golden", "Hair/long", "Cloak/night", "Hat/wizard"])
+            figure.AddRenderer(look, Texture2D.Find("Textures/Looks/" + look));
     }
 
     IEnumerator CycleAnimations()

@@ -10,6 +10,7 @@ static class Gallery
         GalleryCamera.Build();
         BlockExhibit.Build(new Vector3(0, 0, 4));
         CharacterExhibit.Build(new Vector3(0, 0, 0));
+        CreatureExhibit.Build(new Vector3(0, 0, -7));
         SoundExhibit.Build(new Vector3(-4, 0, 6));
         ParticleExhibit.Build(new Vector3(-2, 0, 5));
         ItemExhibit.Build(new Vector3(0, 0, -3));

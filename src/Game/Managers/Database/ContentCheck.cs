@@ -25,7 +25,7 @@ static class ContentCheck
         foreach (var load in (Action[])[ItemDataBase.Initialize, WorldData.Initialize, LevelDatabase.Initialize, MaterialAnimatorDatabase.Initialize, static () => _ = GameDataBase.Instance])
             if (TryLoad(load) is { } error)
                 yield return error;
-        foreach (var error in DefinitionLibrary.Instance.FindErrors())
+        foreach (var error in DefinitionLibrary.Instance.FindErrors().Concat(FigureCheck.FindErrors()))
             yield return error;
     }
 

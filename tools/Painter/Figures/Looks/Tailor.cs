@@ -5,15 +5,16 @@ namespace Tamberlyn.Painter;
 /// <summary>Cuts layers that fit the person, and shows them from outside.</summary>
 public static class Tailor
 {
-    const int Width = 128, Height = 96;
+    static readonly Lazy<FigureModel> person = new(() => FigureModel.Load("Models/Figures/person")!);
 
+    /// <summary>The person's boxes are named after the body parts.</summary>
     static readonly Lazy<(BodyPart Part, FigureBox Box)[]> boxes = new(() =>
-        [.. FigureModel.Load("Models/Figures/person")!.Boxes.Select(entry => (PartOf(entry.Bone, entry.Box), entry.Box)).DistinctBy(entry => entry.Box.TextureOffset)]);
+        [.. person.Value.Boxes.Where(box => box.Original is null).Select(box => (Enum.Parse<BodyPart>(box.Name, ignoreCase: true), box))]);
 
     /// <summary>A layer in which every pixel is asked for its ink; clear ink shows the layer below.</summary>
     public static Picture Cut(Func<Stitch, Ink> cloth)
     {
-        var layer = new Picture(Width, Height);
+        var layer = new Picture(person.Value.TextureSize.X, person.Value.TextureSize.Y);
         foreach (var (part, box) in boxes.Value)
             foreach (var side in Enum.GetValues<BoxSide>())
             {
@@ -47,14 +48,4 @@ public static class Tailor
             for (var x = 0; x < area.Width; x++)
                 view[left + x, top + y] = layer[area.X + x, area.Y + y].Over(view[left + x, top + y]);
     }
-
-    static BodyPart PartOf(string bone, FigureBox box) => bone switch
-    {
-        "Head" => box.Inflate > 0.5f ? BodyPart.Hair : box.To.X - box.From.X < 4 ? BodyPart.Nose : BodyPart.Head,
-        "Body" => BodyPart.Body,
-        "RightArm" or "LeftArm" => BodyPart.Arm,
-        "RightHand" or "LeftHand" => BodyPart.Hand,
-        "RightLeg" or "LeftLeg" => BodyPart.Leg,
-        _ => box.Inflate > 0 ? BodyPart.Shoe : BodyPart.Shin,
-    };
 }

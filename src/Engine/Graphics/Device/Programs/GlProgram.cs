@@ -18,11 +18,8 @@ sealed class GlProgram
         var camera = gl.GetUniformBlockIndex(handle, "Camera");
         if (camera != uint.MaxValue)
             gl.UniformBlockBinding(handle, camera, CameraBinding);
-        if (GetUniformLocation("ShadowMap") is >= 0 and var shadows)
-        {
-            Use();
-            gl.Uniform1(shadows, ShadowMap.TextureUnit);
-        }
+        SetTextureUnit("ShadowMap", ShadowMap.TextureUnit);
+        SetTextureUnit("BoneMatrices", BoneBuffer.TextureUnit);
     }
 
     /// <summary>The active uniforms, excluding members of uniform blocks.</summary>
@@ -73,6 +70,14 @@ sealed class GlProgram
         Log.Error($"The {stage} of {title} can't be compiled: {gl.GetShaderInfoLog(shader).Trim()}");
         gl.DeleteShader(shader);
         return 0;
+    }
+
+    void SetTextureUnit(string sampler, int unit)
+    {
+        if (GetUniformLocation(sampler) is not (>= 0 and var location))
+            return;
+        Use();
+        gl.Uniform1(location, unit);
     }
 
     List<Uniform> ReadUniforms()

@@ -1,0 +1,77 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>An instance of a <see cref="FigureModel"/>. Its bones are ordinary transforms, so held items and riders can be parented to them.</summary>
+public sealed class Figure : Component
+{
+    Transform[] bones = [];
+    int rendererCount;
+    int lastVisibleFrame;
+    (DrawQueue? Queue, int Version, int FirstBone) queued;
+
+    public FigureModel Model { get; private set; } = null!;
+
+    /// <summary>In the order of <see cref="FigureModel.Bones"/>.</summary>
+    public IReadOnlyList<Transform> Bones => bones;
+
+    /// <summary>The renderer that draws the model's own texture.</summary>
+    public SkinnedMeshRenderer Renderer { get; private set; } = null!;
+
+    /// <summary>Null if the model has no animations.</summary>
+    public Animator? Animator { get; private set; }
+
+    /// <summary>True if a camera drew the figure or its shadow in this frame or the last. A new figure counts as visible, so that it starts posed.</summary>
+    public bool IsVisible => Time.Frame - lastVisibleFrame <= 1;
+
+    /// <summary>World-space bounds that contain the figure in any pose. Only the root bone is read, so culling a figure is cheap.</summary>
+    internal Bounds Bounds
+    {
+        get
+        {
+            var root = bones[0].LocalToWorld;
+            var scaleSquared = Math.Max(root.X.LengthSquared(), Math.Max(root.Y.LengthSquared(), root.Z.LengthSquared()));
+            return new Bounds(root.Translation, new Vector3(Model.CullingRadius * MathF.Sqrt(scaleSquared)));
+        }
+    }
+
+    public Transform? FindBone(string name) => Array.Find(bones, bone => bone.SceneObject.Name == name);
+
+    /// <summary>Adds a renderer that draws another texture over the earlier ones on the same mesh and bones, such as a layer of clothing.</summary>
+    public SkinnedMeshRenderer AddRenderer(string name, Texture? texture) =>
+        AddRenderer(name, new Material(Shader.Find("Entity"), name) { MainTexture = texture, RenderQueue = RenderQueue.Geometry + rendererCount });
+
+    internal void Initialize(FigureModel model, Material material)
+    {
+        Model = model;
+        lastVisibleFrame = Time.Frame;
+        bones = new Transform[model.Bones.Count];
+        foreach (var (index, bone) in model.Bones.Index())
+        {
+            var transform = bones[index] = new SceneObject(bone.Name, bone.Parent < 0 ? Transform : bones[bone.Parent]).Transform;
+            (transform.LocalPosition, transform.LocalRotation, transform.LocalScale) = (bone.Position, bone.Rotation, bone.Scale);
+        }
+        Renderer = AddRenderer("Renderer", material);
+        if (model.Animations is null)
+            return;
+        Animator = SceneObject.Add<Animator>();
+        Animator.Controller = model.Animations;
+    }
+
+    /// <summary>Adds the bone matrices to the queue, once for all of the figure's renderers, and returns the index of the first.</summary>
+    internal int QueueBones(DrawQueue queue)
+    {
+        lastVisibleFrame = Time.Frame;
+        if (queued.Queue != queue || queued.Version != queue.Version)
+            queued = (queue, queue.Version, queue.AddBones(bones));
+        return queued.FirstBone;
+    }
+
+    SkinnedMeshRenderer AddRenderer(string name, Material material)
+    {
+        var renderer = new SkinnedMeshRenderer(this) { SharedMaterial = material };
+        new SceneObject(name, Transform) { Layer = SceneObject.Layer }.Add(renderer);
+        rendererCount++;
+        return renderer;
+    }
+}

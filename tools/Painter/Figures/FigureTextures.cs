@@ -1,0 +1,39 @@
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Painter;
+
+/// <summary>Paints the textures of figures. A figure without a painter gets a template to paint over by hand, unless its texture exists.</summary>
+static class FigureTextures
+{
+    /// <summary>By the name of the model file.</summary>
+    static readonly Dictionary<string, Func<FigureCanvas, Picture>> painters = new()
+    {
+        ["person"] = _ => Wardrobe.FirstLook(),
+        ["pig"] = FarmAnimals.Pig,
+        ["cow"] = FarmAnimals.Cow,
+    };
+
+    /// <summary>In the order of <see cref="BoxSide"/>.</summary>
+    static readonly Ramp templateColors = Ramp.Of("#d9605a #5a8fd9 #d9a05a #9a6fd0 #7cc46a #8a8a8a");
+
+    /// <summary>All models except body plans.</summary>
+    public static IEnumerable<FigureModel> Models => FigureCheck.ModelPaths.Select(path => Assets.Load<FigureModel>(path)!).Where(model => !model.IsAbstract);
+
+    /// <summary>The textures with their asset paths.</summary>
+    public static IEnumerable<(string Path, Picture Texture)> PaintAll() => Paint(Models);
+
+    public static void Repaint(string name)
+    {
+        var model = Models.FirstOrDefault(model => model.Name == name) ?? throw new ArgumentException($"There is no figure '{name}'.");
+        foreach (var (path, texture) in Paint([model]))
+            PngFile.Write(Path.Combine(Assets.Root, path + ".png"), texture);
+    }
+
+    static IEnumerable<(string Path, Picture Texture)> Paint(IEnumerable<FigureModel> models) =>
+        from model in models
+        where painters.ContainsKey(model.Name) || Assets.FindFile(model.TexturePath, ".png") is null
+        select (model.TexturePath, painters.GetValueOrDefault(model.Name, PaintTemplate)(new FigureCanvas(model)));
+
+    static Picture PaintTemplate(FigureCanvas canvas) =>
+        canvas.Paint("*", texel => templateColors[(int)texel.Side].Scaled(texel.X == 0 || texel.Y == 0 ? 0.8f : 1)).ToPicture();
+}
