@@ -41,6 +41,20 @@ public sealed class DriveFileTests : EngineTest
     }
 
     [Fact]
+    public void A_click_by_object_name_waits_for_the_button_under_the_named_parent()
+    {
+        var clicked = new List<string>();
+        var menu = Ui.Row(Ui.Canvas("Menu").Transform);
+        foreach (var name in (string[])["Left", "Right"])
+            Ui.Button(Ui.Column(menu.Transform, name: name).Transform, "Same caption", () => clicked.Add(name)).SceneObject.Name = "Confirm";
+        menu.SceneObject.SetActive(false);
+        Run("expect no object Confirm\nclick object Menu/Right/Confirm", 10);
+        menu.SceneObject.SetActive(true);
+        RunFrames(10);
+        Assert.Equal(["Right"], clicked);
+    }
+
+    [Fact]
     public void A_failed_step_ends_the_run_with_an_exit_code()
     {
         LogGuard.Expect("a.drive:1: expected scene Elsewhere");

@@ -13,12 +13,14 @@ static class StaticSnapshot
     const int MaxDepth = 3;
 
     /// <summary>The descriptions by "Type.field". Thread-local fields are left out, since they hold scratch data.</summary>
-    public static Dictionary<string, string> Take(IEnumerable<Type> types, Func<FieldInfo, bool>? filter = null) => types
+    public static Dictionary<string, string> Take(IEnumerable<Type> types, Func<string, Type, bool> isIncluded) => types
         .SelectMany(WithGenericBaseTypes).Distinct()
         .Where(static type => !type.ContainsGenericParameters && !type.FullName!.Contains('<'))
         .SelectMany(static type => type.GetFields(Declared | BindingFlags.Static))
-        .Where(field => !field.IsLiteral && !field.IsDefined(typeof(ThreadStaticAttribute)) && filter?.Invoke(field) != false)
-        .ToDictionary(static field => $"{GetName(field.DeclaringType!)}.{GetName(field)}", static field => Describe(field.GetValue(null), 0));
+        .Where(field => !field.IsLiteral && !field.IsDefined(typeof(ThreadStaticAttribute)) && isIncluded(GetFullName(field), field.FieldType))
+        .ToDictionary(GetFullName, static field => Describe(field.GetValue(null), 0));
+
+    static string GetFullName(FieldInfo field) => $"{GetName(field.DeclaringType!)}.{GetName(field)}";
 
     static IEnumerable<Type> WithGenericBaseTypes(Type type) =>
         type.BaseType is { IsGenericType: true } parent && parent.Assembly == type.Assembly ? WithGenericBaseTypes(parent).Prepend(type) : [type];

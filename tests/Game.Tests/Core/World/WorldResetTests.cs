@@ -13,6 +13,15 @@ public class WorldResetTests
     /// <summary>Prefixes of "Type.field" that may differ.</summary>
     static readonly string[] allowed =
     [
+        // Pools and scratch buffers.
+        "Memory.", "LightFlood.",
+        // Change in every frame, in the lobby too.
+        "MaterialAnimator.settings", "ThreadSafeEngine.Random",
+        // Derived from content alone, and first built when a world loads.
+        "BlockMeshFlags.", "Chunk._ChunkMesherModules", "Chunk.materialModule", "FaceUtil.pairs", "Keys.instance",
+        "LightGeneration.LightBlockers", "WorldData.AboveLayerMap", "WorldData.DepthToLayer",
+        // Chosen before a world begins, by whoever opens it.
+        "SessionManager.World",
     ];
 
     [Fact]
@@ -40,12 +49,13 @@ public class WorldResetTests
         public Dictionary<string, string> FindLeaks()
         {
             StartInLobby();
+            RunUntil(static () => ChunkCustomMesh.Ready.IsCompleted);
             var before = TakeSnapshot();
             EnterWorld("seed=7 size=small biome=MixedForest hour=23");
             Play();
             LeaveWorld();
             return TakeSnapshot()
-                .Where(after => after.Value != before[after.Key] && !allowed.Any(after.Key.StartsWith))
+                .Where(after => after.Value != before[after.Key])
                 .ToDictionary(static after => after.Key, after => DescribeChange(before[after.Key], after.Value));
         }
 
@@ -71,9 +81,9 @@ public class WorldResetTests
 
         static Dictionary<string, string> TakeSnapshot()
         {
-            var game = StaticSnapshot.Take([.. typeof(GameStart).Assembly.GetTypes(), typeof(DeliberateLeak)]);
+            var game = StaticSnapshot.Take([.. typeof(GameStart).Assembly.GetTypes(), typeof(DeliberateLeak)], static (name, _) => !allowed.Any(name.StartsWith));
             // Of the engine, only the events: a handler that a world left subscribed keeps that world alive.
-            var engine = StaticSnapshot.Take(typeof(App).Assembly.GetTypes(), static field => field.FieldType.IsSubclassOf(typeof(Delegate)));
+            var engine = StaticSnapshot.Take(typeof(App).Assembly.GetTypes(), static (_, type) => type.IsSubclassOf(typeof(Delegate)));
             return game.Concat(engine).ToDictionary();
         }
 
