@@ -23,7 +23,7 @@ partial class Bot : NetworkBehaviour
     [Networked]
     public partial float Speed { get; set; }
 
-    [RemoteCall(To.Others)]
+    [RemoteCall(To.Others, From = From.Owner)]
     public partial void ChangeBlock(int index, byte side, ushort block);
 
     protected override void NetworkTick()

@@ -25,7 +25,9 @@ try
     Template.Register("Bot", static () =>
     {
         var instance = new SceneObject("Bot");
-        instance.Add<NetworkObject>();
+        var networkObject = instance.Add<NetworkObject>();
+        networkObject.AllowsGuestSpawn = true;
+        networkObject.IsAvatar = true;
         instance.Add<NetworkTransform>();
         instance.Add<Bot>();
         return instance;

@@ -18,6 +18,7 @@ static class GameStart
         new ChunkArea(),
         new PlayerArea(),
         new WeatherArea(),
+        new BlockSimulationArea(),
         new AddonArea(),
         new DevelopmentArea(),
     ];

@@ -4,8 +4,11 @@ namespace Tamberlyn.Session.Generator;
 
 partial class ClassWriter
 {
-    /// <summary>The numeric value of To.Player.</summary>
-    const int ToPlayer = 2;
+    // The numeric values of the enums To and From.
+    const int ToPlayer = 2, ToStateAuthority = 3, ToInputAuthority = 4, ToNearby = 7;
+    const int FromOwner = 1, FromStateAuthority = 2;
+
+    const float DefaultRadius = 64;
 
     void WriteCalls()
     {
@@ -28,6 +31,18 @@ partial class ClassWriter
         }
         var attribute = FindAttribute(call, "RemoteCallAttribute")!;
         var to = (int)attribute.ConstructorArguments[0].Value!;
+        var from = NamedArgument(attribute, "From", 0);
+        if (call.IsStatic && (to is ToStateAuthority or ToInputAuthority || from is FromOwner or FromStateAuthority))
+        {
+            ReportError(Diagnostics.NeedsObject, call, call.Name);
+            return;
+        }
+        var origin = call.Parameters.FirstOrDefault(p => p.Type.ToDisplayString() == "System.Numerics.Vector3");
+        if (call.IsStatic && to == ToNearby && origin is null)
+        {
+            ReportError(Diagnostics.MissingParameter, call, call.Name, "Vector3");
+            return;
+        }
         var payload = call.Parameters.ToList();
         if (call.IsStatic && !TryTakeParameter(call, payload, "Runner", out _) || !TryTakeParameter(call, payload, to == ToPlayer ? "PlayerRef" : "", out var player))
             return;
@@ -55,6 +70,10 @@ partial class ClassWriter
             arguments.Add(Escape(player));
         if (NamedArgument(attribute, "ReceiversOnly", false))
             arguments.Add("receiversOnly: true");
+        if (to == ToNearby && call.IsStatic)
+            arguments.Add($"origin: {Escape(origin!)}");
+        if (to == ToNearby)
+            arguments.Add(FormattableString.Invariant($"radius: {NamedArgument(attribute, "Radius", DefaultRadius)}f"));
         WriteLine($"var __call = global::{NamespacePrefix}OutgoingCall.Begin({string.Join(", ", arguments)});");
         OpenBlock("if (__call.Payload is { } __payload)");
         foreach (var parameter in payload)
@@ -66,10 +85,9 @@ partial class ClassWriter
         CloseBlock();
         WriteLine();
 
-        var from = NamedArgument(attribute, "From", 0);
         receivers.Add(() =>
         {
-            OpenBlock($"global::{NamespacePrefix}RemoteCalls.Add({id}u, \"{signature}\", (global::{NamespacePrefix}From){from}, static (global::{NamespacePrefix}NetworkObject? target, ref global::{NamespacePrefix}WireReader reader, in global::{NamespacePrefix}CallInfo call) =>");
+            OpenBlock($"global::{NamespacePrefix}RemoteCalls.Add({id}u, \"{signature}\", (global::{NamespacePrefix}To){to}, (global::{NamespacePrefix}From){from}, static (global::{NamespacePrefix}NetworkObject? target, ref global::{NamespacePrefix}WireReader reader, in global::{NamespacePrefix}CallInfo call) =>");
             for (var i = 0; i < types.Count; i++)
                 WriteLine($"var p{i} = reader.{types[i].Read};");
             WriteLine("if (!reader.IsFullyRead)");

@@ -6,8 +6,11 @@ partial class ClassWriter
 {
     const int MaxFields = 64;
 
+    /// <summary>A field holds 255 words: the length and 1016 bytes of UTF-8, of which a character takes up to 3.</summary>
+    const int MaxCapacity = 338;
+
     /// <summary>One networked property. Field numbers continue from those of the base classes.</summary>
-    sealed record Field(IPropertySymbol Property, WireType Type, int Number, int Capacity, bool MasterCanWrite, int? HookParameters)
+    sealed record Field(IPropertySymbol Property, WireType Type, int Number, int Capacity, bool MasterOnly, int? HookParameters)
     {
         public string Name => Property.Name;
 
@@ -51,7 +54,10 @@ partial class ClassWriter
             }
             var attribute = FindAttribute(property, "NetworkedAttribute")!;
             var hook = type.GetMembers($"On{property.Name}Changed").OfType<IMethodSymbol>().FirstOrDefault();
-            fields.Add(new Field(property, wire, first + fields.Count, NamedArgument(attribute, "Capacity", 32), NamedArgument(attribute, "MasterCanWrite", false), hook?.Parameters.Length));
+            var capacity = NamedArgument(attribute, "Capacity", 32);
+            if (capacity is < 1 or > MaxCapacity)
+                ReportError(Diagnostics.InvalidCapacity, property, property.Name, capacity, MaxCapacity);
+            fields.Add(new Field(property, wire, first + fields.Count, capacity, NamedArgument(attribute, "MasterOnly", false), hook?.Parameters.Length));
         }
         var count = first + fields.Count;
         if (count > MaxFields)
@@ -60,9 +66,9 @@ partial class ClassWriter
         foreach (var field in fields)
             WriteProperty(field);
         WriteLine($"protected override int FieldCount => {count};");
-        var master = fields.Where(f => f.MasterCanWrite).Aggregate(0ul, (mask, f) => mask | 1ul << f.Number);
+        var master = fields.Where(f => f.MasterOnly).Aggregate(0ul, (mask, f) => mask | 1ul << f.Number);
         if (master != 0)
-            WriteLine($"protected override ulong MasterWritableFields => base.MasterWritableFields | {master}ul;");
+            WriteLine($"protected override ulong MasterOnlyFields => base.MasterOnlyFields | {master}ul;");
 
         OpenBlock($"protected override void WriteField(int field, global::{NamespacePrefix}WireWriter writer)");
         OpenBlock("switch (field)");

@@ -9,6 +9,8 @@ static class Diagnostics
     public static readonly DiagnosticDescriptor NotANetworkBehaviour = CreateError("TS003", "'{0}' needs a class that derives from NetworkBehaviour");
     public static readonly DiagnosticDescriptor MissingParameter = CreateError("TS004", "'{0}' needs a parameter of type {1}");
     public static readonly DiagnosticDescriptor TooManyFields = CreateError("TS005", "'{0}' has {1} networked properties including inherited ones; the limit is 64");
+    public static readonly DiagnosticDescriptor InvalidCapacity = CreateError("TS006", "'{0}' has the capacity {1}; it must be 1 to {2}");
+    public static readonly DiagnosticDescriptor NeedsObject = CreateError("TS007", "'{0}' is static, so it has no object whose authority could send or receive it");
 
     static DiagnosticDescriptor CreateError(string id, string text) => new(id, text, text, "Session", DiagnosticSeverity.Error, isEnabledByDefault: true);
 }

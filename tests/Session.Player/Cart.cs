@@ -8,5 +8,9 @@ public partial class Cart : NetworkBehaviour
     [Networked]
     public partial int Load { get; set; }
 
+    public bool IsLocked { get; set; }
+
+    protected internal override bool AllowsClaimBy(PlayerRef player) => !IsLocked;
+
     protected override void StateAuthorityChanged() => AuthorityChanges++;
 }

@@ -10,7 +10,9 @@ public static class Templates
         Template.Register("Prefabs/Walker", static () =>
         {
             var instance = new SceneObject("Walker");
-            instance.Add<NetworkObject>();
+            var networkObject = instance.Add<NetworkObject>();
+            networkObject.AllowsGuestSpawn = true;
+            networkObject.IsAvatar = true;
             instance.Add<NetworkTransform>();
             instance.Add<Walker>();
             return instance;
@@ -18,14 +20,14 @@ public static class Templates
         Template.Register("Prefabs/Cart", static () =>
         {
             var instance = new SceneObject("Cart");
-            instance.Add<NetworkObject>().IsClaimable = true;
+            instance.Add<NetworkObject>().AllowsGuestSpawn = true;
             instance.Add<Cart>();
             return instance;
         });
         Template.Register("Prefabs/Sign", static () =>
         {
             var instance = new SceneObject("Sign");
-            instance.Add<NetworkObject>().IsMasterOnly = true;
+            instance.Add<NetworkObject>();
             instance.Add<Cart>();
             return instance;
         });

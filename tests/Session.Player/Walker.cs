@@ -10,7 +10,7 @@ public partial class Walker : NetworkBehaviour
     [Networked(Capacity = 8)]
     public partial string Nick { get; set; }
 
-    [Networked(MasterCanWrite = true)]
+    [Networked(MasterOnly = true)]
     public partial string Guid { get; set; }
 
     [Networked]
@@ -22,20 +22,32 @@ public partial class Walker : NetworkBehaviour
     [Networked]
     public partial Cart? Ride { get; set; }
 
-    [RemoteCall(To.All)]
+    [RemoteCall(To.All, From = From.Anyone)]
     public partial void Say(string text);
 
-    [RemoteCall(To.StateAuthority)]
+    [RemoteCall(To.StateAuthority, From = From.Anyone)]
     public partial void Hit(int damage);
 
     [RemoteCall(To.All, From = From.Owner)]
     public partial void Dress(string hat, int[] colours);
 
-    [RemoteCall(To.Others)]
+    [RemoteCall(To.Others, From = From.Anyone)]
     public static partial void Wave(Runner runner, Walker who);
 
-    [RemoteCall(To.Player)]
+    [RemoteCall(To.Player, From = From.Anyone)]
     public static partial void Whisper(Runner runner, PlayerRef to, Walker? who, string text);
+
+    [RemoteCall(To.AllInOrder, From = From.Anyone)]
+    public partial void Vote(int number);
+
+    [RemoteCall(To.Nearby, From = From.Anyone, Radius = 20)]
+    public partial void Stomp();
+
+    [RemoteCall(To.Nearby, From = From.Anyone, Radius = 20, ReceiversOnly = true)]
+    public static partial void Bang(Runner runner, Vector3 position, Walker witness);
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    public partial void Report();
 
     public static List<string> Whispers { get; } = [];
 
@@ -56,6 +68,14 @@ public partial class Walker : NetworkBehaviour
     void OnNickChanged(string previous, string current) => Events.Add($"{previous} is now {current}");
 
     void OnSay(string text, CallInfo call) => Events.Add($"{call.Sender.Id}: {text}");
+
+    void OnVote(int number, CallInfo call) => Events.Add($"{call.Sender.Id} votes {number}");
+
+    void OnStomp() => Events.Add("stomp");
+
+    static void OnBang(Vector3 position, Walker witness) => witness.Events.Add("bang");
+
+    void OnReport() => Events.Add("report");
 
     void OnHit(int damage) => Events.Add($"hit {damage}");
 

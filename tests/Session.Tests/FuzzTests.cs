@@ -19,6 +19,8 @@ public sealed class FuzzTests : IDisposable
     public void Malformed_packets_do_not_disturb_other_players()
     {
         var players = peers.StartSession(2);
+        foreach (var player in players)
+            player.AllowReliableData(1, To.AllInOrder, From.Anyone, 5000);
         var walker = players[0].Spawn("Prefabs/Walker", default, Quaternion.Identity, players[0].LocalPlayer)!.GetBehaviour<Walker>()!;
         Peers.RunUntil(() => players[1].Find(walker.Object!.Id) is not null);
         var copy = players[1].Find(walker.Object!.Id)!.GetBehaviour<Walker>()!;
@@ -50,7 +52,7 @@ public sealed class FuzzTests : IDisposable
         static readonly MessageKind[] commonKinds =
         [
             MessageKind.Spawn, MessageKind.State, MessageKind.Call, MessageKind.RestPose, MessageKind.Despawn, MessageKind.StateAuthority,
-            MessageKind.InputAuthority, MessageKind.FragmentAck, MessageKind.Poses, MessageKind.Fragment,
+            MessageKind.InputAuthority, MessageKind.Block, MessageKind.Poses, MessageKind.Voice,
         ];
 
         readonly UdpClient rawSocket = new();
@@ -80,17 +82,18 @@ public sealed class FuzzTests : IDisposable
             Writer.Clear();
             var method = DeliveryMethod.ReliableOrdered;
             var kind = random.Next(20) == 0 ? (MessageKind)random.Next(100) : commonKinds[random.Next(commonKinds.Length)];
-            if (kind is MessageKind.Poses or MessageKind.Fragment)
+            if (random.Next(10) == 0)
             {
-                method = kind is MessageKind.Poses ? DeliveryMethod.Unreliable : DeliveryMethod.ReliableUnordered;
+                method = DeliveryMethod.ReliableUnordered;
+                Writer.Write(random.Next(-3, 30));
+                WriteNoise();
+            }
+            else if (kind is MessageKind.Poses or MessageKind.Voice)
+            {
+                method = DeliveryMethod.Unreliable;
+                Writer.WriteByte((byte)kind);
                 Writer.WriteVarInt(random.Next(5));
-                if (kind is MessageKind.Poses)
-                    WritePose((uint)random.Next());
-                else
-                {
-                    Writer.Write(random.Next(3));
-                    WriteNoise();
-                }
+                WritePose((uint)random.Next());
             }
             else
             {
@@ -133,6 +136,7 @@ public sealed class FuzzTests : IDisposable
                     WriteField();
                     break;
                 case MessageKind.Call:
+                    Writer.WriteByte((byte)random.Next(9));
                     Writer.WriteVarInt(random.Next(4));
                     Writer.Write(RemoteCalls.Ids.ElementAt(random.Next(RemoteCalls.Ids.Count)));
                     Writer.Write(ids[random.Next(2)]);
@@ -145,9 +149,11 @@ public sealed class FuzzTests : IDisposable
                     Writer.Write(ids[random.Next(2)]);
                     Writer.WriteVarInt(random.Next(5));
                     break;
-                case MessageKind.FragmentAck:
+                case MessageKind.Block:
                     Writer.WriteVarInt(random.Next(5));
-                    Writer.Write(random.Next());
+                    Writer.WriteByte((byte)To.AllInOrder);
+                    Writer.Write(new ReliableKey(0, 0, 0, 1));
+                    Writer.WriteVarInt(random.Next(2) * 5000);
                     break;
                 case MessageKind.Despawn:
                     Writer.Write(ids[random.Next(2)]);

@@ -77,6 +77,7 @@ public sealed class HostileGuestTests : IDisposable
                 SendMessage(MessageKind.Call, writer =>
                 {
                     writer.Truncate(writer.Length - sizeof(uint));
+                    writer.WriteByte((byte)To.Player);
                     writer.WriteVarInt(2);
                     writer.WriteBytes(payload);
                 }, flush: i == 199);

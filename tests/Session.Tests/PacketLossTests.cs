@@ -29,6 +29,8 @@ public sealed class PacketLossTests : IDisposable
         var recorder = new ReliableDataRecorder();
         guest.AddListener(recorder);
 
+        host.AllowReliableData(8, To.Player, From.Master, payload.Length);
+        guest.AllowReliableData(8, To.Player, From.Master, payload.Length);
         host.SendReliable(guest.LocalPlayer, new ReliableKey(0, 0, 0, 8), payload);
         for (var i = 0; i < 300; i++)
         {

@@ -171,6 +171,9 @@ public sealed class SessionTests : IDisposable
         var all = peers.StartSession(2);
         var recorder = new ReliableDataRecorder();
         all[1].AddListener(recorder);
+        foreach (var runner in all)
+            foreach (var kind in new[] { 1, 4, 8 })
+                runner.AllowReliableData(kind, To.Player, From.Master, 3_000_000);
         var large = new byte[3_000_000];
         new Random(5).NextBytes(large);
         all[0].SendReliable(all[1].LocalPlayer, new ReliableKey(0, 0, 0, 8), large);
@@ -187,16 +190,19 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void Reliable_data_arriving_before_the_join_completes_is_not_lost()
+    public void Reliable_data_sent_at_the_moment_of_joining_is_not_lost()
     {
-        peers.Start(peers.Host);
+        var host = peers.Start(peers.Host);
         var guest = Peers.CreateRunner();
         var recorder = new ReliableDataRecorder();
-        guest.AddListener(new EarlyFragmentInjector());
+        host.AllowReliableData(1, To.Player, From.Master, 100_000);
+        guest.AllowReliableData(1, To.Player, From.Master, 100_000);
+        host.AddListener(new WelcomeSender());
         guest.AddListener(recorder);
         Peers.Wait(guest.Start(peers.Join));
+        Peers.RunUntil(() => recorder.Received.Count > 0);
 
-        Assert.Equal([1, 2], Assert.Single(recorder.Received).Data);
+        Assert.Equal(100_000, Assert.Single(recorder.Received).Data.Length);
     }
 
     [Fact]
@@ -205,6 +211,9 @@ public sealed class SessionTests : IDisposable
         var all = peers.StartSession(2);
         var recorder = new ReliableDataRecorder();
         all[0].AddListener(recorder);
+        foreach (var runner in all)
+            runner.AllowReliableData(3, To.Master, From.Anyone, 400_000);
+        Peers.RunFrames(10);
         all[1].SendReliable(all[0].LocalPlayer, new ReliableKey(0, 0, 0, 3), new byte[400_000]);
         Peers.Wait(all[1].Shutdown());
         Peers.RunUntil(() => all[0].ActivePlayers.Count == 1);
@@ -237,18 +246,9 @@ public sealed class SessionTests : IDisposable
         public void OnShutdown(Runner runner, ShutdownReason reason) => Seen.Add($"shutdown {reason}");
     }
 
-    /// <summary>Injects a fragment from the host as soon as the connection opens, before the join is accepted.</summary>
-    sealed class EarlyFragmentInjector : IRunnerListener
+    sealed class WelcomeSender : IRunnerListener
     {
-        public void OnConnected(Runner runner)
-        {
-            var sender = new FragmentSender();
-            sender.Add(new ReliableKey(0, 0, 0, 1), [1, 2]);
-            var fragment = new WireWriter();
-            fragment.WriteVarInt(1);
-            sender.WriteNext(fragment);
-            ((IConnectionListener)runner).OnPacketReceived(fragment.Written, DeliveryMethod.ReliableUnordered);
-        }
+        public void OnPlayerJoined(Runner runner, PlayerRef player) => runner.SendReliable(player, new ReliableKey(0, 0, 0, 1), new byte[100_000]);
     }
 
     sealed class ReliableDataRecorder : IRunnerListener

@@ -25,6 +25,9 @@ public sealed class Keys
     public KeyBinding use = null!;
     public KeyBinding pick = null!;
 
+    /// <summary>Shows the next page of the quickbar.</summary>
+    public KeyBinding quickbarPage = null!;
+
     /// <summary>Hold to fast-forward the time of day.</summary>
     public KeyBinding passTime = null!;
 

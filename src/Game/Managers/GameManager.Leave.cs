@@ -15,6 +15,7 @@ public sealed partial class GameManager
     {
         Log.D(debugColor, debugPrio, 1);
         AudioManager.Instance.ZeroAll();
+        await RunGuarded(static () => MechanismsSystem.Instance?.ClearAllTurnedSwitches());
         if (WorldEntity.Instance is { } world && PlayerEntity.Instance is { IsDestroyed: false } player)
         {
             await RunGuarded(() => world.SavePlayer(player, isSendRemote: true));

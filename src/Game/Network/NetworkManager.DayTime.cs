@@ -12,7 +12,7 @@ public sealed partial class NetworkManager
     public static partial void RPC_RecieveTimeSpeed(Runner runner, PlayerRef target, float timeSpeed);
 
     /// <summary>Raises the game-time events for hours that were skipped.</summary>
-    [RemoteCall(To.All)]
+    [RemoteCall(To.All, From = From.Master)]
     public static partial void RPC_ThrowGameTimeEvents(Runner runner, int current, int interval);
 
     /// <summary>Does nothing unless this peer is the master.</summary>

@@ -10,6 +10,9 @@ public sealed partial class NetworkManager : NetworkBehaviour
     /// <summary>Whether this peer has authority over the world state.</summary>
     public bool isMaster = true;
 
+    /// <summary>The master has made this player an administrator.</summary>
+    public bool isAdmin;
+
     Action? OnRunnerAssigned;
 
     public static bool IsMasterClient => Instance.Exists() && Instance.isMaster;

@@ -1,4 +1,5 @@
 using System.ComponentModel;
+using System.Numerics;
 using Tamberlyn.Engine;
 
 namespace Tamberlyn.Session;
@@ -27,18 +28,18 @@ public struct OutgoingCall
 
     public readonly CallInfo Info => new(runner, runner?.LocalPlayer ?? default);
 
-    public static OutgoingCall Begin(uint id, string signature, To to, NetworkBehaviour caller, PlayerRef player = default, bool receiversOnly = false)
+    public static OutgoingCall Begin(uint id, string signature, To to, NetworkBehaviour caller, PlayerRef player = default, bool receiversOnly = false, float radius = 0)
     {
         var target = caller.Object;
         if (to is To.StateAuthority)
             player = target?.StateAuthority ?? default;
         else if (to is To.InputAuthority)
             player = target?.InputAuthority ?? default;
-        return Begin(id, signature, to, target?.Runner, target, player, receiversOnly);
+        return Begin(id, signature, to, target?.Runner, target, player, receiversOnly, to is To.Nearby ? caller.Transform.Position : default, radius);
     }
 
-    public static OutgoingCall Begin(uint id, string signature, To to, Runner? runner, PlayerRef player = default, bool receiversOnly = false) =>
-        Begin(id, signature, to, runner, null, player, receiversOnly);
+    public static OutgoingCall Begin(uint id, string signature, To to, Runner? runner, PlayerRef player = default, bool receiversOnly = false, Vector3 origin = default, float radius = 0) =>
+        Begin(id, signature, to, runner, null, player, receiversOnly, origin, radius);
 
     /// <summary>Sends the call. A call over the size limit is neither sent nor run locally.</summary>
     public void Send()
@@ -54,18 +55,21 @@ public struct OutgoingCall
         RunsLocally = false;
     }
 
-    static OutgoingCall Begin(uint id, string signature, To to, Runner? runner, NetworkObject? target, PlayerRef player, bool receiversOnly)
+    static OutgoingCall Begin(uint id, string signature, To to, Runner? runner, NetworkObject? target, PlayerRef player, bool receiversOnly, Vector3 origin, float radius)
     {
         var call = new OutgoingCall(runner, signature);
-        var hasSingleTarget = to is not (To.All or To.Others);
+        if (to is To.Master)
+            player = runner?.MasterPlayer ?? default;
+        var hasSingleTarget = !to.IsBroadcast();
         var isToSelf = hasSingleTarget && (runner is null || player == runner.LocalPlayer);
         if (isToSelf && receiversOnly)
         {
             Log.Info($"{signature} was not run: it is for other players only");
             return call;
         }
-        call.RunsLocally = to is To.All || isToSelf;
-        if (isToSelf || runner is not { HasConnections: true })
+        var isEchoed = to is To.AllInOrder && runner?.Outbox is not null;
+        call.RunsLocally = isToSelf || to is To.All || to is To.AllInOrder && !isEchoed || to is To.Nearby && !receiversOnly;
+        if (isToSelf || runner is null || !runner.HasConnections && !isEchoed)
         {
             if (hasSingleTarget && !isToSelf)
                 Log.Warning($"{signature} was not sent: {player} can't be reached");
@@ -76,7 +80,12 @@ public struct OutgoingCall
             Log.Warning($"{signature} was not sent: {player} can't be reached");
             return call;
         }
-        call.Payload = runner.BeginCall(target, hasSingleTarget ? player : default);
+        call.Payload = runner.BeginCall(target, to, hasSingleTarget ? player : default);
+        if (to is To.Nearby)
+        {
+            call.Payload.Write(origin);
+            call.Payload.Write(radius);
+        }
         call.payloadStart = call.Payload.Length;
         call.Payload.Write(id);
         call.Payload.Write(target?.Id ?? 0);

@@ -11,13 +11,16 @@ public sealed class RemoteCallAttribute(To to) : Attribute
     public To To { get; } = to;
 
     /// <summary>Who may make the call. Receivers ignore it from any other sender.</summary>
-    public From From { get; set; }
+    public required From From { get; set; }
 
-    /// <summary>If true, a call whose single target is the caller is dropped instead of run locally.</summary>
+    /// <summary>If true, a call whose single target is the caller, or a <see cref="To.Nearby"/> call, does not run locally.</summary>
     public bool ReceiversOnly { get; set; }
+
+    /// <summary>The range of a <see cref="To.Nearby"/> call, in blocks.</summary>
+    public float Radius { get; set; } = 64;
 }
 
-/// <summary>Where a remote call runs.</summary>
+/// <summary>Where a remote call runs. Receivers ignore a call that was not sent as declared.</summary>
 public enum To
 {
     /// <summary>On every peer. It runs immediately on the caller, also in single player.</summary>
@@ -34,6 +37,24 @@ public enum To
 
     /// <summary>On the object's input authority.</summary>
     InputAuthority,
+
+    Master,
+
+    /// <summary>
+    /// On every peer in the order in which the server relayed it. The caller runs it when the server's echo arrives, or at once without a server.
+    /// </summary>
+    AllInOrder,
+
+    /// <summary>
+    /// On the caller and on the players whose avatars are within <see cref="RemoteCallAttribute.Radius"/> of the object, or of a static call's
+    /// first Vector3 parameter. For transient effects, such as sounds.
+    /// </summary>
+    Nearby,
+}
+
+static class ToExtensions
+{
+    public static bool IsBroadcast(this To to) => to is To.All or To.Others or To.AllInOrder or To.Nearby;
 }
 
 /// <summary>Who may make a remote call.</summary>

@@ -12,11 +12,11 @@ public static class RemoteCalls
 {
     static readonly Dictionary<uint, RemoteCall> calls = [];
 
-    public static void Add(uint id, string signature, From from, RemoteCallHandler handler)
+    public static void Add(uint id, string signature, To to, From from, RemoteCallHandler handler)
     {
         lock (calls)
         {
-            if (!calls.TryAdd(id, new RemoteCall(signature, from, handler)))
+            if (!calls.TryAdd(id, new RemoteCall(signature, to, from, handler)))
                 throw new InvalidOperationException($"Remote calls '{signature}' and '{calls[id].Signature}' have the same id; rename one");
         }
     }
@@ -40,4 +40,4 @@ public static class RemoteCalls
     }
 }
 
-sealed record RemoteCall(string Signature, From From, RemoteCallHandler Handler);
+sealed record RemoteCall(string Signature, To To, From From, RemoteCallHandler Handler);

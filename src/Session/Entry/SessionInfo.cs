@@ -15,6 +15,9 @@ public sealed record SessionInfo
     /// <summary>If true, the next player takes over as host when the host leaves or times out.</summary>
     public bool AllowsHostMigration { get; init; }
 
+    /// <summary>If true, the session ends when its master leaves.</summary>
+    public bool EndsWithMaster { get; init; }
+
     public int PlayerCount { get; init; }
     public int MaxPlayers { get; init; } = 1;
     public IReadOnlyDictionary<string, object> Properties { get; init; } = NoProperties;
@@ -41,7 +44,7 @@ public sealed record SessionInfo
     internal void Write(WireWriter writer)
     {
         writer.WriteCompactString(Name);
-        writer.WriteByte((byte)((IsOpen ? 1 : 0) | (HasPassword ? 2 : 0) | (AllowsHostMigration ? 4 : 0) | (IsMatchmade ? 8 : 0)));
+        writer.WriteByte((byte)((IsOpen ? 1 : 0) | (HasPassword ? 2 : 0) | (AllowsHostMigration ? 4 : 0) | (IsMatchmade ? 8 : 0) | (EndsWithMaster ? 128 : 0)));
         writer.WriteVarInt(PlayerCount);
         writer.WriteVarInt(MaxPlayers);
         writer.WriteVarInt(Properties.Count);
@@ -76,6 +79,7 @@ public sealed record SessionInfo
             HasPassword = (flags & 2) != 0,
             AllowsHostMigration = (flags & 4) != 0,
             IsMatchmade = (flags & 8) != 0,
+            EndsWithMaster = (flags & 128) != 0,
             PlayerCount = reader.ReadVarInt(Protocol.MaxPlayers),
             MaxPlayers = reader.ReadVarInt(Protocol.MaxPlayers),
             Properties = ReadProperties(ref reader),

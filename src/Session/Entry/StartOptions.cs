@@ -43,6 +43,9 @@ public sealed record StartOptions
     /// <summary>If true, the next player takes over when the host of a LAN session leaves.</summary>
     public bool AllowsHostMigration { get; init; }
 
+    /// <summary>If true, the session ends when its master leaves: no guest becomes master, and the host does not migrate.</summary>
+    public bool EndsWithMaster { get; init; }
+
     /// <summary>The first port of the range used for LAN discovery and hosting.</summary>
     internal int FirstPort { get; init; } = Protocol.FirstPort;
 

@@ -36,6 +36,9 @@ public abstract class NetworkBehaviour : Component
 
     protected virtual void StateAuthorityChanged() { }
 
+    /// <summary>Called on the master when a guest requests state authority. It is granted if any behaviour of the object returns true.</summary>
+    protected internal virtual bool AllowsClaimBy(PlayerRef player) => false;
+
     /// <summary>Gets this tick's input, if this peer has input authority and the input is of type <typeparamref name="T"/>.</summary>
     protected bool TryGetInput<T>(out T input) where T : unmanaged
     {
@@ -70,7 +73,7 @@ public abstract class NetworkBehaviour : Component
     internal void WriteAll(WireWriter writer)
     {
         writer.WriteVarInt(FieldCount);
-        writer.WriteVarInt(MasterWritableFields);
+        writer.WriteVarInt(MasterOnlyFields);
         for (var field = 0; field < FieldCount; field++)
             WriteLengthPrefixed(field, writer);
         dirtyFields = 0;
@@ -100,7 +103,7 @@ public abstract class NetworkBehaviour : Component
 
     internal bool ReadAll(ref WireReader reader)
     {
-        if (reader.ReadVarInt(Protocol.MaxFields) != FieldCount || reader.ReadVarInt() != MasterWritableFields)
+        if (reader.ReadVarInt(Protocol.MaxFields) != FieldCount || reader.ReadVarInt() != MasterOnlyFields)
             return false;
         return ReadFields(ref reader, AllFieldsMask);
     }
@@ -114,6 +117,9 @@ public abstract class NetworkBehaviour : Component
             var value = new WireReader(reader.ReadBytes(reader.ReadByte() * 4), Runner);
             if (reader.Failed || field >= FieldCount)
                 return false;
+            // The server blanks the master-only fields of a guest's spawn, so they keep their defaults.
+            if (value.Remaining.IsEmpty && IsMasterOnly(field))
+                continue;
             ReadField(field, ref value);
             if (!value.IsFullyRead)
                 return false;
@@ -122,6 +128,8 @@ public abstract class NetworkBehaviour : Component
     }
 
     ulong AllFieldsMask => FieldCount == Protocol.MaxFields ? ulong.MaxValue : (1ul << FieldCount) - 1;
+
+    bool IsMasterOnly(int field) => (MasterOnlyFields >> field & 1) != 0;
 
     void WriteLengthPrefixed(int field, WireWriter writer)
     {
@@ -149,7 +157,7 @@ public abstract class NetworkBehaviour : Component
     protected virtual int FieldCount => 0;
 
     [EditorBrowsable(EditorBrowsableState.Never)]
-    protected virtual ulong MasterWritableFields => 0;
+    protected virtual ulong MasterOnlyFields => 0;
 
     [EditorBrowsable(EditorBrowsableState.Never)]
     protected virtual void WriteField(int field, WireWriter writer) { }
@@ -175,9 +183,9 @@ public abstract class NetworkBehaviour : Component
     [EditorBrowsable(EditorBrowsableState.Never)]
     protected bool TryMarkDirty(int field, string type, string name)
     {
-        if (!HasStateAuthority && !(Runner!.IsMaster && (MasterWritableFields >> field & 1) != 0))
+        if (IsMasterOnly(field) ? !Runner!.IsMaster : !HasStateAuthority)
         {
-            Runner!.WarnOnce($"{type}.{name} of '{Name}' was written without state authority; the write was ignored");
+            Runner!.WarnOnce($"{type}.{name} of '{Name}' was written without authority; the write was ignored");
             return false;
         }
         if (dirtyFields == 0)

@@ -11,11 +11,11 @@ public sealed class NetworkObject : Component
 {
     NetworkBehaviour[] behaviours = [];
 
-    /// <summary>Any peer may take the state authority, as with a vehicle. Set it on the template.</summary>
-    public bool IsClaimable { get; set; }
+    /// <summary>Guests may spawn it, as with their own player. Otherwise only the master can. Set it on the template.</summary>
+    public bool AllowsGuestSpawn { get; set; }
 
-    /// <summary>Only the master may spawn it, as with objects that hold world state. Set it on the template.</summary>
-    public bool IsMasterOnly { get; set; }
+    /// <summary>Its position is that of its input authority, for update priorities, nearby calls and voice. Set it on the player's template.</summary>
+    public bool IsAvatar { get; set; }
 
     /// <summary>The runner it is bound to, or null while it is a plain object.</summary>
     public Runner? Runner { get; private set; }
@@ -46,14 +46,14 @@ public sealed class NetworkObject : Component
         return null;
     }
 
-    /// <summary>Requests state authority. If it is granted, <see cref="NetworkBehaviour.StateAuthorityChanged"/> is called.</summary>
+    /// <summary>Asks the master for state authority. If <see cref="NetworkBehaviour.AllowsClaimBy"/> grants it, <see cref="NetworkBehaviour.StateAuthorityChanged"/> is called.</summary>
     public void RequestStateAuthority()
     {
         if (Runner is not null && !HasStateAuthority)
             Runner.RequestStateAuthority(this, Runner.LocalPlayer);
     }
 
-    /// <summary>Passes state authority to another player. Does nothing unless this peer has it.</summary>
+    /// <summary>Passes state authority to another player. Does nothing unless this peer has it. A guest can pass it only to the master.</summary>
     public void TransferStateAuthority(PlayerRef player)
     {
         if (HasStateAuthority && StateAuthority != player)

@@ -7,9 +7,9 @@ namespace Tamberlyn.Session;
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class NetworkedAttribute : Attribute
 {
-    /// <summary>Max length of a string; longer ones are truncated. At most 338, since a field holds 1016 bytes of UTF-8.</summary>
+    /// <summary>Max length of a string; longer ones are truncated. More than 338 is a build error, since a field holds 1016 bytes of UTF-8.</summary>
     public int Capacity { get; set; } = 32;
 
-    /// <summary>If true, the master may write the property even without state authority.</summary>
-    public bool MasterCanWrite { get; set; }
+    /// <summary>If true, only the master writes the property, whoever has state authority.</summary>
+    public bool MasterOnly { get; set; }
 }

@@ -27,4 +27,7 @@ public interface IRunnerListener
 
     /// <summary>Reports the received fraction of a reliable transfer, 0 to 1.</summary>
     void OnReliableProgress(Runner runner, PlayerRef sender, ReliableKey key, float progress) { }
+
+    /// <summary>Frames can be lost or reordered; the sequence number counts the speaker's frames and wraps around.</summary>
+    void OnVoice(Runner runner, PlayerRef speaker, ushort sequence, ReadOnlySpan<byte> frame) { }
 }

@@ -4,11 +4,12 @@ public sealed partial class Runner
 {
     int callStart;
 
-    /// <summary>Begins a call message to one player, or to all others if none is given, and returns the writer for its payload.</summary>
-    internal WireWriter BeginCall(NetworkObject? target, PlayerRef player)
+    /// <summary>Begins a call message and returns its writer. The player is none for a broadcast.</summary>
+    internal WireWriter BeginCall(NetworkObject? target, To to, PlayerRef player)
     {
         var writer = target is { IsSpawnSent: false } ? target.PendingCalls ??= new WireWriter() : Outbox!;
         callStart = writer.BeginMessage(MessageKind.Call);
+        writer.WriteByte((byte)to);
         writer.WriteVarInt(player.RawId);
         return writer;
     }
@@ -20,6 +21,7 @@ public sealed partial class Runner
     void ReceiveCall(ref WireReader message)
     {
         var sender = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
+        var to = (To)message.ReadByte();
         var id = message.Read<uint>();
         var targetId = message.Read<uint>();
         if (RemoteCalls.Find(id) is not { } call)
@@ -31,6 +33,13 @@ public sealed partial class Runner
         // The object may have been despawned while the call was in flight.
         if (targetId != 0 && target is null)
             return;
+        var isAddressee = call.To switch
+        {
+            To.StateAuthority => target is { HasStateAuthority: true },
+            To.InputAuthority => target is { HasInputAuthority: true },
+            To.Master => IsMaster,
+            _ => true,
+        };
         var isAllowed = call.From switch
         {
             From.Owner => sender == target?.InputAuthority,
@@ -38,7 +47,9 @@ public sealed partial class Runner
             From.Master => sender == MasterPlayer,
             _ => true,
         };
-        if (!isAllowed)
+        if (to != call.To || !isAddressee)
+            WarnOnce($"{call.Signature} from {sender} was ignored: it is declared To.{call.To}");
+        else if (!isAllowed)
             WarnOnce($"{call.Signature} from {sender} was ignored: only the {call.From} may call it");
         else if (!call.Handler(target, ref message, new CallInfo(this, sender)))
             ReportProtocolViolation(sender, $"{call.Signature} can't be read");

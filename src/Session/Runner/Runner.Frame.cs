@@ -33,6 +33,7 @@ public sealed partial class Runner
         browser?.Poll();
         searchBrowser?.Poll();
         connection?.Poll();
+        SendBlockPolicy();
         if (IsRunning && !isLoadingScene)
         {
             RunTicks();

@@ -25,11 +25,11 @@ public sealed partial class Runner
 
     async Task MigrateHost()
     {
+        AbandonDownloads();
         isMigrating = true;
         connection?.Dispose();
         connection = null;
-        fragmentSenders.Clear();
-        fragmentReceivers.Clear();
+        ResetTransfers();
         while (players.Count > 1)
         {
             // The lowest remaining id becomes host, so every peer picks the same player.

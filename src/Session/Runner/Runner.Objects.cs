@@ -17,21 +17,16 @@ public sealed partial class Runner
 
     /// <summary>
     /// Spawns an object from a template on every peer. <paramref name="beforeSpawned"/> sets its initial state before it is replicated.
-    /// Returns null if the template is missing, has no <see cref="NetworkObject"/>, or is master-only and this peer is not the master.
+    /// Returns null if the template is missing, has no <see cref="NetworkObject"/>, or doesn't allow guests to spawn it and this peer is a guest.
+    /// An object beyond the spawner's limits is despawned again by the server.
     /// Only the master may give input authority to another player.
     /// </summary>
     public NetworkObject? Spawn(string template, Vector3 position, Quaternion rotation, PlayerRef inputAuthority = default, Action<NetworkObject>? beforeSpawned = null)
     {
         if (!IsRunning)
             throw new InvalidOperationException($"'{template}' can't be spawned: the runner is not in a session");
-        if (InstantiateTemplate(template, position, rotation) is not { } instance)
+        if (InstantiateTemplate(template, position, rotation, IsMaster) is not { } instance)
             return null;
-        if (instance.IsMasterOnly && !IsMaster)
-        {
-            Log.Warning($"'{template}' was not spawned: only the master can spawn it");
-            DestroyNow(instance.SceneObject);
-            return null;
-        }
         if (!CanAssignInputAuthority(inputAuthority))
             inputAuthority = default;
         instance.Bind(this, NextObjectId(), template, LocalPlayer, inputAuthority);
@@ -52,14 +47,7 @@ public sealed partial class Runner
             Log.Warning($"'{target.Name}' was not despawned: this player has no authority over it");
             return;
         }
-        if (Outbox is { } outbox)
-        {
-            var message = outbox.BeginMessage(MessageKind.Despawn);
-            outbox.Write(target.Id);
-            outbox.EndMessage(message);
-        }
-        else if (isMigrating)
-            despawnedDuringMigration.Add(target.Id);
+        SendDespawn(target.Id);
         DestroyObject(target);
     }
 
@@ -99,6 +87,18 @@ public sealed partial class Runner
         target.Unbind();
     }
 
+    void SendDespawn(uint id)
+    {
+        if (Outbox is { } outbox)
+        {
+            var message = outbox.BeginMessage(MessageKind.Despawn);
+            outbox.Write(id);
+            outbox.EndMessage(message);
+        }
+        else if (isMigrating)
+            despawnedDuringMigration.Add(id);
+    }
+
     void SendAuthority(MessageKind kind, NetworkObject target, PlayerRef player)
     {
         if (Outbox is not { } outbox)
@@ -117,7 +117,7 @@ public sealed partial class Runner
         var message = outbox.BeginMessage(MessageKind.Spawn);
         outbox.Write(target.Id);
         outbox.WriteCompactString(target.TemplatePath);
-        outbox.WriteByte((byte)((target.IsClaimable ? 1 : 0) | (target.NetworkTransform is null ? 0 : 2) | (target.IsMasterOnly ? 4 : 0)));
+        outbox.WriteByte((byte)((target.IsAvatar ? SpawnFlags.IsAvatar : 0) | (target.NetworkTransform is null ? 0 : SpawnFlags.HasTransform)));
         outbox.WriteVarInt(target.StateAuthority.RawId);
         outbox.WriteVarInt(target.InputAuthority.RawId);
         outbox.Write(target.Transform.Position);
@@ -140,24 +140,26 @@ public sealed partial class Runner
         dirtyBehaviours.Clear();
     }
 
-    /// <summary>The path may come from another peer, so a non-networked template is destroyed before any of its callbacks run.</summary>
-    NetworkObject? InstantiateTemplate(string path, Vector3 position, Quaternion rotation)
+    /// <summary>The path may come from another peer, so a template that may not be spawned is destroyed before any of its callbacks run.</summary>
+    NetworkObject? InstantiateTemplate(string path, Vector3 position, Quaternion rotation, bool isByMaster)
     {
         if (Assets.Load<Template>(path) is not { } template)
         {
             WarnOnce($"There is no template '{path}' to spawn");
             return null;
         }
-        var instance = template.Instantiate(position, rotation, null, static instance =>
+        var instance = template.Instantiate(position, rotation, null, instance =>
         {
-            if (instance.Get<NetworkObject>() is null)
+            if (!CanSpawn(instance))
                 instance.SetActive(false);
         });
-        if (instance.Get<NetworkObject>() is { } found)
-            return found;
-        WarnOnce($"The template '{path}' can't be spawned: it has no {nameof(NetworkObject)}");
+        if (CanSpawn(instance))
+            return instance.Get<NetworkObject>();
+        WarnOnce($"The template '{path}' can't be spawned: {(instance.Get<NetworkObject>() is null ? $"it has no {nameof(NetworkObject)}" : "only the master may spawn it")}");
         DestroyNow(instance);
         return null;
+
+        bool CanSpawn(SceneObject root) => root.Get<NetworkObject>() is { } found && (isByMaster || found.AllowsGuestSpawn);
     }
 
     uint NextObjectId()
@@ -209,7 +211,7 @@ public sealed partial class Runner
                     unboundSceneObjects.Add(++sceneIndex << Protocol.PlayerIdBits, found);
         if (IsMaster)
             SpawnSceneObjects();
-        ProcessDeferred();
+        ProcessInbox();
     }
 
     /// <summary>Called on the master. Other peers bind their scene objects when its spawn messages arrive.</summary>

@@ -4,7 +4,8 @@ namespace Tamberlyn.Session;
 
 public sealed partial class Runner
 {
-    readonly WireWriter poseWriter = new();
+    /// <summary>Scratch buffer for packets outside the ordered channel.</summary>
+    readonly WireWriter packetWriter = new();
 
     /// <summary>Sends the poses of this player's moving objects unreliably. The final pose of an object that has stopped is sent reliably.</summary>
     void SendPoses()
@@ -15,7 +16,7 @@ public sealed partial class Runner
         poseAccumulator = Math.Min(poseAccumulator - PoseSendInterval, PoseSendInterval);
         if (Outbox is not { } outbox)
             return;
-        poseWriter.Clear();
+        packetWriter.Clear();
         foreach (var target in orderedObjects)
         {
             if (target is not { NetworkTransform: { } networkTransform, HasStateAuthority: true, IsSpawned: true } || !networkTransform.TryGetPoseUpdate(Tick, out var pose, out var isRestPose))
@@ -28,19 +29,21 @@ public sealed partial class Runner
                 outbox.EndMessage(message);
                 continue;
             }
-            if (poseWriter.Length > Protocol.FragmentSize)
+            if (packetWriter.Length > Protocol.FragmentSize)
             {
-                connection!.SendUnreliable(poseWriter);
-                poseWriter.Clear();
+                connection!.SendUnreliable(packetWriter);
+                packetWriter.Clear();
             }
-            poseWriter.WriteObjectId(target.Id);
-            pose.Write(poseWriter);
+            if (packetWriter.Length == 0)
+                packetWriter.WriteByte((byte)MessageKind.Poses);
+            packetWriter.WriteObjectId(target.Id);
+            pose.Write(packetWriter);
         }
-        if (poseWriter.Length > 0)
-            connection!.SendUnreliable(poseWriter);
+        if (packetWriter.Length > 0)
+            connection!.SendUnreliable(packetWriter);
     }
 
-    void ReceivePoses(WireReader packet)
+    void ReceivePoses(ref WireReader packet)
     {
         while (!packet.Failed && !packet.Remaining.IsEmpty)
         {

@@ -6,60 +6,73 @@ namespace Tamberlyn.Session;
 
 public sealed partial class Runner
 {
-    /// <summary>Packets received while the scene is loading; they refer to objects that don't exist yet.</summary>
-    readonly Queue<byte[]> deferredPackets = [];
+    /// <summary>Bounds what a server can pile up behind a block that it never completes.</summary>
+    const int MaxInboxBytes = 64 * 1024 * 1024;
 
-    /// <summary>Fragments bypass the ordered channel, so they can arrive before the join completes or the scene has loaded.</summary>
-    readonly Queue<byte[]> deferredFragments = [];
-
-    bool IsReady => pendingJoin is null && !isLoadingScene;
+    /// <summary>Ordered messages. They wait here while the scene is loading or an earlier block is still arriving.</summary>
+    readonly WireWriter inbox = new();
+    int inboxOffset;
+    bool isProcessingInbox;
 
     void IConnectionListener.OnPacketReceived(ReadOnlySpan<byte> packet, DeliveryMethod method)
     {
         if (method is DeliveryMethod.ReliableOrdered)
-            Receive(packet);
-        else if (method is DeliveryMethod.ReliableUnordered && IsReady)
-            ReceiveFragment(new WireReader(packet));
+            inbox.WriteBytes(packet);
         else if (method is DeliveryMethod.ReliableUnordered)
-            deferredFragments.Enqueue(packet.ToArray());
+            ReceiveFragment(new WireReader(packet));
         else if (!isLoadingScene)
-            ReceivePoses(new WireReader(packet));
+            ReceiveUnreliable(new WireReader(packet));
+        ProcessInbox();
+        if (inbox.Length > MaxInboxBytes && !hasEnded)
+            HandleDisconnect(ShutdownReason.ConnectionTimeout, "The connection is too slow");
     }
 
-    void Receive(ReadOnlySpan<byte> packet)
+    void ReceiveUnreliable(WireReader packet)
     {
-        var batch = new WireReader(packet, this);
-        while (connection is not null)
+        switch ((MessageKind)packet.ReadByte())
         {
-            if (isLoadingScene)
-            {
-                deferredPackets.Enqueue(batch.Remaining.ToArray());
-                return;
-            }
-            if (!batch.TryReadMessage(out var kind, out var message))
-                return;
-            try
-            {
-                Receive(kind, ref message);
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error);
-            }
+            case MessageKind.Poses: ReceivePoses(ref packet); break;
+            case MessageKind.Voice: ReceiveVoice(ref packet); break;
         }
     }
 
-    void ProcessDeferred()
+    void ProcessInbox()
     {
-        for (var left = deferredPackets.Count; left > 0; left--)
-            Receive(deferredPackets.Dequeue());
-        ProcessDeferredFragments();
+        if (isProcessingInbox)
+            return;
+        isProcessingInbox = true;
+        while (connection is not null && !isLoadingScene && TryProcessNext())
+        {
+        }
+        isProcessingInbox = false;
+        if (inboxOffset <= inbox.Length / 2)
+            return;
+        inbox.RemoveStart(inboxOffset);
+        inboxOffset = 0;
     }
 
-    void ProcessDeferredFragments()
+    /// <summary>Returns false if there is nothing to do until more data arrives.</summary>
+    bool TryProcessNext()
     {
-        while (IsReady && deferredFragments.TryDequeue(out var fragment))
-            ReceiveFragment(new WireReader(fragment));
+        if (download is { } block)
+        {
+            ContinueDownload(block);
+            return block.IsFinished;
+        }
+        var batch = new WireReader(inbox.Written[inboxOffset..], this);
+        var hasMessage = batch.TryReadMessage(out var kind, out var message);
+        inboxOffset = hasMessage ? inbox.Length - batch.Remaining.Length : inbox.Length;
+        if (!hasMessage)
+            return false;
+        try
+        {
+            Receive(kind, ref message);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+        return true;
     }
 
     void Receive(MessageKind kind, ref WireReader message)
@@ -76,11 +89,12 @@ public sealed partial class Runner
             case MessageKind.Despawn: ReceiveDespawn(ref message); break;
             case MessageKind.State: ReceiveState(ref message); break;
             case MessageKind.StateAuthority: ReceiveStateAuthority(ref message); break;
+            case MessageKind.AuthorityRequest: ReceiveAuthorityRequest(ref message); break;
             case MessageKind.InputAuthority: ReceiveInputAuthority(ref message); break;
             case MessageKind.RestPose: ReceiveRestPose(ref message); break;
             case MessageKind.RestoreComplete: ReceiveRestoreComplete(); break;
             case MessageKind.Call: ReceiveCall(ref message); break;
-            case MessageKind.FragmentAck: ReceiveFragmentAck(ref message); break;
+            case MessageKind.Block: ReceiveBlock(ref message); break;
         }
     }
 
@@ -106,7 +120,6 @@ public sealed partial class Runner
         MasterPlayer = master;
         players.Remove(player);
         tokenHashes.Remove(player);
-        CancelTransfers(player);
         for (var i = 0; i < orderedObjects.Count; i++)
             if (orderedObjects[i] is { } target && target.StateAuthority == player)
                 target.SetStateAuthority(MasterPlayer);
@@ -119,7 +132,7 @@ public sealed partial class Runner
     {
         var id = message.Read<uint>();
         var templatePath = message.ReadCompactString(Protocol.MaxStringBytes);
-        var isFromMaster = (message.ReadByte() & 4) != 0;
+        var isFromMaster = ((SpawnFlags)message.ReadByte()).HasFlag(SpawnFlags.SpawnedByMaster);
         var stateAuthority = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
         var inputAuthority = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
         var position = message.Read<Vector3>();
@@ -133,15 +146,13 @@ public sealed partial class Runner
         }
         NetworkObject? target;
         if (templatePath.Length > 0)
-            target = InstantiateTemplate(templatePath, position, rotation);
+            target = InstantiateTemplate(templatePath, position, rotation, isFromMaster);
         else if (unboundSceneObjects.Remove(id, out target) && target.Exists())
             target.Transform.SetPositionAndRotation(position, rotation);
         if (!target.Exists())
-            return;
-        if (target.IsMasterOnly && !isFromMaster)
         {
-            ReportProtocolViolation(stateAuthority, $"'{templatePath}' can only be spawned by the master");
-            Destroy(target.SceneObject);
+            if (!isFromMaster)
+                RejectSpawn(id, stateAuthority, $"a guest can't spawn '{templatePath}'");
             return;
         }
         target.Bind(this, id, templatePath, stateAuthority, inputAuthority);
@@ -152,8 +163,16 @@ public sealed partial class Runner
             target.Spawn();
             return;
         }
-        ReportProtocolViolation(stateAuthority, $"the state of '{target.Name}' doesn't match its template");
+        RejectSpawn(id, stateAuthority, $"the state of '{target.Name}' doesn't match its template");
         DestroyObject(target);
+    }
+
+    /// <summary>The server can't judge a spawn, so the master removes an invalid one from it.</summary>
+    void RejectSpawn(uint id, PlayerRef spawner, string violation)
+    {
+        if (IsMaster)
+            SendDespawn(id);
+        ReportProtocolViolation(spawner, violation);
     }
 
     static bool ReadState(NetworkObject target, ref WireReader message)
@@ -185,6 +204,17 @@ public sealed partial class Runner
     {
         var target = Find(message.Read<uint>());
         target?.SetStateAuthority(new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId)));
+        // Input authority that was taken while the request was pending has been local until now.
+        if (target is { HasStateAuthority: true, HasInputAuthority: true })
+            SendInputAuthority(target);
+    }
+
+    void ReceiveAuthorityRequest(ref WireReader message)
+    {
+        var target = Find(message.Read<uint>());
+        var player = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
+        if (IsMaster && target is not null && target.Behaviours.Any(behaviour => behaviour.AllowsClaimBy(player)))
+            RequestStateAuthority(target, player);
     }
 
     void ReceiveInputAuthority(ref WireReader message)

@@ -2,102 +2,190 @@ using Tamberlyn.Engine;
 
 namespace Tamberlyn.Session;
 
+/// <summary>Blocks of reliable data. They arrive complete, exactly once, and in order with the sender's calls.</summary>
 public sealed partial class Runner
 {
-    /// <summary>Upload limit for reliable data, shared by all receivers.</summary>
-    const double FragmentBytesPerSecond = 4 * 1024 * 1024;
+    const double UploadBytesPerSecond = 4 * 1024 * 1024;
 
-    readonly Dictionary<PlayerRef, FragmentSender> fragmentSenders = [];
-    readonly Dictionary<PlayerRef, FragmentReceiver> fragmentReceivers = [];
-    readonly WireWriter fragmentWriter = new();
-    double fragmentBudget;
+    readonly BlockPolicy blockPolicy = new();
+    readonly Queue<byte[]> uploads = [];
+    FragmentSender uploadWindow = new();
+    FragmentReceiver downloadWindow = new();
+    IncomingBlock? download;
+    int uploadOffset;
+    double uploadBudget;
+    bool isBlockPolicySent;
+
+    bool IsUploadComplete => uploads.Count == 0 && uploadWindow.IsAcknowledged;
 
     /// <summary>
-    /// Sends data of any size to one player. It arrives complete, exactly once and in order. The array must not be modified until it is delivered.
+    /// Declares a kind of reliable data (<see cref="ReliableKey.D"/>): its receivers, who may send it and its max size. Anything else is refused.
+    /// Every peer declares the same kinds before they are used. A block holds at most 64 MB, or 4 MB if a guest sends it.
     /// </summary>
-    public void SendReliable(PlayerRef player, ReliableKey key, byte[] data)
+    public void AllowReliableData(int kind, To to, From from, int maxBytes)
+    {
+        if (to is not (To.Player or To.Master or To.Others or To.All or To.AllInOrder) || from is not (From.Anyone or From.Master))
+            throw new ArgumentException($"Reliable data can't be sent from {from} to {to}: it belongs to no object");
+        ArgumentOutOfRangeException.ThrowIfNegative(maxBytes);
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(maxBytes, Protocol.MaxBlockBytes);
+        if (blockPolicy.Count == BlockPolicy.MaxKinds && blockPolicy.Find(kind) is null)
+            throw new InvalidOperationException($"There can be at most {BlockPolicy.MaxKinds} kinds of reliable data");
+        blockPolicy.Set(kind, new BlockRule(to, from, maxBytes));
+        isBlockPolicySent = false;
+        SendBlockPolicy();
+    }
+
+    /// <summary>
+    /// Sends data of a kind declared with <see cref="To.Player"/> or <see cref="To.Master"/> to another player.
+    /// The array must not be modified afterwards. Returns false if it was not sent.
+    /// </summary>
+    public bool SendReliable(PlayerRef player, ReliableKey key, byte[] data)
     {
         if (!HasConnections || player == LocalPlayer || !IsActive(player))
         {
             Log.Warning($"Reliable data of {data.Length} bytes was not sent: {player} can't be reached");
-            return;
+            return false;
         }
-        if (!fragmentSenders.TryGetValue(player, out var sender))
-            fragmentSenders.Add(player, sender = new FragmentSender());
-        sender.Add(key, data);
+        if (!TryCreateHeader(player, key, data, out var header))
+            return false;
+        SendBlock(header, data);
+        return true;
+    }
+
+    /// <summary>
+    /// Uploads data once, for the server to send to everyone. The kind's declaration decides whether this peer receives it too: at once
+    /// (<see cref="To.All"/>), in the server's order (<see cref="To.AllInOrder"/>) or not at all (<see cref="To.Others"/>).
+    /// The array must not be modified afterwards. Returns false if the declaration does not allow it.
+    /// </summary>
+    public bool BroadcastReliable(ReliableKey key, byte[] data)
+    {
+        if (!TryCreateHeader(PlayerRef.None, key, data, out var header))
+            return false;
+        var isEchoed = header.To is To.AllInOrder && Outbox is not null;
+        if (isEchoed || HasConnections)
+            SendBlock(header, data);
+        if (!isEchoed && header.To is not To.Others)
+            DeliverBlock(LocalPlayer, key, data);
+        return true;
+    }
+
+    bool TryCreateHeader(PlayerRef player, ReliableKey key, byte[] data, out BlockHeader header)
+    {
+        header = new BlockHeader(player.RawId, blockPolicy.Find(key.D)?.To ?? default, key, data.Length);
+        if (header.To.IsBroadcast() == player.IsNone && blockPolicy.Allows(header, IsMaster, player == MasterPlayer))
+            return true;
+        Log.Error($"Reliable data of kind {key.D} ({data.Length} bytes) was not sent: {nameof(AllowReliableData)} does not allow it");
+        return false;
+    }
+
+    void SendBlock(in BlockHeader header, byte[] data)
+    {
+        SendBlockPolicy();
+        header.WriteMessage(Outbox!, data);
+        if (!header.IsInline)
+            uploads.Enqueue(data);
+    }
+
+    /// <summary>The server enforces the master's policy, so that a refused block costs the receivers nothing.</summary>
+    void SendBlockPolicy()
+    {
+        if (isBlockPolicySent || !IsMaster || Outbox is not { } outbox)
+            return;
+        blockPolicy.WriteMessage(outbox);
+        isBlockPolicySent = true;
     }
 
     void SendFragments()
     {
-        if (!HasConnections)
-            return;
-        fragmentBudget = Math.Min(fragmentBudget + Time.UnscaledDelta * FragmentBytesPerSecond, FragmentBytesPerSecond / 4);
-        // Round-robin, so that a large transfer to one player doesn't delay the others.
-        for (var sentAny = true; sentAny && fragmentBudget > 0;)
+        uploadBudget = Math.Min(uploadBudget + Time.UnscaledDelta * UploadBytesPerSecond, UploadBytesPerSecond / 4);
+        while (Outbox is not null && uploadBudget > 0 && uploadWindow.CanSend && uploads.TryPeek(out var data))
         {
-            sentAny = false;
-            foreach (var (player, sender) in fragmentSenders)
-            {
-                if (!sender.HasNext)
-                    continue;
-                fragmentWriter.Clear();
-                fragmentWriter.WriteVarInt(player.RawId);
-                var sequence = sender.WriteNext(fragmentWriter);
-                connection!.SendFragment(fragmentWriter, sequence);
-                fragmentBudget -= fragmentWriter.Length;
-                sentAny = true;
-            }
+            var length = Math.Min(Protocol.FragmentSize, data.Length - uploadOffset);
+            var sequence = uploadWindow.Write(packetWriter, data.AsSpan(uploadOffset, length));
+            connection!.SendFragment(packetWriter, sequence);
+            uploadBudget -= length;
+            uploadOffset += length;
+            if (uploadOffset < data.Length)
+                continue;
+            uploads.Dequeue();
+            uploadOffset = 0;
         }
     }
 
-    void ReceiveFragment(WireReader message)
+    void ReceiveBlock(ref WireReader message)
     {
-        var player = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
-        var sequence = message.Read<int>();
-        if (message.Failed || !IsRunning)
+        var header = BlockHeader.Read(ref message);
+        var data = message.ReadBytes(header.IsInline ? header.Length : 0);
+        if (!message.IsFullyRead)
             return;
-        if (!fragmentReceivers.TryGetValue(player, out var receiver))
-            fragmentReceivers.Add(player, receiver = new FragmentReceiver());
-        if (!receiver.Add(sequence, message.Remaining))
+        var sender = new PlayerRef(header.Player);
+        var isAccepted = blockPolicy.Allows(header, sender == MasterPlayer, IsMaster);
+        if (!isAccepted)
+            WarnOnce($"Reliable data of kind {header.Key.D} from {sender} was ignored: {nameof(AllowReliableData)} does not allow it");
+        if (!header.IsInline)
+            download = new IncomingBlock(header, isAccepted);
+        else if (isAccepted)
+            DeliverBlock(sender, header.Key, data.ToArray());
+    }
+
+    /// <summary>Fragments bypass the ordered channel, so they can arrive before their header; they wait in the window.</summary>
+    void ReceiveFragment(WireReader packet)
+    {
+        var sequence = packet.Read<int>();
+        if (sequence < 0)
+            uploadWindow.Acknowledge(~sequence);
+        else if (packet.Failed || !downloadWindow.TryAdd(sequence, packet.Remaining))
+            WarnOnce("The server sent an invalid fragment");
+    }
+
+    /// <summary>Appends the fragments that have arrived to the current download, and delivers it when it is complete.</summary>
+    void ContinueDownload(IncomingBlock block)
+    {
+        var (sender, key) = (new PlayerRef(block.Header.Player), block.Header.Key);
+        while (!block.IsFinished && downloadWindow.TryTake(out var fragment))
         {
-            fragmentReceivers.Remove(player);
-            ReportProtocolViolation(player, "invalid reliable data fragment");
-            return;
+            var previousPercent = block.Percent;
+            block.Append(fragment);
+            if (downloadWindow.TryWriteAck(packetWriter, block.IsFinished))
+                connection?.SendFragment(packetWriter, 0);
+            if (block is { Data: not null, IsFinished: false } && block.Percent != previousPercent)
+                NotifyProgress(sender, key, (float)block.ReceivedBytes / block.Header.Length);
         }
-        while (receiver.TryTake(out var key, out var data))
+        if (!block.IsFinished)
+            return;
+        download = null;
+        if (block.Data is { } data)
+            DeliverBlock(sender, key, data);
+    }
+
+    void DeliverBlock(PlayerRef sender, ReliableKey key, byte[] data)
+    {
+        NotifyProgress(sender, key, 1);
+        Notify(static (listener, runner, args) => listener.OnReliableData(runner, args.sender, args.key, args.data), (sender, key, data));
+    }
+
+    void NotifyProgress(PlayerRef sender, ReliableKey key, float fraction) =>
+        Notify(static (listener, runner, args) => listener.OnReliableProgress(runner, args.sender, args.key, args.fraction), (sender, key, fraction));
+
+    /// <summary>The connection is lost: skips the incomplete blocks and processes the messages that were waiting behind them.</summary>
+    void AbandonDownloads()
+    {
+        downloadWindow = new FragmentReceiver();
+        while (download is not null)
         {
-            NotifyProgress(player, key, 1);
-            Notify(static (listener, runner, args) => listener.OnReliableData(runner, args.player, args.key, args.data), (player, key, data));
+            download = null;
+            ProcessInbox();
         }
-        if (receiver.Progress is { } progress)
-            NotifyProgress(player, progress.Key, progress.Fraction);
-        if (receiver.IsAckDue(out var receivedCount))
-            SendFragmentAck(player, receivedCount);
     }
 
-    void NotifyProgress(PlayerRef player, ReliableKey key, float fraction) =>
-        Notify(static (listener, runner, args) => listener.OnReliableProgress(runner, args.player, args.key, args.fraction), (player, key, fraction));
-
-    void SendFragmentAck(PlayerRef player, int receivedCount)
+    /// <summary>Fragment numbers and the block policy belong to one connection.</summary>
+    void ResetTransfers()
     {
-        if (Outbox is not { } outbox)
-            return;
-        var message = outbox.BeginMessage(MessageKind.FragmentAck);
-        outbox.WriteVarInt(player.RawId);
-        outbox.Write(receivedCount);
-        outbox.EndMessage(message);
-    }
-
-    void ReceiveFragmentAck(ref WireReader message)
-    {
-        var player = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
-        if (fragmentSenders.TryGetValue(player, out var sender))
-            sender.Acknowledge(message.Read<int>());
-    }
-
-    void CancelTransfers(PlayerRef player)
-    {
-        fragmentSenders.Remove(player);
-        fragmentReceivers.Remove(player);
+        uploads.Clear();
+        uploadOffset = 0;
+        uploadWindow = new FragmentSender();
+        downloadWindow = new FragmentReceiver();
+        download = null;
+        isBlockPolicySent = false;
     }
 }

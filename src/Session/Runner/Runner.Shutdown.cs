@@ -11,7 +11,7 @@ public sealed partial class Runner
 
     Task? shutdown;
 
-    bool IsDelivered => connection is not { IsDelivered: false } && fragmentSenders.Values.All(static sender => sender.IsDelivered);
+    bool IsDelivered => connection is not { IsDelivered: false } && IsUploadComplete;
 
     /// <summary>Flushes outgoing data, leaves the session and destroys the runner's scene object.</summary>
     public Task Shutdown(ShutdownReason reason = ShutdownReason.Ok) => shutdown ??= ShutdownCore(reason);

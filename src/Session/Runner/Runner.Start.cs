@@ -111,7 +111,7 @@ public sealed partial class Runner
     /// <summary>Connects and sends a join request. Completes when the server accepts or rejects it.</summary>
     Task<StartResult> Connect(IPEndPoint address, Action<WireWriter> writeRequest)
     {
-        deferredFragments.Clear();
+        ResetTransfers();
         pendingJoin = new TaskCompletionSource<StartResult>(TaskCreationOptions.RunContinuationsAsynchronously);
         writeJoinRequest = writeRequest;
         connection = new ServerConnection(this);
@@ -139,7 +139,8 @@ public sealed partial class Runner
             Name = options.SessionName ?? "",
             IsOpen = options.IsOpen,
             HasPassword = passwordKey.Length > 0,
-            AllowsHostMigration = options.AllowsHostMigration && options.Server is null,
+            AllowsHostMigration = options.AllowsHostMigration && !options.EndsWithMaster && options.Server is null,
+            EndsWithMaster = options.EndsWithMaster,
             MaxPlayers = options.MaxPlayers,
             Properties = options.Properties,
         });
@@ -171,7 +172,6 @@ public sealed partial class Runner
         else
             BeginSession(local, master, currentPlayers, session);
         completion.SetResult(new StartResult(ShutdownReason.Ok));
-        ProcessDeferredFragments();
     }
 
     void BeginSession(PlayerRef local, PlayerRef master, List<PlayerRef> currentPlayers, SessionInfo session)

@@ -1,4 +1,3 @@
-using System.Numerics;
 using LiteNetLib;
 
 namespace Tamberlyn.Session;
@@ -35,17 +34,13 @@ sealed class ClientConnection(NetPeer peer, double joinDeadline)
     /// <summary>Sent to all players, so that any of them can authenticate this one after a host migration.</summary>
     public byte[] RejoinTokenHash { get; set; } = [];
 
-    /// <summary>The player's position. Objects near it get more frequent pose updates.</summary>
-    public Vector3 InterestPosition { get; set; }
+    /// <summary>Set when the client joins a room.</summary>
+    public RoomMember Member { get; set; } = null!;
 
     /// <summary>What has been sent to this client for each object, indexed by <see cref="ReplicatedObject.Slot"/>.</summary>
     public ReplicationState[] ReplicationStates { get; private set; } = new ReplicationState[64];
 
-    /// <summary>The number of fragments this client has acknowledged, by the sender's player id.</summary>
-    public Dictionary<int, int> AckedFragments { get; } = [];
-
-    /// <summary>Round-robin cursors, so that every object gets its turn when the changes exceed one update's budget.</summary>
-    public int PoseCursor { get; set; }
+    /// <summary>Round-robin cursor, so that every object gets its turn when the changes exceed one update's budget.</summary>
     public int StateCursor { get; set; }
 
     /// <summary>The latest room version for which all state changes have been sent.</summary>
@@ -57,7 +52,7 @@ sealed class ClientConnection(NetPeer peer, double joinDeadline)
     /// <summary>Server time, in seconds, at which the client is disconnected unless it has joined a room or subscribed to the list.</summary>
     public double JoinDeadline { get; set; } = joinDeadline;
 
-    public bool IsFlushed => Outbox.Length == 0 && Peer.GetPacketsCountInReliableQueue(0, true) == 0;
+    public bool IsFlushed => Outbox.Length == 0 && (Room is null || Member.IsDownloadComplete) && Peer.GetPacketsCountInReliableQueue(0, true) == 0;
 
     public void Flush()
     {

@@ -33,6 +33,9 @@ sealed class RateLimiter
         return !IsExceeded;
     }
 
+    /// <summary>True if the bytes can be relayed with half of the burst to spare, for messages that can be refused.</summary>
+    public bool CanSpareRelay(int bytes) => relayTokens - bytes > RelayBurstBytes / 2;
+
     public void Refill(double seconds)
     {
         tokens = Math.Min(tokens + seconds * BytesPerSecond, BurstBytes);

@@ -3,30 +3,42 @@ namespace Tamberlyn.Session;
 /// <summary>The server's copy of one behaviour's networked fields, as opaque bytes.</summary>
 sealed class ReplicatedBehaviour
 {
-    readonly ReplicatedField[] fields;
-    readonly ulong masterWritableFields;
+    /// <summary>The memory of a behaviour and of each field beyond the values, so that empty fields are not free.</summary>
+    const int BehaviourOverhead = 80;
+    const int FieldOverhead = 56;
 
-    public ReplicatedBehaviour(ref WireReader message, long version)
+    readonly ReplicatedField[] fields;
+    readonly ulong masterOnlyFields;
+
+    public ReplicatedBehaviour(ref WireReader message, long version, bool isFromMaster)
     {
         fields = new ReplicatedField[message.ReadVarInt(Protocol.MaxFields)];
-        masterWritableFields = message.ReadVarInt();
+        masterOnlyFields = message.ReadVarInt();
         for (var i = 0; i < fields.Length && !message.Failed; i++)
-            Size += fields[i].Set(message.ReadBytes(message.ReadByte() * 4), version, 0);
+        {
+            var value = message.ReadBytes(message.ReadByte() * 4);
+            fields[i].Set(IsMasterOnly(i) && !isFromMaster ? [] : value, version, 0);
+            InitialSize += fields[i].Length;
+        }
     }
 
-    /// <summary>Total size of the fields in bytes.</summary>
-    public int Size { get; private set; }
+    /// <summary>Total size of the field values at the spawn, in bytes.</summary>
+    public int InitialSize { get; }
+
+    public int Overhead => BehaviourOverhead + fields.Length * FieldOverhead;
+
+    bool IsMasterOnly(int field) => (masterOnlyFields >> field & 1) != 0;
 
     public void WriteAll(WireWriter writer)
     {
         writer.WriteVarInt(fields.Length);
-        writer.WriteVarInt(masterWritableFields);
+        writer.WriteVarInt(masterOnlyFields);
         foreach (var field in fields)
             field.Write(writer);
     }
 
     /// <summary>Applies the fields that the sender may write and returns the others in <paramref name="refused"/>. False if the message is malformed.</summary>
-    public bool ReadChanges(ref WireReader message, long version, int writer, bool hasAuthority, bool isMaster, out ulong refused)
+    public bool ReadChanges(ref WireReader message, ReplicatedObject owner, long version, int writer, bool isMaster, out ulong refused)
     {
         refused = 0;
         var mask = message.ReadVarInt();
@@ -37,10 +49,9 @@ sealed class ReplicatedBehaviour
             var value = message.ReadBytes(message.ReadByte() * 4);
             if (message.Failed || i >= fields.Length)
                 return false;
-            var isMasterWritable = (masterWritableFields >> i & 1) != 0;
-            // The master and the state authority may write such a field concurrently, so the final value is echoed to both.
-            if (hasAuthority || isMaster && isMasterWritable)
-                Size += fields[i].Set(value, version, isMasterWritable ? 0 : writer);
+            var canWrite = IsMasterOnly(i) ? isMaster : owner.StateAuthority == writer;
+            if (canWrite && owner.TryGrow(value.Length - fields[i].Length))
+                fields[i].Set(value, version, writer);
             else
                 refused |= 1ul << i;
         }
@@ -73,30 +84,27 @@ sealed class ReplicatedBehaviour
 
 struct ReplicatedField
 {
-    byte[] value;
-    byte wordCount;
+    byte[]? value;
+
+    public readonly int Length => value?.Length ?? 0;
 
     public long ChangedVersion { get; private set; }
 
     /// <summary>The player who wrote the value and is skipped when it is replicated; 0 to send it to everyone.</summary>
     public int WriterId { get; private set; }
 
-    /// <summary>Returns the change in size, in bytes.</summary>
-    public int Set(ReadOnlySpan<byte> bytes, long version, int writer)
+    public void Set(ReadOnlySpan<byte> bytes, long version, int writer)
     {
-        var growth = bytes.Length - wordCount * 4;
-        if (value is null || value.Length < bytes.Length)
+        if (bytes.Length != Length)
             value = new byte[bytes.Length];
         bytes.CopyTo(value);
-        wordCount = (byte)(bytes.Length / 4);
         ChangedVersion = version;
         WriterId = writer;
-        return growth;
     }
 
     public readonly void Write(WireWriter writer)
     {
-        writer.WriteByte(wordCount);
-        writer.WriteBytes(value.AsSpan(0, wordCount * 4));
+        writer.WriteByte((byte)(Length / 4));
+        writer.WriteBytes(value);
     }
 }

@@ -3,35 +3,37 @@ using System.Numerics;
 namespace Tamberlyn.Session;
 
 /// <summary>The server's copy of a networked object, used for late joiners and delta updates. Field values are stored as opaque bytes.</summary>
-sealed class ReplicatedObject(uint id, int slot)
+sealed class ReplicatedObject(uint id, int slot, MemoryBudget budget, RoomMember? spawner)
 {
+    /// <summary>The memory of this record and of its entries in the room's and the players' tables.</summary>
+    const int ObjectOverhead = 512;
+
+    int overhead;
+
+    /// <summary>Total size of the field values in bytes.</summary>
+    int size;
+
+    /// <summary>The guest who spawned it and is charged for it as long as it exists. Null if the master spawned it.</summary>
+    public RoomMember? Spawner { get; } = spawner;
+
+    /// <summary>The bytes charged to its budget.</summary>
+    public int Cost => overhead + size;
+
     public uint Id { get; } = id;
 
     /// <summary>Its index in the room's slot list and in <see cref="ClientConnection.ReplicationStates"/>.</summary>
     public int Slot { get; } = slot;
 
     public string TemplatePath { get; private set; } = "";
-    public byte Flags { get; private set; }
+    public SpawnFlags Flags { get; private set; }
     public int StateAuthority { get; set; }
     public int InputAuthority { get; set; }
     public Vector3 Position { get; private set; }
     public Quaternion Rotation { get; private set; }
     public ReplicatedBehaviour[] Behaviours { get; private set; } = [];
 
-    public bool IsClaimable => (Flags & 1) != 0;
-    public bool HasTransform => (Flags & 2) != 0;
-    public bool IsMasterOnly => (Flags & 4) != 0;
-
-    public bool IsTooLarge
-    {
-        get
-        {
-            var size = 0;
-            foreach (var behaviour in Behaviours)
-                size += behaviour.Size;
-            return size > Protocol.MaxObjectBytes;
-        }
-    }
+    public bool IsAvatar => (Flags & SpawnFlags.IsAvatar) != 0;
+    public bool HasTransform => (Flags & SpawnFlags.HasTransform) != 0;
 
     /// <summary>The room version at the latest change of a field or of the rest pose.</summary>
     public long ChangedVersion { get; set; }
@@ -50,16 +52,34 @@ sealed class ReplicatedObject(uint id, int slot)
     public bool ReadSpawn(ref WireReader message, long version)
     {
         TemplatePath = message.ReadCompactString(Protocol.MaxStringBytes);
-        Flags = message.ReadByte();
+        Flags = (SpawnFlags)message.ReadByte() & ~SpawnFlags.SpawnedByMaster | (Spawner is null ? SpawnFlags.SpawnedByMaster : 0);
         StateAuthority = message.ReadVarInt(Protocol.MaxPlayerId);
         InputAuthority = message.ReadVarInt(Protocol.MaxPlayerId);
         Position = message.Read<Vector3>();
         Rotation = message.Read<Quaternion>();
         Behaviours = new ReplicatedBehaviour[message.ReadVarInt(Protocol.MaxBehaviours)];
+        overhead = ObjectOverhead + TemplatePath.Length * sizeof(char);
         for (var i = 0; i < Behaviours.Length && !message.Failed; i++)
-            Behaviours[i] = new ReplicatedBehaviour(ref message, version);
+        {
+            Behaviours[i] = new ReplicatedBehaviour(ref message, version, Spawner is null);
+            overhead += Behaviours[i].Overhead;
+            size += Behaviours[i].InitialSize;
+        }
         ChangedVersion = version;
-        return message.IsFullyRead && !IsTooLarge;
+        return message.IsFullyRead;
+    }
+
+    public bool TryCharge() => size <= Protocol.MaxObjectBytes && budget.TryCharge(Cost);
+
+    public void Release() => budget.Release(Cost);
+
+    /// <summary>Accounts for a field that changes its size. Returns false if the object or its budget has no space for it.</summary>
+    public bool TryGrow(int bytes)
+    {
+        if (size + bytes > Protocol.MaxObjectBytes || !budget.TryCharge(bytes))
+            return false;
+        size += bytes;
+        return true;
     }
 
     public void WriteSpawn(WireWriter writer)
@@ -67,7 +87,7 @@ sealed class ReplicatedObject(uint id, int slot)
         var message = writer.BeginMessage(MessageKind.Spawn);
         writer.Write(Id);
         writer.WriteCompactString(TemplatePath);
-        writer.WriteByte(Flags);
+        writer.WriteByte((byte)Flags);
         writer.WriteVarInt(StateAuthority);
         writer.WriteVarInt(InputAuthority);
         writer.Write(Position);

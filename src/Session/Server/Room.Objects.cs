@@ -9,36 +9,44 @@ sealed partial class Room
     /// <summary>Rate limiter cost of a spawn in bytes. It exceeds the message size because every peer has to instantiate the object.</summary>
     const int SpawnCost = 16 * 1024;
 
+    const long MaxMasterObjectBytes = 16 * 1024 * 1024;
+    const long MaxGuestObjectBytes = 256 * 1024;
+
+    /// <summary>Limits the objects left behind by guests, who could otherwise fill the session by joining again and again.</summary>
+    const long MaxOrphanBytes = 1024 * 1024;
+
     /// <summary>Incremented on every change, so that one number records how current a client's copy of an object is.</summary>
     long version = 1;
 
-    /// <summary>Handles an object or player-to-player message. Returns false if it is malformed or violates the protocol.</summary>
-    public bool Receive(ClientConnection sender, MessageKind kind, ref WireReader message) => kind switch
-    {
-        MessageKind.Spawn => ReceiveSpawn(sender, ref message),
-        MessageKind.Despawn => ReceiveDespawn(sender, ref message),
-        MessageKind.State => ReceiveState(sender, ref message),
-        MessageKind.RestPose => ReceiveRestPose(sender, ref message),
-        MessageKind.StateAuthority => ReceiveStateAuthority(sender, ref message),
-        MessageKind.InputAuthority => ReceiveInputAuthority(sender, ref message),
-        MessageKind.RestoreComplete => ReceiveRestoreComplete(sender),
-        MessageKind.Call => ReceiveCall(sender, ref message),
-        MessageKind.FragmentAck => ReceiveFragmentAck(sender, ref message),
-        _ => false,
-    };
+    /// <summary>Objects whose spawner has left, oldest first.</summary>
+    readonly List<ReplicatedObject> orphans = [];
 
+    MemoryBudget? masterObjectMemory;
+
+    /// <summary>A spawn beyond the limits is answered with a despawn; the sender stays connected.</summary>
     bool ReceiveSpawn(ClientConnection sender, ref WireReader message)
     {
         var id = message.Read<uint>();
         var spawnerId = (int)(id & Protocol.MaxPlayerId);
         var canSpawn = spawnerId == sender.PlayerId || sender == Master && (spawnerId == 0 || !IsRestored);
-        if (!canSpawn || id == spawnerId || objects.ContainsKey(id) || objects.Count >= Protocol.MaxObjects)
+        if (!canSpawn || id == spawnerId || objects.ContainsKey(id))
             return false;
-        if (sender != Master && (CountOwnedObjects(sender) >= Protocol.MaxObjectsPerPlayer || !TryChargeRelay(sender, SpawnCost)))
+        var guest = sender == Master ? null : sender.Member;
+        var budget = guest?.ObjectMemory ?? (masterObjectMemory ??= new MemoryBudget(MaxMasterObjectBytes, memory));
+        var spawned = new ReplicatedObject(id, freeSlots.TryPeek(out var slot) ? slot : slots.Count, budget, guest);
+        if (!spawned.ReadSpawn(ref message, ++version) || spawned.StateAuthority != sender.PlayerId && IsRestored)
             return false;
-        var spawned = new ReplicatedObject(id, freeSlots.TryPeek(out var slot) ? slot : slots.Count);
-        if (!spawned.ReadSpawn(ref message, ++version) || spawned.StateAuthority != sender.PlayerId && IsRestored || spawned.IsMasterOnly && sender != Master)
-            return false;
+        var isWithinLimits = guest is null || guest.SpawnedObjectCount < Protocol.MaxObjectsPerPlayer && sender.RateLimiter.CanSpareRelay(SpawnCost);
+        if (!isWithinLimits || !spawned.TryCharge())
+        {
+            SendDespawn(sender, id);
+            return true;
+        }
+        if (guest is not null)
+        {
+            guest.SpawnedObjectCount++;
+            sender.RateLimiter.TryConsumeRelay(SpawnCost);
+        }
         if (!CanAssignInputAuthority(sender, spawned.InputAuthority))
             spawned.InputAuthority = 0;
         objects.Add(id, spawned);
@@ -48,6 +56,7 @@ sealed partial class Room
             slots[freeSlots.Pop()] = spawned;
         if (spawned.HasTransform)
             movingObjects.Add(spawned);
+        UpdateAvatar(spawned);
         foreach (var player in players)
         {
             MarkSynced(player, spawned);
@@ -65,19 +74,56 @@ sealed partial class Room
             return false;
         if (!objects.TryGetValue(id, out var target) || !CanControl(sender, target) && target.InputAuthority != sender.PlayerId)
             return true;
-        objects.Remove(id);
+        Despawn(target, except: sender);
+        return true;
+    }
+
+    void Despawn(ReplicatedObject target, ClientConnection? except)
+    {
+        objects.Remove(target.Id);
         slots[target.Slot] = null;
         freeSlots.Push(target.Slot);
         movingObjects.Remove(target);
+        orphans.Remove(target);
+        target.Release();
+        if (target.Spawner is { } spawner)
+            spawner.SpawnedObjectCount--;
+        target.InputAuthority = 0;
+        UpdateAvatar(target);
+        foreach (var player in players)
+            if (player != except)
+                SendDespawn(player, target.Id);
+    }
+
+    static void SendDespawn(ClientConnection player, uint id)
+    {
+        var message = player.Outbox.BeginMessage(MessageKind.Despawn);
+        player.Outbox.Write(id);
+        player.Outbox.EndMessage(message);
+    }
+
+    /// <summary>Keeps the objects that a leaving guest spawned, and despawns the oldest such objects beyond the limit.</summary>
+    void AdoptObjects(RoomMember leaver)
+    {
+        orphans.AddRange(objects.Values.Where(target => target.Spawner == leaver));
+        for (var total = orphans.Sum(static target => target.Cost); total > MaxOrphanBytes;)
+        {
+            total -= orphans[0].Cost;
+            Despawn(orphans[0], except: null);
+        }
+    }
+
+    void UpdateAvatar(ReplicatedObject target)
+    {
+        if (!target.IsAvatar)
+            return;
         foreach (var player in players)
         {
-            if (player == sender)
-                continue;
-            var despawn = player.Outbox.BeginMessage(MessageKind.Despawn);
-            player.Outbox.Write(id);
-            player.Outbox.EndMessage(despawn);
+            if (player.PlayerId == target.InputAuthority)
+                player.Member.Avatar = target;
+            else if (player.Member.Avatar == target)
+                player.Member.Avatar = null;
         }
-        return true;
     }
 
     bool ReceiveState(ClientConnection sender, ref WireReader message)
@@ -92,7 +138,7 @@ sealed partial class Room
         if (index >= target.Behaviours.Length)
             return false;
         var behaviour = target.Behaviours[index];
-        if (!behaviour.ReadChanges(ref message, version, sender.PlayerId, target.StateAuthority == sender.PlayerId, sender == Master, out var refused) || target.IsTooLarge)
+        if (!behaviour.ReadChanges(ref message, target, version, sender.PlayerId, sender == Master, out var refused))
             return false;
         // The sender may have lost authority while the message was in flight, so send it the correct values.
         behaviour.WriteFields(sender.Outbox, id, index, refused);
@@ -110,6 +156,7 @@ sealed partial class Room
         return true;
     }
 
+    /// <summary>The master gives authority to anyone and a guest only to the master. A guest's claim is forwarded for the master to decide.</summary>
     bool ReceiveStateAuthority(ClientConnection sender, ref WireReader message)
     {
         var id = message.Read<uint>();
@@ -118,13 +165,15 @@ sealed partial class Room
             return false;
         if (!objects.TryGetValue(id, out var target) || FindPlayer(player) is not { } newAuthority)
             return true;
-        var isClaim = target.IsClaimable && player == sender.PlayerId;
-        if (!isClaim && !CanControl(sender, target))
-            return true;
         if (!TryChargeRelay(sender, 0))
             return false;
-        TransferAuthority(target, newAuthority);
-        BroadcastAuthority(MessageKind.StateAuthority, id, player, except: null);
+        if (sender == Master || target.StateAuthority == sender.PlayerId && newAuthority == Master)
+        {
+            TransferAuthority(target, newAuthority);
+            BroadcastAuthority(MessageKind.StateAuthority, id, player, except: null);
+        }
+        else if (newAuthority == sender)
+            SendAuthority(Master!, MessageKind.AuthorityRequest, id, player);
         return true;
     }
 
@@ -139,6 +188,7 @@ sealed partial class Room
         if (!TryChargeRelay(sender, 0))
             return false;
         target.InputAuthority = player;
+        UpdateAvatar(target);
         BroadcastAuthority(MessageKind.InputAuthority, id, player, except: sender);
         return true;
     }
@@ -146,61 +196,22 @@ sealed partial class Room
     void BroadcastAuthority(MessageKind kind, uint id, int authority, ClientConnection? except)
     {
         foreach (var player in players)
-        {
-            if (player == except)
-                continue;
-            var message = player.Outbox.BeginMessage(kind);
-            player.Outbox.Write(id);
-            player.Outbox.WriteVarInt(authority);
-            player.Outbox.EndMessage(message);
-        }
+            if (player != except)
+                SendAuthority(player, kind, id, authority);
     }
 
-    bool ReceiveCall(ClientConnection sender, ref WireReader message)
+    static void SendAuthority(ClientConnection player, MessageKind kind, uint id, int authority)
     {
-        var target = message.ReadVarInt(Protocol.MaxPlayerId);
-        var payload = message.Remaining;
-        if (message.Failed || payload.Length is < 8 or > Protocol.MaxCallBytes || !TryChargeRelay(sender, payload.Length))
-            return false;
-        if (target != 0)
-        {
-            if (FindPlayer(target) is { } receiver)
-                Relay(receiver, sender, payload);
-            return true;
-        }
-        // A broadcast is charged once per player.
-        if (!sender.RateLimiter.TryConsume(payload.Length * players.Count))
-            return false;
-        foreach (var player in players)
-            if (player != sender)
-                Relay(player, sender, payload);
-        return true;
-    }
-
-    static void Relay(ClientConnection receiver, ClientConnection sender, ReadOnlySpan<byte> payload)
-    {
-        var message = receiver.Outbox.BeginMessage(MessageKind.Call);
-        receiver.Outbox.WriteVarInt(sender.PlayerId);
-        receiver.Outbox.WriteBytes(payload);
-        receiver.Outbox.EndMessage(message);
-    }
-
-    int CountOwnedObjects(ClientConnection player)
-    {
-        var count = 0;
-        foreach (var target in objects.Values)
-            if (target.StateAuthority == player.PlayerId)
-                count++;
-        return count;
+        var message = player.Outbox.BeginMessage(kind);
+        player.Outbox.Write(id);
+        player.Outbox.WriteVarInt(authority);
+        player.Outbox.EndMessage(message);
     }
 
     bool CanControl(ClientConnection player, ReplicatedObject target) => target.StateAuthority == player.PlayerId || player == Master;
 
     /// <summary>Only the master may give input authority to another player, because such an object can take over that player's controls.</summary>
     bool CanAssignInputAuthority(ClientConnection player, int inputAuthority) => inputAuthority == 0 || inputAuthority == player.PlayerId || player == Master;
-
-    /// <summary>Charges the relay rate limit. The master is exempt: it is trusted and replicates the world state.</summary>
-    bool TryChargeRelay(ClientConnection player, int bytes) => player == Master || player.RateLimiter.TryConsumeRelay(bytes);
 
     /// <summary>Gives a leaving player's objects to the master. Clients do the same in Runner.RemovePlayer.</summary>
     void TransferAuthority(int leaver, ClientConnection master)
@@ -224,6 +235,8 @@ sealed partial class Room
         {
             MarkSynced(joiner, target);
             target.WriteSpawn(joiner.Outbox);
+            if (target.IsAvatar && target.InputAuthority == joiner.PlayerId)
+                joiner.Member.Avatar = target;
         }
     }
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using LiteNetLib;
 
 namespace Tamberlyn.Session;
@@ -7,14 +6,24 @@ sealed partial class Room
 {
     /// <summary>Outgoing bandwidth for the whole room, followed by the bounds of one player's share. Packet overhead is not counted.</summary>
     const double RoomBytesPerSecond = 600_000;
-    const double MinPlayerBytesPerSecond = 15_000;
+    const double MinPlayerBytesPerSecond = 21_000;
     const double MaxPlayerBytesPerSecond = 120_000;
 
     /// <summary>How many seconds of unused or overspent bandwidth carry over to later updates.</summary>
     const double BudgetWindowSeconds = 2;
 
-    /// <summary>The fraction of an update's budget that poses may use, so that state changes always get through.</summary>
-    const double PoseBudgetShare = 0.7;
+    /// <summary>The fraction of an update's budget that state changes may use. Poses get the rest.</summary>
+    const double StateBudgetShare = 0.5;
+
+    /// <summary>Objects within this many blocks of a player have full priority. It has a margin, since the positions are a little old.</summary>
+    const float NearDistance = 17;
+
+    /// <summary>The priority just beyond <see cref="NearDistance"/>, which falls with the square of the distance, followed by its lower bound.</summary>
+    const float FarPriority = 0.15f;
+    const float MinPriority = 0.015f;
+
+    /// <summary>Other players matter more than other objects at the same distance.</summary>
+    const float AvatarPriority = 2;
 
     /// <summary>A client with a longer reliable send queue can't keep up and is disconnected.</summary>
     const int MaxQueuedPackets = 16_384;
@@ -22,6 +31,10 @@ sealed partial class Room
     readonly List<ReplicatedObject> movingObjects = [];
     readonly WireWriter packet = new();
     long lastPoseSequence;
+
+    /// <summary>Scratch arrays: indices into <see cref="movingObjects"/> of the poses due for one player, and their sort keys.</summary>
+    int[] dueObjects = [];
+    float[] dueKeys = [];
 
     /// <summary>Server time of the latest update, in seconds.</summary>
     double time;
@@ -31,24 +44,34 @@ sealed partial class Room
     {
         time = now;
         UpdateRejoinTimeout(elapsed);
+        RemoveSilentSpeakers();
         var rate = Math.Clamp(RoomBytesPerSecond / Math.Max(players.Count, 1), MinPlayerBytesPerSecond, MaxPlayerBytesPerSecond);
-        for (var i = players.Count - 1; i >= 0; i--)
+        // One disconnect can remove several players, so the index is clamped.
+        for (var i = players.Count - 1; i >= 0; i = Math.Min(i, players.Count) - 1)
         {
             var player = players[i];
-            if (player.Peer.GetPacketsCountInReliableQueue(0, true) > MaxQueuedPackets)
+            if (player.Peer.GetPacketsCountInReliableQueue(0, true) > MaxQueuedPackets || HasFragmentBacklog(player))
             {
                 server.Disconnect(player, ShutdownReason.ConnectionTimeout, "The connection is too slow");
                 continue;
             }
+            // Fragments that arrived before their header are picked up here.
+            if (!ContinueUploads(player))
+            {
+                server.Disconnect(player, ShutdownReason.Disconnected, "Sent data that can't be read");
+                continue;
+            }
+            SendFragments(player);
             player.SendBudget = Math.Clamp(player.SendBudget + elapsed * rate, -BudgetWindowSeconds * rate, BudgetWindowSeconds * rate);
             // Keep a quarter of the rate for replication even when remote calls have used up the budget.
             var available = Math.Max(player.SendBudget, elapsed * rate / 4);
-            available -= SendPoses(player, now, available * PoseBudgetShare);
-            SendStates(player, available);
+            var queued = player.Outbox.Length;
+            SendStates(player, available * StateBudgetShare);
+            SendPoses(player, now, available - (player.Outbox.Length - queued));
         }
     }
 
-    public bool ReceivePoses(ClientConnection sender, WireReader message)
+    bool ReceivePoses(ClientConnection sender, ref WireReader message)
     {
         while (!message.Remaining.IsEmpty)
         {
@@ -59,92 +82,71 @@ sealed partial class Room
             if (!objects.TryGetValue(id, out var target) || target.StateAuthority != sender.PlayerId || !target.HasTransform || target.IsOutdated(pose, time))
                 continue;
             target.UpdatePose(pose, time, ++lastPoseSequence);
-            if (target.InputAuthority == sender.PlayerId)
-                sender.InterestPosition = pose.Position;
         }
         return true;
     }
 
-    /// <summary>Relays a fragment of reliable data from one player to another.</summary>
-    public bool ReceiveFragment(ClientConnection sender, WireReader message)
+    /// <summary>Sends the most urgent poses that fit: urgency is the object's priority times the time since its last update.</summary>
+    void SendPoses(ClientConnection player, double now, double maxBytes)
     {
-        var target = message.ReadVarInt(Protocol.MaxPlayerId);
-        var fragment = message.Remaining;
-        var sequence = message.Read<int>();
-        if (message.Failed || fragment.Length > Protocol.FragmentSize + 4 || sequence < 0)
-            return false;
-        if (FindPlayer(target) is not { } receiver)
-            return true;
-        // A well-behaved sender stays within the acknowledgement window; enforcing it protects the receiver from flooding.
-        if (sequence - receiver.AckedFragments.GetValueOrDefault(sender.PlayerId) >= Protocol.MaxFragmentsInFlight)
-            return false;
-        var channel = ServerConnection.FragmentChannel(sequence);
-        if (receiver.Peer.GetPacketsCountInReliableQueue(channel, false) > MaxQueuedPackets)
-        {
-            server.Disconnect(receiver, ShutdownReason.ConnectionTimeout, "Acknowledged data that it has not received");
-            return true;
-        }
+        var due = CollectDuePoses(player, now);
         packet.Clear();
-        packet.WriteVarInt(sender.PlayerId);
-        packet.WriteBytes(fragment);
-        receiver.Peer.Send(packet.Written, channel, DeliveryMethod.ReliableUnordered);
-        return true;
-    }
-
-    bool ReceiveFragmentAck(ClientConnection sender, ref WireReader message)
-    {
-        var target = message.ReadVarInt(Protocol.MaxPlayerId);
-        var sequence = message.Read<int>();
-        if (!message.IsFullyRead)
-            return false;
-        if (FindPlayer(target) is not { } receiver)
-            return true;
-        if (!TryChargeRelay(sender, 0))
-            return false;
-        sender.AckedFragments[target] = sequence;
-        var ack = receiver.Outbox.BeginMessage(MessageKind.FragmentAck);
-        receiver.Outbox.WriteVarInt(sender.PlayerId);
-        receiver.Outbox.Write(sequence);
-        receiver.Outbox.EndMessage(ack);
-        return true;
-    }
-
-    /// <summary>Returns the number of bytes sent.</summary>
-    int SendPoses(ClientConnection player, double now, double maxBytes)
-    {
-        packet.Clear();
-        var sent = 0;
-        for (var left = movingObjects.Count; left > 0 && sent + packet.Length < maxBytes; left--)
+        foreach (var index in due)
         {
-            player.PoseCursor = (player.PoseCursor + 1) % movingObjects.Count;
-            var target = movingObjects[player.PoseCursor];
+            if (packet.Length >= maxBytes)
+                break;
+            var target = movingObjects[index];
             ref var state = ref player.ReplicationStates[target.Slot];
-            if (target.PoseSequence <= state.PoseSequence || target.StateAuthority == player.PlayerId || now - state.PoseSendTime < PoseInterval(player.InterestPosition, target.Position))
-                continue;
             state.PoseSequence = target.PoseSequence;
             state.PoseSendTime = now;
+            if (packet.Length == 0)
+                packet.WriteByte((byte)MessageKind.Poses);
             packet.WriteObjectId(target.Id);
             target.Pose.Write(packet);
-            if (packet.Length < Protocol.FragmentSize)
-                continue;
-            sent += packet.Length;
-            Send();
+            if (packet.Length >= Protocol.FragmentSize)
+                Send();
         }
-        sent += packet.Length;
-        Send();
-        player.SendBudget -= sent;
-        return sent;
+        if (packet.Length > 0)
+            Send();
 
         void Send()
         {
-            if (packet.Length > 0)
-                player.Peer.Send(packet.Written, 0, DeliveryMethod.Unreliable);
+            SendUnreliablePacket(player);
+            player.SendBudget -= packet.Length;
+            maxBytes -= packet.Length;
             packet.Clear();
         }
     }
 
+    ReadOnlySpan<int> CollectDuePoses(ClientConnection player, double now)
+    {
+        if (dueObjects.Length < movingObjects.Count)
+            (dueObjects, dueKeys) = (new int[movingObjects.Capacity], new float[movingObjects.Capacity]);
+        var count = 0;
+        for (var i = 0; i < movingObjects.Count; i++)
+        {
+            var target = movingObjects[i];
+            ref var state = ref player.ReplicationStates[target.Slot];
+            if (target.PoseSequence <= state.PoseSequence || target.StateAuthority == player.PlayerId)
+                continue;
+            var distanceSquared = DistanceSquared(player, target.Position);
+            var staleness = (float)(now - state.PoseSendTime);
+            if (staleness < PoseInterval(distanceSquared))
+                continue;
+            dueKeys[count] = -staleness * PosePriority(distanceSquared) * (target.IsAvatar ? AvatarPriority : 1);
+            dueObjects[count++] = i;
+        }
+        Array.Sort(dueKeys, dueObjects, 0, count);
+        return dueObjects.AsSpan(0, count);
+    }
+
+    static float PosePriority(float distanceSquared) =>
+        distanceSquared <= NearDistance * NearDistance ? 1 : MathF.Max(FarPriority * NearDistance * NearDistance / distanceSquared, MinPriority);
+
+    void SendUnreliablePacket(ClientConnection player) => player.Peer.Send(packet.Written, 0, DeliveryMethod.Unreliable);
+
     /// <summary>Minimum seconds between pose updates, by distance from the player.</summary>
-    static double PoseInterval(Vector3 from, Vector3 to) => Vector3.DistanceSquared(from, to) switch
+    static double PoseInterval(float distanceSquared) => distanceSquared switch
     {
         < 48 * 48 => 0,
         < 128 * 128 => 0.1,

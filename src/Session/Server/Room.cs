@@ -67,6 +67,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest)
         var rejoinToken = RejoinToken.Generate();
         joiner.RejoinTokenHash = RejoinToken.Hash(rejoinToken);
         joiner.Room = this;
+        joiner.Member = CreateMember();
         joiner.PendingRoom = null;
         Master ??= joiner;
         awaitingRejoin.RemoveAll(missing => missing.PlayerId == joiner.PlayerId);
@@ -104,9 +105,23 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest)
     {
         players.Remove(leaver);
         leaver.Room = null;
-        if (Master == leaver)
+        CancelTransfers(leaver.Member);
+        if (Master == leaver && Info.EndsWithMaster)
+            DisconnectGuests();
+        else if (Master == leaver)
             Master = players.FirstOrDefault();
         BroadcastPlayerLeft(leaver.PlayerId);
+        if (IsEmpty)
+            memory.Release(memory.Used);
+        else if (Master is not null)
+            AdoptObjects(leaver.Member);
+    }
+
+    void DisconnectGuests()
+    {
+        Master = null;
+        while (players.Count > 0)
+            server.Disconnect(players[^1], ShutdownReason.Disconnected, "The host ended the session");
     }
 
     /// <summary>Transfers the leaving player's objects to the master, then notifies the remaining players.</summary>

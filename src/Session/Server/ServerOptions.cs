@@ -7,6 +7,9 @@ public sealed record ServerOptions
 
     public int MaxSessions { get; init; } = 200;
 
+    /// <summary>Limits the objects and the blocks in transit of all sessions together.</summary>
+    public long MaxMemoryBytes { get; init; } = 1024 * 1024 * 1024;
+
     /// <summary>Includes connections that only subscribe to the session list.</summary>
     public int MaxConnections { get; init; } = 2000;
 

@@ -217,7 +217,7 @@ public sealed partial class SessionServer : INetEventListener
     bool Receive(ClientConnection client, ReadOnlySpan<byte> packet, DeliveryMethod method)
     {
         if (method is DeliveryMethod.Unreliable)
-            return client.Room?.ReceivePoses(client, new WireReader(packet)) ?? true;
+            return client.Room?.ReceiveUnreliable(client, new WireReader(packet)) ?? true;
         if (method is DeliveryMethod.ReliableUnordered)
             return client.Room?.ReceiveFragment(client, new WireReader(packet)) ?? true;
         var batch = new WireReader(packet);

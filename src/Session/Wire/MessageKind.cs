@@ -32,11 +32,13 @@ enum MessageKind : byte
     InputAuthority,
     RestPose,
     RestoreComplete,
+    AuthorityRequest,
 
     Call = 64,
-    FragmentAck,
+    Block,
+    BlockPolicy,
 
-    // Sent outside the reliable ordered channel
+    // The first byte of an unreliable packet
     Poses = 80,
-    Fragment,
+    Voice,
 }

@@ -28,9 +28,8 @@ static class Protocol
     public const int MaxFields = 64;
     public const int MaxFieldWords = 255;
     public const int MaxPlayers = 100;
-    public const int MaxObjects = 50_000;
 
-    /// <summary>Does not apply to the master, which spawns the world's objects.</summary>
+    /// <summary>Counts the objects that a guest has spawned. Does not apply to the master, which spawns the world's objects.</summary>
     public const int MaxObjectsPerPlayer = 100;
 
     /// <summary>Limited because a joining player receives the fields of all objects at once.</summary>
@@ -44,5 +43,10 @@ static class Protocol
     public const byte ChannelCount = 17;
 
     public const int FragmentSize = 960;
-    public const int MaxFragmentsInFlight = 4096;
+    public const int MaxFragmentsInFlight = 2048;
+
+    /// <summary>A block up to this size travels in the ordered channel instead of as fragments.</summary>
+    public const int MaxInlineBlockBytes = 4096;
+    public const int MaxBlockBytes = 64 * 1024 * 1024;
+    public const int MaxGuestBlockBytes = 4 * 1024 * 1024;
 }

@@ -54,6 +54,12 @@ public sealed class WireWriter
 
     internal void Truncate(int length) => Length = length;
 
+    internal void RemoveStart(int count)
+    {
+        Written[count..].CopyTo(buffer);
+        Length -= count;
+    }
+
     internal void WriteByte(byte value) => Reserve(1)[0] = value;
 
     internal void SetByte(int offset, byte value) => buffer[offset] = value;

@@ -18,7 +18,9 @@ static class PlayerTemplate
         player.controller = root.Add<PlayerControllerSAP>();
         root.Add<PlayerControllerNetwork>();
         root.Add<NetworkTransform>();
-        root.Add<NetworkObject>();
+        var networkObject = root.Add<NetworkObject>();
+        networkObject.AllowsGuestSpawn = true;
+        networkObject.IsAvatar = true;
         AddModel(player, root.Transform);
         AddCamera(player, root.Transform);
         return root;

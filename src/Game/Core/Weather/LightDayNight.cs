@@ -38,6 +38,9 @@ public sealed partial class LightDayNight : Component
     float _timeNetUpdateTime = 60;
     double rememberPauseRealTime;
 
+    /// <summary>The fraction of a day that has passed in a biome whose time of day stands still. It keeps the minutes running there, for fuses.</summary>
+    float _frozenTime;
+
     Vector3Int _dayTime;
     Vector3Int _sunsetTime;
     Vector3Int _nightTime;
@@ -56,7 +59,7 @@ public sealed partial class LightDayNight : Component
 
     int HourIndex => (int)MathF.Round(realtimeCurrent * 24);
 
-    int MinuteIndex => (int)MathF.Round(realtimeCurrent * 24 * 60);
+    int MinuteIndex => (int)MathF.Round((realtimeCurrent + _frozenTime) * 24 * 60);
 
     public void SetTime(float time)
     {
@@ -143,19 +146,19 @@ public sealed partial class LightDayNight : Component
         realtimeCurrent += fraction;
         if (HourIndex != hour)
             HourPass?.Invoke(HoursFromBeginig);
-        if (MinuteIndex != minute)
-            MinutePass?.Invoke(CurrentMinute);
+        // A frame can span several minutes while time is fast-forwarded.
+        for (var passed = Math.Max(minute, MinuteIndex - 60) + 1; passed <= MinuteIndex; passed++)
+            MinutePass?.Invoke(passed % 60);
         if (realtimeCurrent > 1)
         {
             realtimeCurrent = 0;
             daysPassed = (byte)Math.Min(255, daysPassed + 1);
         }
-        if (WorldEntity.Instance.OrNull()?.biome is not { } biome)
+        if (WorldEntity.Instance.OrNull()?.biome is not { } biome || !biome.alwaysDay && !biome.alwaysNight)
             return;
-        if (biome.alwaysDay)
-            realtimeCurrent = 0.5f;
-        if (biome.alwaysNight)
-            realtimeCurrent = 0.85f;
+        var fixedTime = biome.alwaysNight ? 0.85f : 0.5f;
+        _frozenTime = (_frozenTime + realtimeCurrent - fixedTime + 1) % 1;
+        realtimeCurrent = fixedTime;
     }
 
     void SetTo(Vector3Int time, string name)

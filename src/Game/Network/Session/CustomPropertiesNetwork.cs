@@ -47,7 +47,7 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
     {
         var root = new SceneObject(nameof(CustomPropertiesNetwork));
         root.Add<CustomPropertiesNetwork>();
-        root.Add<NetworkObject>().IsMasterOnly = true;
+        root.Add<NetworkObject>();
         return root;
     });
 

@@ -23,7 +23,7 @@ public sealed class KeyHints : Component
             [
                 FormatHint(texts.keysWalk, keys.forward, keys.left, keys.back, keys.right, keys.jump),
                 FormatHint(texts.keysBuild, keys.hit, keys.use),
-                texts.keysChoose,
+                FormatHint(texts.keysChoose, keys.quickbarPage),
                 FormatHint(texts.keysFly, keys.fly, keys.passTime),
             ];
         }

@@ -12,7 +12,7 @@ public sealed partial class PlayerInterface : Component
 
     Vector3Int shownTime;
 
-    public static PlayerInterface Build(BlockData[] quickbar)
+    public static PlayerInterface Build(BaseData[] quickbar)
     {
         var canvas = Ui.Canvas("Interface", order: 10);
         var playerInterface = canvas.SceneObject.Add<PlayerInterface>();

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The quickbar. The mouse wheel and the number keys select a slot.</summary>
+/// <summary>The quickbar. The mouse wheel and the number keys select a slot, and another key turns the page.</summary>
 public sealed partial class QuickbarView : Component
 {
     const float SlotSize = 72;
@@ -9,7 +9,10 @@ public sealed partial class QuickbarView : Component
     public int slotEntryIndex;
     public Text? titleText;
 
-    public static QuickbarView Build(Transform parent, BlockData[] contents)
+    /// <summary>The slots of the pages that are not shown, next page first.</summary>
+    readonly Queue<Slot?> hiddenSlots = [];
+
+    public static QuickbarView Build(Transform parent, BaseData[] contents)
     {
         var column = Ui.Column(parent, spacing: 6, name: "Quickbar");
         column.Rect.Anchor(new(0.5f, 0), new(0.5f, 0)).Pivot = new(0.5f, 0);
@@ -21,12 +24,10 @@ public sealed partial class QuickbarView : Component
         bar.titleText.OutlineColor = Theme.Current.textDark;
         var row = Ui.Row(column.Transform, spacing: 4);
         for (var i = 0; i < bar.quckbarEntryArray.Length; i++)
-        {
             bar.quckbarEntryArray[i] = SlotEntry.Build(row.Transform, SlotSize);
-            if (i < contents.Length)
-                bar.quckbarEntryArray[i]!.Set(new Slot { baseData = contents[i], count = 1 });
-        }
-        bar.Select(0);
+        for (var i = 0; i < contents.Length || i % bar.quckbarEntryArray.Length != 0; i++)
+            bar.hiddenSlots.Enqueue(i < contents.Length ? new Slot { baseData = contents[i], count = 1 } : null);
+        bar.LoadNextPage();
         return bar;
     }
 
@@ -51,6 +52,20 @@ public sealed partial class QuickbarView : Component
         Select(existingIndex < 0 ? slotEntryIndex : existingIndex);
     }
 
+    public void TurnPage()
+    {
+        foreach (var entry in quckbarEntryArray)
+            hiddenSlots.Enqueue(entry?.slot);
+        LoadNextPage();
+    }
+
+    void LoadNextPage()
+    {
+        foreach (var entry in quckbarEntryArray)
+            entry?.Set(hiddenSlots.TryDequeue(out var slot) ? slot : null);
+        Select(slotEntryIndex);
+    }
+
     protected override void OnFrame()
     {
         if (!Input.CursorLock || !KeyboardInput.IsInputEnable())
@@ -58,6 +73,8 @@ public sealed partial class QuickbarView : Component
         for (var i = 0; i < quckbarEntryArray.Length; i++)
             if (Input.KeyDown(Key.Digit1 + i))
                 Select(i);
+        if (Keys.Instance.quickbarPage.IsDown)
+            TurnPage();
         if (Input.MouseWheel.Y != 0)
             Select(slotEntryIndex - Math.Sign(Input.MouseWheel.Y));
     }

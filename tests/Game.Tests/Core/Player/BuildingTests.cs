@@ -82,7 +82,7 @@ public class BuildingTests : BuiltWorldTest
         player.BuildBlock(hit, Blocks.door);
         var (lower, upper) = (hit.blockBuildPos, hit.blockBuildPos + Vector3Int.Up);
         Assert.Equal(((Blocks.door.id, 2), (Blocks.door.id, 6)), (At(lower), At(upper)));
-        Assert.True(PlayerEntity.TryToggleDoor(upper));
+        Assert.True(player.InteractBlock(hit with { blockDestroyPos = upper }));
         Assert.Equal((10, 14), (At(lower).State, At(upper).State));
         BlockDamageSystem.Instance.GetOrCreateBlockDamage(upper).BreakBlock();
         Assert.Equal((BlockDataBase.EmptyID, BlockDataBase.EmptyID), (At(lower).Block, At(upper).Block));

@@ -261,7 +261,7 @@ public class BlockUpdateTests : WorldTest
         slab.halfDrop = new DropData();
         try
         {
-            WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(place, 8, (ushort)slab.id)]);
+            NetworkManager.SendUpdateBlockOthers(place, CellState.Half, (ushort)slab.id, dropReplaced: false);
             var log = Logged(() => WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(place, 0, 0), new BlockChange(place + Vector3Int.Up, 0, Stone)]));
             Assert.Contains(log, line => line.Contains("have empty drop"));
             Assert.Equal(Stone, BlockProvider.Get(place + Vector3Int.Up));

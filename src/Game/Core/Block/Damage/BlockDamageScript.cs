@@ -108,6 +108,9 @@ public sealed class BlockDamageScript : Component
                 hasWaterAbove ? (ushort)BlockDataBase.WaterID : (ushort)BlockDataBase.EmptyID, dropReplaced: true);
             OnBlockDestroyed?.Invoke(block.id, part);
         }
+        // Block ticks remove the other cells of a multi-cell block.
+        if (block.HasAdditionalParts())
+            TickSystemProvider.TickSystem?.AddBlockTickAndNeighbors(cell, (ushort)block.id);
     }
 
     /// <summary>The block's cells. The hit cell comes last, so that only it plays particles and sound.</summary>

@@ -17,7 +17,7 @@ public sealed partial class BlockData
     /// <summary>Blast radius in blocks.</summary>
     public float explosionRadius;
 
-    /// <summary>Seconds from trigger to blast.</summary>
+    /// <summary>Game minutes from trigger to blast.</summary>
     public float fuseTime;
 
     /// <summary>The blast destroys blocks whose durability is at most this value.</summary>

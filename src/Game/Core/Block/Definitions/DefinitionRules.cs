@@ -33,8 +33,10 @@ static class DefinitionRules
             yield return $"durability is {block.durability}, below 0";
         if (block.explosionRadius is < 0 or > 16)
             yield return $"explosionRadius is {block.explosionRadius}, not 0 to 16";
-        if (block.explosionRadius > 0 && block.fuseTime <= 0)
-            yield return "an explosive block needs a fuseTime";
+        if (block.explosionRadius > 0 && block.fuseTime is < 1 or > 59)
+            yield return "an explosive block needs a fuseTime of 1 to 59 game minutes";
+        if (block.liquidSpread > 15)
+            yield return $"liquidSpread is {block.liquidSpread}, not 0 to 15";
         if (block.shape == BlockShape.Custom && block.transparency != BlockTransparency.Transparent)
             yield return "models have to be Transparent, or they hide the faces behind them";
         if (block.light > 0 && !block.isMechanism && block.transparency == BlockTransparency.NotTransparent)

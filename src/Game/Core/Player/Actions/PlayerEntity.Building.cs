@@ -7,7 +7,7 @@ public sealed partial class PlayerEntity
     public void BuildBlock(HitInfo hit, BlockData? block)
     {
         var cell = hit.blockBuildPos;
-        if (block is null || cell.Y >= WorldConstants.WorldBlockSizeY - 1 || WorldEntity.Instance is { modeData.noBuilding: true })
+        if (block is null || cell.Y >= WorldConstants.WorldBlockSizeY - 1 || !CanBuild)
             return;
         if (block.passability == BlockPassability.NotPassable && OverlapsCell(cell) || !CanReplace(cell, block))
             return;

@@ -43,8 +43,13 @@ public sealed partial class PlayerEntity
         if (!hit.isHitBlock || Time.Now < _lastBuild)
             return;
         _lastBuild = Time.Now + _buildDelay;
-        if (!TryToggleDoor(hit.blockDestroyPos))
-            BuildBlock(RetargetIfPlant(hit), playerInterface.OrNull()?.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData as BlockData);
+        if (InteractBlock(hit))
+            return;
+        var held = playerInterface.OrNull()?.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData;
+        if (held is ItemData item)
+            ItemInHandsAction(hit, item);
+        else
+            BuildBlock(RetargetIfPlant(hit), held as BlockData);
     }
 
     /// <summary>Aiming at a plant places the block in the plant's cell, replacing it.</summary>
@@ -67,23 +72,5 @@ public sealed partial class PlayerEntity
     {
         if (hit.isHitBlock && BlockDataBase.Get(BlockProvider.GetIgnorePerlin(hit.blockDestroyPos)) is { } block)
             playerInterface.OrNull()?.quickbarView.OrNull()?.PickBlock(block);
-    }
-
-    /// <summary>Opens and closes doors, gates and hatches.</summary>
-    internal static bool TryToggleDoor(Vector3Int cell)
-    {
-        var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(cell.X, cell.Y, cell.Z);
-        if (BlockDataBase.Get(id) is not { isInteractive: true, interactedMesh: not null } door)
-            return false;
-        NetworkManager.SendUpdateBlockOthers(cell, (byte)(state ^ CellState.Open), id, dropReplaced: false);
-        if (door is { isPartBlock: true, isPartVertical: true })
-        {
-            var other = cell + (CellState.IsSecondaryPart(state) ? Vector3Int.Down : Vector3Int.Up);
-            var (otherId, otherState) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(other.X, other.Y, other.Z);
-            if (otherId == id)
-                NetworkManager.SendUpdateBlockOthers(other, (byte)(otherState ^ CellState.Open), id, dropReplaced: false);
-        }
-        AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(door.use, cell);
-        return true;
     }
 }

@@ -40,8 +40,8 @@ public sealed class PlayerConfigData
     public int spawnChunkRadius = 4;
     public float defaultKickForce = 1;
 
-    /// <summary>Initial quickbar contents.</summary>
-    public BlockData[] quickbar = [];
+    /// <summary>Initial quickbar contents, six per page.</summary>
+    public BaseData[] quickbar = [];
 
     /// <summary>Seconds per hunger step on easy difficulty.</summary>
     public float hungerTime;

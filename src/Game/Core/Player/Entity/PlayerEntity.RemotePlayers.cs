@@ -2,6 +2,14 @@ namespace Tamberlyn.Game;
 
 public sealed partial class PlayerEntity
 {
+    static readonly List<PlayerEntity> spawnedPlayers = [];
+
+    [ModuleInitializer]
+    internal static void ResetPlayersOnWorldEnd() => WorldLifetime.Ended += spawnedPlayers.Clear;
+
+    /// <summary>Every spawned player, including the local one.</summary>
+    public static IReadOnlyList<PlayerEntity> All => spawnedPlayers;
+
     /// <summary>Whether the local player has spawned.</summary>
     public static bool IsReady => Instance.Exists();
 

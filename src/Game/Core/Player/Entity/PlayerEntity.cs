@@ -26,6 +26,7 @@ public sealed partial class PlayerEntity : NetworkBehaviour
 
     protected override void Spawned()
     {
+        spawnedPlayers.Add(this);
         if (HasInputAuthority)
             MineStart();
         else
@@ -47,6 +48,7 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         HandleFrameKeys(Keys.Instance);
         UpdateView();
         UpdateInteraction();
+        StepOnTriggers();
         UpdateFootsteps();
         AnimateMove();
         UpdateChunkStreaming();
@@ -54,6 +56,7 @@ public sealed partial class PlayerEntity : NetworkBehaviour
 
     protected override void OnDestroy()
     {
+        spawnedPlayers.Remove(this);
         if (NetworkManager.IsMasterClient)
             OnLeave_UpdateViewDistance();
         if (!IsMine)

@@ -25,7 +25,7 @@ public static partial class WorldGeneration
         /// <summary>Serializes the batch for other players.</summary>
         public byte[] GetNetworkData() => BlockChange.Write(data);
 
-        /// <summary>Applies the batch and empties it. Nothing drops, and no neighbour reacts.</summary>
+        /// <summary>Applies the batch and empties it. Only chests drop their contents, and no new ticks are queued.</summary>
         public void Execute()
         {
             if (!NetworkManager.Instance.Exists())
@@ -42,7 +42,13 @@ public static partial class WorldGeneration
             {
                 UpdatePersistentParticle(cell);
                 WorldEntity.Instance.OrNull()?.CachBlockData(cell.Position, cell.Change.Block, cell.OldId, updateMinimap: true, cacheDuringPlay: true);
+                if (!NetworkManager.IsMasterClient)
+                    continue;
+                TickSystemProvider.TickSystem?.InstantTick(cell.Position);
+                if (cell.OldBlock == BlockDataBase.Instance.chest)
+                    ChestInteractEntity.TryDrop(cell.Position);
             }
+            TickSystemProvider.TickSystem?.ForceTick();
         }
 
         /// <summary>Discards pending changes when the world is unloaded.</summary>

@@ -26,6 +26,9 @@ public static partial class WorldGeneration
 
     static bool IsHalf(ChangedCell cell) => cell is { OldBlock.isCanBeHalf: true } && CellState.IsHalf(cell.OldState);
 
+    /// <summary>The drop if it passes its probability test, otherwise null.</summary>
+    static DropData? Roll(DropData? drop) => drop?.dropProbability >= Random.Shared.NextSingle() ? drop : null;
+
     static void SpawnDrop(ChangedCell cell, DropData? drop)
     {
         if (drop is null)
@@ -35,8 +38,6 @@ public static partial class WorldGeneration
             Log.Error($"Block {cell.OldBlock!.Name} have empty drop");
             return;
         }
-        if (drop.dropProbability < Random.Shared.NextSingle())
-            return;
         var slot = drop.GetSlotData();
         NetworkManager.AddNetworkStageCallback(() => DropEntity.Spawn(slot, cell.Position, -1, isRandom: false));
     }

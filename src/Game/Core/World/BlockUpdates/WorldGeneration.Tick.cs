@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 public static partial class WorldGeneration
 {
-    /// <summary>Applies the results of block ticks. The master client computes them and every peer applies them.</summary>
+    /// <summary>Applies the results of block ticks. Every peer applies its own and those it receives; neither queues further ticks.</summary>
     public static class Tick
     {
         static readonly List<ChangedCell> cells = [];
@@ -11,7 +11,7 @@ public static partial class WorldGeneration
         public static void ApplyTickBlocks(List<BlockChange> tickData)
         {
             foreach (var change in tickData)
-                if (TryWriteBlock(WithLiquidSourceFlag(change), out var cell))
+                if (WithLiquidSourceFlag(change) is var result && !IsUnchangedLiquid(result) && TryWriteBlock(result, out var cell, isTickResult: true))
                     cells.Add(cell);
             RelightAndRemesh(cells);
             foreach (var cell in cells)
@@ -19,32 +19,40 @@ public static partial class WorldGeneration
             cells.Clear();
         }
 
-        /// <summary>A liquid next to at least two sources of the same liquid becomes a source; otherwise the cell keeps its source flag.</summary>
+        /// <summary>A liquid next to at least two sources of the same liquid becomes a source; otherwise the change decides. Other blocks lose the flag.</summary>
         static BlockChange WithLiquidSourceFlag(BlockChange change)
         {
             var ((x, y, z), state, block) = change;
             if (BlockDataBase.Get(block) is not { type: BlockType.Liquid })
-                return change;
+                return change with { State = CellState.WithLiquidSource(state, false) };
             var sources = 0;
             foreach (var (stepX, stepZ) in (ReadOnlySpan<(int, int)>)[(-1, 0), (1, 0), (0, -1), (0, 1)])
                 if (BlockProvider.IsWaterSource(x + stepX, y, z + stepZ) && BlockProvider.Get(x + stepX, y, z + stepZ) == block)
                     sources++;
-            var isSource = sources >= 2 || BlockProvider.IsWaterSource(x, y, z);
+            var isSource = sources >= 2 || CellState.IsLiquidSource(state);
             return change with { State = CellState.WithLiquidSource(state, isSource) };
         }
+
+        /// <summary>Standing liquids keep reporting their state, which needs no relight or remesh.</summary>
+        static bool IsUnchangedLiquid(BlockChange change)
+        {
+            var ((x, y, z), state, block) = change;
+            return block is BlockDataBase.WaterID or BlockDataBase.LavaID && BlockProvider.GetIgnorePerlin(x, y, z) == block && BlockProvider.GetRotation(x, y, z, byte.MaxValue) == state;
+        }
+
+        /// <summary>A whole block drops one of its entries without a probability test. The last entry is chosen only if it is the only one.</summary>
+        internal static DropData? ChooseDrop(ChangedCell cell) =>
+            IsHalf(cell) ? Roll(cell.OldBlock!.halfDrop)
+            : !IsUpperPart(cell) && cell.OldBlock is { drops: [_, ..] drops } ? drops[Random.Shared.Next(drops.Length - 1)]
+            : null;
 
         static void ApplyEffects(ChangedCell cell)
         {
             UpdatePersistentParticle(cell);
             if (cell.OldId is not (BlockDataBase.WaterID or BlockDataBase.LavaID) && cell.Block.shape != BlockShape.SeaPlant && cell.OldBlock?.HasAdditionalParts() != true)
                 PlayBreakEffects(cell);
-            if (CanSpawnDrops && cell.OldBlock is { } old)
-            {
-                if (IsHalf(cell))
-                    SpawnDrop(cell, old.halfDrop);
-                else if (!IsUpperPart(cell) && old.drops.Length > 0)
-                    SpawnDrop(cell, old.drops[Random.Shared.Next(Math.Max(old.drops.Length - 1, 1))]);
-            }
+            if (CanSpawnDrops)
+                SpawnDrop(cell, ChooseDrop(cell));
             if (cell.Block.isDynamicAudioSource)
                 DynamicAudioSource.TryPlaceAudioAt(cell.Position);
         }

@@ -49,10 +49,10 @@ public static partial class WorldGeneration
             if (!CanSpawnDrops || IsUpperPart(cell) || cell.OldBlock is not { } old)
                 return;
             if (IsHalf(cell))
-                SpawnDrop(cell, old.halfDrop);
+                SpawnDrop(cell, Roll(old.halfDrop));
             else if (old != BlockDataBase.Instance.dynamite && old != BlockDataBase.Instance.dynamiteTriggered)
                 foreach (var drop in old.drops)
-                    SpawnDrop(cell, drop);
+                    SpawnDrop(cell, Roll(drop));
         }
     }
 }

@@ -9,7 +9,10 @@ public static partial class WorldGeneration
     /// Writes the cell and records the change. False when there is nothing more to do: the block is unknown, or the change
     /// is deferred until the local player has spawned or the chunk is generated.
     /// </summary>
-    static bool TryWriteBlock(BlockChange change, out ChangedCell cell)
+    /// <param name="change">The change to write.</param>
+    /// <param name="cell">The applied change.</param>
+    /// <param name="isTickResult">A tick result in an ungenerated chunk is only recorded and causes no further ticks.</param>
+    static bool TryWriteBlock(BlockChange change, out ChangedCell cell, bool isTickResult = false)
     {
         cell = default;
         var (pos, side, blockId) = change;
@@ -32,7 +35,7 @@ public static partial class WorldGeneration
             BlockProvider.SetRotationLoaded(pos.X, pos.Y, pos.Z, side, withOverride: true);
         if (!chunk.isFilledBlockData && NetworkManager.Instance.Exists())
         {
-            HandleUngeneratedChange(chunk, change);
+            HandleUngeneratedChange(chunk, change, isTickResult);
             return false;
         }
         var local = new Vector3Int(pos.X & 15, pos.Y & 15, pos.Z & 15);
@@ -58,12 +61,14 @@ public static partial class WorldGeneration
             : change;
 
     /// <summary>Handles a change in an ungenerated chunk, which generation applies later. The master client saves it and ticks the neighbours.</summary>
-    static void HandleUngeneratedChange(Chunk chunk, BlockChange change)
+    static void HandleUngeneratedChange(Chunk chunk, BlockChange change, bool isTickResult)
     {
         var (pos, side, blockId) = change;
         if (!NetworkManager.IsMasterClient)
             return;
         SaveChange(change);
+        if (isTickResult)
+            return;
         TickCellAndNeighbors(pos, blockId);
         ParticleManager.AddInstantParticle(blockId, side, chunk, new Vector3Int(pos.X & 15, pos.Y & 15, pos.Z & 15));
     }

@@ -81,6 +81,8 @@ public sealed partial class WorldEntity
     /// <summary>Records a block that changed during play.</summary>
     public void CachBlockData(Vector3Int position, ushort newBlockID, ushort oldBlockID, bool updateMinimap, bool cacheDuringPlay)
     {
+        if (oldBlockID == BlockDataBase.CommandBlockID)
+            MechanismsSystem.Instance?.RemoveScript(position);
         if (!cacheDuringPlay)
             return;
         var index = BlockUtil.GetIndexByWorldPosition(position);

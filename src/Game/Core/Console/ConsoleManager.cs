@@ -1,0 +1,85 @@
+using System.Globalization;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Runs console commands on this peer. Lines come from command blocks; their output goes to the log.</summary>
+public static class ConsoleManager
+{
+    /// <summary>Handlers by lower-case name. Each receives the words of the line, starting with the name.</summary>
+    static readonly Dictionary<string, Action<string[]>> Commands = new()
+    {
+        ["day"] = static _ => Clock.SetToDay(),
+        ["night"] = static _ => Clock.SetToNight(),
+        ["evening"] = static _ => Clock.SetToEvening(),
+        ["morning"] = static _ => Clock.SetToMorning(),
+        ["pass_time"] = PassTime,
+        ["tp"] = Teleport,
+        ["set_tick_add"] = static words => SetFlag(words, static value => TickSystemProvider.TickSystem!.CanAddTicks = value),
+        ["set_tick_update"] = static words => SetFlag(words, static value => TickSystemProvider.TickSystem!.CanUpdateTicks = value),
+        ["grow_trees"] = static _ => GameTimeEventHandler.Instance!.GrowAllTrees(),
+        ["grow_plants"] = static _ => GameTimeEventHandler.Instance!.GrowAllPlants(),
+        ["grow_all"] = static _ => GameTimeEventHandler.Instance!.GrowAll(),
+    };
+
+    static LightDayNight Clock => LightDayNight.Instance!;
+
+    /// <summary>Runs one line. It is ignored if the command is unknown or <see cref="ConsoleRights"/> refuses it.</summary>
+    public static void OnEnterCommand(string command, bool isScript)
+    {
+        Log.Info(command);
+        var words = command.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries);
+        if (words.Length == 0 || NetworkManager.Instance is not { } hub)
+            return;
+        var role = NetworkManager.IsMasterClient ? ConsoleRole.Master : hub.isAdmin ? ConsoleRole.Admin : ConsoleRole.Player;
+        if (!ConsoleRights.CanRun(words[0], role, isScript) || !isScript && SessionManager.IsGlobalOnlineWorld)
+            return;
+        words[0] = words[0].ToLowerInvariant();
+        try
+        {
+            Commands.GetValueOrDefault(words[0])?.Invoke(words);
+        }
+        catch (Exception error)
+        {
+            Log.Warning(error.ToString());
+            Print($"{words[0]} {LocalizationManager.GetLocalizeData().error}");
+        }
+    }
+
+    static void Print(string line) => Log.Info(line);
+
+    static bool TryParseInt(string text, out int value) => int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value);
+
+    static bool TryParseVector3(string text, out Vector3Int point)
+    {
+        point = default;
+        if (text.Split(',', StringSplitOptions.RemoveEmptyEntries) is not [var first, var second, var third]
+            || !TryParseInt(first, out var x) || !TryParseInt(second, out var y) || !TryParseInt(third, out var z))
+            return false;
+        point = new Vector3Int(x, y, z);
+        return true;
+    }
+
+    static void SetFlag(string[] words, Action<bool> set)
+    {
+        if (words is [_, "0" or "1", ..])
+            set(words[1] == "1");
+        else
+            Print($"Wrong format: {words[0]} [0/1]");
+    }
+
+    static void PassTime(string[] words)
+    {
+        if (TryParseInt(words[1], out var hours))
+            Clock.PassTime(hours);
+        else
+            Print("Wrong format: pass_time time_in_hours");
+    }
+
+    static void Teleport(string[] words)
+    {
+        if (words.Length != 2 || !TryParseVector3(words[1], out var point) || BlockUtil.IsOutsideWorld(point))
+            return;
+        Print($"Teleported {SessionManager.Nickname} to {point}");
+        PlayerEntity.Instance!.TeleportPlayerLPC(point);
+    }
+}

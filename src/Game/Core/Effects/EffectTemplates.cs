@@ -1,0 +1,30 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Helpers for the templates of short-lived visual effects.</summary>
+static class EffectTemplates
+{
+    static readonly Dictionary<(string Shader, string Texture), Material> materials = [];
+
+    public static SceneObject? Spawn(string path, Vector3 position) => Assets.Load<Template>(path)?.Instantiate(position, Quaternion.Identity);
+
+    /// <summary>Adds a child that emits one burst of particles in all directions when it is enabled.</summary>
+    /// <param name="texture">The name of a texture in Textures/Effects.</param>
+    public static ParticleSystem AddBurst(SceneObject parent, string shader, string texture, int count)
+    {
+        var particles = new SceneObject(texture, parent.Transform).Add<ParticleSystem>();
+        particles.SharedMaterial = GetMaterial(shader, texture);
+        particles.IsLooping = false;
+        particles.EmissionRate = 0;
+        particles.BurstCount = count;
+        particles.Shape = ParticleShape.Sphere;
+        particles.Rotation = new(0, 360);
+        return particles;
+    }
+
+    static Material GetMaterial(string shader, string texture)
+    {
+        if (materials.GetValueOrDefault((shader, texture)) is { } shared && shared.Exists() && shared.MainTexture.Exists())
+            return shared;
+        return materials[(shader, texture)] = new Material(Shader.Find(shader)) { MainTexture = Assets.Load<Texture2D>($"Textures/Effects/{texture}") };
+    }
+}

@@ -1,0 +1,102 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>What each device does when a signal reaches it.</summary>
+public sealed partial class MechanismsSystem
+{
+    public static void TriggerFireworks(Vector3Int position)
+    {
+        var launchPoint = position + new Vector3(0, 0.55f, 0);
+        SpawnFireworksRPC(HubRunner, launchPoint);
+        PlayActivationSound(BlockDataBase.Instance.fireworks, launchPoint);
+    }
+
+    /// <summary>Flips the open bit of a gate, hatch, switch or door cell.</summary>
+    internal static void Toggle(Vector3Int cell, ushort blockId) => SetBlock(cell, (byte)(GetState(cell) ^ CellState.Open), blockId);
+
+    void TriggerDevice(Vector3Int cell, ushort id)
+    {
+        switch (id)
+        {
+            case BlockDataBase.DynamiteID: TryTriggerDynamite(cell); break;
+            case BlockDataBase.DoorID: TryTriggerDoor(cell); break;
+            case BlockDataBase.GateWoodID or BlockDataBase.GateStoneID or BlockDataBase.HatchID: Toggle(cell, id); break;
+            case BlockDataBase.ArrowTrapID: TryTriggerArrowTrap(cell); break;
+            case BlockDataBase.SpikeTrapID: TryTriggerSpikeTrap(cell); break;
+            case BlockDataBase.FireWorkID: TriggerFireworks(cell); break;
+            case BlockDataBase.CommandBlockID: TryTriggerCommandBlock(cell); break;
+            case var _ when IsLantern(id): TriggerLanternRPC(HubRunner, cell); break;
+        }
+    }
+
+    /// <summary>Goes through the master even on a client, because only the master runs the fuse.</summary>
+    static void TryTriggerDynamite(Vector3Int cell) => NetworkManager.RPC_TriggerDynamite(HubRunner, cell);
+
+    /// <summary>Toggles the lower half; the upper half follows in its <see cref="PartBlockTick"/>.</summary>
+    static void TryTriggerDoor(Vector3Int cell) => Toggle(CellState.IsSecondaryPart(GetState(cell)) ? cell + Vector3Int.Down : cell, BlockDataBase.DoorID);
+
+    static void TryTriggerArrowTrap(Vector3Int cell)
+    {
+        var trap = BlockDataBase.Instance.arrowTrap;
+        var state = GetState(cell);
+        var forward = BlockUtil.GetOffsetByRotation(state);
+        var origin = cell + 0.4f * Vector3.UnitY + 0.4f * Vector3.Cross(forward, Vector3.UnitY);
+        PlayActivationSound(trap, origin);
+        if (trap.arrowTrapData is { } arrow)
+            NetworkManager.AddNetworkStageCallback(() => ProjectileEntity.Spawn(
+                origin + 0.55f * forward, Angles.FromEuler(0, state * 90, 0), arrow.speed, arrow.damage, arrow.ammoID + ItemDataBase.FirstId, arrow.kickForce));
+    }
+
+    static void TryTriggerSpikeTrap(Vector3Int cell)
+    {
+        var trap = BlockDataBase.Instance.spikeTrap;
+        var above = cell + Vector3Int.Up;
+        if (BlockUtil.IsNotAir(BlockProvider.Get(above)))
+            SetBlock(above, 0, BlockDataBase.AirID);
+        SpawnSpikesRPC(HubRunner, cell);
+        foreach (var player in PlayerEntity.All)
+            if (player.StandingCell == cell)
+                player.TakeDamagePlayerLPC("Trap", trap.spikeTrapData?.damage ?? 0, direction: 0, force: 0);
+        PlayActivationSound(trap, cell + new Vector3(0.5f, 1, 0.5f));
+    }
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private static partial void SpawnSpikesRPC(Runner? runner, Vector3Int cell);
+
+    static void OnSpawnSpikesRPC(Vector3Int cell)
+    {
+        if (BlockProvider.Get(cell) == BlockDataBase.SpikeTrapID)
+            EffectTemplates.Spawn(SpikesHelper.Path, cell + new Vector3(0, 0.5f, 0));
+    }
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private static partial void SpawnFireworksRPC(Runner? runner, Vector3 position);
+
+    static void OnSpawnFireworksRPC(Vector3 position)
+    {
+        if (BlockProvider.Get(Vector3Int.CellOf(position) + Vector3Int.Down) == BlockDataBase.FireWorkID)
+            EffectTemplates.Spawn(FireworksHelper.Path, position);
+    }
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private static partial void TriggerLanternRPC(Runner? runner, Vector3Int cell);
+
+    /// <summary>A lantern is lit while all its level bits are set.</summary>
+    static void OnTriggerLanternRPC(Vector3Int cell)
+    {
+        var id = BlockProvider.Get(cell);
+        if (!IsLantern(id))
+            return;
+        var isLit = BlockProvider.GetSpecialRotation(cell.X, cell.Y, cell.Z) == CellState.LevelMask;
+        new WorldGeneration.UpdateBlock(cell, (byte)(isLit ? 0 : CellState.LevelMask), id, isHighPrio: false, dropReplaced: false).Execute();
+    }
+
+    static bool IsLantern(int id) => id == BlockDataBase.Instance.lanternYellowCity.id || id == BlockDataBase.Instance.lanternYellowVillage.id;
+
+    static byte GetState(Vector3Int cell) => BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z);
+
+    static void SetBlock(Vector3Int cell, byte state, ushort blockId) => NetworkManager.SendUpdateBlockOthers(cell, state, blockId, dropReplaced: true);
+
+    static void PlayActivationSound(BlockData block, Vector3 position) => AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(block.activation, position);
+}

@@ -1,0 +1,63 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Command blocks and their scripts. A script is one console line.</summary>
+public sealed partial class MechanismsSystem
+{
+    public const int MaxScriptLength = 64;
+
+    const char ZeroWidthSpace = '\u200B';
+
+    readonly Dictionary<Vector3Int, string> _scripts = [];
+
+    public IReadOnlyDictionary<Vector3Int, string> scripts => _scripts;
+
+    /// <summary>Stores or replaces the script on this peer, cut to <see cref="MaxScriptLength"/>. Cells outside the world are ignored.</summary>
+    public void AddScript(string? script, Vector3Int position)
+    {
+        if (!BlockUtil.IsOutsideWorld(position))
+            _scripts[position] = NetworkString.Truncate(script, MaxScriptLength);
+    }
+
+    /// <summary>On the master, also removes it for the other players.</summary>
+    public void RemoveScript(Vector3Int position)
+    {
+        if (_scripts.Remove(position) && NetworkManager.IsMasterClient)
+            NetworkManager.RPC_RemoveScriptData(HubRunner, position);
+    }
+
+    /// <summary>The scripts by world cell index.</summary>
+    public KeyValuePair<int, string>[] GetScriptsSave() => [.. _scripts.Select(static pair => KeyValuePair.Create(BlockUtil.GetIndexByWorldPosition(pair.Key), pair.Value))];
+
+    /// <summary>Adds the scripts of a serialized <see cref="GetScriptsSave"/>. Damaged data is logged.</summary>
+    public void LoadScripts(byte[] scriptSave)
+    {
+        try
+        {
+            foreach (var (index, script) in BinarySerializer.Deserialize<KeyValuePair<int, string>[]>(scriptSave))
+                AddScript(script, BlockUtil.GetWorldPositionByIndex(index));
+        }
+        catch (Exception error)
+        {
+            Log.Error($"The command block scripts could not be loaded: {error}");
+        }
+    }
+
+    void TryTriggerCommandBlock(Vector3Int cell)
+    {
+        TryExecuteCommandBlockRpc(HubRunner, cell);
+        if (_scripts.TryGetValue(cell, out var script))
+            ConsoleManager.OnEnterCommand(script.Trim(ZeroWidthSpace), isScript: true);
+    }
+
+    /// <summary>Only plays the sound; the script runs on the peer that sent the signal.</summary>
+    [RemoteCall(To.All, From = From.Anyone)]
+    private static partial void TryExecuteCommandBlockRpc(Runner? runner, Vector3Int cell);
+
+    static void OnTryExecuteCommandBlockRpc(Vector3Int cell)
+    {
+        if (BlockProvider.Get(cell) == BlockDataBase.CommandBlockID)
+            PlayActivationSound(BlockDataBase.Instance.commandBlock, cell);
+    }
+}

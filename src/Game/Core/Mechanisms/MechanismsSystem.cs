@@ -1,0 +1,122 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Carries signals from levers, buttons, pressure plates and tripwires along wires to devices. A signal is processed on the peer of the
+/// player who caused it; the others see its block changes and effects.
+/// </summary>
+public sealed partial class MechanismsSystem : Component
+{
+    const int SCHEME_ESTIMATED_SIZE = 100;
+
+    /// <summary>The maximum number of cells that one signal visits, including the blocks next to wires.</summary>
+    const int maxSchemeSize = 1000;
+
+    /// <summary>Seconds that a lever or button stays on, and between two checks for switches to return.</summary>
+    const float _returnDelay = 1;
+
+    static readonly Vector3Int[] TriggerNeighbors = [Vector3Int.Right, Vector3Int.Forward, Vector3Int.Left, Vector3Int.Back];
+    static readonly Vector3Int[] WireNeighbors = [Vector3Int.Up, .. TriggerNeighbors, Vector3Int.Down];
+
+    readonly HashSet<Vector3Int> _pressedPlates = [];
+    readonly HashSet<Vector3Int> _passedBlocks = new(SCHEME_ESTIMATED_SIZE);
+
+    /// <summary>Switches that are on, with the time at which they spring back. Master client only.</summary>
+    readonly Dictionary<Vector3Int, float> _switchesToReturn = [];
+    float nextReturnCheck;
+
+    public static MechanismsSystem? Instance { get => field.OrNull(); private set; }
+
+    static Runner? HubRunner => NetworkManager.Instance?.Runner;
+
+    /// <summary>Asks the master to let the switch spring back.</summary>
+    public static void AddTurnedSwitchLPC(Vector3Int position) => AddTurnedSwitchRPC(HubRunner, NetworkManager.Instance?.MasterClient ?? default, position);
+
+    /// <summary>Sends a signal from a trigger. A pressure plate sends no further signal until every player has left it.</summary>
+    public void ProceedSignal(Vector3Int position, bool isPressurePlate)
+    {
+        if (_pressedPlates.Contains(position))
+            return;
+        if (isPressurePlate)
+        {
+            _pressedPlates.Add(position);
+            PlayActivationSound(BlockDataBase.Instance.plate, position);
+        }
+        _passedBlocks.Clear();
+        foreach (var offset in TriggerNeighbors)
+            Propagate(position + offset);
+    }
+
+    public void AddTurnedSwitch(Vector3Int position) => _switchesToReturn[position] = Time.Now + _returnDelay;
+
+    /// <summary>Returns all switches immediately, so that none is saved in its on state.</summary>
+    public void ClearAllTurnedSwitches() => ReturnSwitches(float.PositiveInfinity);
+
+    protected override void OnCreate()
+    {
+        if (Instance is null)
+            Instance = this;
+        else
+            Destroy(SceneObject);
+    }
+
+    protected override void OnFrame()
+    {
+        _pressedPlates.RemoveWhere(static plate => !IsOccupied(plate));
+        if (Time.Now < nextReturnCheck)
+            return;
+        nextReturnCheck = Time.Now + _returnDelay;
+        ReturnSwitches(Time.Now);
+    }
+
+    [RemoteCall(To.Player, From = From.Anyone)]
+    private static partial void AddTurnedSwitchRPC(Runner? runner, PlayerRef target, Vector3Int position);
+
+    static void OnAddTurnedSwitchRPC(Vector3Int position)
+    {
+        if (NetworkManager.IsMasterClient && IsSwitch(BlockProvider.Get(position)))
+            Instance?.AddTurnedSwitch(position);
+    }
+
+    internal static bool IsSwitch(int blockId) => blockId is BlockDataBase.LeverID or BlockDataBase.ButtonID;
+
+    static bool IsOccupied(Vector3Int cell)
+    {
+        foreach (var player in PlayerEntity.All)
+            if (player.StandingCell == cell)
+                return true;
+        return false;
+    }
+
+    void ReturnSwitches(float now)
+    {
+        foreach (var (cell, returnTime) in _switchesToReturn)
+        {
+            if (returnTime > now)
+                continue;
+            _switchesToReturn.Remove(cell);
+            if (BlockProvider.Get(cell) is var id && IsSwitch(id))
+                SetBlock(cell, CellState.GetFacing(GetState(cell)), id);
+        }
+    }
+
+    void Propagate(Vector3Int cell)
+    {
+        if (_passedBlocks.Count >= maxSchemeSize)
+        {
+            Log.Info($"Maximum scheme size of {maxSchemeSize} reached");
+            return;
+        }
+        if (!_passedBlocks.Add(cell) || BlockUtil.IsOutsideWorld(cell))
+            return;
+        var id = BlockProvider.GetFastAndUnsafe(cell.X, cell.Y, cell.Z);
+        if (id != BlockDataBase.WireID)
+        {
+            TriggerDevice(cell, id);
+            return;
+        }
+        foreach (var offset in WireNeighbors)
+            Propagate(cell + offset);
+    }
+}

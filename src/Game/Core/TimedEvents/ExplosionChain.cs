@@ -1,0 +1,102 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Explodes dynamite and, depth first, all dynamite within its blast. A large chain is spread over several frames, with one bulk block
+/// update per frame. Master client only.
+/// </summary>
+sealed class ExplosionChain
+{
+    /// <summary>Work per frame, in destroyed blocks. A single explosion always fits.</summary>
+    const int FrameBudget = 320;
+
+    /// <summary>The cost of starting a blast: its own block update, effect and sound.</summary>
+    const int DetonationCost = 40;
+
+    /// <summary>A blast in progress and the next cell of its bounding cube to examine.</summary>
+    readonly record struct Blast(Vector3Int Center, int NextCell);
+
+    readonly Stack<Blast> blasts = [];
+
+    /// <summary>Cells in the bulk update that has not been applied yet.</summary>
+    readonly HashSet<Vector3Int> destroyed = [];
+    int spent;
+
+    /// <summary>A chain is waiting for the next frame.</summary>
+    public bool IsRunning => blasts.Count > 0;
+
+    /// <summary>This frame's budget is used up.</summary>
+    public bool IsOverBudget => spent >= FrameBudget;
+
+    static BlockData Dynamite => BlockDataBase.Instance.dynamite;
+
+    public void Explode(Vector3Int cell)
+    {
+        Detonate(cell);
+        Run();
+    }
+
+    /// <summary>Renews the budget and continues a running chain. Call once per frame.</summary>
+    public void Update()
+    {
+        spent = 0;
+        Run();
+    }
+
+    void Run()
+    {
+        while (IsRunning && !IsOverBudget)
+            Advance(blasts.Pop());
+        if (destroyed.Count == 0)
+            return;
+        destroyed.Clear();
+        NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+    }
+
+    void Detonate(Vector3Int cell)
+    {
+        spent += DetonationCost;
+        NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.AirID, dropReplaced: true);
+        NetworkManager.RPC_ServerSpawnExplosion(NetworkManager.Instance?.Runner, cell, vehicleExplosion: false);
+        blasts.Push(new Blast(cell, 0));
+    }
+
+    /// <summary>Destroys the blast's cells until it is complete or reaches dynamite, which explodes before this blast continues.</summary>
+    void Advance(Blast blast)
+    {
+        var radius = Dynamite.explosionRadius;
+        var reach = (int)MathF.Round(radius);
+        var width = 2 * reach + 1;
+        for (var i = blast.NextCell; i < width * width * width; i++)
+        {
+            var offset = new Vector3Int(i / (width * width) - reach, i / width % width - reach, i % width - reach);
+            if (offset.LengthSquared > radius * radius || offset == Vector3Int.Zero)
+                continue;
+            var cell = blast.Center + offset;
+            var id = BlockProvider.Get(cell);
+            if (BlockUtil.IsAir(id) || BlockDataBase.Get(id) is not { } block || block.durability > Dynamite.blockDurabilityThreshold)
+                continue;
+            if (block == Dynamite || block == BlockDataBase.Instance.dynamiteTriggered)
+            {
+                blasts.Push(blast with { NextCell = i + 1 });
+                Detonate(cell);
+                return;
+            }
+            if (!destroyed.Add(cell))
+                continue;
+            spent++;
+            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell, 0, BlockDataBase.AirID);
+        }
+        DamagePlayers(blast.Center);
+        BlockOverlay.Delete(blast.Center);
+    }
+
+    static void DamagePlayers(Vector3 center)
+    {
+        foreach (var player in PlayerEntity.All)
+        {
+            var offset = player.Transform.Position - center;
+            if (offset.LengthSquared() <= Dynamite.explosionRadius * Dynamite.explosionRadius)
+                player.TakeDamagePlayerLPC("Dynamite", (int)MathF.Round(Dynamite.characterDamage), MathF.Atan2(offset.X, offset.Z) * Angles.ToDegrees, Dynamite.characterKickForce);
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Sends the growth events of seeds planted on a client to the master, the only peer that executes and saves events.</summary>
+public sealed partial class GameTimeEventHandler
+{
+    /// <summary>Forwarded events are refused once this many are scheduled, so that a client cannot fill the master's memory.</summary>
+    const int MaxScheduledHourEvents = 50_000;
+
+    /// <summary>Above any key that the clock can reach, including skipped hours.</summary>
+    const int MaxHourKey = 8192;
+
+    [RemoteCall(To.Player, From = From.Anyone)]
+    private static partial void RPC_ScheduleTree(Runner? runner, PlayerRef target, int targetHour, Vector3Int position, int seedId, int structureId, ushort soilBlock);
+
+    [RemoteCall(To.Player, From = From.Anyone)]
+    private static partial void RPC_SchedulePlant(Runner? runner, PlayerRef target, int targetHour, Vector3Int position, ushort blockId, ushort soilBlock);
+
+    static void OnRPC_ScheduleTree(int targetHour, Vector3Int position, int seedId, int structureId, ushort soilBlock) =>
+        Instance?.AcceptForwardedEvent(targetHour, new GrowTreeEvent(position, seedId, structureId, soilBlock));
+
+    static void OnRPC_SchedulePlant(int targetHour, Vector3Int position, ushort blockId, ushort soilBlock) =>
+        Instance?.AcceptForwardedEvent(targetHour, new GrowPlantEvent(position, blockId, soilBlock));
+
+    static void ForwardHourEvent(int targetHour, TimedEvent evnt)
+    {
+        var hub = NetworkManager.Instance!;
+        if (evnt is GrowTreeEvent tree)
+            RPC_ScheduleTree(hub.Runner, hub.MasterClient, targetHour, tree.position, tree.seedId, tree.structureId, tree.soilBlock);
+        else if (evnt is GrowPlantEvent plant)
+            RPC_SchedulePlant(hub.Runner, hub.MasterClient, targetHour, plant.position, plant.blockID, plant.soilblock);
+    }
+
+    void AcceptForwardedEvent(int targetHour, TimedEvent received)
+    {
+        if (NetworkManager.IsMasterClient && targetHour is >= 0 and <= MaxHourKey && received.Rebuild() is { } valid
+            && scheduleHours.Values.Sum(static events => events.Count) < MaxScheduledHourEvents)
+            Add(scheduleHours, targetHour, valid);
+    }
+}

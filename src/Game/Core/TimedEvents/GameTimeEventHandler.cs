@@ -1,0 +1,130 @@
+using Schedule = System.Collections.Generic.Dictionary<int, System.Collections.Generic.List<Tamberlyn.Game.TimedEvent>>;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Keeps events that are due at a game hour or minute, and executes them on the master client, a few per frame.</summary>
+public sealed partial class GameTimeEventHandler : Component
+{
+    /// <summary>The total <see cref="TimedEvent.weight"/> that is executed per frame.</summary>
+    const int updateWeightLimit = 10;
+
+    /// <summary>Keyed by <see cref="LightDayNight.HoursFromBeginig"/>.</summary>
+    readonly Schedule scheduleHours = [];
+
+    /// <summary>Keyed by <see cref="LightDayNight.CurrentMinute"/>.</summary>
+    readonly Schedule scheduleMinutes = [];
+
+    /// <summary>Events that are due, oldest first. They have left their schedule, so each runs only once.</summary>
+    readonly Queue<TimedEvent> currentEvents = [];
+
+    LightDayNight? clock;
+
+    public static GameTimeEventHandler? Instance { get => field.OrNull(); private set; }
+
+    internal ExplosionChain Explosions { get; } = new();
+
+    /// <summary>On a client, the event is forwarded to the master.</summary>
+    public void AddHourEvent(int targetHour, TimedEvent evnt)
+    {
+        if (NetworkManager.IsClient)
+            ForwardHourEvent(targetHour, evnt);
+        else
+            Add(scheduleHours, targetHour, evnt);
+    }
+
+    /// <summary>Master client only. An event more than 59 minutes ahead is dropped.</summary>
+    public void AddMinuteEvent(int minutessPass, TimedEvent evnt)
+    {
+        if (minutessPass <= 59)
+            Add(scheduleMinutes, GetMinuteKey(minutessPass), evnt);
+    }
+
+    public void QueueHourEvents(int hour) => Enqueue(scheduleHours, hour);
+
+    public void QueueMinuteEvents(int minute) => Enqueue(scheduleMinutes, minute);
+
+    /// <summary>A deep copy for saving.</summary>
+    public KeyValuePair<int, List<TimedEvent>>[] GetSaveDataHourEvent() => [.. Copy(scheduleHours)];
+
+    /// <summary>A deep copy for saving. Events that are due but have not run yet are saved for the next minute.</summary>
+    public KeyValuePair<int, List<TimedEvent>>[] GetSaveDataMinuteEvent()
+    {
+        var copy = Copy(scheduleMinutes);
+        foreach (var due in currentEvents)
+            Add(copy, GetMinuteKey(1), due.Clone());
+        return [.. copy];
+    }
+
+    /// <summary>Adds saved events, skipping invalid ones.</summary>
+    public void SetScheduleHours(KeyValuePair<int, List<TimedEvent>>[] saved) => Restore(scheduleHours, saved);
+
+    /// <summary>Adds saved events, skipping invalid ones.</summary>
+    public void SetScheduleMinutes(KeyValuePair<int, List<TimedEvent>>[] saved) => Restore(scheduleMinutes, saved);
+
+    public void GrowAllTrees() => ExecuteHourEvents(static evnt => evnt is GrowTreeEvent);
+
+    public void GrowAllPlants() => ExecuteHourEvents(static evnt => evnt is GrowPlantEvent);
+
+    public void GrowAll() => ExecuteHourEvents(static evnt => evnt is GrowTreeEvent or GrowPlantEvent);
+
+    protected override void OnCreate() => Instance = this;
+
+    protected override void OnDestroy()
+    {
+        if (clock is null)
+            return;
+        clock.HourPass -= QueueHourEvents;
+        clock.MinutePass -= QueueMinuteEvents;
+    }
+
+    protected override void OnFrame()
+    {
+        if (clock is null && (clock = LightDayNight.Instance) is not null)
+        {
+            clock.HourPass += QueueHourEvents;
+            clock.MinutePass += QueueMinuteEvents;
+        }
+        if (!NetworkManager.IsMasterClient || !WorldEntity.IsGameReady)
+            return;
+        Explosions.Update();
+        for (var budget = updateWeightLimit; budget > 0 && !Explosions.IsOverBudget && currentEvents.TryDequeue(out var due); budget -= due.weight)
+            due.Execute();
+    }
+
+    static int GetMinuteKey(int minutesAhead) => (minutesAhead + (LightDayNight.Instance?.CurrentMinute ?? 0)) % 60;
+
+    static void Add(Schedule schedule, int key, TimedEvent evnt)
+    {
+        if (!schedule.TryGetValue(key, out var events))
+            schedule[key] = events = [];
+        events.Add(evnt);
+    }
+
+    static Schedule Copy(Schedule schedule) => schedule.ToDictionary(static pair => pair.Key, static pair => pair.Value.ConvertAll(static evnt => evnt.Clone()));
+
+    static void Restore(Schedule schedule, KeyValuePair<int, List<TimedEvent>>[] saved)
+    {
+        foreach (var (key, events) in saved)
+            foreach (var evnt in events ?? [])
+                if (evnt?.Rebuild() is { } rebuilt)
+                    Add(schedule, key, rebuilt);
+    }
+
+    void Enqueue(Schedule schedule, int key)
+    {
+        if (schedule.Remove(key, out var events))
+            events.ForEach(currentEvents.Enqueue);
+    }
+
+    void ExecuteHourEvents(Predicate<TimedEvent> isSelected)
+    {
+        foreach (var (hour, events) in scheduleHours.ToArray())
+        {
+            var selected = events.FindAll(isSelected);
+            events.RemoveAll(isSelected);
+            if (events.Count == 0)
+                scheduleHours.Remove(hour);
+            selected.ForEach(static evnt => evnt.Execute());
+        }
+    }
+}

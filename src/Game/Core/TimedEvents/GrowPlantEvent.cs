@@ -1,0 +1,26 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Turns planted soil back into what it was, and grows a plant on it if there is still room.</summary>
+[Serializable]
+public sealed class GrowPlantEvent : TimedEvent
+{
+    /// <summary>The soil cell.</summary>
+    public Vector3Int position;
+    public ushort blockID;
+
+    /// <summary>The soil's block before planting.</summary>
+    public ushort soilblock;
+
+    public GrowPlantEvent(Vector3Int position, ushort blockID, ushort soilblock) => (this.position, this.blockID, this.soilblock, weight) = (position, blockID, soilblock, 1);
+
+    public override void Execute()
+    {
+        var canGrow = CanGrowOn(position);
+        SetBlock(position, soilblock);
+        if (canGrow)
+            SetBlock(position + Vector3Int.Up, blockID);
+    }
+
+    internal override TimedEvent? Rebuild() =>
+        !BlockUtil.IsOutsideWorld(position) && BlockChange.IsPlaceable(blockID) && BlockChange.IsPlaceable(soilblock) ? new GrowPlantEvent(position, blockID, soilblock) : null;
+}

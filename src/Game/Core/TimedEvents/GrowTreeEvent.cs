@@ -1,0 +1,59 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Turns planted soil back into what it was, and grows a tree on it if there is still room.</summary>
+[Serializable]
+public sealed class GrowTreeEvent : TimedEvent
+{
+    /// <summary>The soil cell.</summary>
+    public Vector3Int position;
+
+    /// <summary>The soil's block before planting.</summary>
+    public ushort soilBlock;
+
+    /// <summary>Index into the seed's <see cref="ItemSeedData.treeData"/>.</summary>
+    public int structureId;
+
+    /// <summary>The seed's item id.</summary>
+    public int seedId;
+
+    [NonSerialized] readonly StructureData? structure;
+
+    public GrowTreeEvent(Vector3Int position, int seedId, int structureId, ushort soilBlock)
+    {
+        (this.position, this.seedId, this.structureId, this.soilBlock, weight) = (position, seedId, structureId, soilBlock, 10);
+        structure = (ItemDataBase.Get(seedId) as ItemSeedData)?.treeData.ElementAtOrDefault(structureId);
+    }
+
+    public override void Execute()
+    {
+        if (structure is null || !CanGrowOn(position))
+        {
+            SetBlock(position, soilBlock);
+            return;
+        }
+        var bulk = WorldGeneration.bulkUpdateBlocksInstant;
+        bulk.AddBlock(position, 0, soilBlock);
+        var corner = position - structure.PivotXYZ;
+        for (var x = 0; x < structure.sizeX; x++)
+            for (var y = 0; y < structure.sizeY; y++)
+                for (var z = 0; z < structure.sizeZ; z++)
+                    if (structure.dataV2[structure.IndexOf(x, y, z)] is not BlockDataBase.EmptyID and var id)
+                        bulk.AddBlock(corner + new Vector3Int(x, y + 1, z), 0, id);
+        PushPlayersOut(corner, corner + structure.SizeXYZ);
+        NetworkManager.SendBulkUpdateBlock(bulk);
+    }
+
+    internal override TimedEvent? Rebuild() =>
+        !BlockUtil.IsOutsideWorld(position) && BlockChange.IsPlaceable(soilBlock) && new GrowTreeEvent(position, seedId, structureId, soilBlock) is { structure: not null } copy ? copy : null;
+
+    static void PushPlayersOut(Vector3 min, Vector3 max)
+    {
+        foreach (var player in PlayerEntity.All)
+        {
+            if (player.IsMine || !Vector3.GreaterThanAll(player.Transform.Position, min) || !Vector3.LessThanAll(player.Transform.Position, max))
+                continue;
+            var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * Angles.ToRadians);
+            player.RPC_Kick(new Vector3(0.2f * sin, 1, 0.2f * cos));
+        }
+    }
+}

@@ -1,0 +1,31 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A world change that happens after a delay in game time. Saved with the world, so field names and order are part of the file format.</summary>
+[Serializable]
+public abstract class TimedEvent
+{
+    /// <summary>The event's cost against the per-frame budget of <see cref="GameTimeEventHandler"/>.</summary>
+    public int weight;
+
+    public TimedEvent Clone() => (TimedEvent)MemberwiseClone();
+
+    /// <summary>Runs on the master client.</summary>
+    public abstract void Execute();
+
+    /// <summary>A copy of an event from a save file or another peer, with its references resolved; null if its values are invalid.</summary>
+    internal abstract TimedEvent? Rebuild();
+
+    /// <summary>Also correct far from all players, where the chunk is not generated and only the saved edits know the block.</summary>
+    private protected static ushort GetBlock(Vector3Int cell)
+    {
+        if (ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isFilledBlockData: false } && WorldEntity.Instance is { } world)
+            lock (world.blocks)
+                if (world.blocks.TryGetValue(BlockUtil.GetIndexByWorldPosition(cell), out var edited))
+                    return edited;
+        return BlockProvider.Get(cell);
+    }
+
+    private protected static bool CanGrowOn(Vector3Int soil) => GetBlock(soil) == BlockDataBase.Instance.dirtCult.id && BlockUtil.IsAir(GetBlock(soil + Vector3Int.Up));
+
+    private protected static void SetBlock(Vector3Int cell, ushort blockId) => NetworkManager.SendUpdateBlockOthers(cell, 0, blockId, dropReplaced: true);
+}

@@ -1,0 +1,54 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Dynamite, explosions and command block scripts.</summary>
+public sealed partial class NetworkManager
+{
+    /// <summary>Lights the dynamite in the cell. The master swaps the block and schedules the explosion.</summary>
+    [RemoteCall(To.All, From = From.Anyone)]
+    public static partial void RPC_TriggerDynamite(Runner? runner, Vector3Int position);
+
+    [RemoteCall(To.All, From = From.Master)]
+    public static partial void RPC_ServerSpawnExplosion(Runner? runner, Vector3 position, bool vehicleExplosion);
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    public static partial void RPC_AddScriptData(Runner? runner, Vector3Int pos, string data);
+
+    [RemoteCall(To.Others, From = From.Master)]
+    public static partial void RPC_RemoveScriptData(Runner? runner, Vector3Int pos);
+
+    static void OnRPC_TriggerDynamite(Vector3Int position)
+    {
+        var (dynamite, lit) = (BlockDataBase.Instance.dynamite, BlockDataBase.Instance.dynamiteTriggered);
+        var id = BlockProvider.Get(position);
+        // The master's block change can arrive before this call.
+        if (id != dynamite.id && id != lit.id)
+            return;
+        if (IsMasterClient && id == dynamite.id)
+        {
+            SendUpdateBlockOthers(position, BlockProvider.GetRotationXYZ(position.X, position.Y, position.Z), (ushort)lit.id, dropReplaced: true);
+            GameTimeEventHandler.Instance?.AddMinuteEvent((int)MathF.Round(dynamite.fuseTime), new BlowDynamiteEvent(position));
+        }
+        var fuseSeconds = dynamite.fuseTime * WorldData.Instance!.realtimeDuration / 24 / 60;
+        BlockOverlay.Spawn(BlockOverlay.OverlayType.DynamiteBlink, fuseSeconds, position, requireBlock: true);
+    }
+
+    static void OnRPC_ServerSpawnExplosion(Vector3 position, bool vehicleExplosion)
+    {
+        if (!float.IsFinite(position.LengthSquared()) || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
+            return;
+        if (!vehicleExplosion)
+            AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(BlockDataBase.Instance.dynamite.explosion, position);
+        ExplosionTemplate.Spawn(position);
+    }
+
+    static void OnRPC_AddScriptData(Vector3Int pos, string data)
+    {
+        // A peer that has not generated the chunk cannot see the block. The master always can, as it keeps the chunks around every player.
+        if (BlockProvider.Get(pos) == BlockDataBase.CommandBlockID || IsClient && ChunkProvider.SafeGet(pos.X, pos.Y, pos.Z) is { isFilledBlockData: false })
+            MechanismsSystem.Instance?.AddScript(data, pos);
+    }
+
+    static void OnRPC_RemoveScriptData(Vector3Int pos) => MechanismsSystem.Instance?.RemoveScript(pos);
+}

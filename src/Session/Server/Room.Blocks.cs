@@ -1,0 +1,156 @@
+using LiteNetLib;
+
+namespace Tamberlyn.Session;
+
+/// <summary>
+/// Relays blocks of reliable data. A block is uploaded once and sent to each receiver from that copy. Receivers process nothing else between
+/// a block's header and its last fragment, so a guest's block is announced only when it is complete: a slow guest delays only its own messages.
+/// The master's blocks are announced at once and forwarded as they arrive.
+/// </summary>
+sealed partial class Room
+{
+    const int MaxFragmentsPerUpdate = 256;
+
+    /// <summary>The memory of a block's record and of its entries in the receivers' queues.</summary>
+    const int BlockOverhead = 2048;
+
+    BlockPolicy blockPolicy = new();
+
+    /// <summary>Handles a fragment of the sender's upload, or an acknowledgement of its download.</summary>
+    public bool ReceiveFragment(ClientConnection sender, WireReader message)
+    {
+        var sequence = message.Read<int>();
+        if (message.Failed)
+            return false;
+        if (sequence < 0)
+        {
+            sender.Member.DownloadWindow.Acknowledge(~sequence);
+            return true;
+        }
+        return TryChargeUpload(sender, message.Remaining.Length + BufferOverhead)
+            && sender.Member.UploadWindow.TryAdd(sequence, message.Remaining)
+            && ContinueUploads(sender);
+    }
+
+    bool ReceiveBlockPolicy(ClientConnection sender, ref WireReader message)
+    {
+        var policy = BlockPolicy.Read(ref message);
+        if (!message.IsFullyRead || sender != Master)
+            return false;
+        blockPolicy = policy;
+        return true;
+    }
+
+    bool ReceiveBlock(ClientConnection sender, ref WireReader message)
+    {
+        var header = BlockHeader.Read(ref message);
+        var data = message.ReadBytes(header.IsInline ? header.Length : 0);
+        // A block for a master that has just left is not a violation; it has no receiver.
+        var isToMaster = FindPlayer(header.Player) is not { } receiver || receiver == Master;
+        if (!message.IsFullyRead || !blockPolicy.Allows(header, sender == Master, isToMaster) || !TryChargeRelay(sender, header.Length))
+            return false;
+        if (header.IsInline)
+        {
+            foreach (var player in players)
+                if (IsReceiver(player, sender, header.To, header.Player))
+                    (header with { Player = sender.PlayerId }).WriteMessage(player.Outbox, data);
+            return true;
+        }
+        if (!TryChargeUpload(sender, BlockOverhead))
+            return false;
+        var block = new RelayedBlock(header) { Cost = BlockOverhead };
+        sender.Member.Uploads.Enqueue(block);
+        if (sender == Master)
+            Announce(sender, block);
+        return true;
+    }
+
+    /// <summary>Moves the fragments that have arrived into their blocks. Returns false if the sender violated the protocol.</summary>
+    bool ContinueUploads(ClientConnection sender)
+    {
+        var member = sender.Member;
+        while (member.Uploads.TryPeek(out var block) && member.UploadWindow.TryTake(out var fragment))
+        {
+            if (fragment.Length != block.Header.FragmentLength(block.ReceivedBytes))
+                return false;
+            block.Fragments.Add(fragment);
+            block.ReceivedBytes += fragment.Length;
+            block.Cost += fragment.Length + BufferOverhead;
+            var isComplete = block.ReceivedBytes == block.Header.Length;
+            if (member.UploadWindow.TryWriteAck(packet, isComplete))
+                SendFragmentPacket(sender, 0);
+            if (!isComplete)
+                continue;
+            if (!block.IsAnnounced)
+                Announce(sender, block);
+            FinishUpload(member);
+            if (!DispatchHeldMessages(sender))
+                return false;
+        }
+        return true;
+    }
+
+    void Announce(ClientConnection sender, RelayedBlock block)
+    {
+        block.IsAnnounced = true;
+        foreach (var player in players)
+        {
+            if (!IsReceiver(player, sender, block.Header.To, block.Header.Player))
+                continue;
+            (block.Header with { Player = sender.PlayerId }).WriteMessage(player.Outbox, []);
+            player.Member.Downloads.Enqueue(block);
+            block.PendingReceivers++;
+        }
+    }
+
+    /// <summary>From here on the session pays for the block, so that a slow receiver can't use up the sender's budget.</summary>
+    void FinishUpload(RoomMember sender)
+    {
+        var block = sender.Uploads.Dequeue();
+        block.IsUploadFinished = true;
+        sender.UploadMemory.Release(block.Cost);
+        if (block.PendingReceivers > 0)
+            memory.Charge(block.Cost);
+    }
+
+    void FinishDownload(RoomMember receiver)
+    {
+        var block = receiver.Downloads.Dequeue();
+        receiver.NextFragment = 0;
+        if (--block.PendingReceivers == 0 && block.IsUploadFinished)
+            memory.Release(block.Cost);
+    }
+
+    void SendFragments(ClientConnection receiver)
+    {
+        var member = receiver.Member;
+        for (var left = MaxFragmentsPerUpdate; left > 0 && member.DownloadWindow.CanSend && member.Downloads.TryPeek(out var block); left--)
+        {
+            if (member.NextFragment == block.Fragments.Count)
+                return;
+            SendFragmentPacket(receiver, member.DownloadWindow.Write(packet, block.Fragments[member.NextFragment++]));
+            if (block.IsUploadFinished && member.NextFragment == block.Fragments.Count)
+                FinishDownload(member);
+        }
+    }
+
+    void SendFragmentPacket(ClientConnection receiver, int sequence) =>
+        receiver.Peer.Send(packet.Written, ServerConnection.FragmentChannel(sequence), DeliveryMethod.ReliableUnordered);
+
+    /// <summary>Detects a client that acknowledges fragments without receiving them. Upload acknowledgements use the same channel.</summary>
+    static bool HasFragmentBacklog(ClientConnection player) =>
+        player.Peer.GetPacketsCountInReliableQueue(ServerConnection.FragmentChannel(0), false) > Protocol.MaxFragmentsInFlight / 4;
+
+    void CancelTransfers(RoomMember leaver)
+    {
+        while (leaver.Downloads.Count > 0)
+            FinishDownload(leaver);
+        while (leaver.Uploads.TryPeek(out var block))
+        {
+            block.Fragments.Add([]);
+            FinishUpload(leaver);
+        }
+        leaver.HeldMessages.Clear();
+        leaver.UploadMemory.Release(leaver.UploadMemory.Used);
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+
+namespace Tamberlyn.Session;
+
+/// <summary>Dispatches the players' messages in the order sent, and relays their calls.</summary>
+sealed partial class Room
+{
+    const long MaxSessionBytes = 128 * 1024 * 1024;
+
+    /// <summary>A guest's largest block, a window of fragments and the messages waiting behind them.</summary>
+    const long MaxGuestUploadBytes = 3 * Protocol.MaxGuestBlockBytes;
+
+    /// <summary>The memory that a stored array and its collection entry take beyond the data.</summary>
+    const int BufferOverhead = 64;
+
+    /// <summary>A guest that occupies less than this is not disconnected to make space for others.</summary>
+    const long MinEvictionBytes = 1024 * 1024;
+
+    readonly MemoryBudget memory = new(MaxSessionBytes, server.Memory);
+
+    /// <summary>Handles an object or player-to-player message. Returns false if it is malformed or violates the protocol.</summary>
+    public bool Receive(ClientConnection sender, MessageKind kind, ref WireReader message)
+    {
+        if (!sender.Member.IsHolding)
+            return Dispatch(sender, kind, ref message);
+        if (!TryChargeUpload(sender, message.Remaining.Length + BufferOverhead))
+            return false;
+        sender.Member.HeldMessages.Enqueue((kind, message.Remaining.ToArray()));
+        return true;
+    }
+
+    public bool ReceiveUnreliable(ClientConnection sender, WireReader message) => (MessageKind)message.ReadByte() switch
+    {
+        MessageKind.Poses => ReceivePoses(sender, ref message),
+        MessageKind.Voice => ReceiveVoice(sender, ref message),
+        _ => false,
+    };
+
+    bool Dispatch(ClientConnection sender, MessageKind kind, ref WireReader message) => kind switch
+    {
+        MessageKind.Spawn => ReceiveSpawn(sender, ref message),
+        MessageKind.Despawn => ReceiveDespawn(sender, ref message),
+        MessageKind.State => ReceiveState(sender, ref message),
+        MessageKind.RestPose => ReceiveRestPose(sender, ref message),
+        MessageKind.StateAuthority => ReceiveStateAuthority(sender, ref message),
+        MessageKind.InputAuthority => ReceiveInputAuthority(sender, ref message),
+        MessageKind.RestoreComplete => ReceiveRestoreComplete(sender),
+        MessageKind.Call => ReceiveCall(sender, ref message),
+        MessageKind.Block => ReceiveBlock(sender, ref message),
+        MessageKind.BlockPolicy => ReceiveBlockPolicy(sender, ref message),
+        _ => false,
+    };
+
+    bool DispatchHeldMessages(ClientConnection sender)
+    {
+        var member = sender.Member;
+        while (!member.IsHolding && member.HeldMessages.TryDequeue(out var held))
+        {
+            member.UploadMemory.Release(held.Body.Length + BufferOverhead);
+            var message = new WireReader(held.Body);
+            if (!Dispatch(sender, held.Kind, ref message))
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>The route is forwarded with the call, so that receivers can compare it with the call's declaration.</summary>
+    bool ReceiveCall(ClientConnection sender, ref WireReader message)
+    {
+        var to = (To)message.ReadByte();
+        var target = message.ReadVarInt(Protocol.MaxPlayerId);
+        var origin = to is To.Nearby ? message.Read<Vector3>() : default;
+        var radius = to is To.Nearby ? message.Read<float>() : 0;
+        var payload = message.Remaining;
+        if (message.Failed || payload.Length is < 8 or > Protocol.MaxCallBytes || !TryChargeRelay(sender, payload.Length))
+            return false;
+        if (to.IsBroadcast() && !sender.RateLimiter.TryConsume(payload.Length * players.Count))
+            return false;
+        foreach (var player in players)
+        {
+            if (!IsReceiver(player, sender, to, target) || to is To.Nearby && DistanceSquared(player, origin) > radius * radius)
+                continue;
+            var call = player.Outbox.BeginMessage(MessageKind.Call);
+            player.Outbox.WriteVarInt(sender.PlayerId);
+            player.Outbox.WriteByte((byte)to);
+            player.Outbox.WriteBytes(payload);
+            player.Outbox.EndMessage(call);
+        }
+        return true;
+    }
+
+    static bool IsReceiver(ClientConnection player, ClientConnection sender, To to, int target) =>
+        player == sender ? to is To.AllInOrder : to.IsBroadcast() || player.PlayerId == target;
+
+    /// <summary>A player without an avatar counts as near to everything.</summary>
+    static float DistanceSquared(ClientConnection player, Vector3 position) =>
+        player.Member.Avatar is { } avatar ? Vector3.DistanceSquared(avatar.Position, position) : 0;
+
+    /// <summary>Charges the relay rate limit. The master is exempt: it is trusted and replicates the world state.</summary>
+    bool TryChargeRelay(ClientConnection player, int bytes) => player == Master || player.RateLimiter.TryConsumeRelay(bytes);
+
+    /// <summary>If the session is out of memory, the guests that occupy the most are disconnected rather than the sender.</summary>
+    bool TryChargeUpload(ClientConnection sender, int bytes)
+    {
+        var budget = sender.Member.UploadMemory;
+        if (sender != Master && budget.Used + bytes > MaxGuestUploadBytes)
+            return false;
+        while (!budget.TryCharge(bytes))
+        {
+            var largest = players.Where(player => player != Master).MaxBy(TransferBytes);
+            if (largest is null || largest == sender || TransferBytes(largest) < MinEvictionBytes)
+                return false;
+            server.Disconnect(largest, ShutdownReason.ConnectionTimeout, "The connection is too slow");
+        }
+        return true;
+
+        static long TransferBytes(ClientConnection player) => player.Member.UploadMemory.Used + player.Member.Downloads.Sum(static block => block.Cost);
+    }
+
+    RoomMember CreateMember() => new(new MemoryBudget(MaxGuestObjectBytes, memory), new MemoryBudget(MaxSessionBytes, memory));
+}

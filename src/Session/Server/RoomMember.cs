@@ -1,0 +1,33 @@
+namespace Tamberlyn.Session;
+
+/// <summary>What a room keeps for one player in order to relay its objects, blocks and voice.</summary>
+sealed class RoomMember(MemoryBudget objectMemory, MemoryBudget uploadMemory)
+{
+    /// <summary>The object whose position decides what is near this player.</summary>
+    public ReplicatedObject? Avatar { get; set; }
+
+    /// <summary>Pays for the objects that the player spawned as a guest, whoever has authority over them now.</summary>
+    public MemoryBudget ObjectMemory { get; } = objectMemory;
+    public int SpawnedObjectCount { get; set; }
+
+    /// <summary>Pays for incomplete blocks and for <see cref="HeldMessages"/>.</summary>
+    public MemoryBudget UploadMemory { get; } = uploadMemory;
+    public FragmentReceiver UploadWindow { get; } = new();
+    public Queue<RelayedBlock> Uploads { get; } = [];
+
+    /// <summary>Messages that must not overtake the block that the player is uploading.</summary>
+    public Queue<(MessageKind Kind, byte[] Body)> HeldMessages { get; } = [];
+
+    public bool IsHolding => Uploads.TryPeek(out var block) && !block.IsAnnounced;
+
+    public FragmentSender DownloadWindow { get; } = new();
+    public Queue<RelayedBlock> Downloads { get; } = [];
+
+    public bool IsDownloadComplete => Downloads.Count == 0 && DownloadWindow.IsAcknowledged;
+
+    /// <summary>Index of the next fragment to send from the first of <see cref="Downloads"/>.</summary>
+    public int NextFragment { get; set; }
+
+    /// <summary>Server time, in seconds, until which the voice frames forwarded so far have used up the player's rate.</summary>
+    public double VoiceBusyUntil { get; set; }
+}

@@ -1,0 +1,111 @@
+namespace Tamberlyn.Game.Tests;
+
+public class BlockTickTests : SimulationTest
+{
+    [Fact]
+    public void A_change_ticks_at_once_and_its_consequences_once_per_second_unless_ticks_are_paused()
+    {
+        Put(0, 0, 0, Blocks.water);
+        RunSeconds(0.8);
+        Assert.Equal((Blocks.water, Blocks.air), (At(1, 0, 0), At(2, 0, 0)));
+        RunSeconds(0.8);
+        Assert.Equal((Blocks.water, Blocks.air), (At(2, 0, 0), At(3, 0, 0)));
+
+        ConsoleManager.OnEnterCommand("set_tick_update 0", isScript: false);
+        RunSeconds(3);
+        Assert.Equal(Blocks.air, At(3, 0, 0));
+        ConsoleManager.OnEnterCommand("set_tick_update 1", isScript: false);
+        RunSeconds(1.2);
+        Assert.Equal(Blocks.water, At(3, 0, 0));
+    }
+
+    [Fact]
+    public void Fire_eats_through_wood_stops_at_stone_and_goes_out()
+    {
+        for (var x = 0; x < 3; x++)
+            for (var z = 0; z < 3; z++)
+                Put(x, 0, z, Blocks.plankOak);
+        Put(3, 0, 0, Blocks.stone);
+        Put(4, 0, 0, Blocks.plankOak);
+        Put(0, 0, 0, Blocks.fire);
+        RunSeconds(0.9);
+        Assert.Equal((Blocks.fire, Blocks.plankOak), (At(0, 0, 0), At(1, 0, 0)));
+        RunSeconds(35);
+        for (var x = 0; x < 3; x++)
+            for (var z = 0; z < 3; z++)
+                Assert.Equal(Blocks.air, At(x, 0, z));
+        Assert.Equal((Blocks.stone, Blocks.plankOak, 0), (At(3, 0, 0), At(4, 0, 0), Ticks.PendingCount));
+        Assert.NotEqual(Blocks.air, At(0, -1, 0));
+    }
+
+    [Theory]
+    [InlineData("torch", 1, -1, 0, false)]
+    [InlineData("torch", 1, 0, -1, true)]
+    [InlineData("torch", 4, -1, 0, true)]
+    [InlineData("torch", 4, 0, -1, false)]
+    [InlineData("flowerPoppy", 0, 0, -1, false)]
+    [InlineData("plankOak", 0, 0, -1, true)]
+    public void A_block_breaks_when_it_loses_its_support(string name, int state, int removedX, int removedY, bool survives)
+    {
+        var block = DefinitionLibrary.Instance.FindBlock(name)!;
+        Put(-1, 0, 0, Blocks.stone);
+        Put(0, 0, 0, block, state);
+        RunBatches();
+        Assert.Equal(block, At(0, 0, 0));
+        Put(removedX, removedY, 0, Blocks.empty);
+        RunBatches();
+        Assert.Equal(survives ? block : Blocks.air, At(0, 0, 0));
+    }
+
+    [Fact]
+    public void Half_a_door_does_not_stand_alone()
+    {
+        Put(0, 0, 0, Blocks.door);
+        Put(0, 1, 0, Blocks.door, CellState.SecondaryPart);
+        RunBatches();
+        Put(0, 1, 0, Blocks.empty);
+        RunBatches();
+        Assert.Equal(Blocks.air, At(0, 0, 0));
+    }
+
+    [Fact]
+    public void A_multi_cell_block_survives_changes_next_to_it_and_breaks_as_a_whole()
+    {
+        var block = BlockDataBase.blockDb.OfType<BlockData>().MaxBy(static block => block.additionalParts.Length)!;
+        Vector3Int[] parts = [default, .. block.additionalParts];
+        Put(0, 0, 0, Blocks.empty);
+        Player.BuildBlock(new HitInfo { blockBuildPos = Cell(0, 0, 0) }, block);
+        Put(0, -1, 0, Blocks.stone);
+        RunFrames(10);
+        Assert.All(parts, part => Assert.Equal(block, At(part.X, part.Y, part.Z)));
+        BlockDamageSystem.Instance.GetOrCreateBlockDamage(Cell(0, 0, 0)).BreakBlock();
+        RunFrames(10);
+        Assert.All(parts, part => Assert.Equal(Blocks.air, At(part.X, part.Y, part.Z)));
+    }
+
+    [Fact]
+    public void A_tick_result_in_an_ungenerated_chunk_queues_no_ticks_but_a_single_change_does()
+    {
+        var far = new Vector3Int(5, 200, 5);
+        RunBatches();
+        WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(far, 0x50, BlockDataBase.WaterID)]);
+        Assert.Equal(0, Ticks.PendingCount);
+        NetworkManager.SendUpdateBlockOthers(far, 0x50, BlockDataBase.WaterID, dropReplaced: true);
+        Assert.Equal(7, Ticks.PendingCount);
+    }
+
+    [Fact]
+    public void A_tick_drops_the_chosen_entry_whatever_its_probability()
+    {
+        var (original, never) = (Blocks.plankOak.drops, new DropData { baseData = Blocks.dirt, dropProbability = -1 });
+        Blocks.plankOak.drops = [never, new DropData { baseData = Blocks.sand }];
+        try
+        {
+            Assert.Same(never, WorldGeneration.Tick.ChooseDrop(new ChangedCell(null!, default, (ushort)Blocks.plankOak.id, 0)));
+        }
+        finally
+        {
+            Blocks.plankOak.drops = original;
+        }
+    }
+}

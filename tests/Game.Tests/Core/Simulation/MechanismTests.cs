@@ -1,0 +1,137 @@
+namespace Tamberlyn.Game.Tests;
+
+public class MechanismTests() : SimulationTest(FlatWorld + " mode=Survival")
+{
+    static MechanismsSystem Mechanisms => MechanismsSystem.Instance!;
+
+    void Signal(int x, int y, int z) => Mechanisms.ProceedSignal(Cell(x, y, z), isPressurePlate: false);
+
+    bool IsOpen(int x, int y, int z) => CellState.IsOpen(StateAt(x, y, z));
+
+    void Teleport(int x, int y, int z)
+    {
+        Player.PerformTeleport(Cell(x, y, z) - new Vector3(0, 0.3f, 0));
+        RunFrames(10);
+    }
+
+    [Fact]
+    public void A_signal_follows_wires_through_loops_and_upwards_but_not_through_devices()
+    {
+        foreach (var (x, y, z) in (ReadOnlySpan<(int, int, int)>)[(1, 0, 0), (2, 0, 0), (2, 0, 1), (1, 0, 1), (2, 1, 0)])
+            Put(x, y, z, Blocks.wire);
+        (int X, int Y, int Z, bool IsReached)[] gates = [(3, 1, 0, true), (4, 1, 0, false), (1, 0, 2, true), (-1, 0, 0, true), (0, 1, 0, false)];
+        foreach (var gate in gates)
+            Put(gate.X, gate.Y, gate.Z, Blocks.gateWood, 1);
+        Signal(0, 0, 0);
+        Assert.All(gates, gate => Assert.Equal(gate.IsReached ? 9 : 1, StateAt(gate.X, gate.Y, gate.Z)));
+    }
+
+    [Fact]
+    public void A_signal_stops_after_a_thousand_cells()
+    {
+        for (var i = 0; i < 11 * 11 * 11; i++)
+            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(Cell(1 + i % 11, i / 121, i / 11 % 11 - 5), 0, BlockDataBase.WireID);
+        WorldGeneration.bulkUpdateBlocksInstant.Execute();
+        Put(-1, 0, 0, Blocks.hatch);
+        Assert.Contains("Maximum scheme size of 1000 reached", Logged(() => Signal(0, 0, 0)));
+        Assert.False(IsOpen(-1, 0, 0));
+    }
+
+    [Fact]
+    public void A_door_is_toggled_through_either_half_and_the_upper_half_follows()
+    {
+        Put(1, 0, 0, Blocks.door, 2);
+        Put(1, 1, 0, Blocks.door, 6);
+        foreach (var (y, states) in (ReadOnlySpan<(int, (int, int))>)[(0, (10, 14)), (1, (2, 6))])
+        {
+            Signal(0, y, 0);
+            RunFrames(2);
+            Assert.Equal(states, (StateAt(1, 0, 0), StateAt(1, 1, 0)));
+        }
+    }
+
+    [Fact]
+    public void A_lever_switches_a_lantern_and_springs_back()
+    {
+        Put(0, 0, 0, Blocks.lever, 1);
+        Put(1, 0, 0, Blocks.lanternYellowCity);
+        var (lantern, hit) = (Cell(1, 0, 0), new HitInfo { blockDestroyPos = Cell(0, 0, 0) });
+        Player.InteractBlock(hit);
+        RunSeconds(0.9);
+        Assert.Equal((9, 15), (StateAt(0, 0, 0), (int)LightProvider.GetBlockLight(lantern.X, lantern.Y, lantern.Z)));
+        RunSeconds(1.4);
+        Assert.Equal(1, StateAt(0, 0, 0));
+
+        Player.InteractBlock(hit);
+        Assert.Equal(0, LightProvider.GetBlockLight(lantern.X, lantern.Y, lantern.Z));
+        Mechanisms.ClearAllTurnedSwitches();
+        Assert.Equal(1, StateAt(0, 0, 0));
+    }
+
+    [Theory, InlineData(BlockDataBase.PressurePlateID, false), InlineData(BlockDataBase.WireTrapID, true)]
+    public void A_plate_fires_once_per_visit_and_a_tripwire_once_ever(int trigger, bool isOpenAfterSecondVisit)
+    {
+        Put(0, 0, 0, BlockDataBase.Get(trigger)!);
+        Put(1, 0, 0, Blocks.hatch);
+        Teleport(0, 0, 0);
+        for (var i = 0; i < 5; i++)
+        {
+            RunFrames();
+            Assert.True(IsOpen(1, 0, 0));
+        }
+        Teleport(-2, 0, 0);
+        Teleport(0, 0, 0);
+        Assert.Equal(isOpenAfterSecondVisit, IsOpen(1, 0, 0));
+    }
+
+    [Fact]
+    public void An_arrow_trap_shoots_the_way_it_faces_and_knocks_a_player_back()
+    {
+        Put(0, 0, 0, Blocks.arrowTrap, 1);
+        Teleport(4, 0, 0);
+        RunSeconds(0.5);
+        Signal(0, 0, 1);
+        RunFrames(30);
+        Assert.True(Player.Transform.Position.X > Cell(4, 0, 0).X + 0.1f);
+        Assert.Empty(SceneObject.FindAll<ProjectileEntity>());
+    }
+
+    [Fact]
+    public void Spikes_and_fireworks_end_by_themselves_and_a_rocket_stops_at_a_roof()
+    {
+        Put(1, 0, 0, Blocks.spikeTrap);
+        Put(-1, 0, 0, Blocks.fireworks);
+        Put(-1, 2, 0, Blocks.stone);
+        Signal(0, 0, 0);
+        RunFrames(30);
+        Assert.Single(SceneObject.FindAll<SpikesHelper>());
+        Assert.Equal(Cell(-1, 2, 0), Vector3Int.CellOf(SceneObject.FindFirst<FireworksHelper>()!.Transform.Position));
+        RunSeconds(4);
+        Assert.Equal((0, 0), (SceneObject.FindAll<SpikesHelper>().Count(), SceneObject.FindAll<FireworksHelper>().Count()));
+    }
+
+    [Fact]
+    public void A_script_belongs_to_its_command_block()
+    {
+        var runner = NetworkManager.Instance!.Runner;
+        Put(1, 0, 0, Blocks.commandBlock);
+        NetworkManager.RPC_AddScriptData(runner, Cell(2, 0, 0), "day");
+        NetworkManager.RPC_AddScriptData(runner, Cell(1, 0, 0), "\u200Bset_tick_add 0\u200B");
+        Assert.Equal([Cell(1, 0, 0)], Mechanisms.scripts.Keys);
+        Signal(0, 0, 0);
+        Assert.False(Ticks.CanAddTicks);
+        Put(1, 0, 0, Blocks.empty);
+        Assert.Empty(Mechanisms.scripts);
+    }
+
+    [Fact]
+    public void Loading_scripts_skips_cells_outside_the_world_and_reports_damaged_data()
+    {
+        KeyValuePair<int, string>[] saved = [new(-1, "day"), new(int.MaxValue, "day"), new(BlockUtil.GetIndexByWorldPosition(Cell(0, 0, 0)), new string('x', 70))];
+        var bytes = BinarySerializer.Serialize(saved);
+        Mechanisms.LoadScripts(bytes);
+        LogGuard.Expect("scripts could not be loaded");
+        Mechanisms.LoadScripts(bytes[..^9]);
+        Assert.Equal([new(saved[2].Key, new string('x', 64))], Mechanisms.GetScriptsSave());
+    }
+}

@@ -1,0 +1,110 @@
+namespace Tamberlyn.Game.Tests;
+
+public class TimedEventTests : SimulationTest
+{
+    static GameTimeEventHandler Events => GameTimeEventHandler.Instance!;
+
+    static LightDayNight Clock => LightDayNight.Instance!;
+
+    static ItemSeedData Seed(string name) => (ItemSeedData)DefinitionLibrary.Instance.FindItem(name)!;
+
+    void Light(int x, int y, int z) => NetworkManager.RPC_TriggerDynamite(NetworkManager.Instance!.Runner, Cell(x, y, z));
+
+    [Fact]
+    public void A_seed_grows_once_after_its_growth_time()
+    {
+        var (seed, soil) = (Seed("wheatSeed"), At(0, -1, 0));
+        var dueHour = Clock.HoursFromBeginig + seed.growthTime;
+        Assert.True(PlayerEntity.PlantSeed(Cell(0, -1, 0), seed));
+        Clock.PassHours(dueHour - seed.growthTime, seed.growthTime - 1);
+        RunFrames();
+        Assert.Equal((Blocks.dirtCult, Blocks.air), (At(0, -1, 0), At(0, 0, 0)));
+        Clock.PassHours(dueHour - 1, 1);
+        RunFrames();
+        Assert.Equal((soil, Blocks.bushWheat), (At(0, -1, 0), At(0, 0, 0)));
+
+        Put(0, -1, 0, Blocks.brickRed);
+        Clock.PassHours(dueHour - 1, 1);
+        Events.GrowAll();
+        RunFrames();
+        Assert.Equal(Blocks.brickRed, At(0, -1, 0));
+        Assert.Empty(Events.GetSaveDataHourEvent());
+    }
+
+    [Fact]
+    public void A_seed_needs_its_soil_and_room_above()
+    {
+        var soil = At(0, -1, 0);
+        Put(1, -1, 0, Blocks.stone);
+        Assert.False(PlayerEntity.PlantSeed(Cell(1, -1, 0), Seed("birchSeed")));
+        Assert.True(PlayerEntity.PlantSeed(Cell(0, -1, 0), Seed("birchSeed")));
+        Put(0, 0, 0, Blocks.brickRed);
+        Events.GrowAllTrees();
+        Assert.Equal((soil, Blocks.brickRed, Blocks.air), (At(0, -1, 0), At(0, 0, 0), At(0, 1, 0)));
+    }
+
+    [Fact]
+    public void Only_one_tree_grows_per_frame_and_a_waiting_one_is_still_saved()
+    {
+        PlayerEntity.PlantSeed(Cell(-5, -1, 0), Seed("birchSeed"));
+        PlayerEntity.PlantSeed(Cell(5, -1, 0), Seed("birchSeed"));
+        Clock.PassTime(48);
+        RunFrames();
+        Assert.Equal((Blocks.woodBirch, Blocks.air), (At(-5, 0, 0), At(5, 0, 0)));
+        Assert.IsType<GrowTreeEvent>(Events.GetSaveDataMinuteEvent().Single().Value.Single());
+        RunFrames();
+        Assert.Equal(Blocks.woodBirch, At(5, 0, 0));
+    }
+
+    [Fact]
+    public void Invalid_saved_events_are_dropped()
+    {
+        var (cell, birch) = (Cell(0, -1, 0), Seed("birchSeed").GetID());
+        Events.SetScheduleHours([new(7, null!), new(8,
+        [
+            null!, new BlowDynamiteEvent(new(-1, 0, 0)), new GrowPlantEvent(cell, 400, 7), new GrowTreeEvent(cell, birch, 99, 7), new GrowTreeEvent(cell, 3, 0, 7),
+            new GrowTreeEvent(cell, birch, 1, 7) { weight = int.MinValue },
+        ])]);
+        var kept = Assert.IsType<GrowTreeEvent>(Events.GetSaveDataHourEvent().Single().Value.Single());
+        Assert.Equal((1, 10), (kept.structureId, kept.weight));
+    }
+
+    [Theory, InlineData(1, false), InlineData(100, false), InlineData(1, true)]
+    public void Dynamite_explodes_after_its_fuse_and_spares_strong_blocks(float timeSpeed, bool isAlwaysNight)
+    {
+        Put(0, 0, 0, Blocks.dynamite);
+        Put(4, 0, 0, Blocks.plankOak);
+        Put(5, 0, 0, Blocks.plankOak);
+        Put(1, 0, 0, Blocks.bedrock);
+        WorldEntity.Instance!.biome = new BiomeData { alwaysNight = isAlwaysNight };
+        RunFrames(2);
+        Light(0, 0, 0);
+        RunSeconds(2);
+        Assert.Equal((Blocks.dynamiteTriggered, true), (At(0, 0, 0), BlockOverlay.Contains(Cell(0, 0, 0))));
+        Clock.timeSpeed = timeSpeed;
+        RunSeconds(timeSpeed > 1 ? 0.2 : 2);
+        Assert.Equal([Blocks.air, Blocks.bedrock, Blocks.air, Blocks.plankOak, Blocks.air], [At(0, 0, 0), At(1, 0, 0), At(4, 0, 0), At(5, 0, 0), At(0, -2, 0)]);
+        Assert.False(BlockOverlay.Contains(Cell(0, 0, 0)));
+    }
+
+    [Fact]
+    public void Lit_dynamite_that_is_replaced_does_not_explode()
+    {
+        Put(0, 0, 0, Blocks.dynamite);
+        Light(0, 0, 0);
+        Put(0, 0, 0, Blocks.dynamite);
+        RunSeconds(5);
+        Assert.Equal(Blocks.dynamite, At(0, 0, 0));
+    }
+
+    [Fact]
+    public void A_large_field_of_dynamite_explodes_completely()
+    {
+        var field = (from x in Enumerable.Range(-7, 14) from y in Enumerable.Range(0, 8) from z in Enumerable.Range(-3, 10) select (x, y, z)).ToList();
+        field.ForEach(cell => WorldGeneration.bulkUpdateBlocksInstant.AddBlock(Cell(cell.x, cell.y, cell.z), 0, BlockDataBase.DynamiteID));
+        WorldGeneration.bulkUpdateBlocksInstant.Execute();
+        Light(0, 0, 0);
+        RunUntil(() => At(0, 0, 0) == Blocks.air && !Events.Explosions.IsRunning);
+        Assert.All(field, cell => Assert.Equal((Blocks.air, Blocks.air), (At(cell.x, cell.y, cell.z), At(cell.x, -1, cell.z))));
+    }
+}
