@@ -2,6 +2,9 @@ namespace Tamberlyn.Engine.Tests;
 
 public sealed class DriveFileTests : EngineTest
 {
+    // A failed drive leaves the application quitting, which would end the next test's drive early.
+    public DriveFileTests() => App.Start(new EngineOptions { Headless = true, DataFolder = Path.GetTempPath() });
+
     [Theory]
     [InlineData("clik 3 4", "there is no 'clik'")]
     [InlineData("wait soon", "'soon' is not a number")]
@@ -65,7 +68,6 @@ public sealed class DriveFileTests : EngineTest
 
     static void Run(string file, int frames, Action? eachFrame = null)
     {
-        App.ExitCode = 0;
         Driver.Start(DriveFile.Parse("a.drive", file));
         for (var i = 0; i < frames; i++)
         {
