@@ -8,6 +8,8 @@ public sealed record CommandLine
     public const string Help = """
         ./play [options]
           --scene NAME      start in this scene, such as gallery
+          --screen NAME     show one screen with sample data; Page Down shows the next
+          --screens         list the screens and exit
           --world "..."     create a world and enter it, such as "seed=7 size=small biome=Taiga hour=18"
           --host            let other players join the world of --world
           --join NAME       join the world with this name
@@ -25,6 +27,10 @@ public sealed record CommandLine
     public const string StandardInput = "-";
 
     public string? Scene { get; init; }
+
+    public string? Screen { get; init; }
+
+    public bool ListScreens { get; init; }
 
     public string? World { get; init; }
 
@@ -58,6 +64,8 @@ public sealed record CommandLine
             result = name switch
             {
                 "--scene" => result with { Scene = ReadValue(arguments, ref i) },
+                "--screen" => result with { Screen = ReadValue(arguments, ref i) },
+                "--screens" => result with { ListScreens = true, Headless = true },
                 "--world" => result with { World = ReadValue(arguments, ref i) },
                 "--host" => result with { Host = true },
                 "--join" => result with { Join = ReadValue(arguments, ref i) },
