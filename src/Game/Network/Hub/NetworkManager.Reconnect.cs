@@ -46,7 +46,8 @@ public sealed partial class NetworkManager
     {
         if (NetworkCheckServer.IsServerCreator)
         {
-            PlayerPrefs.SetString(ShouldReconnectKey, "false");
+            if (PlayerPrefs.HasKey(ShouldReconnectKey))
+                PlayerPrefs.SetString(ShouldReconnectKey, "false");
             return;
         }
         if (Time.RealTimeSeconds >= pausedUntil)
