@@ -8,6 +8,8 @@ public sealed record CommandLine
     public const string Help = """
         ./play [options]
           --scene NAME      start in this scene, such as gallery
+          --screen NAME     show one screen with sample data; Page Down shows the next
+          --screens         list the screens and exit
           --world "..."     create a world and enter it, such as "seed=7 size=small biome=Taiga hour=18"
           --size WxH        window size, such as 1600x900
           --drive FILE      play the game from a script; tools/drives/README.md describes the format
@@ -18,6 +20,10 @@ public sealed record CommandLine
         """;
 
     public string? Scene { get; init; }
+
+    public string? Screen { get; init; }
+
+    public bool ListScreens { get; init; }
 
     public string? World { get; init; }
 
@@ -43,6 +49,8 @@ public sealed record CommandLine
             result = name switch
             {
                 "--scene" => result with { Scene = ReadValue(arguments, ref i) },
+                "--screen" => result with { Screen = ReadValue(arguments, ref i) },
+                "--screens" => result with { ListScreens = true, Headless = true },
                 "--world" => result with { World = ReadValue(arguments, ref i) },
                 "--drive" => result with { Drive = ReadValue(arguments, ref i) },
                 "--serve" => result with { Serve = true, Headless = true },

@@ -20,6 +20,7 @@ static class GameStart
         new WeatherArea(),
         new BlockSimulationArea(),
         new AddonArea(),
+        new UiArea(),
         new DevelopmentArea(),
     ];
 
@@ -36,6 +37,12 @@ static class GameStart
             RegisterContent();
             return ContentCheck.Run(Console.Out);
         }
+        if (options.ListScreens)
+        {
+            foreach (var screen in ScreenPreview.Screens)
+                Console.WriteLine(screen.Name);
+            return 0;
+        }
         if (options.Serve)
             return Serve();
         // Parsed first, so that an error in the file is reported before the window opens.
@@ -49,7 +56,7 @@ static class GameStart
             Headless = options.Headless,
         }, () =>
         {
-            Begin(world, options.Scene);
+            Begin(world, options.Scene, options.Screen);
             if (drive is not null)
                 Driver.Start(drive);
         });
@@ -77,13 +84,18 @@ static class GameStart
         }
     }
 
-    /// <summary>Loads the given scene, or the loading scene, which continues to the given world or to the lobby.</summary>
-    internal static void Begin(WorldOptions? world, string? scene = null)
+    /// <summary>Loads the given screen or scene, or the loading scene, which continues to the given world or to the lobby.</summary>
+    internal static void Begin(WorldOptions? world, string? scene = null, string? screen = null)
     {
         RegisterContent();
         ContentPreloader.Begin();
         RegisterScenes();
-        LoadFirst(scene);
+        foreach (var area in Areas)
+            area.Initialize();
+        if (screen is null)
+            LoadFirst(scene);
+        else
+            ScreenPreview.Begin(screen);
         LoadingScene.StartupWorld = world;
     }
 

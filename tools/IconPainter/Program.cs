@@ -6,12 +6,24 @@ using Tamberlyn.Tools.IconPainter.Items;
 using Tamberlyn.Tools.IconPainter.Products;
 using Tamberlyn.Tools.Pictures;
 
+if (args is ["screenshots", var source, var target])
+{
+    var screenshots = Directory.GetFiles(source, "*.png").Order().Select(static file =>
+    {
+        using var screenshot = SKBitmap.Decode(file);
+        return (Path.GetFileNameWithoutExtension(file), screenshot.Resize(new SKSizeI(672, 378), new SKSamplingOptions(SKCubicResampler.Mitchell)));
+    });
+    ContactSheet.Write(target, "Screens", screenshots, 1);
+    return 0;
+}
+
 if (args is not (["paint", _] or ["sheets", _] or ["sheets", _, _] or ["sheets", _, _, _]))
 {
     Console.Error.WriteLine("""
         Usage:
           IconPainter paint TEXTURES                 write all pictures into the folder of textures
           IconPainter sheets FOLDER BOOK [PATTERN]   write enlarged contact sheets of Items, Products, Interface or Effects
+          IconPainter screenshots SOURCE FOLDER      combine the screenshots in SOURCE into contact sheets
         """);
     return 2;
 }

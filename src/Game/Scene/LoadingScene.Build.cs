@@ -14,7 +14,7 @@ public sealed partial class LoadingScene
         _ = TutorialManager.Instance;
         if (!Array2DSpriteManager.Instance.Exists())
             new SceneObject(nameof(Array2DSpriteManager)).Add<Array2DSpriteManager>().SceneObject.Add<MaterialAnimator>();
-        var canvas = Ui.Canvas("Canvas", order: 910);
+        var canvas = Ui.Canvas("Canvas", CanvasOrder.Startup);
         var scene = new SceneObject(nameof(LoadingScene)).Add<LoadingScene>();
         scene.canvas = canvas;
         scene.loadingMenu = LoadingMenu.Existing ?? LoadingMenu.Build();

@@ -77,10 +77,9 @@ public sealed partial class LobbyScene : Component
         if (hasShownDamagedSettingsDialog || PlayerPrefs.DamagedFile is null || !canvas.Exists())
             return;
         hasShownDamagedSettingsDialog = true;
-        var texts = LocalizationManager.GetLocalizeData();
         var dialog = DialogView.GetInstance(canvas.Transform);
-        dialog.SetTitleText(texts.attention);
-        dialog.SetDescriptionText(texts.settingsDamagedDescription);
+        dialog.SetTitleText(static texts => texts.attention);
+        dialog.SetDescriptionText(static texts => texts.settingsDamagedDescription);
         dialog.Show();
     }
 

@@ -6,7 +6,7 @@ public sealed partial class WorldScene
     public static void Build()
     {
         var scene = new SceneObject(nameof(WorldScene)).Add<WorldScene>();
-        scene.canvas = Ui.Canvas("Canvas");
+        scene.canvas = Ui.Canvas("Canvas", CanvasOrder.WorldDialogs);
         foreach (var area in GameStart.Areas)
             area.BuildWorldScene();
     }

@@ -125,11 +125,11 @@ public class SerializerTests
     public void Foreign_bytes_bring_nothing_but_what_was_asked_for()
     {
         var record = BinarySerializer.Serialize(MakeRecord());
-        Assert.Throws<InvalidCastException>(() => BinarySerializer.Deserialize<StoredInner>(record));
-        Assert.Throws<InvalidCastException>(() => BinarySerializer.Deserialize<object[]>(BinarySerializer.Serialize(new object[] { new StoredInner() })));
+        Assert.Throws<SerializationException>(() => BinarySerializer.Deserialize<StoredInner>(record));
+        Assert.Throws<SerializationException>(() => BinarySerializer.Deserialize<object[]>(BinarySerializer.Serialize(new[] { new StoredInner() })));
         Assert.Throws<NotSupportedException>(() => BinarySerializer.Serialize(new Secret()));
-        Assert.ThrowsAny<Exception>(() => BinarySerializer.Deserialize<StoredRecord>(record[..^40]));
-        Assert.ThrowsAny<Exception>(() => BinarySerializer.Deserialize<StoredRecord>([]));
+        Assert.Throws<SerializationException>(() => BinarySerializer.Deserialize<StoredRecord>(record[..^40]));
+        Assert.Throws<SerializationException>(() => BinarySerializer.Deserialize<StoredRecord>([]));
     }
 
     [Fact]

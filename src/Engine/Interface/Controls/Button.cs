@@ -6,14 +6,16 @@ public sealed class Button : Selectable, IPointerClick, ITyping
 
     public UiEvent OnClick { get; } = new();
 
-    /// <summary>A key that clicks the button while it is uncovered and no text field has focus, such as Enter to confirm or Escape to close.</summary>
+    /// <summary>A key that clicks the button while it is uncovered and no text field has focus, such as Enter to confirm. For Escape, use a <see cref="BackHandler"/>.</summary>
     public Key Shortcut { get; set; }
 
     /// <summary>Clicks the button as the player would. Does nothing unless it is active and interactable.</summary>
     public void Click()
     {
-        if (IsActiveAndEnabled && IsInteractable)
-            OnClick.Invoke();
+        if (!IsActiveAndEnabled || !IsInteractable)
+            return;
+        RaiseClicked();
+        OnClick.Invoke();
     }
 
     public void OnPointerClick(PointerEvent pointer)

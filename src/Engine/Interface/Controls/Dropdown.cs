@@ -39,6 +39,7 @@ public sealed class Dropdown : Selectable, IPointerClick, ITyping
     {
         if (IsOpen || options.Count == 0 || !IsInteractable || Rect.Canvas is not { } canvas)
             return;
+        RaiseClicked();
         list = DropdownList.Build(this, canvas);
     }
 

@@ -14,7 +14,7 @@ static class DropdownList
         var blocker = Ui.Image(canvas.Transform, null, Color.Clear, "DropdownCover");
         blocker.RaycastTarget = true;
         var closeButton = blocker.SceneObject.Add<Button>();
-        closeButton.Shortcut = Key.Escape;
+        closeButton.SceneObject.Add<BackHandler>().OnBack = closeButton.Click;
         closeButton.IsNavigable = false;
         closeButton.OnClick.AddListener(owner.Close);
         var panel = Ui.Panel(blocker.Transform, "DropdownList");

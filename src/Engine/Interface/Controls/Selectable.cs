@@ -75,6 +75,11 @@ public abstract class Selectable : UiComponent, IPointerEnter, IPointerExit, IPo
         }
     }
 
+    /// <summary>Raised when the player clicks any button, toggle or dropdown, with the pointer or a key.</summary>
+    public static event Action? AnyClicked;
+
+    private protected static void RaiseClicked() => SafeEvent.Raise(AnyClicked);
+
     public virtual void OnPointerEnter(PointerEvent pointer)
     {
         pointersOver++;

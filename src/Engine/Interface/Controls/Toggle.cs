@@ -34,16 +34,15 @@ public sealed class Toggle : Selectable, IPointerClick, ITyping
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (pointer.Button == 0 && IsInteractable)
-            IsOn = !isOn;
+        if (pointer.Button == 0)
+            Click();
     }
 
     public bool OnTyping(in TypingEvent typed)
     {
         if (typed.Key is not (Key.Enter or Key.PadEnter or Key.Space))
             return false;
-        if (IsInteractable)
-            IsOn = !isOn;
+        Click();
         return true;
     }
 
@@ -57,6 +56,14 @@ public sealed class Toggle : Selectable, IPointerClick, ITyping
     {
         Group = null;
         base.Release();
+    }
+
+    void Click()
+    {
+        if (!IsInteractable)
+            return;
+        RaiseClicked();
+        IsOn = !isOn;
     }
 
     void Set(bool value, bool notify)

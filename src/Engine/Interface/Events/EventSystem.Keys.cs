@@ -4,7 +4,7 @@ namespace Tamberlyn.Engine;
 
 /// <summary>
 /// Keyboard events go to the focused object first. Unhandled ones move the focus (Tab and the arrow keys)
-/// or trigger a button's shortcut.
+/// or trigger a button's shortcut; Escape goes to the frontmost <see cref="BackHandler"/>.
 /// </summary>
 public static partial class EventSystem
 {
@@ -12,6 +12,8 @@ public static partial class EventSystem
     public static void DispatchTyping(in TypingEvent typed)
     {
         if (Selected.OrNull()?.Get<ITyping>() is Component { IsActiveAndEnabled: true } and ITyping focused && TryHandle(focused, typed))
+            return;
+        if (typed.Key == Key.Escape && BackHandler.Dispatch())
             return;
         if (typed.Key == Key.Tab)
             SelectNext(typed.IsShift ? -1 : 1);
@@ -40,7 +42,11 @@ public static partial class EventSystem
             Select(null);
         var typing = Input.TypingEvents;
         for (var i = 0; i < typing.Count; i++)
-            DispatchTyping(typing[i]);
+        {
+            // Ignore the key repeat of a held Escape, which would close one screen after another.
+            if (typing[i].Key != Key.Escape || Input.KeyDown(Key.Escape))
+                DispatchTyping(typing[i]);
+        }
     }
 
     /// <summary>Focuses the next or previous control in draw order, starting with the frontmost canvas.</summary>

@@ -50,7 +50,7 @@ public static partial class Ui
         var button = background.SceneObject.Add<Button>();
         button.TargetGraphic = background;
         button.Style = new ControlStyle { Normal = Color.Clear, Pressed = new Color(0.8f, 0.8f, 0.8f) };
-        button.Shortcut = Key.Escape;
+        button.SceneObject.Add<BackHandler>().OnBack = button.Click;
         button.OnClick.AddListener(onClose);
         return button;
     }

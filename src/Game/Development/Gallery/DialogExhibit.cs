@@ -7,7 +7,7 @@ static class DialogExhibit
 {
     public static void Build()
     {
-        var canvas = Ui.Canvas("GalleryDialogs", order: 11);
+        var canvas = Ui.Canvas("GalleryDialogs", CanvasOrder.WorldDialogs);
         var row = Ui.Row(canvas.Transform, spacing: 8);
         row.Rect.Pin(new(1, 0), new(-274, 8), new(600, 56));
         row.ExpandWidth = true;

@@ -33,7 +33,7 @@ static class UiExhibit
         AddSign(position);
         var screen = BuildScreen();
         screen.SceneObject.SetActive(false);
-        var corner = Ui.Canvas("GalleryCorner", order: 11);
+        var corner = Ui.Canvas("GalleryCorner", CanvasOrder.WorldDialogs);
         var button = Ui.Button(corner.Transform, "Interface (F1)", () => screen.SceneObject.SetActive(!screen.SceneObject.ActiveSelf), ButtonKind.Primary);
         button.Rect.Pin(new(1, 0), new(-12, 8), new(250, 56));
         button.Shortcut = Key.F1;
@@ -41,7 +41,7 @@ static class UiExhibit
 
     public static Canvas BuildScreen()
     {
-        var canvas = Ui.Canvas("InterfaceExhibit", order: 10);
+        var canvas = Ui.Canvas("InterfaceExhibit", CanvasOrder.Hud);
         var columns = Ui.Row(canvas.Transform, spacing: 32);
         columns.Padding = new Padding(40, 40, 40, 76);
         columns.ExpandHeight = true;

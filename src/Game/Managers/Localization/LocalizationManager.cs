@@ -40,6 +40,8 @@ public static class LocalizationManager
 
     static LocalizationManager() => Assets.RegisterLoader(Load);
 
+    public static event Action? LanguageChanged;
+
     /// <summary>The two-letter code of the current language.</summary>
     public static string GetCurrentLocale()
     {
@@ -54,8 +56,11 @@ public static class LocalizationManager
 
     public static void SetCurrentLocale(string code)
     {
+        var isChange = _currentLocale.Length > 0 && _currentLocale != code;
         _currentLocale = code;
         PlayerPrefs.SetString(CURRENT_LOCALE_KEY, code);
+        if (isChange)
+            SafeEvent.Raise(LanguageChanged);
     }
 
     public static string GetSystemLocale() => GetSupportedLocale(SystemInfo.Language);

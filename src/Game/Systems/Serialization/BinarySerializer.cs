@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Serializes records for save files and network payloads. Safe for untrusted data: deserializing only creates the type that the caller
-/// requests and the declared types of its members.
+/// requests, the declared types of its members, and their serializable subclasses.
 /// </summary>
 public static class BinarySerializer
 {
@@ -15,7 +15,7 @@ public static class BinarySerializer
         return stream.ToArray();
     }
 
-    /// <summary>Throws if the data is corrupt or holds another type.</summary>
+    /// <summary>Throws <see cref="System.Runtime.Serialization.SerializationException"/> if the data is corrupt or holds another type.</summary>
     public static M Deserialize<M>(byte[] bytes)
     {
         using var stream = new MemoryStream(bytes, writable: false);

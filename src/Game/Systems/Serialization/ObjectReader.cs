@@ -5,7 +5,8 @@ using System.Runtime.Serialization;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Builds objects from decoded records. Types always come from the caller's declarations; the data can't choose a type to instantiate.
+/// Builds objects from decoded records. Types always come from the caller's declarations; the data can only choose among the
+/// serializable subclasses of a declared type.
 /// </summary>
 /// <param name="length">The size of the serialized graph in bytes. Limits how many elements it may expand to.</param>
 sealed class ObjectReader(long length)
@@ -19,7 +20,10 @@ sealed class ObjectReader(long length)
     {
         if (raw is PrimitiveTypeRecord primitive)
             raw = primitive.Value;
-        target = Nullable.GetUnderlyingType(target) ?? target;
+        if (target == typeof(object) && raw is not SerializationRecord)
+            return raw;
+        if (Nullable.GetUnderlyingType(target) is { } underlying)
+            return raw is null ? null : Read(raw, underlying);
         return raw switch
         {
             null => target.IsValueType ? throw Mismatch("null", target) : null,
@@ -36,9 +40,7 @@ sealed class ObjectReader(long length)
         if (!target.IsArray || array.Rank != 1)
             throw Mismatch(array.TypeName.Name, target);
         var count = array.Lengths[0];
-        elementsLeft -= count;
-        if (elementsLeft < 0)
-            throw new SerializationException("The data declares too many elements for its size");
+        Charge(count);
         var element = target.GetElementType()!;
         if (Primitive.Find(element) is not null || element == typeof(string))
             return objectsById[array.Id] = array.TypeNameMatches(target) ? array.GetArray(target) : throw Mismatch(array.TypeName.Name, target);
@@ -49,17 +51,22 @@ sealed class ObjectReader(long length)
         var values = records.GetArray();
         ReadNested(() =>
         {
+            // Indexing is much faster than SetValue, and a world's blocks are one long object array.
+            var references = result as object?[];
             for (var i = 0; i < values.Length; i++)
-                if (values[i] is { } value)
-                    result.SetValue(Read(value, element), i);
+            {
+                if (references is not null)
+                    references[i] = Read(values[i], element);
+                else
+                    result.SetValue(Read(values[i], element), i);
+            }
         });
         return result;
     }
 
     object ReadClass(ClassRecord record, Type target)
     {
-        if (record.TypeName.Name != target.Name)
-            throw Mismatch(record.TypeName.Name, target);
+        target = RecordType.Resolve(target, record.TypeName.Name) ?? throw Mismatch(record.TypeName.Name, target);
         if (objectsById.TryGetValue(record.Id, out var known))
             return known.GetType() == target ? known : throw Mismatch(record.TypeName.Name, target);
         if (target.IsEnum)
@@ -68,7 +75,7 @@ sealed class ObjectReader(long length)
             return new Vector3(record.GetSingle("x"), record.GetSingle("y"), record.GetSingle("z"));
         if (target == typeof(Vector3Int))
             return new Vector3Int(record.GetInt32("x"), record.GetInt32("y"), record.GetInt32("z"));
-        elementsLeft--;
+        Charge(1);
         object? result = null;
         ReadNested(() => result =
             RecordType.IsGeneric(target, typeof(List<>)) ? ReadList(record, target)
@@ -81,7 +88,9 @@ sealed class ObjectReader(long length)
     object ReadList(ClassRecord record, Type target)
     {
         var items = (Array?)Read(record.GetRawValue("_items"), target.GenericTypeArguments[0].MakeArrayType()) ?? throw Mismatch("a list with a null item array", target);
-        var used = Array.CreateInstance(target.GenericTypeArguments[0], Math.Clamp(record.GetInt32("_size"), 0, items.Length));
+        var size = Math.Clamp(record.GetInt32("_size"), 0, items.Length);
+        Charge(size);
+        var used = Array.CreateInstance(target.GenericTypeArguments[0], size);
         Array.Copy(items, used, used.Length);
         return Activator.CreateInstance(target, used)!;
     }
@@ -89,19 +98,24 @@ sealed class ObjectReader(long length)
     object ReadSet(ClassRecord record, Type target)
     {
         var elements = record.HasMember("Elements") ? Read(record.GetRawValue("Elements"), target.GenericTypeArguments[0].MakeArrayType()) : null;
-        return elements is null ? Activator.CreateInstance(target)! : Activator.CreateInstance(target, elements)!;
+        if (elements is not Array array)
+            return Activator.CreateInstance(target, CreateComparer(target))!;
+        Charge(array.Length);
+        return Activator.CreateInstance(target, array, CreateComparer(target))!;
     }
 
     object ReadDictionary(ClassRecord record, Type target)
     {
-        var map = (IDictionary)Activator.CreateInstance(target)!;
+        var map = (IDictionary)Activator.CreateInstance(target, CreateComparer(target))!;
         if (!record.HasMember("KeyValuePairs"))
             return map;
         var pair = typeof(KeyValuePair<,>).MakeGenericType(target.GenericTypeArguments);
         var members = RecordType.Members(pair);
-        if (Read(record.GetRawValue("KeyValuePairs"), pair.MakeArrayType()) is Array pairs)
-            foreach (var entry in pairs)
-                map[members[0].Get(entry!)!] = members[1].Get(entry!);
+        if (Read(record.GetRawValue("KeyValuePairs"), pair.MakeArrayType()) is not Array pairs)
+            return map;
+        Charge(pairs.Length);
+        foreach (var entry in pairs)
+            map[members[0].Get(entry!)!] = members[1].Get(entry!);
         return map;
     }
 
@@ -109,7 +123,7 @@ sealed class ObjectReader(long length)
     object ReadRecord(ClassRecord record, Type target)
     {
         var members = RecordType.Members(target);
-        var result = Activator.CreateInstance(target, nonPublic: true)!;
+        var result = RecordType.CreateInstance(target);
         if (!target.IsValueType)
             objectsById[record.Id] = result;
         foreach (var member in members)
@@ -117,6 +131,16 @@ sealed class ObjectReader(long length)
                 member.Field!.SetValue(result, Read(record.GetRawValue(member.Name), member.Type));
         return result;
     }
+
+    /// <summary>Counts created elements, copies included: many collections can refer to one array in the data.</summary>
+    void Charge(int elements)
+    {
+        elementsLeft -= elements;
+        if (elementsLeft < 0)
+            throw new SerializationException("The data declares too many elements for its size");
+    }
+
+    static object CreateComparer(Type collection) => Activator.CreateInstance(typeof(SeededComparer<>).MakeGenericType(collection.GenericTypeArguments[0]))!;
 
     void ReadNested(Action read)
     {
@@ -126,5 +150,5 @@ sealed class ObjectReader(long length)
         depth--;
     }
 
-    static InvalidCastException Mismatch(string found, Type target) => new($"Expected a {target.Name}, found {found}");
+    static SerializationException Mismatch(string found, Type target) => new($"Expected a {target.Name}, found {found}");
 }

@@ -6,6 +6,7 @@ namespace Tamberlyn.Game;
 sealed class ObjectWriter
 {
     const int RootId = 1;
+    const byte SingleDimensionalArray = 0;
     readonly MemoryStream body = new();
     readonly BinaryWriter writer;
     readonly Dictionary<object, int> ids = new(ReferenceEqualityComparer.Instance);
@@ -102,8 +103,8 @@ sealed class ObjectWriter
     void WriteArray(Array array, int id)
     {
         var element = array.GetType().GetElementType()!;
-        if (array.Rank > 1)
-            throw new NotSupportedException($"A multidimensional array of {element.Name} can't be serialized");
+        if (array.Rank > 1 || element.IsArray)
+            throw new NotSupportedException($"A multidimensional or jagged array of {element.Name} can't be serialized");
         if (Primitive.Find(element) is { } kind)
         {
             writer.Write((byte)RecordKind.PrimitiveArray);
@@ -123,7 +124,7 @@ sealed class ObjectWriter
         {
             writer.Write((byte)RecordKind.Array);
             writer.Write(id);
-            writer.Write((byte)(element.IsArray ? 1 : 0));
+            writer.Write(SingleDimensionalArray);
             writer.Write(1);
             writer.Write(array.Length);
             writer.Write((byte)Kind(element));
@@ -168,6 +169,8 @@ sealed class ObjectWriter
             Primitive.Write(writer, value!);
             return;
         }
+        if (value is not null && !RecordType.CanHold(declared, value.GetType()))
+            throw new NotSupportedException($"A {value.GetType().Name} in a member of type {declared.Name} could not be read back");
         switch (value)
         {
             case null:

@@ -11,10 +11,36 @@ static class RecordType
 {
     const BindingFlags Fields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
     static readonly ConcurrentDictionary<Type, RecordMember[]> cache = new();
+    static readonly ConcurrentDictionary<Type, ILookup<string, Type>> subclasses = new();
 
     public static RecordMember[] Members(Type type) => cache.GetOrAdd(type, Find);
 
     public static bool IsGeneric(Type type, Type definition) => type.IsGenericType && type.GetGenericTypeDefinition() == definition;
+
+    /// <summary>The declared type or its serializable subclass of that name; null if there is none, or more than one.</summary>
+    public static Type? Resolve(Type declared, string name)
+    {
+        if (name == declared.Name && !declared.IsAbstract)
+            return declared;
+        if (declared.IsSealed || RecordNames.Library(declared) != RecordNames.GameLibrary)
+            return null;
+        return subclasses.GetOrAdd(declared, FindSubclasses)[name].ToArray() is [var only] ? only : null;
+    }
+
+    /// <summary>Whether a value is read back from a member of the declared type. An <c>object</c> member holds only primitives and strings.</summary>
+    public static bool CanHold(Type declared, Type actual) => declared == typeof(object)
+        ? actual == typeof(string) || Primitive.Find(actual) is not null
+        : actual == declared || actual == Nullable.GetUnderlyingType(declared) || Resolve(declared, actual.Name) == actual;
+
+    /// <summary>Runs the parameterless constructor if there is one, so that field initializers supply the defaults.</summary>
+    public static object CreateInstance(Type type) =>
+        type.GetConstructor(Fields, Type.EmptyTypes) is { } constructor ? constructor.Invoke(null) : RuntimeHelpers.GetUninitializedObject(type);
+
+    static ILookup<string, Type> FindSubclasses(Type declared) => declared.Assembly.GetTypes()
+        .Where(type => type is { IsAbstract: false, IsGenericType: false } && declared.IsAssignableFrom(type) && IsMarked(type))
+        .ToLookup(static type => type.Name);
+
+    static bool IsMarked(Type type) => type.IsDefined(typeof(SerializableAttribute), false) && RecordNames.Library(type) == RecordNames.GameLibrary;
 
     static RecordMember[] Find(Type type)
     {
@@ -30,14 +56,19 @@ static class RecordType
             return InvokeGeneric(nameof(OfSet), type);
         if (IsGeneric(type, typeof(Dictionary<,>)))
             return InvokeGeneric(nameof(OfDictionary), type);
-        var isRecord = type.IsDefined(typeof(SerializableAttribute), false) || IsGeneric(type, typeof(KeyValuePair<,>))
+        var isRecord = IsMarked(type) || IsGeneric(type, typeof(KeyValuePair<,>))
             || type.FullName!.StartsWith("System.ValueTuple`", StringComparison.Ordinal);
         if (!isRecord)
-            throw new NotSupportedException($"{type.Name} is not marked [Serializable]");
-        return type.GetFields(Fields)
-            .Where(field => !field.IsDefined(typeof(NonSerializedAttribute), false))
-            .Select(field => new RecordMember(field.Name, field.FieldType, field.GetValue, field))
-            .ToArray();
+            throw new NotSupportedException($"{type.Name} is neither a [Serializable] type of the game nor a supported collection");
+        var members = new List<RecordMember>();
+        for (var owner = type; owner is not null; owner = owner.BaseType)
+            foreach (var field in owner.GetFields(Fields | BindingFlags.DeclaredOnly).Where(static field => !field.IsDefined(typeof(NonSerializedAttribute), false)))
+            {
+                // A base class's field can share its name with one of the subclass.
+                var isQualified = owner != type && (field.IsPrivate || members.Exists(member => member.Name == field.Name));
+                members.Add(new RecordMember(isQualified ? $"{owner.Name}+{field.Name}" : field.Name, field.FieldType, field.GetValue, field));
+            }
+        return [.. members];
     }
 
     static RecordMember[] InvokeGeneric(string method, Type type) =>

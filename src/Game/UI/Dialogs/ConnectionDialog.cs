@@ -9,10 +9,9 @@ public static class ConnectionDialog
     {
         if (CanvasUtil.GetCanvasTransform() is not { } canvas)
             return;
-        var texts = LocalizationManager.GetLocalizeData();
         var dialog = DialogView.GetInstance(canvas);
-        dialog.SetTitleText(texts.dialogNoConnectionTitle);
-        dialog.SetDescriptionText(texts.dialogNoConnectionDescription);
+        dialog.SetTitleText(static texts => texts.dialogNoConnectionTitle);
+        dialog.SetDescriptionText(static texts => texts.dialogNoConnectionDescription);
         if (restartApp)
         {
             dialog.SetOnClickOkButton(static () => Scenes.Load(0));

@@ -15,17 +15,8 @@ public static class ConsentDialog
     {
         if (!IsNeedShow() || CanvasUtil.GetCanvasTransform() is not { } canvas)
             return Task.CompletedTask;
-        var texts = LocalizationManager.GetLocalizeData();
         var answered = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        var dialog = YesNoDialogView.GetInstance(canvas);
-        dialog.SetTitleText(texts.consentTitle);
-        dialog.SetDescriptionText($"<b>{texts.consentBodyTitle}</b>\n\n{texts.consentBodyDescription.WithLineBreaks()}");
-        dialog.yesButtonText.Value = texts.consentOkButton;
-        dialog.noButtonText.Value = texts.consentCancelButton;
-        dialog.closeButton.SceneObject.SetActive(false);
-        dialog.SetOnClickYesButton(() => Answer(true));
-        dialog.SetOnClickNoButton(() => Answer(false));
-        dialog.Show();
+        Show(canvas, Answer);
         return answered.Task;
 
         void Answer(bool isAgreed)
@@ -34,5 +25,18 @@ public static class ConsentDialog
             PlayerPrefs.SetBool(CONSENT_DIALOG_NEED_SHOW_KEY, false);
             answered.TrySetResult();
         }
+    }
+
+    internal static void Show(Transform parent, Action<bool> onAnswer)
+    {
+        var dialog = YesNoDialogView.GetInstance(parent);
+        dialog.SetTitleText(static texts => texts.consentTitle);
+        dialog.SetDescriptionText(static texts => $"<b>{texts.consentBodyTitle}</b>\n\n{texts.consentBodyDescription.WithLineBreaks()}");
+        dialog.yesButtonText.Localize(static texts => texts.consentOkButton);
+        dialog.noButtonText.Localize(static texts => texts.consentCancelButton);
+        dialog.closeButton.SceneObject.SetActive(false);
+        dialog.SetOnClickYesButton(() => onAnswer(true));
+        dialog.SetOnClickNoButton(() => onAnswer(false));
+        dialog.Show();
     }
 }

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>The layout shared by all message dialogs: a centered panel on a dimmed backdrop, sized to fit its text.</summary>
 sealed class DialogFrame
 {
-    const float Width = 760;
+    const float Width = 920;
 
     public readonly SceneObject Root;
     public readonly Text Title;
@@ -35,9 +35,9 @@ sealed class DialogFrame
         buttons.ExpandWidth = true;
         Buttons = buttons.Transform;
 
-        Close = Ui.IconButton(panel.Transform, "close");
+        Close = Ui.IconButton(panel.Transform, "close").Named("Close");
         Close.Rect.SceneObject.Get<LayoutElement>()!.IgnoreLayout = true;
         Close.Rect.Pin(Vector2.One, new(14, 14), new(56));
-        Close.Shortcut = Key.Escape;
+        ModalScreen.AddTo(Root, onBack: Close.Click);
     }
 }

@@ -53,7 +53,7 @@ sealed class DialogQueue(Func<Transform, string, string, Action<bool>, SceneObje
     {
         if (!_DontDestroyCanvas.Exists())
         {
-            _DontDestroyCanvas = Ui.Canvas("DialogCanvas", order: 999);
+            _DontDestroyCanvas = Ui.Canvas("DialogCanvas", CanvasOrder.GlobalDialogs);
             Scenes.MakePersistent(_DontDestroyCanvas.SceneObject);
         }
         return _DontDestroyCanvas.Transform;

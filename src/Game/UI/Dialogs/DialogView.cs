@@ -33,7 +33,7 @@ public sealed class DialogView : MessageDialog
         iconImage.Sprite = sprite;
     }
 
-    public void SetButtonText(string text) => buttonText.Value = text;
+    public void SetButtonText(string text) => buttonText.Localize(_ => text);
 
     public void SetOnClickOkButton(Action? action) => AddClickListener(okButton, action);
 
@@ -59,7 +59,7 @@ public sealed class DialogView : MessageDialog
         var frame = new DialogFrame(nameof(DialogView));
         var view = AddTo<DialogView>(frame);
         view.iconImage = frame.Icon;
-        view.okButton = Ui.Button(frame.Buttons, LocalizationManager.GetLocalizeData().ok, kind: ButtonKind.Primary);
+        view.okButton = GameUi.Button(frame.Buttons, "Ok", static texts => texts.ok, kind: ButtonKind.Primary);
         view.okButton.Shortcut = Key.Enter;
         view.buttonText = view.okButton.Caption();
         return frame.Root;

@@ -13,17 +13,16 @@ public sealed class ExitDialog : Component
 
     public static ExitDialog Build(Transform parent)
     {
-        var texts = LocalizationManager.GetLocalizeData();
         var frame = new DialogFrame(nameof(ExitDialog));
         frame.Root.Transform.SetParent(parent, keepWorldTransform: false);
         frame.Icon.SceneObject.SetActive(false);
-        frame.Title.Value = texts.dialogExitTitle;
-        frame.Description.Value = texts.dialogExitDescription;
+        frame.Title.Localize(static texts => texts.dialogExitTitle);
+        frame.Description.Localize(static texts => texts.dialogExitDescription);
         var dialog = parent.SceneObject.Add<ExitDialog>();
         dialog.rootDialog = frame.Root;
         frame.Close.OnClick.AddListener(dialog.Hide);
-        Ui.Button(frame.Buttons, texts.no, dialog.Hide);
-        Ui.Button(frame.Buttons, texts.yes, dialog.QuitRoutine, ButtonKind.Danger).Shortcut = Key.Enter;
+        GameUi.Button(frame.Buttons, "No", static texts => texts.no, dialog.Hide);
+        GameUi.Button(frame.Buttons, "Yes", static texts => texts.yes, dialog.QuitRoutine, ButtonKind.Danger).Shortcut = Key.Enter;
         frame.Root.SetActive(false);
         return dialog;
     }

@@ -7,13 +7,17 @@ public abstract class MessageDialog : Component
     public Text descriptionText = null!;
     public Button closeButton = null!;
 
-    public void SetTitleText(string text)
+    public void SetTitleText(string text) => SetTitleText(_ => text);
+
+    public void SetTitleText(TextSource text)
     {
         titleText.SceneObject.SetActive(true);
-        titleText.Value = text;
+        titleText.Localize(text);
     }
 
-    public void SetDescriptionText(string text) => descriptionText.Value = text;
+    public void SetDescriptionText(string text) => SetDescriptionText(_ => text);
+
+    public void SetDescriptionText(TextSource text) => descriptionText.Localize(text);
 
     public void SetOnClickCloseButton(Action? action) => AddClickListener(closeButton, action);
 

@@ -28,15 +28,17 @@ public sealed class WaitView : Component
         return null;
     }
 
-    public void SetTitleText(string text)
+    public void SetTitleText(string text) => SetTitleText(_ => text);
+
+    public void SetTitleText(TextSource text)
     {
         if (!titleText.Exists())
         {
             Log.D(isDebug, "TitleText is not assigned in WaitView");
             return;
         }
-        titleText.Value = text;
-        Log.D(isDebug, $"TitleText set to: {text}");
+        titleText.Localize(text);
+        Log.D(isDebug, $"TitleText set to: {titleText.Value}");
     }
 
     public void Show()
@@ -60,6 +62,7 @@ public sealed class WaitView : Component
     static SceneObject Build()
     {
         var area = Ui.Rect(null, nameof(WaitView));
+        ModalScreen.AddTo(area.SceneObject);
         Ui.Backdrop(area);
         var panel = Ui.Panel(area);
         panel.Rect.Pin(new(0.5f), default, default);

@@ -17,7 +17,7 @@ public static class WaitViewManager
         waitView = WaitView.GetInstance(canvas);
         if (waitView is null)
             return;
-        waitView.SetTitleText(LocalizationManager.GetLocalizeData().loading + "...");
+        waitView.SetTitleText(static texts => texts.loading + "...");
         waitView.Show();
         Log.D(WaitView.isDebug, "WaitView shown");
     }

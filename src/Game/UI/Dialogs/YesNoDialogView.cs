@@ -20,9 +20,6 @@ public sealed class YesNoDialogView : MessageDialog
         var view = InstantiateHidden<YesNoDialogView>(Path, parent);
         foreach (var button in (Button[])[view.yesButton, view.noButton, view.closeButton])
             button.OnClick.AddListener(view.Destroy);
-        var texts = LocalizationManager.GetLocalizeData();
-        view.yesButtonText.Value = texts.yes;
-        view.noButtonText.Value = texts.no;
         return view;
     }
 
@@ -50,9 +47,9 @@ public sealed class YesNoDialogView : MessageDialog
         var frame = new DialogFrame(nameof(YesNoDialogView));
         var view = AddTo<YesNoDialogView>(frame);
         frame.Icon.SceneObject.SetActive(false);
-        view.noButton = Ui.Button(frame.Buttons, "");
+        view.noButton = GameUi.Button(frame.Buttons, "No", static texts => texts.no);
         view.noButtonText = view.noButton.Caption();
-        view.yesButton = Ui.Button(frame.Buttons, "", kind: ButtonKind.Primary);
+        view.yesButton = GameUi.Button(frame.Buttons, "Yes", static texts => texts.yes, kind: ButtonKind.Primary);
         view.yesButton.Shortcut = Key.Enter;
         view.yesButtonText = view.yesButton.Caption();
         return frame.Root;

@@ -6,18 +6,21 @@ public sealed partial class LoadingMenu
     public static LoadingMenu Build()
     {
         var theme = Theme.Current;
-        var canvas = Ui.Canvas("LoadingCanvas", order: 900);
+        var canvas = Ui.Canvas("LoadingCanvas", CanvasOrder.Loading);
         var area = Ui.Image(canvas.Transform, null, Color.Black, nameof(LoadingMenu));
         area.RaycastTarget = true;
         var menu = area.SceneObject.Add<LoadingMenu>();
+        ModalScreen.AddTo(area.SceneObject);
         menu.loadingImage = Ui.Image(area.Transform, null, name: "Picture");
         menu.loadingImage.SceneObject.Add<CoverParent>();
 
-        var footer = Ui.Column(area.Transform, spacing: 14, name: "Foot");
+        var footer = Ui.Column(area.Transform, spacing: 14, padding: 20, name: "Footer");
+        var shade = Ui.Image(footer.Transform, null, theme.backdrop, "Shade");
+        shade.SceneObject.Add<LayoutElement>().IgnoreLayout = true;
         footer.ChildAlignment = TextAnchor.LowerCenter;
         footer.Rect.Anchor(new(0.18f, 0), new(0.82f, 0)).Pivot = new(0.5f, 0);
         footer.Rect.SizeDelta = new(0, 0);
-        footer.Rect.AnchoredPosition = new(0, 64);
+        footer.Rect.AnchoredPosition = new(0, 44);
         footer.Rect.FitContents();
         menu.descriptionText = ApplyOutlineStyle(Ui.Label(footer.Transform, size: theme.headingSize, alignment: TextAnchor.MiddleCenter));
         var slider = Ui.Column(footer.Transform, spacing: 8, name: "Loading");

@@ -87,7 +87,11 @@ public sealed partial class LoadingMenu : Singleton<LoadingMenu>
             return;
         var index = Random.Shared.Next(descriptionTextList.Length);
         loadingImage.Sprite = Assets.Load<Sprite>($"Textures/Loading/tip{index + 1}");
-        descriptionText.Value = descriptionTextList[index];
+        descriptionText.Localize(_ =>
+        {
+            UpdateLocalization();
+            return descriptionTextList[index];
+        });
     }
 
     protected override void OnCreate()

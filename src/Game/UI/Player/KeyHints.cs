@@ -33,7 +33,8 @@ public sealed class KeyHints : Component
     {
         if (PlayerPrefs.GetBool(SeenKey))
             return;
-        var label = Ui.Label(parent, string.Join('\n', [.. Lines, FormatHint(LocalizationManager.GetLocalizeData().keysPause, Keys.Instance.freeMouse)]), alignment: TextAnchor.UpperLeft);
+        var label = Ui.Label(parent, alignment: TextAnchor.UpperLeft)
+            .Localize(static texts => string.Join('\n', [.. Lines, FormatHint(texts.keysPause, Keys.Instance.freeMouse)]));
         label.OutlineWidth = 2;
         label.OutlineColor = Theme.Current.textDark;
         label.Rect.Fill(20, 14, 20, 14);

@@ -12,11 +12,11 @@ public sealed partial class PlayerInterface : Component
 
     Vector3Int shownTime;
 
-    public static PlayerInterface Build(BaseData[] quickbar)
+    public static PlayerInterface Build(BaseData[] quickbar, bool touchControls, Action onLeave)
     {
-        var canvas = Ui.Canvas("Interface", order: 10);
+        var canvas = Ui.Canvas("Interface", CanvasOrder.Hud);
         var playerInterface = canvas.SceneObject.Add<PlayerInterface>();
-        if (Keys.Instance.touchControls)
+        if (touchControls)
             playerInterface.mobileInput = TouchControls.Build(canvas.Transform);
         // Touch input aims at the touched point, so the crosshair is optional there.
         if (playerInterface.mobileInput is null || SettingsManager.CrosshairToggleCache)
@@ -28,7 +28,8 @@ public sealed partial class PlayerInterface : Component
         playerInterface.clockText.Rect.Fill(20, 14, 20, 14);
         if (playerInterface.mobileInput is null)
             KeyHints.BuildIfUnseen(canvas.Transform);
-        playerInterface.pauseMenu = PauseMenu.Build(canvas.Transform);
+        playerInterface.pauseMenu = PauseMenu.Build(canvas.Transform, onLeave);
+        canvas.SceneObject.Add<BackHandler>().OnBack = playerInterface.pauseMenu.Show;
         return playerInterface;
     }
 

@@ -24,7 +24,7 @@ public sealed partial class QuickbarView : Component
         bar.titleText.OutlineColor = Theme.Current.textDark;
         var row = Ui.Row(column.Transform, spacing: 4);
         for (var i = 0; i < bar.quckbarEntryArray.Length; i++)
-            bar.quckbarEntryArray[i] = SlotEntry.Build(row.Transform, SlotSize);
+            bar.quckbarEntryArray[i] = SlotEntry.Build(row.Transform, SlotSize).Named($"QuickbarSlot{i + 1}");
         for (var i = 0; i < contents.Length || i % bar.quckbarEntryArray.Length != 0; i++)
             bar.hiddenSlots.Enqueue(i < contents.Length ? new Slot { baseData = contents[i], count = 1 } : null);
         bar.LoadNextPage();
@@ -39,8 +39,7 @@ public sealed partial class QuickbarView : Component
         GetActiveEntry()?.SetSelected(false);
         slotEntryIndex = (index + quckbarEntryArray.Length) % quckbarEntryArray.Length;
         GetActiveEntry()?.SetSelected(true);
-        if (titleText is not null)
-            titleText.Value = GetActiveEntry()?.slot?.baseData?.GetTranslatedTitle() ?? "";
+        titleText?.Localize(_ => GetActiveEntry()?.slot?.baseData?.GetTranslatedTitle() ?? "");
     }
 
     /// <summary>Selects the slot that holds the block; if there is none, replaces the content of the selected slot.</summary>

@@ -35,7 +35,7 @@ static class TouchControls
 
     static JoystickView AddJoystick(Transform parent)
     {
-        var ring = Ui.Icon(parent, "joystickBase");
+        var ring = Ui.Icon(parent, "joystickBase").Named("Joystick");
         ring.RaycastTarget = true;
         ring.Rect.Pin(Vector2.Zero, new Vector2(Gap), new Vector2(JoystickSize));
         var joystick = ring.SceneObject.Add<JoystickView>();
@@ -48,7 +48,7 @@ static class TouchControls
     /// <summary>Columns count from the right, rows from the bottom.</summary>
     static ButtonPressedEvent AddButton(Transform parent, string spriteName, int column, int row)
     {
-        var image = Ui.Icon(parent, spriteName);
+        var image = Ui.Icon(parent, spriteName).Named(char.ToUpperInvariant(spriteName[0]) + spriteName[1..]);
         image.RaycastTarget = true;
         image.Rect.Pin(Vector2.UnitX, new Vector2(-Gap - column * (ButtonSize + Gap), Gap + row * (ButtonSize + Gap)), new Vector2(ButtonSize));
         var button = image.SceneObject.Add<ButtonPressedEvent>();

@@ -3,8 +3,12 @@ namespace Tamberlyn.Game;
 /// <summary>Movement input and commands for the local player.</summary>
 public sealed partial class PlayerEntity
 {
-    /// <summary>False while a menu or the chat captures input.</summary>
-    public bool inputEnable = true;
+    /// <summary>False while a menu or the chat captures input. The setter counts as one owner of <see cref="InputLock.Player"/>.</summary>
+    public bool inputEnable
+    {
+        get => !InputLock.Player.IsLocked;
+        set => InputLock.Player.SetHeld(this, !value);
+    }
 
     /// <summary>Raised whenever there is movement input.</summary>
     public Action? Moved;
@@ -50,23 +54,23 @@ public sealed partial class PlayerEntity
 
     public void OnMove() => Moved?.Invoke();
 
-    /// <summary>Handles the per-frame keys: one releases the cursor, a click outside the UI locks it again, and another key toggles flying.</summary>
+    /// <summary>Handles the per-frame keys: going back, locking the cursor with a click outside the UI, and flying.</summary>
     void HandleFrameKeys(Keys keys)
     {
-        if (keys.freeMouse.IsDown)
-            ToggleMenuOrUnlockCursor();
+        // The event system has already dispatched Escape itself.
+        if (keys.freeMouse.IsDown && !Input.KeyDown(Key.Escape) && KeyboardInput.IsInputEnable())
+            BackHandler.Dispatch();
         else if (!Input.CursorLock && inputEnable && Input.MouseDown(0) && EventSystem.RaycastAll(Input.MousePosition).Count == 0)
             SetCursorLocked(true);
         if (keys.fly.IsDown && AcceptsInput)
             ToggleFly();
     }
 
-    void ToggleMenuOrUnlockCursor()
+    void ApplyInputLock()
     {
-        if (playerInterface.OrNull()?.pauseMenu is { } menu)
-            menu.SetActive(!menu.IsActive);
-        else
-            SetCursorLocked(false);
+        SetCursorLocked(inputEnable);
+        if (!inputEnable)
+            _mobileInput.OrNull()?.inputView.OrNull()?.ResetInput();
     }
 
     /// <summary>The cursor is never locked while the mouse emulates touch.</summary>

@@ -16,9 +16,10 @@ public sealed partial class PlayerEntity
         _rotationX = Transform.Euler.Y;
         _defaultInput = new DefaultInput();
         HideLocalModel();
-        playerInterface = PlayerInterface.Build(configData.quickbar);
+        playerInterface = PlayerInterface.Build(configData.quickbar, Keys.Instance.touchControls, LeaveWorld);
         _mobileInput = playerInterface.mobileInput;
-        SetCursorLocked(true);
+        InputLock.Player.Changed += ApplyInputLock;
+        ApplyInputLock();
         if (!controller.Exists())
             return;
         controller.playerConfigData = configData;
@@ -36,9 +37,17 @@ public sealed partial class PlayerEntity
             part.SceneObject.Layer = LocalModelLayer;
     }
 
+    void LeaveWorld()
+    {
+        inputEnable = false;
+        GameManager.QuitToMainMenu().Forget();
+    }
+
     void ShutDownLocalPlayer()
     {
         SettingsManager.Applied -= ApplySettings;
+        InputLock.Player.Changed -= ApplyInputLock;
+        InputLock.Player.Release(this);
         Input.CursorLock = Input.MouseAsTouch = false;
         Destroy(playerInterface.OrNull()?.SceneObject);
     }

@@ -59,7 +59,8 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         spawnedPlayers.Remove(this);
         if (NetworkManager.IsMasterClient)
             OnLeave_UpdateViewDistance();
-        if (!IsMine)
+        // Only the local player has input. IsMine is false here, because Instance never returns a destroyed player.
+        if (_defaultInput is null)
             return;
         ShutDownLocalPlayer();
         Instance = null;

@@ -12,6 +12,8 @@ public sealed partial class WorldMenu
     public Toggle[] biomeNewWorldToggles = [];
     public Button playNewWorldButton = null!;
 
+    Action<WorldOptions> onCreateWorld = null!;
+
     /// <summary>Resets the form to its defaults and a random seed.</summary>
     public void ShowNewWorld()
     {
@@ -42,13 +44,13 @@ public sealed partial class WorldMenu
         // The button's click arrives before the end-edit event of the focused field.
         SetWorldName(nameNewWorldInputField.Text);
         SetWorldSeed(seedNewWorldInputField.Text);
-        new WorldOptions
+        onCreateWorld(new WorldOptions
         {
             Name = nameNewWorldInputField.Text,
             Seed = int.Parse(seedNewWorldInputField.Text, CultureInfo.InvariantCulture),
             Size = (WorldSize)sizeNewWorldDropdown.Value,
             Mode = (WorldMode)modeNewWorldDropdown.Value,
             Biome = (WorldBiome)Math.Max(Array.FindIndex(biomeNewWorldToggles, static toggle => toggle.IsOn), 0),
-        }.Open();
+        });
     }
 }

@@ -1,0 +1,70 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>Finds clipped text, overlapping text and controls outside the window on the active overlay canvases.</summary>
+public static class LayoutValidator
+{
+    /// <summary>In pixels. Line boxes are slightly larger than their glyphs.</summary>
+    const float Tolerance = 2;
+
+    /// <summary>Returns one message per problem.</summary>
+    public static List<string> FindProblems()
+    {
+        Canvas.ForceUpdate();
+        var problems = new List<string>();
+        var window = new Box(Vector2.Zero, new Vector2(Screen.Width, Screen.Height));
+        var labels = new List<(Text Label, Box Visible)>();
+        foreach (var label in FindActive<Text>().Where(static label => !string.IsNullOrWhiteSpace(label.Value)))
+        {
+            var bounds = ToScreen(label.Rect, label.MeasureBounds());
+            var visible = ApplyMasks(label.Rect, bounds, scrollingOnly: true);
+            var fitsRect = label.Overflow == TextOverflow.Ellipsis || label.SceneObject.GetInParents<InputField>() is not null
+                || ToScreen(label.Rect).Contains(bounds);
+            if (label.Overflow != TextOverflow.Overflow)
+                visible = visible.Intersect(ToScreen(label.Rect));
+            if (!fitsRect || !ApplyMasks(label.Rect, window, scrollingOnly: false).Contains(visible))
+                problems.Add($"Text \"{label.Value}\" is clipped");
+            foreach (var other in labels.Where(other => !other.Visible.Intersect(visible).IsEmpty))
+                problems.Add($"Text \"{label.Value}\" overlaps \"{other.Label.Value}\"");
+            labels.Add((label, visible));
+        }
+        foreach (var control in FindActive<Selectable>())
+            if (!window.Contains(ApplyMasks(control.Rect, ToScreen(control.Rect), scrollingOnly: true)))
+                problems.Add($"Control '{control.Name}' is outside the window");
+        return problems;
+    }
+
+    static IEnumerable<T> FindActive<T>() where T : UiComponent =>
+        SceneObject.FindAll<T>().Where(static element => element.IsActiveAndEnabled && element.Rect.Canvas is { Overlay: true });
+
+    /// <summary>Clips a box by the element's masks. Those of scroll views and text fields hide content on purpose.</summary>
+    static Box ApplyMasks(RectTransform element, Box box, bool scrollingOnly)
+    {
+        for (var parent = element.Parent as RectTransform; parent is not null; parent = parent.Parent as RectTransform)
+            if (parent.Mask is not null && (!scrollingOnly || IsScrolling(parent.SceneObject)))
+                box = box.Intersect(ToScreen(parent));
+        return box;
+    }
+
+    static bool IsScrolling(SceneObject mask) => mask.GetInParents<ScrollView>() is not null || mask.GetInParents<InputField>() is not null;
+
+    static Box ToScreen(RectTransform element) => ToScreen(element, element.Area);
+
+    static Box ToScreen(RectTransform element, Rect local)
+    {
+        var a = element.TransformPoint(new Vector3(local.X, local.Y, 0)).AsVector2();
+        var b = element.TransformPoint(new Vector3(local.X + local.Width, local.Top, 0)).AsVector2();
+        return new Box(Vector2.Min(a, b), Vector2.Max(a, b));
+    }
+
+    readonly record struct Box(Vector2 Min, Vector2 Max)
+    {
+        public bool IsEmpty => Max.X - Min.X <= Tolerance || Max.Y - Min.Y <= Tolerance;
+
+        public Box Intersect(Box other) => new(Vector2.Max(Min, other.Min), Vector2.Min(Max, other.Max));
+
+        public bool Contains(Box other) => other.IsEmpty
+            || other.Min.X >= Min.X - Tolerance && other.Min.Y >= Min.Y - Tolerance && other.Max.X <= Max.X + Tolerance && other.Max.Y <= Max.Y + Tolerance;
+    }
+}

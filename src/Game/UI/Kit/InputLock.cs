@@ -1,0 +1,45 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Blocks a kind of input for as long as at least one owner holds the lock. Acquiring or releasing twice has no further effect.</summary>
+public sealed class InputLock
+{
+    /// <summary>Blocks moving, looking and interacting, and frees the cursor. Backs <see cref="PlayerEntity.inputEnable"/>.</summary>
+    public static readonly InputLock Player = new();
+
+    /// <summary>Blocks gameplay keys only. Backs <see cref="KeyboardInput.IsInputEnable"/>.</summary>
+    public static readonly InputLock Keyboard = new();
+
+    readonly HashSet<object> owners = [];
+
+    // Modal screens release the lock themselves, and some of them outlive the world.
+    InputLock() => WorldLifetime.Ended += () =>
+    {
+        foreach (var owner in owners.Where(static owner => owner is not ModalScreen).ToArray())
+            Release(owner);
+    };
+
+    /// <summary>Raised when <see cref="IsLocked"/> changes.</summary>
+    public event Action? Changed;
+
+    public bool IsLocked => owners.Count > 0;
+
+    public void Acquire(object owner)
+    {
+        if (owners.Add(owner) && owners.Count == 1)
+            SafeEvent.Raise(Changed);
+    }
+
+    public void Release(object owner)
+    {
+        if (owners.Remove(owner) && owners.Count == 0)
+            SafeEvent.Raise(Changed);
+    }
+
+    public void SetHeld(object owner, bool isHeld)
+    {
+        if (isHeld)
+            Acquire(owner);
+        else
+            Release(owner);
+    }
+}

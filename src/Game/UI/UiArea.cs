@@ -1,0 +1,38 @@
+namespace Tamberlyn.Game;
+
+sealed class UiArea : GameArea
+{
+    const string SampleTitle = "Old Harbor";
+    const string SampleMessage = "This world was last played three weeks ago. It has 2 villages, 14 chests and a lighthouse that is still under construction.";
+
+    public override IEnumerable<ScreenSample> Screens =>
+    [
+        new("new-world", static canvas => LobbyScene.BuildMenu(canvas, static options => Log.Info($"Chosen: {options}"))),
+        new("loading", static _ => OpenLoading()),
+        new("hud", static _ => OpenHud(touchControls: false)),
+        new("hud-touch", static _ => OpenHud(touchControls: true)),
+        new("pause", static canvas => PauseMenu.Build(canvas, static () => Log.Info("Chosen: leave")).SetActive(true)),
+        new("message", static _ => DialogView.ShowDialog(SampleTitle, SampleMessage)),
+        new("yes-no", static _ => YesNoDialogView.ShowDialog(SampleTitle, SampleMessage)),
+        new("no-connection", static _ => ConnectionDialog.Show()),
+        new("consent", static canvas => ConsentDialog.Show(canvas, static isAgreed => Log.Info($"Chosen: {isAgreed}"))),
+        new("terms", static canvas => TermOfUseDialog.Build(canvas, static () => Log.Info("Chosen: agree"))),
+        new("exit", static canvas => ExitDialog.Build(canvas).rootDialog.SetActive(true)),
+        new("wait", static _ => WaitViewManager.Show()),
+    ];
+
+    public override void Initialize() => UiServices.Create();
+
+    static void OpenLoading()
+    {
+        var menu = LoadingMenu.Build();
+        menu.SetLoadingView();
+        menu.ShowLoadingSlider(SampleTitle, 0.6f);
+    }
+
+    static void OpenHud(bool touchControls)
+    {
+        var hud = PlayerInterface.Build(PlayerConfigData.Load().quickbar, touchControls, static () => Log.Info("Chosen: leave"));
+        hud.clockText!.Value = "09:41";
+    }
+}

@@ -1,0 +1,119 @@
+using System.Runtime.Serialization;
+
+namespace Tamberlyn.Game.Tests.Systems;
+
+public class RecordRobustnessTests
+{
+    static readonly StoredRecord sample = new() { name = "world", bytes = [1, 2, 3], boxes = [1, (ushort)2], list = [new()], map = { [1] = new() }, set = [5] };
+
+    public static TheoryData<object> Unreadable =>
+    [
+        new Holder { any = StoredKind.B }, new Holder { any = new StoredInner() }, new Holder { any = new[] { 1 } },
+        new Holder { shape = new UnmarkedShape() }, new List<int[]> { new[] { 1 } }, new Holder { any = DateTime.UnixEpoch },
+    ];
+
+    [Fact]
+    public void Nullables_subclasses_and_private_base_fields_are_read_back()
+    {
+        var read = BinarySerializer.Deserialize<Holder>(BinarySerializer.Serialize(new Holder { maybe = null, shape = new Circle(2, 7) }));
+        var circle = Assert.IsType<Circle>(read.shape);
+        Assert.Equal((null, 2, 7), (read.maybe, circle.radius, circle.Id));
+    }
+
+    [Theory]
+    [MemberData(nameof(Unreadable), DisableDiscoveryEnumeration = true)]
+    public void What_could_not_be_read_back_is_refused_when_writing(object graph) => Assert.Throws<NotSupportedException>(() => BinarySerializer.Serialize(graph));
+
+    [Fact]
+    public void Every_flipped_bit_in_a_file_is_detected()
+    {
+        var file = RecordFile.Encode(sample);
+        for (var bit = 0; bit < file.Length * 8; bit++)
+            Assert.Throws<SerializationException>(() => RecordFile.Decode<StoredRecord>(Flip(file, bit)));
+    }
+
+    [Fact]
+    public void A_file_is_a_plain_stream_with_or_without_its_checksum()
+    {
+        Assert.Equal("world", BinarySerializer.Deserialize<StoredRecord>(RecordFile.Encode(sample)).name);
+        Assert.Equal("world", RecordFile.Decode<StoredRecord>(BinarySerializer.Serialize(sample)).name);
+    }
+
+    [Fact]
+    public void Malformed_streams_fail_with_one_exception_type()
+    {
+        var bytes = BinarySerializer.Serialize(sample);
+        for (var bit = 0; bit < bytes.Length * 8; bit += 3)
+            Assert.True(Record.Exception(() => BinarySerializer.Deserialize<StoredRecord>(Flip(bytes, bit))) is null or SerializationException, $"bit {bit}");
+    }
+
+    [Fact]
+    public void Lists_that_share_one_array_are_charged_for_their_copies()
+    {
+        var items = new int[10_000];
+        var bytes = BinarySerializer.Serialize(Enumerable.Range(0, 100).Select(_ => new Forged.List<int> { _items = items, _size = items.Length }).ToArray());
+        var error = Assert.Throws<SerializationException>(() => BinarySerializer.Deserialize<List<int>[]>(bytes));
+        Assert.Contains("too many elements", error.Message);
+    }
+
+    [Fact]
+    public void Keys_crafted_to_collide_are_spread_out()
+    {
+        // The default hash of a long is its two halves combined with xor.
+        var keys = Enumerable.Range(1, 200).Select(static i => (long)i << 32 | (uint)i).ToHashSet();
+        var set = BinarySerializer.Deserialize<HashSet<long>>(BinarySerializer.Serialize(keys));
+        var map = BinarySerializer.Deserialize<Dictionary<long, int>>(BinarySerializer.Serialize(keys.ToDictionary(static key => key, static _ => 0)));
+        Assert.All([set.Comparer, map.Comparer], comparer => Assert.InRange(keys.Select(key => comparer.GetHashCode(key)).Distinct().Count(), 190, 200));
+    }
+
+    [Fact]
+    public void A_replaced_file_is_kept_as_the_backup()
+    {
+        var folder = Directory.CreateTempSubdirectory("tamberlyn-safe-file");
+        var path = Path.Combine(folder.FullName, "file");
+        foreach (var version in (byte[])[1, 2, 3])
+            SafeFile.Write(path, [version], keepBackup: true);
+        Assert.Equal([3, 2], [.. File.ReadAllBytes(path), .. File.ReadAllBytes(SafeFile.GetBackupPath(path))]);
+        folder.Delete(recursive: true);
+    }
+
+    static byte[] Flip(byte[] bytes, int bit)
+    {
+        var copy = bytes.ToArray();
+        copy[bit / 8] ^= (byte)(1 << bit % 8);
+        return copy;
+    }
+
+    [Serializable]
+    abstract class Shape(int id)
+    {
+        public int Id => id;
+    }
+
+    [Serializable]
+    sealed class Circle(int radius, int id) : Shape(id)
+    {
+        public readonly int radius = radius;
+    }
+
+    sealed class UnmarkedShape() : Shape(0);
+
+    [Serializable]
+    sealed class Holder
+    {
+        public int? maybe = 1;
+        public Shape? shape;
+        public object? any;
+    }
+
+    static class Forged
+    {
+        /// <summary>Has the name and the stored members of a list, but can share its array.</summary>
+        [Serializable]
+        public sealed class List<T>
+        {
+            public T[] _items = [];
+            public int _size;
+        }
+    }
+}
