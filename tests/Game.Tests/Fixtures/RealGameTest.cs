@@ -87,7 +87,7 @@ public abstract class RealGameTest : GameTest, IDisposable
     {
         isStarted = true;
         UseMainContext();
-        GameStart.Begin(world);
+        GameStart.Begin(world is null ? null : world.Open);
     }
 
     sealed class RoutineHost : Component;

@@ -5,6 +5,9 @@ public static partial class WorldGeneration
     /// <summary>The shared batch. A caller fills, sends and executes it without yielding in between.</summary>
     public static BulkUpdateBlocks bulkUpdateBlocksInstant { get; } = new();
 
+    [ModuleInitializer]
+    internal static void ResetBulkUpdatesOnWorldEnd() => WorldLifetime.Ended += static () => bulkUpdateBlocksInstant.Clear();
+
     /// <summary>A batch of block changes, such as an explosion or a grown tree, with a single light update and remesh. Main thread only.</summary>
     public sealed class BulkUpdateBlocks
     {

@@ -11,6 +11,13 @@ public static partial class WorldGeneration
     static readonly List<Chunk> _ToVirtualChunkList = [];
     static readonly List<Chunk> virtualBatch = [];
 
+    [ModuleInitializer]
+    internal static void ResetVirtualChunksOnWorldEnd() => WorldLifetime.Ended += static () =>
+    {
+        _ToVirtualChunkList.Clear();
+        virtualBatch.Clear();
+    };
+
     /// <summary>Queues a chunk that another player has requested.</summary>
     public static void CreateVirtualChunk(int id)
     {

@@ -1,7 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 
-namespace Tamberlyn.Session.Tests;
+namespace Tamberlyn.Testing;
 
 /// <summary>A UDP proxy that adds latency and packet loss in both directions.</summary>
 sealed class LossyProxy : IDisposable
