@@ -15,7 +15,7 @@ static class SimulationReport
         App.Start(new EngineOptions { Name = "Tamberlyn", Headless = true, DataFolder = Directory.CreateTempSubdirectory("tamberlyn-simulation").FullName });
         PlayerPrefs.SetBool("TERM_OF_USE_KEY", true);
         SettingsManager.ViewDistance = 5;
-        GameStart.Begin(WorldOptions.Parse("seed=1 size=small biome=MixedForest type=Flat bare=true mode=Building"));
+        GameStart.Begin(WorldOptions.Parse("seed=1 size=small biome=MixedForest type=Flat bare=true mode=Building").Open);
         while (!WorldEntity.IsGameReady || PlayerEntity.Instance is null)
             Play(0.1);
         Play(5);

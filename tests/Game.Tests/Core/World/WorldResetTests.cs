@@ -72,6 +72,14 @@ public class WorldResetTests
                 click left
                 set-block ~ ~3 ~2 water
                 set-block ~-2 ~3 ~ sand
+                set-block ~-3 ~ ~-1 dynamite
+                aim ~-3 ~ ~-1
+                click right
+                teleport ~ ~ ~12
+                wait 4
+                set-block ~ ~1 ~-2 dynamite
+                aim ~ ~1 ~-2
+                click right
                 teleport ~20 ~10 ~
                 wait 1
                 key Escape
