@@ -89,7 +89,12 @@ static class GameStart
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         try
         {
-            SessionServer.Run(new ServerOptions { Port = port }, stop.Token);
+            SessionServer.Run(new ServerOptions
+            {
+                Port = port,
+                MaxSessionsPerAddress = NetworkSettings.Instance.maxSessionsPerAddress,
+                Identity = Identity.LoadOrCreate(Path.Combine(App.ResolveDataFolder(new EngineOptions { Name = GameName }), "server.key")),
+            }, stop.Token);
             return 0;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -10,6 +10,8 @@ class RawClient(int port, EncryptionLayer? layer = null) : IConnectionListener, 
 
     public Identity Identity { get; init; } = Identity.Generate();
 
+    public string SessionName { get; init; } = "Hill";
+
     /// <summary>If false, the client only connects, and the test writes the first request.</summary>
     public bool SendsJoinRequest { get; init; } = true;
 
@@ -63,15 +65,37 @@ class RawClient(int port, EncryptionLayer? layer = null) : IConnectionListener, 
 
     public void OnConnectionOpened()
     {
-        if (!SendsJoinRequest)
-            return;
         Writer.Clear();
-        var request = Writer.BeginMessage(MessageKind.Join);
+        if (SendsJoinRequest)
+            SendRequest(MessageKind.Join, new SessionInfo { Name = SessionName }.Write);
+    }
+
+    /// <summary>Sends a request to create, join or rejoin a session.</summary>
+    public void SendRequest(MessageKind kind, Action<WireWriter> writeSession, PlayerCredential? credential = null)
+    {
+        var request = Writer.BeginMessage(kind);
         Writer.Write(RemoteCalls.Fingerprint);
-        new SessionInfo { Name = "Hill" }.Write(Writer);
+        writeSession(Writer);
         Writer.WriteVarInt(0);
         Writer.WriteCompactString("");
+        credential?.Write(Writer);
         Writer.EndMessage(request);
+        Send();
+    }
+
+    public byte[] ConnectAndComputeProof(string password)
+    {
+        Connect();
+        RunUntil(() => Received.ContainsKey(MessageKind.PasswordChallenge));
+        var key = Peers.Wait(PasswordAuth.DeriveKey(password, Received[MessageKind.PasswordChallenge]));
+        return PasswordAuth.ComputeProof(key, Channel!.ChannelBinding);
+    }
+
+    public void SendProof(byte[] proof)
+    {
+        var message = Writer.BeginMessage(MessageKind.PasswordProof);
+        Writer.WriteBytes(proof);
+        Writer.EndMessage(message);
         Send();
     }
 

@@ -259,9 +259,10 @@ public sealed partial class SessionServer : INetEventListener
 
     public void OnNetworkReceiveUnconnected(IPEndPoint address, NetPacketReader packet, UnconnectedMessageType type)
     {
-        if (packet.GetRemainingBytesSpan().SequenceEqual(Protocol.DiscoveryRequest))
+        var bytes = packet.GetRemainingBytesSpan();
+        if (bytes.SequenceEqual(Protocol.DiscoveryRequest))
             net.SendUnconnectedMessage(discoveryResponse, address);
-        else if (type is UnconnectedMessageType.BasicMessage && HandshakePacket.TryRead(packet.GetRemainingBytesSpan(), out var request))
+        else if (type is UnconnectedMessageType.BasicMessage && HandshakePacket.TryRead(bytes, out var request))
             handshakes.Receive(address, request, clock.Elapsed.TotalSeconds);
     }
 

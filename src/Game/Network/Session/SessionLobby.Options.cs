@@ -1,4 +1,3 @@
-using System.Reflection;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
@@ -9,7 +8,7 @@ public static partial class SessionLobby
     public static StartOptions DefaultStartOptions => new()
     {
         Identity = PlayerSaveUtil.LoadIdentity(),
-        GameVersion = Assembly.GetExecutingAssembly().GetName().Version!.ToString(3),
+        GameVersion = LoadingScene.Version,
         Server = NetworkSettings.Instance.server is { Length: > 0 } server ? server : null,
         KnownServers = new KnownServers(Path.Combine(App.PersistentPath, "known-servers.txt")),
     };
