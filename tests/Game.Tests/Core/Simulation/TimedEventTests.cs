@@ -76,7 +76,11 @@ public class TimedEventTests : SimulationTest
         Put(4, 0, 0, Blocks.plankOak);
         Put(5, 0, 0, Blocks.plankOak);
         Put(1, 0, 0, Blocks.bedrock);
-        WorldEntity.Instance!.biome = new BiomeData { alwaysNight = isAlwaysNight };
+        // A new biome, because the authored one is shared with other tests. Generation may still be running and needs its blocks.
+        WorldEntity.Instance!.biome = new BiomeData
+        {
+            alwaysNight = isAlwaysNight, surfaceBlock = Blocks.dirtGrassGreen, groundBlock = Blocks.dirt, shoreBlock = Blocks.sand, waterBlock = Blocks.water,
+        };
         RunFrames(2);
         Light(0, 0, 0);
         RunSeconds(2);
