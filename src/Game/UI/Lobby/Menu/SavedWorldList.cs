@@ -15,8 +15,8 @@ public static class SavedWorldList
         var window = GameUi.Window(backdrop.Transform, static texts => texts.savedWorldsTitle, 900, onClose: Close);
         var list = Ui.ScrollList(window.Content.Transform, spacing: 8);
         list.Rect.SetLayoutSize(height: Math.Min(worlds.Count, MaxVisibleRows) * (RowHeight + 8) + 24);
-        foreach (var world in worlds)
-            AddRow(list.Content, world, () =>
+        foreach (var (index, world) in worlds.Index())
+            AddRow(list.Content, index + 1, world, () =>
             {
                 Close();
                 onOpen(world.name);
@@ -25,10 +25,10 @@ public static class SavedWorldList
         void Close() => EngineObject.Destroy(backdrop.SceneObject);
     }
 
-    static void AddRow(Transform parent, WorldInfoSave world, Action onClick)
+    static void AddRow(Transform parent, int number, WorldInfoSave world, Action onClick)
     {
         const float Margin = 13;
-        var button = Ui.Button(parent, "", onClick).Named("SavedWorld");
+        var button = Ui.Button(parent, "", onClick).Named($"SavedWorld{number}");
         button.Rect.SetLayoutSize(height: RowHeight);
         var thumbnail = Ui.Image(button.Transform, LoadThumbnail(world), name: "Thumbnail");
         thumbnail.Rect.Anchor(new(0, 0.5f), new(0, 0.5f)).Pivot = new(0, 0.5f);
