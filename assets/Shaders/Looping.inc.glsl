@@ -13,8 +13,10 @@ void main()
 
     float angle = random.x * 6.283 + _Motion.z * age;
     float radius = mix(_Radius.x, _Radius.y, pow(age, _Radius.z)) * (1.0 - _Radius.w * random.y * random.y);
-    vec3 center = toWorld(vec4(Position.xyz + vec3(cos(angle) * radius, (_Motion.x - _Motion.y * age) * age, sin(angle) * radius), 1.0));
-    float scale = length(vec3(ObjectX.x, ObjectY.x, ObjectZ.x));
+    vec3 local = _Offset.xyz + vec3(cos(angle) * radius, (_Motion.x - _Motion.y * age) * age, sin(angle) * radius);
+    float unit = Position.x;
+    vec3 center = toWorld(vec4(local * unit, 1.0));
+    float scale = length(toWorld(vec4(unit, 0.0, 0.0, 0.0)));
     center.xz += vec2(sin(Eye.w * 0.6 + age * 4.0), cos(Eye.w * 0.45 + age * 3.0)) * (_Motion.w * age * scale);
 
     vec4 color = mix(_Color, _EndColor, age);

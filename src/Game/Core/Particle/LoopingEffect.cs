@@ -76,9 +76,10 @@ public sealed class LoopingEffect : EngineObject
         mesh = new ShaderParticleMesh(Name);
         materials = [.. layers.Select(CreateMaterial)];
         mesh.AddRenderer(instance, materials);
+        // The shader computes the positions. It reads the length of one unit from the vertex, because meshes are quantized.
         foreach (var (subMesh, layer) in layers.Index())
             for (var i = 0; i < layer.count; i++)
-                mesh.Add(subMesh, layer.offset, i);
+                mesh.Add(subMesh, Vector3.UnitX, i);
         mesh.Apply(layers.Select(GetBounds).Aggregate(static (all, next) => all.Union(next)));
         return instance;
     }
@@ -99,6 +100,7 @@ public sealed class LoopingEffect : EngineObject
         material.SetVector("_Timing", new Vector4(layer.lifetime, layer.count, moves ? 0 : 1, index));
         material.SetVector("_Radius", new Vector4(layer.radius, layer.flare, layer.scatter));
         material.SetVector("_Motion", new Vector4(layer.rise, layer.fall, layer.swirl * MathF.Tau, layer.sway));
+        material.SetVector("_Offset", new Vector4(layer.offset, 0));
         material.SetVector("_Size", new Vector4(layer.size, 0, 0));
         return material;
     }

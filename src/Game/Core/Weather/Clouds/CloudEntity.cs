@@ -2,9 +2,15 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>A box-shaped cloud that drifts along z, wraps around at the world's edge and can strike with lightning.</summary>
+/// <summary>A box-shaped cloud that drifts along z and can strike with lightning.</summary>
 public sealed class CloudEntity : StructureEntity
 {
+    /// <summary>
+    /// The cloud layer repeats at this distance, and each cloud is shown in the repetition nearest to the camera. So the sky is equally
+    /// full in worlds of any size, and at their edges. The Cloud shader fades clouds out before they wrap around.
+    /// </summary>
+    public const float LayerSize = 640;
+
     float _speed;
     float _speedMultiplier = 1;
     LineRenderer? _lineRenderer;
@@ -21,14 +27,15 @@ public sealed class CloudEntity : StructureEntity
 
     public void SetSizeMultiplier(float multiplier) => Transform.LocalScale = new Vector3(multiplier, 1, multiplier);
 
-    public float SqrDistanceFrom(float x, float z) => Vector2.DistanceSquared(new(Transform.Position.X, Transform.Position.Z), new(x, z));
+    public float SqrDistanceFrom(float x, float z) => GetOffsetFrom(new Vector3(x, Transform.Position.Y, z)).LengthSquared();
 
     /// <summary>Strikes a column inside the world.</summary>
     public void SpawnLightning(LightningData lightning, int x, int z, int seed)
     {
         var impact = new Vector3Int(x, Math.Max(PerlinNoise.GetHeightMap(x, z), WeatherSystem.Biome.waterLevel), z);
         var reach = new Vector3(data!.sizeX / 4, 0, data.sizeZ / 4);
-        var origin = Transform.Position + Vector3.Clamp((Vector3)impact - Transform.Position, -reach, reach);
+        var offset = GetOffsetFrom(impact);
+        var origin = impact + offset + Vector3.Clamp(-offset, -reach, reach);
         if (NetworkManager.IsMasterClient && LightningImpact.TryApply(impact, lightning))
             SafeEvent.Raise(LightningStrike, impact);
         StartRoutine(ShowBolt(origin, impact, lightning, new Random(seed)));
@@ -56,9 +63,15 @@ public sealed class CloudEntity : StructureEntity
 
     protected override void OnFrame()
     {
-        var position = Transform.LocalPosition;
-        position.Z += _speed * _speedMultiplier * Time.Delta;
-        Transform.LocalPosition = position.Z > WorldConstants.WorldBlockSizeZ ? position with { Z = 0 } : position;
+        var center = Camera.Main.OrNull()?.Transform.Position ?? default;
+        Transform.Position = center + GetOffsetFrom(center) + Vector3.UnitZ * (_speed * _speedMultiplier * Time.Delta);
+    }
+
+    /// <summary>From the point to the nearest repetition of this cloud.</summary>
+    Vector3 GetOffsetFrom(Vector3 point)
+    {
+        var offset = Transform.Position - point;
+        return offset - LayerSize * new Vector3(MathF.Round(offset.X / LayerSize), 0, MathF.Round(offset.Z / LayerSize));
     }
 
     IEnumerator ShowBolt(Vector3 origin, Vector3 impact, LightningData lightning, Random random)

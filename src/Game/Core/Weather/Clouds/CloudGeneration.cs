@@ -7,7 +7,7 @@ public sealed partial class CloudGeneration : Component
     const float ChangeSeconds = 10;
 
     /// <summary>Each cloud is this much higher than the previous one, so that overlapping faces don't z-fight.</summary>
-    const float HeightStep = 0.11f;
+    const float HeightStep = 0.07f;
 
     readonly List<CloudEntity> _clouds = [];
     Material? material;
@@ -35,8 +35,8 @@ public sealed partial class CloudGeneration : Component
         for (var i = 0; i < world.cloudCount; i++)
         {
             var holder = new SceneObject("Cloud", Transform) { Layer = CloudLayer };
-            holder.Transform.LocalPosition = new Vector3(Random.Shared.NextSingle() * WorldConstants.WorldBlockSizeX, world.cloudLevel + i * HeightStep,
-                Random.Shared.NextSingle() * WorldConstants.WorldBlockSizeZ);
+            holder.Transform.LocalPosition = new Vector3(Random.Shared.NextSingle() * CloudEntity.LayerSize, world.cloudLevel + i * HeightStep,
+                Random.Shared.NextSingle() * CloudEntity.LayerSize);
             holder.Add<MeshFilter>();
             holder.Add<MeshRenderer>().SharedMaterial = material;
             var cloud = holder.Add<CloudEntity>();
