@@ -21,7 +21,7 @@ static class EffectTemplates
         return particles;
     }
 
-    static Material GetMaterial(string shader, string texture)
+    public static Material GetMaterial(string shader, string texture)
     {
         if (materials.GetValueOrDefault((shader, texture)) is { } shared && shared.Exists() && shared.MainTexture.Exists())
             return shared;
