@@ -25,7 +25,7 @@ public static class RenderSettings
     /// <summary>Unit vector towards the centre of the sky's glow. Unlike <see cref="SunDirection"/>, it may point below the horizon.</summary>
     public static Vector3 GlowDirection { get; set; }
 
-    /// <summary>Added to the sky and fog around <see cref="GlowDirection"/>, most strongly near the horizon.</summary>
+    /// <summary>Added to the sky and fog around <see cref="GlowDirection"/>, most strongly near the horizon. Alpha scales the glints on water.</summary>
     public static Color GlowColor { get; set; }
 
     public static bool Fog { get; set; }
