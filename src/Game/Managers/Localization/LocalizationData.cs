@@ -205,7 +205,7 @@ public sealed class LocalizationData : EngineObject
 
     // Key bindings
     public string
-        keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "", keysPause = "", keysNone = "", commandBlockExamples = "", worldIsNotKept = "",
+        keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "", keysPause = "", keysNone = "", commandBlockTitle = "", commandBlockExamples = "", worldIsNotKept = "",
         mouseLeft = "", mouseRight = "", mouseMiddle = "", mouseBack = "", mouseForward = "";
 
     // Errors

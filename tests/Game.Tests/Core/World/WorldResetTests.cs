@@ -18,7 +18,7 @@ public class WorldResetTests
         // Change in every frame, in the lobby too.
         "MaterialAnimator.settings", "ThreadSafeEngine.Random",
         // Derived from content alone, and first built when a world loads.
-        "BlockMeshFlags.", "Chunk._ChunkMesherModules", "Chunk.materialModule", "FaceUtil.pairs", "Keys.instance",
+        "BlockMeshFlags.", "Chunk._ChunkMesherModules", "Chunk.materialModule", "EffectTemplates.materials", "FaceUtil.pairs", "Keys.instance",
         "LightGeneration.LightBlockers", "WorldData.AboveLayerMap", "WorldData.DepthToLayer",
         // Chosen before a world begins, by whoever opens it.
         "SessionManager.World",
@@ -72,6 +72,14 @@ public class WorldResetTests
                 click left
                 set-block ~ ~3 ~2 water
                 set-block ~-2 ~3 ~ sand
+                set-block ~-3 ~ ~-1 dynamite
+                aim ~-3 ~ ~-1
+                click right
+                teleport ~ ~ ~12
+                wait 4
+                set-block ~ ~1 ~-2 dynamite
+                aim ~ ~1 ~-2
+                click right
                 teleport ~20 ~10 ~
                 wait 1
                 key Escape
