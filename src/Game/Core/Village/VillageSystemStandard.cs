@@ -55,8 +55,8 @@ public sealed class VillageSystemStandard
 
     static void LimitCharacterArea(Character character, BoxShapeStruct territory)
     {
-        character.minAreaSize = territory.posCorner.ToV3Int();
-        character.maxAreaSize = (territory.posCorner + territory.fullSize).ToV3Int();
+        character.stats.minAreaSize = territory.posCorner.ToV3Int();
+        character.stats.maxAreaSize = (territory.posCorner + territory.fullSize).ToV3Int();
     }
 
     static void Build(Chunk chunk, VillageStructure house, VillageData data)
