@@ -4,7 +4,7 @@ namespace Tamberlyn.Session;
 static class Protocol
 {
     public const uint Magic = 0x4C424D54;
-    public const ushort Version = 2;
+    public const ushort Version = 3;
 
     /// <summary>The default server port. Further servers on one machine use the following ports, and LAN discovery queries them all.</summary>
     public const int FirstPort = 27640;
@@ -21,6 +21,8 @@ static class Protocol
     public const int MaxCallBytes = 512;
     public const int MaxStringBytes = 512;
     public const int MaxNameLength = 100;
+    public const int MaxReasonLength = 300;
+    public const int MaxReasonBytes = MaxReasonLength * 3;
     public const int MaxProperties = 32;
     public const int MaxSessionBytes = 16 * 1024;
     public const int MaxListBytes = 200 * 1024;
