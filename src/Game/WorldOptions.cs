@@ -7,11 +7,9 @@ public sealed record WorldOptions
 {
     public const string Help = "seed, size (Small, Medium, Large), biome, type (Default, Flat, Mountains, Empty), mode (Survival, Building, Adventure, Battle), hour, name (continues a saved world of that name) and bare (true, false)";
 
-    const int MaxOnlinePlayers = 10;
-
     public string Name { get; init; } = "World 001";
 
-    /// <summary>If a world of this name is saved, it is continued and the other options are ignored.</summary>
+    /// <summary>If a world of this name is saved, it is continued and only the online options apply.</summary>
     public bool ReopensSave { get; init; }
 
     public int Seed { get; init; } = Random.Shared.Next(1, int.MaxValue);
@@ -31,6 +29,9 @@ public sealed record WorldOptions
 
     /// <summary>Other players can join.</summary>
     public bool IsOnline { get; init; }
+
+    /// <summary>What they must enter; empty for none. Internal, which keeps it out of the record's text form and so out of logs.</summary>
+    internal string Password { get; init; } = "";
 
     /// <summary>Throws <see cref="StartupException"/> on invalid input.</summary>
     public static WorldOptions Parse(string text)
@@ -59,7 +60,7 @@ public sealed record WorldOptions
     /// <summary>Creates the world, or continues the saved one, and enters it. A new world never takes the name of a saved one.</summary>
     public void Open()
     {
-        var result = ReopensSave ? SavedWorlds.Open(Name) : WorldLoadResult.Missing;
+        var result = ReopensSave ? SavedWorlds.Open(Name, ApplyOnlineOptions) : WorldLoadResult.Missing;
         if (result == WorldLoadResult.Unreadable && LobbyScene.Instance is null)
             GameManager.LoadLobbyScene();
         if (result != WorldLoadResult.Missing)
@@ -79,11 +80,17 @@ public sealed record WorldOptions
         SessionManager.WorldType = (int)Type;
         SessionManager.WorldMode = (int)Mode;
         SessionManager.WorldDayTimeValue = Hour / 24;
-        SessionManager.WorldOnline = IsOnline;
-        SessionManager.PlayerCount = IsOnline ? MaxOnlinePlayers : 1;
+        ApplyOnlineOptions();
         SessionManager.BlockRiversGeneration = IsBare;
         SessionManager.EnableTrees = SessionManager.EnablePlants = SessionManager.EnableStructures = SessionManager.EnableCaves = !IsBare;
         SessionManager.EnableOres = SessionManager.EnableWater = SessionManager.EnableAnimals = SessionManager.EnableCharacters = !IsBare;
+    }
+
+    void ApplyOnlineOptions()
+    {
+        SessionManager.WorldOnline = IsOnline;
+        SessionManager.PlayerCount = IsOnline ? NetworkManager.GLOBAL_MAX_PLAYERS : 1;
+        SessionManager.Password = IsOnline ? Password : "";
     }
 
     static T ParseEnum<T>(string value) where T : struct, Enum =>

@@ -17,6 +17,18 @@ public sealed partial class LobbyScene
     {
         Ui.Image(canvas, Assets.Load<Sprite>("Textures/Loading/tip1"), name: "Background").SceneObject.Add<CoverParent>();
         GameLogo.Add(canvas);
+        GameUi.Button(canvas, "FindWorlds", static texts => texts.findWorldTitle, () => OpenSessionList(canvas)).Rect.Pin(Vector2.One, new(-40, -40), new(340, 80));
         return WorldMenu.Build(canvas, onCreateWorld);
+    }
+
+    static void OpenSessionList(Transform canvas)
+    {
+        var view = SessionListView.Build(canvas, static (name, password) =>
+        {
+            LoadingMenu.Existing.OrNull()?.Show();
+            SessionLobby.JoinGame(name, password);
+        });
+        view.Closed += SessionLobby.StopFinding;
+        SessionLobby.FindWorld(sessions => view.SetSessions(sessions.Where(SessionLobby.IsListed))).Forget();
     }
 }

@@ -35,6 +35,8 @@ public sealed partial class NetworkManager
         ShutdownReason.AlreadyRunning => "A session is already running.",
         ShutdownReason.InvalidArguments => "The session was started with invalid settings.",
         ShutdownReason.HostMigration => "The session is moving to another host.",
+        ShutdownReason.Refused => "The host refused to let you in.",
+        ShutdownReason.ServerKeyChanged => "The server is not the one that you know under this address.",
         _ => "Not in use",
     };
 
@@ -55,5 +57,7 @@ public sealed partial class NetworkManager
         await Task.Delay(ReconnectDialogDelayMilliseconds);
         var isAccepted = await DialogView.ShowDialog("Want to reconnect?", $"Are you?\nExit reason:{GetShutdownReasonDescription(reason)}");
         PlayerPrefs.SetString(ShouldReconnectKey, isAccepted ? "true" : "false");
+        // The lobby has usually started before the player answers.
+        LobbyScene.TryStartReconnect();
     }
 }

@@ -96,8 +96,10 @@ public sealed partial class NetworkManager
 
     static void SaveVoiceChatSetting(bool isEnabled)
     {
+        if (SettingsManager.EnableVoiceChat == isEnabled)
+            return;
         SettingsManager.EnableVoiceChat = isEnabled;
-        PlayerPrefs.Save();
+        SettingsManager.Save();
     }
 
     void UpdateVoiceView() => VoiceView?.SetState(IsMicroActive, IsVoiceConnected);

@@ -8,8 +8,9 @@ public static partial class ServerScene
 {
     public const string SceneName = nameof(ServerScene);
 
-    /// <summary>The server's saves rotate through ten names with this prefix.</summary>
+    /// <summary>The server's saves are named with this prefix and a random digit.</summary>
     public const string SavePrefix = "OfficialWorld_";
+    public const int SaveCount = 10;
 
     const float StartDelaySeconds = 0.1f;
     const float WatchdogSeconds = 15;
@@ -56,7 +57,7 @@ public static partial class ServerScene
     /// <summary>Skips damaged saves. Throws if all are damaged, because a new world's saves would overwrite them.</summary>
     static bool TryLoadNewestSave()
     {
-        var names = Enumerable.Range(0, 10).Select(static digit => SavePrefix + digit).Where(WorldSaveUtil.Exists)
+        var names = Enumerable.Range(0, SaveCount).Select(static digit => SavePrefix + digit).Where(WorldSaveUtil.Exists)
             .OrderByDescending(static name => File.GetLastWriteTimeUtc(WorldSaveUtil.GetPath(name, ".dat"))).ToArray();
         foreach (var name in names)
         {

@@ -42,7 +42,7 @@ public sealed class VoiceView : Component
     {
         if (Time.Now >= tipEndTime)
             tip.Hide();
-        if (PlayerEntity.Instance is not { AcceptsInput: true })
+        if (InputLock.Player.IsLocked || !KeyboardInput.IsInputEnable())
             return;
         if (Keys.Instance.microphone.IsDown)
             microphoneButton.Click();

@@ -8,7 +8,9 @@ public enum WorldLoadResult { Started, Missing, Unreadable }
 public static class SavedWorlds
 {
     /// <summary>Hosts the saved world. If it is unreadable, nothing is changed and a dialog says so; it offers the backup if there is one.</summary>
-    public static WorldLoadResult Open(string name)
+    /// <param name="name">The saved world's name.</param>
+    /// <param name="configure">Adjusts <see cref="SessionManager"/> after it has been filled from the save.</param>
+    public static WorldLoadResult Open(string name, Action? configure = null)
     {
         try
         {
@@ -17,6 +19,7 @@ public static class SavedWorlds
             var save = WorldSaveUtil.LoadDatFile(name);
             var info = WorldSaveUtil.LoadInfFile(name) ?? throw new SerializationException("The world's settings are unreadable");
             SessionManager.SetValues(info, save);
+            configure?.Invoke();
             ServerScene.SetSpecificPosition(SessionManager.FileSpecificPosition, isAlways: false);
             Log.D(WorldEntity.isDebug, "Creating world from save");
             Host(info.texturePack);
@@ -25,7 +28,7 @@ public static class SavedWorlds
         catch (Exception error) when (WorldSaveUtil.IsFileError(error))
         {
             Log.Warning($"The world '{name}' can't be loaded: {error.Message}");
-            ReportUnreadable(name, isDamaged: error is SerializationException or FileNotFoundException).Forget();
+            ReportUnreadable(name, configure, isDamaged: error is SerializationException or FileNotFoundException).Forget();
             return WorldLoadResult.Unreadable;
         }
     }
@@ -46,10 +49,10 @@ public static class SavedWorlds
     {
         LoadingMenu.Existing.OrNull()?.Show();
         BlockTextureManager.SetTexturePack(texturePack);
-        SessionLobby.HostGame();
+        SessionLobby.HostGame(SessionManager.IsGlobalOnlineWorld);
     }
 
-    static async Task ReportUnreadable(string name, bool isDamaged)
+    static async Task ReportUnreadable(string name, Action? configure, bool isDamaged)
     {
         var texts = LocalizationManager.GetLocalizeData();
         var title = texts.warning.WithLineBreaks();
@@ -69,6 +72,6 @@ public static class SavedWorlds
             await DialogView.ShowDialog(texts.saveFailedTitle, error.Message);
             return;
         }
-        Open(name);
+        Open(name, configure);
     }
 }

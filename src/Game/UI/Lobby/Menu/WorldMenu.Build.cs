@@ -35,6 +35,7 @@ public sealed partial class WorldMenu
         sizeNewWorldDropdown = GameUi.Dropdown(fields.Transform, "WorldSize", static texts => [texts.small, texts.middle, texts.large]);
         GameUi.Hint(fields.Transform, static texts => texts.modeWorld);
         modeNewWorldDropdown = GameUi.Dropdown(fields.Transform, "WorldMode", static texts => [texts.survival, texts.building]);
+        AddOnlineFields(fields.Transform);
         Ui.Space(fields.Transform);
         playNewWorldButton = GameUi.Button(fields.Transform, "Play", static texts => texts.play, CreateNewWorld, ButtonKind.Primary);
         playNewWorldButton.Rect.SetLayoutSize(height: 88);
