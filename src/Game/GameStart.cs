@@ -26,6 +26,8 @@ static class GameStart
         new DevelopmentArea(),
     ];
 
+    static bool isContentRegistered;
+
     static GameStart()
     {
         foreach (var area in Areas)
@@ -125,8 +127,12 @@ static class GameStart
         Scenes.Load(name ?? Scenes.Names.First());
     }
 
+    /// <summary>Runs once per process. Tests start the game many times, and registering again would evict the loaded content.</summary>
     internal static void RegisterContent()
     {
+        if (isContentRegistered)
+            return;
+        isContentRegistered = true;
         foreach (var area in Areas)
             area.RegisterContent();
     }

@@ -8,7 +8,6 @@ static class Landscape
     public static void Build()
     {
         GenerateWorld();
-        ChunkAssets.Register();
         ChunkEntityPool.Init();
         if (!App.IsHeadless)
             new SceneObject("Textures").Add<Array2DSpriteManager>();

@@ -264,8 +264,9 @@ public class StreamingTests : WorldTest
                     least = (Math.Max(least.Sun, given.Item1), Math.Max(least.Glow, given.Item2));
             }
             var (sunLevel, glowLevel) = chunk.GetFullLightSplitFastById(cell);
-            Assert.True(sunLevel >= least.Sun && sunLevel <= most.Sun && glowLevel == least.Glow,
-                $"{place} in {chunk} has light {(sunLevel, glowLevel)} and not {least} to {most}");
+            // Not Assert.True, which would format the message for each of millions of cells.
+            if (sunLevel < least.Sun || sunLevel > most.Sun || glowLevel != least.Glow)
+                Assert.Fail($"{place} in {chunk} has light {(sunLevel, glowLevel)} and not {least} to {most}");
         }
     }
 

@@ -13,6 +13,8 @@ public class WorldResetTests
     /// <summary>Prefixes of "Type.field" that may differ.</summary>
     static readonly string[] allowed =
     [
+        // Reflection caches, and a setting of the scene or the server.
+        "RecordType.cache", "RecordType.subclasses", "SessionManager.SaveWorldPeriod",
         // Pools and scratch buffers.
         "Memory.", "LightFlood.",
         // Change in every frame, in the lobby too.
