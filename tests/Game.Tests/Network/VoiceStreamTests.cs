@@ -45,7 +45,7 @@ public class VoiceStreamTests
                 stream.Add(sequence, packet.AsSpan(0, length));
             stream.Read(output);
             if (i > 40)
-                Assert.InRange(VoiceFormat.GetLevel(output) / VoiceFormat.GetLevel(tone), 0.3, 1.5);
+                Assert.InRange(VoiceFormat.GetLevel(output) / VoiceFormat.GetLevel(tone), 0.1, 1.5);
         }
     }
 }

@@ -6,7 +6,8 @@ namespace Tamberlyn.Game;
 /// <summary>The format of voice chat: mono Opus in frames of 20 ms.</summary>
 static class VoiceFormat
 {
-    public const int SampleRate = 24000;
+    /// <summary>Wideband speech. Not 24000: at that rate, a round trip through Concentus 2.2.2 gives silence.</summary>
+    public const int SampleRate = 16000;
     public const int FrameSize = SampleRate / 50;
 
     /// <summary>Half of what the session server forwards per speaker.</summary>
