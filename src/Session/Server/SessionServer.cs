@@ -216,7 +216,7 @@ public sealed partial class SessionServer : INetEventListener
             var peer = request.Accept();
             var client = new ClientConnection(peer, channel, clock.Elapsed.TotalSeconds + FirstRequestTimeoutSeconds);
             peer.Tag = client;
-            peer.ResendRttMultiplier = Protocol.ResendRttMultiplier;
+            peer.ConfigureResends();
             clients.Add(client);
         }
     }

@@ -10,8 +10,11 @@ static class Protocol
     public const int FirstPort = 27640;
     public const int PortCount = 8;
 
-    /// <summary>An unacknowledged packet is resent after this many round-trip times.</summary>
+    /// <summary>An unacknowledged packet is resent after this many round-trip times, plus <see cref="ResendDelayMilliseconds"/>.</summary>
     public const float ResendRttMultiplier = 1.4f;
+
+    /// <summary>Must exceed the server's update interval, which delays acknowledgements; otherwise whole send windows are resent for nothing.</summary>
+    public const float ResendDelayMilliseconds = 120;
 
     /// <summary>The LAN discovery packet. It is as long as the response, to prevent amplification attacks.</summary>
     public static ReadOnlySpan<byte> DiscoveryRequest => "Tamberlyn???"u8;

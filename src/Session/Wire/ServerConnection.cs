@@ -120,7 +120,7 @@ sealed class ServerConnection : INetEventListener, IDisposable
         encryption.SetCipher(address!, channel.Cipher);
         net.UnconnectedMessagesEnabled = false;
         server = net.Connect(address!, "");
-        server.ResendRttMultiplier = Protocol.ResendRttMultiplier;
+        server.ConfigureResends();
     }
 
     void Close(ShutdownReason reason, string text)

@@ -32,6 +32,12 @@ static class Udp
         IPv6Enabled = false,
     };
 
+    public static void ConfigureResends(this NetPeer peer)
+    {
+        peer.ResendRttMultiplier = Protocol.ResendRttMultiplier;
+        peer.ResendFixedDelay = Protocol.ResendDelayMilliseconds;
+    }
+
     /// <summary>Sends a batch of messages, in several packets if it is large, and clears it.</summary>
     public static void SendReliableOrdered(this NetPeer peer, WireWriter batch)
     {
