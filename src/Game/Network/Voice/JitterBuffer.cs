@@ -23,17 +23,18 @@ sealed class JitterBuffer
     int depth;
     int framesWaited;
     bool isPlaying;
+    bool hasReceived;
 
     public void Add(ushort sequence, ReadOnlySpan<byte> frame)
     {
         if (frame.Length is 0 or > Runner.MaxVoiceFrameBytes)
             return;
         int offset = (short)(sequence - next);
-        if (Math.Abs(offset) >= 2 * Capacity || depth == 0 && !isPlaying && offset >= 0)
+        if (!hasReceived || Math.Abs(offset) >= 2 * Capacity || depth == 0 && !isPlaying && offset >= 0)
         {
             // The speaker starts talking, or comes back into range.
             Array.Clear(lengths);
-            (next, depth, offset, isPlaying) = (sequence, 0, 0, false);
+            (next, depth, offset, isPlaying, hasReceived) = (sequence, 0, 0, false, true);
         }
         else if (offset < 0)
         {
