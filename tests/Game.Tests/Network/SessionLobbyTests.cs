@@ -51,9 +51,11 @@ public class SessionLobbyTests : RealGameTest
         StartInLobby();
         var host = StartBareHost("sesame");
         Drive($"join {SessionName} sesame\nwait-for scene {SceneUtil.WorldScene}");
-        RunUntil(static () => NetworkManager.Instance is { RunnerAssigned: true });
+        // The bare host does not spawn the hub, which would register itself.
+        var guest = Runner.Instances.Single(runner => runner != host);
+        guest.AddListener(NetworkManager.Instance!);
         NetworkManager.Instance!.OnApplicationPause(true);
-        host.Kick(NetworkManager.Instance.LocalPlayer);
+        host.Kick(guest.LocalPlayer);
         Drive($"wait-for scene {SceneUtil.LobbyScene}\nwait-for \"Want to reconnect?\"");
         // The lobby shuts down every runner in this process, the bare host too.
         RunUntil(static () => Runner.Instances.Count == 0);
