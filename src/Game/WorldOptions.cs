@@ -60,7 +60,8 @@ public sealed record WorldOptions
     /// <summary>Creates the world, or continues the saved one, and enters it. A new world never takes the name of a saved one.</summary>
     public void Open()
     {
-        var result = ReopensSave ? SavedWorlds.Open(Name, ApplyOnlineOptions) : WorldLoadResult.Missing;
+        SessionManager.Password = IsOnline ? Password : "";
+        var result = ReopensSave ? SavedWorlds.Open(Name, IsOnline) : WorldLoadResult.Missing;
         if (result == WorldLoadResult.Unreadable && LobbyScene.Instance is null)
             GameManager.LoadLobbyScene();
         if (result != WorldLoadResult.Missing)
@@ -80,17 +81,11 @@ public sealed record WorldOptions
         SessionManager.WorldType = (int)Type;
         SessionManager.WorldMode = (int)Mode;
         SessionManager.WorldDayTimeValue = Hour / 24;
-        ApplyOnlineOptions();
+        SessionManager.WorldOnline = IsOnline;
+        SessionManager.PlayerCount = IsOnline ? NetworkManager.GLOBAL_MAX_PLAYERS : 1;
         SessionManager.BlockRiversGeneration = IsBare;
         SessionManager.EnableTrees = SessionManager.EnablePlants = SessionManager.EnableStructures = SessionManager.EnableCaves = !IsBare;
         SessionManager.EnableOres = SessionManager.EnableWater = SessionManager.EnableAnimals = SessionManager.EnableCharacters = !IsBare;
-    }
-
-    void ApplyOnlineOptions()
-    {
-        SessionManager.WorldOnline = IsOnline;
-        SessionManager.PlayerCount = IsOnline ? NetworkManager.GLOBAL_MAX_PLAYERS : 1;
-        SessionManager.Password = IsOnline ? Password : "";
     }
 
     static T ParseEnum<T>(string value) where T : struct, Enum =>

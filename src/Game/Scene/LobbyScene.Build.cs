@@ -6,17 +6,16 @@ public sealed partial class LobbyScene
     {
         var canvas = Ui.Canvas("Canvas", CanvasOrder.Lobby);
         new SceneObject("AudioListener").Add<AudioListener>();
-        var menu = BuildMenu(canvas.Transform, static options => options.Open());
+        var menu = BuildManager.Instance.isSingleBuild ? BuildSingleWorldMenu(canvas.Transform) : BuildMenu(canvas.Transform, static options => options.Open()).SceneObject;
         var scene = new SceneObject(nameof(LobbyScene)).Add<LobbyScene>();
         scene.canvas = canvas;
-        scene.mainMenu = menu.SceneObject;
+        scene.mainMenu = menu;
         scene.tutorialTransform = Ui.Rect(canvas.Transform, "Tutorial");
     }
 
     internal static WorldMenu BuildMenu(Transform canvas, Action<WorldOptions> onCreateWorld)
     {
-        Ui.Image(canvas, Assets.Load<Sprite>("Textures/Loading/tip1"), name: "Background").SceneObject.Add<CoverParent>();
-        GameLogo.Add(canvas);
+        AddBackground(canvas);
         GameUi.Button(canvas, "FindWorlds", static texts => texts.findWorldTitle, () => OpenSessionList(canvas)).Rect.Pin(Vector2.One, new(-40, -40), new(340, 80));
         return WorldMenu.Build(canvas, onCreateWorld);
     }
@@ -30,5 +29,19 @@ public sealed partial class LobbyScene
         });
         view.Closed += SessionLobby.StopFinding;
         SessionLobby.FindWorld(sessions => view.SetSessions(sessions.Where(SessionLobby.IsListed))).Forget();
+    }
+
+    static SceneObject BuildSingleWorldMenu(Transform canvas)
+    {
+        AddBackground(canvas);
+        var window = GameUi.Window(canvas, static _ => BuildManager.Instance.worldSaveName, 620);
+        GameUi.Button(window.Content.Transform, "Play", static texts => texts.play, BuildManager.Instance.Play, ButtonKind.Primary);
+        return window.Panel.SceneObject;
+    }
+
+    static void AddBackground(Transform canvas)
+    {
+        Ui.Image(canvas, Assets.Load<Sprite>("Textures/Loading/tip1"), name: "Background").SceneObject.Add<CoverParent>();
+        GameLogo.Add(canvas);
     }
 }
