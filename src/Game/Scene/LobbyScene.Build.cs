@@ -16,8 +16,7 @@ public sealed partial class LobbyScene
     internal static WorldMenu BuildMenu(Transform canvas, Action<WorldOptions> onCreateWorld)
     {
         AddBackground(canvas);
-        GameUi.Button(canvas, "FindWorlds", static texts => texts.findWorldTitle, () => OpenSessionList(canvas)).Rect.Pin(Vector2.One, new(-40, -40), new(340, 80));
-        return WorldMenu.Build(canvas, onCreateWorld);
+        return WorldMenu.Build(canvas, onCreateWorld, () => OpenSessionList(canvas));
     }
 
     static void OpenSessionList(Transform canvas)

@@ -4,7 +4,7 @@ public sealed partial class WorldMenu
 {
     static readonly Vector2 cardSize = new(256, 144);
 
-    public static WorldMenu Build(Transform parent, Action<WorldOptions> onCreateWorld)
+    public static WorldMenu Build(Transform parent, Action<WorldOptions> onCreateWorld, Action onFindWorlds)
     {
         var window = GameUi.Window(parent, static texts => texts.newWorldTitle, 1300);
         window.Panel.Rect.AnchoredPosition = new(0, -90);
@@ -14,7 +14,10 @@ public sealed partial class WorldMenu
         columns.ExpandHeight = true;
         columns.ChildAlignment = TextAnchor.UpperLeft;
         menu.AddFields(columns.Transform);
-        menu.AddBiomes(columns.Transform);
+        var right = Ui.Column(columns.Transform, spacing: 8);
+        menu.AddBiomes(right.Transform);
+        Ui.Space(right.Transform);
+        GameUi.Button(right.Transform, "FindWorlds", static texts => texts.findWorldTitle, onFindWorlds);
         menu.ShowNewWorld();
         return menu;
     }
