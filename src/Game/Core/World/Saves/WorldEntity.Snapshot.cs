@@ -1,8 +1,20 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Copies the world's state for a save. Main thread only.</summary>
+/// <summary>Copies the world's state for a save, on the main thread.</summary>
 public sealed partial class WorldEntity
 {
+    const int MaxChunkCount = 64 * 16 * 64;
+
+    /// <summary>By chunk id. Spares a save the cache misses of visiting every chunk of a large world.</summary>
+    readonly bool[] hasInhabitantState = new bool[MaxChunkCount];
+
+    /// <summary>Safe on any thread.</summary>
+    internal void MarkInhabitantState(int chunkId)
+    {
+        if ((uint)chunkId < MaxChunkCount)
+            hasInhabitantState[chunkId] = true;
+    }
+
     WorldSnapshot TakeSnapshot()
     {
         var clock = LightDayNight.Instance;
@@ -26,9 +38,9 @@ public sealed partial class WorldEntity
             Vehicles = savedVehicles,
             BanList = savedBanList,
         };
-        foreach (var chunk in ChunkProvider.Chunks ?? [])
+        for (var id = 0; id < MaxChunkCount; id++)
         {
-            if (chunk is null)
+            if (!hasInhabitantState[id] || ChunkProvider.SafeGetById(id) is not { } chunk)
                 continue;
             CopyCreatures(chunk, state);
             CopyCharacters(chunk, state);
