@@ -8,6 +8,10 @@ public sealed partial class WorldEntity
     /// <summary>By chunk id. Spares a save the cache misses of visiting every chunk of a large world.</summary>
     readonly bool[] hasInhabitantState = new bool[MaxChunkCount];
 
+    // Reused, because touching fresh memory costs several times more than the copy. Only one save runs at a time.
+    KeyValuePair<int, ushort>[] blocksBuffer = [];
+    KeyValuePair<int, byte>[] rotationsBuffer = [];
+
     /// <summary>Safe on any thread.</summary>
     internal void MarkInhabitantState(int chunkId)
     {
@@ -46,7 +50,8 @@ public sealed partial class WorldEntity
             CopyCharacters(chunk, state);
         }
         return new WorldSnapshot(WorldSaveUtil.GenerateInfSave(this), data, state,
-            CopyLocked(changedDuringPlayBlocks), CopyLocked(changedDuringPlayRotations), ChunkGeneration.HiddenMapSave?.ToArray() ?? []);
+            CopyToBuffer(changedDuringPlayBlocks, ref blocksBuffer), CopyToBuffer(changedDuringPlayRotations, ref rotationsBuffer),
+            ChunkGeneration.HiddenMapSave?.ToArray() ?? []);
     }
 
     /// <summary>Includes the saved creatures of a chunk that was not visited in this session.</summary>
@@ -89,13 +94,14 @@ public sealed partial class WorldEntity
         }
     }
 
-    static KeyValuePair<int, T>[] CopyLocked<T>(Dictionary<int, T> map)
+    static ArraySegment<KeyValuePair<int, T>> CopyToBuffer<T>(Dictionary<int, T> map, ref KeyValuePair<int, T>[] buffer)
     {
         lock (map)
         {
-            var copy = GC.AllocateUninitializedArray<KeyValuePair<int, T>>(map.Count);
-            ((ICollection<KeyValuePair<int, T>>)map).CopyTo(copy, 0);
-            return copy;
+            if (buffer.Length < map.Count)
+                buffer = GC.AllocateUninitializedArray<KeyValuePair<int, T>>(map.Count * 2);
+            ((ICollection<KeyValuePair<int, T>>)map).CopyTo(buffer, 0);
+            return new(buffer, 0, map.Count);
         }
     }
 }
