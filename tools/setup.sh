@@ -51,15 +51,19 @@ need_fonts() {
     (need_packages fontconfig fonts-noto-core fonts-droid-fallback) || true
 }
 
+need_virtual_screen() {
+    command -v Xvfb >/dev/null || need_packages xvfb libgl1-mesa-dri
+}
+
 # Starts a screen that nobody sees and ends it with the script.
 start_virtual_screen() {
-    command -v Xvfb >/dev/null || need_packages xvfb libgl1-mesa-dri
+    need_virtual_screen
     local number
     number=$(mktemp)
     Xvfb -displayfd 3 -screen 0 1920x1080x24 -nolisten tcp 3>"$number" 2>/dev/null &
     virtual_screen=$!
     trap 'kill $virtual_screen 2>/dev/null' EXIT
-    for _ in $(seq 100); do
+    for _ in $(seq 600); do
         [ -s "$number" ] && break
         sleep 0.1
     done

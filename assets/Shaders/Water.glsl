@@ -36,6 +36,6 @@ void main()
     // Blending to a flat colour hides texture tiling in the distance.
     vec3 waterColor = mix(color.rgb * vec3(0.72, 0.94, 1.0), _DeepColor.rgb, 0.25 + 0.6 * deep) * light;
     vec3 reflected = mix(waterColor, mix(HorizonColor.rgb, SkyColor.rgb, 0.5) * max(light.b, 0.1), fresnel * 0.55);
-    float opacity = mix(0.46, 0.94, max(deep, fresnel));
+    float opacity = mix(0.58, 0.94, max(deep, fresnel));
     fragColor = vec4(mix(reflected, fog.rgb, fog.a), max(opacity, fog.a));
 }

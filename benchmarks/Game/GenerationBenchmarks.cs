@@ -17,16 +17,8 @@ public class GenerationBenchmarks
     public void Build()
     {
         FrameLoop.Reset();
-        BlockAssets.Register();
-        WorldAssets.Register();
-        BlockDataBase.Initialize();
         Memory.InitAllocate();
-        WorldData.Initialize();
-        LightGeneration.Initialize();
-        world = WorldEntity.Instance = new SceneObject("World").Add<WorldEntity>();
-        world.seed = 7;
-        world.biome = WorldData.Instance!.biomeList[(int)WorldBiome.MixedForest];
-        WorldData.Instance.InitMath();
+        world = StandaloneWorld.Create(WorldBiome.MixedForest, seed: 7);
     }
 
     [IterationSetup(Target = nameof(Terrain))]
@@ -38,12 +30,7 @@ public class GenerationBenchmarks
     [IterationSetup(Targets = [nameof(Surface), nameof(Caves)])]
     public void MakeChunks()
     {
-        world.size = WorldSize.Medium;
-        world.ApplyWorldProperties();
-        VillageSystemStandard.Init();
-        WorldGeneration.InitChunkDataWorld();
-        LightGeneration.InitDefaultSunMap();
-        LightGeneration.InitLightBlockers();
+        world = StandaloneWorld.Create(WorldBiome.MixedForest, seed: 7, WorldSize.Medium);
         surface = Select(static (height, y) => height >> 4 == y);
         caves = Select(static (height, y) => y == 1);
     }

@@ -22,26 +22,13 @@ static class MovementReport
         Prepare();
         MeasureTicks();
         MeasureSearches();
-        ChunkProvider.DestroyAll();
+        WorldLifetime.End();
     }
 
     /// <summary>The surface of a small world as players get it.</summary>
     static void Prepare()
     {
-        BlockAssets.Register();
-        WorldAssets.Register();
-        BlockDataBase.Initialize();
-        WorldData.Initialize();
-        var world = WorldEntity.Instance = new SceneObject("World").Add<WorldEntity>();
-        world.seed = 7;
-        world.biome = WorldData.Instance!.biomeList[(int)WorldBiome.MixedForest];
-        LightGeneration.Initialize();
-        world.ApplyWorldProperties();
-        WorldData.Instance.InitMath();
-        VillageSystemStandard.Init();
-        WorldGeneration.InitChunkDataWorld();
-        LightGeneration.InitDefaultSunMap();
-        LightGeneration.InitLightBlockers();
+        StandaloneWorld.Create(WorldBiome.MixedForest, seed: 7);
         var chunks = ChunkProvider.Chunks!.OfType<Chunk>().Where(static chunk => chunk.position.Y is >= 32 and < 144).ToList();
         foreach (var chunk in chunks)
             chunk.SetFull();

@@ -111,7 +111,7 @@ static class PlayReport
         SettingsManager.Quality = 0;
         SettingsManager.ViewDistance = viewDistance;
         SettingsManager.Save();
-        GameStart.Begin(WorldOptions.Parse(world));
+        GameStart.Begin(WorldOptions.Parse(world).Open);
         while (LoadingMenu.Existing is not { SceneObject.ActiveInHierarchy: false } || !WorldEntity.IsGameReady)
             App.RunFrame();
     }

@@ -6,8 +6,11 @@ using Tamberlyn.Game.Benchmarks;
 // dotnet run -c Release --project benchmarks/Game -- meshing     meshes a landscape and tells what a chunk costs
 // dotnet run -c Release --project benchmarks/Game -- movement    moves a player and searches ways in a generated world
 // dotnet run -c Release --project benchmarks/Game -- play        plays the real game and tells what players feel; needs a screen
+// dotnet run -c Release --project benchmarks/Game -- simulation  measures frames during a dam break and a chain of explosions
 if (args is ["play", ..])
     PlayReport.Run(args[1..]);
+else if (args is ["simulation", ..])
+    SimulationReport.Run();
 else if (args is ["walk", ..])
     WorldWalk.Run();
 else if (args is ["meshing", ..])

@@ -49,7 +49,7 @@ static class WorldWalk
 
         Walk(player, new Vector3(0.12f, 0, 0), "Walking");
         Walk(player, new Vector3(-0.5f, 0, 0.1f), "Flying");
-        ChunkProvider.DestroyAll();
+        WorldLifetime.End();
     }
 
     static void MeasureRecords()

@@ -11,13 +11,20 @@ public sealed record CommandLine
           --screen NAME     show one screen with sample data; Page Down shows the next
           --screens         list the screens and exit
           --world "..."     create a world and enter it, such as "seed=7 size=small biome=Taiga hour=18"
+          --host            let other players join the world of --world
+          --join NAME       join the world with this name
+          --server ADDRESS  find and host worlds through this session server instead of the configured one
           --size WxH        window size, such as 1600x900
-          --drive FILE      play the game from a script; tools/drives/README.md describes the format
+          --drive FILE      play the game from a script, or from standard input if FILE is -; tools/drives/README.md describes the format
           --serve           run a headless session server, through which players find and join worlds
+          --port NUMBER     the UDP port of --serve
           --headless        run without a window, rendering or audio
           --virtual         render to a virtual display (Linux)
           --check           validate all content, print errors with file and line, and exit
         """;
+
+    /// <summary>The <see cref="Drive"/> that is read line by line from standard input.</summary>
+    public const string StandardInput = "-";
 
     public string? Scene { get; init; }
 
@@ -26,6 +33,14 @@ public sealed record CommandLine
     public bool ListScreens { get; init; }
 
     public string? World { get; init; }
+
+    public bool Host { get; init; }
+
+    public string? Join { get; init; }
+
+    public string? Server { get; init; }
+
+    public int? Port { get; init; }
 
     public string? Drive { get; init; }
 
@@ -52,6 +67,10 @@ public sealed record CommandLine
                 "--screen" => result with { Screen = ReadValue(arguments, ref i) },
                 "--screens" => result with { ListScreens = true, Headless = true },
                 "--world" => result with { World = ReadValue(arguments, ref i) },
+                "--host" => result with { Host = true },
+                "--join" => result with { Join = ReadValue(arguments, ref i) },
+                "--server" => result with { Server = ReadValue(arguments, ref i) },
+                "--port" => result with { Port = ParsePort(ReadValue(arguments, ref i)) },
                 "--drive" => result with { Drive = ReadValue(arguments, ref i) },
                 "--serve" => result with { Serve = true, Headless = true },
                 "--headless" => result with { Headless = true },
@@ -61,6 +80,10 @@ public sealed record CommandLine
                 _ => throw new StartupException($"There is no option '{name}'\n{Help}"),
             };
         }
+        if (result is { Host: true, World: null })
+            throw new StartupException("--host needs --world");
+        if (result is { Join: not null, World: not null })
+            throw new StartupException("--join and --world exclude each other");
         return result;
     }
 
@@ -69,6 +92,9 @@ public sealed record CommandLine
         var name = arguments[i++];
         return i < arguments.Length ? arguments[i] : throw new StartupException($"{name} needs a value");
     }
+
+    static int ParsePort(string text) => ushort.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port > 0
+        ? port : throw new StartupException($"'{text}' is not a valid port");
 
     static CommandLine WithSize(CommandLine result, string size)
     {

@@ -6,6 +6,8 @@ namespace Tamberlyn.Game;
 /// <summary>From the command line to the first scene.</summary>
 static class GameStart
 {
+    const string GameName = "Tamberlyn";
+
     /// <summary>Scenes are numbered, and the world scene's objects created, in this order.</summary>
     public static readonly GameArea[] Areas =
     [
@@ -23,6 +25,8 @@ static class GameStart
         new UiArea(),
         new DevelopmentArea(),
     ];
+
+    static bool isContentRegistered;
 
     static GameStart()
     {
@@ -44,26 +48,38 @@ static class GameStart
             return 0;
         }
         if (options.Serve)
-            return Serve();
+            return Serve(options.Port ?? NetworkSettings.Instance.port);
         // Parsed first, so that an error in the file is reported before the window opens.
-        var drive = options.Drive is { } file ? DriveFile.Load(file) : null;
-        var world = options.World is { } text ? WorldOptions.Parse(text) : null;
+        var drive = options.Drive is { } file and not CommandLine.StandardInput ? DriveFile.Load(file) : null;
+        var enterWorld = GetWorldEntry(options);
+        if (options.Server is { } server)
+            NetworkSettings.Instance.server = server;
         return App.Run(new EngineOptions
         {
-            Name = "Tamberlyn",
+            Name = GameName,
             Width = options.Width,
             Height = options.Height,
             Headless = options.Headless,
         }, () =>
         {
-            Begin(world, options.Scene, options.Screen);
+            Begin(enterWorld, options.Scene, options.Screen);
             if (drive is not null)
                 Driver.Start(drive);
+            else if (options.Drive is CommandLine.StandardInput)
+                ConsoleDriver.Start();
         });
     }
 
+    /// <summary>The action that creates or joins the world named on the command line, if any.</summary>
+    static Action? GetWorldEntry(CommandLine options)
+    {
+        if (options.Join is { } name)
+            return () => SessionLobby.JoinGame(name);
+        return options.World is { } text ? (WorldOptions.Parse(text) with { IsOnline = options.Host }).Open : null;
+    }
+
     /// <summary>Runs a dedicated session server until SIGINT or SIGTERM.</summary>
-    static int Serve()
+    static int Serve(int port)
     {
         using var stop = new CancellationTokenSource();
         void End(PosixSignalContext signal)
@@ -75,17 +91,22 @@ static class GameStart
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         try
         {
-            SessionServer.Run(new ServerOptions { Port = NetworkSettings.Instance.port }, stop.Token);
+            SessionServer.Run(new ServerOptions
+            {
+                Port = port,
+                MaxSessionsPerAddress = NetworkSettings.Instance.maxSessionsPerAddress,
+                Identity = Identity.LoadOrCreate(Path.Combine(App.ResolveDataFolder(new EngineOptions { Name = GameName }), "server.key")),
+            }, stop.Token);
             return 0;
         }
-        catch (IOException error)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             throw new StartupException(error.Message);
         }
     }
 
     /// <summary>Loads the given screen or scene, or the loading scene, which continues to the given world or to the lobby.</summary>
-    internal static void Begin(WorldOptions? world, string? scene = null, string? screen = null)
+    internal static void Begin(Action? enterWorld, string? scene = null, string? screen = null)
     {
         RegisterContent();
         ContentPreloader.Begin();
@@ -96,7 +117,7 @@ static class GameStart
             LoadFirst(scene);
         else
             ScreenPreview.Begin(screen);
-        LoadingScene.StartupWorld = world;
+        LoadingScene.EnterStartupWorld = enterWorld;
     }
 
     static void LoadFirst(string? name)
@@ -106,8 +127,12 @@ static class GameStart
         Scenes.Load(name ?? Scenes.Names.First());
     }
 
+    /// <summary>Runs once per process. Tests start the game many times, and registering again would evict the loaded content.</summary>
     internal static void RegisterContent()
     {
+        if (isContentRegistered)
+            return;
+        isContentRegistered = true;
         foreach (var area in Areas)
             area.RegisterContent();
     }

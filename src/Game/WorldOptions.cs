@@ -5,11 +5,14 @@ namespace Tamberlyn.Game;
 /// <summary>The options of a new world, parsed from text such as "seed=7 size=small biome=Taiga hour=18". Omitted options keep their defaults.</summary>
 public sealed record WorldOptions
 {
-    public const string Help = "seed, size (Small, Medium, Large), biome, type (Default, Flat, Mountains, Empty), mode (Survival, Building, Adventure, Battle), hour, name and bare (true, false)";
+    public const string Help = "seed, size (Small, Medium, Large), biome, type (Default, Flat, Mountains, Empty), mode (Survival, Building, Adventure, Battle), hour, name (continues a saved world of that name) and bare (true, false)";
 
     const int MaxOnlinePlayers = 10;
 
     public string Name { get; init; } = "World 001";
+
+    /// <summary>If a world of this name is saved, it is continued and the other options are ignored.</summary>
+    public bool ReopensSave { get; init; }
 
     public int Seed { get; init; } = Random.Shared.Next(1, int.MaxValue);
 
@@ -44,7 +47,7 @@ public sealed record WorldOptions
                 "biome" => result with { Biome = ParseEnum<WorldBiome>(value) },
                 "type" => result with { Type = ParseEnum<WorldType>(value) },
                 "mode" => result with { Mode = ParseEnum<WorldMode>(value) },
-                "name" => result with { Name = value },
+                "name" => result with { Name = value, ReopensSave = true },
                 "bare" when bool.TryParse(value, out var isBare) => result with { IsBare = isBare },
                 "seed" or "hour" or "bare" => throw new StartupException($"--world: '{value}' is not a valid {name}"),
                 _ => throw new StartupException($"--world: unknown option '{name}'; the options are {Help}"),
@@ -53,10 +56,15 @@ public sealed record WorldOptions
         return result;
     }
 
-    /// <summary>Creates the world and enters it.</summary>
+    /// <summary>Creates the world, or continues the saved one, and enters it. A new world never takes the name of a saved one.</summary>
     public void Open()
     {
-        Apply();
+        var result = ReopensSave ? SavedWorlds.Open(Name) : WorldLoadResult.Missing;
+        if (result == WorldLoadResult.Unreadable && LobbyScene.Instance is null)
+            GameManager.LoadLobbyScene();
+        if (result != WorldLoadResult.Missing)
+            return;
+        (this with { Name = SavedWorlds.GetFreeName(Name) }).Apply();
         LoadingMenu.Existing.OrNull()?.Show();
         SessionLobby.HostGame();
     }

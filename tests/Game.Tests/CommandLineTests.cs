@@ -12,6 +12,7 @@ public sealed class CommandLineTests
     [Theory]
     [InlineData("--sceen", "There is no option '--sceen'")]
     [InlineData("--scene", "--scene needs a value")]
+    [InlineData("--host", "--host needs --world")]
     [InlineData("--size=big", "There is no option")]
     public void A_mistake_is_named(string argument, string message) =>
         Assert.StartsWith(message, Assert.Throws<StartupException>(() => CommandLine.Parse(argument)).Message);

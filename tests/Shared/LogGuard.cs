@@ -11,7 +11,12 @@ namespace Tamberlyn.Testing;
 [AttributeUsage(AttributeTargets.Assembly)]
 sealed class FailOnLoggedErrorsAttribute : BeforeAfterTestAttribute
 {
-    public override void After(MethodInfo methodUnderTest) => LogGuard.Verify();
+    public override void After(MethodInfo methodUnderTest)
+    {
+        // A test in a collection of its own runs in parallel with the others; this process's log is theirs.
+        if (!methodUnderTest.ReflectedType!.IsDefined(typeof(CollectionAttribute), inherit: true))
+            LogGuard.Verify();
+    }
 }
 
 /// <summary>

@@ -31,20 +31,9 @@ sealed class Studio : IDisposable
 
     public byte[] Take(Shot shot, int seed)
     {
-        var holder = new SceneObject("World");
-        var world = holder.Add<WorldEntity>();
-        WorldEntity.Instance = world;
-        world.seed = seed;
-        world.size = WorldSize.Medium;
-        world.biome = WorldData.Instance!.biomeList[(int)shot.Biome];
         var clock = Stopwatch.StartNew();
-        world.ApplyWorldProperties();
+        var world = StandaloneWorld.Create(shot.Biome, seed, WorldSize.Medium);
         var terrain = clock.ElapsedMilliseconds;
-        WorldData.Instance.InitMath();
-        VillageSystemStandard.Init();
-        WorldGeneration.InitChunkDataWorld();
-        LightGeneration.InitDefaultSunMap();
-        LightGeneration.InitLightBlockers();
         ChunkEntityPool.Init();
         clock.Restart();
         var (eye, target, radius, isUnderground) = shot.Find();
@@ -68,9 +57,7 @@ sealed class Studio : IDisposable
         for (var i = 0; i < 4; i++)
             App.RunFrame(1 / 30.0);
         var picture = Screen.Capture().ToPng();
-        ChunkProvider.DestroyAll();
-        EngineObject.Destroy(holder);
-        ChunkEntityPool.Init();
+        EngineObject.Destroy(world.SceneObject);
         App.RunFrame(1 / 30.0);
         return picture;
     }

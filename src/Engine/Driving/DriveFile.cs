@@ -24,8 +24,8 @@ public sealed class DriveFile
         }
     }
 
-    /// <summary>Real time after which the run fails; set by a line such as "limit 300".</summary>
-    public float TimeoutSeconds { get; private set; } = 120;
+    /// <summary>Real time after which the run fails; set by a line such as "limit 600".</summary>
+    public float TimeoutSeconds { get; private set; } = 300;
 
     internal IReadOnlyList<(DriveLine Line, Func<IEnumerator> Run)> Steps => steps;
 

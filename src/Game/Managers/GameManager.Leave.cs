@@ -7,11 +7,25 @@ public sealed partial class GameManager
     /// <summary>Seconds that a host waits for the records of its players.</summary>
     const float SaveTimeoutSeconds = 15;
 
-    /// <summary>
-    /// Leaves the world for the lobby: takes the preview screenshot, collects the saves and ends the session.
-    /// A step that fails is reported and the remaining steps still run.
-    /// </summary>
+    /// <summary>The running or finished leave of the current world.</summary>
+    static Task? leaveTask;
+
+    [ModuleInitializer]
+    internal static void ResetLeaveOnWorldEnd() => WorldLifetime.Ended += static () => leaveTask = null;
+
     public static async Task QuitToMainMenu()
+    {
+        await SaveAndLeaveWorld();
+        LoadLobbyScene();
+    }
+
+    /// <summary>
+    /// Takes the preview screenshot, collects the players' records, saves and ends the session. A step that fails is reported and the
+    /// remaining steps still run. A second call waits for the first.
+    /// </summary>
+    public static Task SaveAndLeaveWorld() => WorldLifetime.IsRunning ? leaveTask ??= RunLeaveSteps() : RunLeaveSteps();
+
+    static async Task RunLeaveSteps()
     {
         Log.D(debugColor, debugPrio, 1);
         AudioManager.Instance.ZeroAll();
@@ -19,7 +33,9 @@ public sealed partial class GameManager
         if (WorldEntity.Instance is { } world && PlayerEntity.Instance is { IsDestroyed: false } player)
         {
             await RunGuarded(() => world.SavePlayer(player, isSendRemote: true));
-            await RunGuarded(() => TakeScreenshot(world.name));
+            // A guest may have a world of the same name, and a minimized window draws nothing.
+            if (NetworkManager.IsMasterClient && !App.IsPaused)
+                await RunGuarded(() => TakeScreenshot(world.name));
         }
         await RunGuarded(WaitViewManager.Show);
         if (NetworkManager.Instance.Exists())
@@ -32,13 +48,13 @@ public sealed partial class GameManager
             await RunGuarded(SessionManager.SaveAndLeaveRoom);
         }
         await RunGuarded(WaitViewManager.Hide);
-        LoadLobbyScene();
     }
 
-    /// <summary>Back to the lobby without saving, since the connection is gone.</summary>
+    /// <summary>Back to the lobby without collecting records, since the connection is gone.</summary>
     public static async Task ErrorQuitToLobby()
     {
         AudioManager.Existing.OrNull()?.ZeroAll();
+        WorldEntity.Instance?.SaveIfInterrupted();
         try
         {
             if (NetworkManager.Instance.Exists())
@@ -97,6 +113,9 @@ public sealed partial class GameManager
         world.playerEntityList.RemoveAll(static player => !player.Exists());
         WorldEntity.awaitPlayerSaveCount = world.playerEntityList.Count;
         Log.D(isDebug, $"Save player data, count: {WorldEntity.awaitPlayerSaveCount}");
+        // Save once before the wait, in case the process is killed during it.
+        if (WorldEntity.awaitPlayerSaveCount > 0)
+            world.SaveWorldDataAsync().Forget();
         NetworkManager.Instance!.SendPlayerSaveExitRequest();
         var deadline = Time.RealTimeSeconds + SaveTimeoutSeconds;
         while (WorldEntity.awaitPlayerSaveCount > 0)

@@ -19,7 +19,11 @@ public sealed partial class GameManager : Singleton<GameManager>
 
     public static bool IsWorldScene() => Scene.Active.Index == SceneUtil.WorldSceneIndex;
 
-    public static void LoadLobbyScene() => Scenes.Load(SceneUtil.LobbyScene);
+    public static void LoadLobbyScene()
+    {
+        WorldEntity.Instance?.SaveIfInterrupted();
+        Scenes.Load(SceneUtil.LobbyScene);
+    }
 
     public static void SetPause(bool isPaused) => Log.D(isDebug, $"SetPause: {isPaused}");
 

@@ -13,4 +13,6 @@ sealed class ManagersArea : GameArea
     ];
 
     public override void RegisterContent() => DatabaseAssets.Register();
+
+    public override void RegisterDriveCommands() => DriveValues.Register("launches", static () => LaunchManager.GetLaunchAmount());
 }

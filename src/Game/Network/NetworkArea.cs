@@ -12,4 +12,14 @@ sealed class NetworkArea : GameArea
         hub.Add<NetworkManager>();
         hub.Add<NetworkObject>();
     }
+
+    public override void RegisterDriveCommands()
+    {
+        DriveCommands.RegisterAction("join WORLD", static line =>
+        {
+            var name = line.Word(1);
+            return () => SessionLobby.JoinGame(name);
+        });
+        DriveValues.Register("master", static () => NetworkManager.Instance?.isMaster);
+    }
 }

@@ -2,10 +2,16 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Hosts the RPCs between the players of a world. There is no instance outside a world or while leaving one.</summary>
-public sealed partial class NetworkManager : NetworkBehaviour
+/// <summary>
+/// The hub of a world session: this peer's role, and the RPCs and data streams between the players. README.md in this folder gives an overview.
+/// There is no instance outside a world.
+/// </summary>
+public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
 {
-    public static NetworkManager? Instance { get => field.OrNull(); set; }
+    /// <summary>The max player count of a session that a player hosts.</summary>
+    public const int GLOBAL_MAX_PLAYERS = 10;
+
+    public static bool isDebug;
 
     /// <summary>Whether this peer has authority over the world state.</summary>
     public bool isMaster = true;
@@ -13,11 +19,19 @@ public sealed partial class NetworkManager : NetworkBehaviour
     /// <summary>The master has made this player an administrator.</summary>
     public bool isAdmin;
 
+    /// <summary>Unlike <see cref="NetworkBehaviour.Runner"/>, it stays set after the session has ended.</summary>
+    public Runner? runner;
+
+    readonly Dictionary<PlayerRef, PeerState> peers = [];
     Action? OnRunnerAssigned;
 
-    public static bool IsMasterClient => Instance.Exists() && Instance.isMaster;
+    public static NetworkManager? Instance { get => field.OrNull(); set; }
 
-    public static bool IsClient => Instance.Exists() && !Instance.isMaster;
+    public static bool IsMasterClient => Instance is { isMaster: true };
+
+    public static bool IsClient => Instance is { isMaster: false };
+
+    public static bool IsRunning => Instance?.Runner is { IsRunning: true };
 
     /// <summary>True once this object has been spawned in a session.</summary>
     public bool RunnerAssigned { get; private set; }
@@ -26,16 +40,20 @@ public sealed partial class NetworkManager : NetworkBehaviour
 
     public PlayerRef MasterClient => Object?.StateAuthority ?? default;
 
-    /// <summary>Sends the master the ids of the chunks that this client has generated.</summary>
-    public static void SendVirtualChunkRequest(int[] chunkIds) { }
+    /// <summary>The first argument of every RPC. Without a runner, a call runs on this peer only.</summary>
+    static Runner? CurrentRunner => Instance?.Runner;
 
-    /// <summary>Runs the action on the next network tick on the master, and immediately on a client. Drops it if there is no instance.</summary>
-    public static void AddNetworkStageCallback(Action action)
+    /// <summary>Entities check this before they send an RPC of their own.</summary>
+    public static bool IsReadyForRPC(NetworkBehaviour? behaviour)
     {
-        if (IsMasterClient)
-            MainThreadQueue.Post(action);
-        else if (IsClient)
-            action();
+        if (!behaviour.Exists())
+            return false;
+        if (behaviour.Runner is not null)
+            return true;
+        var message = $"Skip: Object's {behaviour.Name} {(behaviour.Object is null ? "network object" : "runner")} is missing";
+        CrashReporter.SendException(new InvalidOperationException(message));
+        Log.D(isDebug, message);
+        return false;
     }
 
     /// <summary>Runs the action once <see cref="RunnerAssigned"/> is true; immediately if it already is.</summary>
@@ -48,20 +66,47 @@ public sealed partial class NetworkManager : NetworkBehaviour
     }
 
     /// <summary>Called on the master: spawns the object that replicates the world settings.</summary>
-    public void TrySpawnCustomProperties() => Runner!.Spawn(CustomPropertiesNetwork.Path, default, Quaternion.Identity, LocalPlayer);
+    public void TrySpawnCustomProperties()
+    {
+        try
+        {
+            Runner!.Spawn(CustomPropertiesNetwork.Path, default, Quaternion.Identity, LocalPlayer);
+        }
+        catch
+        {
+            if (Runner is null)
+                CrashReportLogger.Send("WorldLoading", "NetworkManager is missing after world scene loading", generateException: true);
+            CrashReportLogger.Send("WorldLoading", "Failed to spawn custom properties", generateException: true);
+            throw;
+        }
+    }
 
-    protected override void OnCreate() => Instance = Instance.OrNull() ?? this;
+    protected override void OnCreate()
+    {
+        if (Instance is not null)
+        {
+            Log.Info($"Destroying {Name}, caused by one singleton instance");
+            Destroy(SceneObject);
+            return;
+        }
+        Instance = this;
+        App.Paused += OnApplicationPause;
+    }
 
     protected override void OnDestroy()
     {
-        if (ReferenceEquals(Instance, this))
+        App.Paused -= OnApplicationPause;
+        runner?.RemoveListener(this);
+        if (Instance is null || ReferenceEquals(Instance, this))
             Instance = null;
     }
 
     protected override void Spawned()
     {
         isMaster = HasStateAuthority;
-        runner = Runner;
+        runner = Runner!;
+        runner.AddListener(this);
+        DeclareStreams(runner);
         RunnerAssigned = true;
         var listeners = OnRunnerAssigned;
         OnRunnerAssigned = null;
@@ -69,4 +114,23 @@ public sealed partial class NetworkManager : NetworkBehaviour
     }
 
     protected override void StateAuthorityChanged() => isMaster = HasStateAuthority;
+
+    protected override void NetworkTick()
+    {
+        if (!Runner!.IsFirstTick)
+            return;
+        RunStageCallbacks();
+        ForwardVirtualChunkRequests();
+    }
+
+    protected override void OnFrame() => worldChanges.Update();
+
+    void IRunnerListener.OnPlayerLeft(Runner runner, PlayerRef player) => peers.Remove(player);
+
+    PeerState GetPeer(PlayerRef player)
+    {
+        if (!peers.TryGetValue(player, out var peer))
+            peers[player] = peer = new PeerState();
+        return peer;
+    }
 }

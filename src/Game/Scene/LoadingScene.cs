@@ -10,8 +10,8 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
 
     public string sceneName = SceneUtil.LobbyScene;
 
-    /// <summary>If set, this world is opened instead of the lobby.</summary>
-    internal static WorldOptions? StartupWorld;
+    /// <summary>If set, this is called instead of opening the lobby.</summary>
+    internal static Action? EnterStartupWorld;
 
     public Canvas? canvas;
     public LoadingMenu? loadingMenu;
@@ -105,10 +105,10 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
 
     async Task LoadLobbyScene()
     {
-        if (StartupWorld is { } world)
+        if (EnterStartupWorld is { } enterWorld)
         {
-            StartupWorld = null;
-            world.Open();
+            EnterStartupWorld = null;
+            enterWorld();
             return;
         }
         var load = Scenes.Load(sceneName);

@@ -41,7 +41,6 @@ public sealed partial class LobbyScene : Component
         Log.D(isDebug, "");
         Instance = this;
         NetworkCheckServer.SetServerCreator(false);
-        WorldConstants.WorldBlockSizeX = WorldConstants.WorldBlockSizeY = WorldConstants.WorldBlockSizeZ = 0;
         foreach (var menu in (SceneObject?[])[mainMenu, worldMenu, marketMenu, characterMenu, settingsMenu])
             menu.OrNull()?.SetActive(false);
         foreach (var runner in Runner.Instances.ToArray())

@@ -21,7 +21,7 @@ public sealed partial class WorldScene : Component
     }
 
     /// <summary>Autosave interval in seconds; below 1, the world is only saved on exit.</summary>
-    public int saveWorldPeriod = 300;
+    public int saveWorldPeriod = 60;
 
     public Canvas? canvas;
 
@@ -38,8 +38,16 @@ public sealed partial class WorldScene : Component
         AnalyticsManager.LogEvent("open_world_scene");
     }
 
+    /// <summary>The official server sets its own period.</summary>
+    public void InitAutosaveWorld()
+    {
+        if (!ServerScene.IsServerUsed)
+            SessionManager.SaveWorldPeriod = saveWorldPeriod;
+    }
+
     protected override void OnCreate()
     {
+        InitAutosaveWorld();
         if (!instance.Exists())
             Init();
         else if (!ReferenceEquals(instance, this))

@@ -35,6 +35,9 @@ public sealed class NetworkTransform : NetworkBehaviour
     /// <summary>A larger distance between two snapshots counts as a teleport and is not interpolated.</summary>
     public float TeleportDistance { get; set; } = 16;
 
+    /// <summary>The number of poses received, for measuring the update rate.</summary>
+    internal int ReceivedPoseCount { get; private set; }
+
     protected override void Spawned()
     {
         count = 0;
@@ -138,6 +141,7 @@ public sealed class NetworkTransform : NetworkBehaviour
             time = snapshots[count - 1].Time + gap;
         }
         AddSnapshot(time, pose.Position, pose.Rotation);
+        ReceivedPoseCount++;
         newestTick = pose.Tick;
         lastReceiveTime = now;
         isPlaybackFinished = false;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tamberlyn.Engine;
 
 namespace Tamberlyn.Session;
@@ -45,10 +46,11 @@ public sealed partial class Runner
 
     void ReceivePoses(ref WireReader packet)
     {
+        var origin = packet.Read<Vector3>();
         while (!packet.Failed && !packet.Remaining.IsEmpty)
         {
             var target = Find(packet.ReadObjectId());
-            var pose = NetworkPose.Read(ref packet);
+            var pose = NetworkPose.ReadRelative(ref packet, origin);
             if (!packet.Failed)
                 target?.NetworkTransform?.ReceivePose(pose, isRestPose: false);
         }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using LiteNetLib;
 
 namespace Tamberlyn.Session;
@@ -19,7 +20,7 @@ sealed partial class Room
     const float NearDistance = 17;
 
     /// <summary>The priority just beyond <see cref="NearDistance"/>, which falls with the square of the distance, followed by its lower bound.</summary>
-    const float FarPriority = 0.15f;
+    const float FarPriority = 0.12f;
     const float MinPriority = 0.015f;
 
     /// <summary>Other players matter more than other objects at the same distance.</summary>
@@ -90,6 +91,7 @@ sealed partial class Room
     void SendPoses(ClientConnection player, double now, double maxBytes)
     {
         var due = CollectDuePoses(player, now);
+        var origin = Vector3.Round(player.Member.Avatar?.Position ?? default);
         packet.Clear();
         foreach (var index in due)
         {
@@ -100,9 +102,12 @@ sealed partial class Room
             state.PoseSequence = target.PoseSequence;
             state.PoseSendTime = now;
             if (packet.Length == 0)
+            {
                 packet.WriteByte((byte)MessageKind.Poses);
+                packet.Write(origin);
+            }
             packet.WriteObjectId(target.Id);
-            target.Pose.Write(packet);
+            target.Pose.WriteRelative(packet, origin);
             if (packet.Length >= Protocol.FragmentSize)
                 Send();
         }

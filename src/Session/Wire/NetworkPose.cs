@@ -12,6 +12,12 @@ readonly record struct NetworkPose(byte Tick, Vector3 Position, Quaternion Rotat
     /// <summary>1/sqrt(2), the bound on all but the largest component of a unit quaternion.</summary>
     const float MaxComponent = 0.70710678f;
 
+    const short FullValueMarker = short.MinValue;
+    const float StepsPerRadian = 10_000;
+
+    /// <summary>A little more than the quantization error that <see cref="PackRotation"/> gives a component of 0.</summary>
+    const float MaxUprightTilt = 0.001f;
+
     public void Write(WireWriter writer)
     {
         writer.WriteByte(Tick);
@@ -27,6 +33,53 @@ readonly record struct NetworkPose(byte Tick, Vector3 Position, Quaternion Rotat
         var position = new Vector3(ReadCoordinate(ref reader), ReadCoordinate(ref reader), ReadCoordinate(ref reader));
         return new NetworkPose(tick, position, UnpackRotation(reader.Read<uint>()));
     }
+
+    /// <summary>
+    /// The encoding of the server's pose packets, 9 bytes for an upright object within 128 blocks of <paramref name="origin"/>.
+    /// Other positions and rotations are written in full, after a marker.
+    /// </summary>
+    public void WriteRelative(WireWriter writer, Vector3 origin)
+    {
+        writer.WriteByte(Tick);
+        var steps = Vector3.Round((Position - origin) * StepsPerBlock);
+        var isNear = Vector3.LessThanAll(Vector3.Abs(steps), new Vector3(short.MaxValue));
+        if (!isNear)
+            WriteShort(writer, FullValueMarker);
+        for (var axis = 0; axis < 3; axis++)
+        {
+            if (isNear)
+                WriteShort(writer, (short)steps[axis]);
+            else
+                WriteCoordinate(writer, Position[axis]);
+        }
+        if (MathF.Abs(Rotation.X) < MaxUprightTilt && MathF.Abs(Rotation.Z) < MaxUprightTilt)
+        {
+            WriteShort(writer, (short)MathF.Round(MathF.Atan2(Rotation.Y, Rotation.W) * StepsPerRadian));
+            return;
+        }
+        WriteShort(writer, FullValueMarker);
+        writer.Write(PackRotation(Rotation));
+    }
+
+    public static NetworkPose ReadRelative(ref WireReader reader, Vector3 origin)
+    {
+        var tick = reader.ReadByte();
+        var x = ReadShort(ref reader);
+        var position = x == FullValueMarker
+            ? new Vector3(ReadCoordinate(ref reader), ReadCoordinate(ref reader), ReadCoordinate(ref reader))
+            : origin + new Vector3(x, ReadShort(ref reader), ReadShort(ref reader)) / StepsPerBlock;
+        var halfYaw = ReadShort(ref reader);
+        var rotation = halfYaw == FullValueMarker ? UnpackRotation(reader.Read<uint>()) : Quaternion.CreateFromAxisAngle(Vector3.UnitY, 2 * halfYaw / StepsPerRadian);
+        return new NetworkPose(tick, position, rotation);
+    }
+
+    static void WriteShort(WireWriter writer, short value)
+    {
+        writer.WriteByte((byte)value);
+        writer.WriteByte((byte)(value >> 8));
+    }
+
+    static short ReadShort(ref WireReader reader) => (short)(reader.ReadByte() | reader.ReadByte() << 8);
 
     static void WriteCoordinate(WireWriter writer, float value)
     {

@@ -2,6 +2,9 @@ namespace Tamberlyn.Engine.Tests;
 
 public sealed class DriveFileTests : EngineTest
 {
+    // A failed drive leaves the application quitting, which would end the next test's drive early.
+    public DriveFileTests() => App.Start(new EngineOptions { Headless = true, DataFolder = Path.GetTempPath() });
+
     [Theory]
     [InlineData("clik 3 4", "there is no 'clik'")]
     [InlineData("wait soon", "'soon' is not a number")]
@@ -41,6 +44,20 @@ public sealed class DriveFileTests : EngineTest
     }
 
     [Fact]
+    public void A_click_by_object_name_waits_for_the_button_under_the_named_parent()
+    {
+        var clicked = new List<string>();
+        var menu = Ui.Row(Ui.Canvas("Menu").Transform);
+        foreach (var name in (string[])["Left", "Right"])
+            Ui.Button(Ui.Column(menu.Transform, name: name).Transform, "Same caption", () => clicked.Add(name)).SceneObject.Name = "Confirm";
+        menu.SceneObject.SetActive(false);
+        Run("expect no object Confirm\nclick object Menu/Right/Confirm", 10);
+        menu.SceneObject.SetActive(true);
+        RunFrames(10);
+        Assert.Equal(["Right"], clicked);
+    }
+
+    [Fact]
     public void A_failed_step_ends_the_run_with_an_exit_code()
     {
         LogGuard.Expect("a.drive:1: expected scene Elsewhere");
@@ -51,7 +68,6 @@ public sealed class DriveFileTests : EngineTest
 
     static void Run(string file, int frames, Action? eachFrame = null)
     {
-        App.ExitCode = 0;
         Driver.Start(DriveFile.Parse("a.drive", file));
         for (var i = 0; i < frames; i++)
         {

@@ -37,6 +37,17 @@ public sealed class PackedMeshTests
     }
 
     [Fact]
+    public void A_large_mesh_does_not_inherit_the_uv_scale_of_the_mesh_packed_before_it()
+    {
+        var (mesh, packed) = (new Mesh(), new PackedMesh());
+        mesh.SetVertices([.. Enumerable.Repeat(new Vector3(0.3f), 16)]);
+        packed.Pack(mesh);
+        mesh.SetVertices([.. Enumerable.Repeat(new Vector3(1000), 8)]);
+        packed.Pack(mesh);
+        Assert.All(MemoryMarshal.Cast<byte, LargeVertex>(packed.Vertices).ToArray(), vertex => Assert.Equal(0, vertex.HasFineUv));
+    }
+
+    [Fact]
     public void Draw_only_bounds_survive_releasing_CPU_data_and_update_with_new_vertices()
     {
         var mesh = new Mesh { IsDrawOnly = true };

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 
-[assembly: CollectionBehavior(DisableTestParallelization = true)]
+// The engine is static, so all tests share one collection and run one at a time. Only MultiplayerTest has its own.
+[assembly: CollectionBehavior(CollectionBehavior.CollectionPerAssembly)]
 
 namespace Tamberlyn.Game.Tests;
 

@@ -39,7 +39,7 @@ public abstract class RealGameTest : GameTest, IDisposable
         WaitForLobby();
     }
 
-    /// <summary>Creates a world with the options of --world, starting the game if needed. Returns when the player has control.</summary>
+    /// <summary>Creates a world with the options of --world, starting the game if needed. Returns when all chunks in view are generated.</summary>
     protected void EnterWorld(string options = FlatWorld)
     {
         var world = WorldOptions.Parse(options);
@@ -49,6 +49,7 @@ public abstract class RealGameTest : GameTest, IDisposable
         else
             Start(world);
         Drive("wait-for world = ready");
+        RunUntil(static () => WorldGeneration.CurrentRadiusDrawn >= WorldConstants.RadiusDrawChunk && !CoroutineQueue.QueueInWork);
     }
 
     /// <summary>Leaves as the pause menu does, and returns in the lobby.</summary>
@@ -87,7 +88,7 @@ public abstract class RealGameTest : GameTest, IDisposable
     {
         isStarted = true;
         UseMainContext();
-        GameStart.Begin(world);
+        GameStart.Begin(world is null ? null : world.Open);
     }
 
     sealed class RoutineHost : Component;

@@ -34,6 +34,15 @@ public class RealGameTests : RealGameTest
     }
 
     [Fact]
+    public void The_local_player_does_not_see_its_own_figure()
+    {
+        EnterWorld();
+        var renderers = Player.model!.GetAllInChildren<Drawable>(includeInactive: true);
+        Assert.NotEmpty(renderers);
+        Assert.All(renderers, static renderer => Assert.Equal(0, Player.camera!.CullingMask & 1 << renderer.SceneObject.Layer));
+    }
+
+    [Fact]
     public void A_throwing_component_fails_the_test()
     {
         EnterWorld();

@@ -3,6 +3,9 @@ namespace Tamberlyn.Game;
 /// <summary>Block ticks, timed events, mechanisms and their effects.</summary>
 sealed class BlockSimulationArea : GameArea
 {
+    public override IEnumerable<ScreenSample> Screens =>
+        [new("command-block", static canvas => CommandBlockEditView.Show(canvas, "pass_time 6", static script => Log.Info($"Chosen: {script}")))];
+
     public override void RegisterContent()
     {
         ExplosionTemplate.Register();

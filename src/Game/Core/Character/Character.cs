@@ -4,10 +4,10 @@ namespace Tamberlyn.Game;
 public sealed partial class Character
 {
     public Chunk? chunk;
+    public CharacterStats stats = new();
 
-    public Vector3 Position { get; set; }
+    /// <summary>Null unless a player has edited its appearance.</summary>
+    public CharacterCustomizationStats? customization;
 
-    // Bounds of the area it may walk in.
-    public Vector3Int minAreaSize;
-    public Vector3Int maxAreaSize;
+    public Vector3 Position { get => stats.position; set => stats.position = value; }
 }

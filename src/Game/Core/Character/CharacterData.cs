@@ -3,6 +3,11 @@ namespace Tamberlyn.Game;
 /// <summary>Definition of a villager type.</summary>
 public sealed partial class CharacterData : EngineObject
 {
+    public int id;
+
+    /// <summary>Maximum health.</summary>
+    public int health = 1;
+
     /// <summary>Bounding box size, in blocks.</summary>
     public Vector3 size = new(0.6f, 1.8f, 0.6f);
 

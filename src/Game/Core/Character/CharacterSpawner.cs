@@ -8,7 +8,7 @@ public static partial class CharacterSpawner
         var spawnPosition = GetPassablePositionAbove(position);
         if (data is null || ChunkProvider.SafeGet(spawnPosition.X, spawnPosition.Y, spawnPosition.Z) is not { } chunk)
             return null;
-        var character = new Character { chunk = chunk, Position = spawnPosition };
+        var character = new Character { chunk = chunk, stats = new() { id = data.id, position = spawnPosition, rotationY = rotation, health = data.health } };
         chunk.AddCharacter(character);
         return character;
     }

@@ -142,6 +142,9 @@ public sealed partial class Chunk
     public static int MeshInvalidationCount => Volatile.Read(ref meshInvalidationCount);
     static int meshInvalidationCount;
 
+    [ModuleInitializer]
+    internal static void ResetStagesOnWorldEnd() => WorldLifetime.Ended += static () => meshInvalidationCount = 0;
+
     /// <summary>
     /// A mesh has been requested for the chunk's current contents. Set by the main thread; any thread clears it to mark the mesh stale.
     /// A shown chunk is then remeshed between streaming passes, any other chunk when the view sweep next finds it.

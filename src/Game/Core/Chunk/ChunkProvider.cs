@@ -30,12 +30,8 @@ public static class ChunkProvider
 
     public static Chunk?[]? GetAll() => Chunks;
 
-    /// <summary>Called when the world is unloaded: stops all work on its chunks, then releases them.</summary>
-    public static void DestroyAll()
-    {
-        WorldGeneration.StopAndReset();
-        Chunks = null;
-    }
+    /// <summary>Releases the chunks. Their workers must have stopped.</summary>
+    public static void DestroyAll() => Chunks = null;
 
     public static Chunk? TryGetChunk(Vector3Int position)
     {

@@ -4,6 +4,7 @@ namespace Tamberlyn.Game;
 public sealed partial class Creature
 {
     public Chunk? chunk;
+    public CreatureStats stats = new();
 
-    public Vector3 Position { get; set; }
+    public Vector3 Position { get => stats.position; set => stats.position = value; }
 }

@@ -8,10 +8,15 @@ public sealed partial class CreatureData : EngineObject
     public enum BehaviourType { Friendly, Neutral, Enemy }
 
     public int id;
+
+    /// <summary>Maximum health.</summary>
+    public int health = 1;
     public CreatureType creatureType = CreatureType.Animal;
     public BehaviourType behaviourType;
 
     /// <summary>Creates a creature owned by the chunk at the position. Returns null if there is no chunk there.</summary>
     public Creature? CreateCreature(Vector3Int position, float rotationY) =>
-        ChunkProvider.SafeGet(position.X, position.Y, position.Z) is { } chunk ? new Creature { chunk = chunk, Position = position } : null;
+        ChunkProvider.SafeGet(position.X, position.Y, position.Z) is { } chunk
+            ? new Creature { chunk = chunk, stats = new() { id = id, position = position, rotationY = rotationY, health = health } }
+            : null;
 }

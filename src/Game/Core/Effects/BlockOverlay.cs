@@ -18,7 +18,7 @@ public sealed class BlockOverlay : Component
     /// <summary>Indexed by <see cref="OverlayType"/>. Dynamite blinks faster as its fuse burns down.</summary>
     static readonly MaterialState[][] overlayAnimationData =
     [
-        [.. new[] { 6, 5, 4, 3, 2, 2, 1, 1, 1 }.SelectMany(static interval => new MaterialState[] { new(new(1, 0.97f, 0.85f, 0.7f), interval), new(Color.Clear, interval) })],
+        [.. new[] { 6, 5, 4, 3, 2, 2, 1, 1, 1 }.SelectMany(static interval => new MaterialState[] { new(new(1, 0.97f, 0.85f, 0.4f), interval), new(Color.Clear, interval) })],
     ];
 
     Material material = null!;

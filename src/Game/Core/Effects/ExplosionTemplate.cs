@@ -32,7 +32,7 @@ static class ExplosionTemplate
         (smoke.ShapeSize, smoke.Speed, smoke.Drag, smoke.Gravity) = (new(1.5f), new(3, 9), 3, new(0, 4, 0));
         (smoke.Size, smoke.Lifetime, smoke.AngularVelocity) = (new(2.2f, 3.6f), new(1.6f, 3), new(-30, 30));
         smoke.SizeOverLife = new((0, 0.5f), (0.2f, 1), (1, 1.5f));
-        smoke.ColorOverLife = new((0, new(0.9f, 0.4f, 0.1f, 0.6f)), (0.2f, new(0.22f, 0.2f, 0.19f, 0.9f)), (0.6f, new(0.36f, 0.35f, 0.34f, 0.6f)), (1, new(0.5f, 0.5f, 0.5f, 0)));
+        smoke.ColorOverLife = new((0, new(0.9f, 0.4f, 0.1f, 0.6f)), (0.2f, new(0.55f, 0.5f, 0.46f)), (0.6f, new(0.9f, 0.88f, 0.85f, 0.7f)), (1, new(1, 1, 1, 0)));
 
         var debris = EffectTemplates.AddBurst(root, "ParticleSolid", "dust", 50);
         (debris.ShapeSize, debris.Speed, debris.Gravity) = (new(1.5f), new(6, 15), new(0, -18, 0));
@@ -50,8 +50,8 @@ static class ExplosionTemplate
         (sparks.Size, sparks.Lifetime) = (new(0.25f, 0.5f), new(0.6f, 1.4f));
         sparks.ColorOverLife = new((0, new(1, 0.95f, 0.7f)), (0.6f, new(1, 0.55f, 0.1f)), (1, new(1, 0.2f, 0, 0)));
 
-        var flash = EffectTemplates.AddBurst(root, "ParticleGlow", "spark", 1);
-        (flash.Speed, flash.Size, flash.Lifetime) = (0, 14, 0.18f);
+        var flash = EffectTemplates.AddBurst(root, "ParticleGlow", "smoke", 2);
+        (flash.Speed, flash.Size, flash.Lifetime) = (0, 10, 0.18f);
         flash.ColorOverLife = new((0, new(1, 0.95f, 0.8f)), (1, new(1, 0.7f, 0.3f, 0)));
 
         root.Add<DestroyWithDelay>().delay = smoke.Lifetime.Max;

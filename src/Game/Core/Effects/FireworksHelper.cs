@@ -14,7 +14,7 @@ public sealed class FireworksHelper : Component
 
     static readonly FloatRange _lifeTime = new(1, 1.4f);
     static readonly FloatRange _speed = new(11, 14);
-    static readonly Color[] _colors = [new(1, 0.2f, 0.15f), new(1, 0.7f, 0.1f), new(0.2f, 1, 0.3f), new(0.2f, 0.55f, 1), new(0.9f, 0.25f, 1)];
+    static readonly Color[] _colors = [new(1, 0.2f, 0.15f), new(1, 0.7f, 0.1f), new(0.2f, 1, 0.3f), new(0.3f, 0.95f, 1), new(0.9f, 0.25f, 1)];
 
     ParticleSystem _trailPS = null!;
     ParticleSystem _explosionPS = null!;
@@ -23,13 +23,13 @@ public sealed class FireworksHelper : Component
     {
         var root = new SceneObject("Firework");
         var rocket = root.Add<FireworksHelper>();
-        var trail = rocket._trailPS = EffectTemplates.AddBurst(root, "ParticleGlow", "spark", 0);
+        var trail = rocket._trailPS = EffectTemplates.AddBurst(root, "Particle", "magic", 0);
         (trail.IsLooping, trail.EmissionRate, trail.Gravity) = (true, 90, new(0, -3, 0));
         (trail.Speed, trail.Size, trail.Lifetime) = (new(0.1f, 0.7f), new(0.25f, 0.45f), new(0.4f, 0.8f));
         trail.SizeOverLife = new((0, 1), (1, 0));
-        var burst = rocket._explosionPS = EffectTemplates.AddBurst(root, "ParticleGlow", "spark", 260);
+        var burst = rocket._explosionPS = EffectTemplates.AddBurst(root, "Particle", "magic", 260);
         (burst.PlayOnEnable, burst.Drag, burst.Gravity) = (false, 2, new(0, -2.5f, 0));
-        (burst.Speed, burst.Size, burst.Lifetime) = (new(9, 12), new(0.6f, 0.9f), new(1.4f, 2.4f));
+        (burst.Speed, burst.Size, burst.Lifetime) = (new(6, 13), new(0.45f, 0.8f), new(1.4f, 2.4f));
         burst.SizeOverLife = new((0, 1), (0.7f, 0.8f), (1, 0));
         return root;
     });

@@ -50,6 +50,9 @@ public static partial class FaceUtil
     /// <summary>The cells on the boundary of the current world.</summary>
     public static WorldBoundaryCells WorldEdgedBlockIds { get; private set; } = new(0, 0, 0);
 
+    [ModuleInitializer]
+    internal static void ResetBoundaryOnWorldEnd() => WorldLifetime.Ended += static () => WorldEdgedBlockIds = new(0, 0, 0);
+
     /// <summary>Call it whenever the world size changes.</summary>
     public static void InitWorldEdgedBlockIds() =>
         WorldEdgedBlockIds = new(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeY, WorldConstants.WorldBlockSizeZ);

@@ -7,7 +7,7 @@ public sealed partial class ChestInteractEntity
     public static void TryDrop(Vector3Int blockPos) { }
 
     /// <summary>Removes the saved contents of the chest at this position.</summary>
-    public static bool TryRemoveChestSave(Vector3Int pos) => false;
+    public static bool TryRemoveChestSave(Vector3Int pos) => WorldEntity.Instance?.chestSaveDictionary.Remove(pos) ?? false;
 
     /// <summary>Removes the generated loot of the chest at this position.</summary>
     public static bool TryRemoveNatureChest(Vector3Int pos) => false;

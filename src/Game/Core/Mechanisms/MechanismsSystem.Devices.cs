@@ -26,7 +26,7 @@ public sealed partial class MechanismsSystem
             case BlockDataBase.SpikeTrapID: TryTriggerSpikeTrap(cell); break;
             case BlockDataBase.FireWorkID: TriggerFireworks(cell); break;
             case BlockDataBase.CommandBlockID: TryTriggerCommandBlock(cell); break;
-            case var _ when IsLantern(id): TriggerLanternRPC(HubRunner, cell); break;
+            case var _ when IsLantern(id): ToggleLantern(cell); break;
         }
     }
 
@@ -79,17 +79,14 @@ public sealed partial class MechanismsSystem
             EffectTemplates.Spawn(FireworksHelper.Path, position);
     }
 
-    [RemoteCall(To.All, From = From.Anyone)]
-    private static partial void TriggerLanternRPC(Runner? runner, Vector3Int cell);
-
-    /// <summary>A lantern is lit while all its level bits are set.</summary>
-    static void OnTriggerLanternRPC(Vector3Int cell)
+    /// <summary>A lantern is lit while all its level bits are set. The new state is sent, because peers that each toggle their own could end up different.</summary>
+    static void ToggleLantern(Vector3Int cell)
     {
         var id = BlockProvider.Get(cell);
         if (!IsLantern(id))
             return;
         var isLit = BlockProvider.GetSpecialRotation(cell.X, cell.Y, cell.Z) == CellState.LevelMask;
-        new WorldGeneration.UpdateBlock(cell, (byte)(isLit ? 0 : CellState.LevelMask), id, isHighPrio: false, dropReplaced: false).Execute();
+        SetBlock(cell, (byte)(isLit ? 0 : CellState.LevelMask), id);
     }
 
     static bool IsLantern(int id) => id == BlockDataBase.Instance.lanternYellowCity.id || id == BlockDataBase.Instance.lanternYellowVillage.id;

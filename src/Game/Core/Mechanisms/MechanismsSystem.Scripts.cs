@@ -28,20 +28,13 @@ public sealed partial class MechanismsSystem
     }
 
     /// <summary>The scripts by world cell index.</summary>
-    public KeyValuePair<int, string>[] GetScriptsSave() => [.. _scripts.Select(static pair => KeyValuePair.Create(BlockUtil.GetIndexByWorldPosition(pair.Key), pair.Value))];
+    public (int Index, string Text)[] GetScriptsSave() => [.. _scripts.Select(static pair => (BlockUtil.GetIndexByWorldPosition(pair.Key), pair.Value))];
 
-    /// <summary>Adds the scripts of a serialized <see cref="GetScriptsSave"/>. Damaged data is logged.</summary>
-    public void LoadScripts(byte[] scriptSave)
+    /// <summary>Adds the scripts of a <see cref="GetScriptsSave"/>.</summary>
+    public void LoadScripts((int Index, string Text)[] saved)
     {
-        try
-        {
-            foreach (var (index, script) in BinarySerializer.Deserialize<KeyValuePair<int, string>[]>(scriptSave))
-                AddScript(script, BlockUtil.GetWorldPositionByIndex(index));
-        }
-        catch (Exception error)
-        {
-            Log.Error($"The command block scripts could not be loaded: {error}");
-        }
+        foreach (var (index, script) in saved)
+            AddScript(script, BlockUtil.GetWorldPositionByIndex(index));
     }
 
     void TryTriggerCommandBlock(Vector3Int cell)

@@ -31,7 +31,7 @@ public sealed partial class MechanismsSystem : Component
     static Runner? HubRunner => NetworkManager.Instance?.Runner;
 
     /// <summary>Asks the master to let the switch spring back.</summary>
-    public static void AddTurnedSwitchLPC(Vector3Int position) => AddTurnedSwitchRPC(HubRunner, NetworkManager.Instance?.MasterClient ?? default, position);
+    public static void AddTurnedSwitchLPC(Vector3Int position) => AddTurnedSwitchRPC(HubRunner, position);
 
     /// <summary>Sends a signal from a trigger. A pressure plate sends no further signal until every player has left it.</summary>
     public void ProceedSignal(Vector3Int position, bool isPressurePlate)
@@ -70,8 +70,8 @@ public sealed partial class MechanismsSystem : Component
         ReturnSwitches(Time.Now);
     }
 
-    [RemoteCall(To.Player, From = From.Anyone)]
-    private static partial void AddTurnedSwitchRPC(Runner? runner, PlayerRef target, Vector3Int position);
+    [RemoteCall(To.Master, From = From.Anyone)]
+    private static partial void AddTurnedSwitchRPC(Runner? runner, Vector3Int position);
 
     static void OnAddTurnedSwitchRPC(Vector3Int position)
     {

@@ -71,6 +71,9 @@ static class PlayerDriveCommands
                 yield return null;
         }
         while (!isGenerated);
+        // The transform is interpolated between ticks, so it arrives a little later. A player who is pushed out of a block never does.
+        for (var deadline = Time.Now + 0.1f; Vector3.Distance(Player.Transform.Position, (Vector3)cell + feetOffset) > 0.1f && Time.Now < deadline;)
+            yield return null;
     }
 
     static bool IsGeneratedAround(Vector3Int cell)

@@ -11,11 +11,11 @@ public sealed partial class GameTimeEventHandler
     /// <summary>Above any key that the clock can reach, including skipped hours.</summary>
     const int MaxHourKey = 8192;
 
-    [RemoteCall(To.Player, From = From.Anyone)]
-    private static partial void RPC_ScheduleTree(Runner? runner, PlayerRef target, int targetHour, Vector3Int position, int seedId, int structureId, ushort soilBlock);
+    [RemoteCall(To.Master, From = From.Anyone)]
+    private static partial void RPC_ScheduleTree(Runner? runner, int targetHour, Vector3Int position, int seedId, int structureId, ushort soilBlock);
 
-    [RemoteCall(To.Player, From = From.Anyone)]
-    private static partial void RPC_SchedulePlant(Runner? runner, PlayerRef target, int targetHour, Vector3Int position, ushort blockId, ushort soilBlock);
+    [RemoteCall(To.Master, From = From.Anyone)]
+    private static partial void RPC_SchedulePlant(Runner? runner, int targetHour, Vector3Int position, ushort blockId, ushort soilBlock);
 
     static void OnRPC_ScheduleTree(int targetHour, Vector3Int position, int seedId, int structureId, ushort soilBlock) =>
         Instance?.AcceptForwardedEvent(targetHour, new GrowTreeEvent(position, seedId, structureId, soilBlock));
@@ -25,11 +25,11 @@ public sealed partial class GameTimeEventHandler
 
     static void ForwardHourEvent(int targetHour, TimedEvent evnt)
     {
-        var hub = NetworkManager.Instance!;
+        var runner = NetworkManager.Instance!.Runner;
         if (evnt is GrowTreeEvent tree)
-            RPC_ScheduleTree(hub.Runner, hub.MasterClient, targetHour, tree.position, tree.seedId, tree.structureId, tree.soilBlock);
+            RPC_ScheduleTree(runner, targetHour, tree.position, tree.seedId, tree.structureId, tree.soilBlock);
         else if (evnt is GrowPlantEvent plant)
-            RPC_SchedulePlant(hub.Runner, hub.MasterClient, targetHour, plant.position, plant.blockID, plant.soilblock);
+            RPC_SchedulePlant(runner, targetHour, plant.position, plant.blockID, plant.soilblock);
     }
 
     void AcceptForwardedEvent(int targetHour, TimedEvent received)

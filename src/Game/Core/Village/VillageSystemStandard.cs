@@ -9,6 +9,9 @@ public sealed class VillageSystemStandard
     /// <summary>Null until a world is loaded.</summary>
     public static VillageSystemStandard? Instance { get; private set; }
 
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => Instance = null;
+
     public required VillageSystem villageSystem { get; init; }
 
     /// <summary>Plans the villages. Runs once for each world, before any chunk is generated.</summary>
@@ -19,9 +22,6 @@ public sealed class VillageSystemStandard
         Instance = new VillageSystemStandard { villageSystem = system };
         system.GenerateVillages(WorldData.Instance is { hasCharacters: true });
     }
-
-    /// <summary>For a world without villages.</summary>
-    internal static void Clear() => Instance = null;
 
     public static bool IsIntersectsAnyVillageStructure(BoxShapeStruct box) => Instance is { } standard && standard.villageSystem.IsIntersectsAnyHouse(box);
 
@@ -55,8 +55,8 @@ public sealed class VillageSystemStandard
 
     static void LimitCharacterArea(Character character, BoxShapeStruct territory)
     {
-        character.minAreaSize = territory.posCorner.ToV3Int();
-        character.maxAreaSize = (territory.posCorner + territory.fullSize).ToV3Int();
+        character.stats.minAreaSize = territory.posCorner.ToV3Int();
+        character.stats.maxAreaSize = (territory.posCorner + territory.fullSize).ToV3Int();
     }
 
     static void Build(Chunk chunk, VillageStructure house, VillageData data)

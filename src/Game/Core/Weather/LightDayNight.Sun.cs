@@ -9,6 +9,9 @@ public sealed partial class LightDayNight
     /// <summary>How bright the sun is now, 0 to 1.</summary>
     public static float sunLightValue = 1;
 
+    [ModuleInitializer]
+    internal static void ResetSunLightOnWorldEnd() => WorldLifetime.Ended += static () => sunLightValue = 1;
+
     public TimesOfDay timesOfDay;
 
     /// <summary>The sun never gets darker than this.</summary>

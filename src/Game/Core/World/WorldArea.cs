@@ -4,7 +4,11 @@ sealed class WorldArea : GameArea
 {
     public override IEnumerable<StartStep> StartSteps => [new(StartOrder.WorldData, "WorldData.Initialize", WorldData.Initialize)];
 
-    public override void RegisterContent() => WorldAssets.Register();
+    public override void RegisterContent()
+    {
+        WorldAssets.Register();
+        BuildManager.Register();
+    }
 
     public override void BuildWorldScene() => new SceneObject(nameof(WorldEntity)).Add<WorldEntity>();
 

@@ -26,6 +26,14 @@ public static class WorldConstants
     public static int SqrRadiusDrawBlock = 16384;
     public static bool isUseGreedyMeshRender = true;
 
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () =>
+    {
+        WorldChunkSizeX = WorldChunkSizeY = WorldChunkSizeZ = WorldChunkShiftX = WorldChunkShiftY = 0;
+        WorldBlockSizeX = WorldBlockSizeY = WorldBlockSizeZ = 0;
+        (RadiusDrawChunk, RadiusDrawChunkSqr, RadiusDrawBlock, SqrRadiusDrawBlock) = (8, 64, 128, 16384);
+    };
+
     /// <summary>Sets the world's width along x and z in chunks (a power of two). The height is always 16 chunks.</summary>
     internal static void SetWorldSizeInChunks(int width)
     {

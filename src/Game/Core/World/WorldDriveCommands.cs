@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Security.Cryptography;
 
 namespace Tamberlyn.Game;
@@ -9,6 +10,8 @@ static class WorldDriveCommands
     {
         DriveCommands.RegisterAction("set-block X Y Z BLOCK [STATE]", ReadSetBlock);
         DriveCommands.RegisterAction("leave", static _ => static () => GameManager.QuitToMainMenu().Forget());
+        DriveCommands.Register("save", static _ => Save);
+        DriveValues.Register("world-name", static () => WorldEntity.Instance?.name);
         DriveValues.Register("world", GetWorldState);
         DriveValues.Register("seed", static () => WorldEntity.Instance?.seed);
         DriveValues.Register("block", static line => ReadCellValue(line, GetBlockName));
@@ -18,6 +21,18 @@ static class WorldDriveCommands
             var (from, to) = (line.Cell(1), line.Cell(4));
             return () => HashCells(from(), to());
         });
+    }
+
+    /// <summary>Waits until the current state is on disk.</summary>
+    static IEnumerator Save()
+    {
+        while (WorldEntity.IsSaving)
+            yield return null;
+        var save = (WorldEntity.Instance ?? throw new DriveException("there is no world")).SaveWorldDataAsync();
+        while (!save.IsCompleted)
+            yield return null;
+        if (save.Result is { } error)
+            throw new DriveException($"the save failed: {error.Message}");
     }
 
     static string? GetWorldState() => WorldEntity.Instance is null ? null

@@ -84,16 +84,8 @@ public sealed class CoolMeshDrawer : Component
     /// <summary>Sets up a world that consists of one chunk.</summary>
     static void InitializeWorld()
     {
-        BlockDataBase.Initialize();
+        StandaloneWorld.CreateBare(widthInChunks: 1, static (_, _) => 0);
         ChunkCustomMesh.InitializeNow();
-        WorldData.Instance ??= new WorldData();
-        LightGeneration.Initialize();
-        WorldConstants.SetWorldSizeInChunks(1);
-        WorldEntity.Instance = new SceneObject("World").Add<WorldEntity>();
-        PerlinNoise.noiseBuffer = new byte[WorldConstants.WorldBlockSizeX << WorldConstants.WorldChunkShiftX];
-        LightGeneration.InitDefaultSunMap();
-        WorldGeneration.InitChunkDataWorld();
-        LightGeneration.InitLightBlockers();
     }
 
     /// <summary>Ground, a wall with a window, steps, water, a plant and a torch: the cases that tend to expose meshing and lighting bugs.</summary>

@@ -8,7 +8,6 @@ static class Landscape
     public static void Build()
     {
         GenerateWorld();
-        ChunkAssets.Register();
         ChunkEntityPool.Init();
         if (!App.IsHeadless)
             new SceneObject("Textures").Add<Array2DSpriteManager>();
@@ -23,17 +22,9 @@ static class Landscape
     /// <summary>Generates and lights the world without meshing it.</summary>
     public static void GenerateWorld()
     {
-        BlockAssets.Register();
-        if (!BlockDataBase.Initialized)
-            BlockDataBase.Initialize();
+        StandaloneWorld.CreateBare(widthInChunks: 16, LandscapeTerrain.HeightAt);
         ChunkCustomMesh.InitializeNow();
-        WorldData.Instance ??= new WorldData();
-        LightGeneration.Initialize();
-        WorldConstants.SetWorldSizeInChunks(16);
-        WorldEntity.Instance = new SceneObject("World").Add<WorldEntity>();
         var terrain = new LandscapeTerrain();
-        WorldGeneration.InitChunkDataWorld();
-        LightGeneration.InitLightBlockers();
         terrain.Fill();
         var chunks = ChunkProvider.Chunks!.OfType<Chunk>().ToArray();
         Parallel.ForEach(chunks, ChunkGeneration.CreateIsolatedLight);

@@ -8,14 +8,7 @@ sealed class LandscapeTerrain
     readonly BlockDataBase blocks = BlockDataBase.Instance;
     readonly Random random = new(11);
 
-    public LandscapeTerrain()
-    {
-        PerlinNoise.WaterLevel = WaterLevel;
-        var heights = PerlinNoise.noiseBuffer = new byte[Size * Size];
-        for (var x = 0; x < Size; x++)
-            for (var z = 0; z < Size; z++)
-                heights[x * Size + z] = (byte)HeightAt(x, z);
-    }
+    public LandscapeTerrain() => PerlinNoise.WaterLevel = WaterLevel;
 
     public void Fill()
     {
@@ -29,7 +22,7 @@ sealed class LandscapeTerrain
         BuildSunMap();
     }
 
-    static int HeightAt(int x, int z)
+    public static int HeightAt(int x, int z)
     {
         var hills = Noise.Perlin(x / 61f, z / 61f) * 38 + Noise.Perlin(x / 23f + 9, z / 23f) * 13 + Noise.Perlin(x / 9f, z / 9f + 40) * 4;
         // The middle is a clearing beside a lake.

@@ -205,7 +205,8 @@ public sealed class LocalizationData : EngineObject
 
     // Key bindings
     public string
-        keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "", keysPause = "", keysNone = "", commandBlockExamples = "", worldIsNotKept = "",
+        keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "", keysPause = "", keysNone = "", commandBlockTitle = "", commandBlockExamples = "",
+        saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", continueWorldTitle = "",
         mouseLeft = "", mouseRight = "", mouseMiddle = "", mouseBack = "", mouseForward = "";
 
     // Errors

@@ -6,4 +6,8 @@ public sealed class WorldProductData : BaseGameProductData
     /// <summary>Download URL of a pack that doesn't ship with the game.</summary>
     public string downloadUrl = "";
     public string packName = "";
+
+    /// <summary>The template, if it ships with the game.</summary>
+    public WorldSaveSO? worldSaveSO;
+    public WorldInfoSave worldInfo = new();
 }

@@ -5,21 +5,27 @@ namespace Tamberlyn.Game;
 /// <summary>Starts the session for the world that the <see cref="SessionManager"/> settings describe.</summary>
 public static partial class SessionLobby
 {
+    /// <summary>Creates a session. An online one accepts players once its world is ready.</summary>
+    public static void HostGame() => Start(SessionManager.WorldOnline ? StartMode.Host : StartMode.Single, SessionManager.WorldName);
+
+    public static void JoinGame(string worldName) => Start(StartMode.Join, worldName);
+
     /// <summary>Starts a session, which loads the world scene. On failure, logs the reason and stays in the current scene.</summary>
-    public static async void HostGame()
+    static async void Start(StartMode mode, string name)
     {
-        NetworkCheckServer.SetServerCreator(true);
+        NetworkCheckServer.SetServerCreator(mode is not StartMode.Join);
         var runner = new SceneObject("Runner").Add<Runner>();
         runner.AddListener(new DisconnectListener());
-        var result = await runner.Start(new StartOptions
+        var result = await runner.Start(DefaultStartOptions with
         {
-            Mode = SessionManager.WorldOnline ? StartMode.Host : StartMode.Single,
-            SessionName = SessionManager.WorldName,
+            Mode = mode,
+            SessionName = name,
             MaxPlayers = SessionManager.PlayerCount,
             IsOpen = false,
             Scene = SceneUtil.WorldSceneIndex,
-            Server = NetworkSettings.Instance.server is { Length: > 0 } server ? server : null,
         });
+        if (result.IsOk && mode is StartMode.Host)
+            WorldEntity.OnGameReadyEvent += () => runner.SetOpen(true);
         if (result.IsOk)
             return;
         Log.Error($"The world can't be opened: {result.Reason} {result.Message}");

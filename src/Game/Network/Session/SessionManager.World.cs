@@ -3,6 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>The settings of the world that is about to be opened, or is being played.</summary>
 public static partial class SessionManager
 {
+    public const int MaxPlayerCount = 100;
+
     public static string WorldName = "World 001";
     public static int WorldSeed = 1;
     public static int PlayerCount = 1;
@@ -57,5 +59,7 @@ public static partial class SessionManager
         WorldDayTimeValue = 0.25f;
         WorldDaysPassed = 0;
         FileSpecificPosition = default;
+        SpawnBots = EnableGlobalSaves = false;
+        SetSavedParts(new WorldSave());
     }
 }

@@ -4,11 +4,23 @@ namespace Tamberlyn.Game;
 public static partial class SessionManager
 {
     /// <summary>A shared world that many groups of players enter, each with its own changes. It is never saved locally.</summary>
-    public static bool IsGlobalOnlineWorld;
+    public static bool IsGlobalOnlineWorld => BasedOnSnapshot.Length > 0 && WorldOnline;
 
-    /// <summary>Saves the local player's data and leaves the session.</summary>
+    /// <summary>Saves what this peer owns and, once that is on disk, leaves the session.</summary>
     public static async Task SaveAndLeaveRoom()
     {
+        try
+        {
+            if (IsGlobalOnlineWorld && PlayerEntity.Instance is { } player)
+                WorldSaveUtil.SavePlayerDataFile(player.GenerateSaveData(), WorldName);
+            else if (WorldEntity.Instance is { } world)
+                await world.SaveBeforeLeaving();
+        }
+        catch (Exception error) when (WorldSaveUtil.IsFileError(error))
+        {
+            Log.Error($"The player could not be saved: {error.Message}");
+            DialogView.ShowDialog(LocalizationManager.GetLocalizeData().saveFailedTitle, error.Message).Forget();
+        }
         if (NetworkManager.Instance.Exists())
             await NetworkManager.Instance.LeaveRoom();
     }

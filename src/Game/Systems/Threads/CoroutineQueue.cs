@@ -26,6 +26,14 @@ public sealed class CoroutineQueue
         processing = owner.OrNull()?.StartRoutine(ProcessQueue());
     }
 
+    /// <summary>Stops the queue and drops the routines that have not started.</summary>
+    public void Clear()
+    {
+        Init(null);
+        _queue.Clear();
+        QueueInWork = false;
+    }
+
     public void Add(IEnumerator routine)
     {
         Log.D(isDebug, "Add enumerator");

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The window in which a player writes the script of a command block. Player input is disabled while it is open.</summary>
+/// <summary>The window in which a player writes the script of a command block. It is destroyed when it closes.</summary>
 public sealed class CommandBlockEditView : Component
 {
     InputField _inputField = null!;
@@ -8,20 +8,18 @@ public sealed class CommandBlockEditView : Component
 
     public static CommandBlockEditView Show(Transform parent, string script, Action<string> onAccept)
     {
-        var texts = LocalizationManager.GetLocalizeData();
-        var backdrop = Ui.Backdrop(parent);
-        backdrop.SceneObject.Name = nameof(CommandBlockEditView);
+        var backdrop = Ui.Backdrop(parent).Named(nameof(CommandBlockEditView));
         var view = backdrop.SceneObject.Add<CommandBlockEditView>();
         view.onAccept = onAccept;
-        var content = Ui.Window(backdrop.Transform, BlockDataBase.Instance.commandBlock.GetTranslatedTitle(), 720, onClose: view.Close).Content.Transform;
-        view._inputField = Ui.Input(content);
+        ModalScreen.AddTo(backdrop.SceneObject, onBack: view.Close);
+        var content = GameUi.Window(backdrop.Transform, static texts => texts.commandBlockTitle, 720, onClose: view.Close).Content.Transform;
+        view._inputField = Ui.Input(content).Named("Script");
         view._inputField.CharacterLimit = MechanismsSystem.MaxScriptLength;
         view._inputField.Text = script;
         view._inputField.OnSubmit.AddListener(_ => view.Accept());
-        Ui.Hint(content, texts.commandBlockExamples);
-        Ui.Button(content, texts.accept, view.Accept, ButtonKind.Primary);
+        GameUi.Hint(content, static texts => texts.commandBlockExamples);
+        GameUi.Button(content, "Accept", static texts => texts.accept, view.Accept, ButtonKind.Primary);
         view._inputField.Activate();
-        SetPlayerControl(false);
         return view;
     }
 
@@ -31,24 +29,5 @@ public sealed class CommandBlockEditView : Component
         Close();
     }
 
-    public void Close()
-    {
-        Destroy(SceneObject);
-        SetPlayerControl(true);
-    }
-
-    /// <summary>The pause menu has taken over.</summary>
-    protected override void OnLateFrame()
-    {
-        if (PlayerEntity.Instance?.playerInterface?.pauseMenu is { IsActive: true })
-            Destroy(SceneObject);
-    }
-
-    static void SetPlayerControl(bool isEnabled)
-    {
-        if (PlayerEntity.Instance is not { } player)
-            return;
-        player.SetCursorLocked(isEnabled);
-        player.inputEnable = isEnabled;
-    }
+    public void Close() => Destroy(SceneObject);
 }

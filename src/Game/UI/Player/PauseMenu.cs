@@ -15,8 +15,6 @@ public sealed partial class PauseMenu : Component
         var content = GameUi.Window(backdrop.Transform, static texts => texts.pause, 720).Content.Transform;
         GameUi.Button(content, "Resume", static texts => texts.resume, menu.Hide, ButtonKind.Primary);
         GameUi.Button(content, "Leave", static texts => texts.exit, menu.Hide).OnClick.AddListener(onLeave);
-        var warning = GameUi.Hint(content, static texts => texts.worldIsNotKept);
-        (warning.Alignment, warning.Color) = (TextAnchor.MiddleCenter, Theme.Current.gold);
         GameUi.Hint(content, static _ => string.Join('\n', KeyHints.Lines)).Alignment = TextAnchor.MiddleCenter;
         return menu;
     }

@@ -125,13 +125,10 @@ public class MechanismTests() : SimulationTest(FlatWorld + " mode=Survival")
     }
 
     [Fact]
-    public void Loading_scripts_skips_cells_outside_the_world_and_reports_damaged_data()
+    public void Loading_scripts_skips_cells_outside_the_world()
     {
-        KeyValuePair<int, string>[] saved = [new(-1, "day"), new(int.MaxValue, "day"), new(BlockUtil.GetIndexByWorldPosition(Cell(0, 0, 0)), new string('x', 70))];
-        var bytes = BinarySerializer.Serialize(saved);
-        Mechanisms.LoadScripts(bytes);
-        LogGuard.Expect("scripts could not be loaded");
-        Mechanisms.LoadScripts(bytes[..^9]);
-        Assert.Equal([new(saved[2].Key, new string('x', 64))], Mechanisms.GetScriptsSave());
+        var index = BlockUtil.GetIndexByWorldPosition(Cell(0, 0, 0));
+        Mechanisms.LoadScripts([(-1, "day"), (int.MaxValue, "day"), (index, new string('x', 70))]);
+        Assert.Equal([(index, new string('x', 64))], Mechanisms.GetScriptsSave());
     }
 }

@@ -69,15 +69,13 @@ public class TimedEventTests : SimulationTest
         Assert.Equal((1, 10), (kept.structureId, kept.weight));
     }
 
-    [Theory, InlineData(1, false), InlineData(100, false), InlineData(1, true)]
-    public void Dynamite_explodes_after_its_fuse_and_spares_strong_blocks(float timeSpeed, bool isAlwaysNight)
+    [Theory, InlineData(1), InlineData(100)]
+    public void Dynamite_explodes_after_its_fuse_and_spares_strong_blocks(float timeSpeed)
     {
         Put(0, 0, 0, Blocks.dynamite);
         Put(4, 0, 0, Blocks.plankOak);
         Put(5, 0, 0, Blocks.plankOak);
         Put(1, 0, 0, Blocks.bedrock);
-        WorldEntity.Instance!.biome = new BiomeData { alwaysNight = isAlwaysNight };
-        RunFrames(2);
         Light(0, 0, 0);
         RunSeconds(2);
         Assert.Equal((Blocks.dynamiteTriggered, true), (At(0, 0, 0), BlockOverlay.Contains(Cell(0, 0, 0))));
@@ -85,6 +83,22 @@ public class TimedEventTests : SimulationTest
         RunSeconds(timeSpeed > 1 ? 0.2 : 2);
         Assert.Equal([Blocks.air, Blocks.bedrock, Blocks.air, Blocks.plankOak, Blocks.air], [At(0, 0, 0), At(1, 0, 0), At(4, 0, 0), At(5, 0, 0), At(0, -2, 0)]);
         Assert.False(BlockOverlay.Contains(Cell(0, 0, 0)));
+    }
+
+    [Fact]
+    public void A_fuse_burns_down_in_a_biome_of_endless_night()
+    {
+        LeaveWorld();
+        EnterWorld(FlatWorld.Replace("MixedForest", "Hell"));
+        Drive("""
+            teleport ~ ~ ~
+            set-block ~2 ~ ~ dynamite
+            aim ~2 ~ ~
+            click right
+            expect block ~2 ~ ~ = dynamiteTriggered
+            wait 4.5
+            """);
+        Assert.DoesNotContain(SceneObject.FindAll<BlockOverlay>(), static overlay => overlay.Exists());
     }
 
     [Fact]

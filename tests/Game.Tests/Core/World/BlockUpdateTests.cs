@@ -221,7 +221,7 @@ public class BlockUpdateTests : WorldTest
     public void A_batch_of_one_world_is_not_carried_out_in_the_next()
     {
         WorldGeneration.bulkUpdateBlocksInstant.AddBlock(place, 0, Stone);
-        ChunkProvider.DestroyAll();
+        WorldLifetime.End();
         Assert.Equal(0, WorldGeneration.bulkUpdateBlocksInstant.Count);
     }
 

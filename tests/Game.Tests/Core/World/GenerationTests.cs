@@ -11,17 +11,19 @@ public class GenerationTests : GameTest
     [Theory, MemberData(nameof(Worlds))]
     public void A_seed_gives_the_same_blocks_in_every_order_and_on_any_number_of_workers(WorldBiome biome, int seed)
     {
-        var expected = Generate(biome, seed, static chunks => GeneratedWorld.Generate(chunks, isNear: true));
+        var expected = Generate(biome, seed, workers: 1, static chunks => GeneratedWorld.Generate(chunks, isNear: true));
         Assert.True(expected.Distinct().Count() > 100, "The region holds nothing worth comparing");
 
-        AssertSame(expected, Generate(biome, seed, static chunks =>
+        AssertSame(expected, Generate(biome, seed, workers: 32, static chunks => GeneratedWorld.Generate(chunks, isNear: true)), "on 32 workers");
+
+        AssertSame(expected, Generate(biome, seed, workers: 2, static chunks =>
         {
             var random = new Random(1);
             foreach (var chunk in chunks.OrderBy(_ => random.Next()))
                 GeneratedWorld.Generate([chunk], isNear: true);
         }), "chunk by chunk in random order");
 
-        AssertSame(expected, Generate(biome, seed, static chunks =>
+        AssertSame(expected, Generate(biome, seed, workers: 5, static chunks =>
         {
             // First seen from afar, then walked through from the other side, in batches that run side by side.
             GeneratedWorld.Generate(chunks.Reverse(), isNear: false);
@@ -66,14 +68,23 @@ public class GenerationTests : GameTest
         Assert.All(plants.Concat(trunks), static foot => Assert.NotEqual(BlockDataBase.AirID, BlockProvider.Get(foot + Vector3Int.Down)));
     }
 
-    static byte[] Generate(WorldBiome biome, int seed, Action<Chunk[]> generate)
+    static byte[] Generate(WorldBiome biome, int seed, int workers, Action<Chunk[]> generate)
     {
         using var world = new GeneratedWorld(biome, seed);
         var chunks = (from x in Enumerable.Range(First, Count)
                       from y in Enumerable.Range(0, 8)
                       from z in Enumerable.Range(First, Count)
                       select ChunkProvider.SafeGet(x * 16, y * 16, z * 16)!).ToArray();
-        generate(chunks);
+        var usualLimit = WorldGeneration.semaphore;
+        WorldGeneration.semaphore = new SemaphoreSlim(workers);
+        try
+        {
+            generate(chunks);
+        }
+        finally
+        {
+            WorldGeneration.semaphore = usualLimit;
+        }
         return [.. chunks.SelectMany(static chunk => Hash(chunk))];
     }
 

@@ -6,19 +6,18 @@ namespace Tamberlyn.Game.Tests;
 
 public class StreamingTests : WorldTest
 {
-    readonly PlayerEntity player;
     readonly PictureMesher mesher = new();
+    PlayerEntity player = null!;
 
-    public StreamingTests()
+    public StreamingTests() => BeginWorld();
+
+    void BeginWorld()
     {
-        for (var x = 0; x < 256; x++)
-            for (var z = 0; z < 256; z++)
-                PerlinNoise.noiseBuffer![x * 256 + z] = (byte)(80 + 25 * Math.Sin(x / 17.0) + 15 * Math.Cos((z + x / 3) / 9.0));
-        LightGeneration.InitDefaultSunMap();
-        ChunkAssets.Register();
+        NetworkManager.Instance = null;
+        var hills = StandaloneWorld.CreateBare(widthInChunks: 16, static (x, z) => (int)(80 + 25 * Math.Sin(x / 17.0) + 15 * Math.Cos((z + x / 3) / 9.0)));
         NetworkManager.Instance = new SceneObject("Network").Add<NetworkManager>();
-        CoroutineQueue.Instance.Init(world);
-        WorldGeneration.StartUpdateChunk(world);
+        CoroutineQueue.Instance.Init(hills);
+        WorldGeneration.StartUpdateChunk(hills);
         Chunk._ChunkMesherModules = [mesher];
         WorldConstants.RadiusDrawChunk = 5;
         WorldConstants.RadiusDrawChunkSqr = 25;
@@ -143,9 +142,8 @@ public class StreamingTests : WorldTest
                     RunFrames();
                     Thread.Sleep(1);
                 }
-                ChunkProvider.DestroyAll();
-                WorldGeneration.InitChunkDataWorld();
-                LightGeneration.InitDefaultSunMap();
+                EngineObject.DestroyNow(WorldEntity.Instance!.SceneObject);
+                BeginWorld();
                 Thread.Sleep(1);
                 Assert.All(ChunkProvider.Chunks!, chunk => Assert.Null(chunk!.blocks));
             }
@@ -160,7 +158,7 @@ public class StreamingTests : WorldTest
     [Fact]
     public void The_master_generates_what_others_report_without_showing_it()
     {
-        WorldGeneration.StartVirtualChunking(world);
+        WorldGeneration.StartVirtualChunking(WorldEntity.Instance!);
         var chunk = ChunkAt(32, 80, 32);
         WorldGeneration.CreateVirtualChunk(chunk.id);
         WorldGeneration.CreateVirtualChunk(chunk.id);
@@ -202,9 +200,9 @@ public class StreamingTests : WorldTest
         for (var frame = 0; frame < 100; frame++)
             RunFrames();
         SettingsManager.ViewDistance = 5;
-        world.RedrawWorld();
+        WorldEntity.Instance!.RedrawWorld();
         Rest();
-        world.RedrawWorld();
+        WorldEntity.Instance!.RedrawWorld();
         Rest();
         AssertShown();
     }
@@ -266,8 +264,9 @@ public class StreamingTests : WorldTest
                     least = (Math.Max(least.Sun, given.Item1), Math.Max(least.Glow, given.Item2));
             }
             var (sunLevel, glowLevel) = chunk.GetFullLightSplitFastById(cell);
-            Assert.True(sunLevel >= least.Sun && sunLevel <= most.Sun && glowLevel == least.Glow,
-                $"{place} in {chunk} has light {(sunLevel, glowLevel)} and not {least} to {most}");
+            // Not Assert.True, which would format the message for each of millions of cells.
+            if (sunLevel < least.Sun || sunLevel > most.Sun || glowLevel != least.Glow)
+                Assert.Fail($"{place} in {chunk} has light {(sunLevel, glowLevel)} and not {least} to {most}");
         }
     }
 

@@ -25,7 +25,10 @@ struct LargeVertex
     public Vector3 Position;
     public float Layer;
     public Vector2 Uv;
-    public sbyte NormalX, NormalY, NormalZ, NormalUnused;
+    public sbyte NormalX, NormalY, NormalZ;
+
+    /// <summary>Always 0. Shaders read it as they do <see cref="SmallVertex.HasFineUv"/>.</summary>
+    public sbyte HasFineUv;
     public Half R, G, B, A;
 }
 
@@ -119,6 +122,7 @@ sealed class PackedMesh
             vertex.Position = positions[i];
             var uv = i < uvs.Length ? uvs[i] : default;
             vertex.Uv = new Vector2(uv.X, uv.Y);
+            vertex.HasFineUv = 0;
             vertex.Layer = uv.Z;
             (vertex.NormalX, vertex.NormalY, vertex.NormalZ) = PackNormal(normals[i]);
             // R, G, B and A are contiguous, so one write sets all four.

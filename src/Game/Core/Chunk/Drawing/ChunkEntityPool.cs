@@ -17,6 +17,9 @@ public sealed class ChunkEntityPool : ObjectPool
 
     public static ChunkEntityPool? Instance { get; private set; }
 
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => Instance = null;
+
     /// <summary>Creates the pool for the current world scene if it has none. Does nothing without a world.</summary>
     public static void Init()
     {

@@ -10,6 +10,9 @@ public static partial class ChunkGeneration
 {
     public static ConcurrentDictionary<int, byte>? HiddenMapSave;
 
+    [ModuleInitializer]
+    internal static void ResetHiddenMapOnWorldEnd() => WorldLifetime.Ended += static () => HiddenMapSave = null;
+
     /// <summary>Called during world loading.</summary>
     public static void InitDefaultHiddenMap() => HiddenMapSave ??= new();
 

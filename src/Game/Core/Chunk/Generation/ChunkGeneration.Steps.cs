@@ -25,15 +25,20 @@ public static partial class ChunkGeneration
 
     public static Task CreateVillageDataTask(Chunk chunk) => chunk.isFilledBlockData ? _EmptyTask : RunBlockStep(chunk, VillageSystemStandard.Build);
 
-    public static Task CreateOrLoadCreatureDataTask(Chunk chunk) =>
-        chunk.currentCreatureGeneration != Chunk.GenerationType.None || chunk.targetCreatureGeneration != Chunk.GenerationType.Full
-        || chunk.isCreatureDataCreated || WorldEntity.Instance is not { isGenerateAnimals: true }
-            ? _EmptyTask
-            : RunStep(chunk, static chunk =>
-            {
-                chunk.currentCreatureGeneration = Chunk.GenerationType.Full;
+    public static Task CreateOrLoadCreatureDataTask(Chunk chunk)
+    {
+        if (chunk.currentCreatureGeneration != Chunk.GenerationType.None || chunk.targetCreatureGeneration != Chunk.GenerationType.Full
+            || !chunk.HasUnloadedCreatures && (chunk.isCreatureDataCreated || WorldEntity.Instance is not { isGenerateAnimals: true }))
+            return _EmptyTask;
+        return RunStep(chunk, static chunk =>
+        {
+            chunk.currentCreatureGeneration = Chunk.GenerationType.Full;
+            if (chunk.HasUnloadedCreatures)
+                LoadCreatureData(chunk);
+            if (!chunk.isCreatureDataCreated && WorldEntity.Instance is { isGenerateAnimals: true })
                 CreateCreatureData(chunk);
-            });
+        });
+    }
 
     /// <summary>Spawns the hostile creatures, which are held back on the first day.</summary>
     public static Task CreateCreatureDataAgressiveTask(Chunk chunk) =>
@@ -46,15 +51,21 @@ public static partial class ChunkGeneration
                 CreateCreatureDataAgressive(chunk);
             });
 
-    public static Task CreateOrLoadCharacterDataTask(Chunk chunk) =>
-        chunk.currentCharacterGeneration != Chunk.GenerationType.None || chunk.targetCharacterGeneration != Chunk.GenerationType.Full
-        || chunk.isCharacterDataCreated || chunk.isCharacterSaveDictionaryContainsKey || WorldEntity.Instance is not { isGenerateCharacters: true }
-            ? _EmptyTask
-            : RunStep(chunk, static chunk =>
-            {
-                chunk.currentCharacterGeneration = Chunk.GenerationType.Full;
+    public static Task CreateOrLoadCharacterDataTask(Chunk chunk)
+    {
+        var shouldCreate = !chunk.isCharacterDataCreated && !chunk.isCharacterSaveDictionaryContainsKey && WorldEntity.Instance is { isGenerateCharacters: true };
+        if (chunk.currentCharacterGeneration != Chunk.GenerationType.None || chunk.targetCharacterGeneration != Chunk.GenerationType.Full
+            || !shouldCreate && !chunk.HasUnloadedCharacters)
+            return _EmptyTask;
+        return RunStep(chunk, static chunk =>
+        {
+            chunk.currentCharacterGeneration = Chunk.GenerationType.Full;
+            if (chunk.HasUnloadedCharacters)
+                LoadCharacterData(chunk);
+            else
                 CreateCharacterData(chunk);
-            });
+        });
+    }
 
     /// <summary>Applies player edits, and reapplies them whenever generation has written to the chunk since.</summary>
     public static Task LoadAllBlocksTask(Chunk chunk)

@@ -20,6 +20,11 @@ public sealed partial class Chunk
 
     public bool IsCharacterDataReady => isCharacterDataCreated || isCharacterSaveDictionaryContainsKey && isCharacterDataLoaded;
 
+    internal bool HasUnloadedCharacters => isCharacterSaveDictionaryContainsKey && !isCharacterDataLoaded;
+
+    /// <summary>Unlike <see cref="characters"/>, this does not allocate a list.</summary>
+    internal bool MayHoldCharacters => _characters is not null || isCharacterSaveDictionaryContainsKey;
+
     /// <summary>A villager inside a solid block is moved up first.</summary>
     public void AddCharacter(Character? character)
     {

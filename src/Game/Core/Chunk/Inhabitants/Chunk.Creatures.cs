@@ -23,6 +23,11 @@ public sealed partial class Chunk
 
     public bool IsCreatureDataReady => isCreatureDataCreated || isCreatureSaveDictionaryContainsKey && isCreatureDataLoaded;
 
+    internal bool HasUnloadedCreatures => isCreatureSaveDictionaryContainsKey && !isCreatureDataLoaded;
+
+    /// <summary>Unlike <see cref="creatures"/>, this does not allocate a list.</summary>
+    internal bool MayHoldCreatures => _creatures is not null || isCreatureSaveDictionaryContainsKey;
+
     /// <summary>Picks the creature type for the chunk's cave, or null. Seeded, so all peers agree.</summary>
     public CreatureData? ChooseCreature()
     {
@@ -46,7 +51,7 @@ public sealed partial class Chunk
     /// <summary>Puts a creature into the chunk that holds the position.</summary>
     public static void TryAddCreatureToNode(CreatureData? creatureData, Vector3Int position)
     {
-        if (creatureData is null || WorldEntity.Instance is not { isGenerateAnimals: true })
+        if (creatureData is null || WorldEntity.Instance is not { isGenerateAnimals: true } world || world.HasSavedCreaturesAt(position))
             return;
         if (ChunkProvider.SafeGet(position.X, position.Y, position.Z) is not { } chunk || creatureData.CreateCreature(position, 0) is not { } creature)
             return;

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Spawns a chunk's initial creatures and villagers.</summary>
+/// <summary>Spawns a chunk's initial creatures and villagers, or restores the saved ones.</summary>
 public static partial class ChunkGeneration
 {
     public static void CreateCreatureData(Chunk chunk)
@@ -24,6 +24,31 @@ public static partial class ChunkGeneration
         catch (Exception error)
         {
             Log.Exception(error);
+        }
+    }
+
+    /// <summary>The flag changes under the list's lock, so that a save sees each creature exactly once.</summary>
+    public static void LoadCreatureData(Chunk chunk)
+    {
+        lock (chunk.creatures)
+        {
+            if (!chunk.HasUnloadedCreatures)
+                return;
+            foreach (var stats in WorldEntity.Instance!.creatureSaveDictionary[chunk.position])
+                chunk.creatures.Add(new Creature { chunk = chunk, stats = stats });
+            chunk.isCreatureDataLoaded = true;
+        }
+    }
+
+    /// <summary>Villagers keep their saved positions: the player's edits are not applied yet, so the terrain may still be in the way.</summary>
+    public static void LoadCharacterData(Chunk chunk)
+    {
+        lock (chunk.characters)
+        {
+            if (!chunk.HasUnloadedCharacters)
+                return;
+            chunk.characters.AddRange(WorldEntity.Instance!.CreateSavedCharacters(chunk));
+            chunk.isCharacterDataLoaded = true;
         }
     }
 

@@ -9,6 +9,9 @@ public static partial class LightGeneration
     /// <summary>The ground height: the highest block.</summary>
     public static byte[]? heightMap;
 
+    [ModuleInitializer]
+    internal static void ResetMapsOnWorldEnd() => WorldLifetime.Ended += static () => sunMap = heightMap = null;
+
     public static int GetColumnIndex(int x, int z) => (x << WorldConstants.WorldChunkShiftX) + z;
 
     /// <summary>Builds both maps from the terrain and the player edits. Called during world loading.</summary>

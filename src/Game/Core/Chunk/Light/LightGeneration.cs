@@ -16,8 +16,11 @@ public static partial class LightGeneration
     public static float[] LightValues = [];
 
     // Shared by all block updates, which run on the main thread.
-    internal static readonly UpdateSunLight bulkSun = new();
-    internal static readonly UpdateBlockLight bulkBlock = new();
+    internal static UpdateSunLight bulkSun = new();
+    internal static UpdateBlockLight bulkBlock = new();
+
+    [ModuleInitializer]
+    internal static void ResetBulkUpdatesOnWorldEnd() => WorldLifetime.Ended += static () => (bulkSun, bulkBlock) = (new(), new());
 
     /// <summary>Runs once at start-up, after <see cref="WorldData"/> is loaded.</summary>
     public static void Initialize()

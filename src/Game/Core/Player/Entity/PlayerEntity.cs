@@ -32,6 +32,7 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         else
         {
             RemoveLocalComponents();
+            WorldEntity.Instance?.OnEnterPlayerSave(this);
             // The session properties only hold the time of day at which the world was opened.
             NetworkManager.SendDayTime(Object!.InputAuthority);
         }

@@ -31,13 +31,15 @@ public static partial class StructureBuilder
     internal static CreatureData? GetRandomWaterCreature(Chunk chunk) =>
         RollCreature(chunk, true, static creature => creature.creatureType == CreatureData.CreatureType.Fish);
 
-    /// <summary>Spawns the structure's inhabitants, unless the chunk's were loaded from the save.</summary>
+    /// <summary>Spawns the structure's inhabitants, unless the save already has them.</summary>
     internal static void AddInhabitants(Chunk chunk, StructureData structure, Vector3Int position)
     {
-        if (!chunk.isCharacterDataLoaded)
+        var world = WorldEntity.Instance!;
+        // Villagers spawn on the ground of their column, which can be in another chunk.
+        if (!chunk.isCharacterDataLoaded && structure.characterList.Any() && !world.HasSavedCharactersAt(CharacterSpawner.GetPassablePositionAbove(position)))
             foreach (var entry in structure.characterList)
                 TryAddCharacterToStructureChunk(entry.character, position);
-        if (!chunk.isCreatureDataLoaded)
+        if (!chunk.isCreatureDataLoaded && !world.HasSavedCreaturesAt(position))
             foreach (var creature in structure.creatureList)
                 TryAddCreatureToStructureChunk(creature, position);
     }

@@ -20,6 +20,9 @@ public readonly record struct BlockChange(Vector3Int Position, byte State, ushor
     /// <summary>Stream header (root object id 1, version 1.0), followed by the start of the array record.</summary>
     static ReadOnlySpan<byte> Header => [0, 1, 0, 0, 0, 255, 255, 255, 255, 1, 0, 0, 0, 0, 0, 0, 0, ArrayOfObjects, 1, 0, 0, 0];
 
+    /// <summary>The cell is inside the world and the block is known.</summary>
+    public bool IsValid => !BlockUtil.IsOutsideWorld(Position) && IsPlaceable(Block);
+
     /// <summary>Whether the id is a known block. An unknown id would break meshing, lighting and drops.</summary>
     public static bool IsPlaceable(int blockId) => blockId <= BlockDataBase.MAX_BLOCK_ID && BlockDataBase.Get(blockId) is not null;
 

@@ -5,6 +5,9 @@ public static partial class WorldGeneration
     /// <summary>The shared batch. A caller fills, sends and executes it without yielding in between.</summary>
     public static BulkUpdateBlocks bulkUpdateBlocksInstant { get; } = new();
 
+    [ModuleInitializer]
+    internal static void ResetBulkUpdatesOnWorldEnd() => WorldLifetime.Ended += static () => bulkUpdateBlocksInstant.Clear();
+
     /// <summary>A batch of block changes, such as an explosion or a grown tree, with a single light update and remesh. Main thread only.</summary>
     public sealed class BulkUpdateBlocks
     {
@@ -23,7 +26,8 @@ public static partial class WorldGeneration
         public byte[] GetNetworkData() => BlockChange.Write(data);
 
         /// <summary>Applies the batch and empties it. Only chests drop their contents, and no new ticks are queued.</summary>
-        public void Execute()
+        /// <param name="send">Receives the changes as they were written, before their side effects can change further cells.</param>
+        public void Execute(Action<List<BlockChange>>? send = null)
         {
             if (!NetworkManager.Instance.Exists())
                 return;
@@ -31,9 +35,28 @@ public static partial class WorldGeneration
             var changes = data;
             data = [];
             var cells = new List<ChangedCell>(changes.Count);
-            foreach (var change in changes)
-                if (TryWriteBlock(WithPlacedLiquidSource(change), out var cell))
+            for (var i = 0; i < changes.Count; i++)
+            {
+                changes[i] = WithPlacedLiquidSource(changes[i]);
+                if (TryWriteBlock(changes[i], out var cell))
                     cells.Add(cell);
+            }
+            send?.Invoke(changes);
+            Finish(cells);
+        }
+
+        /// <summary>Applies another peer's batch, whose states are final.</summary>
+        internal static void ApplyResolved(List<BlockChange> changes)
+        {
+            var cells = new List<ChangedCell>(changes.Count);
+            foreach (var change in changes)
+                if (TryWriteBlock(change, out var cell))
+                    cells.Add(cell);
+            Finish(cells);
+        }
+
+        static void Finish(List<ChangedCell> cells)
+        {
             RelightAndRemesh(cells);
             foreach (var cell in cells)
             {

@@ -6,13 +6,43 @@ public static partial class WorldGeneration
     public static class Tick
     {
         static readonly List<ChangedCell> cells = [];
+        static readonly List<BlockChange> written = [];
 
         /// <summary>Main thread.</summary>
-        public static void ApplyTickBlocks(List<BlockChange> tickData)
+        /// <param name="tickData">This peer's results.</param>
+        /// <param name="send">Receives the results that changed something, as they were written.</param>
+        public static void ApplyTickBlocks(List<BlockChange> tickData, Action<List<BlockChange>>? send = null)
         {
             foreach (var change in tickData)
-                if (WithLiquidSourceFlag(change) is var result && !IsUnchangedLiquid(result) && TryWriteBlock(result, out var cell, isTickResult: true))
-                    cells.Add(cell);
+            {
+                var result = WithLiquidSourceFlag(change);
+                if (IsUnchangedLiquid(result))
+                    continue;
+                written.Add(result);
+                Write(result);
+            }
+            send?.Invoke(written);
+            written.Clear();
+            Finish();
+        }
+
+        /// <summary>Applies another peer's results, whose states are final.</summary>
+        internal static void ApplyResolved(List<BlockChange> results)
+        {
+            foreach (var result in results)
+                if (ChunkProvider.TryGetChunk(result.Position) is not { isWasAnyBlockLoadedOnce: true } || !IsUnchangedLiquid(result))
+                    Write(result);
+            Finish();
+        }
+
+        static void Write(BlockChange result)
+        {
+            if (TryWriteBlock(result, out var cell, isTickResult: true))
+                cells.Add(cell);
+        }
+
+        static void Finish()
+        {
             RelightAndRemesh(cells);
             foreach (var cell in cells)
                 ApplyEffects(cell);

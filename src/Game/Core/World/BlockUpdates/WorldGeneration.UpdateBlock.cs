@@ -12,10 +12,14 @@ public static partial class WorldGeneration
     /// <param name="dropReplaced">The old block may produce particles, a sound and drops.</param>
     public sealed class UpdateBlock(Vector3Int pos, byte side, ushort blockId, bool isHighPrio, bool dropReplaced)
     {
+        /// <summary>The state is final: whether a liquid is a source has been decided by the peer that made the change.</summary>
+        public bool IsResolved { get; init; }
+
         /// <summary>Main thread.</summary>
         public void Execute()
         {
-            if (!TryWriteBlock(WithPlacedLiquidSource(new BlockChange(pos, side, blockId)), out var cell))
+            var change = new BlockChange(pos, side, blockId);
+            if (!TryWriteBlock(IsResolved ? change : WithPlacedLiquidSource(change), out var cell))
                 return;
             if (isHighPrio)
                 PrioritizeTouchedChunks(cell);

@@ -15,8 +15,11 @@ public static partial class WorldGeneration
     static bool TryWriteBlock(BlockChange change, out ChangedCell cell, bool isTickResult = false)
     {
         cell = default;
+        // Saved air has no state, so a peer that joins later would not see one.
+        if (change.Block == BlockDataBase.AirID)
+            change = change with { State = 0 };
         var (pos, side, blockId) = change;
-        if (!BlockChange.IsPlaceable(blockId) || ChunkUtil.IsOutsideWorld(pos))
+        if (!change.IsValid)
         {
             Log.Warning($"Refused block {blockId} at {pos}");
             return false;
@@ -55,7 +58,7 @@ public static partial class WorldGeneration
     }
 
     /// <summary>A liquid placed in a cell without liquid becomes a source.</summary>
-    static BlockChange WithPlacedLiquidSource(BlockChange change) =>
+    internal static BlockChange WithPlacedLiquidSource(BlockChange change) =>
         BlockDataBase.Get(change.Block) is { type: BlockType.Liquid, isWaterSource: true } && BlockProvider.GetData(change.Position.X, change.Position.Y, change.Position.Z) is not { type: BlockType.Liquid }
             ? change with { State = CellState.WithLiquidSource(change.State, true) }
             : change;

@@ -3,36 +3,31 @@ namespace Tamberlyn.Game;
 /// <summary>Player edits to the world, by world block index. Lock a dictionary to read or write it.</summary>
 public sealed partial class WorldEntity
 {
-    public readonly Dictionary<int, ushort> blocks = [];
-    public readonly Dictionary<int, byte> rotations = [];
+    const int InitialEditCapacity = 32768;
 
-    /// <summary>The rules of the current game mode.</summary>
-    public WorldModeData modeData = new();
+    /// <summary>Every changed cell that this peer knows, including those of the world's template.</summary>
+    public readonly Dictionary<int, ushort> blocks = new(InitialEditCapacity);
 
-    /// <summary>The changes since the world was opened.</summary>
+    /// <summary>The states of those cells; no entry means 0.</summary>
+    public readonly Dictionary<int, byte> rotations = new(InitialEditCapacity);
+
+    /// <summary>On the master, the changes that belong in the save: all but the template's.</summary>
     public readonly Dictionary<int, ushort> changedDuringPlayBlocks = [];
+
+    /// <summary>Keeps entries of 0, which override a template's state.</summary>
     public readonly Dictionary<int, byte> changedDuringPlayRotations = [];
+
+    /// <summary>Chest contents by cell. Main thread only.</summary>
+    public readonly Dictionary<Vector3Int, ChestSave> chestSaveDictionary = [];
 
     /// <summary>Changes received before the local player spawned.</summary>
     public readonly Dictionary<Vector3Int, (ushort Block, byte State)> duringConnectBlocks = [];
 
     public void SaveBlock(int index, ushort blockId, byte side, bool isDuringPlaytime)
     {
-        var recordDuringPlay = isDuringPlaytime && NetworkManager.IsMasterClient;
-        SetLocked(blocks, index, blockId);
-        if (recordDuringPlay)
-            SetLocked(changedDuringPlayBlocks, index, blockId);
-        if (!NetworkManager.Instance.Exists())
-            return;
-        if (side == 0)
-        {
-            lock (rotations)
-                rotations.Remove(index);
-            return;
-        }
-        SetLocked(rotations, index, side);
-        if (recordDuringPlay)
-            SetLocked(changedDuringPlayRotations, index, side);
+        SaveBlockOnly(index, blockId, isDuringPlaytime);
+        if (NetworkManager.Instance.Exists())
+            SaveRotation(index, side, isDuringPlaytime && NetworkManager.IsMasterClient);
     }
 
     /// <summary>Records a block without changing the cell's saved state.</summary>
@@ -78,16 +73,37 @@ public sealed partial class WorldEntity
         }
     }
 
-    /// <summary>Records a block that changed during play.</summary>
+    /// <summary>The bookkeeping after a block change. With both flags off and an old id of 0, it is safe on any thread.</summary>
     public void CachBlockData(Vector3Int position, ushort newBlockID, ushort oldBlockID, bool updateMinimap, bool cacheDuringPlay)
     {
+        if (updateMinimap)
+            TryChangeMiniMapData(position, newBlockID);
+        if (newBlockID == BlockDataBase.PortalID)
+            AddPortal(position);
+        else if (oldBlockID == BlockDataBase.PortalID)
+            RemovePortal(position);
         if (oldBlockID == BlockDataBase.CommandBlockID)
             MechanismsSystem.Instance?.RemoveScript(position);
-        if (!cacheDuringPlay)
+        if (!cacheDuringPlay || NetworkManager.IsClient)
             return;
+        // A reaction to this change may already have replaced the block, so the cell is read again.
         var index = BlockUtil.GetIndexByWorldPosition(position);
-        SetLocked(changedDuringPlayBlocks, index, newBlockID);
+        var isGenerated = ChunkProvider.SafeGet(position.X, position.Y, position.Z) is { isWasAnyBlockLoadedOnce: true };
+        SetLocked(changedDuringPlayBlocks, index, isGenerated ? BlockProvider.Get(position) : newBlockID);
         SetLocked(changedDuringPlayRotations, index, BlockProvider.GetRotation(position.X, position.Y, position.Z, 255));
+    }
+
+    void SaveRotation(int index, byte state, bool cacheChanged)
+    {
+        lock (rotations)
+        {
+            if (state == 0)
+                rotations.Remove(index);
+            else
+                rotations[index] = state;
+        }
+        if (cacheChanged)
+            SetLocked(changedDuringPlayRotations, index, state);
     }
 
     static void SetLocked<T>(Dictionary<int, T> map, int index, T value)

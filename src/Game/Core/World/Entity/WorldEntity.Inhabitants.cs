@@ -1,19 +1,55 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Chunks whose creatures and villagers have already been spawned, by chunk origin. Loaded from the save.</summary>
+/// <summary>
+/// The creatures and villagers as they were in the loaded save, by chunk origin. A chunk creates its own from them when it is first
+/// generated; from then on the chunk's lists hold the current state.
+/// </summary>
 public sealed partial class WorldEntity
 {
+    public readonly Dictionary<Vector3Int, List<CreatureStats>> creatureSaveDictionary = [];
+    public readonly Dictionary<Vector3Int, List<CharacterStats>> characterSaveDictionary = [];
+
+    /// <summary>By chunk origin and index in the chunk's list.</summary>
+    public readonly Dictionary<(Vector3Int, int), CharacterCustomizationStats> characterCustomizationSaveDictionary = [];
+
+    // Chunks whose inhabitants were spawned in an earlier session, so that generation must not spawn them again.
     public readonly HashSet<Vector3Int> creatureSpawnedChunksSaveSet = [];
     public readonly HashSet<Vector3Int> characterSpawnedChunksSaveSet = [];
 
     /// <summary>By chunk id.</summary>
     public readonly HashSet<int> agressiveCreatureSpawnedChunksSaveSet = [];
 
-    /// <summary>Initializes a new chunk's spawn flags from the saved sets.</summary>
+    /// <summary>Forgets a saved villager and its appearance.</summary>
+    public void TryRemoveCharacter(Chunk chunk, CharacterStats stats)
+    {
+        if (characterSaveDictionary.GetValueOrDefault(chunk.position) is not { } saved || saved.IndexOf(stats) is not (>= 0 and var index))
+            return;
+        saved.RemoveAt(index);
+        // Appearances are keyed by index, so those after it move down.
+        characterCustomizationSaveDictionary.Remove((chunk.position, index));
+        for (var i = index; i < saved.Count; i++)
+            if (characterCustomizationSaveDictionary.Remove((chunk.position, i + 1), out var customization))
+                characterCustomizationSaveDictionary[(chunk.position, i)] = customization;
+    }
+
+    /// <summary>Initializes a new chunk's spawn flags from the save.</summary>
     internal void RestoreSpawnFlags(Chunk chunk)
     {
         chunk.isCreatureDataCreated = creatureSpawnedChunksSaveSet.Contains(chunk.position);
         chunk.isCreatureDataCreatedAgressive = agressiveCreatureSpawnedChunksSaveSet.Contains(chunk.id);
         chunk.isCharacterDataCreated = characterSpawnedChunksSaveSet.Contains(chunk.position);
+        chunk.isCreatureSaveDictionaryContainsKey = creatureSaveDictionary.ContainsKey(chunk.position);
+        chunk.isCharacterSaveDictionaryContainsKey = characterSaveDictionary.ContainsKey(chunk.position);
     }
+
+    /// <summary>Whether the chunk that holds the cell got its creatures in an earlier session.</summary>
+    internal bool HasSavedCreaturesAt(Vector3Int cell) => creatureSpawnedChunksSaveSet.Contains(GetChunkOrigin(cell));
+
+    /// <summary>Whether the chunk that holds the cell got its villagers in an earlier session.</summary>
+    internal bool HasSavedCharactersAt(Vector3Int cell) => characterSpawnedChunksSaveSet.Contains(GetChunkOrigin(cell));
+
+    internal IEnumerable<Character> CreateSavedCharacters(Chunk chunk) => characterSaveDictionary[chunk.position].Select((stats, index) =>
+        new Character { chunk = chunk, stats = stats, customization = characterCustomizationSaveDictionary.GetValueOrDefault((chunk.position, index)) });
+
+    static Vector3Int GetChunkOrigin(Vector3Int cell) => new(cell.X & WorldConstants.Mask16, cell.Y & WorldConstants.Mask16, cell.Z & WorldConstants.Mask16);
 }

@@ -17,6 +17,37 @@ public sealed partial class WorldEntity
     /// <summary>The players that are in the world now.</summary>
     public readonly List<PlayerEntity> playerEntityList = [];
 
-    /// <summary>Takes a player out of the world and keeps its record.</summary>
-    public void SavePlayer(PlayerEntity player, bool isSendRemote) => playerEntityList.Remove(player);
+    /// <summary>The latest record of every player who has been in the world, by user id.</summary>
+    public readonly Dictionary<string, PlayerSave> playerSaveDictionary = [];
+
+    public void AddPlayerSave(PlayerSave save) => playerSaveDictionary[save.id ?? ""] = save;
+
+    public void SaveLocally(PlayerEntity player) => AddPlayerSave(player.GenerateSaveData());
+
+    /// <summary>Stores a record that a client has sent.</summary>
+    public void SaveRemotePlayer(PlayerSave? player)
+    {
+        if (player is null)
+            Log.D(isDebug, "Received player is null!");
+        else
+            AddPlayerSave(player);
+    }
+
+    /// <summary>Call when a player's object becomes active.</summary>
+    public void OnEnterPlayerSave(PlayerEntity player)
+    {
+        if (player.IsMine)
+            SaveLocally(player);
+        playerEntityList.Add(player);
+    }
+
+    /// <summary>Takes a player out of the world's list, and stores the record if it is the local player.</summary>
+    public void SavePlayer(PlayerEntity player, bool isSendRemote)
+    {
+        if (player.IsMine)
+            SaveLocally(player);
+        playerEntityList.Remove(player);
+    }
+
+    public PlayerSave? GetHostPlayerSave() => playerSaveDictionary.GetValueOrDefault(SessionManager.UserId);
 }

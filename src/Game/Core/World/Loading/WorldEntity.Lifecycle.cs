@@ -12,7 +12,16 @@ public sealed partial class WorldEntity
     /// <summary>Raised when the master's time of day has arrived.</summary>
     public static event Action? OnDayLightEvent;
 
+    /// <summary>Raised when the settings are applied and the world's size is set.</summary>
+    public event Action? PropertiesLoaded;
+
+    /// <summary>How long to wait for the session and its settings before returning to the lobby.</summary>
+    const float SettingsTimeoutSeconds = 30;
+
     readonly CancellationTokenSource loadingCancellation = new();
+
+    /// <summary>In real time; infinite once the settings have arrived.</summary>
+    double settingsDeadline = double.PositiveInfinity;
 
     [ModuleInitializer]
     internal static void ResetLifecycleOnWorldEnd() => WorldLifetime.Ended += static () =>
@@ -28,11 +37,30 @@ public sealed partial class WorldEntity
     {
         WorldLifetime.Begin();
         Instance = this;
+        SessionManager.Auth();
+        settingsDeadline = Time.RealTimeSeconds + SettingsTimeoutSeconds;
+        Chunk.BlockAdded += OnBlockAdded;
         NetworkManager.Instance.OrNull()?.SubscribeOnRunnerAssigned(AwakeDelayed);
+    }
+
+    protected override void OnStart() => ScheduleAutoSave();
+
+    protected override void OnFrame()
+    {
+        TryAutoSaveWorld();
+        if (Time.RealTimeSeconds < settingsDeadline)
+            return;
+        settingsDeadline = double.PositiveInfinity;
+        Log.Warning("The world's settings did not arrive");
+        NetworkCheckServer.IsWasDisconnected = true;
+        GameManager.ErrorQuitToLobby().Forget();
     }
 
     protected override void OnDestroy()
     {
+        // The process may be about to exit.
+        saveTask.Wait();
+        Chunk.BlockAdded -= OnBlockAdded;
         loadingCancellation.Cancel();
         // A world that is left while it loads must not keep the loading screen over the lobby.
         LoadingMenu.Existing.OrNull()?.RemoveWaitAction(LoadingRequest);
@@ -54,6 +82,8 @@ public sealed partial class WorldEntity
                 await Task.Delay(10, loadingCancellation.Token);
             if (!GetWorldProperties())
                 return;
+            settingsDeadline = double.PositiveInfinity;
+            AdventureAreaStart();
             UpdateFogDistance();
             OnWorldPropertiesLoaded();
         }

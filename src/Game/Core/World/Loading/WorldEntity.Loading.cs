@@ -12,14 +12,28 @@ public sealed partial class WorldEntity
     {
         // Ending the world waits for the running step, so that the step cannot write into the next world.
         var work = WorldWork.Current;
+        var isHost = NetworkManager.IsMasterClient;
         var sequence = new LoadingSequenceHandler(new(20));
         sequence.AddAsync(() => work.Run(ApplyWorldProperties));
+        sequence.Add(OnPropertiesLoaded);
         sequence.Add(UpdateFog);
         sequence.Add(UpdateShadowDistance);
+        sequence.AddAsync(() => work.Run(() =>
+        {
+            ChunkGeneration.InitDefaultHiddenMap();
+            // New chunks take their spawn flags from the stored state.
+            storedState = isHost ? LoadStoredState() : null;
+        }));
         sequence.AddAsync(() => work.Run(WorldGeneration.InitChunkDataWorld));
         sequence.AddAsync(static () => ChunkCustomMesh.Ready);
         sequence.Add(() => SetTrySpawnPlayerSequence(sequence, work));
         StartRoutine(RunLoading(sequence));
+    }
+
+    void OnPropertiesLoaded()
+    {
+        IsPropertiesLoaded = true;
+        SafeEvent.Raise(PropertiesLoaded);
     }
 
     /// <summary>Keeps running during play, to pick up steps that are appended later.</summary>

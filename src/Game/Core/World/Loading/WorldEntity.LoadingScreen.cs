@@ -21,6 +21,7 @@ public sealed partial class WorldEntity
         while (!PlayerEntity.Instance.Exists())
             yield return null;
         TryApplyDuringConnectBlocks();
+        LoadGlobalWorldPlayerSave(PlayerEntity.Instance);
         IsGameReady = true;
         OnGameReadyEvent?.Invoke();
         while (PlayerEntity.Instance.Exists() && ChunkAt(PlayerEntity.Instance.Transform.Position) is not { isWasOnceCompleted: true })

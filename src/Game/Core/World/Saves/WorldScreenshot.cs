@@ -8,7 +8,7 @@ static class WorldScreenshot
     const int Width = 256;
     const int Height = 144;
 
-    public static string GetPath(string worldName) => Path.Combine(App.PersistentPath, "Save", WorldFileName.FromWorldName(worldName) + ".png");
+    public static string GetPath(string worldName) => WorldSaveUtil.GetPath(worldName, ".png");
 
     /// <summary>Renders one frame without UI and saves it next to the world's files. Errors are logged, not thrown.</summary>
     public static IEnumerator Capture(string worldName)
@@ -30,6 +30,18 @@ static class WorldScreenshot
             if (overlay.Exists())
                 overlay.Enabled = true;
         if (screenshot is not null)
-            TaskProxy.Run(() => SafeFile.Write(GetPath(worldName), screenshot.Scaled(Width, Height).ToPng())).Forget();
+            yield return TaskProxy.Run(() => Save(screenshot, GetPath(worldName)));
+    }
+
+    static void Save(Texture2D screenshot, string path)
+    {
+        try
+        {
+            SafeFile.Write(path, screenshot.Scaled(Width, Height).ToPng());
+        }
+        catch (Exception error) when (WorldSaveUtil.IsFileError(error))
+        {
+            Log.Warning($"The world's thumbnail could not be saved: {error.Message}");
+        }
     }
 }

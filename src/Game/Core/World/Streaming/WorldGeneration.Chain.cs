@@ -9,6 +9,9 @@ public static partial class WorldGeneration
     /// <summary>Chunks whose player edits are reapplied in this pass, in case a neighbour's trees or structures overwrote them.</summary>
     static readonly List<Chunk> chunksToFixTree = [];
 
+    [ModuleInitializer]
+    internal static void ResetChainOnWorldEnd() => WorldLifetime.Ended += static () => chunksToFixTree.Clear();
+
     internal static async Task RunGenerationChain(List<Chunk> range, bool isHost)
     {
         await CreateBlocks(range);

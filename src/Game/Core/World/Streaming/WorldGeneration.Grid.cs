@@ -23,15 +23,6 @@ public static partial class WorldGeneration
         ChunkProvider.Chunks = chunks;
     }
 
-    /// <summary>Stops all work on the world's chunks and clears the queues, so that nothing carries over to the next world.</summary>
-    internal static void StopAndReset()
-    {
-        WorldWork.CancelAndReset();
-        ResetStreaming();
-        ResetMesher();
-        LightGeneration.ResetHandLight();
-    }
-
     internal static Chunk CreateChunk(int x, int y, int z)
     {
         var chunk = new Chunk(x * 16, y * 16, z * 16)

@@ -26,6 +26,18 @@ public static partial class WorldGeneration
     static bool _IsRequireSorting;
     static int runningMeshers;
 
+    [ModuleInitializer]
+    internal static void ResetMesherOnWorldEnd() => WorldLifetime.Ended += static () =>
+    {
+        lock (chunksInMesher)
+            chunksInMesher.Clear();
+        meshedChunks.Clear();
+        staleChunks.Clear();
+        _IsRequireSorting = false;
+        // Tasks that had not started when the world was unloaded never decrement the counter.
+        runningMeshers = 0;
+    };
+
     /// <summary>Starts the meshing loop, which runs until the owner is destroyed.</summary>
     public static void StartUpdateChunk(Component owner)
     {
@@ -214,14 +226,4 @@ public static partial class WorldGeneration
 
     /// <summary>No chunk is waiting to be meshed or uploaded.</summary>
     internal static bool IsMesherIdle => !IsMesherWorking && meshedChunks.IsEmpty && staleChunks.IsEmpty;
-
-    static void ResetMesher()
-    {
-        lock (chunksInMesher)
-            chunksInMesher.Clear();
-        meshedChunks.Clear();
-        staleChunks.Clear();
-        // Tasks that had not started when the world was unloaded never decrement the counter.
-        runningMeshers = 0;
-    }
 }

@@ -15,6 +15,9 @@ public static partial class WorldGeneration
     static readonly TimeSpan packTimeout = TimeSpan.FromMilliseconds(0.5);
     static int nextToPack;
 
+    [ModuleInitializer]
+    internal static void ResetPackingOnWorldEnd() => WorldLifetime.Ended += static () => nextToPack = 0;
+
     /// <summary>Call on the main thread at the end of a pass, when no worker is writing to lit chunks.</summary>
     static void PackFarChunks(Vector3Int position)
     {

@@ -9,6 +9,9 @@ public static partial class WorldGeneration
     /// <summary>The pass skipped chunks held by a virtual batch, so another pass is needed.</summary>
     static bool hasSkippedChunks;
 
+    [ModuleInitializer]
+    internal static void ResetSelectionOnWorldEnd() => WorldLifetime.Ended += static () => hasSkippedChunks = false;
+
     /// <summary>Collects the chunks to generate within the current radius, nearest first, and the out-of-range chunks to hide.</summary>
     static void CheckChunkDistance(Vector3Int position, List<Chunk> show, List<Chunk> hide)
     {

@@ -26,6 +26,19 @@ public static partial class WorldGeneration
     /// <summary>Radius of the current pass, in chunks.</summary>
     public static int CurrentRadiusDrawn { get; private set; }
 
+    [ModuleInitializer]
+    internal static void ResetStreamingOnWorldEnd() => WorldLifetime.Ended += static () =>
+    {
+        _ChunksToShow.Clear();
+        _ChunksToHide.Clear();
+        chunksToActivate.Clear();
+        postUpdateChunks.Clear();
+        spawnedChunks.Clear();
+        requestedPosition = default;
+        startedRequests = CurrentRadiusDrawn = 0;
+        CoroutineQueue.Instance.Clear();
+    };
+
     /// <summary>Queues streaming around a chunk position. It starts when the current pass has finished.</summary>
     public static void RequestChunksAround(Vector3Int playerPosDiv16)
     {
@@ -205,20 +218,6 @@ public static partial class WorldGeneration
                 return;
             start = Stopwatch.GetTimestamp();
         }
-    }
-
-    static void ResetStreaming()
-    {
-        _ChunksToShow.Clear();
-        _ChunksToHide.Clear();
-        chunksToActivate.Clear();
-        chunksToFixTree.Clear();
-        postUpdateChunks.Clear();
-        spawnedChunks.Clear();
-        _ToVirtualChunkList.Clear();
-        virtualBatch.Clear();
-        bulkUpdateBlocksInstant.Clear();
-        CoroutineQueue.QueueInWork = false;
     }
 
     static Vector3Int ToChunkCoordinates(Vector3Int position) => new(position.X >> 4, position.Y >> 4, position.Z >> 4);

@@ -11,6 +11,16 @@ public static partial class WorldGeneration
     static readonly List<Chunk> _ToVirtualChunkList = [];
     static readonly List<Chunk> virtualBatch = [];
 
+    /// <summary>The number of requested chunks that wait for the next batch.</summary>
+    public static int VirtualQueueLength => _ToVirtualChunkList.Count;
+
+    [ModuleInitializer]
+    internal static void ResetVirtualChunksOnWorldEnd() => WorldLifetime.Ended += static () =>
+    {
+        _ToVirtualChunkList.Clear();
+        virtualBatch.Clear();
+    };
+
     /// <summary>Queues a chunk that another player has requested.</summary>
     public static void CreateVirtualChunk(int id)
     {

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public static partial class WorldGeneration
 {
     /// <summary>Limits the number of concurrent generation and lighting steps across all batches.</summary>
-    public static readonly SemaphoreSlim semaphore = new(GetSemaphoreCountByGraphics());
+    public static SemaphoreSlim semaphore = new(GetSemaphoreCountByGraphics());
 
     public static int GetSemaphoreCountByGraphics() => Math.Min(Environment.ProcessorCount, SettingsManager.Quality switch { 1 => 4, 2 => 8, _ => 2 });
 }

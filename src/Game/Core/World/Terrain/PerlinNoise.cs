@@ -34,6 +34,18 @@ public static partial class PerlinNoise
     static float _OffsetY;
     static float _CaveSize;
 
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () =>
+    {
+        SetSettings(octaves: 4, lacunarity: 2, persistence: 0.5f, scale: 0.01f, height: 128, plato: 0);
+        WaterLevel = _Seed = 0;
+        _OffsetX = _OffsetY = _CaveSize = 0;
+        _Random = null;
+        noiseBuffer = null;
+        fbmRockBuffer = fbmSnowBuffer = null;
+        NoiseXZBufferCaveFbm = NoiseXYBufferCaveFbm = NoiseYZBufferCaveFbm = null;
+    };
+
     public static void SetSeed(int s)
     {
         _Seed = s;

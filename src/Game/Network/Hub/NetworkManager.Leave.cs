@@ -1,11 +1,7 @@
-using Tamberlyn.Session;
-
 namespace Tamberlyn.Game;
 
 public sealed partial class NetworkManager
 {
-    public Runner? runner;
-
     /// <summary>Leaves the session. The task completes when the runner has shut down.</summary>
     public Task LeaveRoom() => runner.Exists() ? runner.Shutdown() : Task.CompletedTask;
 

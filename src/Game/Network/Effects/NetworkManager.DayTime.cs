@@ -26,6 +26,8 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RecieveDayTime(float realtimeCurrent)
     {
+        if (realtimeCurrent is not (>= 0 and <= 1))
+            return;
         if (LightDayNight.Instance.OrNull() is { } clock)
             clock.realtimeCurrent = realtimeCurrent;
         WorldEntity.RaiseDayLight();
@@ -33,7 +35,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RecieveTimeSpeed(float timeSpeed)
     {
-        if (LightDayNight.Instance.OrNull() is { } clock)
+        if (float.IsFinite(timeSpeed) && LightDayNight.Instance.OrNull() is { } clock)
             clock.timeSpeed = timeSpeed;
     }
 

@@ -18,7 +18,9 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Others, From = From.Master)]
     public static partial void RPC_RemoveScriptData(Runner? runner, Vector3Int pos);
 
-    static void OnRPC_TriggerDynamite(Vector3Int position)
+    static void OnRPC_TriggerDynamite(Vector3Int position, CallInfo call) => RunInWorldOrder(call, () => TriggerDynamite(position));
+
+    static void TriggerDynamite(Vector3Int position)
     {
         var (dynamite, lit) = (BlockDataBase.Instance.dynamite, BlockDataBase.Instance.dynamiteTriggered);
         var id = BlockProvider.Get(position);
@@ -43,12 +45,14 @@ public sealed partial class NetworkManager
         ExplosionTemplate.Spawn(position);
     }
 
-    static void OnRPC_AddScriptData(Vector3Int pos, string data)
+    static void OnRPC_AddScriptData(Vector3Int pos, string data, CallInfo call) => RunInWorldOrder(call, () => AddScript(pos, data));
+
+    static void AddScript(Vector3Int pos, string data)
     {
         // A peer that has not generated the chunk cannot see the block. The master always can, as it keeps the chunks around every player.
         if (BlockProvider.Get(pos) == BlockDataBase.CommandBlockID || IsClient && ChunkProvider.SafeGet(pos.X, pos.Y, pos.Z) is { isFilledBlockData: false })
             MechanismsSystem.Instance?.AddScript(data, pos);
     }
 
-    static void OnRPC_RemoveScriptData(Vector3Int pos) => MechanismsSystem.Instance?.RemoveScript(pos);
+    static void OnRPC_RemoveScriptData(Vector3Int pos, CallInfo call) => RunInWorldOrder(call, () => MechanismsSystem.Instance?.RemoveScript(pos));
 }

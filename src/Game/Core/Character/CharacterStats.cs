@@ -1,0 +1,24 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The saved state of one villager. Field names and order are part of the file and network format.</summary>
+[Serializable]
+public sealed class CharacterStats
+{
+    /// <summary>The <see cref="CharacterData.id"/>.</summary>
+    public int id;
+    public Vector3 position;
+    public float rotationY;
+    public float health;
+
+    /// <summary>The name of its behaviour state; empty between two states.</summary>
+    public string state = "";
+
+    // Bounds of the area it keeps to. The defaults enclose the largest world.
+    public Vector3Int minAreaSize = new(-1, -1, -1);
+    public Vector3Int maxAreaSize = new(1025, 1025, 1025);
+
+    /// <summary>It does not respawn.</summary>
+    public bool destroyOnDeath;
+
+    public CharacterStats Clone() => (CharacterStats)MemberwiseClone();
+}

@@ -1,0 +1,47 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A snapshot of one player in one world. Field names and order are part of the file and network format.</summary>
+/// <remarks>A background save may be reading a stored record, so replace it instead of changing it.</remarks>
+[Serializable]
+public sealed class PlayerSave
+{
+    /// <summary>The player's user id; empty if it is not known.</summary>
+    public string id = "";
+    public int experience;
+    public float positionX;
+    public float positionY;
+    public float positionZ;
+
+    /// <summary>Yaw in degrees.</summary>
+    public float rotationX;
+
+    /// <summary>Pitch in degrees.</summary>
+    public float rotationY;
+
+    /// <summary>Always 0.</summary>
+    public float rotationZ;
+    public int health;
+    public int thirst;
+    public int hunger;
+    public int air;
+    public bool isCrouch;
+    public bool isFly;
+
+    // Null in a record that was made on another player's machine.
+    public InventorySave[]? inventory;
+    public InventorySave[]? equipment;
+    public InventorySave[]? quickbar;
+    public PotionSave[]? potionEffects;
+    public BuildingSave? building;
+
+    public bool HasInventories => quickbar is not null && inventory is not null && equipment is not null;
+
+    /// <summary>The position, moved inside the world if needed. Null if none is saved (all coordinates negative) or it is not finite.</summary>
+    public Vector3? GetPosition()
+    {
+        if (positionX < 0 && positionY < 0 && positionZ < 0 || !float.IsFinite(positionX + positionY + positionZ))
+            return null;
+        var max = new Vector3(WorldConstants.WorldBlockSizeX - 1, WorldConstants.WorldBlockSizeY - 1, WorldConstants.WorldBlockSizeZ - 1);
+        return Vector3.Clamp(new Vector3(positionX, positionY, positionZ), Vector3.Zero, max);
+    }
+}

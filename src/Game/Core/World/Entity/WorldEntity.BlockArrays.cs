@@ -1,0 +1,124 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Converts the recorded edits to and from <see cref="PairArray"/>s, and queues them into chunks. Cells outside the world are skipped.</summary>
+public sealed partial class WorldEntity
+{
+    const int UnpackedBlocksPerFrame = 5000;
+
+    /// <summary>Set when <see cref="UnpackBlocks"/> has finished.</summary>
+    public bool isBlocksRecieved;
+
+    public object[] GetBlockArray() => SafeGetBlockArray(CopyLocked(blocks));
+
+    public object[] GetRotationsArray() => SafeGetRotationsArray(CopyLocked(rotations));
+
+    public object[] GetChangedDuringPlayBlockArray() => PairArray.From(CopyLocked(changedDuringPlayBlocks));
+
+    public object[] GetChangedDuringPlayRotationsArray() => PairArray.From(CopyLocked(changedDuringPlayRotations));
+
+    /// <summary>The obsolete block id is written as its replacement.</summary>
+    public static object[] SafeGetBlockArray(KeyValuePair<int, ushort>[] blocksCopy) =>
+        PairArray.From(blocksCopy, static id => id == BlockProvider.ObsoleteBlockId ? (object)(byte)BlockProvider.ReplacementBlockId : id);
+
+    public static object[] SafeGetRotationsArray(KeyValuePair<int, byte>[] rotationsCopy) => PairArray.From(rotationsCopy);
+
+    /// <summary>If an index repeats, the later value wins.</summary>
+    public static Dictionary<int, ushort> DeserializeBlocksIdsArray(object[] data) => ToDictionary(data, static id => id);
+
+    /// <inheritdoc cref="DeserializeBlocksIdsArray"/>
+    public static Dictionary<int, byte> DeserializeBlocksPropertyArray(object[] data) => ToDictionary(data, static state => (byte)state);
+
+    /// <summary>Queues the blocks, each with state 0.</summary>
+    public static void SetBlockArray(object[] data)
+    {
+        foreach (var (index, blockId) in PairArray.Read(data))
+        {
+            if (!TryGetCell(index, out var cell))
+                continue;
+            BlockProvider.SetAirOrAnyLoaded(cell, blockId);
+            BlockProvider.SetRotationLoaded(cell.X, cell.Y, cell.Z, 0, withOverride: true);
+        }
+    }
+
+    /// <summary>Queues the states, replacing any that are queued.</summary>
+    public static void SetRotationsArray(object[] data)
+    {
+        foreach (var (index, state) in PairArray.Read(data))
+            if (TryGetCell(index, out var cell))
+                BlockProvider.SetRotationLoaded(cell.X, cell.Y, cell.Z, (byte)state, withOverride: true);
+    }
+
+    /// <summary>Queues all of <see cref="blocks"/>, and removes the entries outside the world.</summary>
+    public void SetBlocksPropertyArray()
+    {
+        lock (blocks)
+            foreach (var (index, blockId) in blocks)
+            {
+                if (TryGetCell(index, out var cell))
+                    BlockProvider.SetAirOrAnyLoaded(cell, blockId);
+                else
+                    blocks.Remove(index);
+            }
+    }
+
+    /// <summary>Queues all of <see cref="rotations"/>, keeping any state that is already queued.</summary>
+    public void SetRotationsPropertyArray()
+    {
+        lock (rotations)
+            foreach (var (index, state) in rotations)
+                if (TryGetCell(index, out var cell))
+                    BlockProvider.SetRotationLoaded(cell.X, cell.Y, cell.Z, state, withOverride: false);
+    }
+
+    /// <summary>Merges received blocks into <see cref="blocks"/> over several frames, and moves the loading bar.</summary>
+    /// <param name="temp">Block ids by cell index.</param>
+    /// <param name="cacheChanged">They also belong in the save, as opposed to coming from a template.</param>
+    public IEnumerator UnpackBlocks(Dictionary<int, ushort> temp, bool cacheChanged)
+    {
+        var iterated = 0;
+        foreach (var (index, blockId) in temp)
+        {
+            if (++iterated % UnpackedBlocksPerFrame == 0)
+            {
+                LoadingMenu.Existing.OrNull()?.SetStagedProgress(LocalizationManager.GetLocalizeData().populatingBlocks, 1, (float)iterated / temp.Count);
+                yield return null;
+            }
+            MergeBlock(index, blockId, cacheChanged);
+        }
+        isBlocksRecieved = true;
+    }
+
+    /// <summary>Uses <see cref="size"/> and not <see cref="WorldConstants"/>, which are not set yet during a download.</summary>
+    void MergeBlock(int index, ushort blockId, bool cacheChanged)
+    {
+        if (!IsCellIndex(index))
+            return;
+        ushort oldBlockId;
+        lock (blocks)
+        {
+            oldBlockId = blocks.GetValueOrDefault(index);
+            blocks[index] = blockId;
+        }
+        if (cacheChanged)
+            SetLocked(changedDuringPlayBlocks, index, blockId);
+        CachBlockData(BlockUtil.GetWorldPositionByIndex(index, size), blockId, oldBlockId, updateMinimap: true, cacheDuringPlay: false);
+    }
+
+    bool IsCellIndex(int index) => 256 << (int)size is var width && (uint)index < width * 256 * width;
+
+    static bool TryGetCell(int index, out Vector3Int cell)
+    {
+        cell = BlockUtil.GetWorldPositionByIndex(index);
+        return index >= 0 && !BlockUtil.IsOutsideWorld(cell);
+    }
+
+    static Dictionary<int, T> ToDictionary<T>(object[] data, Func<ushort, T> convert)
+    {
+        var cells = new Dictionary<int, T>(data.Length / 2);
+        foreach (var (index, value) in PairArray.Read(data))
+            cells[index] = convert(value);
+        return cells;
+    }
+}

@@ -1,0 +1,52 @@
+using System.Collections.Concurrent;
+
+namespace Tamberlyn.Game;
+
+/// <summary>The portal blocks that this peer knows, and where they lead.</summary>
+public sealed partial class WorldEntity
+{
+    /// <summary>A portal closer than this to the origin is not a destination.</summary>
+    const float minPortalDistance = 16;
+
+    // How far from a portal the arrival cell may be.
+    const int teleportationHorizontalOffset = 1;
+    const int teleportationVerticalOffset = 1;
+
+    /// <summary>Used as a set. Generation workers add to it.</summary>
+    readonly ConcurrentDictionary<Vector3Int, bool> portalsSet = [];
+
+    public ICollection<Vector3Int> PortalsSet => portalsSet.Keys;
+
+    public bool AddPortal(Vector3Int position) => portalsSet.TryAdd(position, true);
+
+    public bool RemovePortal(Vector3Int position) => portalsSet.TryRemove(position, out _);
+
+    /// <summary>Picks a random cell with room to stand next to another portal. False if there is none.</summary>
+    public bool GetRandomSuitablePortal(Vector3Int origin, out Vector3Int position)
+    {
+        var candidates = new List<Vector3Int>();
+        foreach (var portal in PortalsSet)
+        {
+            if (!IsPortal(portal) || (portal - origin).LengthSquared < minPortalDistance * minPortalDistance)
+                continue;
+            for (var dx = -teleportationHorizontalOffset; dx <= teleportationHorizontalOffset; dx++)
+                for (var dz = -teleportationHorizontalOffset; dz <= teleportationHorizontalOffset; dz++)
+                    for (var dy = -teleportationVerticalOffset; dy <= teleportationVerticalOffset; dy++)
+                        if (portal + new Vector3Int(dx, dy, dz) is var cell && CanArriveAt(cell))
+                            candidates.Add(cell);
+        }
+        position = candidates.Count > 0 ? candidates[Random.Shared.Next(candidates.Count)] : default;
+        return candidates.Count > 0;
+    }
+
+    static bool CanArriveAt(Vector3Int cell) =>
+        Is(cell, BlockPassability.Passable) && Is(cell + Vector3Int.Up, BlockPassability.Passable) && Is(cell + Vector3Int.Down, BlockPassability.NotPassable);
+
+    static bool Is(Vector3Int cell, BlockPassability passability) =>
+        !BlockUtil.IsOutsideWorld(cell) && !IsPortal(cell) && BlockDataBase.Get(BlockProvider.Get(cell))?.passability == passability;
+
+    static bool IsPortal(Vector3Int cell) => BlockProvider.Get(cell) == BlockDataBase.PortalID;
+
+    /// <summary>Runs on the thread that wrote the block.</summary>
+    void OnBlockAdded(Chunk chunk, Vector3Int position, ushort blockId) => CachBlockData(position, blockId, 0, updateMinimap: false, cacheDuringPlay: false);
+}

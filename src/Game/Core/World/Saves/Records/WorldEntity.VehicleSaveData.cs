@@ -1,0 +1,18 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class WorldEntity
+{
+    /// <summary>The saved state of one vehicle. Field names and order are part of the file format.</summary>
+    [Serializable]
+    public struct VehicleSaveData
+    {
+        /// <summary>The owner's nickname.</summary>
+        public string ownerName;
+        public string id;
+        public Vector3 pos;
+
+        /// <summary>In degrees.</summary>
+        public Vector3 eulerRot;
+        public float durability;
+    }
+}

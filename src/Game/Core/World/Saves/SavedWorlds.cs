@@ -1,0 +1,74 @@
+using System.Runtime.Serialization;
+
+namespace Tamberlyn.Game;
+
+public enum WorldLoadResult { Started, Missing, Unreadable }
+
+/// <summary>Opens saved worlds, and finds free names for new ones.</summary>
+public static class SavedWorlds
+{
+    /// <summary>Hosts the saved world. If it is unreadable, nothing is changed and a dialog says so; it offers the backup if there is one.</summary>
+    public static WorldLoadResult Open(string name)
+    {
+        try
+        {
+            if (!WorldSaveUtil.Exists(name))
+                return WorldLoadResult.Missing;
+            var save = WorldSaveUtil.LoadDatFile(name);
+            var info = WorldSaveUtil.LoadInfFile(name) ?? throw new SerializationException("The world's settings are unreadable");
+            SessionManager.SetValues(info, save);
+            ServerScene.SetSpecificPosition(SessionManager.FileSpecificPosition, isAlways: false);
+            Log.D(WorldEntity.isDebug, "Creating world from save");
+            Host(info.texturePack);
+            return WorldLoadResult.Started;
+        }
+        catch (Exception error) when (WorldSaveUtil.IsFileError(error))
+        {
+            Log.Warning($"The world '{name}' can't be loaded: {error.Message}");
+            ReportUnreadable(name, isDamaged: error is SerializationException or FileNotFoundException).Forget();
+            return WorldLoadResult.Unreadable;
+        }
+    }
+
+    /// <summary>The name itself if no saved world has it; otherwise the name with the next free number, as in "World 002" or "Home 2".</summary>
+    public static string GetFreeName(string name)
+    {
+        var prefix = name.TrimEnd("0123456789".ToCharArray());
+        var digits = name.Length - prefix.Length;
+        var result = name;
+        for (var number = 2; WorldSaveUtil.Exists(result); number++)
+            result = digits == 0 ? $"{name} {number}" : prefix + $"{number}".PadLeft(digits, '0');
+        return result;
+    }
+
+    /// <summary>Starts the world that <see cref="SessionManager"/> describes. A null texture pack keeps the player's own.</summary>
+    internal static void Host(string? texturePack)
+    {
+        LoadingMenu.Existing.OrNull()?.Show();
+        BlockTextureManager.SetTexturePack(texturePack);
+        SessionLobby.HostGame();
+    }
+
+    static async Task ReportUnreadable(string name, bool isDamaged)
+    {
+        var texts = LocalizationManager.GetLocalizeData();
+        var title = texts.warning.WithLineBreaks();
+        if (!isDamaged || !WorldSaveUtil.HasUsableBackup(name))
+        {
+            await DialogView.ShowDialog(title, isDamaged ? texts.saveDamaged : texts.saveFileIsBusy);
+            return;
+        }
+        if (!await YesNoDialogView.ShowDialog(title, texts.saveDamagedUseBackup))
+            return;
+        try
+        {
+            WorldSaveUtil.RestoreBackup(name);
+        }
+        catch (Exception error) when (WorldSaveUtil.IsFileError(error))
+        {
+            await DialogView.ShowDialog(texts.saveFailedTitle, error.Message);
+            return;
+        }
+        Open(name);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Tamberlyn.Game;
+
+/// <summary>When the world is saved: periodically, on leaving, and when the session is lost.</summary>
+public sealed partial class WorldEntity
+{
+    const string OfficialWorldName = "Official Game Server #1";
+
+    /// <summary>The delay before a failed save is tried again.</summary>
+    const float RetrySeconds = 10;
+
+    /// <summary>The time of the next autosave.</summary>
+    float timeSavePeriod = float.MaxValue;
+
+    /// <summary>The running or last save. Its result is the error, or null on success.</summary>
+    Task<Exception?> saveTask = Task.FromResult<Exception?>(null);
+
+    /// <summary>
+    /// This peer opened the world, and all of its stored state was applied. Without that, a save would overwrite the files
+    /// with less than they hold, or a guest's own world of the same name.
+    /// </summary>
+    volatile bool ownsSaveFiles;
+
+    /// <summary>The last save failed, and the player was told.</summary>
+    bool isSaveFailing;
+    bool hasSavedOnLeaving;
+
+    public static bool IsSaving => Instance is { saveTask.IsCompleted: false };
+
+    /// <summary>False for a world that only bears the official server's name.</summary>
+    bool CanSave => ownsSaveFiles && IsGameReady && (name != OfficialWorldName || SessionManager.OfficialServerValue);
+
+    /// <summary>Takes a snapshot and writes it on a worker. If a save is running, returns that one. The result is the error, or null on success.</summary>
+    public Task<Exception?> SaveWorldDataAsync()
+    {
+        if (!saveTask.IsCompleted || !CanSave)
+            return saveTask;
+        if (PlayerEntity.Instance is { } player)
+            SaveLocally(player);
+        var snapshot = TakeSnapshot();
+        // A thread of its own, so that the save does not queue behind chunk generation.
+        return saveTask = Task.Factory.StartNew(() => WriteFiles(snapshot), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+    }
+
+    /// <summary>Saves the final state. After a failure it tries again until it succeeds or the player gives up.</summary>
+    public async Task SaveBeforeLeaving()
+    {
+        if (!CanSave)
+            return;
+        timeSavePeriod = float.MaxValue;
+        var texts = LocalizationManager.GetLocalizeData();
+        while (true)
+        {
+            // A running autosave has an older snapshot.
+            await saveTask;
+            if (await SaveWorldDataAsync() is not { } error)
+                break;
+            isSaveFailing = true;
+            WaitViewManager.Hide();
+            if (App.IsHeadless || await YesNoDialogView.ShowDialog(texts.saveFailedTitle, string.Format(texts.saveFailedLeave, error.Message)))
+                break;
+        }
+        hasSavedOnLeaving = true;
+    }
+
+    /// <summary>Call before the world scene is unloaded. Keeps the host's latest changes when the session ended unexpectedly.</summary>
+    public void SaveIfInterrupted()
+    {
+        if (hasSavedOnLeaving || !CanSave)
+            return;
+        hasSavedOnLeaving = true;
+        saveTask.Wait();
+        ReportSaveResult(SaveWorldDataAsync()).Forget();
+    }
+
+    void ScheduleAutoSave() => timeSavePeriod = SessionManager.SaveWorldPeriod >= 1 ? Time.Now + SessionManager.SaveWorldPeriod : float.MaxValue;
+
+    void TryAutoSaveWorld()
+    {
+        if (timeSavePeriod >= Time.Now || !NetworkManager.IsMasterClient)
+            return;
+        ScheduleAutoSave();
+        if (CanSave && !IsSaving)
+            ReportSaveResult(SaveWorldDataAsync()).Forget();
+    }
+
+    /// <summary>After a failure, schedules a retry and tells the player, once until a save succeeds again.</summary>
+    async Task ReportSaveResult(Task<Exception?> save)
+    {
+        if (await save is not { } error)
+        {
+            isSaveFailing = false;
+            return;
+        }
+        timeSavePeriod = Math.Min(timeSavePeriod, Time.Now + RetrySeconds);
+        if (isSaveFailing)
+            return;
+        isSaveFailing = true;
+        var texts = LocalizationManager.GetLocalizeData();
+        await DialogView.ShowDialog(texts.saveFailedTitle, this.Exists() ? string.Format(texts.saveFailedRetry, error.Message) : error.Message);
+    }
+
+    static Exception? WriteFiles(WorldSnapshot snapshot)
+    {
+        try
+        {
+            var data = WorldSaveUtil.SafeGenerateDatSave(snapshot);
+            WorldSaveUtil.SaveDatFile(data, WorldSaveUtil.SaveInfFile(snapshot.Info));
+            Log.D(isDebug, "Save completed!");
+            return null;
+        }
+        catch (Exception error)
+        {
+            Log.Error($"The world could not be saved: {(WorldSaveUtil.IsFileError(error) ? error.Message : error)}");
+            return error;
+        }
+    }
+}

@@ -1,0 +1,89 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Copies the world's state for a save. Main thread only.</summary>
+public sealed partial class WorldEntity
+{
+    WorldSnapshot TakeSnapshot()
+    {
+        var clock = LightDayNight.Instance;
+        var spawn = Vector3Int.Truncate(specificPosition);
+        var data = new WorldSave
+        {
+            dayTime = (byte)(Math.Clamp(clock?.realtimeCurrent ?? 0, 0, 1) * 255),
+            daysPassed = clock?.daysPassed ?? 0,
+            spawnX = spawn.X, spawnY = spawn.Y, spawnZ = spawn.Z,
+            addons = SessionManager.WorldAddons,
+            inittedAddons = SessionManager.WorldInittedAddons,
+            snapshotName = basedOnSnapshot,
+        };
+        var state = new WorldState
+        {
+            Players = new(playerSaveDictionary),
+            Chests = new(chestSaveDictionary),
+            HourEvents = GameTimeEventHandler.Instance?.GetSaveDataHourEvent() ?? [],
+            MinuteEvents = GameTimeEventHandler.Instance?.GetSaveDataMinuteEvent() ?? [],
+            Scripts = MechanismsSystem.Instance?.GetScriptsSave() ?? [],
+            Vehicles = savedVehicles,
+            BanList = savedBanList,
+        };
+        foreach (var chunk in ChunkProvider.Chunks ?? [])
+        {
+            if (chunk is null)
+                continue;
+            CopyCreatures(chunk, state);
+            CopyCharacters(chunk, state);
+        }
+        return new WorldSnapshot(WorldSaveUtil.GenerateInfSave(this), data, state,
+            CopyLocked(changedDuringPlayBlocks), CopyLocked(changedDuringPlayRotations), ChunkGeneration.HiddenMapSave?.ToArray() ?? []);
+    }
+
+    /// <summary>Includes the saved creatures of a chunk that was not visited in this session.</summary>
+    void CopyCreatures(Chunk chunk, WorldState state)
+    {
+        if (chunk.isCreatureDataCreated)
+            state.CreatureChunks.Add(chunk.position);
+        if (chunk.isCreatureDataCreatedAgressive)
+            state.AggressiveCreatureChunks.Add(chunk.id);
+        if (!chunk.MayHoldCreatures)
+            return;
+        lock (chunk.creatures)
+        {
+            List<CreatureStats> records = chunk.HasUnloadedCreatures ? [.. creatureSaveDictionary[chunk.position].Select(static stats => stats.Clone())] : [];
+            foreach (var creature in chunk.creatures)
+                records.Add(creature.stats.Clone());
+            if (records.Count > 0)
+                state.Creatures[chunk.position] = records;
+        }
+    }
+
+    /// <summary>Includes the saved villagers of a chunk that was not visited in this session.</summary>
+    void CopyCharacters(Chunk chunk, WorldState state)
+    {
+        if (chunk.isCharacterDataCreated)
+            state.CharacterChunks.Add(chunk.position);
+        if (!chunk.MayHoldCharacters)
+            return;
+        lock (chunk.characters)
+        {
+            var records = new List<CharacterStats>();
+            foreach (var character in chunk.HasUnloadedCharacters ? CreateSavedCharacters(chunk).Concat(chunk.characters) : chunk.characters)
+            {
+                if (character.customization is { } customization)
+                    state.Customizations[(chunk.position, records.Count)] = customization.Clone();
+                records.Add(character.stats.Clone());
+            }
+            if (records.Count > 0)
+                state.Characters[chunk.position] = records;
+        }
+    }
+
+    static KeyValuePair<int, T>[] CopyLocked<T>(Dictionary<int, T> map)
+    {
+        lock (map)
+        {
+            var copy = GC.AllocateUninitializedArray<KeyValuePair<int, T>>(map.Count);
+            ((ICollection<KeyValuePair<int, T>>)map).CopyTo(copy, 0);
+            return copy;
+        }
+    }
+}

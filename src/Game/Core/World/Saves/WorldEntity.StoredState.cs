@@ -1,0 +1,103 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Applies a saved world on the host. Saves are untrusted, so entries with invalid values are skipped.</summary>
+public sealed partial class WorldEntity
+{
+    /// <summary>The host's own record from the save; null in a new world.</summary>
+    public PlayerSave? loadedPlayerSave;
+
+    // Written back unchanged with every save.
+    List<VehicleSaveData> savedVehicles = [];
+    KeyValuePair<string, string>[] savedBanList = [];
+
+    /// <summary>Runs on a worker, after the world size is set and before the chunks are created. Returns what the main thread must apply.</summary>
+    WorldState LoadStoredState()
+    {
+        var state = WorldState.ReadFrom(SessionManager.GetSavedStreams());
+        foreach (var (id, player) in state.Players)
+            if (player is not null)
+                playerSaveDictionary[id] = player;
+        foreach (var (cell, chest) in state.Chests)
+            if (chest is not null && !BlockUtil.IsOutsideWorld(cell))
+                chestSaveDictionary[cell] = new ChestSave(cell, chest.inventory is { } slots ? Array.ConvertAll(slots, static slot => slot ?? InventorySave.FromSlot(null)) : null);
+        if (!deleteCreaturesOnStart)
+            LoadCreatures(state);
+        LoadCharacters(state);
+        savedVehicles = state.Vehicles.FindAll(static vehicle => IsInsideWorld(vehicle.pos));
+        savedBanList = state.BanList;
+        return state;
+    }
+
+    void LoadCreatures(WorldState state)
+    {
+        creatureSpawnedChunksSaveSet.UnionWith(state.CreatureChunks.Where(IsChunkOrigin));
+        agressiveCreatureSpawnedChunksSaveSet.UnionWith(state.AggressiveCreatureChunks.Where(IsChunkId));
+        foreach (var (origin, creatures) in state.Creatures)
+            if (creatures is not null && IsChunkOrigin(origin))
+                creatureSaveDictionary[origin] = creatures.FindAll(static stats => stats is not null && IsInsideWorld(stats.position) && float.IsFinite(stats.rotationY + stats.health));
+    }
+
+    void LoadCharacters(WorldState state)
+    {
+        characterSpawnedChunksSaveSet.UnionWith(state.CharacterChunks.Where(IsChunkOrigin));
+        foreach (var (origin, characters) in state.Characters)
+        {
+            if (characters is null || !IsChunkOrigin(origin))
+                continue;
+            var valid = characterSaveDictionary[origin] = [];
+            foreach (var (index, stats) in characters.Index())
+            {
+                if (stats is null || !IsInsideWorld(stats.position) || !float.IsFinite(stats.rotationY + stats.health))
+                    continue;
+                if (state.Customizations.GetValueOrDefault((origin, index)) is { } customization)
+                    characterCustomizationSaveDictionary[(origin, valid.Count)] = customization;
+                valid.Add(stats);
+            }
+        }
+    }
+
+    /// <summary>Main thread, after the chunks are created.</summary>
+    static void LoadEventsAndScripts(WorldState state)
+    {
+        GameTimeEventHandler.Instance?.SetScheduleHours(state.HourEvents);
+        GameTimeEventHandler.Instance?.SetScheduleMinutes(state.MinuteEvents);
+        MechanismsSystem.Instance?.LoadScripts(state.Scripts);
+    }
+
+    /// <summary>Records the saved cells and queues all recorded cells into their chunks. Runs on a worker, before any chunk is generated.</summary>
+    void LoadData()
+    {
+        blocks.EnsureCapacity(SessionManager.WorldBlockSave.Length / 2);
+        changedDuringPlayBlocks.EnsureCapacity(SessionManager.WorldBlockSave.Length / 2);
+        foreach (var (index, blockId) in PairArray.Read(SessionManager.WorldBlockSave))
+            MergeBlock(index, blockId, cacheChanged: true);
+        changedDuringPlayRotations.EnsureCapacity(SessionManager.WorldRotationSave.Length / 2);
+        foreach (var (index, state) in PairArray.Read(SessionManager.WorldRotationSave))
+            if (IsCellIndex(index))
+                SaveRotation(index, (byte)state, cacheChanged: true);
+        // Frees the boxed values, which every full garbage collection would otherwise have to visit.
+        SessionManager.WorldBlockSave = SessionManager.WorldRotationSave = [];
+        SetBlockArray(GetBlockArray());
+        SetRotationsArray(GetRotationsArray());
+        loadedPlayerSave = GetHostPlayerSave();
+    }
+
+    /// <summary>In a global online world, restores the local player from their own file.</summary>
+    static void LoadGlobalWorldPlayerSave(PlayerEntity player)
+    {
+        if (!SessionManager.IsGlobalOnlineWorld || !SessionManager.EnableGlobalSaves || WorldSaveUtil.LoadPlayerDataFile(SessionManager.WorldName) is not { } save)
+            return;
+        if (save.HasInventories)
+            player.LoadInventory(save);
+        else
+            Log.Error("*.ops file corrupted");
+        if (save.GetPosition() is { } position)
+            player.PerformTeleport(position);
+    }
+
+    static bool IsInsideWorld(Vector3 position) => float.IsFinite(position.LengthSquared()) && !BlockUtil.IsOutsideWorld(Vector3Int.Truncate(position));
+
+    static bool IsChunkOrigin(Vector3Int position) => !BlockUtil.IsOutsideWorld(position) && ((position.X | position.Y | position.Z) & 15) == 0;
+
+    static bool IsChunkId(int id) => (uint)id < WorldConstants.WorldChunkSizeX * WorldConstants.WorldChunkSizeY * WorldConstants.WorldChunkSizeZ;
+}

@@ -1,0 +1,39 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Builds the saved records from the live world.</summary>
+public static partial class WorldSaveUtil
+{
+    public static WorldInfoSave GenerateInfSave(WorldEntity world) => new()
+    {
+        name = world.name,
+        seed = world.seed,
+        playerCount = world.playerCount,
+        pvp = world.pvp,
+        size = (byte)world.size,
+        mode = (byte)world.mode,
+        biome = (byte)WorldData.Instance!.biomeList.IndexOf(world.biome),
+        blockRiversGeneration = world.blockRiversGeneration,
+        type = (byte)world.type,
+        difficulty = (byte)world.difficulty,
+        online = world.online,
+        generateTrees = world.isGenerateTrees,
+        generatePlants = world.isGeneratePlants,
+        generateAnimals = world.isGenerateAnimals,
+        generateCharacters = world.isGenerateCharacters,
+        generateStructures = world.isGenerateStructures,
+        generateCaves = world.isGenerateCaves,
+        generateOres = world.isGenerateOres,
+        generateWater = world.isGenerateWater,
+    };
+
+    /// <summary>Reads only the snapshot, so it can run on a worker.</summary>
+    internal static WorldSave SafeGenerateDatSave(WorldSnapshot snapshot)
+    {
+        var save = snapshot.Data;
+        save.blocks = WorldEntity.SafeGetBlockArray(snapshot.Blocks);
+        save.rotations = WorldEntity.SafeGetRotationsArray(snapshot.Rotations);
+        save.hiddenMap = ChunkGeneration.SafeGetHiddenMapSave(snapshot.HiddenMap);
+        snapshot.State.WriteTo(save);
+        return save;
+    }
+}

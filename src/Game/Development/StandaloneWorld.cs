@@ -1,0 +1,63 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Builds a world without a session, a player or streaming, for unit tests, benchmarks, tools and development scenes. No chunk is
+/// generated until the caller asks for it. <see cref="WorldLifetime.End"/> ends it.
+/// </summary>
+static class StandaloneWorld
+{
+    /// <summary>A world with the authored landscape and all its content, as players get it.</summary>
+    public static WorldEntity Create(WorldBiome biome, int seed, WorldSize size = WorldSize.Small)
+    {
+        LoadBlocks();
+        WorldData.Initialize();
+        var world = Begin();
+        (world.seed, world.size, world.biome) = (seed, size, WorldData.Instance!.biomeList[(int)biome]);
+        world.ApplyWorldProperties();
+        VillageSystemStandard.Init();
+        BuildGrid();
+        return world;
+    }
+
+    /// <summary>Bare ground with the given height for each column (x, z). The width must be a power of two.</summary>
+    public static WorldEntity CreateBare(int widthInChunks, Func<int, int, int> getHeight)
+    {
+        LoadBlocks();
+        WorldData.Instance = new WorldData();
+        var world = Begin();
+        var blocks = BlockDataBase.Instance;
+        world.biome = new BiomeData { surfaceBlock = blocks.dirtGrassGreen, groundBlock = blocks.dirt, shoreBlock = blocks.sand, waterBlock = blocks.water };
+        WorldConstants.SetWorldSizeInChunks(widthInChunks);
+        var width = WorldConstants.WorldBlockSizeX;
+        var heights = PerlinNoise.noiseBuffer = new byte[width << WorldConstants.WorldChunkShiftX];
+        for (var x = 0; x < width; x++)
+            for (var z = 0; z < width; z++)
+                heights[LightGeneration.GetColumnIndex(x, z)] = (byte)getHeight(x, z);
+        BuildGrid();
+        return world;
+    }
+
+    static void LoadBlocks()
+    {
+        GameStart.RegisterContent();
+        if (!BlockDataBase.Initialized)
+            BlockDataBase.Initialize();
+    }
+
+    static WorldEntity Begin()
+    {
+        // Ended explicitly, because inside a scene that is being built the component's OnCreate is deferred.
+        WorldLifetime.End();
+        var world = WorldEntity.Instance = new SceneObject("World").Add<WorldEntity>();
+        WorldData.Instance!.InitMath();
+        LightGeneration.Initialize();
+        return world;
+    }
+
+    static void BuildGrid()
+    {
+        WorldGeneration.InitChunkDataWorld();
+        LightGeneration.InitDefaultSunMap();
+        LightGeneration.InitLightBlockers();
+    }
+}

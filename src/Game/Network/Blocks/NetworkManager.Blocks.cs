@@ -1,0 +1,139 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Block changes. The sender applies a change immediately and sends the final block and state, which receivers write unmodified.
+/// The last change to a cell in the server's order wins on every peer; see <see cref="UnconfirmedWrites"/>.
+/// </summary>
+public sealed partial class NetworkManager
+{
+    /// <summary>A larger batch is sent as several messages.</summary>
+    const int MaxChangesPerBatch = 16 * 1024;
+    const int MaxChangeBatchBytes = 256 * Kilobyte;
+
+    /// <summary>The part of a received batch that is applied without a look at the frame's time budget.</summary>
+    const int ChangesPerSlice = 256;
+
+    /// <summary>The master disconnects a player whose unapplied changes exceed this, because everybody's changes wait behind them.</summary>
+    const int MaxQueuedChangeBytes = 1024 * Kilobyte;
+
+    /// <summary>What any queued message counts towards <see cref="MaxQueuedChangeBytes"/>, in addition to its size.</summary>
+    const int QueuedMessageCost = 256;
+
+    readonly WorldChangeQueue worldChanges = new();
+    readonly UnconfirmedWrites unconfirmedWrites = new();
+
+    /// <summary>Changes one block for all players.</summary>
+    /// <param name="position">The cell.</param>
+    /// <param name="side">Its new state byte.</param>
+    /// <param name="blockId">Its new block.</param>
+    /// <param name="dropReplaced">Whether the replaced block spawns particles, a sound and drops on this peer.</param>
+    public static void SendUpdateBlockOthers(Vector3Int position, byte side, ushort blockId, bool dropReplaced)
+    {
+        var change = WorldGeneration.WithPlacedLiquidSource(new BlockChange(position, side, blockId));
+        if (CurrentRunner is { HasConnections: true } runner && change.IsValid)
+        {
+            Instance!.unconfirmedWrites.Add(position);
+            RPC_ReceiveUpdateBlockOthers(runner, BlockUtil.GetIndexByWorldPosition(position), change.State, blockId);
+        }
+        new WorldGeneration.UpdateBlock(position, change.State, blockId, isHighPrio: true, dropReplaced) { IsResolved = true }.Execute();
+    }
+
+    /// <summary>Applies the batch for all players and empties it.</summary>
+    public static void SendBulkUpdateBlock(WorldGeneration.BulkUpdateBlocks? bulk)
+    {
+        if (bulk is null)
+            CrashReporter.SendLog("null_bub_event");
+        else
+            bulk.Execute(static changes => BroadcastChanges(BULK_UPDATE_BLOCK_STREAM_KEY, changes));
+    }
+
+    /// <summary>Applies the results of a block tick batch for all players. The caller reuses the list afterwards.</summary>
+    public static void SendTickBlockDataOthers(List<BlockChange> tickData) => WorldGeneration.Tick.ApplyTickBlocks(tickData, Stream_RecieveTickBlockDataOthers);
+
+    [RemoteCall(To.AllInOrder, From = From.Anyone)]
+    public static partial void RPC_ReceiveUpdateBlockOthers(Runner runner, int index, byte side, ushort blockId);
+
+    /// <summary>
+    /// Runs the effect of a received call after the block changes that arrived before it, and not before the world is ready.
+    /// A local call runs immediately, like a local block change.
+    /// </summary>
+    static void RunInWorldOrder(CallInfo call, Action action)
+    {
+        if (call.IsLocal)
+            action();
+        else
+            Instance?.QueueWorldChange(call.Sender, action);
+    }
+
+    static void Stream_RecieveTickBlockDataOthers(List<BlockChange> changes) => BroadcastChanges(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, changes);
+
+    static void BroadcastChanges(int kind, List<BlockChange> changes)
+    {
+        if (CurrentRunner is not { HasConnections: true } runner)
+            return;
+        foreach (var batch in changes.Where(static change => change.IsValid).Chunk(MaxChangesPerBatch))
+        {
+            foreach (var change in batch)
+                Instance!.unconfirmedWrites.Add(change.Position);
+            runner.BroadcastReliable(GetStreamKey(kind), BlockChange.Write(batch));
+        }
+    }
+
+    static void OnRPC_ReceiveUpdateBlockOthers(int index, byte side, ushort blockId, CallInfo call) => Instance?.QueueWorldChange(call.Sender, () =>
+    {
+        // Decoded only now, because the world's size is not known until it has loaded.
+        var change = new BlockChange(BlockUtil.GetWorldPositionByIndex(index), side, blockId);
+        if (index >= 0 && change.IsValid && Instance!.AcceptChange(call.Sender, change.Position))
+            new WorldGeneration.UpdateBlock(change.Position, side, blockId, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute();
+    });
+
+    void ReceiveChangeBatch(PlayerRef sender, byte[] data, Action<List<BlockChange>> apply)
+    {
+        List<BlockChange>? changes = null;
+        var next = 0;
+        QueueWorldChange(sender, data.Length, () =>
+        {
+            if (changes is null && !BlockChange.TryRead(data, out changes))
+                return true;
+            var accepted = new List<BlockChange>();
+            for (; next < changes.Count && accepted.Count < ChangesPerSlice; next++)
+                if (AcceptChange(sender, changes[next].Position))
+                    accepted.Add(changes[next]);
+            if (accepted.Count > 0)
+                apply(accepted);
+            return next == changes.Count;
+        });
+    }
+
+    /// <summary>Returns whether a received change is to be applied. The echo of our own change only confirms it.</summary>
+    bool AcceptChange(PlayerRef sender, Vector3Int cell)
+    {
+        if (sender != LocalPlayer)
+            return !unconfirmedWrites.Contains(cell);
+        unconfirmedWrites.Confirm(cell);
+        return false;
+    }
+
+    void QueueWorldChange(PlayerRef sender, Action action) => QueueWorldChange(sender, 0, () =>
+    {
+        action();
+        return true;
+    });
+
+    /// <summary>The step is called until it returns true.</summary>
+    void QueueWorldChange(PlayerRef sender, int bytes, Func<bool> step)
+    {
+        var (peer, cost) = (GetPeer(sender), bytes + QueuedMessageCost);
+        peer.QueuedChangeBytes += cost;
+        if (isMaster && peer.QueuedChangeBytes > MaxQueuedChangeBytes && peer.QueuedChangeBytes - cost <= MaxQueuedChangeBytes)
+            Runner?.Kick(sender, "Sent too many block changes");
+        worldChanges.Add(() =>
+        {
+            peer.QueuedChangeBytes -= cost;
+            cost = 0;
+            return step();
+        });
+    }
+}

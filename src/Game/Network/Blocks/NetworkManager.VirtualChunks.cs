@@ -1,0 +1,41 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Clients tell the master which chunks they have generated, so that it can simulate what happens in them.</summary>
+public sealed partial class NetworkManager
+{
+    /// <summary>Players take turns with this many chunks, so that one large request does not hold up the others.</summary>
+    const int VirtualChunksPerTurn = 128;
+
+    /// <summary>Above the number of chunks within the largest view distance. Further requests of a player are dropped.</summary>
+    const int MaxRequestedChunks = 32 * 1024;
+
+    public static void SendVirtualChunkRequest(int[] chunkIndexes)
+    {
+        if (chunkIndexes.Length > 0 && CurrentRunner is { IsMaster: false, HasConnections: true } runner)
+            runner.SendReliable(runner.MasterPlayer, GetStreamKey(VIRTUAL_CHUNK_REQUEST_STREAM_KEY), BinarySerializer.Serialize(chunkIndexes));
+    }
+
+    void ReceiveVirtualChunkRequest(PlayerRef sender, byte[] data)
+    {
+        if (!TryDeserialize<int[]>(data, out var ids))
+            return;
+        var requested = GetPeer(sender).RequestedChunks;
+        foreach (var id in ids.Take(MaxRequestedChunks - requested.Count))
+            requested.Enqueue(id);
+    }
+
+    void ForwardVirtualChunkRequests()
+    {
+        if (!WorldEntity.IsGameReady || WorldGeneration.VirtualQueueLength >= VirtualChunksPerTurn)
+            return;
+        foreach (var peer in peers.Values)
+        {
+            var end = WorldGeneration.VirtualQueueLength + VirtualChunksPerTurn;
+            while (WorldGeneration.VirtualQueueLength < end && peer.RequestedChunks.TryDequeue(out var id))
+                if (ChunkProvider.SafeGetById(id) is not null)
+                    WorldGeneration.CreateVirtualChunk(id);
+        }
+    }
+}

@@ -1,0 +1,25 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The stage queue, which spreads the master's outgoing work over network updates.</summary>
+public sealed partial class NetworkManager
+{
+    /// <summary>Actions beyond this backlog run without pacing. Clients can cause actions, and must not delay other players' answers for long.</summary>
+    internal const int MaxStageBacklog = 60;
+
+    readonly Queue<Action> _networkStageCallback = [];
+
+    /// <summary>On the master, queues the action; one runs per network update. A client runs it immediately. Without a hub it is dropped.</summary>
+    public static void AddNetworkStageCallback(Action action)
+    {
+        if (IsMasterClient)
+            Instance!._networkStageCallback.Enqueue(action);
+        else if (IsClient)
+            action();
+    }
+
+    void RunStageCallbacks()
+    {
+        for (var count = Math.Max(_networkStageCallback.Count - MaxStageBacklog, 1); count > 0 && _networkStageCallback.TryDequeue(out var action); count--)
+            SafeEvent.Raise(action);
+    }
+}

@@ -1,0 +1,54 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Reliable data streams, for payloads that are too large for an RPC.</summary>
+public sealed partial class NetworkManager
+{
+    public const int BULK_UPDATE_BLOCK_STREAM_KEY = 1;
+    public const int VIRTUAL_CHUNK_REQUEST_STREAM_KEY = 2;
+    public const int RECIEVE_TICK_BLOCK_DATA_STREAM_KEY = 5;
+
+    const int Kilobyte = 1024;
+
+    static ReliableKey GetStreamKey(int kind) => new(0, 0, 0, kind);
+
+    /// <summary>The server disconnects a peer that sends another kind, or a kind that is too large or not its to send.</summary>
+    static void DeclareStreams(Runner runner)
+    {
+        runner.AllowReliableData(BULK_UPDATE_BLOCK_STREAM_KEY, To.AllInOrder, From.Anyone, MaxChangeBatchBytes);
+        runner.AllowReliableData(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, To.AllInOrder, From.Anyone, MaxChangeBatchBytes);
+        runner.AllowReliableData(VIRTUAL_CHUNK_REQUEST_STREAM_KEY, To.Master, From.Anyone, 256 * Kilobyte);
+    }
+
+    /// <summary>Returns false and logs a warning if a peer's data is malformed.</summary>
+    static bool TryDeserialize<T>(byte[] data, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? value) where T : class
+    {
+        try
+        {
+            value = BinarySerializer.Deserialize<T>(data);
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"Received an unreadable {typeof(T).Name}: {error.Message}");
+            value = null;
+        }
+        return value is not null;
+    }
+
+    void IRunnerListener.OnReliableData(Runner runner, PlayerRef sender, ReliableKey key, byte[] data)
+    {
+        switch (key.D)
+        {
+            case BULK_UPDATE_BLOCK_STREAM_KEY:
+                ReceiveChangeBatch(sender, data, WorldGeneration.BulkUpdateBlocks.ApplyResolved);
+                break;
+            case RECIEVE_TICK_BLOCK_DATA_STREAM_KEY:
+                ReceiveChangeBatch(sender, data, WorldGeneration.Tick.ApplyResolved);
+                break;
+            case VIRTUAL_CHUNK_REQUEST_STREAM_KEY:
+                ReceiveVirtualChunkRequest(sender, data);
+                break;
+        }
+    }
+}

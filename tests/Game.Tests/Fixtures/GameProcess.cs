@@ -1,0 +1,144 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Tamberlyn.Game.Tests;
+
+/// <summary>The headless game in a child process with its own data folder. A player is controlled with drive lines over standard input.</summary>
+public sealed class GameProcess
+{
+    const int SignalTerminate = 15;
+
+    /// <summary>Longer than a step's own timeout, whose message says more.</summary>
+    static readonly TimeSpan timeout = TimeSpan.FromSeconds(ConsoleDriver.StepTimeoutSeconds + 30);
+
+    readonly string name;
+    readonly ConcurrentQueue<string> log = [];
+    readonly List<string> allowedErrors = [];
+    BlockingCollection<string> replies = [];
+    string[] arguments = [];
+    Process? process;
+    int firstLineOfRun;
+
+    internal GameProcess(string name, string dataFolder) => (this.name, DataFolder) = (name, dataFolder);
+
+    public string DataFolder { get; }
+
+    /// <summary>The output of all runs so far, without the replies to drive lines.</summary>
+    public IEnumerable<string> LogLines => log;
+
+    internal IEnumerable<string> UnexpectedErrors => log.Where(line => IsError(line) && !allowedErrors.Exists(line.Contains));
+
+    /// <summary>Runs drive lines (see tools/drives/README.md) and waits for them. Returns what the last line printed.</summary>
+    public string Drive(string lines)
+    {
+        var output = "";
+        foreach (var line in lines.Split('\n'))
+        {
+            try
+            {
+                process!.StandardInput.WriteLine(line);
+            }
+            catch (IOException)
+            {
+                throw Failure($"exited before '{line}'");
+            }
+            if (!replies.TryTake(out var reply, timeout))
+                throw Failure($"did not reply to '{line}'");
+            output = reply.StartsWith(ConsoleDriver.OkPrefix) ? reply[ConsoleDriver.OkPrefix.Length..] : throw Failure($"failed at '{line}': {reply}");
+        }
+        return output;
+    }
+
+    /// <summary>A drive value, such as "health" or "block ~ ~-1 ~".</summary>
+    public string Read(string value) => Drive($"print {value}");
+
+    /// <summary>Waits until the current run has logged a line that contains the text.</summary>
+    public void WaitForLog(string text)
+    {
+        for (var clock = Stopwatch.StartNew(); ; Thread.Sleep(10))
+        {
+            var hasEnded = replies.IsAddingCompleted;
+            if (log.Skip(firstLineOfRun).Any(line => line.Contains(text)))
+                return;
+            if (hasEnded || clock.Elapsed > timeout)
+                throw Failure($"did not log \"{text}\"");
+        }
+    }
+
+    /// <summary>Errors that contain this text don't fail the test.</summary>
+    public void AllowError(string text) => allowedErrors.Add(text);
+
+    /// <summary>Simulates a crash (SIGKILL): nothing is saved and no disconnect is sent.</summary>
+    public void Kill()
+    {
+        process?.Kill();
+        process?.WaitForExit();
+    }
+
+    /// <summary>Sends SIGTERM and returns the exit code. Not available on Windows.</summary>
+    public int Terminate()
+    {
+        SendSignal(process!.Id, SignalTerminate);
+        return WaitForExit();
+    }
+
+    /// <summary>Returns the exit code.</summary>
+    public int WaitForExit()
+    {
+        if (!process!.WaitForExit(timeout))
+            throw Failure("did not exit");
+        // Only the overload without a timeout waits for the last output.
+        process.WaitForExit();
+        return process.ExitCode;
+    }
+
+    /// <summary>Starts the game on the same data folder, after killing it if it still runs. Without arguments, the previous ones are used.</summary>
+    public void Restart(params string[] newArguments)
+    {
+        Close();
+        if (newArguments.Length > 0)
+            arguments = newArguments;
+        var program = Path.Combine(AppContext.BaseDirectory, "Tamberlyn.dll");
+        var runReplies = replies = [];
+        firstLineOfRun = log.Count;
+        process = Process.Start(new ProcessStartInfo("dotnet", ["exec", program, "--headless", "--drive", CommandLine.StandardInput, .. arguments])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            Environment = { ["TAMBERLYN_DATA"] = DataFolder },
+        })!;
+        process.OutputDataReceived += (_, output) =>
+        {
+            if (output.Data is not { } line)
+                runReplies.CompleteAdding();
+            else if (line.StartsWith(ConsoleDriver.OkPrefix) || line.StartsWith(ConsoleDriver.ErrorPrefix))
+                runReplies.Add(line);
+            else
+                log.Enqueue(line);
+        };
+        process.ErrorDataReceived += (_, output) => log.Enqueue(output.Data ?? "");
+        process.BeginOutputReadLine();
+        process.BeginErrorReadLine();
+    }
+
+    internal void Close()
+    {
+        Kill();
+        process?.Dispose();
+        process = null;
+    }
+
+    /// <summary>The log from the first unexpected error on, or its last lines.</summary>
+    internal DriveException Failure(string message)
+    {
+        var lines = UnexpectedErrors.FirstOrDefault() is { } error ? log.SkipWhile(line => line != error).Take(30) : log.TakeLast(20);
+        return new DriveException($"{name} {message}\n{string.Join('\n', lines)}");
+    }
+
+    static bool IsError(string line) => ((string[])["[Error]", "[Exception]", "[Assert]", "Unhandled exception"]).Any(line.StartsWith);
+
+    [DllImport("libc", EntryPoint = "kill")]
+    static extern int SendSignal(int processId, int signal);
+}

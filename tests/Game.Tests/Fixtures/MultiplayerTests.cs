@@ -1,0 +1,33 @@
+namespace Tamberlyn.Game.Tests;
+
+public class MultiplayerTests : MultiplayerTest
+{
+    [Fact]
+    public void A_guest_on_a_bad_link_gets_the_same_world_and_outlasts_a_restart_and_a_crash_of_the_host()
+    {
+        var host = Host("seed=7 size=small biome=MixedForest");
+        var guest = Join(link: new Link(Loss: 0.1, DelayMilliseconds: 40));
+        const string Hash = "world-hash ~-8 ~-8 ~-8 ~8 ~8 ~8";
+        var teleport = $"teleport {host.Read("cell")}";
+        host.Drive($"{teleport}\nexpect {Hash} != none\nwait-for players = 2");
+        guest.Drive($"{teleport}\nexpect {Hash} = {host.Read(Hash)}\nwait-for players = 2");
+        Assert.Contains("but it is 7", Assert.Throws<DriveException>(() => guest.Drive("expect seed = 8")).Message);
+
+        Assert.Equal(0, guest.Terminate());
+        host.Drive("wait-for players = 1");
+        guest.Restart();
+        guest.Drive("wait-for world = ready\nwait-for players = 2\nexpect launches = 2");
+
+        host.Kill();
+        guest.Drive("wait-for master = true\nwait-for players = 1");
+    }
+
+    [Fact]
+    public void An_error_in_the_log_of_a_process_is_noticed()
+    {
+        var guest = StartPlayer("guest", null, "--join", "Nowhere");
+        guest.WaitForLog("SessionNotFound");
+        Assert.Contains("SessionNotFound", Assert.Single(guest.UnexpectedErrors));
+        guest.AllowError("SessionNotFound");
+    }
+}

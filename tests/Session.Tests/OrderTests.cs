@@ -1,0 +1,95 @@
+namespace Tamberlyn.Session.Tests;
+
+public sealed class OrderTests : RelayTest
+{
+    [Fact]
+    public void Concurrent_calls_and_blocks_have_one_order_on_every_peer_including_the_senders()
+    {
+        int[] sizes = [300_000, 0, 10, Protocol.MaxInlineBlockBytes + 1, 10 * Protocol.FragmentSize];
+        var all = Peers.StartSession(3);
+        foreach (var player in all)
+            player.AllowReliableData(1, To.AllInOrder, From.Anyone, 300_000);
+        var walker = SpawnWalker(all[0], all);
+        var logs = all.Select(player => new BlockRecorder(player, Copy(player, walker).Events).Events).ToArray();
+
+        foreach (var size in sizes)
+        {
+            foreach (var player in all)
+            {
+                player.BroadcastReliable(Key(1), new byte[size]);
+                Copy(player, walker).Vote(size);
+            }
+            Peers.RunFrames(1);
+        }
+        Peers.RunUntil(() => logs.All(log => log.Count == 1 + sizes.Length * 2 * all.Length));
+
+        Assert.All(logs, log => Assert.Equal(logs[0], log));
+        foreach (var id in new[] { 1, 2, 3 })
+            Assert.Equal(sizes.SelectMany(size => new[] { $"{id} sends {size}", $"{id} votes {size}" }), logs[0].Where(entry => entry.StartsWith($"{id} ")));
+    }
+
+    [Fact]
+    public void Echoed_broadcasts_run_at_once_in_single_player()
+    {
+        var runner = Peers.Start(new StartOptions { Mode = StartMode.Single });
+        runner.AllowReliableData(1, To.AllInOrder, From.Anyone, 100);
+        var walker = SpawnWalker(runner, [runner]);
+        var recorder = new BlockRecorder(runner, walker.Events);
+        runner.BroadcastReliable(Key(1), [7]);
+        walker.Vote(2);
+
+        Assert.Equal(["spawned ", "1 sends 1", "1 votes 2"], recorder.Events);
+    }
+
+    /// <summary>The block exceeds the send window, so the master needs acknowledgements while it waits for its own echo.</summary>
+    [Fact]
+    public void A_broadcast_block_is_uploaded_once()
+    {
+        var data = new byte[3_000_000];
+        new Random(1).NextBytes(data);
+        var all = Peers.StartSession(4);
+        foreach (var player in all)
+            player.AllowReliableData(1, To.AllInOrder, From.Master, data.Length);
+        var recorders = all.Select(static player => new BlockRecorder(player)).ToArray();
+        all[0].BroadcastReliable(Key(1), data);
+        Peers.RunUntil(() => recorders.All(static recorder => recorder.Events.Count == 1), seconds: 30);
+
+        Assert.All(recorders, recorder => Assert.Equal(data, recorder.LastData));
+        // A copy per receiver would triple the upload; resent packets account for the margin.
+        Assert.InRange(all[0].Traffic.BytesOut, data.Length, data.Length * 2.5);
+    }
+
+    [Fact]
+    public void Receivers_skip_the_block_of_a_master_that_left_during_the_upload()
+    {
+        var server = StartServer(new ServerOptions());
+        Runner[] all = [Peers.Start(Peers.Host with { Server = server }), Peers.Start(Peers.Join with { Server = server }), Peers.Start(Peers.Join with { Server = server })];
+        foreach (var player in all)
+            player.AllowReliableData(1, To.Others, From.Master, 50_000);
+        var recorder = new BlockRecorder(all[2]);
+        new BlockHeader(0, To.Others, Key(1), 50_000).WriteMessage(all[0].Outbox!, []);
+        Peers.Wait(all[0].Shutdown());
+        Peers.RunUntil(() => all[1].IsMaster);
+        all[1].BroadcastReliable(Key(1), new byte[20_000]);
+        Peers.RunUntil(() => recorder.Events.Count > 0);
+
+        Assert.Equal(["2 sends 20000"], recorder.Events);
+    }
+
+    [Fact]
+    public void A_session_can_end_with_its_master()
+    {
+        var server = StartServer(new ServerOptions());
+        var host = Peers.Start(Peers.Host with { Server = server, EndsWithMaster = true });
+        Runner[] guests = [Peers.Start(Peers.Join with { Server = server }), Peers.Start(Peers.Join with { Server = server })];
+        Peers.Wait(host.Shutdown());
+        Peers.RunUntil(() =>
+        {
+            Assert.DoesNotContain(guests, static guest => guest.IsMaster);
+            return guests.All(static guest => !guest.IsRunning);
+        });
+
+        // The name is free again.
+        Peers.Start(Peers.Host with { Server = server });
+    }
+}
