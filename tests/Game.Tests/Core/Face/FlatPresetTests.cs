@@ -18,7 +18,7 @@ public sealed class FlatPresetTests : MesherTest
         UsePreset(preset);
         // Above the terrain, where there are no walls.
         MoveTo(origin, Math.Max(origin, 96), origin);
-        FillRandomly(origin + pendingSides, [0, 0, 0, 0, Stone, Stone, Blocks.dirtGrassGreen.id, Blocks.plankOak.id, Blocks.furnace.id, GlowingCube.id, Blocks.ice.id, Water, Water,
+        FillRandomly(origin + pendingSides, [0, 0, 0, 0, Stone, Stone, Blocks.dirtGrassGreen.id, Blocks.plankOak.id, RotatingCube.id, GlowingCube.id, Blocks.ice.id, Water, Water,
             BlockDataBase.LavaID, Leaf, Glass, Blocks.seaweedGreen.id, Blocks.flowerPoppy.id, BlockDataBase.TorchID, BlockDataBase.FireID, BlockDataBase.EmptyID]);
         chunk.pendingRenderSides = pendingSides;
         chunk.RunMesher();
@@ -35,6 +35,8 @@ public sealed class FlatPresetTests : MesherTest
     public void AllPresetsCoverTheSameFacesOfOpaqueCubes()
     {
         FillRandomly(1, [0, Stone, Blocks.dirtGrassGreen.id]);
+        foreach (var part in Neighborhood)
+            part.Rotations = null;
         var coverage = Enum.GetValues<ModuleType>()[..6].Select(preset =>
         {
             UsePreset(preset);
@@ -79,7 +81,7 @@ public sealed class FlatPresetTests : MesherTest
     {
         chunk.pendingRenderSides = 0b001000;
         for (var cell = 0; cell < 256; cell++)
-            Put(cell / 16, 3, cell % 16, Blocks.furnace.id, state: (byte)(cell == 15 * 16 ? 1 : 0));
+            Put(cell / 16, 3, cell % 16, RotatingCube.id, state: (byte)(cell == 15 * 16 ? 1 : 0));
         var quads = new List<Quad>();
         FaceUtil.GreedyMeshSun(Prepare(), quads);
         Assert.Equal([(15, 16, 0), (1, 1, 1), (1, 15, 0)], quads.Select(quad => (quad.SizeX, quad.SizeY, (int)quad.rotation)));
@@ -186,7 +188,7 @@ public sealed class FlatPresetTests : MesherTest
         Assert.Equal((0, isEmpty), (chunk.mesh!.vertices.Count, chunk.IsEmpty));
     }
 
-    static BlockData GlowingCube => BlockDataBase.blockDb.First(block => block is { shape: BlockShape.Cube, light: > 0, transparency: BlockTransparency.NotTransparent })!;
+    static BlockData GlowingCube => BlockDataBase.blockDb.First(block => block is { shape: BlockShape.Cube, light: > 0 })!;
 
     void FillRandomly(int seed, int[] ids)
     {

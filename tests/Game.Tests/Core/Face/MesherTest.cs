@@ -15,6 +15,9 @@ public abstract class MesherTest : WorldTest
 
     protected static BlockDataBase Blocks => BlockDataBase.Instance;
 
+    protected static BlockData RotatingCube =>
+        BlockDataBase.blockDb.Where(block => block is { shape: BlockShape.Cube, light: 0, rotation: not BlockRotation.None }).MaxBy(block => block!.materialIds.Length)!;
+
     protected IEnumerable<Chunk> Neighborhood => Enumerable.Range(0, 27).Select(chunk.GetNeighborhoodChunk).OfType<Chunk>();
 
     public override void Dispose()

@@ -107,7 +107,7 @@ public sealed class UninstalledMesherTests : MesherTest
         var mesh = RunStages(new ChunkCoolMesher());
         Assert.Equal((24, 36, 5.5f), (mesh.vertices.Count, mesh.trianglesOff.Count, mesh.vertices.Items.ToArray().Max(vertex => vertex.Y)));
         // Left and right faces store their corners in reverse.
-        Assert.Equal(["0.394 1", "0.1 1", "0.267 1", "0.434 1"], mesh.colors.Items[4..8].ToArray().Select(color => $"{color.B:0.###} {color.A}"));
+        Assert.Equal(["0.294 1", "0.000 1", "0.167 1", "0.334 1"], mesh.colors.Items[4..8].ToArray().Select(color => $"{color.B - LightGeneration.SideLightRight:0.000} {color.A}"));
     }
 
     List<Chunk.Quad> MeshCulledSun()

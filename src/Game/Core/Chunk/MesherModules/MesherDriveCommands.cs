@@ -11,7 +11,7 @@ static class MesherDriveCommands
     {
         DriveCommands.Register("mesher PRESET [shadows]", static line =>
         {
-            var (name, hasShadows) = (line.Word(1), line.Count > 2);
+            var (name, hasShadows) = (line.Word(1), line.IsKeyword(2, "shadows"));
             return () => Switch(Enum.Parse<Chunk.ModuleType>(name), hasShadows);
         });
         DriveValues.Register("meshing", static () => IsIdle ? "idle" : "busy");
