@@ -105,8 +105,8 @@ vec3 skyGradient(vec3 direction)
     float narrow = wide * wide * wide;
     narrow *= narrow * narrow;
     // The glow replaces the blue instead of adding to it, which would give white.
-    vec3 glow = GlowColor.rgb * (haze * (0.75 * wide * wide + 0.25 * haze * wide) + 0.4 * narrow);
-    return mix(deep, HorizonColor.rgb, haze) * (1.0 - min(glow.r, 1.0) * 0.7) + glow;
+    vec3 glow = GlowColor.rgb * (haze * (0.75 * wide * wide + 0.25 * haze * wide) + 0.2 * narrow);
+    return mix(deep, HorizonColor.rgb, haze) * (1.0 - min(glow.r, 1.0) * 0.8) + glow;
 }
 
 #ifdef FOG_KEYWORD

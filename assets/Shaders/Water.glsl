@@ -1,7 +1,7 @@
 // Water. From above it is clear nearby, mirrors the sky at grazing angles and glints in the sun or moon.
 // From below, the sky shows through a rippling window overhead.
 #pragma keywords _TEXTURE_ARRAY _TYPE_GENERALORDECOR _TYPE_WATER UNDERWATER
-#pragma property color _DeepColor 0.03 0.27 0.42 1
+#pragma property color _DeepColor 0.01 0.3 0.48 1
 #pragma queue 3000
 #pragma state cull=off blend=alpha write=off
 #include "Terrain.glsl"
@@ -63,12 +63,12 @@ void main()
 #ifdef UNDERWATER
     float window = smoothstep(0.42, 0.62, facing + slope.x * 1.5) * surface.y;
     vec3 color = mix(HorizonColor.rgb * (1.25 + slope.y * 5.0), SkyColor.rgb * 0.6 + light * (0.5 + slope.y * 1.5), window);
-    float opacity = mix(0.92, 0.6, window);
+    float opacity = mix(0.96, 0.86, window);
 #else
     float sun = surface.x * surface.y;
     // Blending to a flat colour hides texture tiling in the distance.
     float deep = min(distance * 0.025, 1.0);
-    vec3 color = mix(albedo * vec3(0.55, 0.98, 0.95), _DeepColor.rgb, 0.4 + 0.6 * deep) * light;
+    vec3 color = mix(albedo * vec3(0.4, 1.0, 0.98), _DeepColor.rgb, 0.4 + 0.6 * deep) * light;
 #ifdef SHADOWS
     float visibility = sunVisibility(shadowCoord);
     color *= 0.75 + 0.25 * visibility;

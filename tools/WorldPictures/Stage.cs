@@ -17,7 +17,7 @@ sealed class Stage
     public Vector3 At(float x, float y, float z) => (Vector3)origin + new Vector3(x, y, z);
 
     public void Set(int x, int y, int z, string block, byte state = 0) =>
-        Set(origin + new Vector3Int(x, y, z), block == "air" ? BlockDataBase.EmptyID : (ushort)DriveArguments.FindBlock(block).GetID(), state);
+        Set(origin + new Vector3Int(x, y, z), block == "air" ? (ushort)BlockDataBase.EmptyID : (ushort)DriveArguments.FindBlock(block).GetID(), state);
 
     public void Box(int x, int y, int z, int width, int height, int depth, string block)
     {
@@ -73,6 +73,6 @@ sealed class Stage
     static void Set(Vector3Int cell, ushort id, byte state)
     {
         if (!BlockUtil.IsAir(id) || !BlockUtil.IsAir(BlockProvider.Get(cell)))
-            NetworkManager.SendUpdateBlockOthers(cell, state, BlockUtil.IsAir(id) ? BlockDataBase.EmptyID : id, dropReplaced: false);
+            NetworkManager.SendUpdateBlockOthers(cell, state, BlockUtil.IsAir(id) ? (ushort)BlockDataBase.EmptyID : id, dropReplaced: false);
     }
 }

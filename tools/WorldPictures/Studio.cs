@@ -6,7 +6,7 @@ namespace Tamberlyn.Tools.WorldPictures;
 sealed class Studio : IDisposable
 {
     const int JpegQuality = 88;
-    const double TimeoutSeconds = 300;
+    const double TimeoutSeconds = 180;
 
     readonly string outputFolder;
     readonly string dataFolder = Directory.CreateTempSubdirectory("world-pictures").FullName;
@@ -68,7 +68,7 @@ sealed class Studio : IDisposable
             MoveTo(eye);
         Camera.Transform.Rotation = Angles.LookRotation(target - eye, Vector3.UnitY);
         LightDayNight.Instance!.SetTime(hour / 24);
-        foreach (var canvas in Canvas.All.Where(static canvas => canvas.IsRoot).ToArray())
+        foreach (var canvas in Canvas.All.ToArray())
             canvas.SceneObject.SetActive(false);
         RunFor(0.2);
         Camera.Enabled = true;
@@ -130,6 +130,8 @@ sealed class Studio : IDisposable
     {
         for (var deadline = Time.RealTimeSeconds + TimeoutSeconds; !condition(); Thread.Sleep(10))
         {
+            if (Log.ErrorCount > 0)
+                throw new InvalidOperationException("The game has logged an error");
             if (Time.RealTimeSeconds > deadline)
                 throw new TimeoutException("The game did not reach the expected state");
             App.RunFrame();

@@ -43,7 +43,7 @@ static class BiomeShots
         studio.Capture(eye, eye + toSunrise, hour: 5.6f, "-1-dawn");
         studio.Capture(eye, eye + toSunset with { Y = -0.1f }, hour: 12, "-2-noon");
         studio.Capture(eye, eye + toSunset, hour: 18.4f, "-3-dusk");
-        studio.Capture(eye, eye + toSunset with { Y = 0.1f }, hour: 3.9f, "-4-night");
+        studio.Capture(eye, eye + toSunset with { Y = 0.1f }, hour: 3.95f, "-4-night");
     }
 
     static Vector3 FindEye(Studio studio, float waterShare, params Vector3[] directions)

@@ -21,7 +21,7 @@ public sealed partial class SkyBoxEntity
     static readonly Color caveFog = new(0.012f, 0.015f, 0.028f);
     static readonly Color waterZenith = new(0.1f, 0.5f, 0.68f);
     static readonly Color waterHorizon = new(0.04f, 0.33f, 0.5f);
-    static readonly Color waterLight = new(0.85f, 1.35f, 1.45f);
+    static readonly Color waterLight = new(0.66f, 0.94f, 1.08f);
     static readonly Color lavaFog = new(0.85f, 0.3f, 0.05f);
 
     /// <summary>0 in the open, 1 deep underground.</summary>

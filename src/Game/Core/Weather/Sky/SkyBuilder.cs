@@ -37,7 +37,6 @@ static class SkyBuilder
         sky.moon = visuals.moonMR.Transform.Parent!.SceneObject;
         sky.stars = stars;
         sky.directionalLight = new SceneObject("Light", root).Transform;
-        visuals.Init();
     }
 
     static void CreateMaterials(VisualSystem visuals)

@@ -53,7 +53,7 @@ public sealed class VisualSystem : BehaviourSingleton<VisualSystem>
 
     protected override void OnEnable() => SettingsManager.Applied += ApplySettings;
 
-    protected override void OnStart() => SetSSAOActive(SettingsManager.IsAmbientOcclusionEnabled);
+    protected override void OnStart() => ApplySettings();
 
     protected override void OnDisable() => SettingsManager.Applied -= ApplySettings;
 
