@@ -55,7 +55,7 @@ public class WorldSoundTests : RealGameTest
         Drive("teleport 105 ~ 100");
         RunUntil(() => sound.Source.IsPlaying);
 
-        Drive("teleport 1 ~ 1\nset-block 108 ~ 100 air");
-        RunUntil(() => sound.Cell is null && !sound.Source.IsPlaying);
+        Drive("set-block 108 ~ 100 air\nwait 0.5");
+        Assert.False(sound.Source.IsPlaying, $"{sound.Cell} {PlayerCell}");
     }
 }
