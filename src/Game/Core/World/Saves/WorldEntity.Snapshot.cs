@@ -24,7 +24,7 @@ public sealed partial class WorldEntity
             MinuteEvents = GameTimeEventHandler.Instance?.GetSaveDataMinuteEvent() ?? [],
             Scripts = MechanismsSystem.Instance?.GetScriptsSave() ?? [],
             Vehicles = savedVehicles,
-            BanList = savedBanList,
+            BanList = [.. NetworkManager.BanList],
         };
         foreach (var chunk in ChunkProvider.Chunks ?? [])
         {
