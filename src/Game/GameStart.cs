@@ -6,6 +6,8 @@ namespace Tamberlyn.Game;
 /// <summary>From the command line to the first scene.</summary>
 static class GameStart
 {
+    const string GameName = "Tamberlyn";
+
     /// <summary>Scenes are numbered, and the world scene's objects created, in this order.</summary>
     public static readonly GameArea[] Areas =
     [
@@ -54,7 +56,7 @@ static class GameStart
             NetworkSettings.Instance.server = server;
         return App.Run(new EngineOptions
         {
-            Name = "Tamberlyn",
+            Name = GameName,
             Width = options.Width,
             Height = options.Height,
             Headless = options.Headless,
@@ -89,10 +91,15 @@ static class GameStart
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         try
         {
-            SessionServer.Run(new ServerOptions { Port = port }, stop.Token);
+            SessionServer.Run(new ServerOptions
+            {
+                Port = port,
+                MaxSessionsPerAddress = NetworkSettings.Instance.maxSessionsPerAddress,
+                Identity = Identity.LoadOrCreate(Path.Combine(App.ResolveDataFolder(new EngineOptions { Name = GameName }), "server.key")),
+            }, stop.Token);
             return 0;
         }
-        catch (IOException error)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             throw new StartupException(error.Message);
         }

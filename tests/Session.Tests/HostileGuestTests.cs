@@ -1,6 +1,5 @@
 using System.Net;
 using System.Numerics;
-using LiteNetLib.Layers;
 using Tamberlyn.Engine;
 using Tamberlyn.Session.Player;
 
@@ -139,19 +138,15 @@ public sealed class HostileGuestTests : IDisposable
     });
 
     /// <summary>Inflates the fragment count of each fragmented packet, so that it never completes.</summary>
-    sealed class IncompletePacketLayer() : PacketLayerBase(0)
+    sealed class IncompletePacketLayer : EncryptionLayer
     {
         const int FragmentCountOffset = 8;
 
-        public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length) { }
-
         public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length)
         {
-            if ((data[offset] & 0x80) == 0 || length < 1000)
-                return;
-            data = data[offset..(offset + length)];
-            offset = 0;
-            data[FragmentCountOffset] = 200;
+            if ((data[offset] & 0x80) != 0 && length >= 1000)
+                data[offset + FragmentCountOffset] = 200;
+            base.ProcessOutBoundPacket(ref endPoint, ref data, ref offset, ref length);
         }
     }
 }

@@ -1,71 +1,110 @@
+using System.Net;
 using LiteNetLib;
-using LiteNetLib.Layers;
-using LiteNetLib.Utils;
 
 namespace Tamberlyn.Session.Tests;
 
 /// <summary>A protocol-level client without a runner: it joins the session "Hill" and sends whatever a test writes.</summary>
-class RawClient : IDisposable
+class RawClient(int port, EncryptionLayer? layer = null) : IConnectionListener, IDisposable
 {
-    readonly EventBasedNetListener events = new();
-    readonly NetManager net;
-    readonly int port;
-    NetPeer? peer;
+    ServerConnection? connection;
 
-    public RawClient(int port, PacketLayerBase? layer = null)
-    {
-        this.port = port;
-        net = new NetManager(events, layer) { ChannelsCount = Protocol.ChannelCount, IPv6Enabled = false, AutoRecycle = true };
-        events.NetworkReceiveEvent += (_, packet, _, method) => Read(packet.GetRemainingBytesSpan(), method);
-        events.PeerConnectedEvent += _ => SendJoinRequest();
-        net.Start();
-    }
+    public Identity Identity { get; init; } = Identity.Generate();
+
+    public string SessionName { get; init; } = "Hill";
+
+    /// <summary>If false, the client only connects, and the test writes the first request.</summary>
+    public bool SendsJoinRequest { get; init; } = true;
+
+    public bool IsConnected => connection is { IsConnected: true };
+
+    public SecureChannel? Channel => connection?.Channel;
+
+    /// <summary>The bodies of the latest ordered messages of each kind.</summary>
+    public Dictionary<MessageKind, byte[]> Received { get; } = [];
+
+    /// <summary>Why the last connection closed.</summary>
+    public StartResult? CloseReason { get; private set; }
 
     /// <summary>0 until the join is accepted.</summary>
     public int PlayerId { get; private set; }
 
     public int JoinCount { get; private set; }
 
-    public bool IsDisconnected => peer is null or { ConnectionState: ConnectionState.Disconnected };
+    public bool IsDisconnected => connection is null || CloseReason is not null;
 
     public WireWriter Writer { get; } = new();
 
     public void Connect()
     {
         PlayerId = 0;
-        var handshake = new NetDataWriter();
-        handshake.Put(Protocol.Magic);
-        handshake.Put(Protocol.Version);
-        peer = net.Connect("127.0.0.1", port, handshake);
+        CloseReason = null;
+        connection?.Dispose();
+        connection = new ServerConnection(this, layer);
+        connection.Connect(new IPEndPoint(IPAddress.Loopback, port), Identity);
     }
 
-    public void Poll() => net.PollEvents();
+    public void Poll() => connection?.Poll();
+
+    /// <summary>Runs frames and polls this client until the condition holds.</summary>
+    public void RunUntil(Func<bool> isDone) => Peers.RunUntil(() =>
+    {
+        Poll();
+        return isDone();
+    });
 
     /// <summary>Sends what was written and empties the writer.</summary>
     public void Send(DeliveryMethod method = DeliveryMethod.ReliableOrdered)
     {
-        peer!.Send(Writer.Written, method is DeliveryMethod.ReliableUnordered ? (byte)1 : (byte)0, method);
+        connection!.Send(Writer, method is DeliveryMethod.ReliableUnordered ? (byte)1 : (byte)0, method);
         Writer.Clear();
     }
 
-    public virtual void Dispose() => net.Stop();
+    public virtual void Dispose() => connection?.Dispose();
 
-    void SendJoinRequest()
+    public void OnConnectionClosed(ShutdownReason reason, string text) => CloseReason = new StartResult(reason, text);
+
+    public void OnConnectionOpened()
     {
         Writer.Clear();
-        var request = Writer.BeginMessage(MessageKind.Join);
+        if (SendsJoinRequest)
+            SendRequest(MessageKind.Join, new SessionInfo { Name = SessionName }.Write);
+    }
+
+    /// <summary>Sends a request to create, join or rejoin a session.</summary>
+    public void SendRequest(MessageKind kind, Action<WireWriter> writeSession, PlayerCredential? credential = null)
+    {
+        var request = Writer.BeginMessage(kind);
         Writer.Write(RemoteCalls.Fingerprint);
-        new SessionInfo { Name = "Hill" }.Write(Writer);
+        writeSession(Writer);
         Writer.WriteVarInt(0);
+        Writer.WriteCompactString("");
+        credential?.Write(Writer);
         Writer.EndMessage(request);
         Send();
     }
 
-    void Read(ReadOnlySpan<byte> packet, DeliveryMethod method)
+    public byte[] ConnectAndComputeProof(string password)
+    {
+        Connect();
+        RunUntil(() => Received.ContainsKey(MessageKind.PasswordChallenge));
+        var key = Peers.Wait(PasswordAuth.DeriveKey(password, Received[MessageKind.PasswordChallenge]));
+        return PasswordAuth.ComputeProof(key, Channel!.ChannelBinding);
+    }
+
+    public void SendProof(byte[] proof)
+    {
+        var message = Writer.BeginMessage(MessageKind.PasswordProof);
+        Writer.WriteBytes(proof);
+        Writer.EndMessage(message);
+        Send();
+    }
+
+    public void OnPacketReceived(ReadOnlySpan<byte> packet, DeliveryMethod method)
     {
         var batch = new WireReader(packet);
         while (method is DeliveryMethod.ReliableOrdered && batch.TryReadMessage(out var kind, out var message))
         {
+            Received[kind] = message.Remaining.ToArray();
             if (kind is not MessageKind.JoinAccepted)
                 continue;
             PlayerId = message.ReadVarInt(Protocol.MaxPlayerId);

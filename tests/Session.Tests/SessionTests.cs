@@ -1,7 +1,5 @@
 using System.Numerics;
-using System.Text;
 using LiteNetLib;
-using LiteNetLib.Utils;
 using Tamberlyn.Engine;
 using Tamberlyn.Session.Player;
 
@@ -55,8 +53,8 @@ public sealed class SessionTests : IDisposable
         host.SetOpen(true);
         AssertRefused(peers.Join with { Password = "plum" }, ShutdownReason.AuthenticationFailed);
         AssertRefused(peers.Join, ShutdownReason.AuthenticationFailed);
-        AssertRefused(peers.Join with { SessionName = "Dale" }, ShutdownReason.SessionNotFound);
-        AssertRefused(peers.Host, ShutdownReason.SessionExists);
+        AssertRefused(peers.Join with { SessionName = "Dale", SearchSeconds = 0.3 }, ShutdownReason.SessionNotFound);
+        AssertRefused(peers.Host with { SearchSeconds = 5 }, ShutdownReason.SessionExists);
         AssertRefused(peers.Join with { SessionName = "" }, ShutdownReason.InvalidArguments);
 
         var guest = peers.Start(peers.Join with { Password = "pear" });
@@ -70,7 +68,7 @@ public sealed class SessionTests : IDisposable
         var options = peers.Host with { Mode = StartMode.JoinOrCreate, SessionName = null, Properties = new Dictionary<string, object> { ["WorldNameKey"] = "Castle" } };
         var first = peers.Start(options with { IsOpen = false });
         var second = Peers.CreateRunner();
-        var join = second.Start(options);
+        var join = second.Start(options with { SearchSeconds = 5 });
         Peers.RunFrames(60);
         Assert.False(join.IsCompleted);
         first.SetOpen(true);
@@ -78,33 +76,6 @@ public sealed class SessionTests : IDisposable
         Assert.True(Peers.Wait(join).IsOk);
         Assert.Equal(first.LocalPlayer, second.MasterPlayer);
         Assert.False(second.IsMaster);
-    }
-
-    [Fact]
-    public void A_protocol_version_mismatch_is_reported()
-    {
-        peers.Start(peers.Host);
-        var events = new EventBasedNetListener();
-        var answer = "";
-        events.PeerDisconnectedEvent += (_, info) =>
-        {
-            var bytes = info.AdditionalData.GetRemainingBytesSpan();
-            answer = $"{(ShutdownReason)bytes[0]}: {Encoding.UTF8.GetString(bytes[1..])}";
-        };
-        var old = new NetManager(events) { IPv6Enabled = false };
-        old.Start();
-        var handshake = new NetDataWriter();
-        handshake.Put(Protocol.Magic);
-        handshake.Put((ushort)(Protocol.Version - 1));
-        old.Connect("127.0.0.1", peers.FirstPort, handshake);
-        Peers.RunUntil(() =>
-        {
-            old.PollEvents();
-            return answer != "";
-        });
-        old.Stop();
-
-        Assert.Equal($"Incompatible: The server speaks version {Protocol.Version} of the protocol, this game version {Protocol.Version - 1}", answer);
     }
 
     [Fact]

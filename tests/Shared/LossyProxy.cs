@@ -1,9 +1,10 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 
 namespace Tamberlyn.Testing;
 
-/// <summary>A UDP proxy that adds latency and packet loss in both directions.</summary>
+/// <summary>A UDP proxy that adds latency and packet loss in both directions, and records the traffic.</summary>
 sealed class LossyProxy : IDisposable
 {
     readonly IPEndPoint server;
@@ -23,6 +24,8 @@ sealed class LossyProxy : IDisposable
     }
 
     public int Port => ((IPEndPoint)clientSocket.Client.LocalEndPoint!).Port;
+
+    public ConcurrentQueue<(byte[] Bytes, UdpClient Socket, IPEndPoint Target)> Captured { get; } = [];
 
     public void Dispose()
     {
@@ -57,6 +60,7 @@ sealed class LossyProxy : IDisposable
 
     async Task Forward(UdpClient socket, byte[] packet, IPEndPoint to)
     {
+        Captured.Enqueue((packet, socket, to));
         lock (random)
             if (random.NextDouble() < loss)
                 return;

@@ -47,14 +47,17 @@ public static partial class App
 
     public static int ExitCode { get; set; }
 
+    /// <summary>The folder that becomes <see cref="PersistentPath"/>. Can be called without starting the engine.</summary>
+    public static string ResolveDataFolder(EngineOptions options) => options.DataFolder
+        ?? Environment.GetEnvironmentVariable($"{options.Name.ToUpperInvariant()}_DATA")
+        ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), options.Name);
+
     /// <summary>Initializes the engine. Tests call this and then <see cref="RunFrame"/> instead of <see cref="Run"/>.</summary>
     public static void Start(EngineOptions options)
     {
         FrameLoop.Reset();
         Reset();
-        PersistentPath = options.DataFolder
-            ?? Environment.GetEnvironmentVariable($"{options.Name.ToUpperInvariant()}_DATA")
-            ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), options.Name);
+        PersistentPath = ResolveDataFolder(options);
         try
         {
             Directory.CreateDirectory(PersistentPath);

@@ -25,6 +25,6 @@ public sealed partial class LoadingScene
         scene.versionText.Rect.Fill(20, 14, 20, 14);
     }
 
-    static string Version =>
+    internal static string Version =>
         typeof(LoadingScene).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0] ?? "";
 }

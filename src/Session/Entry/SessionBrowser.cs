@@ -11,6 +11,12 @@ namespace Tamberlyn.Session;
 /// </summary>
 sealed class SessionBrowser : IDisposable
 {
+    /// <summary>How much longer a search waits for servers that have answered but not yet sent their list.</summary>
+    const double ListGraceSeconds = 3;
+
+    /// <summary>Browsing is anonymous: servers don't learn the player's id from it.</summary>
+    readonly Identity identity = Identity.Generate();
+
     readonly Dictionary<ulong, ServerSubscription> servers = [];
     readonly Action<IReadOnlyList<SessionInfo>>? changed;
     readonly TaskCompletionSource<StartResult> ready = new();
@@ -25,7 +31,6 @@ sealed class SessionBrowser : IDisposable
         var listener = new EventBasedNetListener();
         listener.NetworkReceiveUnconnectedEvent += OnDiscoveryResponse;
         discovery = Udp.Create(listener);
-        discovery.UnconnectedMessagesEnabled = true;
         discovery.Start();
         ready.SetResult(new StartResult(ShutdownReason.Ok));
     }
@@ -51,14 +56,19 @@ sealed class SessionBrowser : IDisposable
             server.Poll();
     }
 
-    /// <summary>Returns the server that has a matching session, or null on timeout.</summary>
-    public async Task<IPEndPoint?> FindServer(Func<SessionInfo, bool> predicate, double timeoutSeconds)
+    /// <summary>Returns a server that has a matching session and, if <paramref name="serverIds"/> is given, one of those keys. Null on timeout.</summary>
+    public async Task<(IPEndPoint Address, string Id)?> FindServer(Func<SessionInfo, bool> predicate, double timeoutSeconds, string[]? serverIds)
     {
-        for (var deadline = Time.RealTimeSeconds + timeoutSeconds; Time.RealTimeSeconds < deadline; await Task.Delay(5))
+        var deadline = Time.RealTimeSeconds + timeoutSeconds;
+        while (true)
+        {
             foreach (var server in servers.Values)
-                if (server.Sessions.Any(predicate))
-                    return server.Address;
-        return null;
+                if (server.Sessions.Any(predicate) && serverIds?.Contains(server.Id) != false)
+                    return (server.Address, server.Id);
+            if (Time.RealTimeSeconds >= deadline + (servers.Values.All(static server => server.HasList) ? 0 : ListGraceSeconds))
+                return null;
+            await Task.Delay(5);
+        }
     }
 
     public void Dispose()
@@ -113,10 +123,14 @@ sealed class SessionBrowser : IDisposable
             this.owner = owner;
             Address = address;
             connection = new ServerConnection(this);
-            connection.Connect(address);
+            connection.Connect(address, owner.identity);
         }
 
         public IPEndPoint Address { get; }
+
+        public string Id => connection.Channel?.PeerId ?? "";
+
+        public bool HasList { get; private set; }
 
         public IReadOnlyList<SessionInfo> Sessions { get; private set; } = [];
 
@@ -152,6 +166,7 @@ sealed class SessionBrowser : IDisposable
             if (message.Failed)
                 return;
             Sessions = sessions;
+            HasList = true;
             owner.RaiseChanged();
         }
     }

@@ -28,9 +28,13 @@ public sealed record SessionInfo
     internal bool HasProperties(IReadOnlyDictionary<string, object> required) =>
         required.All(pair => Properties.TryGetValue(pair.Key, out var value) && value.Equals(pair.Value));
 
-    /// <summary>Returns an error message if the properties can't be serialized, otherwise null.</summary>
+    /// <summary>Returns an error message if the name or the properties exceed the protocol's limits, otherwise null.</summary>
     internal string? Validate()
     {
+        if (Name.Length > Protocol.MaxNameLength)
+            return $"The session's name is longer than {Protocol.MaxNameLength} characters";
+        if (Properties.Keys.Any(static key => key.Length > Protocol.MaxNameLength))
+            return $"A session property's key is longer than {Protocol.MaxNameLength} characters";
         if (Properties.Count > Protocol.MaxProperties)
             return $"{Properties.Count} session properties exceed the limit of {Protocol.MaxProperties}";
         foreach (var (key, value) in Properties)

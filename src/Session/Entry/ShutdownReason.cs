@@ -32,4 +32,10 @@ public enum ShutdownReason
 
     /// <summary>The host left and another player takes over.</summary>
     HostMigration = 17,
+
+    /// <summary>The master refused the player, for example because of a ban.</summary>
+    Refused = 18,
+
+    /// <summary>The server's key is not the one pinned in <see cref="KnownServers"/>.</summary>
+    ServerKeyChanged = 19,
 }

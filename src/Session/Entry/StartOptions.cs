@@ -34,6 +34,15 @@ public sealed record StartOptions
     /// <summary>The password to require (host) or to authenticate with (client). It is never sent over the network.</summary>
     public string Password { get; init; } = "";
 
+    /// <summary>The local player's key pair. If null, a temporary one is generated.</summary>
+    public Identity? Identity { get; init; }
+
+    /// <summary>Pins the key of <see cref="Server"/>. If null, any key is accepted.</summary>
+    public KnownServers? KnownServers { get; init; }
+
+    /// <summary>Passed to the master in <see cref="AdmissionRequest.GameVersion"/>.</summary>
+    public string GameVersion { get; init; } = "";
+
     /// <summary>The scene to load after joining; its networked objects are bound to the runner.</summary>
     public int? Scene { get; init; }
 
@@ -49,15 +58,18 @@ public sealed record StartOptions
     /// <summary>The first port of the range used for LAN discovery and hosting.</summary>
     internal int FirstPort { get; init; } = Protocol.FirstPort;
 
+    /// <summary>How long LAN discovery waits for answers. If null, a default for the mode is used.</summary>
+    internal double? SearchSeconds { get; init; }
+
     /// <summary>Returns an error message if the options are invalid, otherwise null.</summary>
     internal string? Validate()
     {
         if (Mode is StartMode.Host or StartMode.Join && string.IsNullOrEmpty(SessionName))
             return "The session needs a name";
-        if (SessionName?.Length > Protocol.MaxNameLength)
-            return $"The session's name is longer than {Protocol.MaxNameLength} characters";
+        if (GameVersion.Length > Protocol.MaxNameLength)
+            return $"The game version is longer than {Protocol.MaxNameLength} characters";
         if (MaxPlayers is < 1 or > Protocol.MaxPlayers)
             return $"MaxPlayers is {MaxPlayers}; it must be 1 to {Protocol.MaxPlayers}";
-        return new SessionInfo { Properties = Properties }.Validate();
+        return new SessionInfo { Name = SessionName ?? "", Properties = Properties }.Validate();
     }
 }

@@ -3,6 +3,15 @@ namespace Tamberlyn.Session;
 /// <summary>Receives a runner's events on the main thread. Implement what you need and register with <see cref="Runner.AddListener"/>.</summary>
 public interface IRunnerListener
 {
+    /// <summary>On the master, before a joining player receives anything of the session. The player is admitted unless a listener refuses.</summary>
+    void OnJoinRequest(Runner runner, AdmissionRequest request) { }
+
+    /// <summary>
+    /// This peer is connected again after a host migration, and its objects are restored. Calls and blocks sent in between were lost.
+    /// The new master gets this before the others have rejoined, so it is up to each guest to ask for what it needs.
+    /// </summary>
+    void OnHostMigrated(Runner runner) { }
+
     void OnPlayerJoined(Runner runner, PlayerRef player) { }
 
     /// <summary>State authority over the player's objects has already passed to the master.</summary>

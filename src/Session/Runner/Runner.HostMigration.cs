@@ -4,20 +4,18 @@ namespace Tamberlyn.Session;
 
 /// <summary>
 /// Host migration. A LAN session's server runs in the host's process. When it is lost, the player with the lowest id restores the session
-/// from its own copy of the objects, and the others rejoin. The game keeps running; remote calls made during the migration are not sent.
+/// from its own copy of the objects, and the others rejoin. Both sides recognize each other by their keys.
+/// The game keeps running; remote calls made during the migration are not sent.
 /// </summary>
 public sealed partial class Runner
 {
     /// <summary>How long to wait for the new host to detect the loss and start its server.</summary>
     const double MigrationTimeoutSeconds = 9;
 
-    readonly Dictionary<PlayerRef, byte[]> tokenHashes = [];
-
     /// <summary>Objects that existed locally before the rejoin and that the new server has not sent yet.</summary>
     readonly HashSet<uint> unconfirmedObjects = [];
 
     readonly HashSet<uint> despawnedDuringMigration = [];
-    byte[] rejoinToken = [];
     bool isMigrating;
 
     bool CanMigrateHost(ShutdownReason reason) =>
@@ -27,6 +25,7 @@ public sealed partial class Runner
     {
         AbandonDownloads();
         isMigrating = true;
+        var oldServerId = connection!.Channel!.PeerId;
         connection?.Dispose();
         connection = null;
         ResetTransfers();
@@ -36,17 +35,19 @@ public sealed partial class Runner
             var oldHost = MasterPlayer;
             var newHost = players.Where(player => player != oldHost).MinBy(static player => player.Id);
             var isNewHost = newHost == LocalPlayer;
-            var address = await FindLanServer(session => session.Name == Session.Name, isNewHost ? HostSearchSeconds : MigrationTimeoutSeconds);
+            var newHostId = userIds[newHost];
+            var found = await FindLanServer(session => session.Name == Session.Name, isNewHost ? HostSearchSeconds : MigrationTimeoutSeconds, [oldServerId, newHostId]);
             if (hasEnded)
                 return;
             // If the session is still there, only this player's connection was lost.
-            if (isNewHost && address is not null)
+            if (found is not null && (isNewHost || found.Value.Id == oldServerId))
                 break;
             Log.Info($"{oldHost} no longer hosts '{Session.Name}'; {newHost} takes over");
             RemovePlayer(oldHost, newHost);
-            if (!isNewHost && address is null)
+            if (!isNewHost && found is null)
                 continue;
-            var result = await Connect(address ?? StartEmbeddedServer(), isNewHost ? WriteRestoreRequest : WriteRejoinRequest);
+            var result = await Connect(found?.Address ?? StartEmbeddedServer(), isNewHost ? WriteRestoreRequest : WriteRejoinRequest,
+                serverId => serverId == newHostId ? null : new StartResult(ShutdownReason.InvalidAuthentication, "The server is not the new host's"));
             if (result.IsOk || hasEnded)
                 return;
             Disconnect();
@@ -61,15 +62,10 @@ public sealed partial class Runner
     {
         var message = outbox.BeginMessage(MessageKind.Restore);
         WriteSession(outbox, Session);
-        outbox.WriteVarInt(LocalPlayer.RawId);
-        outbox.WriteBytes(rejoinToken);
+        new PlayerCredential(LocalPlayer.RawId, identity.Id).Write(outbox);
         foreach (var player in players)
-        {
-            if (player == LocalPlayer)
-                continue;
-            outbox.WriteVarInt(player.RawId);
-            outbox.WriteBytes(tokenHashes[player]);
-        }
+            if (player != LocalPlayer)
+                new PlayerCredential(player.RawId, userIds[player]).Write(outbox);
         outbox.EndMessage(message);
     }
 
@@ -77,8 +73,7 @@ public sealed partial class Runner
     {
         var message = outbox.BeginMessage(MessageKind.Rejoin);
         WriteSession(outbox, Session);
-        outbox.WriteVarInt(LocalPlayer.RawId);
-        outbox.WriteBytes(rejoinToken);
+        new PlayerCredential(LocalPlayer.RawId, identity.Id).Write(outbox);
         outbox.EndMessage(message);
     }
 
@@ -99,6 +94,7 @@ public sealed partial class Runner
             if (target is not null)
                 SendSpawn(target);
         connection!.Outbox.EndMessage(connection.Outbox.BeginMessage(MessageKind.RestoreComplete));
+        Notify(static (listener, runner, _) => listener.OnHostMigrated(runner), 0);
     }
 
     /// <summary>Handles a spawn message for an existing object. If this peer is its state authority, the local state is newer and is resent.</summary>
@@ -133,12 +129,6 @@ public sealed partial class Runner
             Despawn(Find(id));
         unconfirmedObjects.Clear();
         despawnedDuringMigration.Clear();
-    }
-
-    PlayerRef ReadPlayer(ref WireReader message)
-    {
-        var player = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
-        tokenHashes[player] = message.ReadBytes(RejoinToken.Size).ToArray();
-        return player;
+        Notify(static (listener, runner, _) => listener.OnHostMigrated(runner), 0);
     }
 }

@@ -81,7 +81,7 @@ public sealed partial class Runner
         {
             case MessageKind.PasswordChallenge: ReceivePasswordChallenge(ref message); break;
             case MessageKind.JoinAccepted: ReceiveJoinAccepted(ref message); break;
-            case MessageKind.PasswordProof: ReceivePasswordProof(ref message); break;
+            case MessageKind.AdmissionRequest: ReceiveAdmissionRequest(ref message); break;
             case MessageKind.PlayerJoined: ReceivePlayerJoined(ref message); break;
             case MessageKind.PlayerLeft: ReceivePlayerLeft(ref message); break;
             case MessageKind.SessionUpdate: Session = SessionInfo.Read(ref message); break;
@@ -119,13 +119,13 @@ public sealed partial class Runner
     {
         MasterPlayer = master;
         players.Remove(player);
-        tokenHashes.Remove(player);
         for (var i = 0; i < orderedObjects.Count; i++)
             if (orderedObjects[i] is { } target && target.StateAuthority == player)
                 target.SetStateAuthority(MasterPlayer);
         if (IsMaster)
             SpawnSceneObjects();
         Notify(static (listener, runner, left) => listener.OnPlayerLeft(runner, left), player);
+        userIds.Remove(player);
     }
 
     void ReceiveSpawn(ref WireReader message)

@@ -27,6 +27,8 @@ public sealed partial class Runner
         if (startOptions.Validate() is { } validationError)
             return new StartResult(ShutdownReason.InvalidArguments, validationError);
         options = startOptions;
+        identity = options.Identity ?? Identity.Generate();
+        salt = passwordKey = [];
         isStarting = true;
         StartResult result;
         try
@@ -71,6 +73,7 @@ public sealed partial class Runner
     StartResult StartSinglePlayer()
     {
         var player = new PlayerRef(1);
+        userIds[player] = identity.Id;
         BeginSession(player, player, [player], new SessionInfo { Name = options.SessionName ?? "", IsOpen = options.IsOpen, PlayerCount = 1, Properties = options.Properties });
         return new StartResult(ShutdownReason.Ok);
     }
@@ -79,43 +82,58 @@ public sealed partial class Runner
     {
         if (options.Mode is StartMode.Host && options.Password.Length > 0)
             passwordKey = await PasswordAuth.DeriveKey(options.Password, salt = PasswordAuth.NewSalt());
+        var searchSeconds = options.SearchSeconds ?? (options.Mode is StartMode.Join ? JoinSearchSeconds : HostSearchSeconds);
         var address = options.Server is { } server
             ? await ServerAddress.Resolve(server)
-            : await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, options.Mode is StartMode.Join ? JoinSearchSeconds : HostSearchSeconds);
+            : (await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, searchSeconds))?.Address;
         if (hasEnded)
             return Interrupted;
         if (options.Server is null && options.Mode is StartMode.Host && address is not null)
             return new StartResult(ShutdownReason.SessionExists, $"There is a session '{options.SessionName}' already");
         if (address is null && options.Mode is StartMode.Join)
             return new StartResult(ShutdownReason.SessionNotFound, $"There is no session '{options.SessionName}'");
-        return await Connect(address ?? StartEmbeddedServer(), WriteJoinRequest);
+        return await Connect(address ?? StartEmbeddedServer(), WriteJoinRequest, VerifyPinnedKey);
 
         bool MatchesName(SessionInfo session) => session.Name == options.SessionName;
         bool MatchesProperties(SessionInfo session) => session.IsMatchmade && session.HasProperties(options.Properties);
     }
 
-    async Task<IPEndPoint?> FindLanServer(Func<SessionInfo, bool> predicate, double timeoutSeconds)
+    StartResult? VerifyPinnedKey(string serverId)
+    {
+        try
+        {
+            return options.Server is { } server && options.KnownServers?.Verify(server, serverId) is { } warning
+                ? new StartResult(ShutdownReason.ServerKeyChanged, warning)
+                : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return new StartResult(ShutdownReason.Error, $"The server's key can't be checked: {error.Message}");
+        }
+    }
+
+    async Task<(IPEndPoint Address, string Id)?> FindLanServer(Func<SessionInfo, bool> predicate, double timeoutSeconds, string[]? serverIds = null)
     {
         using var lanBrowser = searchBrowser = new SessionBrowser(options.FirstPort);
-        var found = await lanBrowser.FindServer(predicate, timeoutSeconds);
+        var found = await lanBrowser.FindServer(predicate, timeoutSeconds, serverIds);
         searchBrowser = null;
         return found;
     }
 
     IPEndPoint StartEmbeddedServer()
     {
-        embeddedServer = SessionServer.StartEmbedded(options.FirstPort);
+        embeddedServer = SessionServer.StartEmbedded(options.FirstPort, identity);
         return new IPEndPoint(IPAddress.Loopback, embeddedServer.Port);
     }
 
     /// <summary>Connects and sends a join request. Completes when the server accepts or rejects it.</summary>
-    Task<StartResult> Connect(IPEndPoint address, Action<WireWriter> writeRequest)
+    Task<StartResult> Connect(IPEndPoint address, Action<WireWriter> writeRequest, ServerVerifier verifyServer)
     {
         ResetTransfers();
         pendingJoin = new TaskCompletionSource<StartResult>(TaskCreationOptions.RunContinuationsAsynchronously);
         writeJoinRequest = writeRequest;
         connection = new ServerConnection(this);
-        connection.Connect(address);
+        connection.Connect(address, identity, verifyServer);
         return pendingJoin.Task;
     }
 
@@ -153,13 +171,13 @@ public sealed partial class Runner
         session.Write(outbox);
         outbox.WriteVarInt(salt.Length);
         outbox.WriteBytes(salt);
+        outbox.WriteCompactString(options.GameVersion);
     }
 
     void ReceiveJoinAccepted(ref WireReader message)
     {
         var local = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
         var master = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
-        rejoinToken = message.ReadBytes(RejoinToken.Size).ToArray();
         var session = SessionInfo.Read(ref message);
         var currentPlayers = new List<PlayerRef>();
         for (var left = message.ReadVarInt(Protocol.MaxPlayers); left > 0; left--)

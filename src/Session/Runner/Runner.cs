@@ -69,17 +69,6 @@ public sealed partial class Runner : Component, IConnectionListener
     /// <summary>Replaces the properties published in the session list. Master only.</summary>
     public void SetProperties(IReadOnlyDictionary<string, object> properties) => ChangeSession(Session with { Properties = properties });
 
-    /// <summary>Disconnects a player, who receives the reason. Master only.</summary>
-    public void Kick(PlayerRef player, string reason = "Removed by the host")
-    {
-        if (!IsMaster || player == LocalPlayer || Outbox is not { } outbox)
-            return;
-        var message = outbox.BeginMessage(MessageKind.Kick);
-        outbox.WriteVarInt(player.RawId);
-        outbox.WriteCompactString(reason);
-        outbox.EndMessage(message);
-    }
-
     protected override void OnCreate()
     {
         instances.Add(this);

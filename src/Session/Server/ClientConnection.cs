@@ -3,9 +3,14 @@ using LiteNetLib;
 namespace Tamberlyn.Session;
 
 /// <summary>The server's state for one connected client, which may be browsing the session list, waiting to join, or playing.</summary>
-sealed class ClientConnection(NetPeer peer, double joinDeadline)
+sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDeadline)
 {
     public NetPeer Peer { get; } = peer;
+
+    public SecureChannel Channel { get; } = channel;
+
+    /// <summary>The id of the identity that the client proved in the handshake.</summary>
+    public string UserId => Channel.PeerId;
 
     public WireWriter Outbox { get; } = new();
 
@@ -21,18 +26,20 @@ sealed class ClientConnection(NetPeer peer, double joinDeadline)
     /// <summary>The room that the client is waiting to join.</summary>
     public Room? PendingRoom { get; set; }
 
-    /// <summary>The password was wrong. The refusal is delayed until <see cref="JoinDeadline"/>, to slow down guessing.</summary>
-    public bool HasFailedAuthentication { get; set; }
+    /// <summary>The master's refusal, held back until <see cref="JoinDeadline"/> to slow down password guessing.</summary>
+    public StartResult? DelayedRefusal { get; set; }
 
-    /// <summary>The random nonce that the client must sign with the password key.</summary>
-    public byte[] PasswordChallenge { get; set; } = [];
+    public byte[]? PasswordProof { get; set; }
+
+    /// <summary>Identifies the admission request sent to <see cref="AskedMaster"/>; 0 if there is none. Never reused.</summary>
+    public long AdmissionTicket { get; set; }
+    public ClientConnection? AskedMaster { get; set; }
 
     public Room? Room { get; set; }
 
     public int PlayerId { get; set; }
 
-    /// <summary>Sent to all players, so that any of them can authenticate this one after a host migration.</summary>
-    public byte[] RejoinTokenHash { get; set; } = [];
+    public PlayerCredential Credential => new(PlayerId, UserId);
 
     /// <summary>Set when the client joins a room.</summary>
     public RoomMember Member { get; set; } = null!;

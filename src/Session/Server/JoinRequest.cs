@@ -2,7 +2,16 @@ namespace Tamberlyn.Session;
 
 /// <summary>A client's request to create, join, restore or rejoin a session.</summary>
 /// <param name="Credentials">Host migration only: the sender's own credential, followed in a restore request by those of the players expected to rejoin.</param>
-sealed record JoinRequest(MessageKind Kind, SessionInfo Session, byte[] Salt, uint CallFingerprint, List<PlayerCredential> Credentials);
+sealed record JoinRequest(MessageKind Kind, SessionInfo Session, byte[] Salt, uint CallFingerprint, string GameVersion, List<PlayerCredential> Credentials);
 
-/// <summary>A player id with its rejoin token (for the sender itself) or the token's hash (for other players).</summary>
-readonly record struct PlayerCredential(int PlayerId, byte[] TokenOrHash);
+/// <summary>A player id with the id of the identity that it belongs to.</summary>
+readonly record struct PlayerCredential(int PlayerId, string UserId)
+{
+    public static PlayerCredential Read(ref WireReader reader) => new(reader.ReadVarInt(Protocol.MaxPlayerId), reader.ReadUserId());
+
+    public void Write(WireWriter writer)
+    {
+        writer.WriteVarInt(PlayerId);
+        writer.WriteUserId(UserId);
+    }
+}

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-
 namespace Tamberlyn.Session;
 
 /// <summary>Host migration on the new server: the new master uploads the objects, then the other players rejoin.</summary>
@@ -14,8 +12,16 @@ sealed partial class Room
     /// <summary>False while the new master is still uploading the objects.</summary>
     public bool IsRestored { get; private set; } = createRequest.Kind is not MessageKind.Restore;
 
-    public bool CanRejoin(PlayerCredential credential) =>
-        awaitingRejoin.Exists(missing => missing.PlayerId == credential.PlayerId && CryptographicOperations.FixedTimeEquals(missing.TokenOrHash, RejoinToken.Hash(credential.TokenOrHash)));
+    public bool CanRejoin(PlayerCredential credential) => awaitingRejoin.Contains(credential);
+
+    /// <summary>Frees the slot kept for a user who joins as a new player instead.</summary>
+    public void CancelRejoin(string userId) => CancelRejoin(awaitingRejoin.Find(missing => missing.UserId == userId).PlayerId);
+
+    public void CancelRejoin(int player)
+    {
+        if (awaitingRejoin.RemoveAll(missing => missing.PlayerId == player) > 0)
+            BroadcastPlayerLeft(player);
+    }
 
     bool ReceiveRestoreComplete(ClientConnection sender)
     {

@@ -1,9 +1,9 @@
-using System.Security.Cryptography;
+using System.Net;
 
 namespace Tamberlyn.Session;
 
 /// <summary>One session on the server: its players, its master and its replicated objects.</summary>
-sealed partial class Room(SessionServer server, JoinRequest createRequest)
+sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAddress creatorAddress)
 {
     readonly List<ClientConnection> players = [];
     int lastPlayerId = createRequest.Credentials.Select(static credential => credential.PlayerId).DefaultIfEmpty().Max();
@@ -13,19 +13,25 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest)
         ? createRequest.Session with { Name = Guid.NewGuid().ToString("N"), IsMatchmade = true }
         : createRequest.Session;
 
+    public IPAddress CreatorAddress => creatorAddress;
+
     public uint CallFingerprint => createRequest.CallFingerprint;
 
     public ClientConnection? Master { get; private set; }
 
     public bool IsEmpty => players.Count == 0;
 
-    public bool IsFull => players.Count + awaitingRejoin.Count >= Info.MaxPlayers;
+    /// <summary>A user who already has a slot takes it over, so a stale connection doesn't lock its owner out of a full room.</summary>
+    public bool HasSpaceFor(string userId) =>
+        players.Count + awaitingRejoin.Count < Info.MaxPlayers || FindUser(userId) is not null || awaitingRejoin.Exists(missing => missing.UserId == userId);
+
+    public ClientConnection? FindUser(string userId) => players.Find(player => player.UserId == userId);
 
     public ClientConnection? FindPlayer(int player) => players.Find(p => p.PlayerId == player);
 
     /// <summary>JoinOrCreate requests match by properties, all others by name.</summary>
-    public bool Matches(JoinRequest request) => request.Kind is MessageKind.JoinOrCreate
-        ? Info.IsMatchmade && request.CallFingerprint == CallFingerprint && !IsFull && Info.HasProperties(request.Session.Properties)
+    public bool Matches(JoinRequest request, string userId) => request.Kind is MessageKind.JoinOrCreate
+        ? Info.IsMatchmade && request.CallFingerprint == CallFingerprint && HasSpaceFor(userId) && Info.HasProperties(request.Session.Properties)
         : request.Session.Name == Info.Name;
 
     public void UpdateInfo(SessionInfo changed)
@@ -37,26 +43,9 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest)
 
     public void SendPasswordChallenge(ClientConnection joiner)
     {
-        joiner.PasswordChallenge = RandomNumberGenerator.GetBytes(PasswordAuth.ChallengeSize);
         var message = joiner.Outbox.BeginMessage(MessageKind.PasswordChallenge);
         joiner.Outbox.WriteBytes(createRequest.Salt);
-        joiner.Outbox.WriteBytes(joiner.PasswordChallenge);
         joiner.Outbox.EndMessage(message);
-    }
-
-    /// <summary>Forwards the proof to the master for verification; the server doesn't know the password.</summary>
-    public bool ReceivePasswordProof(ClientConnection joiner, ref WireReader message)
-    {
-        var proof = message.ReadBytes(PasswordAuth.ProofSize);
-        if (!message.IsFullyRead || joiner.PasswordChallenge.Length == 0 || Master is null)
-            return false;
-        var forwarded = Master.Outbox.BeginMessage(MessageKind.PasswordProof);
-        Master.Outbox.Write(joiner.Peer.Id);
-        Master.Outbox.WriteBytes(joiner.PasswordChallenge);
-        Master.Outbox.WriteBytes(proof);
-        Master.Outbox.EndMessage(forwarded);
-        joiner.PasswordChallenge = [];
-        return true;
     }
 
     public void AddPlayer(ClientConnection joiner)
@@ -64,11 +53,10 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest)
         var credentials = joiner.JoinRequest!.Credentials;
         var isRejoin = credentials.Count > 0;
         joiner.PlayerId = isRejoin ? credentials[0].PlayerId : NextPlayerId();
-        var rejoinToken = RejoinToken.Generate();
-        joiner.RejoinTokenHash = RejoinToken.Hash(rejoinToken);
         joiner.Room = this;
         joiner.Member = CreateMember();
         joiner.PendingRoom = null;
+        joiner.AskedMaster = null;
         Master ??= joiner;
         awaitingRejoin.RemoveAll(missing => missing.PlayerId == joiner.PlayerId);
         players.Add(joiner);
@@ -78,13 +66,12 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest)
         var accepted = outbox.BeginMessage(MessageKind.JoinAccepted);
         outbox.WriteVarInt(joiner.PlayerId);
         outbox.WriteVarInt(Master.PlayerId);
-        outbox.WriteBytes(rejoinToken);
         Info.Write(outbox);
         outbox.WriteVarInt(players.Count + awaitingRejoin.Count);
         foreach (var player in players)
-            WriteCredential(outbox, player.PlayerId, player.RejoinTokenHash);
+            player.Credential.Write(outbox);
         foreach (var player in awaitingRejoin)
-            WriteCredential(outbox, player.PlayerId, player.TokenOrHash);
+            player.Write(outbox);
         outbox.EndMessage(accepted);
         SendObjects(joiner);
         if (isRejoin && joiner != Master)
@@ -95,7 +82,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest)
             if (player == joiner)
                 continue;
             var message = player.Outbox.BeginMessage(MessageKind.PlayerJoined);
-            WriteCredential(player.Outbox, joiner.PlayerId, joiner.RejoinTokenHash);
+            joiner.Credential.Write(player.Outbox);
             player.Outbox.EndMessage(message);
         }
         BroadcastInfo(except: joiner);
@@ -148,12 +135,6 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest)
             lastPlayerId = lastPlayerId % Protocol.MaxPlayerId + 1;
         while (FindPlayer(lastPlayerId) is not null || awaitingRejoin.Exists(missing => missing.PlayerId == lastPlayerId));
         return lastPlayerId;
-    }
-
-    static void WriteCredential(WireWriter outbox, int player, byte[] tokenHash)
-    {
-        outbox.WriteVarInt(player);
-        outbox.WriteBytes(tokenHash);
     }
 
     void BroadcastInfo(ClientConnection? except)

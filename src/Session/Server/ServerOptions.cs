@@ -5,7 +5,13 @@ public sealed record ServerOptions
 {
     public int Port { get; init; } = Protocol.FirstPort;
 
+    /// <summary>The key pair that clients pin. If null, a temporary one is generated.</summary>
+    public Identity? Identity { get; init; }
+
     public int MaxSessions { get; init; } = 200;
+
+    /// <summary>A session counts against the address that created it until it ends.</summary>
+    public int MaxSessionsPerAddress { get; init; } = 4;
 
     /// <summary>Limits the objects and the blocks in transit of all sessions together.</summary>
     public long MaxMemoryBytes { get; init; } = 1024 * 1024 * 1024;
@@ -14,4 +20,7 @@ public sealed record ServerOptions
     public int MaxConnections { get; init; } = 2000;
 
     public int MaxConnectionsPerAddress { get; init; } = 200;
+
+    /// <summary>The sustained rate of new connections from one address. Short bursts may exceed it.</summary>
+    public int HandshakesPerSecondPerAddress { get; init; } = 10;
 }

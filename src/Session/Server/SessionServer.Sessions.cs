@@ -1,17 +1,8 @@
-using System.Net;
-
 namespace Tamberlyn.Session;
 
-/// <summary>Session management: creating and joining rooms, passwords, kicks and the session list.</summary>
+/// <summary>Session management: creating and joining rooms, and the session list.</summary>
 public sealed partial class SessionServer
 {
-    /// <summary>How long a join request may wait for the host to load the world or for the password check.</summary>
-    const double PendingJoinTimeoutSeconds = 90;
-
-    /// <summary>The refusal is delayed, and pending joins per address are limited, to slow down password guessing.</summary>
-    const double WrongPasswordDelaySeconds = 1;
-    const int MaxPendingJoinsPerAddress = 8;
-
     /// <summary>Bandwidth limit of session list updates, per subscriber.</summary>
     const double ListBytesPerSecond = 20_000;
 
@@ -25,50 +16,48 @@ public sealed partial class SessionServer
         var fingerprint = message.Read<uint>();
         var session = SessionInfo.Read(ref message);
         var salt = message.ReadBytes(message.ReadVarInt(PasswordAuth.SaltSize)).ToArray();
+        var gameVersion = message.ReadCompactString(Protocol.MaxStringBytes);
         var credentials = new List<PlayerCredential>();
         if (kind is MessageKind.Restore or MessageKind.Rejoin)
             while (!message.Failed && !message.Remaining.IsEmpty && credentials.Count < Protocol.MaxPlayers)
-                credentials.Add(new PlayerCredential(message.ReadVarInt(Protocol.MaxPlayerId), message.ReadBytes(RejoinToken.Size).ToArray()));
-        if (!message.IsFullyRead || session.Name.Length > Protocol.MaxNameLength || session.MaxPlayers < 1)
+                credentials.Add(PlayerCredential.Read(ref message));
+        if (!message.IsFullyRead || session.Validate() is not null || session.MaxPlayers < 1 || session.HasPassword && salt.Length != PasswordAuth.SaltSize)
             return false;
-        // Only the local player of an embedded server may restore a session.
-        if (kind is MessageKind.Restore && (!isEmbedded || !IPAddress.IsLoopback(client.Peer.Address)) || kind is MessageKind.Restore or MessageKind.Rejoin && credentials.Count == 0)
+        if (kind is MessageKind.Restore && !IsLocalHost(client))
             return false;
-        client.JoinRequest = new JoinRequest(kind, session, salt, fingerprint, credentials);
+        if (kind is MessageKind.Restore or MessageKind.Rejoin && credentials.FirstOrDefault().UserId != client.UserId)
+            return false;
+        client.JoinRequest = new JoinRequest(kind, session, salt, fingerprint, gameVersion, credentials);
         ProcessJoinRequest(client, client.JoinRequest);
         return true;
     }
 
+    /// <summary>True for the player in whose process this server is embedded.</summary>
+    bool IsLocalHost(ClientConnection client) => isEmbedded && client.UserId == identity.Id;
+
     void ProcessJoinRequest(ClientConnection client, JoinRequest request)
     {
-        var room = rooms.Find(candidate => candidate.Matches(request));
+        var room = rooms.Find(candidate => candidate.Matches(request, client.UserId));
         if (request.Kind is MessageKind.Rejoin)
             ProcessRejoin(client, room, request.Credentials[0]);
         else if (room is null && request.Kind is MessageKind.Join)
             Disconnect(client, ShutdownReason.SessionNotFound, $"There is no session '{request.Session.Name}'");
-        else if (room is null && rooms.Count >= options.MaxSessions)
+        else if (room is null && (rooms.Count >= options.MaxSessions || isEmbedded && !IsLocalHost(client)))
             Disconnect(client, ShutdownReason.ServerFull, "The server takes no more sessions");
+        else if (room is null && rooms.Count(other => other.CreatorAddress.Equals(client.Peer.Address)) >= options.MaxSessionsPerAddress)
+            Disconnect(client, ShutdownReason.ServerFull, "There are too many sessions from this address");
         else if (room is null)
             CreateRoom(client, request);
         else if (request.Kind is MessageKind.Host or MessageKind.Restore)
             Disconnect(client, ShutdownReason.SessionExists, $"There is a session '{request.Session.Name}' already");
         else if (request.CallFingerprint != room.CallFingerprint)
             Disconnect(client, ShutdownReason.Incompatible, "The session is played with another version of the game");
-        else if (room.IsFull)
+        else if (!room.HasSpaceFor(client.UserId))
             Disconnect(client, ShutdownReason.SessionFull, "The session is full");
         else if (!room.Info.IsOpen && request.Kind is MessageKind.Join)
             Disconnect(client, ShutdownReason.SessionClosed, "The session is closed");
-        else if (room.Info.IsOpen && !room.Info.HasPassword)
-            AcceptJoin(client, room);
-        else if (clients.Count(v => (v.PendingRoom is not null || v.HasFailedAuthentication) && v.Peer.Address.Equals(client.Peer.Address)) >= MaxPendingJoinsPerAddress)
-            Disconnect(client, ShutdownReason.ServerFull, "Too many pending join requests from this address");
         else
-        {
-            client.PendingRoom = room;
-            client.JoinDeadline = clock.Elapsed.TotalSeconds + PendingJoinTimeoutSeconds;
-            if (room.Info.HasPassword)
-                room.SendPasswordChallenge(client);
-        }
+            BeginAdmission(client, room);
     }
 
     void ProcessRejoin(ClientConnection client, Room? room, PlayerCredential credential)
@@ -83,7 +72,7 @@ public sealed partial class SessionServer
 
     void CreateRoom(ClientConnection client, JoinRequest request)
     {
-        var room = new Room(this, request);
+        var room = new Room(this, request, client.Peer.Address);
         rooms.Add(room);
         AcceptJoin(client, room);
     }
@@ -102,64 +91,26 @@ public sealed partial class SessionServer
         {
             if (clients[i] is not { PendingRoom: { } pendingRoom, JoinRequest: { } request } client || pendingRoom != room)
                 continue;
-            if (pendingRoom.IsEmpty || request.Kind is MessageKind.Rejoin || pendingRoom.Info is { IsOpen: true, HasPassword: false })
+            if (pendingRoom.IsEmpty || request.Kind is MessageKind.Rejoin)
             {
                 client.PendingRoom = null;
                 ProcessJoinRequest(client, request);
             }
+            else
+                AskMaster(client, room);
         }
-    }
-
-    /// <summary>Called when the master leaves, since proofs forwarded to it will never be verified.</summary>
-    void ResendPasswordChallenges(Room room)
-    {
-        foreach (var client in clients)
-            if (client.PendingRoom == room && room.Info.HasPassword)
-                room.SendPasswordChallenge(client);
-    }
-
-    bool ReceivePasswordResult(Room room, ClientConnection master, ref WireReader message)
-    {
-        var peerId = message.Read<int>();
-        var isAccepted = message.ReadByte() == 1;
-        if (!message.IsFullyRead || master != room.Master)
-            return false;
-        if (clients.Find(v => v.Peer.Id == peerId && v.PendingRoom == room) is not { } client)
-            return true;
-        if (!isAccepted)
-        {
-            client.HasFailedAuthentication = true;
-            client.PendingRoom = null;
-            client.JoinDeadline = clock.Elapsed.TotalSeconds + WrongPasswordDelaySeconds;
-        }
-        else if (room.IsFull)
-            Disconnect(client, ShutdownReason.SessionFull, "The session is full");
-        else
-            AcceptJoin(client, room);
-        return true;
     }
 
     bool ReceiveSessionUpdate(Room room, ClientConnection master, ref WireReader message)
     {
         var session = SessionInfo.Read(ref message);
-        if (!message.IsFullyRead)
+        if (!message.IsFullyRead || (room.Info with { Properties = session.Properties }).Validate() is not null)
             return false;
         // Not an error: a master that has just been replaced may not know yet.
         if (master != room.Master)
             return true;
         room.UpdateInfo(session);
         RetryPendingJoins(room);
-        return true;
-    }
-
-    bool ReceiveKick(Room room, ClientConnection master, ref WireReader message)
-    {
-        var player = message.ReadVarInt(Protocol.MaxPlayerId);
-        var reasonText = message.ReadCompactString(Protocol.MaxStringBytes);
-        if (!message.IsFullyRead)
-            return false;
-        if (master == room.Master && room.FindPlayer(player) is { } target && target != master)
-            Disconnect(target, ShutdownReason.Disconnected, reasonText);
         return true;
     }
 

@@ -15,12 +15,19 @@ namespace Tamberlyn.Session;
 public sealed partial class SessionServer : INetEventListener
 {
     /// <summary>How long a new connection has to send a join request or subscribe to the session list.</summary>
-    const double HandshakeTimeoutSeconds = 10;
+    const double FirstRequestTimeoutSeconds = 10;
 
     /// <summary>Fragmented packets are sent one after another, so a well-behaved client has only one incomplete at a time.</summary>
     const int MaxIncompletePackets = 4;
 
+    /// <summary>How long a closed connection's keys are kept, so that the transport can resend the disconnect packet.</summary>
+    const double CipherLingerSeconds = 6;
+
     readonly ServerOptions options;
+    readonly Identity identity;
+    readonly EncryptionLayer encryption = new();
+    readonly HandshakeAcceptor handshakes;
+    readonly Queue<(IPEndPoint EndPoint, DatagramCipher Cipher, double Deadline)> closedCiphers = [];
     readonly NetManager net;
     readonly List<ClientConnection> clients = [];
     readonly Stopwatch clock = Stopwatch.StartNew();
@@ -34,8 +41,9 @@ public sealed partial class SessionServer : INetEventListener
     SessionServer(ServerOptions options)
     {
         this.options = options;
-        net = Udp.Create(this);
-        net.UnconnectedMessagesEnabled = true;
+        identity = options.Identity ?? Identity.Generate();
+        net = Udp.Create(this, encryption);
+        handshakes = new HandshakeAcceptor(net, encryption, identity, options.HandshakesPerSecondPerAddress, CheckCapacity);
         net.BroadcastReceiveEnabled = true;
         BinaryPrimitives.WriteUInt32LittleEndian(discoveryResponse, Protocol.Magic);
         Random.Shared.NextBytes(discoveryResponse.AsSpan(4));
@@ -49,16 +57,16 @@ public sealed partial class SessionServer : INetEventListener
         var server = new SessionServer(options);
         if (!server.net.StartInManualMode(options.Port))
             throw new IOException($"UDP port {options.Port} can't be opened; is another server running?");
-        Log.Info($"Session server on UDP port {server.Port}");
+        Log.Info($"Session server on UDP port {server.Port}, key {server.identity.Id}");
         using (cancellation.Register(server.stop.Cancel))
             server.Loop();
     }
 
     /// <summary>Starts a single-session server on a background thread, on the first free port of the LAN discovery range.</summary>
-    internal static SessionServer StartEmbedded(int firstPort)
+    internal static SessionServer StartEmbedded(int firstPort, Identity host)
     {
         // One address must not be able to use up all connections.
-        var options = new ServerOptions { MaxSessions = 1, MaxConnections = Protocol.MaxPlayers * 2, MaxConnectionsPerAddress = Protocol.MaxPlayers };
+        var options = new ServerOptions { Identity = host, MaxSessions = 1, MaxConnections = Protocol.MaxPlayers * 2, MaxConnectionsPerAddress = Protocol.MaxPlayers };
         var server = new SessionServer(options) { isEmbedded = true };
         for (var port = firstPort; port < firstPort + Protocol.PortCount; port++)
         {
@@ -85,9 +93,24 @@ public sealed partial class SessionServer : INetEventListener
         // Log only joined players, so that unauthenticated clients can't flood the log.
         if (client.Room is { } room)
             Log.Info($"Player {client.PlayerId} of '{room.Info.Name}' at {client.Peer.Address} was dropped: {reasonText}");
-        client.Flush();
+        TryFlush(client);
         client.Peer.Disconnect([(byte)reason, .. Encoding.UTF8.GetBytes(reasonText)]);
         RemoveClient(client);
+    }
+
+    static bool TryFlush(ClientConnection client)
+    {
+        try
+        {
+            client.Flush();
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            client.Outbox.Clear();
+            return false;
+        }
     }
 
     void Loop()
@@ -104,10 +127,19 @@ public sealed partial class SessionServer : INetEventListener
 
     void Step()
     {
-        net.PollEvents();
-        var now = clock.Elapsed.TotalSeconds;
-        if (now - lastUpdate >= UpdateInterval)
-            Update(now);
+        try
+        {
+            net.PollEvents();
+            var now = clock.Elapsed.TotalSeconds;
+            handshakes.Update(now);
+            if (now - lastUpdate >= UpdateInterval)
+                Update(now);
+        }
+        catch (Exception error)
+        {
+            // The last resort: errors that can be traced to a client or a room are handled where they occur.
+            Log.Exception(error);
+        }
         Thread.Sleep(4);
     }
 
@@ -118,8 +150,10 @@ public sealed partial class SessionServer : INetEventListener
     {
         var elapsed = now - lastUpdate;
         lastUpdate = now;
-        for (var i = rooms.Count - 1; i >= 0; i--)
-            rooms[i].Replicate(now, elapsed);
+        for (var i = rooms.Count - 1; i >= 0; i = Math.Min(i, rooms.Count) - 1)
+            UpdateRoom(rooms[i], now, elapsed);
+        while (closedCiphers.TryPeek(out var closed) && now > closed.Deadline)
+            encryption.RemoveCipher(closed.EndPoint, closedCiphers.Dequeue().Cipher);
         if (isListDirty && now - lastListTime > Math.Max(0.2, sessionList.Length / ListBytesPerSecond))
             SendSessionList(now);
         // One disconnect can remove several clients, so the index is clamped.
@@ -127,9 +161,10 @@ public sealed partial class SessionServer : INetEventListener
         {
             var client = clients[i];
             client.RateLimiter.Refill(elapsed);
-            client.Flush();
-            if (now > client.JoinDeadline && client.HasFailedAuthentication)
-                Disconnect(client, ShutdownReason.AuthenticationFailed, "The password is wrong");
+            if (!TryFlush(client))
+                Disconnect(client, ShutdownReason.Error, "The server could not send a message");
+            else if (now > client.JoinDeadline && client.DelayedRefusal is { } refusal)
+                Disconnect(client, refusal.Reason, refusal.Message);
             else if (now > client.JoinDeadline && client.Room is null && !client.IsSubscribedToList)
                 Disconnect(client, ShutdownReason.ConnectionTimeout, "Timed out waiting to join");
             else if (client.Peer.CountIncompletePackets() > MaxIncompletePackets)
@@ -138,31 +173,53 @@ public sealed partial class SessionServer : INetEventListener
         net.ManualUpdate((float)(elapsed * 1000));
     }
 
-    // Connections
-
-    public void OnConnectionRequest(ConnectionRequest request)
+    void UpdateRoom(Room room, double now, double elapsed)
     {
-        var handshake = request.Data;
-        if (handshake.AvailableBytes != 6 || handshake.GetUInt() != Protocol.Magic)
-            request.RejectForce();
-        else if (handshake.GetUShort() is var version && version != Protocol.Version)
-            Reject(request, ShutdownReason.Incompatible, $"The server speaks version {Protocol.Version} of the protocol, this game version {version}");
-        else if (clients.Count >= options.MaxConnections)
-            Reject(request, ShutdownReason.ServerFull, "The server is full");
-        else if (clients.Count(v => v.Peer.Address.Equals(request.RemoteEndPoint.Address)) >= options.MaxConnectionsPerAddress)
-            Reject(request, ShutdownReason.ServerFull, "There are too many connections from this address");
-        else
+        try
         {
-            var peer = request.Accept();
-            var client = new ClientConnection(peer, clock.Elapsed.TotalSeconds + HandshakeTimeoutSeconds);
-            peer.Tag = client;
-            peer.ResendRttMultiplier = Protocol.ResendRttMultiplier;
-            clients.Add(client);
+            room.Replicate(now, elapsed);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            foreach (var client in clients.FindAll(client => client.Room == room))
+                Disconnect(client, ShutdownReason.Error, "The server could not update the session");
         }
     }
 
-    static void Reject(ConnectionRequest request, ShutdownReason reason, string reasonText) =>
-        request.Reject([(byte)reason, .. Encoding.UTF8.GetBytes(reasonText)]);
+    // Connections
+
+    HandshakeStep? CheckCapacity(IPEndPoint source)
+    {
+        if (clients.Count >= options.MaxConnections)
+            return HandshakeStep.ServerFull;
+        var sameAddress = clients.FindAll(client => client.Peer.Address.Equals(source.Address));
+        // A new handshake from a connected endpoint would replace the keys of that connection.
+        return sameAddress.Count >= options.MaxConnectionsPerAddress || sameAddress.Exists(client => client.Peer.Port == source.Port)
+            ? HandshakeStep.TooManyConnections
+            : null;
+    }
+
+    /// <summary>Only reached after a handshake, since the encryption layer drops requests from endpoints without keys.</summary>
+    public void OnConnectionRequest(ConnectionRequest request)
+    {
+        var source = request.RemoteEndPoint;
+        if (handshakes.TakeChannel(source) is not { } channel)
+            request.RejectForce();
+        else if (CheckCapacity(source) is not null)
+        {
+            request.RejectForce([(byte)ShutdownReason.ServerFull, .. "The server is full"u8]);
+            encryption.RemoveCipher(source, channel.Cipher);
+        }
+        else
+        {
+            var peer = request.Accept();
+            var client = new ClientConnection(peer, channel, clock.Elapsed.TotalSeconds + FirstRequestTimeoutSeconds);
+            peer.Tag = client;
+            peer.ConfigureResends();
+            clients.Add(client);
+        }
+    }
 
     public void OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
     {
@@ -174,14 +231,12 @@ public sealed partial class SessionServer : INetEventListener
     {
         client.IsDisconnected = true;
         clients.Remove(client);
+        closedCiphers.Enqueue((client.Peer, client.Channel.Cipher, clock.Elapsed.TotalSeconds + CipherLingerSeconds));
         if (client.Room is not { } room)
             return;
-        var wasMaster = room.Master == client;
         room.RemovePlayer(client);
         if (room.IsEmpty)
             rooms.Remove(room);
-        else if (wasMaster)
-            ResendPasswordChallenges(room);
         RetryPendingJoins(room);
     }
 
@@ -204,8 +259,11 @@ public sealed partial class SessionServer : INetEventListener
 
     public void OnNetworkReceiveUnconnected(IPEndPoint address, NetPacketReader packet, UnconnectedMessageType type)
     {
-        if (packet.GetRemainingBytesSpan().SequenceEqual(Protocol.DiscoveryRequest))
+        var bytes = packet.GetRemainingBytesSpan();
+        if (bytes.SequenceEqual(Protocol.DiscoveryRequest))
             net.SendUnconnectedMessage(discoveryResponse, address);
+        else if (type is UnconnectedMessageType.BasicMessage && HandshakePacket.TryRead(bytes, out var request))
+            handshakes.Receive(address, request, clock.Elapsed.TotalSeconds);
     }
 
     public void OnPeerConnected(NetPeer peer) { }
@@ -239,9 +297,9 @@ public sealed partial class SessionServer : INetEventListener
             case MessageKind.Host or MessageKind.Join or MessageKind.JoinOrCreate or MessageKind.Restore or MessageKind.Rejoin:
                 return client.JoinRequest is null && ReceiveJoinRequest(client, kind, ref message);
             case MessageKind.PasswordProof:
-                return client.PendingRoom is null || client.PendingRoom.ReceivePasswordProof(client, ref message);
-            case MessageKind.PasswordResult:
-                return client.Room is { } passwordRoom && ReceivePasswordResult(passwordRoom, client, ref message);
+                return ReceivePasswordProof(client, ref message);
+            case MessageKind.AdmissionResult:
+                return client.Room is { } admittingRoom && ReceiveAdmissionResult(admittingRoom, client, ref message);
             case MessageKind.SessionUpdate:
                 return client.Room is { } updatedRoom && ReceiveSessionUpdate(updatedRoom, client, ref message);
             case MessageKind.Kick:

@@ -18,10 +18,11 @@ enum MessageKind : byte
     JoinAccepted,
     PlayerJoined,
     PlayerLeft,
+    AdmissionRequest,
 
     // Session control by the master
     SessionUpdate = 32,
-    PasswordResult,
+    AdmissionResult,
     Kick,
 
     // Objects

@@ -4,14 +4,17 @@ namespace Tamberlyn.Session;
 static class Protocol
 {
     public const uint Magic = 0x4C424D54;
-    public const ushort Version = 2;
+    public const ushort Version = 3;
 
     /// <summary>The default server port. Further servers on one machine use the following ports, and LAN discovery queries them all.</summary>
     public const int FirstPort = 27640;
     public const int PortCount = 8;
 
-    /// <summary>An unacknowledged packet is resent after this many round-trip times.</summary>
+    /// <summary>An unacknowledged packet is resent after this many round-trip times, plus <see cref="ResendDelayMilliseconds"/>.</summary>
     public const float ResendRttMultiplier = 1.4f;
+
+    /// <summary>Must exceed the server's update interval, which delays acknowledgements; otherwise whole send windows are resent for nothing.</summary>
+    public const float ResendDelayMilliseconds = 120;
 
     /// <summary>The LAN discovery packet. It is as long as the response, to prevent amplification attacks.</summary>
     public static ReadOnlySpan<byte> DiscoveryRequest => "Tamberlyn???"u8;
@@ -21,6 +24,8 @@ static class Protocol
     public const int MaxCallBytes = 512;
     public const int MaxStringBytes = 512;
     public const int MaxNameLength = 100;
+    public const int MaxReasonLength = 300;
+    public const int MaxReasonBytes = MaxReasonLength * 3;
     public const int MaxProperties = 32;
     public const int MaxSessionBytes = 16 * 1024;
     public const int MaxListBytes = 200 * 1024;

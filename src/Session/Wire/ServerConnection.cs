@@ -2,30 +2,36 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using LiteNetLib;
-using LiteNetLib.Utils;
 
 namespace Tamberlyn.Session;
 
 /// <summary>
-/// A client's connection to a session server. Socket I/O runs on background threads, so that a long frame doesn't cause a timeout;
+/// A client's encrypted connection to a session server. Socket I/O runs on background threads, so that a long frame doesn't cause a timeout;
 /// all listener callbacks are made from <see cref="Poll"/>.
 /// </summary>
 sealed class ServerConnection : INetEventListener, IDisposable
 {
     readonly NetManager net;
     readonly IConnectionListener listener;
+    readonly EncryptionLayer encryption;
+    IPEndPoint? address;
+    ClientHandshake? handshake;
     NetPeer? server;
     bool isClosed;
 
-    public ServerConnection(IConnectionListener listener)
+    public ServerConnection(IConnectionListener listener, EncryptionLayer? encryption = null)
     {
         this.listener = listener;
-        net = Udp.Create(this);
+        this.encryption = encryption ?? new EncryptionLayer();
+        net = Udp.Create(this, this.encryption);
         net.UpdateTime = 5;
     }
 
     /// <summary>Messages to send reliably and in order with the next <see cref="Flush"/>.</summary>
     public WireWriter Outbox { get; } = new();
+
+    /// <summary>Null until the handshake has completed.</summary>
+    public SecureChannel? Channel { get; private set; }
 
     public bool IsConnected => server?.ConnectionState == ConnectionState.Connected;
 
@@ -33,17 +39,24 @@ sealed class ServerConnection : INetEventListener, IDisposable
         net.Statistics.BytesReceived + net.Statistics.PacketsReceived * TrafficStats.HeaderSize,
         net.Statistics.BytesSent + net.Statistics.PacketsSent * TrafficStats.HeaderSize);
 
-    public void Connect(IPEndPoint address)
+    public void Connect(IPEndPoint serverAddress, Identity identity, ServerVerifier? verifyServer = null)
     {
+        address = serverAddress;
         net.Start();
-        var handshake = new NetDataWriter();
-        handshake.Put(Protocol.Magic);
-        handshake.Put(Protocol.Version);
-        server = net.Connect(address, handshake);
-        server.ResendRttMultiplier = Protocol.ResendRttMultiplier;
+        handshake = new ClientHandshake(identity, verifyServer, packet => net.SendUnconnectedMessage(packet, serverAddress));
     }
 
-    public void Poll() => net.PollEvents();
+    public void Poll()
+    {
+        net.PollEvents();
+        if (handshake is null || isClosed)
+            return;
+        handshake.Update();
+        if (handshake.Failure is { } failure)
+            Close(failure.Reason, failure.Message);
+        else if (handshake.Channel is { } channel)
+            OpenTransport(channel);
+    }
 
     public void Flush()
     {
@@ -52,16 +65,14 @@ sealed class ServerConnection : INetEventListener, IDisposable
         Outbox.Clear();
     }
 
-    public void SendUnreliable(WireWriter packet)
-    {
-        if (IsConnected)
-            server!.Send(packet.Written, 0, DeliveryMethod.Unreliable);
-    }
+    public void SendUnreliable(WireWriter packet) => Send(packet, 0, DeliveryMethod.Unreliable);
 
-    public void SendFragment(WireWriter packet, int sequence)
+    public void SendFragment(WireWriter packet, int sequence) => Send(packet, FragmentChannel(sequence), DeliveryMethod.ReliableUnordered);
+
+    public void Send(WireWriter packet, byte channel, DeliveryMethod method)
     {
         if (IsConnected)
-            server!.Send(packet.Written, FragmentChannel(sequence), DeliveryMethod.ReliableUnordered);
+            server!.Send(packet.Written, channel, method);
     }
 
     /// <summary>True when the server has acknowledged all ordered messages, or the connection is closed.</summary>
@@ -82,9 +93,8 @@ sealed class ServerConnection : INetEventListener, IDisposable
     {
         if (isClosed)
             return;
-        isClosed = true;
         var (reason, text) = GetDisconnectReason(info);
-        listener.OnConnectionClosed(reason, text);
+        Close(reason, text);
     }
 
     public void OnNetworkReceive(NetPeer peer, NetPacketReader packet, byte channel, DeliveryMethod method)
@@ -93,10 +103,31 @@ sealed class ServerConnection : INetEventListener, IDisposable
             listener.OnPacketReceived(packet.GetRemainingBytesSpan(), method);
     }
 
+    public void OnNetworkReceiveUnconnected(IPEndPoint source, NetPacketReader packet, UnconnectedMessageType type)
+    {
+        if (handshake is not null && HandshakePacket.TryRead(packet.GetRemainingBytesSpan(), out var answer))
+            handshake.Receive(answer);
+    }
+
     public void OnConnectionRequest(ConnectionRequest request) => request.RejectForce();
     public void OnNetworkError(IPEndPoint address, SocketError error) { }
-    public void OnNetworkReceiveUnconnected(IPEndPoint address, NetPacketReader packet, UnconnectedMessageType type) { }
     public void OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
+
+    void OpenTransport(SecureChannel channel)
+    {
+        handshake = null;
+        Channel = channel;
+        encryption.SetCipher(address!, channel.Cipher);
+        net.UnconnectedMessagesEnabled = false;
+        server = net.Connect(address!, "");
+        server.ConfigureResends();
+    }
+
+    void Close(ShutdownReason reason, string text)
+    {
+        isClosed = true;
+        listener.OnConnectionClosed(reason, text);
+    }
 
     /// <summary>The server's disconnect packet holds a reason byte and a UTF-8 message. Without one, the transport's reason is mapped.</summary>
     static (ShutdownReason, string) GetDisconnectReason(DisconnectInfo info)
@@ -104,7 +135,7 @@ sealed class ServerConnection : INetEventListener, IDisposable
         if (info.AdditionalData is { AvailableBytes: > 0 } data)
         {
             var bytes = data.GetRemainingBytesSpan();
-            var reason = Enum.IsDefined((ShutdownReason)bytes[0]) ? (ShutdownReason)bytes[0] : ShutdownReason.Disconnected;
+            var reason = (ShutdownReason)bytes[0] is not ShutdownReason.Ok && Enum.IsDefined((ShutdownReason)bytes[0]) ? (ShutdownReason)bytes[0] : ShutdownReason.Disconnected;
             return (reason, Encoding.UTF8.GetString(bytes[1..]));
         }
         return info.Reason switch

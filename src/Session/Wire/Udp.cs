@@ -10,6 +10,9 @@ static class Udp
     /// <summary>Limits the size of a reliable packet, which the transport fragments and reassembles.</summary>
     const int MaxPacketFragments = 256;
 
+    /// <summary>Bytes per datagram before encryption. With all headers it stays below the 1280 that tunnels commonly allow.</summary>
+    const int Mtu = 1200;
+
     /// <summary>A batch that grows beyond this many bytes is split at a message boundary.</summary>
     const int BatchSize = 16 * 1024;
 
@@ -18,14 +21,22 @@ static class Udp
 
     static Udp() => NetDebug.Logger = new NullLogger();
 
-    public static NetManager Create(INetEventListener listener) => new(listener)
+    public static NetManager Create(INetEventListener listener, EncryptionLayer? encryption = null) => new(listener, encryption)
     {
         AutoRecycle = true,
+        MtuOverride = Mtu,
+        UnconnectedMessagesEnabled = true,
         ChannelsCount = Protocol.ChannelCount,
         MaxFragmentsCount = MaxPacketFragments,
         EnableStatistics = true,
         IPv6Enabled = false,
     };
+
+    public static void ConfigureResends(this NetPeer peer)
+    {
+        peer.ResendRttMultiplier = Protocol.ResendRttMultiplier;
+        peer.ResendFixedDelay = Protocol.ResendDelayMilliseconds;
+    }
 
     /// <summary>Sends a batch of messages, in several packets if it is large, and clears it.</summary>
     public static void SendReliableOrdered(this NetPeer peer, WireWriter batch)

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
+using System.Text.Unicode;
 
 namespace Tamberlyn.Session;
 
@@ -51,7 +52,7 @@ public ref struct WireReader
     {
         var size = ReadLength(1);
         var bytes = ReadBytes(PaddedSize(size));
-        return Failed ? "" : Encoding.UTF8.GetString(bytes[..size]);
+        return Failed ? "" : Decode(bytes[..size]);
     }
 
     public T[] ReadArray<T>() where T : unmanaged
@@ -105,8 +106,10 @@ public ref struct WireReader
     internal string ReadCompactString(int maxBytes)
     {
         var bytes = ReadBytes(ReadVarInt(maxBytes));
-        return Failed ? "" : Encoding.UTF8.GetString(bytes);
+        return Failed ? "" : Decode(bytes);
     }
+
+    internal string ReadUserId() => Convert.ToHexStringLower(ReadBytes(Identity.IdSize));
 
     internal ReadOnlySpan<byte> ReadBytes(int size)
     {
@@ -144,6 +147,13 @@ public ref struct WireReader
     {
         var count = Read<int>();
         return (uint)count <= (uint)(remaining.Length / itemSize) ? count : Fail<int>();
+    }
+
+    /// <summary>Rejects invalid UTF-8, whose replacement characters would triple in size when the string is written again.</summary>
+    string Decode(ReadOnlySpan<byte> bytes)
+    {
+        Failed |= !Utf8.IsValid(bytes);
+        return Failed ? "" : Encoding.UTF8.GetString(bytes);
     }
 
     T Fail<T>() where T : unmanaged

@@ -83,6 +83,8 @@ public sealed class WireWriter
         WriteVarInt(id >> Protocol.PlayerIdBits);
     }
 
+    internal void WriteUserId(string id) => WriteBytes(Convert.FromHexString(id));
+
     internal void WriteCompactString(string text)
     {
         var size = Encoding.UTF8.GetByteCount(text);

@@ -1,25 +1,23 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
 /// <summary>The player's persistent id and nickname.</summary>
 public static class PlayerSaveUtil
 {
-    const string PLAYER_ID_KEY = "PLAYER_ID_KEY";
     const string PLAYER_NAME_KEY = "PLAYER_NAME_KEY";
 
-    /// <summary>Generated on first use and never changed: worlds identify their players by it.</summary>
-    public static string GetPlayerId()
-    {
-        if (PlayerPrefs.GetString(PLAYER_ID_KEY) is { Length: > 0 } savedId)
-            return savedId;
-        var newId = Guid.NewGuid().ToString();
-        SetPlayerId(newId);
-        return newId;
-    }
+    static (string Folder, Identity Identity)? loaded;
 
-    public static void SetPlayerId(string value)
+    /// <summary>The public id of this installation's key pair. Worlds identify their players by it.</summary>
+    public static string GetPlayerId() => LoadIdentity().Id;
+
+    /// <summary>The key pair in the data folder, which is generated on first use and never changed.</summary>
+    public static Identity LoadIdentity()
     {
-        PlayerPrefs.SetString(PLAYER_ID_KEY, value);
-        PlayerPrefs.Save();
+        if (loaded?.Folder != App.PersistentPath)
+            loaded = (App.PersistentPath, Identity.LoadOrCreate(Path.Combine(App.PersistentPath, "player.key")));
+        return loaded.Value.Identity;
     }
 
     /// <summary>"Player" and a number until the player chooses a name.</summary>

@@ -11,6 +11,9 @@ public sealed class NetworkSettings
     /// <summary>The port to listen on when this process runs the server.</summary>
     public int port = new Session.ServerOptions().Port;
 
+    /// <summary>How many sessions one address may create on the server that this process runs.</summary>
+    public int maxSessionsPerAddress = new Session.ServerOptions().MaxSessionsPerAddress;
+
     public static NetworkSettings Instance => instance.Value;
 
     static NetworkSettings Load() =>

@@ -16,14 +16,13 @@ public static partial class SessionLobby
         NetworkCheckServer.SetServerCreator(mode is not StartMode.Join);
         var runner = new SceneObject("Runner").Add<Runner>();
         runner.AddListener(new DisconnectListener());
-        var result = await runner.Start(new StartOptions
+        var result = await runner.Start(DefaultStartOptions with
         {
             Mode = mode,
             SessionName = name,
             MaxPlayers = SessionManager.PlayerCount,
             IsOpen = false,
             Scene = SceneUtil.WorldSceneIndex,
-            Server = NetworkSettings.Instance.server is { Length: > 0 } server ? server : null,
         });
         if (result.IsOk && mode is StartMode.Host)
             WorldEntity.OnGameReadyEvent += () => runner.SetOpen(true);

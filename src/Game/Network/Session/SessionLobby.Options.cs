@@ -1,0 +1,15 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+public static partial class SessionLobby
+{
+    /// <summary>The options that every session of this installation starts from: who the player is and which server to trust.</summary>
+    public static StartOptions DefaultStartOptions => new()
+    {
+        Identity = PlayerSaveUtil.LoadIdentity(),
+        GameVersion = LoadingScene.Version,
+        Server = NetworkSettings.Instance.server is { Length: > 0 } server ? server : null,
+        KnownServers = new KnownServers(Path.Combine(App.PersistentPath, "known-servers.txt")),
+    };
+}

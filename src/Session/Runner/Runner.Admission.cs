@@ -1,0 +1,95 @@
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Session;
+
+/// <summary>Who the players are, and who may join and stay.</summary>
+public sealed partial class Runner
+{
+    readonly Dictionary<PlayerRef, string> userIds = [];
+    Identity identity = null!;
+    byte[] salt = [];
+    byte[] passwordKey = [];
+
+    /// <summary>A player's proven <see cref="Identity.Id"/>, or null if there is no such player. Still available in <see cref="IRunnerListener.OnPlayerLeft"/>.</summary>
+    public string? GetUserId(PlayerRef player) => userIds.GetValueOrDefault(player);
+
+    /// <summary>Ends a player's connection at the server. The player receives the reason. Master only.</summary>
+    public void Kick(PlayerRef player, string reason = "Removed by the host")
+    {
+        if (!IsMaster || player == LocalPlayer || Outbox is not { } outbox)
+            return;
+        var message = outbox.BeginMessage(MessageKind.Kick);
+        outbox.WriteVarInt(player.RawId);
+        WriteReasonText(outbox, reason);
+        outbox.EndMessage(message);
+    }
+
+    static void WriteReasonText(WireWriter outbox, string text) => outbox.WriteCompactString(text[..Math.Min(text.Length, Protocol.MaxReasonLength)]);
+
+    PlayerRef ReadPlayer(ref WireReader message)
+    {
+        var credential = PlayerCredential.Read(ref message);
+        var player = new PlayerRef(credential.PlayerId);
+        userIds[player] = credential.UserId;
+        return player;
+    }
+
+    void ReceivePasswordChallenge(ref WireReader message)
+    {
+        var sessionSalt = message.ReadBytes(PasswordAuth.SaltSize).ToArray();
+        if (!message.Failed && !IsRunning && !sessionSalt.SequenceEqual(salt))
+            SendPasswordProof(connection!, salt = sessionSalt).Forget();
+    }
+
+    async Task SendPasswordProof(ServerConnection challenger, byte[] sessionSalt)
+    {
+        var key = await PasswordAuth.DeriveKey(options.Password, sessionSalt);
+        if (connection != challenger || salt != sessionSalt)
+            return;
+        // Keep the key: this peer needs it to verify joining players if it becomes master.
+        passwordKey = key;
+        var message = connection.Outbox.BeginMessage(MessageKind.PasswordProof);
+        connection.Outbox.WriteBytes(PasswordAuth.ComputeProof(key, connection.Channel!.ChannelBinding));
+        connection.Outbox.EndMessage(message);
+    }
+
+    /// <summary>On the master: decides on a join request that the server has forwarded.</summary>
+    void ReceiveAdmissionRequest(ref WireReader message)
+    {
+        var ticket = message.Read<long>();
+        var userId = message.ReadUserId();
+        var gameVersion = message.ReadCompactString(Protocol.MaxStringBytes);
+        var isPasswordCorrect = !Session.HasPassword
+            || PasswordAuth.VerifyProof(passwordKey, message.ReadBytes(TlsHandshake.ChannelBindingSize), message.ReadBytes(PasswordAuth.ProofSize));
+        if (!message.IsFullyRead || !IsMaster)
+            return;
+        var refusal = DecideAdmission(new AdmissionRequest(userId, gameVersion, isPasswordCorrect));
+        if (Outbox is not { } outbox)
+            return;
+        var reply = outbox.BeginMessage(MessageKind.AdmissionResult);
+        outbox.Write(ticket);
+        outbox.Write(refusal?.Reason ?? ShutdownReason.Ok);
+        WriteReasonText(outbox, refusal?.Message ?? "");
+        outbox.EndMessage(reply);
+    }
+
+    StartResult? DecideAdmission(AdmissionRequest request)
+    {
+        foreach (var listener in listeners)
+        {
+            try
+            {
+                listener.OnJoinRequest(this, request);
+            }
+            catch (Exception error)
+            {
+                // A ban check that fails must not let the player in.
+                Log.Exception(error);
+                request.Refuse("The host could not check the join request", ShutdownReason.Error);
+            }
+        }
+        if (!request.IsPasswordCorrect)
+            request.Refuse("The password is wrong", ShutdownReason.AuthenticationFailed);
+        return request.Refusal;
+    }
+}

@@ -1,0 +1,162 @@
+using System.Net;
+using System.Security.Cryptography;
+using LiteNetLib;
+
+namespace Tamberlyn.Session;
+
+/// <summary>
+/// The server's side of all handshakes. An address gets no state, no key exchange and no answer larger than its request until it has echoed
+/// a cookie. The cryptography runs on one background thread at a time, so it neither stalls the server loop nor takes more than one core.
+/// </summary>
+/// <param name="checkCapacity">Returns the refusal for a new connection from an endpoint, or null if there is room for it.</param>
+sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Identity identity, int handshakesPerSecond, Func<IPEndPoint, HandshakeStep?> checkCapacity)
+{
+    const double TimeoutSeconds = 10;
+    const double CookiePeriodSeconds = 30;
+    const int MaxPending = 1024;
+    const int MaxPendingPerAddress = 16;
+
+    /// <summary>An address may use this many seconds' worth of its handshake rate at once.</summary>
+    const double BurstSeconds = 5;
+
+    /// <summary>Limits what repeated requests can draw from one handshake. A client gives up before reaching it.</summary>
+    const int MaxAnswers = 64;
+
+    readonly byte[] cookieKey = RandomNumberGenerator.GetBytes(32);
+    readonly WireWriter cookieInput = new();
+    readonly TaskFactory worker = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
+    readonly Dictionary<(IPAddress Address, int Port), PendingHandshake> pending = [];
+
+    /// <summary>The server time at which each address has its full burst again.</summary>
+    readonly Dictionary<IPAddress, double> rateLimits = [];
+
+    public void Receive(IPEndPoint source, HandshakePacket request, double now)
+    {
+        if (request.Step is not (HandshakeStep.ClientHello or HandshakeStep.ClientFinished))
+            return;
+        var period = (long)(now / CookiePeriodSeconds);
+        var cookie = ComputeCookie(source, request.Attempt, period);
+        if (request.Version != Protocol.Version)
+            Send(request.Answer(HandshakeStep.WrongVersion), source);
+        else if (request.Cookie != cookie && request.Cookie != ComputeCookie(source, request.Attempt, period - 1))
+            Send(request.Answer(HandshakeStep.Cookie) with { Cookie = cookie }, source);
+        else if (pending.TryGetValue(EncryptionLayer.Key(source), out var handshake))
+            Continue(handshake, request);
+        else if (request.Step is HandshakeStep.ClientHello)
+            Begin(source, request, now);
+    }
+
+    /// <summary>Sends the answers that the worker has finished, and drops what has expired.</summary>
+    public void Update(double now)
+    {
+        foreach (var (key, handshake) in pending)
+        {
+            if (now > handshake.Deadline)
+            {
+                handshake.IsExpired = true;
+                pending.Remove(key);
+                if (handshake.Channel is { } unused)
+                    encryption.RemoveCipher(handshake.Source, unused.Cipher);
+            }
+            else if (handshake.Work is { IsCompleted: true } work)
+                CompleteStep(handshake, work.Result);
+        }
+        foreach (var (address, restoredTime) in rateLimits)
+            if (restoredTime < now)
+                rateLimits.Remove(address);
+    }
+
+    /// <summary>Hands over the endpoint's completed handshake, which is good for one connection. The caller removes its cipher from the layer.</summary>
+    public SecureChannel? TakeChannel(IPEndPoint source)
+    {
+        var channel = pending.GetValueOrDefault(EncryptionLayer.Key(source))?.Channel;
+        if (channel is not null)
+            pending.Remove(EncryptionLayer.Key(source));
+        return channel;
+    }
+
+    /// <summary>A request over a limit is ignored; the client repeats it.</summary>
+    void Begin(IPEndPoint source, HandshakePacket request, double now)
+    {
+        var restoredTime = Math.Max(rateLimits.GetValueOrDefault(source.Address), now) + 1.0 / handshakesPerSecond;
+        if (restoredTime > now + BurstSeconds || pending.Count >= MaxPending || pending.Keys.Count(key => key.Address.Equals(source.Address)) >= MaxPendingPerAddress)
+            return;
+        rateLimits[source.Address] = restoredTime;
+        if (checkCapacity(source) is { } refusal)
+        {
+            Send(request.Answer(refusal), source);
+            return;
+        }
+        var handshake = new PendingHandshake(new IPEndPoint(source.Address, source.Port), now + TimeoutSeconds);
+        pending.Add(EncryptionLayer.Key(source), handshake);
+        StartStep(handshake, request);
+    }
+
+    void Continue(PendingHandshake handshake, HandshakePacket request)
+    {
+        if (request.Attempt != handshake.Request.Attempt || handshake.Answer is null)
+            return;
+        if (request.Step == handshake.Request.Step)
+            SendAnswer(handshake);
+        else if (request.Step is HandshakeStep.ClientFinished)
+            StartStep(handshake, request);
+    }
+
+    void StartStep(PendingHandshake handshake, HandshakePacket request)
+    {
+        handshake.Request = request;
+        handshake.Answer = null;
+        handshake.Work = worker.StartNew(() => handshake.IsExpired ? null : (handshake.Tls ??= new TlsHandshake(identity, isServer: true)).Advance(request.Flight));
+    }
+
+    /// <summary>A failed handshake gets no answer, and counts against its address until it expires.</summary>
+    void CompleteStep(PendingHandshake handshake, byte[]? flight)
+    {
+        handshake.Work = null;
+        if (flight is null)
+            return;
+        if (handshake.Request.Step is HandshakeStep.ClientHello)
+            handshake.Answer = handshake.Request.Answer(HandshakeStep.ServerHello, flight);
+        else if (handshake.Tls!.Channel is { } channel)
+        {
+            handshake.Channel = channel;
+            handshake.Answer = handshake.Request.Answer(HandshakeStep.Accepted);
+            encryption.SetCipher(handshake.Source, channel.Cipher);
+        }
+        SendAnswer(handshake);
+    }
+
+    void SendAnswer(PendingHandshake handshake)
+    {
+        if (handshake.Answer is { } answer && ++handshake.AnswerCount <= MaxAnswers)
+            Send(answer, handshake.Source);
+    }
+
+    void Send(HandshakePacket packet, IPEndPoint target) => net.SendUnconnectedMessage(packet.ToBytes(), target);
+
+    UInt128 ComputeCookie(IPEndPoint source, ulong attempt, long period)
+    {
+        cookieInput.Clear();
+        cookieInput.Write(period);
+        cookieInput.Write(attempt);
+        cookieInput.Write(source.Port);
+        cookieInput.WriteBytes(source.Address.GetAddressBytes());
+        return BitConverter.ToUInt128(HMACSHA256.HashData(cookieKey, cookieInput.Written));
+    }
+
+    sealed class PendingHandshake(IPEndPoint source, double deadline)
+    {
+        public IPEndPoint Source { get; } = source;
+        public double Deadline { get; } = deadline;
+        public bool IsExpired { get; set; }
+
+        /// <summary>Belongs to the worker while <see cref="Work"/> is running.</summary>
+        public TlsHandshake? Tls { get; set; }
+        public Task<byte[]?>? Work { get; set; }
+
+        public HandshakePacket Request { get; set; }
+        public HandshakePacket? Answer { get; set; }
+        public int AnswerCount { get; set; }
+        public SecureChannel? Channel { get; set; }
+    }
+}

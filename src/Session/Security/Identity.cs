@@ -1,0 +1,81 @@
+using System.Security.Cryptography;
+using Org.BouncyCastle.Asn1.X509;
+using Org.BouncyCastle.Crypto.Operators;
+using Org.BouncyCastle.Crypto.Parameters;
+using Org.BouncyCastle.Math;
+using Org.BouncyCastle.X509;
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Session;
+
+/// <summary>The Ed25519 key pair of a player or a server. Its <see cref="Id"/> is public, and is proven in every handshake.</summary>
+public sealed class Identity
+{
+    internal const int IdSize = 16;
+    const int KeySize = 32;
+
+    readonly Lazy<byte[]> certificate;
+
+    Identity(byte[] privateKey)
+    {
+        PrivateKey = new Ed25519PrivateKeyParameters(privateKey);
+        Id = ComputeId(PrivateKey.GeneratePublicKey());
+        certificate = new Lazy<byte[]>(CreateCertificate);
+    }
+
+    /// <summary>32 lowercase hex digits of the public key's SHA-256 hash.</summary>
+    public string Id { get; }
+
+    internal Ed25519PrivateKeyParameters PrivateKey { get; }
+
+    /// <summary>A self-signed certificate. It only carries the public key: peers ignore its name and dates.</summary>
+    internal byte[] Certificate => certificate.Value;
+
+    /// <summary>Creates an identity that is not stored anywhere.</summary>
+    public static Identity Generate() => new(RandomNumberGenerator.GetBytes(KeySize));
+
+    /// <summary>Loads a key file, or creates one that only the current user can read. A damaged file is set aside and replaced.</summary>
+    public static Identity LoadOrCreate(string path)
+    {
+        if (File.Exists(path))
+        {
+            if (File.ReadAllBytes(path) is { Length: KeySize } saved)
+                return new Identity(saved);
+            Log.Error($"The key file is damaged and was moved to {SafeFile.Quarantine(path)}; a new identity replaces it");
+        }
+        var key = RandomNumberGenerator.GetBytes(KeySize);
+        WriteKeyFile(path, key);
+        return new Identity(key);
+    }
+
+    internal static string ComputeId(Ed25519PublicKeyParameters key) => Convert.ToHexStringLower(SHA256.HashData(key.GetEncoded()), 0, IdSize);
+
+    /// <summary>Does not use <see cref="SafeFile"/>, whose temporary file and backup would be readable by other users.</summary>
+    static void WriteKeyFile(string path, byte[] key)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        var tempPath = $"{path}.{Guid.NewGuid():N}";
+        using (var file = new FileStream(tempPath, options))
+        {
+            file.Write(key);
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(tempPath, path);
+    }
+
+    byte[] CreateCertificate()
+    {
+        var name = new X509Name("CN=Tamberlyn");
+        var generator = new X509V3CertificateGenerator();
+        generator.SetSerialNumber(BigInteger.One);
+        generator.SetIssuerDN(name);
+        generator.SetSubjectDN(name);
+        generator.SetNotBefore(DateTime.UnixEpoch);
+        generator.SetNotAfter(DateTime.UnixEpoch.AddYears(1000));
+        generator.SetPublicKey(PrivateKey.GeneratePublicKey());
+        return generator.Generate(new Asn1SignatureFactory("Ed25519", PrivateKey)).GetEncoded();
+    }
+}

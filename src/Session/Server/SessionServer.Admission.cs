@@ -1,0 +1,123 @@
+namespace Tamberlyn.Session;
+
+/// <summary>Admission: a joining client proves the password if there is one, and waits outside the room until the master has decided.</summary>
+public sealed partial class SessionServer
+{
+    /// <summary>How long a join request may wait for the host to load the world and to decide.</summary>
+    const double PendingJoinTimeoutSeconds = 90;
+
+    /// <summary>Refusals are delayed, and pending joins per address are limited, to slow down password guessing.</summary>
+    const double PasswordRefusalDelaySeconds = 1;
+    const int MaxPendingPasswordsPerAddress = 8;
+
+    long lastAdmissionTicket;
+
+    void BeginAdmission(ClientConnection client, Room room)
+    {
+        if (room.Info.HasPassword && clients.Count(IsPendingFromSameAddress) >= MaxPendingPasswordsPerAddress)
+        {
+            Disconnect(client, ShutdownReason.ServerFull, "Too many pending join requests from this address");
+            return;
+        }
+        client.PendingRoom = room;
+        client.PasswordProof = null;
+        client.AdmissionTicket = 0;
+        client.JoinDeadline = clock.Elapsed.TotalSeconds + PendingJoinTimeoutSeconds;
+        if (room.Info.HasPassword)
+            room.SendPasswordChallenge(client);
+        AskMaster(client, room);
+
+        bool IsPendingFromSameAddress(ClientConnection other) =>
+            (other.PendingRoom is { Info.HasPassword: true } || other.DelayedRefusal is not null) && other.Peer.Address.Equals(client.Peer.Address);
+    }
+
+    bool ReceivePasswordProof(ClientConnection client, ref WireReader message)
+    {
+        var proof = message.ReadBytes(PasswordAuth.ProofSize);
+        if (!message.IsFullyRead || client.PasswordProof is not null)
+            return false;
+        if (client is { PendingRoom: { Info.HasPassword: true } room, JoinRequest.Kind: not MessageKind.Rejoin })
+        {
+            client.PasswordProof = proof.ToArray();
+            AskMaster(client, room);
+        }
+        return true;
+    }
+
+    /// <summary>Forwards the request once the room is open and the proof has arrived, and again if the master changes before it answers.</summary>
+    void AskMaster(ClientConnection client, Room room)
+    {
+        if (!room.Info.IsOpen || room.Master is not { } master || room.Info.HasPassword && client.PasswordProof is null)
+            return;
+        if (client.AdmissionTicket != 0 && client.AskedMaster == master)
+            return;
+        client.AskedMaster = master;
+        client.AdmissionTicket = ++lastAdmissionTicket;
+        var outbox = master.Outbox;
+        var message = outbox.BeginMessage(MessageKind.AdmissionRequest);
+        outbox.Write(client.AdmissionTicket);
+        outbox.WriteUserId(client.UserId);
+        outbox.WriteCompactString(client.JoinRequest!.GameVersion);
+        if (client.PasswordProof is { } proof)
+        {
+            outbox.WriteBytes(client.Channel.ChannelBinding);
+            outbox.WriteBytes(proof);
+        }
+        outbox.EndMessage(message);
+    }
+
+    bool ReceiveAdmissionResult(Room room, ClientConnection master, ref WireReader message)
+    {
+        var ticket = message.Read<long>();
+        var reason = message.ReadEnum<ShutdownReason>();
+        var reasonText = message.ReadCompactString(Protocol.MaxReasonBytes);
+        if (!message.IsFullyRead || master != room.Master || ticket == 0)
+            return false;
+        if (clients.Find(candidate => candidate.AdmissionTicket == ticket && candidate.PendingRoom == room) is not { } client)
+            return true;
+        if (reason is ShutdownReason.Ok)
+            Admit(client, room);
+        else if (!room.Info.HasPassword)
+            Disconnect(client, reason, reasonText);
+        else
+        {
+            client.PendingRoom = null;
+            client.DelayedRefusal = new StartResult(reason, reasonText);
+            client.JoinDeadline = clock.Elapsed.TotalSeconds + PasswordRefusalDelaySeconds;
+        }
+        return true;
+    }
+
+    void Admit(ClientConnection client, Room room)
+    {
+        client.PendingRoom = null;
+        var previous = room.FindUser(client.UserId);
+        // The master has just answered, so its connection is not stale, and replacing it could end the session.
+        if (previous == room.Master)
+            Disconnect(client, ShutdownReason.Refused, "You are already hosting this session. A second game needs its own data folder.");
+        else if (!room.HasSpaceFor(client.UserId))
+            Disconnect(client, ShutdownReason.SessionFull, "The session is full");
+        else
+        {
+            if (previous is not null)
+                Disconnect(previous, ShutdownReason.Disconnected, "You joined this session from another game");
+            room.CancelRejoin(client.UserId);
+            AcceptJoin(client, room);
+        }
+    }
+
+    bool ReceiveKick(Room room, ClientConnection master, ref WireReader message)
+    {
+        var player = message.ReadVarInt(Protocol.MaxPlayerId);
+        var reasonText = message.ReadCompactString(Protocol.MaxReasonBytes);
+        if (!message.IsFullyRead)
+            return false;
+        if (master != room.Master)
+            return true;
+        if (room.FindPlayer(player) is not { } target)
+            room.CancelRejoin(player);
+        else if (target != master)
+            Disconnect(target, ShutdownReason.Disconnected, reasonText);
+        return true;
+    }
+}

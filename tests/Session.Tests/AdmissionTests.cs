@@ -1,0 +1,143 @@
+namespace Tamberlyn.Session.Tests;
+
+/// <summary>Who gets into a session, and which sessions a server accepts.</summary>
+public sealed class AdmissionTests : RelayTest
+{
+    [Fact]
+    public void The_master_decides_with_the_id_the_version_and_the_password()
+    {
+        var host = Peers.Start(Peers.Host with { Password = "pear" });
+        var identity = Identity.Generate();
+        var seen = new List<(string, string, bool)>();
+        host.AddListener(new Gatekeeper(request =>
+        {
+            seen.Add((request.UserId, request.GameVersion, request.IsPasswordCorrect));
+            if (request.GameVersion != "2")
+                request.Refuse("Please update", ShutdownReason.Incompatible);
+        }));
+        var join = Peers.Join with { Identity = identity, GameVersion = "1", Password = "plum" };
+
+        Assert.Equal(new StartResult(ShutdownReason.Incompatible, "Please update"), Peers.Wait(Peers.CreateRunner().Start(join)));
+        Peers.Start(join with { GameVersion = "2", Password = "pear" });
+        Assert.Equal([(identity.Id, "1", false), (identity.Id, "2", true)], seen);
+    }
+
+    [Theory]
+    [InlineData(false, ShutdownReason.Refused)]
+    [InlineData(true, ShutdownReason.Error)]
+    public void A_refused_player_receives_nothing_of_the_session(bool listenerThrows, ShutdownReason reason)
+    {
+        var host = Peers.Start(Peers.Host);
+        SpawnWalker(host, [host]);
+        if (listenerThrows)
+            LogGuard.Expect("broken ban list");
+        host.AddListener(new Gatekeeper(request => request.Refuse(listenerThrows ? throw new IOException("broken ban list") : new string('€', 2000))));
+        using var banned = new RawClient(Peers.ServerPort);
+        banned.Connect();
+        banned.RunUntil(() => banned.IsDisconnected);
+
+        Assert.Equal(reason, banned.CloseReason!.Reason);
+        Assert.Empty(banned.Received);
+        Assert.Single(host.ActivePlayers);
+    }
+
+    [Fact]
+    public void The_next_master_decides_if_the_first_leaves_without_answering()
+    {
+        var server = StartServer(new ServerOptions());
+        using var silentMaster = new RawClient(Peers.FirstPort) { SendsJoinRequest = false };
+        silentMaster.Connect();
+        silentMaster.RunUntil(() => silentMaster.IsConnected);
+        silentMaster.SendRequest(MessageKind.Host, new SessionInfo { Name = "Hill", MaxPlayers = 5 }.Write);
+        silentMaster.RunUntil(() => silentMaster.PlayerId > 0);
+
+        var firstJoin = Peers.CreateRunner().Start(Peers.Join with { Server = server });
+        silentMaster.RunUntil(() => silentMaster.Received.ContainsKey(MessageKind.AdmissionRequest));
+        silentMaster.Received.Remove(MessageKind.AdmissionRequest, out var request);
+        var result = silentMaster.Writer.BeginMessage(MessageKind.AdmissionResult);
+        silentMaster.Writer.WriteBytes(request.AsSpan(0, sizeof(long)));
+        silentMaster.Writer.Write(ShutdownReason.Ok);
+        silentMaster.Writer.WriteCompactString("");
+        silentMaster.Writer.EndMessage(result);
+        silentMaster.Send();
+        Assert.True(Peers.Wait(firstJoin).IsOk);
+
+        var secondJoin = Peers.CreateRunner().Start(Peers.Join with { Server = server });
+        silentMaster.RunUntil(() => silentMaster.Received.ContainsKey(MessageKind.AdmissionRequest));
+        Assert.False(secondJoin.IsCompleted);
+        silentMaster.Dispose();
+        Assert.True(Peers.Wait(secondJoin).IsOk);
+    }
+
+    [Fact]
+    public void One_address_can_hold_only_a_few_sessions()
+    {
+        var options = Peers.Host with { Server = StartServer(new ServerOptions { MaxSessionsPerAddress = 2 }) };
+        var first = Peers.Start(options);
+        Peers.Start(options with { SessionName = "Dale" });
+        Assert.Equal(ShutdownReason.ServerFull, Peers.Wait(Peers.CreateRunner().Start(options with { SessionName = "Moor" })).Reason);
+
+        Peers.Wait(first.Shutdown());
+        Peers.Start(options with { SessionName = "Moor" });
+    }
+
+    /// <summary>Invalid UTF-8 would triple in size when the server writes it into the session list.</summary>
+    [Theory]
+    [InlineData(MessageKind.Host, 0xFF, 1, 16_000, 6)]
+    [InlineData(MessageKind.Host, 0xFF, 200, 1, 1)]
+    [InlineData(MessageKind.Host, 'a', 1, 16_000, 18)]
+    [InlineData(MessageKind.SessionUpdate, 'a', 1, 16_000, 18)]
+    public void Invalid_or_oversized_session_properties_cost_only_their_sender(object kind, int filler, int keyBytes, int valueBytes, int count)
+    {
+        var server = StartServer(new ServerOptions());
+        var host = Peers.Start(Peers.Host with { Server = server });
+        using var attacker = new RawClient(Peers.FirstPort) { SendsJoinRequest = false };
+        attacker.Connect();
+        attacker.RunUntil(() => attacker.IsConnected);
+        if (kind is MessageKind.Host)
+            attacker.SendRequest(MessageKind.Host, WriteSession);
+        else
+        {
+            attacker.SendRequest(MessageKind.Host, new SessionInfo { Name = "Junk" }.Write);
+            var update = attacker.Writer.BeginMessage(MessageKind.SessionUpdate);
+            WriteSession(attacker.Writer);
+            attacker.Writer.EndMessage(update);
+            attacker.Send();
+        }
+        attacker.RunUntil(() => attacker.IsDisconnected);
+        Assert.Equal("Sent data that can't be read", attacker.CloseReason!.Message);
+
+        var lobby = Peers.CreateRunner();
+        var list = new ListRecorder();
+        lobby.AddListener(list);
+        Peers.Wait(lobby.WatchSessions(server));
+        Peers.RunUntil(() => list.Latest is [{ Name: "Hill" }]);
+        Assert.True(host.IsRunning);
+
+        void WriteSession(WireWriter writer)
+        {
+            const byte IsOpen = 1, StringValue = 3;
+            writer.WriteCompactString("Junk");
+            writer.WriteBytes([IsOpen, 1, 1, (byte)count]);
+            for (var i = 0; i < count; i++)
+            {
+                writer.WriteVarInt(keyBytes + 1);
+                writer.WriteBytes([(byte)('A' + i), .. Enumerable.Repeat((byte)filler, keyBytes), StringValue]);
+                writer.WriteVarInt(valueBytes);
+                writer.WriteBytes([.. Enumerable.Repeat((byte)filler, valueBytes)]);
+            }
+        }
+    }
+
+    sealed class Gatekeeper(Action<AdmissionRequest> decide) : IRunnerListener
+    {
+        public void OnJoinRequest(Runner runner, AdmissionRequest request) => decide(request);
+    }
+
+    sealed class ListRecorder : IRunnerListener
+    {
+        public IReadOnlyList<SessionInfo> Latest { get; private set; } = [];
+
+        public void OnSessionList(Runner runner, IReadOnlyList<SessionInfo> sessions) => Latest = sessions;
+    }
+}
