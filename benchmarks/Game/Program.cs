@@ -7,10 +7,13 @@ using Tamberlyn.Game.Benchmarks;
 // dotnet run -c Release --project benchmarks/Game -- movement    moves a player and searches ways in a generated world
 // dotnet run -c Release --project benchmarks/Game -- play        plays the real game and tells what players feel; needs a screen
 // dotnet run -c Release --project benchmarks/Game -- simulation  measures frames during a dam break and a chain of explosions
+// dotnet run -c Release --project benchmarks/Game -- saves       saves and loads a world with 200,000 changed blocks
 if (args is ["play", ..])
     PlayReport.Run(args[1..]);
 else if (args is ["simulation", ..])
     SimulationReport.Run();
+else if (args is ["saves", ..])
+    SaveReport.Run();
 else if (args is ["walk", ..])
     WorldWalk.Run();
 else if (args is ["meshing", ..])

@@ -103,7 +103,7 @@ static class SimulationReport
     }
 
     /// <summary>Processor time of the calling thread on Linux, which other programs barely affect; wall-clock time elsewhere.</summary>
-    static double GetThreadMilliseconds() =>
+    internal static double GetThreadMilliseconds() =>
         OperatingSystem.IsLinux() && clock_gettime(ThreadCpuClock, out var time) == 0 ? time.Seconds * 1e3 + time.Nanoseconds / 1e6 : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
 
     [DllImport("libc")]

@@ -7,7 +7,7 @@ public sealed record WorldOptions
 {
     public const string Help = "seed, size (Small, Medium, Large), biome, type (Default, Flat, Mountains, Empty), mode (Survival, Building, Adventure, Battle), hour, name (continues a saved world of that name) and bare (true, false)";
 
-    const int MaxOnlinePlayers = 10;
+    internal const int MaxOnlinePlayers = 10;
 
     public string Name { get; init; } = "World 001";
 
@@ -59,7 +59,7 @@ public sealed record WorldOptions
     /// <summary>Creates the world, or continues the saved one, and enters it. A new world never takes the name of a saved one.</summary>
     public void Open()
     {
-        var result = ReopensSave ? SavedWorlds.Open(Name) : WorldLoadResult.Missing;
+        var result = ReopensSave ? SavedWorlds.Open(Name, IsOnline) : WorldLoadResult.Missing;
         if (result == WorldLoadResult.Unreadable && LobbyScene.Instance is null)
             GameManager.LoadLobbyScene();
         if (result != WorldLoadResult.Missing)

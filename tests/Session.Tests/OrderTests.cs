@@ -55,8 +55,8 @@ public sealed class OrderTests : RelayTest
         Peers.RunUntil(() => recorders.All(static recorder => recorder.Events.Count == 1), seconds: 30);
 
         Assert.All(recorders, recorder => Assert.Equal(data, recorder.LastData));
-        // A copy per receiver would triple the upload; resent packets account for the margin.
-        Assert.InRange(all[0].Traffic.BytesOut, data.Length, data.Length * 2.5);
+        // A copy per receiver would triple the upload; fragment headers account for the margin.
+        Assert.InRange(all[0].UnorderedBytesSent, data.Length, data.Length * 1.1);
     }
 
     [Fact]

@@ -6,17 +6,30 @@ public sealed partial class LobbyScene
     {
         var canvas = Ui.Canvas("Canvas", CanvasOrder.Lobby);
         new SceneObject("AudioListener").Add<AudioListener>();
-        var menu = BuildMenu(canvas.Transform, static options => options.Open());
+        var menu = BuildManager.Instance.isSingleBuild ? BuildSingleWorldMenu(canvas.Transform) : BuildMenu(canvas.Transform, static options => options.Open()).SceneObject;
         var scene = new SceneObject(nameof(LobbyScene)).Add<LobbyScene>();
         scene.canvas = canvas;
-        scene.mainMenu = menu.SceneObject;
+        scene.mainMenu = menu;
         scene.tutorialTransform = Ui.Rect(canvas.Transform, "Tutorial");
     }
 
     internal static WorldMenu BuildMenu(Transform canvas, Action<WorldOptions> onCreateWorld)
     {
+        AddBackground(canvas);
+        return WorldMenu.Build(canvas, onCreateWorld);
+    }
+
+    static SceneObject BuildSingleWorldMenu(Transform canvas)
+    {
+        AddBackground(canvas);
+        var window = GameUi.Window(canvas, static _ => BuildManager.Instance.worldSaveName, 620);
+        GameUi.Button(window.Content.Transform, "Play", static texts => texts.play, BuildManager.Instance.Play, ButtonKind.Primary);
+        return window.Panel.SceneObject;
+    }
+
+    static void AddBackground(Transform canvas)
+    {
         Ui.Image(canvas, Assets.Load<Sprite>("Textures/Loading/tip1"), name: "Background").SceneObject.Add<CoverParent>();
         GameLogo.Add(canvas);
-        return WorldMenu.Build(canvas, onCreateWorld);
     }
 }

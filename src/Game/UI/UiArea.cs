@@ -8,6 +8,8 @@ sealed class UiArea : GameArea
     public override IEnumerable<ScreenSample> Screens =>
     [
         new("new-world", static canvas => LobbyScene.BuildMenu(canvas, static options => Log.Info($"Chosen: {options}"))),
+        new("saved-worlds", static canvas => SavedWorldList.Show(canvas,
+            [new() { name = SampleTitle, seed = 7 }, new() { name = "World 001", seed = 1234567890, biome = 5, size = 2, mode = 1 }], static name => Log.Info($"Chosen: {name}"))),
         new("loading", static _ => OpenLoading()),
         new("hud", static _ => OpenHud(touchControls: false)),
         new("hud-touch", static _ => OpenHud(touchControls: true)),

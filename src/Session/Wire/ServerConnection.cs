@@ -35,6 +35,9 @@ sealed class ServerConnection : INetEventListener, IDisposable
 
     public bool IsConnected => server?.ConnectionState == ConnectionState.Connected;
 
+    /// <summary>Bytes of fragments and unreliable packets handed to the transport. Unlike <see cref="Traffic"/>, it excludes resends.</summary>
+    public long UnorderedBytesSent { get; private set; }
+
     public TrafficStats Traffic => new(
         net.Statistics.BytesReceived + net.Statistics.PacketsReceived * TrafficStats.HeaderSize,
         net.Statistics.BytesSent + net.Statistics.PacketsSent * TrafficStats.HeaderSize);
@@ -71,8 +74,10 @@ sealed class ServerConnection : INetEventListener, IDisposable
 
     public void Send(WireWriter packet, byte channel, DeliveryMethod method)
     {
-        if (IsConnected)
-            server!.Send(packet.Written, channel, method);
+        if (!IsConnected)
+            return;
+        UnorderedBytesSent += packet.Length;
+        server!.Send(packet.Written, channel, method);
     }
 
     /// <summary>True when the server has acknowledged all ordered messages, or the connection is closed.</summary>

@@ -10,7 +10,7 @@ public sealed partial class Chunk
 
     /// <summary>The chunk is in a queue or batch that relies on its flags.</summary>
     bool IsBusy => isTaskProcessingSyncPoint1 || isMesherProcessingSyncPoint2 || isVirtualProcessingSyncPoint3
-        || isAddedToMesherList || isAddedToRaycastList || isAddedToVirtualCreate || isAddedToPostUpdate;
+        || isAddedToMesherList && !ServerScene.IsHeadLessServer || isAddedToRaycastList || isAddedToVirtualCreate || isAddedToPostUpdate;
 
     /// <summary>
     /// Resets the chunk to its state right after world load: nothing generated, player edits pending.

@@ -73,11 +73,11 @@ public sealed partial class MechanismsSystem : Component
     [RemoteCall(To.Master, From = From.Anyone)]
     private static partial void AddTurnedSwitchRPC(Runner? runner, Vector3Int position);
 
-    static void OnAddTurnedSwitchRPC(Vector3Int position)
+    static void OnAddTurnedSwitchRPC(Vector3Int position, CallInfo call) => NetworkManager.RunInWorldOrder(call, () =>
     {
         if (NetworkManager.IsMasterClient && IsSwitch(BlockProvider.Get(position)))
             Instance?.AddTurnedSwitch(position);
-    }
+    });
 
     internal static bool IsSwitch(int blockId) => blockId is BlockDataBase.LeverID or BlockDataBase.ButtonID;
 

@@ -10,6 +10,9 @@ public sealed class ProjectileEntity : Component
 
     static readonly Vector3 PlayerHalfSize = new(0.5f, 1, 0.5f);
 
+    /// <summary>Item models are flat and point to the upper right of their texture; this turns the tip forward.</summary>
+    static readonly Quaternion ModelRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 4);
+
     Vector3 velocity;
     int damage;
     float force;
@@ -20,7 +23,7 @@ public sealed class ProjectileEntity : Component
         var root = new SceneObject("Projectile");
         root.Transform.SetPositionAndRotation(position, rotation);
         var item = ItemDataBase.Get(itemId);
-        item?.prefab?.Instantiate(root.Transform);
+        item?.prefab?.Instantiate(root.Transform).Transform.LocalRotation = ModelRotation;
         var projectile = root.Add<ProjectileEntity>();
         (projectile.velocity, projectile.damage, projectile.force) = (Vector3.Transform(Vector3.UnitZ, rotation) * speed, damage, force);
         projectile.attackerName = item?.GetTranslatedTitle() ?? "";

@@ -206,7 +206,7 @@ public sealed class LocalizationData : EngineObject
     // Key bindings
     public string
         keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "", keysPause = "", keysNone = "", commandBlockTitle = "", commandBlockExamples = "",
-        saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", continueWorldTitle = "",
+        saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", savedWorldsTitle = "",
         mouseLeft = "", mouseRight = "", mouseMiddle = "", mouseBack = "", mouseForward = "";
 
     // Errors

@@ -59,7 +59,7 @@ public sealed partial class NetworkManager
     /// Runs the effect of a received call after the block changes that arrived before it, and not before the world is ready.
     /// A local call runs immediately, like a local block change.
     /// </summary>
-    static void RunInWorldOrder(CallInfo call, Action action)
+    internal static void RunInWorldOrder(CallInfo call, Action action)
     {
         if (call.IsLocal)
             action();

@@ -35,6 +35,8 @@ public sealed partial class NetworkManager
         ShutdownReason.AlreadyRunning => "A session is already running.",
         ShutdownReason.InvalidArguments => "The session was started with invalid settings.",
         ShutdownReason.HostMigration => "The session is moving to another host.",
+        ShutdownReason.Refused => "The host refused the join request.",
+        ShutdownReason.ServerKeyChanged => "The server's key has changed. Someone may be impersonating it.",
         _ => "Not in use",
     };
 

@@ -13,17 +13,15 @@ public class WorldResetTests
     /// <summary>Prefixes of "Type.field" that may differ.</summary>
     static readonly string[] allowed =
     [
-        // Reflection caches, and a setting of the scene or the server.
-        "RecordType.cache", "RecordType.subclasses", "SessionManager.SaveWorldPeriod",
-        // Pools and scratch buffers.
-        "Memory.", "LightFlood.",
+        // Pools, scratch buffers and reflection caches.
+        "Memory.", "LightFlood.", "RecordType.",
         // Change in every frame, in the lobby too.
         "MaterialAnimator.settings", "ThreadSafeEngine.Random",
         // Derived from content alone, and first built when a world loads.
         "BlockMeshFlags.", "Chunk._ChunkMesherModules", "Chunk.materialModule", "EffectTemplates.materials", "FaceUtil.pairs", "Keys.instance",
         "LightGeneration.LightBlockers", "WorldData.AboveLayerMap", "WorldData.DepthToLayer",
         // Chosen before a world begins, by whoever opens it.
-        "SessionManager.World",
+        "SessionManager.World", "SessionManager.SaveWorldPeriod",
     ];
 
     [Fact]

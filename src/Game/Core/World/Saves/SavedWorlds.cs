@@ -8,7 +8,9 @@ public enum WorldLoadResult { Started, Missing, Unreadable }
 public static class SavedWorlds
 {
     /// <summary>Hosts the saved world. If it is unreadable, nothing is changed and a dialog says so; it offers the backup if there is one.</summary>
-    public static WorldLoadResult Open(string name)
+    /// <param name="name">The world's name.</param>
+    /// <param name="isOnline">Whether others can join; null hosts it as it was last time.</param>
+    public static WorldLoadResult Open(string name, bool? isOnline = null)
     {
         try
         {
@@ -16,6 +18,8 @@ public static class SavedWorlds
                 return WorldLoadResult.Missing;
             var save = WorldSaveUtil.LoadDatFile(name);
             var info = WorldSaveUtil.LoadInfFile(name) ?? throw new SerializationException("The world's settings are unreadable");
+            if (isOnline is { } online && online != info.online)
+                (info.online, info.playerCount) = (online, online ? WorldOptions.MaxOnlinePlayers : 1);
             SessionManager.SetValues(info, save);
             ServerScene.SetSpecificPosition(SessionManager.FileSpecificPosition, isAlways: false);
             Log.D(WorldEntity.isDebug, "Creating world from save");
@@ -25,7 +29,7 @@ public static class SavedWorlds
         catch (Exception error) when (WorldSaveUtil.IsFileError(error))
         {
             Log.Warning($"The world '{name}' can't be loaded: {error.Message}");
-            ReportUnreadable(name, isDamaged: error is SerializationException or FileNotFoundException).Forget();
+            ReportUnreadable(name, isOnline, isDamaged: error is SerializationException or FileNotFoundException).Forget();
             return WorldLoadResult.Unreadable;
         }
     }
@@ -49,7 +53,7 @@ public static class SavedWorlds
         SessionLobby.HostGame();
     }
 
-    static async Task ReportUnreadable(string name, bool isDamaged)
+    static async Task ReportUnreadable(string name, bool? isOnline, bool isDamaged)
     {
         var texts = LocalizationManager.GetLocalizeData();
         var title = texts.warning.WithLineBreaks();
@@ -69,6 +73,6 @@ public static class SavedWorlds
             await DialogView.ShowDialog(texts.saveFailedTitle, error.Message);
             return;
         }
-        Open(name);
+        Open(name, isOnline);
     }
 }

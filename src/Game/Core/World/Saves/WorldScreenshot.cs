@@ -33,6 +33,19 @@ static class WorldScreenshot
             yield return TaskProxy.Run(() => Save(screenshot, GetPath(worldName)));
     }
 
+    /// <summary>Null if the file is missing or damaged.</summary>
+    public static Texture2D? TryLoad(string worldName)
+    {
+        try
+        {
+            return Texture2D.FromPng(File.ReadAllBytes(GetPath(worldName)), maxSize: Width);
+        }
+        catch (Exception error) when (error is InvalidDataException || WorldSaveUtil.IsFileError(error))
+        {
+            return null;
+        }
+    }
+
     static void Save(Texture2D screenshot, string path)
     {
         try

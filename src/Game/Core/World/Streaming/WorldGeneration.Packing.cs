@@ -15,19 +15,25 @@ public static partial class WorldGeneration
     static readonly TimeSpan packTimeout = TimeSpan.FromMilliseconds(0.5);
     static int nextToPack;
 
-    [ModuleInitializer]
-    internal static void ResetPackingOnWorldEnd() => WorldLifetime.Ended += static () => nextToPack = 0;
+    /// <summary>The center of the last streaming pass, in chunks; null on a host without a player.</summary>
+    static Vector3Int? packingCenter;
 
-    /// <summary>Call on the main thread at the end of a pass, when no worker is writing to lit chunks.</summary>
-    static void PackFarChunks(Vector3Int position)
+    [ModuleInitializer]
+    internal static void ResetPackingOnWorldEnd() => WorldLifetime.Ended += static () => (nextToPack, packingCenter) = (0, null);
+
+    /// <summary>Call on the main thread while no streaming pass is running on workers.</summary>
+    static void PackFarChunks()
     {
+        // The workers of a virtual batch may be using any chunk.
+        if (virtualBatch.Count > 0)
+            return;
         var (chunks, radius) = (ChunkProvider.Chunks!, WorldConstants.RadiusDrawChunk + UnpackedMarginChunks);
         var start = Stopwatch.GetTimestamp();
         for (var i = 0; i < MaxChunksScannedPerPass; i++)
         {
             nextToPack = (nextToPack + 1) % chunks.Length;
-            if (chunks[nextToPack] is not { isFilledLightData: true, IsPacked: false, observersCount: 0 } chunk
-                || ((ToChunkCoordinates(chunk.position) - position) with { Y = 0 }).LengthSquared <= radius * radius)
+            if (chunks[nextToPack] is not { isFilledBlockData: true, IsPacked: false, observersCount: 0 } chunk
+                || packingCenter is { } center && ((ToChunkCoordinates(chunk.position) - center) with { Y = 0 }).LengthSquared <= radius * radius)
                 continue;
             chunk.Pack();
             if (Stopwatch.GetElapsedTime(start) > packTimeout)

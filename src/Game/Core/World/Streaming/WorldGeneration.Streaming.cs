@@ -113,8 +113,10 @@ public static partial class WorldGeneration
                 RetryActivation(chunk);
         }
         await HideChunks(work);
-        if (!work.IsCancelled)
-            PackFarChunks(position);
+        if (work.IsCancelled)
+            return;
+        packingCenter = position;
+        PackFarChunks();
     }
 
     /// <summary>Marks existing neighbours of newly generated chunks for a remesh, and relights those that generation wrote into.</summary>

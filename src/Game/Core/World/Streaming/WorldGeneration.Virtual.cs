@@ -8,6 +8,8 @@ namespace Tamberlyn.Game;
 /// </summary>
 public static partial class WorldGeneration
 {
+    const int IdlePackIntervalFrames = 10;
+
     static readonly List<Chunk> _ToVirtualChunkList = [];
     static readonly List<Chunk> virtualBatch = [];
 
@@ -42,9 +44,15 @@ public static partial class WorldGeneration
     {
         if (!NetworkManager.IsMasterClient)
             yield break;
-        while (true)
+        for (var nextPackFrame = Time.Frame; ;)
         {
             yield return Wait.EndOfFrame;
+            // Streaming packs only while the local player moves, but other players leave chunks behind too.
+            if (!CoroutineQueue.QueueInWork && Time.Frame >= nextPackFrame)
+            {
+                PackFarChunks();
+                nextPackFrame = Time.Frame + IdlePackIntervalFrames;
+            }
             if (!TryTakeVirtualBatch())
                 continue;
             yield return WorldWork.Current.Run(static () => CreateVirtualChunksData(virtualBatch));
@@ -53,13 +61,13 @@ public static partial class WorldGeneration
                 chunk.isVirtualProcessingSyncPoint3 = false;
                 RetryActivation(chunk);
             }
+            virtualBatch.Clear();
         }
     }
 
     /// <summary>Moves all requested chunks that are not being processed into the batch. Drops those that streaming has generated meanwhile.</summary>
     static bool TryTakeVirtualBatch()
     {
-        virtualBatch.Clear();
         for (var i = 0; i < _ToVirtualChunkList.Count; i++)
         {
             var chunk = _ToVirtualChunkList[i];

@@ -36,6 +36,9 @@ public sealed partial class WorldMenu
         GameUi.Hint(fields.Transform, static texts => texts.modeWorld);
         modeNewWorldDropdown = GameUi.Dropdown(fields.Transform, "WorldMode", static texts => [texts.survival, texts.building]);
         Ui.Space(fields.Transform);
+        var saved = WorldSaveUtil.GetInfFileNamesList();
+        GameUi.Button(fields.Transform, "SavedWorlds", static texts => texts.savedWorldsTitle, () => SavedWorldList.Show(Transform.Parent!, saved, ContinueWorld))
+            .Interactable = saved.Count > 0;
         playNewWorldButton = GameUi.Button(fields.Transform, "Play", static texts => texts.play, CreateNewWorld, ButtonKind.Primary);
         playNewWorldButton.Rect.SetLayoutSize(height: 88);
     }

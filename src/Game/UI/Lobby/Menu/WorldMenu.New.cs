@@ -17,7 +17,7 @@ public sealed partial class WorldMenu
     /// <summary>Resets the form to its defaults and a random seed.</summary>
     public void ShowNewWorld()
     {
-        nameNewWorldInputField.SetSilently("World 001");
+        nameNewWorldInputField.SetSilently(SavedWorlds.GetFreeName("World 001"));
         RandomizeSeed();
         sizeNewWorldDropdown.SetSilently((int)WorldSize.Small);
         modeNewWorldDropdown.SetSilently((int)WorldMode.Building);
@@ -38,6 +38,8 @@ public sealed partial class WorldMenu
         var seed = int.TryParse(text, out var number) && number != int.MinValue ? Math.Abs(number) : 1;
         seedNewWorldInputField.SetSilently(seed.ToString(CultureInfo.InvariantCulture));
     }
+
+    void ContinueWorld(string name) => onCreateWorld(new WorldOptions { Name = name, ReopensSave = true });
 
     void CreateNewWorld()
     {

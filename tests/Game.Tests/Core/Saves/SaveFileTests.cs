@@ -1,0 +1,111 @@
+using System.IO.Compression;
+using System.Runtime.Serialization;
+
+namespace Tamberlyn.Game.Tests.Core.Saves;
+
+public class SaveFileTests : GameTest
+{
+    const string Name = "Home";
+
+    static string InfoPath => WorldSaveUtil.GetPath(Name, ".inf");
+
+    static string DataPath => WorldSaveUtil.GetPath(Name, ".dat");
+
+    /// <summary>Performs the file operations of a save up to each point at which the process could die.</summary>
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7), InlineData(8), InlineData(9), InlineData(10)]
+    public void A_save_that_is_cut_leaves_a_matching_pair(int completedSteps)
+    {
+        Save(1);
+        Save(2);
+        var (info, data) = (RecordFile.Encode(Info(3)), RecordFile.Encode(Data(3)));
+        Action[] steps =
+        [
+            () => SafeFile.Stage(InfoPath, info.AsSpan(0, 40)),
+            () => SafeFile.Stage(InfoPath, info),
+            () => SafeFile.Stage(DataPath, []),
+            () => SafeFile.Stage(DataPath, data.AsSpan(..^1)),
+            () => SafeFile.Stage(DataPath, data),
+            () => File.Delete(SafeFile.GetBackupPath(InfoPath)),
+            () => File.Move(InfoPath, SafeFile.GetBackupPath(InfoPath)),
+            () => File.Move(SafeFile.GetStagedPath(InfoPath), InfoPath),
+            () => File.Move(DataPath, SafeFile.GetBackupPath(DataPath), overwrite: true),
+            () => File.Move(SafeFile.GetStagedPath(DataPath), DataPath),
+        ];
+        Array.ForEach(steps[..completedSteps], static step => step());
+
+        var version = completedSteps < 5 ? 2 : 3;
+        Assert.Equal(version, Assert.Single(WorldSaveUtil.GetInfFileNamesList()).seed);
+        AssertVersion(version);
+        Save(4);
+        AssertVersion(4);
+        WorldSaveUtil.RestoreBackup(Name);
+        AssertVersion(version);
+    }
+
+    [Fact]
+    public void The_settings_do_not_change_before_the_data_is_written()
+    {
+        Save(1);
+        WorldSaveUtil.SaveInfFile(Info(2));
+        AssertVersion(1);
+    }
+
+    [Fact]
+    public void The_list_leaves_out_what_is_no_world_and_names_a_copy_after_its_files()
+    {
+        Save(1);
+        File.Copy(InfoPath, WorldSaveUtil.GetPath("Copy", ".inf"));
+        File.Copy(DataPath, WorldSaveUtil.GetPath("OtherRecord", ".inf"));
+        File.WriteAllBytes(WorldSaveUtil.GetPath("Empty", ".inf"), []);
+        File.WriteAllBytes(WorldSaveUtil.GetPath("Huge", ".inf"), RecordFile.Encode(new WorldInfoSave { name = "Huge", size = 9 }));
+        Assert.Equal(["Copy", Name], WorldSaveUtil.GetInfFileNamesList().Select(static info => info.name).Order());
+    }
+
+    [Fact]
+    public void Pair_arrays_replace_the_obsolete_id_and_tolerate_foreign_values()
+    {
+        Assert.Equal([7, (byte)164, 8, (ushort)300], WorldEntity.SafeGetBlockArray([new(7, 165), new(8, 300)]));
+        object[] pairs = [1, (ushort)0x105, 2, "text", "index", (byte)1, 3, (byte)9, 4];
+        Assert.Equal(new() { [1] = 0x105, [2] = 0, [3] = 9 }, WorldEntity.DeserializeBlocksIdsArray(pairs));
+        Assert.Equal(new() { [1] = 5, [2] = 0, [3] = 9 }, WorldEntity.DeserializeBlocksPropertyArray(pairs));
+    }
+
+    [Fact]
+    public void A_template_pack_writes_only_its_own_intact_files()
+    {
+        var zipPath = Path.Combine(App.PersistentPath, "WorldTemplates", "Isle.zip");
+        var (info, data) = (RecordFile.Encode(Info(1)), RecordFile.Encode(Data(1)));
+        Assert.Throws<SerializationException>(() => ZipFileUtil.UnZip(zipPath, Zip(("Isle.inf", info), ("Isle.dat", data[..^30])), static () => Assert.Fail()));
+        Assert.Throws<InvalidDataException>(() => ZipFileUtil.UnZip(zipPath, Zip(("Isle.dat", new byte[ZipFileUtil.MaxEntryBytes + 1])), null));
+        Assert.Empty(GetRecordFiles());
+
+        string[] foreign = ["Other.dat", "../Isle.dat", @"..\Isle.dat", "/Isle.dat", @"C:\Isle.dat", "C:Isle.dat", "folder/", "folder/Isle.dat"];
+        var hasEnded = false;
+        ZipFileUtil.UnZip(zipPath, Zip([.. foreign.Select(name => (name, data)), ("Isle.inf", info), ("Isle.dat", data)]), () => hasEnded = true);
+        Assert.Equal([Path.ChangeExtension(zipPath, ".dat"), Path.ChangeExtension(zipPath, ".inf")], GetRecordFiles());
+        Assert.True(hasEnded);
+
+        static IEnumerable<string> GetRecordFiles() => Directory.GetFiles(App.PersistentPath, "*", SearchOption.AllDirectories).Where(static file => file[^4..] is ".dat" or ".inf").Order();
+    }
+
+    static byte[] Zip(params (string Name, byte[] Content)[] entries)
+    {
+        using var stream = new MemoryStream();
+        using (var archive = new ZipArchive(stream, ZipArchiveMode.Create))
+            foreach (var (name, content) in entries)
+            {
+                using var entry = archive.CreateEntry(name, CompressionLevel.Fastest).Open();
+                entry.Write(content);
+            }
+        return stream.ToArray();
+    }
+
+    static WorldInfoSave Info(int version) => new() { name = Name, seed = version };
+
+    static WorldSave Data(int version) => new() { questId = version };
+
+    static void Save(int version) => WorldSaveUtil.SaveDatFile(Data(version), WorldSaveUtil.SaveInfFile(Info(version)));
+
+    static void AssertVersion(int version) => Assert.Equal((version, version), (WorldSaveUtil.LoadInfFile(Name)!.seed, WorldSaveUtil.LoadDatFile(Name).questId));
+}

@@ -1,0 +1,236 @@
+namespace Tamberlyn.Game.Tests.Core.Saves;
+
+public class SavedWorldTests : RealGameTest
+{
+    const string Home = $"{FlatWorld} name=Home";
+    const string Cell = "130 66 130";
+
+    static WorldEntity World => WorldEntity.Instance!;
+
+    static LocalizationData Texts => LocalizationManager.GetLocalizeData();
+
+    static string DataPath => WorldSaveUtil.GetPath("Home", ".dat");
+
+    [Fact]
+    public void A_world_comes_back_as_it_was_left_even_after_a_session_without_changes()
+    {
+        const string Hash = "world-hash ~-7 ~-7 ~-7 ~7 ~7 ~7";
+        EnterWorld("seed=7 size=small biome=Taiga hour=15 name=Home");
+        Drive("""
+            wait-for grounded = true
+            set-block ~2 ~-1 ~ air
+            set-block ~2 ~-3 ~1 plankOak 3
+            set-block ~3 ~4 ~ plankOak 2
+            set-block ~3 ~4 ~ stone
+            set-block ~-2 ~3 ~ commandBlock
+            give woodBirch 5
+            aim ~3 ~4 ~
+            """);
+        var scriptCell = PlayerCell + new Vector3Int(-2, 3, 0);
+        MechanismsSystem.Instance!.AddScript("day", scriptCell);
+        GameTimeEventHandler.Instance!.AddHourEvent(200, new GrowPlantEvent(scriptCell, 1, 1));
+        World.chestSaveDictionary[scriptCell] = new ChestSave(scriptCell, [new() { thingId = 3, count = 9 }]);
+        Drive($"wait-for {Hash} != none");
+        var (hash, cell, view) = (Read(Hash), PlayerCell, Player.camera!.Transform.Forward);
+
+        for (var session = 0; session < 2; session++)
+        {
+            LeaveWorld();
+            Drive("click object SavedWorlds\nclick object SavedWorld1\nwait-for world = ready");
+            Drive($"wait-for {Hash} != none");
+            Assert.Equal((hash, cell, "woodBirch 5", "7"), (Read(Hash), PlayerCell, Read("slot 1"), Read("seed")));
+            Assert.True(Vector3.Distance(view, Player.camera!.Transform.Forward) < 0.01f);
+            Assert.InRange(LightDayNight.Instance!.realtimeCurrent * 24, 14.5f, 17);
+            Assert.Equal("day", MechanismsSystem.Instance!.scripts[scriptCell]);
+            Assert.IsType<GrowPlantEvent>(Assert.Single(Assert.Single(GameTimeEventHandler.Instance!.GetSaveDataHourEvent()).Value));
+            Assert.Equal(9, World.chestSaveDictionary[scriptCell].inventory![0].count);
+        }
+    }
+
+    [Fact]
+    public void Inhabitants_survive_sessions_far_from_them_and_are_not_spawned_twice()
+    {
+        EnterWorld("seed=7 size=small biome=MixedForest name=Home");
+        var (home, far) = (PlayerCell, new Vector3Int(20, 120, 20));
+        Drive($"teleport {far.X} {far.Y} {far.Z}");
+        var chunk = ChunkProvider.Get(far.X, far.Y, far.Z)!;
+        chunk.AddCreature(new Creature { chunk = chunk, stats = new() { position = far, masterNick = "Ann" } });
+        chunk.AddCharacter(new Character { chunk = chunk, stats = new() { position = far }, customization = new() { nickname = "Bo" } });
+        Drive($"teleport {home.X} {home.Y} {home.Z}");
+        LeaveWorld();
+        var first = WorldState.ReadFrom(WorldSaveUtil.LoadDatFile("Home"));
+        Assert.True(first.Creatures.Count > 1);
+
+        EnterWorld("name=Home");
+        LeaveWorld();
+        EnterWorld("name=Home");
+        Drive($"teleport {far.X} {far.Y} {far.Z}");
+        chunk = ChunkProvider.Get(far.X, far.Y, far.Z)!;
+        RunUntil(() => chunk.isCharacterDataLoaded);
+        Assert.Equal(("Ann", "Bo"), (Assert.Single(chunk.creatures).stats.masterNick, Assert.Single(chunk.characters).customization!.nickname));
+        LeaveWorld();
+        var last = WorldState.ReadFrom(WorldSaveUtil.LoadDatFile("Home"));
+        Assert.All(first.Creatures.Where(pair => first.CreatureChunks.Contains(pair.Key)), pair => Assert.Equal(pair.Value.Count, last.Creatures[pair.Key].Count));
+    }
+
+    [Fact]
+    public void The_autosave_runs_every_minute_and_a_failure_is_reported_and_retried()
+    {
+        EnterWorld(Home);
+        Drive($"set-block {Cell} stone");
+        RunFor(45);
+        Assert.False(File.Exists(DataPath));
+        RunFor(16);
+        Assert.Equal(2, WorldSaveUtil.LoadDatFile("Home").blocks!.Length);
+
+        LogGuard.Expect("could not be saved");
+        Directory.CreateDirectory(SafeFile.GetStagedPath(DataPath));
+        Drive("set-block 131 66 130 stone");
+        RunFor(60);
+        Drive($"wait-for \"{Texts.saveFailedTitle}\"\nclick object Ok");
+        Assert.Equal(2, WorldSaveUtil.LoadDatFile("Home").blocks!.Length);
+        Directory.Delete(SafeFile.GetStagedPath(DataPath));
+        RunFor(11);
+        Assert.Equal(4, WorldSaveUtil.LoadDatFile("Home").blocks!.Length);
+    }
+
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Closing_the_window_or_losing_the_session_saves_first(bool isClosing)
+    {
+        EnterWorld(Home);
+        Drive($"set-block {Cell} stone");
+        Begin(isClosing ? CloseWindow : GameManager.ErrorQuitToLobby);
+        RunUntil(() => isClosing ? App.IsQuitting : LobbyScene.Instance is not null);
+        Assert.Equal(2, WorldSaveUtil.LoadDatFile("Home").blocks!.Length);
+
+        static Task CloseWindow()
+        {
+            App.Quit();
+            return Task.CompletedTask;
+        }
+    }
+
+    [Fact]
+    public void Leaving_during_the_load_and_creating_a_namesake_leave_the_save_alone()
+    {
+        EnterWorld(Home);
+        Drive($"set-block {Cell} stone");
+        LeaveWorld();
+        var saved = File.ReadAllBytes(DataPath);
+        WorldOptions.Parse(Home).Open();
+        RunUntil(static () => WorldEntity.Instance is { IsPropertiesLoaded: true });
+        LeaveWorld();
+        (WorldOptions.Parse(Home) with { ReopensSave = false }).Open();
+        Drive("wait-for world = ready");
+        Assert.Equal("Home 2", Read("world-name"));
+        LeaveWorld();
+        Assert.Equal(saved, File.ReadAllBytes(DataPath));
+    }
+
+    [Theory]
+    [InlineData(".dat"), InlineData(".inf")]
+    public void A_damaged_save_is_reported_and_the_one_before_it_is_offered(string extension)
+    {
+        EnterWorld(Home);
+        Drive($"set-block {Cell} stone\nsave\nset-block {Cell} woodBirch");
+        LeaveWorld();
+        var path = WorldSaveUtil.GetPath("Home", extension);
+        var damaged = File.ReadAllBytes(path);
+        damaged[^40] ^= 1;
+        File.WriteAllBytes(path, damaged);
+
+        Drive("click object SavedWorlds\nclick object SavedWorld1\nclick object No\nexpect scene LobbyScene");
+        Assert.Equal(damaged, File.ReadAllBytes(path));
+        Drive("click object SavedWorlds\nclick object SavedWorld1\nclick object Yes\nwait-for world = ready");
+        Drive($"teleport 128 66 128\nexpect block {Cell} = stone");
+        Assert.Equal(damaged, File.ReadAllBytes(path + ".damaged"));
+    }
+
+    [Fact]
+    public void Hostile_values_in_a_save_are_skipped()
+    {
+        EnterWorld(Home);
+        LeaveWorld();
+        var (nowhere, origin) = (new Vector3(float.NaN), new Vector3Int(128, 64, 128));
+        var valid = 130 + 256 * (66 + 256 * 130);
+        var save = new WorldSave { blocks = [-1, (ushort)1, int.MaxValue, (ushort)1, 5, ushort.MaxValue, "x", 1f, valid, (ushort)BlockDataBase.Instance.stone.id], rotations = [-7, (byte)1], spawnY = -5 };
+        new WorldState
+        {
+            Players = { [SessionManager.UserId] = new() { positionX = float.NaN, rotationX = float.PositiveInfinity, health = 9999, quickbar = [null!, new() { thingId = 60000, count = 1 }], inventory = [], equipment = [] }, ["x"] = null! },
+            Chests = { [new(-1, 0, 0)] = new(), [origin] = null! },
+            Creatures = { [origin] = [null!, new() { position = nowhere }], [new(3, 3, 3)] = [new()], [default] = null! },
+            Characters = { [origin] = [null!, new() { position = new(1e9f) }] },
+            HourEvents = [new(1, null!), new(2, [null!, new GrowPlantEvent(new(-9, 0, 0), 1, 1)])],
+            Scripts = [(-1, "day"), (0, null!)],
+        }.WriteTo(save);
+        File.WriteAllBytes(DataPath, RecordFile.Encode(save));
+
+        EnterWorld(Home);
+        Drive($"wait-for grounded = true\nexpect slot 2 = none\nteleport 128 66 128\nexpect block {Cell} = stone");
+        Assert.Equal(Player.configData.maxHealth, Player.stateData.health);
+        LeaveWorld();
+        var state = WorldState.ReadFrom(WorldSaveUtil.LoadDatFile("Home"));
+        Assert.Equal((1, 0, 0, 0, 0), (state.Players.Count, state.Chests.Count, state.Creatures.Count, state.Characters.Count, state.HourEvents.Length));
+    }
+
+    [Fact]
+    public void Mutated_files_either_load_or_are_refused()
+    {
+        const int WorldsToEnter = 12;
+        EnterWorld(Home);
+        Drive($"set-block {Cell} plankOak 3\nset-block 131 65 130 air");
+        LeaveWorld();
+        // Without checksums, so that the mutations reach the reader and the game.
+        var files = new Dictionary<string, byte[]>
+        {
+            [DataPath] = BinarySerializer.Serialize(WorldSaveUtil.LoadDatFile("Home")),
+            [WorldSaveUtil.GetPath("Home", ".inf")] = BinarySerializer.Serialize(WorldSaveUtil.LoadInfFile("Home")!),
+        };
+        var random = new Random(1);
+        var (entered, refused) = (0, 0);
+        while (entered < WorldsToEnter)
+        {
+            foreach (var (path, original) in files)
+                File.WriteAllBytes(path, [.. original.Select(value => random.Next(original.Length) < 3 ? (byte)random.Next(256) : value)]);
+            if (WorldSaveUtil.LoadInfFile("Home") is null || Record.Exception(static () => WorldSaveUtil.LoadDatFile("Home")) is { } error && WorldSaveUtil.IsFileError(error))
+            {
+                refused++;
+                continue;
+            }
+            EnterWorld(Home);
+            LeaveWorld();
+            entered++;
+        }
+        Assert.True(refused > 0);
+    }
+
+    [Fact]
+    public void A_single_world_build_creates_its_template_once_and_never_replaces_a_damaged_save()
+    {
+        StartInLobby();
+        var template = new WorldSaveSO { worldInfo = new() { seed = 5, type = (byte)WorldType.Flat, mode = (byte)WorldMode.Building }, worldSave = new() { spawnX = 128, spawnY = 70, spawnZ = 128 } };
+        template.worldSaveSerialized.blocks = [new() { index = 130 + 256 * (66 + 256 * 130), value = (ushort)BlockDataBase.Instance.stone.id }];
+        var build = new BuildManager { worldSaveName = "Home", worldSaveData = template };
+        build.Play();
+        Drive($"wait-for world = ready\nwait-for block {Cell} = stone\nexpect x = 128\nset-block 131 66 130 woodBirch");
+        Assert.Equal(WorldMode.Survival, World.mode);
+        LeaveWorld();
+        build.Play();
+        Drive($"wait-for world = ready\nwait-for block {Cell} = stone\nexpect block 131 66 130 = woodBirch");
+        LeaveWorld();
+
+        File.WriteAllBytes(DataPath, [1, 2, 3]);
+        File.Delete(SafeFile.GetBackupPath(DataPath));
+        build.Play();
+        Drive($"wait-for \"{Texts.saveDamaged}\"\nclick object Ok\nwait 1\nexpect scene LobbyScene");
+        Assert.Equal([1, 2, 3], File.ReadAllBytes(DataPath));
+    }
+
+    static void RunFor(float seconds)
+    {
+        for (var end = Time.Now + seconds; Time.Now < end;)
+            RunFrames(1, seconds: 0.1);
+        RunUntil(static () => !WorldEntity.IsSaving);
+    }
+}

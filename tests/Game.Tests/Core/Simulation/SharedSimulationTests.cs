@@ -1,0 +1,47 @@
+namespace Tamberlyn.Game.Tests;
+
+public class SharedSimulationTests : MultiplayerTest
+{
+    [Fact]
+    public void A_guests_seeds_grow_its_dynamite_explodes_and_its_water_flows_for_everyone()
+    {
+        var (host, guest) = (Host(RealGameTest.FlatWorld + " mode=Building"), Join());
+        host.Drive("teleport 120 66 114");
+        guest.Drive("""
+            teleport 120 66 120
+            give wheatSeed
+            aim 122 65 120 top
+            click right
+            wait 0.2
+            give birchSeed
+            aim 120 65 124 top
+            click right
+            wait 0.2
+            set-block 118 66 120 commandBlock
+            set-block 118 66 119 button
+            aim 118 66 120
+            click right
+            type "pass_time 30"
+            click object Accept
+            aim 118 66 119
+            click right
+            """);
+        // Only the host's clock counts, so the host runs the guest's script. The switch returns after everything else has arrived.
+        guest.Drive("wait-for block-state 118 66 119 = 0");
+        host.Drive("teleport 118 66 116\nwait-for block-state 118 66 119 = 0\naim 118 66 119\nclick right");
+        const string Grown = "wait-for block 122 66 120 = bushWheat\nwait-for block 120 66 124 = woodBirch\nwait-for block-state 118 66 119 = 0";
+        host.Drive(Grown);
+        guest.Drive(Grown);
+
+        guest.Drive("""
+            set-block 112 66 120 water
+            set-block 128 66 114 dynamite
+            set-block 127 66 114 plate
+            teleport 127 66 114
+            wait-for block 128 66 114 != dynamite
+            """);
+        const string Changed = "wait-for block 128 63 114 = air\nwait-for block 109 66 120 = water";
+        host.Drive(Changed);
+        guest.Drive(Changed);
+    }
+}

@@ -1,0 +1,49 @@
+namespace Tamberlyn.Game.Tests.Core.World;
+
+public class WorldBookkeepingTests : RealGameTest
+{
+    public WorldBookkeepingTests()
+    {
+        EnterWorld();
+        Drive("teleport 128 66 128");
+    }
+
+    static WorldEntity World => WorldEntity.Instance!;
+
+    [Fact]
+    public void A_portal_leads_to_standing_room_beside_another_one_at_least_16_blocks_away()
+    {
+        var portal = new Vector3Int(131, 66, 131);
+        NetworkManager.SendUpdateBlockOthers(portal, 0, BlockDataBase.PortalID, dropReplaced: false);
+        Assert.False(World.GetRandomSuitablePortal(portal + Vector3Int.Left * 15, out _));
+        Assert.True(World.GetRandomSuitablePortal(portal + Vector3Int.Left * 16, out var arrival));
+        Assert.Equal(portal.Y, arrival.Y);
+        Assert.InRange((arrival - portal).LengthSquared, 1, 2);
+        Drive("set-block 131 66 131 air");
+        Assert.Empty(World.PortalsSet);
+    }
+
+    [Fact]
+    public void The_minimap_shows_the_highest_visible_block_of_a_changed_column()
+    {
+        Drive("set-block 131 69 131 stone\nset-block 131 70 131 air\nset-block 131 60 131 woodBirch");
+        Assert.Equal((69, 70, (ushort)BlockDataBase.Instance.stone.id), World.mapOverrideBlocks[new(131, 131)]);
+    }
+
+    [Fact]
+    public void The_adventure_area_includes_both_corners()
+    {
+        (World.minAdventureArea, World.maxAdventureArea) = (new(104, 0, 60), new(205, 255, 172));
+        Assert.Equal([true, true, false], ((Vector3[])[new(104, 0, 60), new(205, 255, 172), new(206, 0, 60)]).Select(WorldEntity.IsInsideAdventureAreaClient));
+    }
+
+    [Fact]
+    public void A_chunk_generated_for_another_player_is_packed_while_the_host_stands_still()
+    {
+        var chunk = ChunkProvider.Get(16, 64, 16)!;
+        WorldGeneration.CreateVirtualChunk(chunk.id);
+        RunUntil(() => chunk is { isVirtual: true, IsPacked: true });
+        Assert.False(chunk.isFilledLightData);
+        Assert.False(BlockUtil.IsAir(BlockProvider.Get(new Vector3Int(20, 65, 20))));
+    }
+}
