@@ -46,7 +46,7 @@ public sealed class HostileClientTests : RealGameTest
         foreach (var target in Runner.ActivePlayers.Where(static player => player != Runner.LocalPlayer).ToArray())
         {
             SendEveryCall(target, type => Array.Find(plausible, value => value.GetType() == type) ?? FillWith(type, 0));
-            foreach (var pattern in (byte[])[0xFF, 0x7F, 0x80])
+            foreach (var pattern in (byte[])[0x7F, 0xFE, 0x01])
                 SendEveryCall(target, type => FillWith(type, pattern));
         }
         foreach (var data in (byte[][])[[], [1, 2, 3], BinarySerializer.Serialize(new[] { -1, int.MaxValue }), BinarySerializer.Serialize(new object[] { -1, (byte)0, (ushort)9999 })])
@@ -106,13 +106,15 @@ public sealed class HostileClientTests : RealGameTest
         RunFrames();
     }
 
-    /// <summary>A value whose every byte is the pattern: -1 and NaN for 0xFF, and huge numbers of either sign for 0x7F and 0x80.</summary>
+    /// <summary>A value whose every byte is the pattern: a huge number for 0x7F, a negative one for 0xFE. The session layer itself refuses NaN and undefined enums.</summary>
     static object? FillWith(Type type, byte pattern)
     {
         if (type == typeof(string))
             return new string((char)pattern, 50);
         if (type == typeof(bool))
             return pattern != 0;
+        if (type.IsEnum)
+            return Enum.GetValues(type).Cast<object>().Last();
         if (type.IsArray)
         {
             var array = Array.CreateInstanceFromArrayType(type, 20);
@@ -129,7 +131,9 @@ public sealed class HostileClientTests : RealGameTest
     {
         var nick = PlayerEntity.GetPlayerByRef(Runner.LocalPlayer)!.Nickname;
         NetworkManager.RPC_ReceiveChatMessageEvent(Runner, $"{nick}: {text}");
-        RunUntil(() => listeners.All(listener => listener.Read("chat-log").Contains($"{nick}: {text}")));
+        RunUntil(() => !NetworkManager.IsRunning || listeners.All(listener => listener.Read("chat-log").Contains($"{nick}: {text}")));
+        if (!NetworkManager.IsRunning)
+            throw listeners[0].Failure("disconnected the client before it had sent everything");
     }
 
     void JoinAsGuest(string teleport)

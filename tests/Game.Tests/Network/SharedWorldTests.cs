@@ -96,7 +96,9 @@ public class SharedWorldTests : MultiplayerTest
         Assert.Equal(0, host.Terminate());
         host.Restart();
         host.Drive("wait-for world = ready");
-        guest.Drive($"join {WorldName}\n{Notice}");
+        guest.AllowError("Refused");
+        guest.Drive($"join {WorldName}");
+        guest.WaitForLog("Refused You have been banned from this world.");
         host.Drive($"console \"unban {nick}\"");
         guest.Drive($"join {WorldName}\nwait-for world = ready");
     }

@@ -90,8 +90,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_Disconnect() => SaveAndLeave();
 
-    static PlayerRef FindPlayerByUserId(string userId) =>
-        CurrentRunner?.ActivePlayers.FirstOrDefault(player => userId.Length > 0 && GetUserId(player) == userId) ?? default;
+    static PlayerRef FindPlayerByUserId(string userId) => CurrentRunner?.ActivePlayers.FirstOrDefault(player => GetUserId(player) == userId) ?? default;
 
     void DisconnectAfterGrace(PlayerRef player)
     {

@@ -31,9 +31,6 @@ sealed class PeerState
 
     // The rest is used on the master only.
 
-    /// <summary>Empty until the player has passed the ban check.</summary>
-    public string UserId = "";
-
     /// <summary>The player has been told to leave, and its requests are no longer answered.</summary>
     public bool IsKicked;
 

@@ -72,7 +72,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RecievePropertySizeRequestEvent(CallInfo call)
     {
-        if (!IsAdmitted(call) || !IsFirstRequest(call, PeerRequests.Size))
+        if (!IsFirstRequest(call, PeerRequests.Size))
             return;
         var peer = Instance!.GetPeer(call.Sender);
         // Changes that the server relayed before this player joined may still be queued, and must be part of the copy.

@@ -5,11 +5,8 @@ namespace Tamberlyn.Game;
 /// <summary>A joining player's ban check, its own saved record and the world's rules.</summary>
 public sealed partial class NetworkManager
 {
-    const int MaxUserIdLength = 36;
-
-    /// <summary>The player's user id, or an empty string if this peer does not know it.</summary>
-    public static string GetUserId(PlayerRef player) =>
-        Instance is not { } hub ? "" : player == hub.LocalPlayer ? SessionManager.UserId : hub.peers.GetValueOrDefault(player)?.UserId ?? "";
+    /// <summary>The user id that the player proved when it connected, or an empty string if there is no such player.</summary>
+    public static string GetUserId(PlayerRef player) => CurrentRunner?.GetUserId(player) ?? "";
 
     /// <summary>Asks the master for the local player's record. The answer reaches <see cref="WorldEntity.BuildClientLoaded"/>.</summary>
     public static void SendRequestData() => RPC_ReceiveData(CurrentRunner);
@@ -23,9 +20,9 @@ public sealed partial class NetworkManager
 
     public static void SendWorldAdventureAreaRequest() => RPC_RecieveWorldAdventureAreaRequest(CurrentRunner);
 
-    /// <summary>A client's first call. The master serves nothing of the world before it.</summary>
+    /// <summary>A client's first call. It catches a ban that was made while the client was being admitted.</summary>
     [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
-    public static partial void RPC_BanStatusRequest(Runner? runner, string identifier);
+    public static partial void RPC_BanStatusRequest(Runner? runner);
 
     [RemoteCall(To.Player, From = From.Master)]
     private static partial void RPC_LoadClient(Runner? runner, PlayerRef target);
@@ -50,10 +47,10 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Player, From = From.Master)]
     private static partial void RPC_RecieveWorldAdventureAreaResponse(Runner? runner, PlayerRef target, Vector3Int min, Vector3Int max);
 
-    static void OnRPC_BanStatusRequest(string identifier, CallInfo call)
+    static void OnRPC_BanStatusRequest(CallInfo call)
     {
         if (IsFirstRequest(call, PeerRequests.BanStatus))
-            Instance!.BanStatusResponseLPC(call.Sender, identifier);
+            Instance!.BanStatusResponseLPC(call.Sender);
     }
 
     static void OnRPC_LoadClient() => WorldEntity.Instance?.AllowLoad();
@@ -67,7 +64,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_ReceiveData(CallInfo call)
     {
-        if (!IsAdmitted(call) || !IsFirstRequest(call, PeerRequests.ClientData) || WorldEntity.Instance is not { } world)
+        if (!IsFirstRequest(call, PeerRequests.ClientData) || WorldEntity.Instance is not { } world)
             return;
         Instance!.GetPeer(call.Sender).Download = null;
         SendWorldData(call.Sender);
@@ -114,22 +111,21 @@ public sealed partial class NetworkManager
             WorldEntity.Instance?.RefuseLoad();
     }
 
-    static bool IsAdmitted(CallInfo call) => Instance?.GetPeer(call.Sender) is { UserId.Length: > 0, IsKicked: false };
-
-    void BanStatusResponseLPC(PlayerRef target, string identifier)
+    void IRunnerListener.OnJoinRequest(Runner runner, AdmissionRequest request)
     {
-        if (_banList.ContainsValue(identifier))
+        if (_banList.ContainsValue(request.UserId))
+            request.Refuse(LocalizationManager.GetLocalizeData().youBanned);
+    }
+
+    void BanStatusResponseLPC(PlayerRef target)
+    {
+        if (_banList.ContainsValue(GetUserId(target)))
         {
             RPC_KickClient(Runner, target);
             DisconnectAfterGrace(target);
+            return;
         }
-        else if (identifier.Length is 0 or > MaxUserIdLength || !FindPlayerByUserId(identifier).IsNone)
-            Runner!.Kick(target, "This player is already in the world");
-        else
-        {
-            GetPeer(target).UserId = identifier;
-            ResendRights();
-            RPC_LoadClient(Runner, target);
-        }
+        ResendRights();
+        RPC_LoadClient(Runner, target);
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class WorldEntity
 
     Task WaitForBanCheck()
     {
-        NetworkManager.RPC_BanStatusRequest(NetworkManager.Instance!.Runner, SessionManager.UserId);
+        NetworkManager.RPC_BanStatusRequest(NetworkManager.Instance!.Runner);
         return WaitForStage("the ban status", () => CanLoad);
     }
 
