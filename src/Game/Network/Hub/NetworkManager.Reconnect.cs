@@ -37,8 +37,6 @@ public sealed partial class NetworkManager
         ShutdownReason.HostMigration => "The session is moving to another host.",
         ShutdownReason.Refused => "The host refused the join request.",
         ShutdownReason.ServerKeyChanged => "The server's key has changed. Someone may be impersonating it.",
-        ShutdownReason.Refused => "The host refused to let you in.",
-        ShutdownReason.ServerKeyChanged => "The server's key has changed since your last visit.",
         _ => "Not in use",
     };
 
