@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Runs console commands on this peer. Lines come from command blocks; their output goes to the log.</summary>
+/// <summary>Runs console commands on this peer. Lines come from command blocks and drives; their output goes to the log.</summary>
 public static class ConsoleManager
 {
     /// <summary>Handlers by lower-case name. Each receives the words of the line, starting with the name.</summary>
