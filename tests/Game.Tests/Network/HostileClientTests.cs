@@ -26,7 +26,7 @@ public sealed class HostileClientTests : RealGameTest
     {
         var host = peers.Host();
         var home = $"teleport {host.Read("cell")}";
-        host.Drive($"{home}\nset-block ~2 ~ ~ chest\nopen-chest ~2 ~ ~\nclose-chest stone 5");
+        host.Drive($"{home}\nset-block ~2 ~ ~ chest\nopen-chest ~2 ~ ~\nclose-chest stone 5\nopen-chest ~2 ~ ~");
         var honest = peers.Join();
         var (nick, honestId) = (honest.Read("nickname"), honest.Read("user-id"));
         honest.Drive($"{home}\ngive glassBlue 9\nleave\nwait-for scene {SceneUtil.LobbyScene}");

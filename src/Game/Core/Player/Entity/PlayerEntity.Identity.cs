@@ -38,8 +38,9 @@ public sealed partial class PlayerEntity
         if (owner.IsNone || GetPlayerByRef(owner) is not null)
         {
             SceneObject.SetActive(false);
+            // Deferred, because the object's other behaviours have yet to spawn.
             if (Runner!.IsMaster)
-                Runner.Despawn(Object);
+                NetworkManager.AddNetworkStageCallback(() => Runner?.Despawn(Object));
             return false;
         }
         Nickname = CleanNickname(NetworkNickname);
