@@ -21,7 +21,7 @@ static class SaveReport
         Leave();
         Enter("Built");
         ChangeBlocks();
-        // The first round includes just-in-time compilation.
+        // The first round includes allocating the snapshot buffers.
         for (var round = 1; round <= Rounds; round++)
             MeasureSave(round);
         Leave();
