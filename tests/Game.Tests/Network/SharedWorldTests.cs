@@ -32,7 +32,7 @@ public class SharedWorldTests : MultiplayerTest
 
         // The session ends with its host, whose save brings the same world back.
         Assert.Equal(0, host.Terminate());
-        slow.Drive($"wait-for scene {SceneUtil.LobbyScene}");
+        Array.ForEach([slow, late], static guest => guest.Drive($"wait-for scene {SceneUtil.LobbyScene}"));
         host.Restart();
         host.Drive($"wait-for world = ready\n{home}");
         slow.Drive($"join {WorldName}\nwait-for world = ready\n{home}");
@@ -65,6 +65,7 @@ public class SharedWorldTests : MultiplayerTest
         // A host that leaves collects the records into its save.
         guest.Drive("give stone 3");
         host.Drive($"wait-for players = 2\nleave\nwait-for scene {SceneUtil.LobbyScene}");
+        guest.Terminate();
         host.Restart();
         host.Drive("wait-for world = ready");
         guest.Restart();
@@ -94,6 +95,7 @@ public class SharedWorldTests : MultiplayerTest
 
         // The ban is saved with the world.
         Assert.Equal(0, host.Terminate());
+        admin.Drive($"wait-for scene {SceneUtil.LobbyScene}");
         host.Restart();
         host.Drive("wait-for world = ready");
         guest.AllowError("Refused");
