@@ -28,6 +28,13 @@ public sealed partial class LoadingMenu
         menu.loadingProgress = Ui.ProgressBar(slider.Transform);
         menu.loadingText = ApplyOutlineStyle(Ui.Label(slider.Transform, alignment: TextAnchor.MiddleCenter));
         menu.loadingSlider.SetActive(false);
+        var cancel = GameUi.Button(area.Transform, "Cancel", static texts => texts.cancel, () => menu.onCancel?.Invoke());
+        menu.cancelButton = cancel.SceneObject;
+        var corner = (RectTransform)cancel.Transform;
+        corner.Anchor(Vector2.One, Vector2.One).Pivot = Vector2.One;
+        corner.AnchoredPosition = new(-20, -20);
+        corner.FitContents(width: true);
+        menu.SetCancelAction(null);
         return menu;
     }
 

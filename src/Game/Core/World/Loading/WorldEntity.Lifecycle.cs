@@ -64,6 +64,7 @@ public sealed partial class WorldEntity
         loadingCancellation.Cancel();
         // A world that is left while it loads must not keep the loading screen over the lobby.
         LoadingMenu.Existing.OrNull()?.RemoveWaitAction(LoadingRequest);
+        LoadingMenu.Existing.OrNull()?.SetCancelAction(null);
         if (ReferenceEquals(instance, this))
             WorldLifetime.End();
     }
@@ -73,11 +74,16 @@ public sealed partial class WorldEntity
     {
         IsGameReady = false;
         LoadingMenu.Existing.OrNull()?.AddWaitAction(LoadingRequest);
+        LoadingMenu.Existing.OrNull()?.SetCancelAction(() => cancelationShelduled = true);
         WorldData.Instance!.InitMath();
         if (NetworkManager.IsMasterClient)
             NetworkManager.Instance!.TrySpawnCustomProperties();
         while (CustomPropertiesNetwork.Instance is not { IsSpawned: true })
+        {
+            if (cancelationShelduled)
+                throw new LoadingStoppedException("The loading was cancelled");
             await Task.Delay(10, loadingCancellation.Token);
+        }
         if (!GetWorldProperties())
             return;
         settingsDeadline = double.PositiveInfinity;
