@@ -33,7 +33,7 @@ public sealed partial class LoadingMenu
         var corner = (RectTransform)cancel.Transform;
         corner.Anchor(Vector2.One, Vector2.One).Pivot = Vector2.One;
         corner.AnchoredPosition = new(-20, -20);
-        corner.FitContents(width: true);
+        corner.SizeDelta = new(180, 64);
         menu.SetCancelAction(null);
         return menu;
     }
