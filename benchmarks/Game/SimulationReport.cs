@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Tamberlyn.Engine;
 
@@ -79,22 +80,26 @@ static class SimulationReport
     static IEnumerable<Vector3Int> Offsets(Vector3Int size) =>
         from x in Enumerable.Range(0, size.X) from y in Enumerable.Range(0, size.Y) from z in Enumerable.Range(0, size.Z) select new Vector3Int(x, y, z);
 
-    /// <summary>Runs frames at 60 per second and returns the milliseconds that each took.</summary>
-    static List<double> Play(double seconds)
+    /// <summary>Runs frames at 60 per second.</summary>
+    static List<FrameTime> Play(double seconds)
     {
-        var times = new List<double>();
+        var times = new List<FrameTime>();
         for (var frame = 0; frame < seconds * 60; frame++)
         {
-            var start = GetThreadMilliseconds();
+            var (start, compiling, collecting) = (GetThreadMilliseconds(), JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration());
             FrameLoop.Run(1 / 60.0);
-            times.Add(GetThreadMilliseconds() - start);
-            Thread.Sleep(TimeSpan.FromMilliseconds(Math.Max(0, 16 - times[^1])));
+            times.Add(new(GetThreadMilliseconds() - start, JitInfo.GetCompilationTime(currentThread: true) - compiling, GC.GetTotalPauseDuration() - collecting, WorldEntity.IsSaving));
+            Thread.Sleep(TimeSpan.FromMilliseconds(Math.Max(0, 16 - times[^1].Milliseconds)));
         }
         return times;
     }
 
-    static void Report(string title, List<double> times) =>
-        Console.WriteLine($"{title}: longest frame {times.Max():0.0} ms, {times.Count(static time => time > 8)} of {times.Count} frames over 8 ms");
+    static void Report(string title, List<FrameTime> times)
+    {
+        var longest = times.MaxBy(static time => time.Milliseconds);
+        Console.WriteLine($"{title}: {times.Count(static time => time.Milliseconds > 8)} of {times.Count} frames over 8 ms, longest {longest.Milliseconds:0.0} ms"
+            + $" (wall-clock JIT {longest.Jit.TotalMilliseconds:0.0} ms, GC {longest.GarbageCollection.TotalMilliseconds:0.0} ms{(longest.IsSaving ? ", during a save" : "")})");
+    }
 
     static void Check(bool condition, string error)
     {
@@ -108,6 +113,8 @@ static class SimulationReport
 
     [DllImport("libc")]
     static extern int clock_gettime(int clock, out TimeSpec time);
+
+    readonly record struct FrameTime(double Milliseconds, TimeSpan Jit, TimeSpan GarbageCollection, bool IsSaving);
 
     readonly record struct TimeSpec(long Seconds, long Nanoseconds);
 }

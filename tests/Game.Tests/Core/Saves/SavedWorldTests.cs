@@ -48,6 +48,20 @@ public class SavedWorldTests : RealGameTest
     }
 
     [Fact]
+    public void Edits_in_generated_water_come_back_without_its_state()
+    {
+        EnterWorld("seed=7 size=small biome=Ocean name=Home");
+        var water = (from x in Enumerable.Range(1, 14) from z in Enumerable.Range(1, 14) select new Vector2Int(x * 16, z * 16))
+            .MinBy(static column => PerlinNoise.GetHeightMap(column.X, column.Y));
+        var cell = $"{water.X} {PerlinNoise.WaterLevel - 2} {water.Y}";
+        var teleport = $"teleport {water.X} {PerlinNoise.WaterLevel + 2} {water.Y + 3}";
+        Drive($"{teleport}\nexpect block-state {cell} != 0\nset-block {cell} plankOak");
+        LeaveWorld();
+        EnterWorld("name=Home");
+        Drive($"{teleport}\nexpect block {cell} = plankOak\nexpect block-state {cell} = 0");
+    }
+
+    [Fact]
     public void Inhabitants_survive_sessions_far_from_them_and_are_not_spawned_twice()
     {
         EnterWorld("seed=7 size=small biome=MixedForest name=Home");

@@ -6,10 +6,10 @@ public sealed partial class Chunk
     List<Character>? _characters;
     int characterActivationVersion;
 
-    public bool isCharacterDataCreated;
+    public bool isCharacterDataCreated { get; set => field = MarkIf(value); }
 
     /// <summary>The save holds villagers of this chunk.</summary>
-    public bool isCharacterSaveDictionaryContainsKey;
+    public bool isCharacterSaveDictionaryContainsKey { get; set => field = MarkIf(value); }
     public bool isCharacterDataLoaded;
 
     /// <summary>Activation or deactivation could not complete and must be retried.</summary>

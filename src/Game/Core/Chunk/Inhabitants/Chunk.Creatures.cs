@@ -8,11 +8,11 @@ public sealed partial class Chunk
     /// <summary>Incremented by each activation and deactivation, so that an activation in progress stops when it is superseded.</summary>
     int creatureActivationVersion;
 
-    public bool isCreatureDataCreated;
-    public bool isCreatureDataCreatedAgressive;
+    public bool isCreatureDataCreated { get; set => field = MarkIf(value); }
+    public bool isCreatureDataCreatedAgressive { get; set => field = MarkIf(value); }
 
     /// <summary>The save holds creatures of this chunk.</summary>
-    public bool isCreatureSaveDictionaryContainsKey;
+    public bool isCreatureSaveDictionaryContainsKey { get; set => field = MarkIf(value); }
     public bool isCreatureDataLoaded;
 
     /// <summary>Activation or deactivation could not complete and must be retried.</summary>
@@ -108,7 +108,19 @@ public sealed partial class Chunk
         isCreatureActivateQueued = false;
     }
 
-    static List<T> GetOrCreateList<T>(ref List<T>? list) => list ?? Interlocked.CompareExchange(ref list, [], null) ?? list;
+    List<T> GetOrCreateList<T>(ref List<T>? list)
+    {
+        MarkIf(list is null);
+        return list ?? Interlocked.CompareExchange(ref list, [], null) ?? list;
+    }
+
+    /// <summary>Tells the world that saves must look at this chunk's inhabitants. Returns its argument.</summary>
+    bool MarkIf(bool hasState)
+    {
+        if (hasState)
+            WorldEntity.Instance?.MarkInhabitantState(id);
+        return hasState;
+    }
 
     /// <summary>Copies under the lock, because generation adds to the lists while the main thread enumerates them.</summary>
     static T[] CopyLocked<T>(List<T>? list)

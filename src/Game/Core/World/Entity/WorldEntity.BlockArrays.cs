@@ -19,10 +19,10 @@ public sealed partial class WorldEntity
     public object[] GetChangedDuringPlayRotationsArray() => PairArray.From(CopyLocked(changedDuringPlayRotations));
 
     /// <summary>The obsolete block id is written as its replacement.</summary>
-    public static object[] SafeGetBlockArray(KeyValuePair<int, ushort>[] blocksCopy) =>
+    public static object[] SafeGetBlockArray(IReadOnlyCollection<KeyValuePair<int, ushort>> blocksCopy) =>
         PairArray.From(blocksCopy, static id => id == BlockProvider.ObsoleteBlockId ? (object)(byte)BlockProvider.ReplacementBlockId : id);
 
-    public static object[] SafeGetRotationsArray(KeyValuePair<int, byte>[] rotationsCopy) => PairArray.From(rotationsCopy);
+    public static object[] SafeGetRotationsArray(IReadOnlyCollection<KeyValuePair<int, byte>> rotationsCopy) => PairArray.From(rotationsCopy);
 
     /// <summary>If an index repeats, the later value wins.</summary>
     public static Dictionary<int, ushort> DeserializeBlocksIdsArray(object[] data) => ToDictionary(data, static id => id);
@@ -33,12 +33,15 @@ public sealed partial class WorldEntity
     /// <summary>Queues the blocks, each with state 0.</summary>
     public static void SetBlockArray(object[] data)
     {
+        ReserveChunkQueues(data);
         foreach (var (index, blockId) in PairArray.Read(data))
         {
-            if (!TryGetCell(index, out var cell))
+            if (!TryGetCell(index, out var cell) || ChunkProvider.Get(cell.X, cell.Y, cell.Z) is not { } chunk)
                 continue;
             BlockProvider.SetAirOrAnyLoaded(cell, blockId);
-            BlockProvider.SetRotationLoaded(cell.X, cell.Y, cell.Z, 0, withOverride: true);
+            // A chunk clears the state of placed blocks by itself when it first applies its edits.
+            if (blockId == BlockDataBase.AirID || chunk.isWasAnyBlockLoadedOnce || chunk.rotationsLoaded?.ContainsKey(ChunkCells.IndexOf(cell)) == true)
+                BlockProvider.SetRotationLoaded(cell.X, cell.Y, cell.Z, 0, withOverride: true);
         }
     }
 
@@ -107,6 +110,24 @@ public sealed partial class WorldEntity
     }
 
     bool IsCellIndex(int index) => 256 << (int)size is var width && (uint)index < width * 256 * width;
+
+    /// <summary>Creates each chunk's map of placed blocks at its final size, since growing one reallocates all its entries.</summary>
+    static void ReserveChunkQueues(object[] data)
+    {
+        var counts = new int[ChunkProvider.Chunks?.Length ?? 0];
+        foreach (var (index, blockId) in PairArray.Read(data))
+            if (blockId != BlockDataBase.AirID && TryGetCell(index, out var cell) && ChunkProvider.Get(cell.X, cell.Y, cell.Z) is { } chunk)
+                counts[chunk.id]++;
+        for (var id = 0; id < counts.Length; id++)
+            if (counts[id] > 0)
+                Interlocked.CompareExchange(ref ChunkProvider.GetById(id)!.anyBlocksLoaded, new(concurrencyLevel: 1, counts[id]), null);
+    }
+
+    static KeyValuePair<int, T>[] CopyLocked<T>(Dictionary<int, T> map)
+    {
+        lock (map)
+            return map.ToArray();
+    }
 
     static bool TryGetCell(int index, out Vector3Int cell)
     {

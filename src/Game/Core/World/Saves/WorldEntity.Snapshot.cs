@@ -1,8 +1,24 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Copies the world's state for a save. Main thread only.</summary>
+/// <summary>Copies the world's state for a save, on the main thread.</summary>
 public sealed partial class WorldEntity
 {
+    const int MaxChunkCount = 64 * 16 * 64;
+
+    /// <summary>By chunk id. Spares a save the cache misses of visiting every chunk of a large world.</summary>
+    readonly bool[] hasInhabitantState = new bool[MaxChunkCount];
+
+    // Reused, because touching fresh memory costs several times more than the copy. Only one save runs at a time.
+    KeyValuePair<int, ushort>[] blocksBuffer = [];
+    KeyValuePair<int, byte>[] rotationsBuffer = [];
+
+    /// <summary>Safe on any thread.</summary>
+    internal void MarkInhabitantState(int chunkId)
+    {
+        if ((uint)chunkId < MaxChunkCount)
+            hasInhabitantState[chunkId] = true;
+    }
+
     WorldSnapshot TakeSnapshot()
     {
         var clock = LightDayNight.Instance;
@@ -26,15 +42,16 @@ public sealed partial class WorldEntity
             Vehicles = savedVehicles,
             BanList = savedBanList,
         };
-        foreach (var chunk in ChunkProvider.Chunks ?? [])
+        for (var id = 0; id < MaxChunkCount; id++)
         {
-            if (chunk is null)
+            if (!hasInhabitantState[id] || ChunkProvider.SafeGetById(id) is not { } chunk)
                 continue;
             CopyCreatures(chunk, state);
             CopyCharacters(chunk, state);
         }
         return new WorldSnapshot(WorldSaveUtil.GenerateInfSave(this), data, state,
-            CopyLocked(changedDuringPlayBlocks), CopyLocked(changedDuringPlayRotations), ChunkGeneration.HiddenMapSave?.ToArray() ?? []);
+            CopyToBuffer(changedDuringPlayBlocks, ref blocksBuffer), CopyToBuffer(changedDuringPlayRotations, ref rotationsBuffer),
+            ChunkGeneration.HiddenMapSave?.ToArray() ?? []);
     }
 
     /// <summary>Includes the saved creatures of a chunk that was not visited in this session.</summary>
@@ -77,13 +94,14 @@ public sealed partial class WorldEntity
         }
     }
 
-    static KeyValuePair<int, T>[] CopyLocked<T>(Dictionary<int, T> map)
+    static ArraySegment<KeyValuePair<int, T>> CopyToBuffer<T>(Dictionary<int, T> map, ref KeyValuePair<int, T>[] buffer)
     {
         lock (map)
         {
-            var copy = GC.AllocateUninitializedArray<KeyValuePair<int, T>>(map.Count);
-            ((ICollection<KeyValuePair<int, T>>)map).CopyTo(copy, 0);
-            return copy;
+            if (buffer.Length < map.Count)
+                buffer = GC.AllocateUninitializedArray<KeyValuePair<int, T>>(map.Count * 2);
+            ((ICollection<KeyValuePair<int, T>>)map).CopyTo(buffer, 0);
+            return new(buffer, 0, map.Count);
         }
     }
 }

@@ -79,6 +79,9 @@ public sealed partial class WorldEntity
         SessionManager.WorldBlockSave = SessionManager.WorldRotationSave = [];
         SetBlockArray(GetBlockArray());
         SetRotationsArray(GetRotationsArray());
+        // Allocates the buffers here, so that the first autosave does not.
+        CopyToBuffer(changedDuringPlayBlocks, ref blocksBuffer);
+        CopyToBuffer(changedDuringPlayRotations, ref rotationsBuffer);
         loadedPlayerSave = GetHostPlayerSave();
     }
 

@@ -31,7 +31,9 @@ public static partial class WorldSaveUtil
     {
         var save = snapshot.Data;
         save.blocks = WorldEntity.SafeGetBlockArray(snapshot.Blocks);
-        save.rotations = WorldEntity.SafeGetRotationsArray(snapshot.Rotations);
+        // A state of 0 is the default, and needs saving only where it overrides a template's.
+        var rotations = string.IsNullOrEmpty(save.snapshotName) ? snapshot.Rotations.Where(static pair => pair.Value != 0).ToArray() : snapshot.Rotations;
+        save.rotations = WorldEntity.SafeGetRotationsArray(rotations);
         save.hiddenMap = ChunkGeneration.SafeGetHiddenMapSave(snapshot.HiddenMap);
         snapshot.State.WriteTo(save);
         return save;

@@ -7,6 +7,6 @@ sealed record WorldSnapshot(
     WorldInfoSave Info,
     WorldSave Data,
     WorldState State,
-    KeyValuePair<int, ushort>[] Blocks,
-    KeyValuePair<int, byte>[] Rotations,
+    ArraySegment<KeyValuePair<int, ushort>> Blocks,
+    ArraySegment<KeyValuePair<int, byte>> Rotations,
     KeyValuePair<int, byte>[] HiddenMap);
