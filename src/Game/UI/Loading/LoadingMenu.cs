@@ -19,15 +19,6 @@ public sealed partial class LoadingMenu : Singleton<LoadingMenu>
     string[] descriptionTextList = [];
     int currentStage;
     int maxStages = 1;
-    SceneObject? cancelButton;
-    Action? onCancel;
-
-    /// <summary>Shows a cancel button that runs the action; null hides it.</summary>
-    public void SetCancelAction(Action? action)
-    {
-        onCancel = action;
-        cancelButton.OrNull()?.SetActive(action is not null);
-    }
 
     /// <summary>Shows the progress bar with a label; <paramref name="fill"/> is from 0 to 1.</summary>
     public void ShowLoadingSlider(string text, float fill)

@@ -43,7 +43,21 @@ public sealed partial class WorldEntity
         NetworkManager.Instance.OrNull()?.SubscribeOnRunnerAssigned(AwakeDelayed);
     }
 
-    protected override void OnStart() => ScheduleAutoSave();
+    protected override void OnStart()
+    {
+        ScheduleAutoSave();
+    }
+
+    /// <summary>While the loading sequence runs, it leaves by itself before its next step.</summary>
+    void CancelLoading()
+    {
+        if (IsGameReady)
+            GameManager.QuitToMainMenu().Forget();
+        else if (double.IsFinite(settingsDeadline))
+            GameManager.ErrorQuitToLobby().Forget();
+        else
+            cancelationShelduled = true;
+    }
 
     protected override void OnFrame()
     {
@@ -64,7 +78,6 @@ public sealed partial class WorldEntity
         loadingCancellation.Cancel();
         // A world that is left while it loads must not keep the loading screen over the lobby.
         LoadingMenu.Existing.OrNull()?.RemoveWaitAction(LoadingRequest);
-        LoadingMenu.Existing.OrNull()?.SetCancelAction(null);
         if (ReferenceEquals(instance, this))
             WorldLifetime.End();
     }
@@ -74,7 +87,6 @@ public sealed partial class WorldEntity
     {
         IsGameReady = false;
         LoadingMenu.Existing.OrNull()?.AddWaitAction(LoadingRequest);
-        LoadingMenu.Existing.OrNull()?.SetCancelAction(() => cancelationShelduled = true);
         WorldData.Instance!.InitMath();
         if (NetworkManager.IsMasterClient)
             NetworkManager.Instance!.TrySpawnCustomProperties();

@@ -22,7 +22,6 @@ public sealed partial class WorldEntity
             yield return null;
         TryApplyDuringConnectBlocks();
         LoadGlobalWorldPlayerSave(PlayerEntity.Instance);
-        LoadingMenu.Existing.OrNull()?.SetCancelAction(null);
         IsGameReady = true;
         OnGameReadyEvent?.Invoke();
         NetworkManager.RPC_SendJoinedRoomMessage(NetworkManager.Instance?.Runner, PlayerEntity.Instance.Nickname);
