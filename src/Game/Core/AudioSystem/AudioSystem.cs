@@ -107,5 +107,6 @@ public sealed class AudioSystem : Component
             return;
         var sounds = GameDataBase.Instance;
         Audio.PlayAmbient((isInsideWater ? sounds.underwaterAmbient : isInsideCave ? sounds.caveAmbient : sounds.forestAmbient).FirstOrDefault());
+        Audio.SetAmbientVolumeRelative(1);
     }
 }

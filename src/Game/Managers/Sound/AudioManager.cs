@@ -28,8 +28,8 @@ public sealed class AudioManager : BehaviourSingleton<AudioManager>
 
     public void PlayAmbient(AudioClip? clip)
     {
-        if (clip is not null && ambientRelative != 1)
-            SetAmbientVolumeRelative(1);
+        if (clip is not null)
+            ambientRelative = 1;
         Play(audioSourceAmbient, clip, looping: true);
     }
 

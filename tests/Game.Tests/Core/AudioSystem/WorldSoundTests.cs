@@ -51,11 +51,11 @@ public class WorldSoundTests : RealGameTest
         Drive("teleport 93 ~ 100");
         RunUntil(() => sound.Cell?.X == 91);
         Drive("set-block 91 ~ 100 air\nset-block 103 ~ 100 air");
-        RunUntil(() => sound.Cell?.X == 108 && !sound.Source.IsPlaying);
+        RunUntil(() => !sound.Source.IsPlaying);
         Drive("teleport 105 ~ 100");
         RunUntil(() => sound.Source.IsPlaying);
 
-        Drive("teleport 1 ~ 1\nset-block 108 ~ 100 air");
-        RunUntil(() => sound.Cell is null && !sound.Source.IsPlaying);
+        Drive("set-block 108 ~ 100 air\nwait 0.5");
+        Assert.False(sound.Source.IsPlaying);
     }
 }

@@ -4,6 +4,13 @@ public class WeatherTests : RealGameTest
 {
     static WeatherSystem Weather => WeatherSystem.Instance!;
 
+    public override void Dispose()
+    {
+        SettingsManager.IsWeatherEnabled = true;
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
     [Fact]
     public void Rain_falls_only_under_the_open_sky_and_the_mountains_have_their_own_weather()
     {
@@ -54,8 +61,8 @@ public class WeatherTests : RealGameTest
         var y = PlayerCell.Y;
         RunUntil(() => WeatherSystem.IsSimulatedAt(new(105, y - 1, 100)));
         var (near, far) = (new Creature { Position = new(105, y, 101), Health = 50 }, new Creature { Position = new(105, y, 103), Health = 50 });
-        CreatureSystem.AddActiveCreature(near, null);
-        CreatureSystem.AddActiveCreature(far, null);
+        CreatureSystem.AddActiveCreature(near, new());
+        CreatureSystem.AddActiveCreature(far, new());
         var data = new LightningData
         {
             lightningPhasesMin = 1, lightningPhasesMax = 1, lightningPhaseDuration = 0.1f, lightningSegmentsMin = 9, lightningSegmentsMax = 9,
@@ -86,7 +93,7 @@ public class WeatherTests : RealGameTest
         var y = PlayerCell.Y;
         RunUntil(() => WeatherSystem.IsSimulatedAt(new(104, y, 100)));
         var creature = new Creature { Position = new(104, y, 102.5f) };
-        CreatureSystem.AddActiveCreature(creature, null);
+        CreatureSystem.AddActiveCreature(creature, new());
         var damage = DriveArguments.FindBlock("stone").durability / 2.5f;
         WeatherSystem.SpawnTornado(new TornadoData { size = new(2.5f), damage = new(damage), damageCooldown = 1, throwStrenght = 9, redirectionInterval = new(60) }, new Vector2(104, 100));
 

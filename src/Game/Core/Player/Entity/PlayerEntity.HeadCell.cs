@@ -17,7 +17,7 @@ public sealed partial class PlayerEntity
 
     void DetectWater()
     {
-        var eyes = Vector3Int.CellOf(camera!.Transform.Position);
+        var eyes = Vector3Int.CellOf(camera.OrNull()?.Transform.Position ?? Transform.Position + Vector3.UnitY);
         var isUnderwater = BlockProvider.GetIgnorePerlin(eyes) is var id && id != BlockDataBase.LavaID && BlockDataBase.Get(id) is { shape: BlockShape.Water or BlockShape.SeaPlant };
         if (isUnderwater == stateData.isUnderwater)
             return;

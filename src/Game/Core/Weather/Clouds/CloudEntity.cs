@@ -90,7 +90,7 @@ public sealed class CloudEntity : StructureEntity
     LineRenderer CreateLine()
     {
         var line = new SceneObject("Bolt", Transform).Add<LineRenderer>();
-        line.SharedMaterial = EffectTemplates.GetMaterial("Lightning", "clear");
+        line.SharedMaterial = EffectTemplates.GetMaterial("Lightning", "Textures/Effects/clear");
         line.Width = new((0, 4), (1, 1.8f));
         return line;
     }

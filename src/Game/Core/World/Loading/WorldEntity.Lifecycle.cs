@@ -43,7 +43,21 @@ public sealed partial class WorldEntity
         NetworkManager.Instance.OrNull()?.SubscribeOnRunnerAssigned(AwakeDelayed);
     }
 
-    protected override void OnStart() => ScheduleAutoSave();
+    protected override void OnStart()
+    {
+        ScheduleAutoSave();
+    }
+
+    /// <summary>While the loading sequence runs, it leaves by itself before its next step.</summary>
+    void CancelLoading()
+    {
+        if (IsGameReady)
+            GameManager.QuitToMainMenu().Forget();
+        else if (double.IsFinite(settingsDeadline))
+            GameManager.ErrorQuitToLobby().Forget();
+        else
+            cancelationShelduled = true;
+    }
 
     protected override void OnFrame()
     {
@@ -68,29 +82,26 @@ public sealed partial class WorldEntity
             WorldLifetime.End();
     }
 
-    /// <summary>Runs once the session's runner exists: waits for the world's settings, then starts the loading sequence.</summary>
-    async void AwakeDelayed()
+    /// <summary>Runs once the session's runner exists: waits for the world's settings, downloads its state and starts the loading sequence.</summary>
+    void AwakeDelayed() => RunOrLeave(async () =>
     {
-        try
+        IsGameReady = false;
+        LoadingMenu.Existing.OrNull()?.AddWaitAction(LoadingRequest);
+        WorldData.Instance!.InitMath();
+        if (NetworkManager.IsMasterClient)
+            NetworkManager.Instance!.TrySpawnCustomProperties();
+        while (CustomPropertiesNetwork.Instance is not { IsSpawned: true })
         {
-            IsGameReady = false;
-            LoadingMenu.Existing.OrNull()?.AddWaitAction(LoadingRequest);
-            WorldData.Instance!.InitMath();
-            if (NetworkManager.IsMasterClient)
-                NetworkManager.Instance!.TrySpawnCustomProperties();
-            while (CustomPropertiesNetwork.Instance is not { IsSpawned: true })
-                await Task.Delay(10, loadingCancellation.Token);
-            if (!GetWorldProperties())
-                return;
-            settingsDeadline = double.PositiveInfinity;
-            AdventureAreaStart();
-            UpdateFogDistance();
-            OnWorldPropertiesLoaded();
+            if (cancelationShelduled)
+                throw new LoadingStoppedException("The loading was cancelled");
+            await Task.Delay(10, loadingCancellation.Token);
         }
-        catch (OperationCanceledException) { }
-        catch (Exception error)
-        {
-            Log.Exception(error);
-        }
-    }
+        if (!GetWorldProperties())
+            return;
+        settingsDeadline = double.PositiveInfinity;
+        await DownloadWorld();
+        AdventureAreaStart();
+        UpdateFogDistance();
+        OnWorldPropertiesLoaded();
+    });
 }

@@ -45,17 +45,17 @@ public sealed partial class NetworkManager
     /// <summary>Empty until the world is ready.</summary>
     static WeatherData[] BiomeWeathers => WorldEntity.IsGameReady ? [.. WeatherSystem.Biome.generalWeather, .. WeatherSystem.Biome.mountainWeather] : [];
 
-    public static void SendGeneralWeatherLPC(int index) => RPC_UpdateGeneralWeatherAll(Instance?.Runner, index);
+    public static void SendGeneralWeatherLPC(int index) => RPC_UpdateGeneralWeatherAll(CurrentRunner, index);
 
-    public static void SendMountainWeatherLPC(int index) => RPC_UpdateMountainWeatherAll(Instance?.Runner, index);
+    public static void SendMountainWeatherLPC(int index) => RPC_UpdateMountainWeatherAll(CurrentRunner, index);
 
-    public static void SendWeatherRequest() => RPC_RecieveWeatherRequest(Instance?.Runner);
+    public static void SendWeatherRequest() => RPC_RecieveWeatherRequest(CurrentRunner);
 
     /// <summary>Shows a strike to the other peers. Does nothing unless this peer is the master.</summary>
     public static void SendLightning(int x, int z, LightningData data, int seed)
     {
         if (IsMasterClient)
-            RPC_SpawnLightning(Instance!.Runner, x, z, Array.FindIndex(BiomeWeathers, weather => weather.lightningData == data), seed);
+            RPC_SpawnLightning(CurrentRunner, x, z, Array.FindIndex(BiomeWeathers, weather => weather.lightningData == data), seed);
     }
 
     /// <summary>Does nothing unless this peer is the master.</summary>
@@ -63,7 +63,7 @@ public sealed partial class NetworkManager
     {
         if (!IsMasterClient)
             return;
-        RPC_ServerSpawnTornado(Instance!.Runner, state, FindWeatherIndex(data));
+        RPC_ServerSpawnTornado(CurrentRunner, state, FindWeatherIndex(data));
         WeatherSystem.AddTornado(state, data);
     }
 
@@ -71,7 +71,7 @@ public sealed partial class NetworkManager
     public static void DeSpawnTornado(int id)
     {
         if (IsMasterClient)
-            RPC_ServerDeSpawnTornado(Instance!.Runner, id);
+            RPC_ServerDeSpawnTornado(CurrentRunner, id);
     }
 
     /// <summary>Sends a tornado's new direction and its position on the master.</summary>
@@ -79,8 +79,8 @@ public sealed partial class NetworkManager
     {
         if (!IsMasterClient || !WeatherSystem.TornadosById.TryGetValue(id, out var tornado))
             return;
-        RPC_ServerChangeTornadoDirection(Instance!.Runner, id, direction);
-        RPC_ServerSyncTornadoPosition(Instance.Runner, id, tornado.State.Position);
+        RPC_ServerChangeTornadoDirection(CurrentRunner, id, direction);
+        RPC_ServerSyncTornadoPosition(CurrentRunner, id, tornado.State.Position);
     }
 
     static int FindWeatherIndex(TornadoData? data) => Array.FindIndex(BiomeWeathers, weather => weather.tornadoData == data);
@@ -95,12 +95,12 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RecieveWeatherRequest(CallInfo call)
     {
-        if (!IsMasterClient)
+        if (!IsMasterClient || !IsFirstRequest(call, PeerRequests.Weather))
             return;
-        RPC_UpdateGeneralWeather(Instance!.Runner, call.Sender, WeatherSystem.Instance?.GeneralWeatherInstance?.WeatherIndex ?? WeatherInstance.Clear);
-        RPC_UpdateMountainWeather(Instance.Runner, call.Sender, WeatherSystem.Instance?.MountainWeatherInstance?.WeatherIndex ?? WeatherInstance.Clear);
+        RPC_UpdateGeneralWeather(CurrentRunner, call.Sender, WeatherSystem.Instance?.GeneralWeatherInstance?.WeatherIndex ?? WeatherInstance.Clear);
+        RPC_UpdateMountainWeather(CurrentRunner, call.Sender, WeatherSystem.Instance?.MountainWeatherInstance?.WeatherIndex ?? WeatherInstance.Clear);
         foreach (var tornado in WeatherSystem.TornadosById.Values)
-            RPC_ServerSpawnTornadoFor(Instance.Runner, call.Sender, tornado.State, FindWeatherIndex(tornado.Settings));
+            RPC_ServerSpawnTornadoFor(CurrentRunner, call.Sender, tornado.State, FindWeatherIndex(tornado.Settings));
     }
 
     static void OnRPC_SpawnLightning(int x, int z, int weather, int seed)
