@@ -63,12 +63,13 @@ static class Scout
     public static Vector3 RiseAboveObstacles(Vector3 eye, params Vector3[] directions)
     {
         const int MaxRise = 30;
-        const float MinSightDistance = 22;
+        const float MinSightDistance = 20;
         for (var rise = 0; rise < MaxRise && directions.Any(IsBlocked); rise++)
             eye.Y++;
         return eye;
 
-        bool IsBlocked(Vector3 direction) => Steps(-4, 4, 1).Any(side => SightDistance(eye, Turn(direction, side * 0.12f) with { Y = -0.1f }) < MinSightDistance);
+        bool IsBlocked(Vector3 direction) => Steps(-7, 7, 1).Any(side => Steps(-2, 2, 1).Any(up =>
+            SightDistance(eye, Turn(direction, side * 0.12f) with { Y = up * 0.15f }) < (Math.Abs(side) < 5 && up > -2 ? MinSightDistance : MinSightDistance / 2)));
     }
 
     public static Vector3 Turn(Vector3 direction, float radians) => Vector3.Transform(direction, Quaternion.CreateFromAxisAngle(Vector3.UnitY, radians));

@@ -5,7 +5,7 @@ namespace Tamberlyn.Tools.WorldPictures;
 sealed record Shot(string Name, WorldOptions World, Action<Studio> Run)
 {
     /// <summary>In chunks.</summary>
-    public int ViewDistance { get; init; } = 9;
+    public int ViewDistance { get; init; } = 8;
 
     /// <summary>The width of the saved image. The game always renders at 1920 x 1080, so scaling down antialiases it.</summary>
     public int Width { get; init; } = 1280;

@@ -6,6 +6,8 @@ sealed class Stage
     /// <summary>The state of a torch that stands on the floor.</summary>
     const byte StandingTorch = 4;
 
+    const int CrownRadius = 4;
+
     readonly Vector3Int origin;
 
     public Stage(Studio studio, Vector3 position)
@@ -46,6 +48,7 @@ sealed class Stage
                     for (var y = Math.Min(height, origin.Y); y <= origin.Y; y++)
                         Set(new Vector3Int(column.X, y, column.Z), ground, 0);
             }
+        RemoveLooseLeaves(centerX, centerZ, radius + CrownRadius, TreeHeight);
     }
 
     /// <summary>Places a structure from assets/Data/Structures, centred on x and z.</summary>
@@ -68,6 +71,25 @@ sealed class Stage
     {
         Set(x, y, z, "fenceWood");
         Torch(x, y + 1, z);
+    }
+
+    /// <summary>Removes the leaves that are left hanging where a trunk was cleared.</summary>
+    void RemoveLooseLeaves(int centerX, int centerZ, int radius, int height)
+    {
+        var cells = (from x in Scout.Steps(centerX - radius - CrownRadius, centerX + radius + CrownRadius, 1)
+                     from z in Scout.Steps(centerZ - radius - CrownRadius, centerZ + radius + CrownRadius, 1)
+                     from y in Scout.Steps(-8, height, 1)
+                     select origin + new Vector3Int(x, y, z)).ToArray();
+        var loose = cells.Where(static cell => IsNamed(cell, "leaf")).ToHashSet();
+        var supports = new Queue<Vector3Int>(cells.Where(static cell => IsNamed(cell, "wood") && IsNamed(cell + Vector3Int.Down, "wood")));
+        while (supports.TryDequeue(out var cell))
+            for (var i = 0; i < 27; i++)
+                if (cell + new Vector3Int(i % 3 - 1, i / 3 % 3 - 1, i / 9 - 1) is var next && loose.Remove(next))
+                    supports.Enqueue(next);
+        foreach (var cell in loose.Where(cell => Math.Abs(cell.X - origin.X - centerX) <= radius && Math.Abs(cell.Z - origin.Z - centerZ) <= radius))
+            Set(cell, BlockDataBase.EmptyID, 0);
+
+        static bool IsNamed(Vector3Int cell, string prefix) => BlockProvider.GetData(cell.X, cell.Y, cell.Z)?.Name.StartsWith(prefix, StringComparison.Ordinal) == true;
     }
 
     static void Set(Vector3Int cell, ushort id, byte state)

@@ -13,19 +13,17 @@ static class BiomeShots
         .. Enum.GetValues<WorldBiome>().SelectMany(static biome => (Shot[])
         [
             new($"Biomes/{FileName(biome)}", Shot.In(biome), studio => TakeThumbnail(studio, biome)) { Width = ThumbnailWidth },
-            new($"Times/{FileName(biome)}", Shot.In(biome), TakeTimesOfDay) { ViewDistance = 8, UsesEffects = false },
+            new($"Times/{FileName(biome)}", Shot.In(biome), TakeTimesOfDay) { ViewDistance = 7, UsesEffects = false },
             new($"Villages/{FileName(biome)}", Shot.In(biome), TakeVillage),
         ]),
         .. Directory.GetDirectories(Path.Combine(Assets.Root, "Textures", "Packs")).Select(static folder => Path.GetFileName(folder)).Prepend(BlockTextureManager.DEFAULT_TEXTURE_PACK_NAME)
-            .Select(static pack => new Shot($"Packs/{pack}", Shot.In(WorldBiome.MixedForest), TakeVillage) { Width = ThumbnailWidth, TexturePack = pack }),
+            .Select(static pack => new Shot($"Packs/{pack}", Shot.In(WorldBiome.MixedForest), LoadingShots.Farm) { Width = ThumbnailWidth, TexturePack = pack }),
     ];
 
-    public static void TakeVillage(Studio studio)
+    static void TakeVillage(Studio studio)
     {
         var center = Scout.FindVillage();
-        var eye = center + new Vector3(-14, 11, -24);
-        studio.MoveTo(eye);
-        studio.Capture(Scout.RiseAboveObstacles(eye, Vector3.Normalize(center - eye)), center + new Vector3(0, 5, 0), hour: 9);
+        studio.Capture(center + new Vector3(-22, 26, -36), center + new Vector3(0, 4, 0), hour: 9);
     }
 
     static string FileName(WorldBiome biome) => System.Text.Json.JsonNamingPolicy.CamelCase.ConvertName(biome.ToString());

@@ -6,8 +6,8 @@ static class LoadingShots
     static readonly (WorldBiome Biome, Action<Studio> Run)[] tips =
     [
         (WorldBiome.MixedForest, Shelter), (WorldBiome.MixedForest, PlaceShots.TakeCave), (WorldBiome.MixedForest, Farm), (WorldBiome.Taiga, Camp),
-        (WorldBiome.MixedForest, BiomeShots.TakeVillage), (WorldBiome.TropicalForest, Pier), (WorldBiome.ForestTundra, Mountains), (WorldBiome.Hell, LavaBridge),
-        (WorldBiome.Desert, Well), (WorldBiome.SubtropicalForest, Temple),
+        (WorldBiome.MixedForest, Market), (WorldBiome.TropicalForest, Pier), (WorldBiome.Tundra, Mountains), (WorldBiome.Hell, LavaBridge),
+        (WorldBiome.Desert, Well), (WorldBiome.SubtropicalForest, Estate),
     ];
 
     public static IEnumerable<Shot> All => tips.Select(static (tip, index) => new Shot($"Loading/tip{index + 1}", Shot.In(tip.Biome), tip.Run));
@@ -23,7 +23,7 @@ static class LoadingShots
         studio.Capture(stage.At(2, 4.5f, -21), stage.At(0, 5, 0), hour: 18.4f);
     }
 
-    static void Farm(Studio studio)
+    public static void Farm(Studio studio)
     {
         var stage = new Stage(studio, Scout.FindLevelGround());
         stage.Clear(0, 0, 22);
@@ -41,6 +41,17 @@ static class LoadingShots
         stage.Place("hunterCamp", -3, -6);
         stage.Lamp(4, -5);
         studio.Capture(stage.At(1, 3.5f, -17), stage.At(0, 6, 0), hour: 3.9f);
+    }
+
+    static void Market(Studio studio)
+    {
+        var stage = new Stage(studio, Scout.FindLevelGround());
+        stage.Clear(0, 0, 24);
+        stage.Place("woodlandSquare", 0, -3);
+        stage.Place("woodlandManor", -9, 14);
+        stage.Place("woodlandCottage", 9, 13);
+        stage.Place("flowerGlade2", -13, -5);
+        studio.Capture(stage.At(-8, 6, -18), stage.At(-1, 4, 4), hour: 8.5f);
     }
 
     static void Pier(Studio studio)
@@ -84,7 +95,6 @@ static class LoadingShots
     static void Well(Studio studio)
     {
         var stage = new Stage(studio, Scout.FindLevelGround());
-        stage.Clear(0, -4, 14);
         stage.Place("desertWell", -3, -2);
         stage.Place("palm1", -9, 3);
         stage.Place("palm3", 4, 5);
@@ -92,7 +102,7 @@ static class LoadingShots
         studio.Capture(stage.At(-2, 4, -16), stage.At(1, 5, 4), hour: 8);
     }
 
-    static void Temple(Studio studio)
+    static void Estate(Studio studio)
     {
         var stage = new Stage(studio, Scout.FindLevelGround());
         stage.Clear(0, 0, 27);
