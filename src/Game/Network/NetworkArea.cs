@@ -22,5 +22,6 @@ sealed class NetworkArea : GameArea
         });
         DriveValues.Register("master", static () => NetworkManager.Instance?.isMaster);
         VoiceDriveCommands.Register();
+        NetworkDriveCommands.Register();
     }
 }
