@@ -12,6 +12,8 @@ public class SessionPeerTests : MultiplayerTest
         const string HearsTone = "wait-for voice-pitch = 440 within 30";
         host.Drive($"wait 1\nexpect voice-pitch = none\nkey B\n{HearsTone}\nexpect recording = false");
         host.Drive($"key B\nwait 0.5\nexpect voice-pitch = none\nkey B\n{HearsTone}");
+        var nickname = guest.Read("nickname");
+        host.Drive($"console \"mute {nickname}\"\nwait 0.5\nexpect voice-pitch = none\nconsole \"unmute {nickname}\"\n{HearsTone}");
         guest.Drive("expect voice-pitch = none\nkey B\nwait-for recording = false\nkey B\nexpect recording = false");
         host.Drive("wait-for voice-pitch = none");
     }
