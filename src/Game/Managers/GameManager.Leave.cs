@@ -16,7 +16,9 @@ public sealed partial class GameManager
     public static async Task QuitToMainMenu()
     {
         await SaveAndLeaveWorld();
-        LoadLobbyScene();
+        // If the session ended meanwhile, the lobby is open already, and loading it again would discard its dialog.
+        if (!SceneUtil.IsLobbyScene())
+            LoadLobbyScene();
     }
 
     /// <summary>
