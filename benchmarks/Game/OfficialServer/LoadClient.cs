@@ -6,9 +6,8 @@ namespace Tamberlyn.Game.Benchmarks;
 
 /// <summary>
 /// A player without a world: it walks a wide circle, requests the chunks around it as a real client does, and changes a block every second.
-/// It stands in for <see cref="PlayerEntity"/>, so its networked properties must match; the server kicks it otherwise.
 /// </summary>
-sealed partial class LoadClient : NetworkBehaviour
+sealed class LoadClient : StandIn<PlayerEntity>
 {
     const int WorldChunks = 16;
     const int ViewDistance = 8;
@@ -23,8 +22,6 @@ sealed partial class LoadClient : NetworkBehaviour
     float angle;
     float secondsToNextChange;
 
-    [Networked(Capacity = PlayerEntity.MaxNicknameLength)] private partial string Nickname { get; set; }
-
     public int BlocksChanged { get; private set; }
 
     public bool IsConnected => Runner is { IsRunning: true };
@@ -36,7 +33,7 @@ sealed partial class LoadClient : NetworkBehaviour
         {
             var root = new SceneObject(nameof(LoadClient));
             root.Add<LoadClient>();
-            root.Add<AnimationState>();
+            root.Add<StandIn<PlayerControllerNetwork>>();
             root.Add<NetworkTransform>();
             var networkObject = root.Add<NetworkObject>();
             networkObject.AllowsGuestSpawn = networkObject.IsAvatar = true;
@@ -60,7 +57,7 @@ sealed partial class LoadClient : NetworkBehaviour
         NetworkManager.RPC_BanStatusRequest(runner);
         var random = new Random(number);
         var center = new Vector3(random.Next(48, 208), Height, random.Next(48, 208));
-        var client = runner.Spawn(PlayerTemplate.Path, center, Quaternion.Identity, runner.LocalPlayer, player => player.Get<LoadClient>()!.Nickname = $"Load{number}")!.Get<LoadClient>()!;
+        var client = runner.Spawn(PlayerTemplate.Path, center, Quaternion.Identity, runner.LocalPlayer)!.Get<LoadClient>()!;
         (client.center, client.angle, client.secondsToNextChange) = (center, random.NextSingle() * MathF.Tau, random.NextSingle());
         NetworkManager.RPC_RecieveViewDistance(runner, ViewDistance);
         return client;
@@ -85,7 +82,7 @@ sealed partial class LoadClient : NetworkBehaviour
         if ((secondsToNextChange -= Runner.TickDelta) > 0)
             return;
         secondsToNextChange = 1;
-        Get<AnimationState>()!.Speed = Random.Shared.NextSingle();
+        Get<StandIn<PlayerControllerNetwork>>()!.ResendFirstField();
         Place(cell with { Y = cell.Y + Random.Shared.Next(-4, 5) });
     }
 
@@ -107,19 +104,4 @@ sealed partial class LoadClient : NetworkBehaviour
         if (ids.Count > 0)
             Runner!.SendReliable(Runner.MasterPlayer, new ReliableKey(0, 0, 0, NetworkManager.VIRTUAL_CHUNK_REQUEST_STREAM_KEY), BinarySerializer.Serialize(ids.ToArray()));
     }
-}
-
-/// <summary>Stands in for <see cref="PlayerControllerNetwork"/>.</summary>
-sealed partial class AnimationState : NetworkBehaviour
-{
-    [Networked] public partial float Speed { get; set; }
-    [Networked] public partial bool IsGrounded { get; set; }
-    [Networked] public partial bool IsWalking { get; set; }
-    [Networked] public partial bool IsRunning { get; set; }
-    [Networked] public partial bool IsJump { get; set; }
-    [Networked] public partial bool IsFlying { get; set; }
-    [Networked] public partial bool IsCrouched { get; set; }
-    [Networked] public partial bool IsSwimming { get; set; }
-    [Networked] public partial bool IsDead { get; set; }
-    [Networked] public partial bool IsEating { get; set; }
 }

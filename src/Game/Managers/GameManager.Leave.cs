@@ -16,8 +16,8 @@ public sealed partial class GameManager
     public static async Task QuitToMainMenu()
     {
         await SaveAndLeaveWorld();
-        // If the session ended meanwhile, the lobby is open already, and loading it again would discard its dialog.
-        if (!SceneUtil.IsLobbyScene())
+        // If the session ended meanwhile, the lobby is already there, and loading it again would remove its dialog.
+        if (LobbyScene.Instance is null)
             LoadLobbyScene();
     }
 

@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>Who a player entity belongs to.</summary>
 public sealed partial class PlayerEntity
 {
-    internal const int MaxNicknameLength = 32;
+    const int MaxNicknameLength = 32;
 
     /// <summary>The input authority at the time of the spawn; a client could give it up later.</summary>
     PlayerRef owner;
