@@ -20,7 +20,7 @@ public sealed class WorldDownloadTests : GuestTest
         SessionLobby.JoinGame(WorldName);
         RunUntil(static () => WorldEntity.Instance is { CanLoad: true });
         var cancelled = WorldEntity.Instance!;
-        SceneObject.FindAll<Button>().Single(static button => button.Name == "Cancel" && button.SceneObject.ActiveInHierarchy).OnClick.Invoke();
+        SceneObject.FindAll<Button>().Single(static button => button.Name == "CancelLoading" && button.SceneObject.ActiveInHierarchy).OnClick.Invoke();
         Drive($"wait-for scene {SceneUtil.LobbyScene}\nexpect no object Ok");
         Assert.False(cancelled.IsPropertiesLoaded);
 

@@ -46,11 +46,13 @@ public sealed partial class WorldEntity
     protected override void OnStart()
     {
         ScheduleAutoSave();
+        LoadingMenu.Existing.OrNull()?.SetCancelAction(CancelLoading);
     }
 
     /// <summary>While the loading sequence runs, it leaves by itself before its next step.</summary>
     void CancelLoading()
     {
+        LoadingMenu.Existing.OrNull()?.SetCancelAction(null);
         if (IsGameReady)
             GameManager.QuitToMainMenu().Forget();
         else if (double.IsFinite(settingsDeadline))
@@ -75,6 +77,7 @@ public sealed partial class WorldEntity
         // The process may be about to exit.
         saveTask.Wait();
         Chunk.BlockAdded -= OnBlockAdded;
+        LoadingMenu.Existing.OrNull()?.SetCancelAction(null);
         loadingCancellation.Cancel();
         // A world that is left while it loads must not keep the loading screen over the lobby.
         LoadingMenu.Existing.OrNull()?.RemoveWaitAction(LoadingRequest);
@@ -91,11 +94,7 @@ public sealed partial class WorldEntity
         if (NetworkManager.IsMasterClient)
             NetworkManager.Instance!.TrySpawnCustomProperties();
         while (CustomPropertiesNetwork.Instance is not { IsSpawned: true })
-        {
-            if (cancelationShelduled)
-                throw new LoadingStoppedException("The loading was cancelled");
             await Task.Delay(10, loadingCancellation.Token);
-        }
         if (!GetWorldProperties())
             return;
         settingsDeadline = double.PositiveInfinity;
