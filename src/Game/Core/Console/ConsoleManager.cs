@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Tamberlyn.Game;
 
 /// <summary>Runs console commands on this peer. Lines come from command blocks and drives; their output goes to the log.</summary>
-public static class ConsoleManager
+public static partial class ConsoleManager
 {
     /// <summary>Handlers by lower-case name. Each receives the words of the line, starting with the name.</summary>
     static readonly Dictionary<string, Action<string[]>> Commands = new()
@@ -13,6 +13,9 @@ public static class ConsoleManager
         ["evening"] = static _ => Clock.SetToEvening(),
         ["morning"] = static _ => Clock.SetToMorning(),
         ["pass_time"] = PassTime,
+        ["set_weather"] = SetWeather,
+        ["spawn_lightning"] = SpawnLightning,
+        ["call_lightning"] = SpawnLightning,
         ["tp"] = Teleport,
         ["set_tick_add"] = static words => SetFlag(words, static value => TickSystemProvider.TickSystem!.CanAddTicks = value),
         ["set_tick_update"] = static words => SetFlag(words, static value => TickSystemProvider.TickSystem!.CanUpdateTicks = value),

@@ -9,11 +9,25 @@ public sealed partial class PlayerEntity
     /// <summary>Raised with the local player's head cell whenever that cell changes.</summary>
     public static event Action<Vector3Int>? OnChangePosEvent;
 
+    /// <summary>Raised when the local player's eyes enter (true) or leave (false) water.</summary>
+    public static event Action<bool>? OnWaterEvent;
+
     [ModuleInitializer]
-    internal static void ResetHeadCellOnWorldEnd() => WorldLifetime.Ended += static () => OnChangePosEvent = null;
+    internal static void ResetHeadCellOnWorldEnd() => WorldLifetime.Ended += static () => (OnChangePosEvent, OnWaterEvent) = (null, null);
+
+    void DetectWater()
+    {
+        var eyes = Vector3Int.CellOf(camera.OrNull()?.Transform.Position ?? Transform.Position + Vector3.UnitY);
+        var isUnderwater = BlockProvider.GetIgnorePerlin(eyes) is var id && id != BlockDataBase.LavaID && BlockDataBase.Get(id) is { shape: BlockShape.Water or BlockShape.SeaPlant };
+        if (isUnderwater == stateData.isUnderwater)
+            return;
+        stateData.isUnderwater = isUnderwater;
+        SafeEvent.Raise(OnWaterEvent, isUnderwater);
+    }
 
     void MoveDetection()
     {
+        DetectWater();
         var cell = Vector3Int.CellOf(Transform.Position + Vector3.UnitY);
         if (cell == CachedPos)
             return;
