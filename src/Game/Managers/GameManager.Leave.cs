@@ -116,7 +116,10 @@ public sealed partial class GameManager
         // Save once before the wait, in case the process is killed during it.
         if (WorldEntity.awaitPlayerSaveCount > 0)
             world.SaveWorldDataAsync().Forget();
-        NetworkManager.Instance!.SendPlayerSaveExitRequest();
+        if (WorldEntity.IsWantsToQuit)
+            NetworkManager.Instance!.SendPlayerSaveRequest();
+        else
+            NetworkManager.Instance!.SendPlayerSaveExitRequest();
         var deadline = Time.RealTimeSeconds + SaveTimeoutSeconds;
         while (WorldEntity.awaitPlayerSaveCount > 0)
         {

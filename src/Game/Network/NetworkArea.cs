@@ -21,5 +21,6 @@ sealed class NetworkArea : GameArea
             return () => SessionLobby.JoinGame(name);
         });
         DriveValues.Register("master", static () => NetworkManager.Instance?.isMaster);
+        NetworkDriveCommands.Register();
     }
 }

@@ -16,9 +16,6 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
     /// <summary>Whether this peer has authority over the world state.</summary>
     public bool isMaster = true;
 
-    /// <summary>The master has made this player an administrator.</summary>
-    public bool isAdmin;
-
     /// <summary>Unlike <see cref="NetworkBehaviour.Runner"/>, it stays set after the session has ended.</summary>
     public Runner? runner;
 
@@ -64,6 +61,9 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
         else
             OnRunnerAssigned += action;
     }
+
+    /// <summary>Leaves the session. The task completes when the runner has shut down.</summary>
+    public Task LeaveRoom() => runner.Exists() ? runner.Shutdown() : Task.CompletedTask;
 
     /// <summary>Called on the master: spawns the object that replicates the world settings.</summary>
     public void TrySpawnCustomProperties()
@@ -125,12 +125,31 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
 
     protected override void OnFrame() => worldChanges.Update();
 
-    void IRunnerListener.OnPlayerLeft(Runner runner, PlayerRef player) => peers.Remove(player);
+    void IRunnerListener.OnPlayerLeft(Runner runner, PlayerRef player)
+    {
+        if (peers.Remove(player, out var peer))
+            StopAwaitingSave(peer);
+        // Queued, so that the player's last close is still stored.
+        QueueWorldChange(LocalPlayer, () => ChestInteractEntity.Release(player));
+    }
+
+    /// <summary>Marks the request as answered. Returns false if it has been before, or the sender has been kicked.</summary>
+    static bool IsFirstRequest(CallInfo call, PeerRequests request)
+    {
+        if (Instance?.GetPeer(call.Sender) is not { IsKicked: false } peer || peer.AnsweredRequests.HasFlag(request))
+            return false;
+        peer.AnsweredRequests |= request;
+        return true;
+    }
 
     PeerState GetPeer(PlayerRef player)
     {
-        if (!peers.TryGetValue(player, out var peer))
-            peers[player] = peer = new PeerState();
+        if (peers.TryGetValue(player, out var peer))
+            return peer;
+        peer = new PeerState();
+        // A queued call can outlive its sender.
+        if (Runner?.IsActive(player) != false)
+            peers[player] = peer;
         return peer;
     }
 }
