@@ -4,33 +4,66 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Game.Benchmarks;
 
 /// <summary>
-/// Meshes a whole landscape again and again and tells what a chunk costs. Each chunk counts with its best time, so that a busy machine
-/// changes little.
+/// Meshes part of a generated world with every preset and reports the cost per chunk. "Best" takes each chunk's fastest pass, which a busy
+/// machine hardly changes; "single" is the median of all passes.
 /// </summary>
 static class MeshingReport
 {
     const int Rounds = 30;
 
+    /// <summary>In chunks, starting at a corner of the world so that walls are included.</summary>
+    const int AreaSize = 12;
+
     public static void Run()
     {
-        FrameLoop.Reset();
-        Landscape.GenerateWorld();
-        Measure("Texture array", Chunk.ModuleType.Array2DCoolGreedy);
-        Measure("Single pictures", Chunk.ModuleType.Cool);
+        TestWorld.Generate(WorldBiome.MixedForest);
+        var chunks = ChunkProvider.Chunks!.OfType<Chunk>().Where(static chunk => IsInArea(chunk, AreaSize + 1)).ToList();
+        foreach (var chunk in chunks)
+        {
+            chunk.SetFull();
+            chunk.pendingRenderSides = 63;
+        }
+        Task.Run(() => WorldGeneration.RunGenerationChain(chunks, isHost: false)).GetAwaiter().GetResult();
+        chunks.RemoveAll(static chunk => !IsInArea(chunk, AreaSize));
+        Install(Chunk.ModuleType.Array2DCoolGreedy);
+        var surface = chunks.Where(static chunk => PerlinNoise.GetHeightMap(chunk.position.X + 8, chunk.position.Z + 8) >> 4 == chunk.position.Y >> 4).ToArray();
+        var buried = chunks.Where(static chunk => chunk.position.Y < 48 && CountQuads(chunk) == 0 && !chunk.IsEmpty).ToArray();
+        var empty = chunks.Where(static chunk => chunk.position.Y == 224).ToArray();
+
+        foreach (var preset in Enum.GetValues<Chunk.ModuleType>()[..6].Reverse())
+        {
+            Install(preset);
+            Measure(preset.ToString());
+            if (preset != Chunk.ModuleType.Array2DCoolGreedy)
+                continue;
+            Scale(surface);
+            Upload(surface);
+        }
+        Install(Chunk.ModuleType.Default);
+        Chunk._ChunkMesherModules = Chunk.AllMesherPreset;
+        Measure("AllMesherPreset");
+        WorldData.Instance!.isUseCoolGraphic = true;
+        foreach (var stage in (IChunkMesherModule[])[new CulledSunStage(), new ChunkCoolMesher(), new ChunkBordersCoolGreedy(), new ChunkBordersArray2DCoolGreedy()])
+        {
+            Chunk._ChunkMesherModules = [new ChunkPrepareMesher(), stage, new ChunkFinalizerMesher()];
+            Measure(stage.GetType().Name);
+        }
+
+        void Measure(string name)
+        {
+            Console.WriteLine(name);
+            Report("surface", surface);
+            Report("buried", buried);
+            Report("empty", empty);
+        }
     }
 
-    static void Measure(string name, Chunk.ModuleType way)
+    static bool IsInArea(Chunk chunk, int size) => chunk.position.X < size * 16 && chunk.position.Z < size * 16;
+
+    static void Install(Chunk.ModuleType preset)
     {
-        Console.WriteLine(name);
-        ChunkMesh.ForcedArray2D = way == Chunk.ModuleType.Array2DCoolGreedy;
-        Chunk.SetMaterialModule(way);
-        var chunks = ChunkProvider.Chunks!.OfType<Chunk>().ToArray();
-        var surface = chunks.Where(static chunk => PerlinNoise.GetHeightMap(chunk.position.X + 8, chunk.position.Z + 8) >> 4 == chunk.position.Y >> 4).ToArray();
-        Report("surface", surface);
-        Report("buried", [.. chunks.Where(static chunk => chunk.position.Y == 16 && CountQuads(chunk) == 0)]);
-        Report("empty", [.. chunks.Where(static chunk => chunk.position.Y == 224)]);
-        Scale(surface);
-        Upload(surface);
+        ChunkMesh.ForcedArray2D = preset is Chunk.ModuleType.Array2D or Chunk.ModuleType.Array2DShadow or Chunk.ModuleType.Array2DCoolGreedy;
+        Chunk.SetMaterialModule(preset);
     }
 
     /// <summary>Lets the compiler see what is hot, and work in peace.</summary>
@@ -54,15 +87,17 @@ static class MeshingReport
     {
         Warm(chunks);
         var quads = chunks.Sum(CountQuads);
+        var passes = new List<double>(chunks.Length * Rounds);
         long bytes = 0;
         var times = BestTimes(chunks, chunk =>
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             chunk.RunMesher();
-            bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-        });
-        Console.WriteLine($"  {name}: {chunks.Length} chunks of {(double)quads / chunks.Length:0} quads, median {times[times.Length / 2]:0.0} µs, "
-            + $"slowest tenth {times[times.Length * 9 / 10]:0.0} µs, {bytes} bytes allocated");
+            bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+        }, passes: passes);
+        passes.Sort();
+        Console.WriteLine($"  {name}: {chunks.Length} chunks of {(double)quads / chunks.Length:0} quads, best: median {times[times.Length / 2]:0.0} µs, "
+            + $"slowest tenth {times[times.Length * 9 / 10]:0.0} µs; single: median {passes[passes.Count / 2]:0.0} µs; {bytes} bytes allocated in all passes");
     }
 
     /// <summary>How much longer a chunk takes while seven others are meshed beside it.</summary>
@@ -100,7 +135,7 @@ static class MeshingReport
     }
 
     /// <summary>In microseconds, in order.</summary>
-    static double[] BestTimes(Chunk[] chunks, Action<Chunk> work, int rounds = Rounds)
+    static double[] BestTimes(Chunk[] chunks, Action<Chunk> work, int rounds = Rounds, List<double>? passes = null)
     {
         var best = new double[chunks.Length];
         Array.Fill(best, double.MaxValue);
@@ -109,9 +144,25 @@ static class MeshingReport
             {
                 var start = Stopwatch.GetTimestamp();
                 work(chunks[i]);
-                best[i] = Math.Min(best[i], Stopwatch.GetElapsedTime(start).TotalMicroseconds);
+                var time = Stopwatch.GetElapsedTime(start).TotalMicroseconds;
+                best[i] = Math.Min(best[i], time);
+                passes?.Add(time);
             }
         Array.Sort(best);
         return best;
+    }
+
+    /// <summary>The culled sun sweep has no stage in the game.</summary>
+    sealed class CulledSunStage : IChunkMesherModule
+    {
+        readonly List<Chunk.Quad> quads = [];
+
+        public void Execute(ChunkMesherData data)
+        {
+            quads.Clear();
+            FaceUtil.GreedyMeshCulledSun(data, quads);
+            foreach (var quad in quads)
+                FaceUtil.BuildQuadLight(quad, BlockDataBase.blockDb[quad.blockId]!, data.chunk.mesh!);
+        }
     }
 }

@@ -3,7 +3,7 @@ using Tamberlyn.Game.Benchmarks;
 
 // dotnet run -c Release --project benchmarks/Game -- --filter '*Light*'
 // dotnet run -c Release --project benchmarks/Game -- walk        loads a world, walks through it and tells how long things took
-// dotnet run -c Release --project benchmarks/Game -- meshing     meshes a landscape and tells what a chunk costs
+// dotnet run -c Release --project benchmarks/Game -- meshing     meshes a generated world with every preset and reports the cost per chunk
 // dotnet run -c Release --project benchmarks/Game -- movement    moves a player and searches ways in a generated world
 // dotnet run -c Release --project benchmarks/Game -- play        plays the real game and tells what players feel; needs a screen
 // dotnet run -c Release --project benchmarks/Game -- simulation  measures frames during a dam break and a chain of explosions

@@ -28,18 +28,20 @@ public class ThreadSafeEngineTests : GameTest
     {
         BlockAssets.Register();
         BlockDataBase.Initialize();
-        (Action Choose, bool IsArray)[] ways =
+        (Action Choose, Type Mesher)[] ways =
         [
-            (ThreadSafeEngine.SetDefaultModule, false), (ThreadSafeEngine.SetDefaultShadowModule, false), (ThreadSafeEngine.SetCoolModule, false),
-            (ThreadSafeEngine.SetArray2DModule, true), (ThreadSafeEngine.SetShadowArray2DModule, true),
+            (ThreadSafeEngine.SetDefaultModule, typeof(ChunkNormalMesher)),
+            (ThreadSafeEngine.SetDefaultShadowModule, typeof(ChunkNormalShadowMesher)),
+            (ThreadSafeEngine.SetCoolModule, typeof(ChunkCoolGreedyMesher)),
+            (ThreadSafeEngine.SetArray2DModule, typeof(ChunkArray2DMesher)),
+            (ThreadSafeEngine.SetShadowArray2DModule, typeof(ChunkShadowArray2DMesher)),
         ];
-        foreach (var (choose, isArray) in ways)
+        foreach (var (choose, mesher) in ways)
         {
             Chunk._ChunkMesherModules = [];
             choose();
             RunFrames(2);
-            Assert.Equal(isArray, Chunk._ChunkMesherModules.Any(static module => module is ChunkArray2DCoolGreedyMesher));
-            Assert.Equal(!isArray, Chunk._ChunkMesherModules.Any(static module => module is ChunkCoolGreedyMesher));
+            Assert.Contains(Chunk._ChunkMesherModules, mesher.IsInstanceOfType);
         }
     }
 }

@@ -9,4 +9,6 @@ sealed class ChunkArea : GameArea
     ];
 
     public override void RegisterContent() => ChunkAssets.Register();
+
+    public override void RegisterDriveCommands() => MesherDriveCommands.Register();
 }

@@ -14,7 +14,7 @@ static class BlockMeshFlags
     public const byte Liquid = 8;
     public const byte Plant = 16;
 
-    /// <summary>Drawn as a custom model or as fire.</summary>
+    /// <summary>Drawn as a custom model or as fire. Also set for undefined ids, so that a mesher can report them.</summary>
     public const byte Decor = 32;
     public const byte CanBeHalf = 64;
     public const byte BlocksLight = 128;
@@ -55,7 +55,7 @@ static class BlockMeshFlags
     static byte[] CreateTable()
     {
         var flags = new byte[ushort.MaxValue + 1];
-        Array.Fill(flags, Faceless);
+        Array.Fill(flags, (byte)(Faceless | Decor));
         for (var id = 0; id < BlockDataBase.blockDb.Length; id++)
             if (BlockDataBase.blockDb[id] is { } block)
                 flags[id] = GetFlags(id, block);

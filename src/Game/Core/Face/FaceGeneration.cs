@@ -86,7 +86,7 @@ public static partial class FaceGeneration
         AddTriangles(triangles, first, face.flip);
     }
 
-    static void AddTriangles(MeshList<int> triangles, int first, bool flip)
+    internal static void AddTriangles(MeshList<int> triangles, int first, bool flip)
     {
         var indices = triangles.Extend(6);
         ReadOnlySpan<int> order = flip ? [0, 1, 2, 2, 3, 0] : [1, 0, 2, 3, 2, 0];

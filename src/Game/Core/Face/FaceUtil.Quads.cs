@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public static partial class FaceUtil
 {
     /// <summary>Outward tilt of corner normals: the smallest value that the vertex format stores. Shaders use it to close seams between quads.</summary>
-    const float NormalTilt = 1 / 127f;
+    internal const float NormalTilt = 1 / 127f;
 
     /// <summary>The four corner normals of a quad, indexed by side.</summary>
     static readonly Vector3[][] cornerNormals =

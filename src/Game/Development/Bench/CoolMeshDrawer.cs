@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Renders one sample chunk through the game's own pipeline, to compare meshing modes: ./play --scene bench.
-/// Key 1 meshes it with the texture array, key 2 with one material per texture.
+/// Key 1 meshes it with the texture array, key 2 with one material per texture, keys 3 to 6 with the flat-lit presets.
 /// </summary>
 public sealed class CoolMeshDrawer : Component
 {
@@ -48,6 +48,9 @@ public sealed class CoolMeshDrawer : Component
             SetDrawMode(Chunk.ModuleType.Array2DCoolGreedy);
         if (Input.KeyDown(Key.Digit2))
             SetDrawMode(Chunk.ModuleType.Cool);
+        for (var mode = Chunk.ModuleType.Array2D; mode <= Chunk.ModuleType.DefaultShadow; mode++)
+            if (Input.KeyDown(Key.Digit3 + (int)mode))
+                SetDrawMode(mode);
     }
 
     void SetDrawMode(Chunk.ModuleType mode)

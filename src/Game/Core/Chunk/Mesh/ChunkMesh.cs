@@ -83,7 +83,7 @@ public sealed partial class ChunkMesh
         mesh.SubMeshCount = subMeshCount + (trianglesDecor.Count > 0 ? 1 : 0);
         mesh.SetVertices(vertices.Items);
         mesh.SetColors(colors.Items);
-        if (IsArray2D)
+        if (uvs2D.Count > 0)
             mesh.SetUvs(uvs2D.Items);
         else
             mesh.SetUvs(uvs.Items);

@@ -34,6 +34,7 @@ public sealed class ChunkStorage : EngineObject
         mesh.vertices.Replace(vertices);
         mesh.colors.Replace(colors);
         mesh.uvs.Replace(uvs);
+        mesh.uvs2D.Clear();
         mesh.normals.Replace(normals);
         mesh.trianglesOff.Replace(trianglesOff);
         mesh.trianglesGrass.Replace(trianglesGrass);

@@ -14,6 +14,9 @@ public sealed partial class Chunk
     /// <summary>Debug switch: false skips cube meshing, to inspect the remaining geometry.</summary>
     public static bool dUseGreedyMesher { get; set; } = true;
 
+    /// <summary>Debug switch: false skips the per-block stage of the flat-lit presets.</summary>
+    public static bool dUseNormalMesher { get; set; } = true;
+
     /// <summary>Fills the chunk's mesh buffers; runs on a worker. Sets <see cref="isMeshArraysFilled"/> when there is something to draw.</summary>
     public void RunMesher()
     {

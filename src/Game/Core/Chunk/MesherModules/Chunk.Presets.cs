@@ -12,6 +12,23 @@ public sealed partial class Chunk
     public static IChunkMesherModule[] Array2DCoolGreedyPreset =>
         [new ChunkPrepareMesher(), new ChunkDecorAndFireMesher(), new ChunkArray2DCoolGreedyMesher(), new ChunkFinalizerMesher()];
 
+    // The flat-lit presets: partly lit faces block by block, then merged dark faces, then merged sunlit faces and the world's walls.
+    public static IChunkMesherModule[] DefaultPreset =>
+        [new ChunkPrepareMesher(), new ChunkNormalMesher(), new ChunkDarkGreedyMesher(), new ChunkLitGreedyMesher(), new ChunkFinalizerMesher()];
+
+    public static IChunkMesherModule[] DefaultShadowPreset =>
+        [new ChunkPrepareMesher(), new ChunkNormalShadowMesher(), new ChunkDarkGreedyShadowMesher(), new ChunkLitGreedyShadowMesher(), new ChunkFinalizerMesher()];
+
+    public static IChunkMesherModule[] Array2DPreset =>
+        [new ChunkPrepareMesher(), new ChunkArray2DMesher(), new ChunkDarkGreedyArray2DMesher(), new ChunkLitArray2DGreedyMesher(), new ChunkFinalizerMesher()];
+
+    public static IChunkMesherModule[] Array2DShadowPreset =>
+        [new ChunkPrepareMesher(), new ChunkShadowArray2DMesher(), new ChunkDarkGreedyShadowArray2DMesher(), new ChunkLitShadowArray2DGreedyMesher(), new ChunkFinalizerMesher()];
+
+    /// <summary>Merges cube faces of any equal light. No module type installs it.</summary>
+    public static IChunkMesherModule[] AllMesherPreset =>
+        [new ChunkPrepareMesher(), new ChunkDecorMesher(), new ChunkAllGreedyMesher(), new ChunkFinalizerMesher()];
+
     /// <summary>Resolves the submesh materials and stores them in the module data as <see cref="ChunkMaterialConfigurationData"/>.</summary>
     public void GetMaterialConfiguration()
     {
@@ -35,23 +52,19 @@ public sealed partial class Chunk
         }
     }
 
-    /// <summary>
-    /// Installs a mesher preset and its materials. The build configuration may force another type.
-    /// The legacy types use the two greedy presets and differ only in their materials.
-    /// </summary>
+    /// <summary>Installs a mesher preset and its materials. The build configuration may force another type.</summary>
     public static void SetMaterialModule(ModuleType moduleType)
     {
         if (Config.Instance.forceMaterialModuleType is not ModuleType.DefaultNoOverride and var forced)
             moduleType = forced;
         (_ChunkMesherModules, materialModule) = moduleType switch
         {
-            ModuleType.Cool or ModuleType.Default => (CoolMesherPreset, new ChunkNormalMaterialConfigurationModule()),
-            ModuleType.DefaultShadow => (CoolMesherPreset, new ChunkNormalShadowMaterialConfigurationModule()),
-            ModuleType.Array2D => (Array2DCoolGreedyPreset, new ChunkArray2DMaterialConfigurationModule()),
-            ModuleType.Array2DShadow => (Array2DCoolGreedyPreset, new ChunkArray2DShadowMaterialConfigurationModule()),
-            ModuleType.Array2DCoolGreedy => (Array2DCoolGreedyPreset, SettingsManager.IsShadowsEnabled
-                ? new ChunkArray2DShadowMaterialConfigurationModule()
-                : (IChunkMaterialConfigurationModule)new ChunkArray2DMaterialConfigurationModule()),
+            ModuleType.Array2D => (Array2DPreset, CreateTextureArrayMaterialModule()),
+            ModuleType.Array2DShadow => (Array2DShadowPreset, CreateTextureArrayMaterialModule()),
+            ModuleType.Default => (DefaultPreset, new ChunkNormalMaterialConfigurationModule()),
+            ModuleType.DefaultShadow => (DefaultShadowPreset, new ChunkNormalShadowMaterialConfigurationModule()),
+            ModuleType.Cool => (CoolMesherPreset, new ChunkNormalMaterialConfigurationModule()),
+            ModuleType.Array2DCoolGreedy => (Array2DCoolGreedyPreset, CreateTextureArrayMaterialModule()),
             _ => throw new ArgumentOutOfRangeException(nameof(moduleType), $"Not found module type: {moduleType}"),
         };
         // Content packs may have added blocks since the last world.
@@ -59,4 +72,8 @@ public sealed partial class Chunk
         if (!MaterialDataBase.Initialized)
             MaterialDataBase.Initialize();
     }
+
+    /// <summary>Follows the shadow setting, because only the texture array materials for the current setting are built.</summary>
+    static IChunkMaterialConfigurationModule CreateTextureArrayMaterialModule() =>
+        SettingsManager.IsShadowsEnabled ? new ChunkArray2DShadowMaterialConfigurationModule() : new ChunkArray2DMaterialConfigurationModule();
 }

@@ -3,9 +3,11 @@ namespace Tamberlyn.Game;
 /// <summary>Meshes cubes, liquids and plants, with one texture array for all cubes.</summary>
 public sealed class ChunkArray2DCoolGreedyMesher : ChunkMesherModule
 {
+    protected override string DebugName => "Cool mesher";
+
     protected override void Run(ChunkMesherData data)
     {
-        if (!Chunk.dUseGreedyMesher || WorldData.Instance is { isUseGreedyMesher: false })
+        if (!IsGreedyMesherEnabled)
             return;
         var mesher = data.ArrayMesher;
         mesher.Run(data.chunk, data.rows);

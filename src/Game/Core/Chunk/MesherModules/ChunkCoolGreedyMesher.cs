@@ -3,9 +3,11 @@ namespace Tamberlyn.Game;
 /// <summary>Meshes cubes, liquids and plants with one material per texture.</summary>
 public sealed class ChunkCoolGreedyMesher : ChunkMesherModule
 {
+    protected override string DebugName => "Cool mesher";
+
     protected override void Run(ChunkMesherData data)
     {
-        if (!Chunk.dUseGreedyMesher || WorldData.Instance is { isUseGreedyMesher: false })
+        if (!IsGreedyMesherEnabled)
             return;
         var mesher = data.AverageMesher;
         mesher.Run(data.chunk, data.rows);

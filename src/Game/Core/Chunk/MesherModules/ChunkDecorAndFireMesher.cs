@@ -3,5 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Meshes custom block models and fire.</summary>
 public sealed class ChunkDecorAndFireMesher : ChunkMesherModule
 {
-    protected override void Run(ChunkMesherData data) => FaceGeneration.DecorAndFireMesher.Run(data.chunk, data.chunk.mesh!, data.rows);
+    protected override string DebugName => "Decor verticies";
+
+    protected override void Run(ChunkMesherData data) => FaceGeneration.DecorAndFireMesher.Run(data.chunk, data.rows);
 }

@@ -12,9 +12,16 @@ public abstract class ChunkMesherModule : IChunkMesherModule
     /// <summary>Logs how long each stage takes.</summary>
     public static bool isDebug;
 
+    protected static bool IsGreedyMesherEnabled => Chunk.dUseGreedyMesher && WorldData.Instance is not { isUseGreedyMesher: false };
+
+    /// <summary>The stage's name in debug lines.</summary>
+    protected virtual string DebugName => GetType().Name;
+
     public void Execute(ChunkMesherData chunkMesherData)
     {
         var start = isDebug ? DLog.Elapsed() : default;
+        if (isDebug)
+            Log.D($"{DebugName} START of {chunkMesherData.chunk.position}: {start}");
         try
         {
             Run(chunkMesherData);
@@ -24,7 +31,7 @@ public abstract class ChunkMesherModule : IChunkMesherModule
             Log.Error(error.ToString());
         }
         if (isDebug)
-            Log.D($"{GetType().Name} of {chunkMesherData.chunk.position}: {DLog.Elapsed() - start}");
+            Log.D($"{DebugName} END of {chunkMesherData.chunk.position}: {DLog.Elapsed()} : {DLog.Elapsed() - start}");
     }
 
     protected abstract void Run(ChunkMesherData data);

@@ -15,10 +15,30 @@ public sealed class ChunkMesherData : IChunkModuleData
 
     internal readonly CellRows rows = new();
 
+    bool areCandidatesRead;
+    CandidateFaces? candidates;
+
     ChunkMesherData() { }
 
     internal GreedyMesher<AverageLight> AverageMesher => field ??= new();
     internal GreedyMesher<ArrayLight> ArrayMesher => field ??= new();
+    internal SliceSweep Sweep => field ??= new();
+    internal CellSides CellSides => field ??= new();
+    internal List<Chunk.Quad> Quads => field ??= [];
+    internal List<Chunk.LitQuad> LitQuads => field ??= [];
+
+    /// <summary>Collected by the first stage that asks, after <see cref="ChunkPrepareMesher"/> has read the rows.</summary>
+    internal CandidateFaces Candidates
+    {
+        get
+        {
+            candidates ??= new();
+            if (!areCandidatesRead)
+                candidates.Read(chunk, rows);
+            areCandidatesRead = true;
+            return candidates;
+        }
+    }
 
     public ChunkModuleDataType GetDataType => ChunkModuleDataType.Mesher;
 
@@ -29,6 +49,7 @@ public sealed class ChunkMesherData : IChunkModuleData
     {
         var data = threadInstance ??= new();
         data.chunk = chunk;
+        data.areCandidatesRead = false;
         return data;
     }
 

@@ -31,6 +31,11 @@ sealed class CellRows
         public ushort Half;
     }
 
+    /// <summary>A conservative mask of the faces in a row that the row in front may leave visible.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static uint GetCandidateFaces(in Row own, in Row front) =>
+        (uint)(ushort)~(own.Faceless | own.Opaque & front.Opaque | own.SemiTransparent & (front.SemiTransparent | front.Opaque) | own.Liquid & front.Liquid);
+
     public void Read(Chunk chunk)
     {
         var (blocks, states, blockFlags) = (chunk.blocks, chunk.IsHasRotations ? chunk.Rotations : null, BlockMeshFlags.Table);

@@ -127,7 +127,7 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         for (var i = 0; i < 16; i++)
         {
             var row = pass.Axis == 0 ? slice * 16 + i : i * 16 + slice;
-            var candidates = pass.IsPositive ? GetCandidateFaces(rows[row - previousOffset], rows[row]) : GetCandidateFaces(rows[row], rows[row - previousOffset]);
+            var candidates = pass.IsPositive ? CellRows.GetCandidateFaces(rows[row - previousOffset], rows[row]) : CellRows.GetCandidateFaces(rows[row], rows[row - previousOffset]);
             if (candidates != 0)
                 hasFaces |= CollectVisibleFaces(pass, row * 16, candidates, blocks, states, pass.CellStep);
         }
@@ -144,7 +144,7 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         {
             var row = pass.Axis == 0 ? i : i * 16;
             CellRows.ReadRow(otherBlocks, neighbor is { IsHasRotations: true } ? otherStates : null, blockFlags, row + pass.CellStep / 16 * 15, ref previous);
-            var candidates = pass.IsPositive ? GetCandidateFaces(previous, rows[row]) : GetCandidateFaces(rows[row], previous);
+            var candidates = pass.IsPositive ? CellRows.GetCandidateFaces(previous, rows[row]) : CellRows.GetCandidateFaces(rows[row], previous);
             if (candidates != 0)
                 hasFaces |= CollectVisibleFaces(pass, row * 16, candidates, otherBlocks, otherStates, -15 * pass.CellStep);
         }
@@ -184,7 +184,7 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
                 SemiTransparent = ShiftIn(own.SemiTransparent, flags & BlockMeshFlags.SemiTransparent),
                 Liquid = ShiftIn(own.Liquid, flags & BlockMeshFlags.Liquid),
             };
-            var candidates = pass.IsPositive ? GetCandidateFaces(previous, own) : GetCandidateFaces(own, previous);
+            var candidates = pass.IsPositive ? CellRows.GetCandidateFaces(previous, own) : CellRows.GetCandidateFaces(own, previous);
             if ((candidates & 1) != 0 && !isWorldEdge)
                 hasFaces |= CollectVisibleFaces(pass, row * 16, 1, otherBlocks, otherStates, -15);
             if ((candidates & ~1u) != 0)
@@ -194,11 +194,6 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
 
         static ushort ShiftIn(ushort cells, int isSet) => (ushort)(cells << 1 | (isSet != 0 ? 1 : 0));
     }
-
-    /// <summary>A conservative mask of the faces in a row that the row in front may leave visible.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static uint GetCandidateFaces(in CellRows.Row own, in CellRows.Row front) =>
-        (uint)(ushort)~(own.Faceless | own.Opaque & front.Opaque | own.SemiTransparent & (front.SemiTransparent | front.Opaque) | own.Liquid & front.Liquid);
 
     /// <summary>Culls a row's candidate faces exactly, then lights and stores the visible ones. Returns true if there were any.</summary>
     /// <param name="pass">The side being meshed.</param>

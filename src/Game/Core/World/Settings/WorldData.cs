@@ -37,8 +37,12 @@ public sealed partial class WorldData : EngineObject
 
     /// <summary>Draw a stored chunk instead of the real ones.</summary>
     public bool isUseChunkStorageToDraw;
+
+    /// <summary>The per-block stage of the flat-lit presets draws custom models only.</summary>
     public bool isUseCreateDecorOnlyMesher;
-    public bool isUseNormalMesher;
+
+    /// <summary>False skips the per-block stage of the flat-lit presets.</summary>
+    public bool isUseNormalMesher = true;
 
     /// <summary>Structures write the colours of their corners in the order of <see cref="colorPlaces"/>.</summary>
     public bool isUseCoolGraphic;

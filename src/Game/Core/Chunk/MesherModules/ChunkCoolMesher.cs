@@ -1,0 +1,13 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Meshes block by block into a single submesh, shaded like a structure. No preset contains it.</summary>
+public sealed class ChunkCoolMesher : ChunkMesherModule
+{
+    protected override string DebugName => "Cool verticies";
+
+    protected override void Run(ChunkMesherData data)
+    {
+        if (WorldData.Instance is { isUseCoolGraphic: true })
+            FaceGeneration.CoolMesher.Run(data);
+    }
+}

@@ -1,0 +1,9 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Meshes custom block models only.</summary>
+public sealed class ChunkDecorMesher : ChunkMesherModule
+{
+    protected override string DebugName => "Decor verticies";
+
+    protected override void Run(ChunkMesherData data) => FaceGeneration.DecorMesher.Run(data.chunk, data.rows);
+}

@@ -1,0 +1,72 @@
+namespace Tamberlyn.Game;
+
+public static partial class FaceGeneration
+{
+    /// <summary>
+    /// Meshes a chunk's own cubes, liquids and plants face by face, with <see cref="CornerShading"/>. Half blocks are drawn whole.
+    /// Unlike in other chunk meshes, blue and alpha hold darkness: 1 is unlit.
+    /// </summary>
+    internal readonly struct CoolMesher(ChunkMesherData data) : ICellVisitor
+    {
+        const int AllSides = 63, Outside = -1;
+
+        public static void Run(ChunkMesherData data)
+        {
+            var faces = data.Candidates.IncludeOutward(data.chunk, data.rows, AllSides);
+            foreach (ref readonly var face in faces)
+                if (face.IsInChunk)
+                    data.CellSides.Add(ChunkCells.IndexOf(face.Position), face.Side);
+            if (!faces.IsEmpty || data.rows.HasPlants)
+                CellWalk.Run(data.chunk, new CoolMesher(data));
+        }
+
+        public uint SelectCells(int row) => data.CellSides.TakeRow(row) | data.rows[row].Plant;
+
+        public bool AddCell(int cell)
+        {
+            var (sides, block) = (data.CellSides.TakeCell(cell), data.Candidates.GetCell(cell).Block);
+            var faces = block.shape switch { BlockShape.Cube => FaceUtil.BlockFaces, BlockShape.Water => FaceUtil.WaterFaces, BlockShape.Plant => FaceUtil.PlantFaces, _ => [] };
+            var local = ChunkCells.LocalPositionOf(cell);
+            var worldSize = new Vector3Int(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeY, WorldConstants.WorldBlockSizeZ);
+            var hasFaces = false;
+            for (var i = 0; i < faces.Length; i++)
+            {
+                if (block.shape != BlockShape.Plant && (sides >> i & 1) == 0 || FaceUtil.Structure_IsHideFace(block, data.chunk.position + local, FaceUtil.DirectionFaces[i], worldSize, 0))
+                    continue;
+                AddFace(faces[i], block, local);
+                hasFaces = true;
+            }
+            return hasFaces;
+        }
+
+        void AddFace(Face face, BlockData block, Vector3Int local)
+        {
+            Span<int> sunLevels = stackalloc int[CornerShading.CellCount], blockLevels = stackalloc int[CornerShading.CellCount];
+            var position = data.chunk.position + local;
+            var blockedCells = 0;
+            for (var i = 0; i < CornerShading.CellCount; i++)
+            {
+                var front = position + CornerShading.GetOffset(face.side, i);
+                if (BlockProvider.GetData(front.X, front.Y, front.Z) is { passability: BlockPassability.NotPassable })
+                    blockedCells |= 1 << i;
+                var lit = block.shape == BlockShape.Plant ? position : front;
+                (sunLevels[i], blockLevels[i]) = ChunkUtil.IsOutsideWorld(lit)
+                    ? (Outside, Outside)
+                    : (LightProvider.GetSunLight(lit.X, lit.Y, lit.Z), LightProvider.GetBlockLight(lit.X, lit.Y, lit.Z));
+            }
+            Span<float> sunShading = stackalloc float[4], blockShading = stackalloc float[4];
+            var isLit = false;
+            for (var corner = 0; corner < 4; corner++)
+            {
+                var occlusion = CornerShading.GetOcclusion(LightGeneration.lightData!, face.side, corner, blockedCells);
+                var (sun, blockLight) = (CornerShading.GetLevel(corner, sunLevels) / 15f, CornerShading.GetLevel(corner, blockLevels) / 15f);
+                (sunShading[corner], blockShading[corner]) = (1 - sun + sun * occlusion, 1 - blockLight + blockLight * occlusion);
+                isLit |= sun > 0 || blockLight > 0;
+            }
+            if (!isLit)
+                return;
+            Structure_BuildFaceStandardMesh(block, data.chunk.mesh!, face, local, sunShading, blockShading);
+            FaceUtil.FillNormals((int)face.side, data.chunk.mesh!.normals);
+        }
+    }
+}
