@@ -18,6 +18,7 @@ public sealed record CommandLine
           --drive FILE      play the game from a script, or from standard input if FILE is -; tools/drives/README.md describes the format
           --serve           run a headless session server, through which players find and join worlds
           --port NUMBER     the UDP port of --serve
+          --official-server run the official world for 100 players, headless; official-server.yaml in the data folder has its settings
           --headless        run without a window, rendering or audio
           --virtual         render to a virtual display (Linux)
           --check           validate all content, print errors with file and line, and exit
@@ -73,6 +74,7 @@ public sealed record CommandLine
                 "--port" => result with { Port = ParsePort(ReadValue(arguments, ref i)) },
                 "--drive" => result with { Drive = ReadValue(arguments, ref i) },
                 "--serve" => result with { Serve = true, Headless = true },
+                "--official-server" => result with { Scene = ServerLoadingScene.SceneName, Headless = true },
                 "--headless" => result with { Headless = true },
                 "--check" => result with { Check = true, Headless = true },
                 "--help" => throw new StartupException(Help),

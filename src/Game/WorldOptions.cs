@@ -7,11 +7,9 @@ public sealed record WorldOptions
 {
     public const string Help = "seed, size (Small, Medium, Large), biome, type (Default, Flat, Mountains, Empty), mode (Survival, Building, Adventure, Battle), hour, name (continues a saved world of that name) and bare (true, false)";
 
-    internal const int MaxOnlinePlayers = 10;
-
     public string Name { get; init; } = "World 001";
 
-    /// <summary>If a world of this name is saved, it is continued and the other options are ignored.</summary>
+    /// <summary>If a world of this name is saved, it is continued and only the online options apply.</summary>
     public bool ReopensSave { get; init; }
 
     public int Seed { get; init; } = Random.Shared.Next(1, int.MaxValue);
@@ -31,6 +29,9 @@ public sealed record WorldOptions
 
     /// <summary>Other players can join.</summary>
     public bool IsOnline { get; init; }
+
+    /// <summary>What they must enter; empty for none. Internal, which keeps it out of the record's text form and so out of logs.</summary>
+    internal string Password { get; init; } = "";
 
     /// <summary>Throws <see cref="StartupException"/> on invalid input.</summary>
     public static WorldOptions Parse(string text)
@@ -59,6 +60,7 @@ public sealed record WorldOptions
     /// <summary>Creates the world, or continues the saved one, and enters it. A new world never takes the name of a saved one.</summary>
     public void Open()
     {
+        SessionManager.Password = IsOnline ? Password : "";
         var result = ReopensSave ? SavedWorlds.Open(Name, IsOnline) : WorldLoadResult.Missing;
         if (result == WorldLoadResult.Unreadable && LobbyScene.Instance is null)
             GameManager.LoadLobbyScene();
@@ -80,7 +82,7 @@ public sealed record WorldOptions
         SessionManager.WorldMode = (int)Mode;
         SessionManager.WorldDayTimeValue = Hour / 24;
         SessionManager.WorldOnline = IsOnline;
-        SessionManager.PlayerCount = IsOnline ? MaxOnlinePlayers : 1;
+        SessionManager.PlayerCount = IsOnline ? NetworkManager.GLOBAL_MAX_PLAYERS : 1;
         SessionManager.BlockRiversGeneration = IsBare;
         SessionManager.EnableTrees = SessionManager.EnablePlants = SessionManager.EnableStructures = SessionManager.EnableCaves = !IsBare;
         SessionManager.EnableOres = SessionManager.EnableWater = SessionManager.EnableAnimals = SessionManager.EnableCharacters = !IsBare;

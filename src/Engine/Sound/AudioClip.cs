@@ -28,12 +28,24 @@ public sealed class AudioClip : EngineObject
     /// <summary>Samples per second and channel.</summary>
     public int SampleRate { get; }
 
+    /// <summary>The number of samples that are read at a time when the clip is streamed.</summary>
+    internal int StreamBlockSize { get => field > 0 ? field : SampleRate * Channels / 4; private init; }
+
+    internal bool IsLive => float.IsPositiveInfinity(LengthSeconds);
+
     internal bool IsStreamed => LengthSeconds > MaxInMemorySeconds;
 
     /// <summary>All samples, decoded on first access.</summary>
     internal short[] Samples => samples.Value;
 
     public static AudioClip Load(string file) => new(() => SampleReader.Open(file)) { Name = Path.GetFileNameWithoutExtension(file) };
+
+    /// <summary>
+    /// Creates an endless mono clip, such as a player's voice. While it plays, <paramref name="fill"/> is asked for one block at a time,
+    /// a few blocks ahead of the output and on any thread.
+    /// </summary>
+    public static AudioClip CreateLive(string name, int sampleRate, int blockSize, Action<Span<short>> fill) =>
+        new(() => new LiveReader(fill, sampleRate)) { Name = name, StreamBlockSize = blockSize };
 
     internal SampleReader Open() => open();
 

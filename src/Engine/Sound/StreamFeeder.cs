@@ -3,6 +3,9 @@ namespace Tamberlyn.Engine;
 /// <summary>Refills the buffers of streamed voices on its own thread, so that a slow frame doesn't make the music stutter.</summary>
 sealed class StreamFeeder : IDisposable
 {
+    /// <summary>Shorter than the blocks of live clips, which are small for low latency.</summary>
+    const int IntervalMilliseconds = 10;
+
     readonly List<StreamVoice> voices = [];
     readonly ManualResetEventSlim ended = new();
     Thread? thread;
@@ -13,7 +16,7 @@ sealed class StreamFeeder : IDisposable
             voices.Add(voice);
         if (thread is not null)
             return;
-        thread = new Thread(Run) { Name = "Music", IsBackground = true };
+        thread = new Thread(Run) { Name = "Audio streams", IsBackground = true };
         thread.Start();
     }
 
@@ -25,11 +28,12 @@ sealed class StreamFeeder : IDisposable
 
     void Run()
     {
-        while (!ended.Wait(50))
+        var current = new List<StreamVoice>();
+        while (!ended.Wait(IntervalMilliseconds))
         {
-            StreamVoice[] current;
+            current.Clear();
             lock (voices)
-                current = [.. voices];
+                current.AddRange(voices);
             foreach (var voice in current)
                 if (!Feed(voice))
                     lock (voices)

@@ -2,14 +2,14 @@ using Silk.NET.OpenAL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Streams a long clip, decoding a quarter of a second at a time on the feeder's thread.</summary>
+/// <summary>Streams a long or live clip, reading one block at a time on the feeder's thread.</summary>
 sealed unsafe class StreamVoice(OpenAlDevice device, uint source, AudioClip clip, StreamFeeder feeder) : OpenAlVoice(device, source)
 {
     const int BufferCount = 4;
     readonly OpenAlDevice device = device;
     readonly Lock locker = new();
     readonly SampleReader reader = clip.Open();
-    readonly short[] decodeBuffer = new short[clip.SampleRate * clip.Channels / 4];
+    readonly short[] decodeBuffer = new short[clip.StreamBlockSize];
     readonly Queue<uint> queued = new();
     bool loop;
     volatile bool isStopped;
@@ -125,7 +125,7 @@ sealed unsafe class StreamVoice(OpenAlDevice device, uint source, AudioClip clip
         {
             Al.SourceUnqueueBuffers(Source, 1, &buffer);
             Al.DeleteBuffer(buffer);
-            playedSeconds += 0.25f;
+            playedSeconds += (float)decodeBuffer.Length / (clip.SampleRate * clip.Channels);
         }
     }
 }

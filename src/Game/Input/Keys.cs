@@ -31,6 +31,12 @@ public sealed class Keys
     /// <summary>Hold to fast-forward the time of day.</summary>
     public KeyBinding passTime = null!;
 
+    /// <summary>Switches the microphone on and off, in online worlds.</summary>
+    public KeyBinding microphone = null!;
+
+    /// <summary>Joins and leaves the voice chat, in online worlds.</summary>
+    public KeyBinding voiceChat = null!;
+
     /// <summary>Releases the cursor.</summary>
     public KeyBinding freeMouse = null!;
 

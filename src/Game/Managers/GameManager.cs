@@ -22,7 +22,8 @@ public sealed partial class GameManager : Singleton<GameManager>
     public static void LoadLobbyScene()
     {
         WorldEntity.Instance?.SaveIfInterrupted();
-        Scenes.Load(SceneUtil.LobbyScene);
+        // The official server has no lobby and hosts its world again instead.
+        Scenes.Load(ServerScene.IsServerUsed ? ServerScene.SceneName : SceneUtil.LobbyScene);
     }
 
     public static void SetPause(bool isPaused) => Log.D(isDebug, $"SetPause: {isPaused}");

@@ -15,12 +15,13 @@ sealed class NetworkArea : GameArea
 
     public override void RegisterDriveCommands()
     {
-        DriveCommands.RegisterAction("join WORLD", static line =>
+        DriveCommands.RegisterAction("join WORLD [PASSWORD]", static line =>
         {
-            var name = line.Word(1);
-            return () => SessionLobby.JoinGame(name);
+            var (name, password) = (line.Word(1), line.Count > 2 ? line.Word(2) : "");
+            return () => SessionLobby.JoinGame(name, password);
         });
         DriveValues.Register("master", static () => NetworkManager.Instance?.isMaster);
         NetworkDriveCommands.Register();
+        VoiceDriveCommands.Register();
     }
 }

@@ -16,7 +16,18 @@ public sealed partial class LobbyScene
     internal static WorldMenu BuildMenu(Transform canvas, Action<WorldOptions> onCreateWorld)
     {
         AddBackground(canvas);
-        return WorldMenu.Build(canvas, onCreateWorld);
+        return WorldMenu.Build(canvas, onCreateWorld, () => OpenSessionList(canvas));
+    }
+
+    static void OpenSessionList(Transform canvas)
+    {
+        var view = SessionListView.Build(canvas, static (name, password) =>
+        {
+            LoadingMenu.Existing.OrNull()?.Show();
+            SessionLobby.JoinGame(name, password);
+        });
+        view.Closed += SessionLobby.StopFinding;
+        SessionLobby.FindWorld(sessions => view.SetSessions(sessions.Where(SessionLobby.IsListed))).Forget();
     }
 
     static SceneObject BuildSingleWorldMenu(Transform canvas)

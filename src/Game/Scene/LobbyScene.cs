@@ -59,12 +59,15 @@ public sealed partial class LobbyScene : Component
         SessionManager.Auth();
         SessionManager.Nickname = PlayerSaveUtil.GetPlayerNick();
         mainMenu.OrNull()?.SetActive(true);
+        if (TryStartReconnect())
+            return;
         // Hide it first, so that an exception below can't leave the loading screen up.
         HideLoadingMenu();
         AudioManager.Instance.PlayMusic(GameDataBase.Instance.lobbySceneMusic.FirstOrDefault(), looping: true);
         AudioManager.Instance.StopAmbient();
         ExitWorldScene = false;
         DisconnectReasonManager.TryShowDialog();
+        NetworkCheckServer.TryShowServerShutdownDialog();
         NetworkCheckServer.TryShowServerNotValidDialog();
         TryShowDamagedSettingsDialog();
         Started?.Invoke();

@@ -59,6 +59,8 @@ public sealed partial class WorldScene : Component
 
     protected override void OnStart() => Started?.Invoke();
 
+    protected override void OnFrame() => NetworkCheckServer.TryDisconnect();
+
     protected override void OnDestroy()
     {
         Log.D(isDebug, "");

@@ -8,6 +8,8 @@ sealed class UiArea : GameArea
     public override IEnumerable<ScreenSample> Screens =>
     [
         new("new-world", static canvas => LobbyScene.BuildMenu(canvas, static options => Log.Info($"Chosen: {options}"))),
+        new("sessions", OpenSessionList),
+        new("password", static canvas => PasswordDialog.Show(canvas, static _ => Log.Info("Chosen: join"))),
         new("saved-worlds", static canvas => SavedWorldList.Show(canvas,
             [new() { name = SampleTitle, seed = 7 }, new() { name = "World 001", seed = 1234567890, biome = 5, size = 2, mode = 1 }], static name => Log.Info($"Chosen: {name}"))),
         new("loading", static _ => OpenLoading()),
@@ -25,6 +27,21 @@ sealed class UiArea : GameArea
 
     public override void Initialize() => UiServices.Create();
 
+    static void OpenSessionList(Transform canvas) => SessionListView.Build(canvas, static (name, _) => Log.Info($"Chosen: {name}")).SetSessions(
+    [
+        CreateSampleSession(SampleTitle, WorldMode.Building, WorldBiome.Ocean) with { HasPassword = true },
+        CreateSampleSession("Dunes", WorldMode.Survival, WorldBiome.Desert) with { PlayerCount = 10 },
+        CreateSampleSession(SessionManager.OfficialWorldName, WorldMode.Survival, WorldBiome.MixedForest) with { PlayerCount = 64, MaxPlayers = 100 },
+    ]);
+
+    static Session.SessionInfo CreateSampleSession(string name, WorldMode mode, WorldBiome biome) => new()
+    {
+        Name = name,
+        PlayerCount = 3,
+        MaxPlayers = 10,
+        Properties = new Dictionary<string, object> { [SessionManager.WorldModeKey] = (int)mode, [SessionManager.WorldBiomeKey] = (int)biome },
+    };
+
     static void OpenLoading()
     {
         var menu = LoadingMenu.Build();
@@ -36,5 +53,6 @@ sealed class UiArea : GameArea
     {
         var hud = PlayerInterface.Build(PlayerConfigData.Load().quickbar, touchControls, static () => Log.Info("Chosen: leave"));
         hud.clockText!.Value = "09:41";
+        hud.AddVoiceView(static () => Log.Info("Chosen: microphone"), static () => Log.Info("Chosen: voice chat")).ShowTip(static texts => texts.noMicrophone);
     }
 }

@@ -55,6 +55,9 @@ public sealed record StartOptions
     /// <summary>If true, the session ends when its master leaves: no guest becomes master, and the host does not migrate.</summary>
     public bool EndsWithMaster { get; init; }
 
+    /// <summary>If set, a host runs its embedded server on exactly this port, without LAN discovery. <see cref="Server"/> must be null.</summary>
+    public int? EmbeddedServerPort { get; init; }
+
     /// <summary>The first port of the range used for LAN discovery and hosting.</summary>
     internal int FirstPort { get; init; } = Protocol.FirstPort;
 

@@ -4,6 +4,9 @@ namespace Tamberlyn.Session;
 
 public sealed partial class Runner
 {
+    /// <summary>The message of <see cref="IRunnerListener.OnDisconnected"/> when the session ends with its host.</summary>
+    public const string HostEndedMessage = "The host ended the session";
+
     static readonly StartResult Interrupted = new(ShutdownReason.Disconnected, "The runner was shut down before it joined");
 
     /// <summary>How long a shutdown waits for outgoing data to be delivered.</summary>

@@ -82,6 +82,8 @@ public sealed partial class Runner
     {
         if (options.Mode is StartMode.Host && options.Password.Length > 0)
             passwordKey = await PasswordAuth.DeriveKey(options.Password, salt = PasswordAuth.NewSalt());
+        if (options is { Mode: StartMode.Host, Server: null, EmbeddedServerPort: not null })
+            return hasEnded ? Interrupted : await Connect(StartEmbeddedServer(), WriteJoinRequest, VerifyPinnedKey);
         var searchSeconds = options.SearchSeconds ?? (options.Mode is StartMode.Join ? JoinSearchSeconds : HostSearchSeconds);
         var address = options.Server is { } server
             ? await ServerAddress.Resolve(server)
@@ -122,7 +124,9 @@ public sealed partial class Runner
 
     IPEndPoint StartEmbeddedServer()
     {
-        embeddedServer = SessionServer.StartEmbedded(options.FirstPort, identity);
+        embeddedServer = options.EmbeddedServerPort is { } port
+            ? SessionServer.StartEmbedded(port, identity, portCount: 1)
+            : SessionServer.StartEmbedded(options.FirstPort, identity);
         return new IPEndPoint(IPAddress.Loopback, embeddedServer.Port);
     }
 

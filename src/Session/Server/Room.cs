@@ -108,7 +108,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
     {
         Master = null;
         while (players.Count > 0)
-            server.Disconnect(players[^1], ShutdownReason.Disconnected, "The host ended the session");
+            server.Disconnect(players[^1], ShutdownReason.Disconnected, Runner.HostEndedMessage);
     }
 
     /// <summary>Transfers the leaving player's objects to the master, then notifies the remaining players.</summary>

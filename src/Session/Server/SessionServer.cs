@@ -63,19 +63,19 @@ public sealed partial class SessionServer : INetEventListener
     }
 
     /// <summary>Starts a single-session server on a background thread, on the first free port of the LAN discovery range.</summary>
-    internal static SessionServer StartEmbedded(int firstPort, Identity host)
+    internal static SessionServer StartEmbedded(int firstPort, Identity host, int portCount = Protocol.PortCount)
     {
         // One address must not be able to use up all connections.
         var options = new ServerOptions { Identity = host, MaxSessions = 1, MaxConnections = Protocol.MaxPlayers * 2, MaxConnectionsPerAddress = Protocol.MaxPlayers };
         var server = new SessionServer(options) { isEmbedded = true };
-        for (var port = firstPort; port < firstPort + Protocol.PortCount; port++)
+        for (var port = firstPort; port < firstPort + portCount; port++)
         {
             if (!server.net.StartInManualMode(port))
                 continue;
             server.loop = Task.Factory.StartNew(server.Loop, TaskCreationOptions.LongRunning);
             return server;
         }
-        throw new IOException($"None of the UDP ports {firstPort} to {firstPort + Protocol.PortCount - 1} is free for hosting");
+        throw new IOException($"None of the UDP ports {firstPort} to {firstPort + portCount - 1} is free for hosting");
     }
 
     /// <summary>Flushes pending messages and disconnects all clients. With <paramref name="migrateHost"/>, they start a host migration.</summary>
@@ -120,7 +120,7 @@ public sealed partial class SessionServer : INetEventListener
         for (var deadline = clock.Elapsed.TotalSeconds + 1; clock.Elapsed.TotalSeconds < deadline && !clients.TrueForAll(static v => v.IsFlushed);)
             Step();
         while (clients.Count > 0)
-            Disconnect(clients[^1], migrateHost ? ShutdownReason.HostMigration : ShutdownReason.Disconnected, "The host ended the session");
+            Disconnect(clients[^1], migrateHost ? ShutdownReason.HostMigration : ShutdownReason.Disconnected, isEmbedded ? Runner.HostEndedMessage : "The server has shut down");
         net.ManualUpdate(1);
         net.Stop();
     }

@@ -65,13 +65,28 @@ public abstract class MultiplayerTest : IDisposable
     /// <summary>Starts the game with these arguments and a new data folder, in which the terms are accepted and the view distance is small.</summary>
     protected GameProcess Start(string name, params string[] arguments)
     {
+        var process = Prepare(name);
+        process.Restart(arguments);
+        return process;
+    }
+
+    /// <summary>Starts the official server with these lines as its settings file, without waiting.</summary>
+    protected GameProcess StartOfficialServer(string settings)
+    {
+        var process = Prepare("official-server");
+        File.WriteAllText(Path.Combine(process.DataFolder, ServerSettings.FileName), settings);
+        process.Restart("--official-server");
+        return process;
+    }
+
+    GameProcess Prepare(string name)
+    {
         var process = new GameProcess(name, Directory.CreateDirectory(Path.Combine(folder, $"{processes.Count}-{name}")).FullName);
         var settings = new KeyValueStore(Path.Combine(process.DataFolder, "settings.json"));
         settings.SetInt("TERM_OF_USE_KEY", 1);
         settings.SetFloat("view_distance", RealGameTest.ViewDistance);
         settings.Save();
         processes.Add(process);
-        process.Restart(arguments);
         return process;
     }
 

@@ -19,15 +19,15 @@ public class MultiplayerTests : MultiplayerTest
         guest.Drive("wait-for world = ready\nwait-for players = 2\nexpect launches = 2");
 
         host.Kill();
-        guest.Drive("wait-for master = true\nwait-for players = 1");
+        guest.Drive("wait-for \"The world has closed\"");
     }
 
     [Fact]
     public void An_error_in_the_log_of_a_process_is_noticed()
     {
-        var guest = StartPlayer("guest", null, "--join", "Nowhere");
-        guest.WaitForLog("SessionNotFound");
-        Assert.Contains("SessionNotFound", Assert.Single(guest.UnexpectedErrors));
-        guest.AllowError("SessionNotFound");
+        var server = StartOfficialServer("port: 0");
+        Assert.Equal(1, server.WaitForExit());
+        Assert.Contains("port must be", Assert.Single(server.UnexpectedErrors));
+        server.AllowError("port must be");
     }
 }

@@ -50,6 +50,9 @@ static class Signs
         Solid("warning", Path("M12 3 L22 20.4 L2 20.4 Z").Without(Box(11, 9, 2, 6)).Without(Box(11, 16.4f, 2, 2)));
         Solid("sound", Path("M3.6 9 L7.6 9 L12.6 4.6 L12.6 19.4 L7.6 15 L3.6 15 Z").With(Stroke(2, "M15.6 9 C17 11 17 13 15.6 15 M18.4 6.4 C21.4 10 21.4 14 18.4 17.6")));
         Solid("soundOff", Path("M3.6 9 L7.6 9 L12.6 4.6 L12.6 19.4 L7.6 15 L3.6 15 Z").With(Stroke(2, "M15.6 9.4 L20.8 14.6 M20.8 9.4 L15.6 14.6")));
+        var microphone = Box(8.6f, 2.6f, 6.8f, 11.4f, 3.4f).With(Stroke(1.8f, "M5.6 11 C5.6 19 18.4 19 18.4 11 M12 17.4 L12 20.6 M8.6 20.6 L15.4 20.6"));
+        Solid("microphone", microphone);
+        Solid("microphoneOff", microphone.Without(Stroke(4.4f, "M4 4 L20 20")).With(Stroke(2, "M4 4 L20 20")));
         Solid("music", Stroke(2.2f, "M9 17 L9 5.6 L19 4 L19 15").With(Oval(6.8f, 17.6f, 3, 2.4f)).With(Oval(16.8f, 15.6f, 3, 2.4f)));
         Solid("screen", Box(3, 4, 18, 12.6f, 1).Without(Box(5, 6, 14, 8.6f)).With(Box(10, 16, 4, 3)).With(Box(7, 18.6f, 10, 2)));
         Solid("gamepad", Path("M7 7 L17 7 C21 7 22 17 20.4 18.4 C18.6 19.6 17 16 15.4 15 L8.6 15 C7 16 5.4 19.6 3.6 18.4 C2 17 3 7 7 7 Z").Without(Box(7, 9.4f, 1.8f, 4.6f)).Without(Box(5.6f, 10.8f, 4.6f, 1.8f)).Without(Disc(16.4f, 11.6f, 1.4f)));

@@ -18,6 +18,8 @@ public static class ConsoleManager
         ["set_tick_update"] = static words => SetFlag(words, static value => TickSystemProvider.TickSystem!.CanUpdateTicks = value),
         ["grow_trees"] = static _ => GameTimeEventHandler.Instance!.GrowAllTrees(),
         ["grow_plants"] = static _ => GameTimeEventHandler.Instance!.GrowAllPlants(),
+        ["mute_all"] = static _ => NetworkManager.MuteAll(),
+        ["unmute_all"] = static _ => NetworkManager.UnmuteAll(),
         ["grow_all"] = static _ => GameTimeEventHandler.Instance!.GrowAll(),
         ["kick"] = static words => WithPlayer(words, static player => NetworkManager.KickPlayer(player.GetPlayer())),
         ["ban"] = static words => WithPlayer(words, static player => NetworkManager.BanPlayer(player.Nickname, player.Guid)),

@@ -134,7 +134,7 @@ public sealed class LocalizationData : EngineObject
 
     // Chat and friends
     public string
-        voiceChatEnabled = "", voiceChatDisabled = "", settingsVoiceChat = "", microphone = "", tooFrequentRequests = "",
+        voiceChatEnabled = "", voiceChatDisabled = "", settingsVoiceChat = "", microphone = "", noMicrophone = "", noPassword = "", tooFrequentRequests = "",
         addToFriends = "", removeFriend = "", accept = "", reject = "", mute = "", unmute = "", sendPrivateMessage = "",
         blockPlayer = "", unblockPlayer = "";
 

@@ -57,5 +57,7 @@ public sealed partial class NetworkManager
         await Task.Delay(ReconnectDialogDelayMilliseconds);
         var isAccepted = await DialogView.ShowDialog("Want to reconnect?", $"Are you?\nExit reason:{GetShutdownReasonDescription(reason)}");
         PlayerPrefs.SetString(ShouldReconnectKey, isAccepted ? "true" : "false");
+        // The lobby has usually started before the player answers.
+        LobbyScene.TryStartReconnect();
     }
 }

@@ -37,6 +37,7 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
     [Networked(Capacity = 64)] public partial string BasedOnSnapshot { get; set; }
     [Networked] public partial Vector3Int SpecificSpawnPosition { get; set; }
     [Networked] public partial bool SpawnBots { get; set; }
+    [Networked] public partial bool OfficialServerValue { get; set; }
 
     public static CustomPropertiesNetwork? Instance { get => field.OrNull(); private set; }
 
@@ -93,5 +94,6 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
         BasedOnSnapshot = SessionManager.BasedOnSnapshot;
         SpecificSpawnPosition = SessionManager.FileSpecificPosition;
         SpawnBots = SessionManager.SpawnBots;
+        OfficialServerValue = SessionManager.OfficialServerValue;
     }
 }

@@ -12,6 +12,7 @@ sealed class DisconnectListener : IRunnerListener
     {
         // A deliberate disconnect has already set its own dialog.
         NetworkCheckServer.IsWasDisconnected = !DisconnectReasonManager.isNeedShowDialog;
+        NetworkCheckServer.IsServerExited = NetworkCheckServer.IsWasDisconnected && message == Runner.HostEndedMessage;
         if (!PlayerEntity.Instance.Exists())
             PlayerControllerNetwork.LoadLobby();
     }

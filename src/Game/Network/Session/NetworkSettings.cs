@@ -14,6 +14,9 @@ public sealed class NetworkSettings
     /// <summary>How many sessions one address may create on the server that this process runs.</summary>
     public int maxSessionsPerAddress = new Session.ServerOptions().MaxSessionsPerAddress;
 
+    /// <summary>Null for the local network.</summary>
+    public string? Server => string.IsNullOrEmpty(server) ? null : server;
+
     public static NetworkSettings Instance => instance.Value;
 
     static NetworkSettings Load() =>

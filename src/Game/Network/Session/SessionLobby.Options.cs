@@ -9,7 +9,7 @@ public static partial class SessionLobby
     {
         Identity = PlayerSaveUtil.LoadIdentity(),
         GameVersion = LoadingScene.Version,
-        Server = NetworkSettings.Instance.server is { Length: > 0 } server ? server : null,
+        Server = NetworkSettings.Instance.Server,
         KnownServers = new KnownServers(Path.Combine(App.PersistentPath, "known-servers.txt")),
     };
 }

@@ -2,33 +2,111 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Starts the session for the world that the <see cref="SessionManager"/> settings describe.</summary>
+/// <summary>Hosts and joins sessions. A session that starts loads the world scene; one that fails leads to a dialog in the lobby.</summary>
 public static partial class SessionLobby
 {
-    /// <summary>Creates a session. An online one accepts players once its world is ready.</summary>
-    public static void HostGame() => Start(SessionManager.WorldOnline ? StartMode.Host : StartMode.Single, SessionManager.WorldName);
+    /// <summary>The setting that holds the name of the session to reconnect to.</summary>
+    public const string LastSessionNameKey = "LastSessionName";
 
-    public static void JoinGame(string worldName) => Start(StartMode.Join, worldName);
+    /// <summary>Hosts every world online.</summary>
+    public static bool isForceHost;
 
-    /// <summary>Starts a session, which loads the world scene. On failure, logs the reason and stays in the current scene.</summary>
-    static async void Start(StartMode mode, string name)
+    /// <summary>Kept for a reconnect, in memory only.</summary>
+    static string lastPassword = "";
+
+    /// <summary>Hosts the world that <see cref="SessionManager"/> describes. An online session accepts players once its world is ready.</summary>
+    /// <param name="bGlobalOnlineWorld">Enters the session that all players of the world's template share, or creates it.</param>
+    public static void HostGame(bool bGlobalOnlineWorld = false)
     {
-        NetworkCheckServer.SetServerCreator(mode is not StartMode.Join);
-        var runner = new SceneObject("Runner").Add<Runner>();
-        runner.AddListener(new DisconnectListener());
-        var result = await runner.Start(DefaultStartOptions with
-        {
-            Mode = mode,
-            SessionName = name,
-            MaxPlayers = SessionManager.PlayerCount,
-            IsOpen = false,
-            Scene = SceneUtil.WorldSceneIndex,
-        });
-        if (result.IsOk && mode is StartMode.Host)
-            WorldEntity.OnGameReadyEvent += () => runner.SetOpen(true);
-        if (result.IsOk)
+        if (TryPreventAttemptCreateOfficialNameWorld())
             return;
-        Log.Error($"The world can't be opened: {result.Reason} {result.Message}");
-        LobbyScene.HideLoadingMenu();
+        if (isForceHost)
+            (SessionManager.WorldOnline, SessionManager.PlayerCount) = (true, NetworkManager.GLOBAL_MAX_PLAYERS);
+        var isShared = bGlobalOnlineWorld && SessionManager.WorldOnline;
+        NetworkCheckServer.SetServerCreator(true);
+        Start(options => options with
+        {
+            Mode = isShared ? StartMode.JoinOrCreate : SessionManager.WorldOnline ? StartMode.Host : StartMode.Single,
+            SessionName = isShared ? null : SessionManager.WorldName,
+            MaxPlayers = SessionManager.PlayerCount,
+            Properties = isShared ? GetGlobalWorldSessionProperties() : GetSessionProperties(),
+            Password = isShared ? "" : SessionManager.Password,
+            IsOpen = false,
+            EndsWithMaster = !isShared,
+            Server = ServerScene.IsServerUsed ? null : options.Server,
+            EmbeddedServerPort = ServerScene.IsServerUsed ? ServerScene.Settings.port : null,
+        }).Forget();
+    }
+
+    public static void JoinGame(string sessionName, string password = "")
+    {
+        CrashReporter.SendLog("join_online_game");
+        PlayerPrefs.SetString(LastSessionNameKey, sessionName);
+        lastPassword = password;
+        NetworkCheckServer.SetServerCreator(false);
+        // The settings of the world that was hosted before must not apply to this one.
+        SessionManager.ResetValues();
+        Join().Forget();
+
+        async Task Join() =>
+            CrashReporter.SendLog($"join_status {await Start(options => options with { Mode = StartMode.Join, SessionName = sessionName, Password = password })}");
+    }
+
+    /// <summary>Returns false if the player has never joined a session.</summary>
+    public static bool TryJoinLastSession()
+    {
+        var name = PlayerPrefs.GetString(LastSessionNameKey);
+        if (name.Length > 0)
+            JoinGame(name, lastPassword);
+        return name.Length > 0;
+    }
+
+    /// <summary>Returns true, after reporting it, if a player's online world has the name of the official server's.</summary>
+    static bool TryPreventAttemptCreateOfficialNameWorld()
+    {
+        if (SessionManager.WorldName != SessionManager.OfficialWorldName || !SessionManager.WorldOnline || SessionManager.OfficialServerValue)
+            return false;
+        ReportStartFailure(new StartResult(ShutdownReason.Error));
+        return true;
+    }
+
+    static async Task TryFullyInitializeMemoryPool()
+    {
+        while (Memory.IsInitializing)
+            await Task.Delay(1);
+    }
+
+    /// <summary>Returns whether the session started.</summary>
+    static async Task<bool> Start(Func<StartOptions, StartOptions> configure)
+    {
+        await TryFullyInitializeMemoryPool();
+        var runner = new SceneObject("Runner").Add<Runner>();
+        StartResult result;
+        try
+        {
+            var options = configure(DefaultStartOptions with { Scene = SceneUtil.WorldSceneIndex });
+            runner.AddListener(new DisconnectListener());
+            runner.AddListener(new VersionCheck(options.GameVersion));
+            result = await runner.Start(options);
+            if (result.IsOk && runner is { IsOnline: true, IsMaster: true })
+                WorldEntity.OnGameReadyEvent += () => Open(runner);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            result = new StartResult(ShutdownReason.Error, error.Message);
+        }
+        if (!result.IsOk)
+        {
+            EngineObject.Destroy(runner.OrNull()?.SceneObject);
+            ReportStartFailure(result);
+        }
+        return result.IsOk;
+    }
+
+    static void Open(Runner runner)
+    {
+        runner.SetOpen(true);
+        Log.Info($"The session '{runner.Session.Name}' is open");
     }
 }

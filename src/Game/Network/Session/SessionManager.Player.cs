@@ -15,7 +15,7 @@ public static partial class SessionManager
 
     public static void LogSettings()
     {
-        Log.D(isDebug, $"Server: {(NetworkSettings.Instance.server is { Length: > 0 } server ? server : "local network")}, port: {NetworkSettings.Instance.port}");
+        Log.D(isDebug, $"Server: {NetworkSettings.Instance.Server ?? "local network"}, port: {NetworkSettings.Instance.port}");
         IsInited = true;
     }
 

@@ -10,6 +10,9 @@ public sealed partial class PlayerInterface : Component
     /// <summary>Null unless touch controls are enabled.</summary>
     public MobileInputV2? mobileInput;
 
+    /// <summary>Null in offline worlds.</summary>
+    public VoiceView? voiceView;
+
     Vector3Int shownTime;
 
     public static PlayerInterface Build(BaseData[] quickbar, bool touchControls, Action onLeave)
@@ -32,6 +35,13 @@ public sealed partial class PlayerInterface : Component
         playerInterface.pauseMenu = PauseMenu.Build(canvas.Transform, onLeave);
         canvas.SceneObject.Add<BackHandler>().OnBack = playerInterface.pauseMenu.Show;
         return playerInterface;
+    }
+
+    public VoiceView AddVoiceView(Action onToggleMicrophone, Action onToggleChannel)
+    {
+        voiceView = VoiceView.Build(Transform, onToggleMicrophone, onToggleChannel);
+        voiceView.Transform.SiblingIndex = pauseMenu!.Transform.SiblingIndex;
+        return voiceView;
     }
 
     protected override void OnFrame()

@@ -18,6 +18,8 @@ public sealed partial class PlayerEntity
         HideLocalModel();
         playerInterface = PlayerInterface.Build(configData.quickbar, Keys.Instance.touchControls, LeaveWorld);
         _mobileInput = playerInterface.mobileInput;
+        if (WorldEntity.Instance is { online: true } && NetworkManager.Instance is { } hub)
+            playerInterface.AddVoiceView(() => hub.EnableVoiceChat(!hub.IsMicroActive), () => hub.ToggleMuteAll());
         InputLock.Player.Changed += ApplyInputLock;
         ApplyInputLock();
         if (!controller.Exists())
@@ -57,6 +59,9 @@ public sealed partial class PlayerEntity
     {
         Destroy(controller);
         Destroy(camera.OrNull()?.SceneObject);
+        // Nobody plays the official server's own player.
+        if (CustomPropertiesNetwork.Instance is { OfficialServerValue: true } && Object!.InputAuthority == Runner!.MasterPlayer)
+            model.OrNull()?.SetActive(false);
     }
 
     void ApplySettings()

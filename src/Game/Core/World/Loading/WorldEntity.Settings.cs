@@ -46,7 +46,8 @@ public sealed partial class WorldEntity
     void ReadSettings(CustomPropertiesNetwork settings)
     {
         firstNetworkStateAuth = NetworkManager.Instance!.MasterClient;
-        name = settings.WorldName;
+        // The replicated name is cut to 16 characters, and the host saves under this one.
+        name = NetworkManager.IsMasterClient ? SessionManager.WorldName : settings.WorldName;
         pvp = settings.PvP;
         seed = settings.WorldSeed;
         Log.D(isDebug, $"isServer:{NetworkManager.IsMasterClient}, seed:{seed}");

@@ -19,7 +19,7 @@ public static class SavedWorlds
             var save = WorldSaveUtil.LoadDatFile(name);
             var info = WorldSaveUtil.LoadInfFile(name) ?? throw new SerializationException("The world's settings are unreadable");
             if (isOnline is { } online && online != info.online)
-                (info.online, info.playerCount) = (online, online ? WorldOptions.MaxOnlinePlayers : 1);
+                (info.online, info.playerCount) = (online, online ? NetworkManager.GLOBAL_MAX_PLAYERS : 1);
             SessionManager.SetValues(info, save);
             ServerScene.SetSpecificPosition(SessionManager.FileSpecificPosition, isAlways: false);
             Log.D(WorldEntity.isDebug, "Creating world from save");
@@ -50,7 +50,7 @@ public static class SavedWorlds
     {
         LoadingMenu.Existing.OrNull()?.Show();
         BlockTextureManager.SetTexturePack(texturePack);
-        SessionLobby.HostGame();
+        SessionLobby.HostGame(SessionManager.IsGlobalOnlineWorld);
     }
 
     static async Task ReportUnreadable(string name, bool? isOnline, bool isDamaged)

@@ -3,8 +3,6 @@ namespace Tamberlyn.Game;
 /// <summary>When the world is saved: periodically, on leaving, and when the session is lost.</summary>
 public sealed partial class WorldEntity
 {
-    const string OfficialWorldName = "Official Game Server #1";
-
     /// <summary>The delay before a failed save is tried again.</summary>
     const float RetrySeconds = 10;
 
@@ -27,7 +25,7 @@ public sealed partial class WorldEntity
     public static bool IsSaving => Instance is { saveTask.IsCompleted: false };
 
     /// <summary>False for a world that only bears the official server's name.</summary>
-    bool CanSave => ownsSaveFiles && IsGameReady && (name != OfficialWorldName || SessionManager.OfficialServerValue);
+    bool CanSave => ownsSaveFiles && IsGameReady && (name != SessionManager.OfficialWorldName || SessionManager.OfficialServerValue);
 
     /// <summary>Takes a snapshot and writes it on a worker. If a save is running, returns that one. The result is the error, or null on success.</summary>
     public Task<Exception?> SaveWorldDataAsync()

@@ -30,8 +30,8 @@ public static partial class WorldSaveUtil
     /// <summary>Stages the record, which takes effect with the following <see cref="SaveDatFile"/>. Returns the name to pass to it. Throws on failure.</summary>
     public static string SaveInfFile(WorldInfoSave save)
     {
-        if (ServerScene.IsHeadLessServer)
-            save.name = $"OfficialWorld_{Random.Shared.Next(10)}";
+        if (ServerScene.IsServerUsed)
+            save.name = ServerScene.SavePrefix + Random.Shared.Next(ServerScene.SaveCount);
         else if (save.name.Length == 0)
             save.name = $"WorldSliceRand_{Random.Shared.Next(10)}";
         lock (fileLock)

@@ -4,7 +4,7 @@ public sealed partial class WorldMenu
 {
     static readonly Vector2 cardSize = new(256, 144);
 
-    public static WorldMenu Build(Transform parent, Action<WorldOptions> onCreateWorld)
+    public static WorldMenu Build(Transform parent, Action<WorldOptions> onCreateWorld, Action onFindWorlds)
     {
         var window = GameUi.Window(parent, static texts => texts.newWorldTitle, 1300);
         window.Panel.Rect.AnchoredPosition = new(0, -90);
@@ -14,7 +14,10 @@ public sealed partial class WorldMenu
         columns.ExpandHeight = true;
         columns.ChildAlignment = TextAnchor.UpperLeft;
         menu.AddFields(columns.Transform);
-        menu.AddBiomes(columns.Transform);
+        var right = Ui.Column(columns.Transform, spacing: 8);
+        menu.AddBiomes(right.Transform);
+        Ui.Space(right.Transform);
+        GameUi.Button(right.Transform, "FindWorlds", static texts => texts.findWorldTitle, onFindWorlds);
         menu.ShowNewWorld();
         return menu;
     }
@@ -35,6 +38,7 @@ public sealed partial class WorldMenu
         sizeNewWorldDropdown = GameUi.Dropdown(fields.Transform, "WorldSize", static texts => [texts.small, texts.middle, texts.large]);
         GameUi.Hint(fields.Transform, static texts => texts.modeWorld);
         modeNewWorldDropdown = GameUi.Dropdown(fields.Transform, "WorldMode", static texts => [texts.survival, texts.building]);
+        AddOnlineFields(fields.Transform);
         Ui.Space(fields.Transform);
         var saved = WorldSaveUtil.GetInfFileNamesList();
         GameUi.Button(fields.Transform, "SavedWorlds", static texts => texts.savedWorldsTitle, () => SavedWorldList.Show(Transform.Parent!, saved, ContinueWorld))

@@ -39,20 +39,20 @@ public sealed partial class WorldMenu
         seedNewWorldInputField.SetSilently(seed.ToString(CultureInfo.InvariantCulture));
     }
 
-    void ContinueWorld(string name) => onCreateWorld(new WorldOptions { Name = name, ReopensSave = true });
+    void ContinueWorld(string name) => onCreateWorld(WithOnlineChoice(new WorldOptions { Name = name, ReopensSave = true }));
 
     void CreateNewWorld()
     {
         // The button's click arrives before the end-edit event of the focused field.
         SetWorldName(nameNewWorldInputField.Text);
         SetWorldSeed(seedNewWorldInputField.Text);
-        onCreateWorld(new WorldOptions
+        onCreateWorld(WithOnlineChoice(new WorldOptions
         {
             Name = nameNewWorldInputField.Text,
             Seed = int.Parse(seedNewWorldInputField.Text, CultureInfo.InvariantCulture),
             Size = (WorldSize)sizeNewWorldDropdown.Value,
             Mode = (WorldMode)modeNewWorldDropdown.Value,
             Biome = (WorldBiome)Math.Max(Array.FindIndex(biomeNewWorldToggles, static toggle => toggle.IsOn), 0),
-        });
+        }));
     }
 }

@@ -1,0 +1,67 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>The session list, and the properties that a host publishes in it.</summary>
+public static partial class SessionLobby
+{
+    /// <summary>Published in place of the password.</summary>
+    const string LockSign = "*";
+
+    static SessionListListener? search;
+
+    /// <summary>Calls back with the whole session list whenever it changes, until <see cref="StopFinding"/> or the next call.</summary>
+    public static async Task FindWorld(Action<IReadOnlyList<SessionInfo>> onSessionList)
+    {
+        StopFinding();
+        var listener = search = new SessionListListener(new SceneObject("Runner_Lobby").Add<Runner>(), onSessionList);
+        listener.Runner.AddListener(listener);
+        try
+        {
+            var result = await listener.Runner.WatchSessions(NetworkSettings.Instance.Server);
+            if (!result.IsOk && ReferenceEquals(search, listener))
+                ShowNetworkFailReasonInLobby(result.Reason, result.Message);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            CrashReportLogger.Send("Network", error.ToString(), generateException: true);
+        }
+    }
+
+    public static void StopFinding()
+    {
+        if (search is { Runner.IsDestroyed: false })
+        {
+            search.Runner.RemoveListener(search);
+            search.Runner.Shutdown().Forget();
+        }
+        search = null;
+    }
+
+    /// <summary>False for worlds that are still loading, and for the shared sessions of templates.</summary>
+    public static bool IsListed(SessionInfo session) =>
+        session.IsOpen && session.Properties.GetValueOrDefault(SessionManager.WorldNameKey) is SessionManager.WorldNameCustomSurvival;
+
+    public static Dictionary<string, object> GetSessionProperties()
+    {
+        var properties = new Dictionary<string, object>
+        {
+            [SessionManager.WorldModeKey] = SessionManager.WorldMode,
+            [SessionManager.WorldBiomeKey] = SessionManager.WorldBiome,
+            [SessionManager.OfficialServerKey] = SessionManager.OfficialServerValue,
+        };
+        if (SessionManager.Password.Length > 0)
+            properties[SessionManager.PasswordKey] = LockSign;
+        properties[SessionManager.BanlistKey] = "";
+        properties[SessionManager.WorldNameKey] = SessionManager.WorldNameCustomSurvival;
+        return properties;
+    }
+
+    public static Dictionary<string, object> GetGlobalWorldSessionProperties() => new() { [SessionManager.WorldNameKey] = SessionManager.WorldName };
+
+    sealed record SessionListListener(Runner Runner, Action<IReadOnlyList<SessionInfo>> Callback) : IRunnerListener
+    {
+        void IRunnerListener.OnSessionList(Runner runner, IReadOnlyList<SessionInfo> sessions) => Callback(sessions);
+    }
+}

@@ -1,0 +1,13 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>On the master, refuses players who run another version of the game.</summary>
+sealed class VersionCheck(string version) : IRunnerListener
+{
+    void IRunnerListener.OnJoinRequest(Runner runner, AdmissionRequest request)
+    {
+        if (request.GameVersion != version)
+            request.Refuse($"The host has version {version}, you have {request.GameVersion}", ShutdownReason.Incompatible);
+    }
+}

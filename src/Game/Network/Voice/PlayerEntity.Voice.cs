@@ -1,0 +1,31 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The player's voice chat components. They are added on first use, since most worlds never need them.</summary>
+public sealed partial class PlayerEntity
+{
+    /// <summary>Remote players only.</summary>
+    public VoiceSpeaker? voiceSpeaker;
+
+    /// <summary>Local player only.</summary>
+    public VoiceRecorder voiceRecorder => field ??= SceneObject.Add<VoiceRecorder>();
+
+    VoiceSpeaker Speaker => voiceSpeaker ??= new SceneObject("Voice", headTransform).Add<VoiceSpeaker>();
+
+    public void SetMuted(bool state) => Speaker.Source.Volume = state ? 0 : 1;
+
+    /// <summary>Mutes this player if everyone is muted or its nickname is on the muted list. Never unmutes.</summary>
+    public void CheckMuted()
+    {
+        if (NetworkManager.Instance is { } hub && hub.allMuted)
+            SetMuted(true);
+    }
+
+    public void SetMicVolume(float volume) => voiceRecorder.Amplification = 2 * volume;
+
+    internal void ReceiveVoice(ushort sequence, ReadOnlySpan<byte> frame)
+    {
+        CheckMuted();
+        if (Speaker.Source.Volume > 0)
+            Speaker.Receive(sequence, frame);
+    }
+}

@@ -1,0 +1,106 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game.Tests.Network;
+
+/// <summary>The real game against a bare runner, which plays a host that the game itself could not be.</summary>
+public class SessionLobbyTests : RealGameTest
+{
+    const string SessionName = "Elsewhere";
+
+    readonly int port = FreePort.Find();
+    readonly CancellationTokenSource stopServer = new();
+    readonly Task server;
+
+    public SessionLobbyTests()
+    {
+        server = Task.Factory.StartNew(() => SessionServer.Run(new ServerOptions { Port = port }, stopServer.Token), TaskCreationOptions.LongRunning);
+        NetworkSettings.Instance.server = $"127.0.0.1:{port}";
+    }
+
+    public override void Dispose()
+    {
+        (NetworkSettings.Instance.server, SessionManager.Password) = ("", "");
+        stopServer.Cancel();
+        server.Wait();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_player_of_another_version_is_told_so()
+    {
+        StartInLobby();
+        StartBareHost().AddListener(new VersionCheck("99.0.0"));
+        Drive($"join {SessionName}");
+        Assert.Contains("The host has version 99.0.0", WaitForDialog());
+        Assert.Single(Runner.Instances);
+    }
+
+    [Fact]
+    public void A_guest_that_is_made_master_returns_to_the_lobby()
+    {
+        StartInLobby();
+        var host = StartBareHost();
+        Drive($"join {SessionName}\nwait-for scene {SceneUtil.WorldScene}");
+        Begin(() => host.Shutdown());
+        Drive($"wait-for scene {SceneUtil.LobbyScene}\nwait-for \"Connection lost\"");
+    }
+
+    [Fact]
+    public void Accepting_the_offer_rejoins_the_last_session_with_its_password()
+    {
+        StartInLobby();
+        var host = StartBareHost("sesame");
+        Drive($"join {SessionName} sesame\nwait-for scene {SceneUtil.WorldScene}");
+        // The bare host does not spawn the hub, which would register itself.
+        var guest = Runner.Instances.Single(runner => runner != host);
+        guest.AddListener(NetworkManager.Instance!);
+        NetworkManager.Instance!.OnApplicationPause(true);
+        host.Kick(guest.LocalPlayer);
+        Drive($"wait-for scene {SceneUtil.LobbyScene}\nwait-for \"Want to reconnect?\"");
+        // The lobby shuts down every runner in this process, the bare host too.
+        RunUntil(static () => Runner.Instances.Count == 0);
+        StartBareHost("sesame");
+        Drive($"click object DialogCanvas/Ok\nwait-for scene {SceneUtil.WorldScene}");
+        Assert.Equal("false", PlayerPrefs.GetString(NetworkManager.ShouldReconnectKey));
+    }
+
+    [Fact]
+    public void Only_the_official_server_may_host_online_under_its_name()
+    {
+        StartInLobby();
+        (WorldOptions.Parse(FlatWorld) with { Name = SessionManager.OfficialWorldName, IsOnline = true }).Open();
+        Assert.Contains("Error reason:", WaitForDialog());
+        Assert.Empty(Runner.Instances);
+    }
+
+    [Fact]
+    public void A_host_publishes_a_lock_sign_instead_of_the_password_and_keeps_its_full_world_name()
+    {
+        const string Name = "Seventeen letters";
+        StartInLobby();
+        (WorldOptions.Parse(FlatWorld) with { Name = Name, IsOnline = true, Password = "sesame" }).Open();
+        Drive("wait-for world = ready");
+        var session = NetworkManager.Instance!.Runner!.Session;
+        Assert.True(SessionLobby.IsListed(session) && session.HasPassword);
+        Assert.Equal("*", session.Properties[SessionManager.PasswordKey]);
+        LeaveWorld();
+        Assert.True(WorldSaveUtil.Exists(Name));
+    }
+
+    static string WaitForDialog()
+    {
+        RunUntil(static () => SceneObject.FindFirst<DialogView>() is not null);
+        return SceneObject.FindFirst<DialogView>()!.descriptionText.Value;
+    }
+
+    static Runner StartBareHost(string password = "")
+    {
+        UseMainContext();
+        var runner = new SceneObject("Host").Add<Runner>();
+        Scenes.MakePersistent(runner.SceneObject);
+        var start = runner.Start(new StartOptions { Mode = StartMode.Host, SessionName = SessionName, Password = password, Server = NetworkSettings.Instance.Server });
+        RunUntil(() => start.IsCompleted);
+        Assert.True(start.Result.IsOk, start.Result.Message);
+        return runner;
+    }
+}

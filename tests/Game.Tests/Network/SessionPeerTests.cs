@@ -1,0 +1,89 @@
+namespace Tamberlyn.Game.Tests.Network;
+
+public class SessionPeerTests : MultiplayerTest
+{
+    [Fact]
+    public void A_tone_spoken_in_one_process_is_heard_in_the_other_while_both_have_voice_chat_on()
+    {
+        var host = Host();
+        var guest = Join(link: new Link(Loss: 0.05, DelayMilliseconds: 40));
+        guest.Drive($"teleport {host.Read("cell")}\nkey V\nwait-for \"No microphone was found.\"\nexpect recording = false");
+        guest.Drive($"microphone \"{WriteTone(guest.DataFolder, 440)}\"\nkey V\nwait-for \"The others can hear you.\"");
+        const string HearsTone = "wait-for voice-pitch = 440 within 30";
+        host.Drive($"wait 1\nexpect voice-pitch = none\nkey B\n{HearsTone}\nexpect recording = false");
+        host.Drive($"key B\nwait 0.5\nexpect voice-pitch = none\nkey B\n{HearsTone}");
+        guest.Drive("expect voice-pitch = none\nkey B\nwait-for recording = false\nkey B\nexpect recording = false");
+        host.Drive("wait-for voice-pitch = none");
+    }
+
+    [Fact]
+    public void A_world_is_hosted_with_a_password_and_joined_from_the_lobby_and_ends_with_its_host()
+    {
+        var (host, guest) = (StartPlayer("host"), StartPlayer("guest"));
+        guest.Drive($"wait-for scene {SceneUtil.LobbyScene}\nclick object FindWorlds\nwait-for \"Looking for worlds…\"");
+        host.Drive($"wait-for scene {SceneUtil.LobbyScene}\nclick object Online\nclick object WorldPassword\ntype \"sesame\"\nclick object Play\nwait-for world = ready");
+        guest.Drive("""
+            wait-for "1 / 10"
+            expect object Locked
+            click object Join1
+            wait-for object JoinPassword
+            type "Sesame"
+            click object SubmitPassword
+            wait-for "Wrong password"
+            click object Ok
+            click object Join1
+            wait-for object JoinPassword
+            type "sesame"
+            key Enter
+            wait-for world = ready
+            """);
+        host.Drive("wait-for players = 2\nleave");
+        guest.Drive("wait-for \"The world has closed\"");
+        Assert.DoesNotContain(host.LogLines.Concat(guest.LogLines).Concat(Server.LogLines), static line => line.Contains("sesame"));
+    }
+
+    [Fact]
+    public void The_official_server_keeps_what_a_player_built_across_SIGTERM_and_its_scheduled_restart()
+    {
+        var port = FreePort.Find();
+        var server = StartOfficialServer($"port: {port}\nisSpawnAtSpecificPosition: true\nspecificPosition: [100, 120, 90]");
+        server.WaitForLog("is open");
+        var guest = Start("guest", "--server", $"127.0.0.1:{port}", "--join", SessionManager.OfficialWorldName);
+        guest.Drive("wait-for world = ready\nexpect x = 100 within 1\nteleport 100 120 90\nset-block 102 120 90 stone");
+        server.Drive("wait-for block 102 120 90 = stone");
+        Assert.Equal(0, server.Terminate());
+        guest.Drive("wait-for \"The world has closed\"\nclick object Ok");
+
+        var settings = Path.Combine(server.DataFolder, ServerSettings.FileName);
+        File.AppendAllText(settings, "\nreloadInMinutes: 0.05");
+        server.Restart();
+        server.WaitForLog("scheduled restart");
+        server.Drive($"wait-for scene {ServerScene.SceneName}\nwait-for world = ready");
+        Assert.Equal(0, server.Terminate());
+
+        File.WriteAllText(settings, $"port: {port}");
+        server.Restart();
+        server.WaitForLog("is open");
+        guest.Drive($"join \"{SessionManager.OfficialWorldName}\"\nwait-for world = ready");
+        server.Drive("wait-for block 102 120 90 = stone");
+    }
+
+    /// <summary>Writes one second of a sine wave as a mono WAV file.</summary>
+    static string WriteTone(string folder, int hertz)
+    {
+        const int SampleRate = 48000;
+        var path = Path.Combine(folder, "tone.wav");
+        using var writer = new BinaryWriter(File.Create(path));
+        writer.Write("RIFF"u8);
+        writer.Write(36 + 2 * SampleRate);
+        writer.Write("WAVEfmt "u8);
+        // Chunk size; PCM and one channel; sample rate; bytes per second; bytes and bits per sample.
+        foreach (var value in (int[])[16, 1 | 1 << 16, SampleRate, 2 * SampleRate, 2 | 16 << 16])
+            writer.Write(value);
+        writer.Write("data"u8);
+        writer.Write(2 * SampleRate);
+        for (var i = 0; i < SampleRate; i++)
+            writer.Write((short)(6000 * Math.Sin(i * Math.Tau * hertz / SampleRate)));
+        return path;
+    }
+}
