@@ -11,8 +11,6 @@ public sealed partial class PlayerEntity
             UpdateLocalPlayer();
         else
             UpdateRemotePlayer();
-        if (IsInVehicle && reparentTarget is { SceneObject.IsDestroyed: false } seat)
-            Transform.Rotation = seat.Rotation;
     }
 
     void UpdateLocalPlayer()
@@ -37,6 +35,8 @@ public sealed partial class PlayerEntity
         ThirstWaterEffect();
         TryPickUp();
         playerInterface.OrNull()?.UpdatePlayerStatsView(stateData, configData.maxHealth, drowning.absoluteAirValue);
+        if (IsInVehicle && stateData.isSwim)
+            LeaveVehicleRpc();
         Mount?.Transform.LocalPosition = default;
     }
 
