@@ -16,7 +16,9 @@ public sealed partial class GameManager
     public static async Task QuitToMainMenu()
     {
         await SaveAndLeaveWorld();
-        LoadLobbyScene();
+        // If the session ended meanwhile, the lobby is already there, and loading it again would remove its dialog.
+        if (LobbyScene.Instance is null)
+            LoadLobbyScene();
     }
 
     /// <summary>

@@ -11,6 +11,8 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
     /// <summary>The max player count of a session that a player hosts.</summary>
     public const int GLOBAL_MAX_PLAYERS = 10;
 
+    const int MaxEffectsPerSecond = 100;
+
     public static bool isDebug;
 
     /// <summary>Whether this peer has authority over the world state.</summary>
@@ -52,6 +54,9 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
         Log.D(isDebug, message);
         return false;
     }
+
+    /// <summary>Limits how many particles and sounds another player can cause on this peer. Call it once for each effect.</summary>
+    public static bool AllowsEffect(CallInfo call) => call.IsLocal || Instance?.GetPeer(call.Sender).Effects.TryTake(MaxEffectsPerSecond) == true;
 
     /// <summary>Runs the action once <see cref="RunnerAssigned"/> is true; immediately if it already is.</summary>
     public void SubscribeOnRunnerAssigned(Action action)

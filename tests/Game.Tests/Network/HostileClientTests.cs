@@ -5,32 +5,19 @@ using Tamberlyn.Session;
 namespace Tamberlyn.Game.Tests;
 
 /// <summary>The test's own game is the hostile client. The host and an honest player are real processes.</summary>
-public sealed class HostileClientTests : RealGameTest
+public sealed class HostileClientTests : GuestTest
 {
-    const string WorldName = Peers.Name;
-
-    readonly Peers peers = new();
-    readonly string configuredServer = NetworkSettings.Instance.server;
-
-    static Runner Runner => NetworkManager.Instance!.Runner!;
-
-    public override void Dispose()
-    {
-        NetworkSettings.Instance.server = configuredServer;
-        using (peers)
-            base.Dispose();
-    }
-
     [Fact]
     public void A_client_that_sends_every_call_changes_nothing_without_the_right_and_stalls_nobody()
     {
-        var host = peers.Host();
+        var host = Host();
         var home = $"teleport {host.Read("cell")}";
-        host.Drive($"{home}\nset-block ~2 ~ ~ chest\nopen-chest ~2 ~ ~\nclose-chest stone 5");
-        var honest = peers.Join();
+        host.Drive($"{home}\nset-block ~2 ~ ~ chest\nopen-chest ~2 ~ ~\nclose-chest stone 5\nopen-chest ~2 ~ ~");
+        var honest = JoinProcess();
         var (nick, honestId) = (honest.Read("nickname"), honest.Read("user-id"));
         honest.Drive($"{home}\ngive glassBlue 9\nleave\nwait-for scene {SceneUtil.LobbyScene}");
-        JoinAsGuest(home);
+        Join();
+        Drive(home);
         var forged = Player.GenerateSaveData();
         forged.id = honestId;
         Runner.SendReliable(Runner.MasterPlayer, new(0, 0, 0, NetworkManager.PLAYER_SAVE_INVENTORY_STREAM_KEY), BinarySerializer.Serialize(forged));
@@ -134,23 +121,5 @@ public sealed class HostileClientTests : RealGameTest
         RunUntil(() => !NetworkManager.IsRunning || listeners.All(listener => listener.Read("chat-log").Contains($"{nick}: {text}")));
         if (!NetworkManager.IsRunning)
             throw listeners[0].Failure("disconnected the client before it had sent everything");
-    }
-
-    void JoinAsGuest(string teleport)
-    {
-        NetworkSettings.Instance.server = peers.Address;
-        StartInLobby();
-        Drive($"join {WorldName}\nwait-for world = ready\n{teleport}");
-    }
-
-    sealed class Peers : MultiplayerTest
-    {
-        public const string Name = MultiplayerTest.WorldName;
-
-        public string Address => ServerAddress;
-
-        public GameProcess Host() => Host(FlatWorld);
-
-        public GameProcess Join() => Join("honest");
     }
 }

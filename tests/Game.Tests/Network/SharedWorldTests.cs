@@ -32,10 +32,10 @@ public class SharedWorldTests : MultiplayerTest
 
         // The session ends with its host, whose save brings the same world back.
         Assert.Equal(0, host.Terminate());
-        slow.Drive($"wait-for scene {SceneUtil.LobbyScene}");
+        Array.ForEach([slow, late], static guest => guest.Drive($"wait-for scene {SceneUtil.LobbyScene}"));
         host.Restart();
         host.Drive($"wait-for world = ready\n{home}");
-        slow.Drive($"join {WorldName}\nwait-for world = ready\n{home}");
+        slow.Drive($"click object Ok\njoin {WorldName}\nwait-for world = ready\n{home}");
         Assert.Equal(hash, WaitForSameHash(host, slow));
     }
 
@@ -65,6 +65,7 @@ public class SharedWorldTests : MultiplayerTest
         // A host that leaves collects the records into its save.
         guest.Drive("give stone 3");
         host.Drive($"wait-for players = 2\nleave\nwait-for scene {SceneUtil.LobbyScene}");
+        guest.Drive("wait-for \"The world has closed\"");
         host.Restart();
         host.Drive("wait-for world = ready");
         guest.Restart();
@@ -94,10 +95,10 @@ public class SharedWorldTests : MultiplayerTest
 
         // The ban is saved with the world.
         Assert.Equal(0, host.Terminate());
+        admin.Drive($"wait-for scene {SceneUtil.LobbyScene}");
         host.Restart();
         host.Drive("wait-for world = ready");
-        guest.AllowError("Refused");
-        guest.Drive($"join {WorldName}");
+        guest.Drive($"join {WorldName}\nwait-for object Ok\nclick object Ok");
         guest.WaitForLog("Refused You have been banned from this world.");
         host.Drive($"console \"unban {nick}\"");
         guest.Drive($"join {WorldName}\nwait-for world = ready");

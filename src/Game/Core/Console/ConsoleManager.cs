@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Runs console commands on this peer. Lines come from command blocks; their output goes to the log.</summary>
+/// <summary>Runs console commands on this peer. Lines come from command blocks and drives; their output goes to the log.</summary>
 public static class ConsoleManager
 {
     const int LethalDamage = 999;

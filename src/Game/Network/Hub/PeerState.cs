@@ -29,6 +29,8 @@ sealed class PeerState
     /// <summary>The cost of the player's block changes that wait in the <see cref="WorldChangeQueue"/>, in bytes.</summary>
     public int QueuedChangeBytes;
 
+    public readonly RateLimit Effects = new();
+
     // The rest is used on the master only.
 
     /// <summary>The player has been told to leave, and its requests are no longer answered.</summary>

@@ -26,7 +26,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RecievePlayerSaveOriginalRequest()
     {
-        NetworkCheckServer.IsWasDisconnected = true;
+        NetworkCheckServer.IsServerExited = true;
         SaveAndLeave();
     }
 

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public sealed partial class WorldEntity
 {
     /// <summary>A wait for the master ends after this long without progress.</summary>
-    internal float stageTimeoutSeconds = 30;
+    const float StageTimeoutSeconds = 30;
 
     double lastProgressTime;
     bool hasClientData;
@@ -68,7 +68,7 @@ public sealed partial class WorldEntity
                 throw new LoadingStoppedException($"Recieving of {subject} was stopped, caused by {(shouldDisconnect ? "the host" : "the player")}");
             if (WasStucked())
                 throw new LoadingStoppedException($"Recieving of {subject} was stopped, caused by migration");
-            if (Time.RealTimeSeconds - lastProgressTime > stageTimeoutSeconds)
+            if (Time.RealTimeSeconds - lastProgressTime > StageTimeoutSeconds)
                 throw new LoadingStoppedException($"Recieving of {subject} was stopped, caused by a timeout");
             await Task.Delay(1, loadingCancellation.Token);
         }
@@ -88,6 +88,9 @@ public sealed partial class WorldEntity
                 Log.Warning(error.Message);
             else
                 Log.Exception(error);
+            // The end of a session has its own dialog and leads to the lobby by itself.
+            if (!NetworkManager.IsRunning)
+                return;
             NetworkCheckServer.IsWasDisconnected |= !cancelationShelduled && !DisconnectReasonManager.isNeedShowDialog;
             await GameManager.ErrorQuitToLobby();
         }
