@@ -19,6 +19,10 @@ else if (args is ["saves", ..])
     SaveReport.Run();
 else if (args is ["walk", ..])
     WorldWalk.Run();
+else if (args is ["weather", ..])
+    WeatherReport.Run(hasDriver: args is [_, "window"]);
+else if (args is ["sound", ..])
+    SoundReport.Run();
 else if (args is ["meshing", ..])
     MeshingReport.Run();
 else if (args is ["movement", ..])
