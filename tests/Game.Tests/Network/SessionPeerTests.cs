@@ -60,7 +60,7 @@ public class SessionPeerTests : MultiplayerTest
         File.AppendAllText(settings, "\nreloadInMinutes: 0.05");
         server.Restart();
         server.WaitForLog("scheduled restart");
-        server.Drive($"wait-for scene {ServerScene.SceneName}\nwait-for world = ready");
+        server.WaitForLog("is open", occurrences: 2);
         Assert.Equal(0, server.Terminate());
 
         File.WriteAllText(settings, $"port: {port}");
