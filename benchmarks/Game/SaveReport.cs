@@ -21,7 +21,9 @@ static class SaveReport
         Leave();
         Enter("Built");
         ChangeBlocks();
-        // The first round includes allocating the snapshot buffers.
+        // In play, frames pass between the edits and the save.
+        var settle = Stopwatch.StartNew();
+        RunUntil(() => settle.Elapsed.TotalSeconds > 2);
         for (var round = 1; round <= Rounds; round++)
             MeasureSave(round);
         Leave();

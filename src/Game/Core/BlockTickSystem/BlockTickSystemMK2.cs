@@ -109,6 +109,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     }
 
     /// <summary>Processes every queued cell once. Ticks that are added meanwhile wait for the next batch.</summary>
+    /// <remarks>Optimized from the start, or the runtime would recompile the loop in the middle of a large batch.</remarks>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal void RunBatch()
     {
         lock (collectedLock)

@@ -57,7 +57,7 @@ public class SavedWorldTests : RealGameTest
         EnterWorld(Home);
         LeaveWorld();
         EnterWorld(Home);
-        Assert.Equal(pack.dataBaseName, BlockTextureManager.APPLIED);
+        Assert.Same(BlockTextureDataBase.Load(pack.dataBaseName), BlockTextureManager.appliedPack);
     }
 
     [Fact]

@@ -11,6 +11,8 @@ public static partial class WorldGeneration
         /// <summary>Main thread.</summary>
         /// <param name="tickData">This peer's results.</param>
         /// <param name="send">Receives the results that changed something, as they were written.</param>
+        /// <remarks>Optimized from the start, or the runtime would recompile the loop in the middle of a large batch.</remarks>
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public static void ApplyTickBlocks(List<BlockChange> tickData, Action<List<BlockChange>>? send = null)
         {
             foreach (var change in tickData)

@@ -1,0 +1,48 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The array into which a save copies changed cells. It is reused and grown ahead on a worker, because touching fresh memory costs several
+/// times more than the copy. Main thread only; one save at a time.
+/// </summary>
+sealed class SnapshotBuffer<T> where T : struct
+{
+    KeyValuePair<int, T>[] buffer = [];
+    Task<KeyValuePair<int, T>[]>? growth;
+
+    /// <summary>Call every frame. Keeps room for a quarter more cells than there are.</summary>
+    public void Reserve(int count)
+    {
+        if (growth is { IsCompleted: true })
+        {
+            if (growth.Result.Length > buffer.Length)
+                buffer = growth.Result;
+            growth = null;
+        }
+        if (growth is null && buffer.Length < count + count / 4)
+            growth = AllocateAsync(count * 2);
+    }
+
+    /// <summary>The result is valid until the next call.</summary>
+    /// <remarks>Optimized from the start, or the runtime would recompile the loop in the middle of a save.</remarks>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public ArraySegment<KeyValuePair<int, T>> Copy(Dictionary<int, T> cells)
+    {
+        lock (cells)
+        {
+            if (buffer.Length < cells.Count)
+                buffer = GC.AllocateUninitializedArray<KeyValuePair<int, T>>(cells.Count);
+            var count = 0;
+            foreach (var cell in cells)
+                buffer[count++] = cell;
+            return new(buffer, 0, count);
+        }
+    }
+
+    static Task<KeyValuePair<int, T>[]> AllocateAsync(int length) => Task.Run(() =>
+    {
+        var array = GC.AllocateUninitializedArray<KeyValuePair<int, T>>(length);
+        // Writing makes the operating system map the pages.
+        Array.Clear(array);
+        return array;
+    });
+}
