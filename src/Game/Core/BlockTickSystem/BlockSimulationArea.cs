@@ -36,7 +36,8 @@ sealed class BlockSimulationArea : GameArea
     /// <summary>Virtual calls are not followed, so their targets are listed too.</summary>
     static void CompileSimulation() => JitWarmup.Compile(
         typeof(BlockTickSystemMK2), typeof(GenericTick), typeof(LiquidTick), typeof(WaterTick), typeof(LavaTick), typeof(FireTick),
-        typeof(GameTimeEventHandler), typeof(BlowDynamiteEvent), typeof(GrowTreeEvent), typeof(BlockOverlay), typeof(ParticleSystem));
+        typeof(GameTimeEventHandler), typeof(BlowDynamiteEvent), typeof(GrowTreeEvent), typeof(MechanismsSystem),
+        typeof(ExplosionTemplate), typeof(DestroyWithDelay), typeof(BlockOverlay), typeof(ParticleSystem));
 
     /// <summary>Creates each effect once behind the loading screen, which loads its textures, materials and meshes.</summary>
     static void PreloadEffects()

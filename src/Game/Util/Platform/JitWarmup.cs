@@ -23,11 +23,11 @@ sealed class JitWarmup
     readonly HashSet<MethodBase> seen = [];
     readonly Queue<MethodBase> pending = [];
 
-    /// <summary>Compiles the methods of the types and what they call, nearest first. Takes a second or so; call it on a worker.</summary>
-    public static void Compile(params Type[] roots)
+    /// <summary>Compiles the given methods, those of the given types, and what they call. Slow; call it on a worker.</summary>
+    public static void Compile(params MemberInfo[] roots)
     {
         var warmup = new JitWarmup();
-        foreach (var method in roots.SelectMany(static type => type.GetMethods(Declared)))
+        foreach (var method in roots.SelectMany(static root => root is Type type ? type.GetMethods(Declared) : [(MethodInfo)root]))
             warmup.Enqueue(method);
         while (warmup.pending.TryDequeue(out var method))
             warmup.Visit(method);

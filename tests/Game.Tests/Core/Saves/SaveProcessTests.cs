@@ -21,12 +21,11 @@ public class SaveProcessTests : MultiplayerTest
             set-block 116 67 116 water
             set-block 124 66 122 lever
             set-block 124 66 121 wire
-            set-block 124 66 120 door
-            set-block 124 67 120 door 4
+            set-block 124 66 120 gateWood
             set-block 125 66 121 lanternYellowVillage
             aim 124 66 122
             click right
-            wait-for block-state 124 67 120 = 12
+            wait-for block-state 124 66 120 = 8
             wait-for block-state 124 66 122 = 0
             set-block 126 66 126 plankOak 3
             set-block 119 66 128 plankOak

@@ -66,7 +66,7 @@ public class SavedWorldTests : RealGameTest
         EnterWorld(Home);
         LeaveWorld();
         var saved = File.ReadAllBytes(DataPath);
-        LogGuard.Expect("Can't deserialize");
+        LogGuard.Expect("SerializationException");
         SavedWorlds.Open("Home");
         SessionManager.WorldChestSave = [1, 2, 3];
         Drive($"wait-for world = loading\nwait-for \"{Texts.saveDamaged}\"\nclick object Ok\nwait-for scene {SceneUtil.LobbyScene}");

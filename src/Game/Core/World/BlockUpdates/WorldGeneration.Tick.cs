@@ -11,7 +11,6 @@ public static partial class WorldGeneration
         /// <summary>Main thread.</summary>
         /// <param name="tickData">This peer's results.</param>
         /// <param name="send">Receives the results that changed something, as they were written.</param>
-        /// <remarks>Optimized from the start, or the runtime would recompile the loop in the middle of a large batch.</remarks>
         [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public static void ApplyTickBlocks(List<BlockChange> tickData, Action<List<BlockChange>>? send = null)
         {
@@ -52,6 +51,7 @@ public static partial class WorldGeneration
         }
 
         /// <summary>A liquid next to at least two sources of the same liquid becomes a source; otherwise the change decides. Other blocks lose the flag.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         static BlockChange WithLiquidSourceFlag(BlockChange change)
         {
             var ((x, y, z), state, block) = change;
@@ -66,6 +66,7 @@ public static partial class WorldGeneration
         }
 
         /// <summary>Standing liquids keep reporting their state, which needs no relight or remesh.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         static bool IsUnchangedLiquid(BlockChange change)
         {
             var ((x, y, z), state, block) = change;

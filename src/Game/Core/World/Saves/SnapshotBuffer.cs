@@ -6,6 +6,8 @@ namespace Tamberlyn.Game;
 /// </summary>
 sealed class SnapshotBuffer<T> where T : struct
 {
+    const int WarmupCells = 60_000;
+
     KeyValuePair<int, T>[] buffer = [];
     Task<KeyValuePair<int, T>[]>? growth;
 
@@ -23,26 +25,26 @@ sealed class SnapshotBuffer<T> where T : struct
     }
 
     /// <summary>The result is valid until the next call.</summary>
-    /// <remarks>Optimized from the start, or the runtime would recompile the loop in the middle of a save.</remarks>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public ArraySegment<KeyValuePair<int, T>> Copy(Dictionary<int, T> cells)
     {
         lock (cells)
         {
             if (buffer.Length < cells.Count)
                 buffer = GC.AllocateUninitializedArray<KeyValuePair<int, T>>(cells.Count);
-            var count = 0;
-            foreach (var cell in cells)
-                buffer[count++] = cell;
-            return new(buffer, 0, count);
+            CopyTo(cells, buffer);
+            return new(buffer, 0, cells.Count);
         }
     }
+
+    static void CopyTo(ICollection<KeyValuePair<int, T>> cells, KeyValuePair<int, T>[] array) => cells.CopyTo(array, 0);
 
     static Task<KeyValuePair<int, T>[]> AllocateAsync(int length) => Task.Run(() =>
     {
         var array = GC.AllocateUninitializedArray<KeyValuePair<int, T>>(length);
         // Writing makes the operating system map the pages.
         Array.Clear(array);
+        // The runtime optimizes the copy loop during its first long run, which should not be on the main thread.
+        CopyTo(Enumerable.Range(0, Math.Min(length, WarmupCells)).ToDictionary(static index => index, static _ => default(T)), array);
         return array;
     });
 }

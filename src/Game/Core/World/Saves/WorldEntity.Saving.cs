@@ -103,13 +103,15 @@ public sealed partial class WorldEntity
         await DialogView.ShowDialog(texts.saveFailedTitle, this.Exists() ? string.Format(texts.saveFailedRetry, error.Message) : error.Message);
     }
 
-    /// <summary>Takes a snapshot and drops it, behind the loading screen, so that the first save does not stall in the JIT compiler.</summary>
+    /// <summary>Runs behind the loading screen, so that the first save does not stall in the JIT compiler. The snapshot is dropped.</summary>
     void WarmUpSaving()
     {
         if (!ownsSaveFiles)
             return;
         PlayerEntity.Instance?.GenerateSaveData();
         TakeSnapshot();
+        var autoSave = ((Action)TryAutoSaveWorld).Method;
+        TaskProxy.Run(() => JitWarmup.Compile(autoSave)).Forget();
     }
 
     /// <summary>On a thread of its own, so that the save does not queue behind chunk generation.</summary>
