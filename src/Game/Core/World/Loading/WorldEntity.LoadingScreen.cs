@@ -43,20 +43,12 @@ public sealed partial class WorldEntity
             view.RemoveWaitAction(LoadingRequest);
             view.WaitToHide();
         }
-        PlayMusic();
+        PlayerEntity.Instance?.FinishLoading();
         Log.Info("hide_loading_screen");
         CrashReporter.SendKey("position", $"{spawnPosition}");
         CrashReporter.SendKey("host", $"{NetworkManager.IsMasterClient}");
         CrashReporter.SendKey("online", $"{online}");
         CrashReporter.SendLog("hide_loading_screen");
-    }
-
-    static void PlayMusic()
-    {
-        if (GameDataBase.Instance is not { worldSceneMusic: { Length: > 0 } tracks } sounds)
-            return;
-        AudioManager.Instance.PlayMusic(tracks[Random.Shared.Next(tracks.Length)], looping: true);
-        AudioManager.Instance.PlayAmbient(sounds.forestAmbient.FirstOrDefault());
     }
 
     static Chunk? ChunkAt(Vector3 position)
