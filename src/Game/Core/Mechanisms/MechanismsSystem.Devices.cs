@@ -57,25 +57,25 @@ public sealed partial class MechanismsSystem
         SpawnSpikesRPC(HubRunner, cell);
         foreach (var player in PlayerEntity.All)
             if (player.StandingCell == cell)
-                player.TakeDamagePlayerLPC("Trap", trap.spikeTrapData?.damage ?? 0, direction: 0, force: 0);
+                player.TakeDamagePlayerLPC("Trap", trap.spikeTrapData?.damage ?? 0, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Trap);
         PlayActivationSound(trap, cell + new Vector3(0.5f, 1, 0.5f));
     }
 
     [RemoteCall(To.All, From = From.Anyone)]
     private static partial void SpawnSpikesRPC(Runner? runner, Vector3Int cell);
 
-    static void OnSpawnSpikesRPC(Vector3Int cell)
+    static void OnSpawnSpikesRPC(Vector3Int cell, CallInfo call)
     {
-        if (BlockProvider.Get(cell) == BlockDataBase.SpikeTrapID)
+        if (BlockProvider.Get(cell) == BlockDataBase.SpikeTrapID && NetworkManager.AllowsEffect(call))
             EffectTemplates.Spawn(SpikesHelper.Path, cell + new Vector3(0, 0.5f, 0));
     }
 
     [RemoteCall(To.All, From = From.Anyone)]
     private static partial void SpawnFireworksRPC(Runner? runner, Vector3 position);
 
-    static void OnSpawnFireworksRPC(Vector3 position)
+    static void OnSpawnFireworksRPC(Vector3 position, CallInfo call)
     {
-        if (BlockProvider.Get(Vector3Int.CellOf(position) + Vector3Int.Down) == BlockDataBase.FireWorkID)
+        if (BlockProvider.Get(Vector3Int.CellOf(position) + Vector3Int.Down) == BlockDataBase.FireWorkID && NetworkManager.AllowsEffect(call))
             EffectTemplates.Spawn(FireworksHelper.Path, position);
     }
 

@@ -8,7 +8,14 @@ sealed class PlayerArea : GameArea
         new(StartOrder.StaticColliders, "PhysicSap.InitStaticColliders", PhysicSap.InitStaticColliders),
     ];
 
-    public override void RegisterContent() => PlayerTemplate.Register();
+    public override void Initialize() => _ = PlayerSocialManager.Instance;
+
+    public override void RegisterContent()
+    {
+        PlayerTemplate.Register();
+        PlayerParticles.Register();
+        BobblerRenderingHelper.RegisterTemplate();
+    }
 
     public override void RegisterDriveCommands() => PlayerDriveCommands.Register();
 }

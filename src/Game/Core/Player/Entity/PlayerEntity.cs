@@ -19,14 +19,23 @@ public sealed partial class PlayerEntity : NetworkBehaviour
     /// <summary>Local player only.</summary>
     public PlayerInterface? playerInterface;
 
-    /// <summary>Whether the player moved in this frame.</summary>
+    /// <summary>Whether the player entered another chunk in this frame.</summary>
     public bool isChangedPos;
+
+    public PlayerViewState viewState;
+
+    /// <summary>The owner's loading screen has gone.</summary>
+    [Networked] public partial bool IsLoaded { get; set; }
 
     public bool IsMine => ReferenceEquals(Instance, this);
 
     protected override void Spawned()
     {
-        spawnedPlayers.Add(this);
+        if (!TryRegister())
+            return;
+        stateData.Refill();
+        stateData.visible = true;
+        HandleVehicleOnNickAssign();
         if (HasInputAuthority)
             MineStart();
         else
@@ -34,30 +43,19 @@ public sealed partial class PlayerEntity : NetworkBehaviour
             RemoveLocalComponents();
             WorldEntity.Instance?.OnEnterPlayerSave(this);
             // The session properties only hold the time of day at which the world was opened.
-            NetworkManager.SendDayTime(Object!.InputAuthority);
+            NetworkManager.SendDayTime(GetPlayer());
+            NetworkManager.RequestViewDistance(GetPlayer());
+            RPC_UpdatePlayerDeadStateRequest();
         }
     }
 
-    protected override void OnFrame()
-    {
-        if (NetworkManager.IsMasterClient)
-            OnChunkPositionChange();
-        if (!IsMine)
-            return;
-        MoveDetection();
-        TryGetOutOfUndergroundFalling();
-        HandleFrameKeys(Keys.Instance);
-        UpdateView();
-        UpdateInteraction();
-        StepOnTriggers();
-        UpdateFootsteps();
-        AnimateMove();
-        UpdateChunkStreaming();
-    }
+    /// <summary>The mount is a child of this object and would be destroyed with it.</summary>
+    protected override void Despawned() => Dismount();
 
     protected override void OnDestroy()
     {
         spawnedPlayers.Remove(this);
+        Destroy(bobber.OrNull()?.SceneObject);
         if (NetworkManager.IsMasterClient)
             OnLeave_UpdateViewDistance();
         // Only the local player has input. IsMine is false here, because Instance never returns a destroyed player.
