@@ -35,6 +35,7 @@ public sealed partial class PlayerEntity
         if (camera is null)
             return;
         camera.CullingMask &= ~(1 << LocalModelLayer);
+        camera.ShadowOnlyMask |= 1 << LocalModelLayer;
         foreach (var part in model.OrNull()?.GetAllInChildren<Drawable>(includeInactive: true) ?? [])
             part.SceneObject.Layer = LocalModelLayer;
     }
