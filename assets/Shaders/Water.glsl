@@ -68,7 +68,7 @@ void main()
     float sun = surface.x * surface.y;
     // Blending to a flat colour hides texture tiling in the distance.
     float deep = min(distance * 0.025, 1.0);
-    vec3 color = mix(albedo * vec3(0.4, 1.0, 0.98), _DeepColor.rgb, 0.4 + 0.6 * deep) * light;
+    vec3 color = mix(albedo * vec3(0.4, 1.0, 0.98), _DeepColor.rgb, 0.4 + 0.6 * deep) * light * (1.0 + (slope.x + slope.y) * 1.1);
 #ifdef SHADOWS
     float visibility = sunVisibility(shadowCoord);
     color *= 0.75 + 0.25 * visibility;
@@ -76,13 +76,13 @@ void main()
 #endif
     vec3 reflected = normalize(vec3(view.x + slope.x * 0.9, max(2.0 * facing - abs(view.y), 0.02), view.z + slope.y * 0.9));
     float grazing = 1.0 - facing;
-    float fresnel = (0.06 + 0.84 * grazing * grazing * grazing) * surface.y;
+    float fresnel = (0.05 + grazing * grazing * (0.3 + 0.6 * grazing)) * surface.y;
     color = mix(color, skyGradient(reflected) * surface.x, fresnel);
     float toSun = dot(reflected, SunDirection.xyz);
     float sheen = max(toSun * 25.0 - 24.0, 0.0);
     float glint = (smoothstep(0.9955, 0.999, toSun) * 0.85 + sheen * sheen * 0.2) * sun * GlowColor.a;
     color += SunColor.rgb * glint;
-    float opacity = min(mix(0.58, 0.96, max(deep, fresnel)) + glint, 1.0);
+    float opacity = min(mix(0.6, 0.98, max(deep, fresnel)) + glint, 1.0);
 #endif
     float fog = fogAmount(worldPos, distance);
     fragColor = vec4(mix(color, skyGradient(view), fog), max(opacity, fog));

@@ -25,7 +25,7 @@ static class Scout
             var middle = Sample(position, 24, 64).ToArray();
             var eyeHeight = Math.Max(position.Y, PerlinNoise.WaterLevel);
             var wet = middle.Count(static height => height < PerlinNoise.WaterLevel) / (float)middle.Length;
-            var hills = Math.Min(Sample(position, 64, 104).Average() - eyeHeight, 14);
+            var hills = Math.Min(Sample(position, 64, 104).Average() - eyeHeight, 7);
             return hills - MathF.Abs(wet - waterShare) * 50 - Math.Max(near.Max() - eyeHeight, 0) * 2 - Math.Max(PerlinNoise.WaterLevel - position.Y, 0);
         });
         return Surface(best.X, best.Z);

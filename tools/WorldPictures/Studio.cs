@@ -58,7 +58,7 @@ sealed class Studio : IDisposable
     public void Capture(Vector3 eye, Vector3 target, float hour, string suffix = "")
     {
         using var screenshot = Render(eye, target, hour);
-        using var scaled = screenshot.Resize(new SKImageInfo(shot.Width, shot.Width * 9 / 16), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var scaled = screenshot.Resize(new SKImageInfo(shot.Width, shot.Width * 9 / 16), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest));
         Save(scaled, suffix + ".jpg", SKEncodedImageFormat.Jpeg);
     }
 

@@ -30,9 +30,9 @@ static class BiomeShots
 
     static void TakeThumbnail(Studio studio, WorldBiome biome)
     {
-        var eye = FindEye(studio, biome is WorldBiome.Ocean or WorldBiome.Hell ? 0.7f : biome is WorldBiome.Desert or WorldBiome.Steppe ? 0.1f : 0.3f, toSunset);
-        studio.Camera.FieldOfView = 50;
-        studio.Capture(eye, eye + toSunset with { Y = -0.08f }, hour: 10);
+        var eye = FindEye(studio, biome is WorldBiome.Ocean or WorldBiome.Hell ? 0.7f : biome is WorldBiome.Desert ? 0 : 0.35f, toSunset) + new Vector3(0, 9, 0);
+        studio.Camera.FieldOfView = 56;
+        studio.Capture(eye, eye + toSunset with { Y = -0.1f }, hour: 9);
     }
 
     static void TakeTimesOfDay(Studio studio)
@@ -46,7 +46,7 @@ static class BiomeShots
 
     static Vector3 FindEye(Studio studio, float waterShare, params Vector3[] directions)
     {
-        var eye = Scout.FindVista(directions[0], waterShare) + new Vector3(0, 8, 0);
+        var eye = Scout.FindVista(directions[0], waterShare) + new Vector3(0, 10, 0);
         studio.MoveTo(eye);
         return Scout.RiseAboveObstacles(eye, directions);
     }

@@ -5,9 +5,9 @@ static class LoadingShots
 {
     static readonly (WorldBiome Biome, Action<Studio> Run)[] tips =
     [
-        (WorldBiome.MixedForest, Shelter), (WorldBiome.MixedForest, PlaceShots.TakeCave), (WorldBiome.MixedForest, Farm), (WorldBiome.Taiga, Camp),
+        (WorldBiome.MixedForest, Shelter), (WorldBiome.MixedForest, PlaceShots.TakeCave), (WorldBiome.MixedForest, Farm), (WorldBiome.MixedForest, Camp),
         (WorldBiome.MixedForest, Market), (WorldBiome.TropicalForest, Pier), (WorldBiome.Tundra, Mountains), (WorldBiome.Hell, LavaBridge),
-        (WorldBiome.Desert, Well), (WorldBiome.SubtropicalForest, Estate),
+        (WorldBiome.Desert, DesertTown), (WorldBiome.Savannah, Temple),
     ];
 
     public static IEnumerable<Shot> All => tips.Select(static (tip, index) => new Shot($"Loading/tip{index + 1}", Shot.In(tip.Biome), tip.Run));
@@ -16,6 +16,7 @@ static class LoadingShots
     {
         var stage = new Stage(studio, Scout.FindShore());
         stage.Clear(-2, -12, 17);
+        stage.Clear(-16, -4, 9);
         stage.Place("woodlandCottage", -9, -4);
         stage.Lamp(-3, -11);
         stage.Lamp(-12, -12);
@@ -37,10 +38,10 @@ static class LoadingShots
     static void Camp(Studio studio)
     {
         var stage = new Stage(studio, Scout.FindShore());
-        stage.Clear(0, -9, 14);
+        stage.Clear(-2, -12, 17);
         stage.Place("hunterCamp", -3, -6);
         stage.Lamp(4, -5);
-        studio.Capture(stage.At(1, 3.5f, -17), stage.At(0, 6, 0), hour: 3.9f);
+        studio.Capture(stage.At(-3, 3.5f, -19), stage.At(-2, 6, 0), hour: 3.95f);
     }
 
     static void Market(Studio studio)
@@ -70,10 +71,10 @@ static class LoadingShots
 
     static void Mountains(Studio studio)
     {
-        var eye = Scout.FindVista(Vector3.UnitX, 0.4f) + new Vector3(0, 9, 0);
+        var eye = Scout.FindVista(Vector3.UnitZ, 0.5f) + new Vector3(0, 18, 0);
         studio.MoveTo(eye);
-        eye = Scout.RiseAboveObstacles(eye, Vector3.UnitX);
-        studio.Capture(eye, eye + Vector3.UnitX, hour: 6.6f);
+        eye = Scout.RiseAboveObstacles(eye, Vector3.UnitZ);
+        studio.Capture(eye, eye + new Vector3(0, -0.08f, 1), hour: 7.5f);
     }
 
     static void LavaBridge(Studio studio)
@@ -92,25 +93,25 @@ static class LoadingShots
         studio.Capture(stage.At(10, 5, 6), stage.At(2, 3, Length), hour: 20);
     }
 
-    static void Well(Studio studio)
+    static void DesertTown(Studio studio)
     {
-        var stage = new Stage(studio, Scout.FindLevelGround());
-        stage.Place("desertWell", -3, -2);
-        stage.Place("palm1", -9, 3);
-        stage.Place("palm3", 4, 5);
-        stage.Place("smallPyramid", 18, 26, y: -1);
-        studio.Capture(stage.At(-2, 4, -16), stage.At(1, 5, 4), hour: 8);
+        var center = Scout.FindLevelGround();
+        studio.Capture(center + new Vector3(-4, 14, -30), center + new Vector3(2, 6, 4), hour: 7.5f);
     }
 
-    static void Estate(Studio studio)
+    static void Temple(Studio studio)
     {
         var stage = new Stage(studio, Scout.FindLevelGround());
-        stage.Clear(0, 0, 27);
-        stage.Place("southernManor", 0, 10);
-        stage.Place("southernCottage", -17, 3);
-        stage.Place("grayTower", 16, 8);
-        stage.Place("southernSquare", 2, -7);
-        stage.Place("flowerGlade1", -9, -11);
-        studio.Capture(stage.At(-7, 7, -24), stage.At(0, 6, 6), hour: 8.5f);
+        stage.Clear(0, -2, 27);
+        stage.Place("stepTemple", 0, 10);
+        stage.Place("sandTower", -16, 6);
+        stage.Place("sandColumns", 16, 2);
+        for (var z = -14; z < 0; z += 4)
+        {
+            stage.Box(-1, 0, z, 3, 1, 4, "brickGray");
+            stage.Lamp(-2, z);
+            stage.Lamp(2, z);
+        }
+        studio.Capture(stage.At(-7, 5, -20), stage.At(0, 6, 6), hour: 6.3f);
     }
 }

@@ -15,19 +15,8 @@ public sealed partial class PlayerEntity
     [ModuleInitializer]
     internal static void ResetHeadCellOnWorldEnd() => WorldLifetime.Ended += static () => (OnChangePosEvent, OnWaterEvent) = (null, null);
 
-    void DetectWater()
-    {
-        var eyes = Vector3Int.CellOf(camera.OrNull()?.Transform.Position ?? Transform.Position + Vector3.UnitY);
-        var isUnderwater = BlockProvider.GetIgnorePerlin(eyes) is var id && id != BlockDataBase.LavaID && BlockDataBase.Get(id) is { shape: BlockShape.Water or BlockShape.SeaPlant };
-        if (isUnderwater == stateData.isUnderwater)
-            return;
-        stateData.isUnderwater = isUnderwater;
-        SafeEvent.Raise(OnWaterEvent, isUnderwater);
-    }
-
     void MoveDetection()
     {
-        DetectWater();
         var cell = Vector3Int.CellOf(Transform.Position + Vector3.UnitY);
         if (cell == CachedPos)
             return;
