@@ -29,7 +29,8 @@ static class SaveReport
         {
             var untouched = MeasureLoad("Untouched", expectedBlocks: 0);
             var built = MeasureLoad("Built", ChangedBlocks);
-            Console.WriteLine($"Round {round}, load: {built:0} ms until the world is ready, {untouched:0} ms without changes, {built - untouched:0} ms added");
+            Console.WriteLine($"Round {round}, load: {built.Wall:0} ms until the world is ready, {untouched.Wall:0} ms without changes, "
+                + $"{built.Wall - untouched.Wall:0} ms added ({built.Processor - untouched.Processor:0} ms of processor time on all threads)");
         }
         App.Stop();
         folder.Delete(recursive: true);
@@ -57,11 +58,11 @@ static class SaveReport
         Console.WriteLine($"Round {round}, save: main thread stalled {stall:0.0} ms ({processorTime:0.0} ms of processor time), on disk after {watch.ElapsedMilliseconds} ms, {megabytes:0.0} MB");
     }
 
-    static double MeasureLoad(string name, int expectedBlocks)
+    static (double Wall, double Processor) MeasureLoad(string name, int expectedBlocks)
     {
-        var watch = Stopwatch.StartNew();
+        var (watch, start) = (Stopwatch.StartNew(), Environment.CpuUsage.TotalTime);
         Enter(name);
-        var milliseconds = watch.Elapsed.TotalMilliseconds;
+        var milliseconds = (watch.Elapsed.TotalMilliseconds, (Environment.CpuUsage.TotalTime - start).TotalMilliseconds);
         if (WorldEntity.Instance!.changedDuringPlayBlocks.Count != expectedBlocks)
             throw new InvalidOperationException("The world did not come back with its changes");
         Leave();

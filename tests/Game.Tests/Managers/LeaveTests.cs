@@ -5,6 +5,14 @@ namespace Tamberlyn.Game.Tests.Managers;
 public class LeaveTests : RealGameTest
 {
     [Fact]
+    public void The_loading_screens_cancel_button_returns_to_the_lobby()
+    {
+        BeginLoadingWorld();
+        Drive("click object CancelLoading\nwait-for scene LobbyScene\nwait-for no object CancelLoading");
+        RunUntil(static () => Runner.Instances.Count == 0);
+    }
+
+    [Fact]
     public void Leaving_without_a_player_still_ends_in_the_lobby()
     {
         BeginLoadingWorld();

@@ -2,6 +2,9 @@ namespace Tamberlyn.Game;
 
 public sealed partial class LoadingMenu
 {
+    Button? cancelButton;
+    Action? onCancel;
+
     /// <summary>Builds the loading screen on its own canvas, above all other screens and below dialogs.</summary>
     public static LoadingMenu Build()
     {
@@ -28,7 +31,18 @@ public sealed partial class LoadingMenu
         menu.loadingProgress = Ui.ProgressBar(slider.Transform);
         menu.loadingText = ApplyOutlineStyle(Ui.Label(slider.Transform, alignment: TextAnchor.MiddleCenter));
         menu.loadingSlider.SetActive(false);
+        menu.cancelButton = GameUi.Button(area.Transform, "CancelLoading", static texts => texts.cancel, () => menu.onCancel?.Invoke());
+        menu.cancelButton.Rect.Anchor(Vector2.One, Vector2.One).Pivot = Vector2.One;
+        (menu.cancelButton.Rect.AnchoredPosition, menu.cancelButton.Rect.SizeDelta) = (new(-32, -32), new(240, 64));
+        menu.SetCancelAction(null);
         return menu;
+    }
+
+    /// <summary>Shows the cancel button with this action; null hides it.</summary>
+    public void SetCancelAction(Action? action)
+    {
+        onCancel = action;
+        cancelButton.OrNull()?.SceneObject.SetActive(action is not null);
     }
 
     /// <summary>Makes the text bold, white and outlined, so that it is legible on any background.</summary>

@@ -43,7 +43,23 @@ public sealed partial class WorldEntity
         NetworkManager.Instance.OrNull()?.SubscribeOnRunnerAssigned(AwakeDelayed);
     }
 
-    protected override void OnStart() => ScheduleAutoSave();
+    protected override void OnStart()
+    {
+        ScheduleAutoSave();
+        LoadingMenu.Existing.OrNull()?.SetCancelAction(CancelLoading);
+    }
+
+    /// <summary>While the loading sequence runs, it leaves by itself before its next step.</summary>
+    void CancelLoading()
+    {
+        LoadingMenu.Existing.OrNull()?.SetCancelAction(null);
+        if (IsGameReady)
+            GameManager.QuitToMainMenu().Forget();
+        else if (double.IsFinite(settingsDeadline))
+            GameManager.ErrorQuitToLobby().Forget();
+        else
+            cancelationShelduled = true;
+    }
 
     protected override void OnFrame()
     {
@@ -61,6 +77,7 @@ public sealed partial class WorldEntity
         // The process may be about to exit.
         saveTask.Wait();
         Chunk.BlockAdded -= OnBlockAdded;
+        LoadingMenu.Existing.OrNull()?.SetCancelAction(null);
         loadingCancellation.Cancel();
         // A world that is left while it loads must not keep the loading screen over the lobby.
         LoadingMenu.Existing.OrNull()?.RemoveWaitAction(LoadingRequest);
