@@ -8,8 +8,11 @@ using Tamberlyn.Game.Benchmarks;
 // dotnet run -c Release --project benchmarks/Game -- play        plays the real game and tells what players feel; needs a screen
 // dotnet run -c Release --project benchmarks/Game -- simulation  measures frames during a dam break and a chain of explosions
 // dotnet run -c Release --project benchmarks/Game -- saves       saves and loads a world with 200,000 changed blocks
+// dotnet run -c Release --project benchmarks/Game -- join        joins a host with 200,000 changed blocks and waits for its edits
 if (args is ["play", ..])
     PlayReport.Run(args[1..]);
+else if (args is ["join", ..])
+    JoinReport.Run();
 else if (args is ["simulation", ..])
     SimulationReport.Run();
 else if (args is ["saves", ..])

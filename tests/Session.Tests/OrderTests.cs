@@ -55,8 +55,41 @@ public sealed class OrderTests : RelayTest
         Peers.RunUntil(() => recorders.All(static recorder => recorder.Events.Count == 1), seconds: 30);
 
         Assert.All(recorders, recorder => Assert.Equal(data, recorder.LastData));
-        // A copy per receiver would triple the upload; fragment headers account for the margin.
-        Assert.InRange(all[0].UnorderedBytesSent, data.Length, data.Length * 1.1);
+        // A copy per receiver would triple the upload; headers and resends account for the margin.
+        Assert.InRange(all[0].Traffic.BytesOut, data.Length, data.Length * 2);
+    }
+
+    [Fact]
+    public void Guests_do_not_wait_for_a_broadcast_that_the_master_is_still_uploading()
+    {
+        var all = Peers.StartSession(3);
+        foreach (var player in all)
+            player.AllowReliableData(1, To.Others, From.Master, 50_000);
+        var walker = SpawnWalker(all[1], all);
+        new BlockHeader(0, To.Others, Key(1), 50_000).WriteMessage(all[0].Outbox!, []);
+        // Session updates are not held behind blocks, so this one shows that the server has read the header.
+        all[0].SetOpen(false);
+        Peers.RunUntil(() => !all[2].Session.IsOpen);
+
+        Synchronize(walker, all[2]);
+    }
+
+    [Fact]
+    public void The_master_stops_uploading_for_a_player_who_has_left()
+    {
+        var world = new byte[30_000_000];
+        var all = Peers.StartSession(3);
+        foreach (var player in all)
+            player.AllowReliableData(1, To.Player, From.Master, world.Length);
+        var recorder = new BlockRecorder(all[1]);
+        for (var i = 0; i < 2; i++)
+            all[0].SendReliable(all[2].LocalPlayer, Key(1), world);
+        all[0].SendReliable(all[1].LocalPlayer, Key(1), new byte[20_000]);
+        Peers.Wait(all[2].Shutdown());
+        Peers.RunUntil(() => recorder.Events.Count > 0);
+
+        Assert.Equal(["1 sends 20000"], recorder.Events);
+        Assert.InRange(all[0].Traffic.BytesOut, 0, world.Length);
     }
 
     [Fact]
@@ -65,12 +98,12 @@ public sealed class OrderTests : RelayTest
         var server = StartServer(new ServerOptions());
         Runner[] all = [Peers.Start(Peers.Host with { Server = server }), Peers.Start(Peers.Join with { Server = server }), Peers.Start(Peers.Join with { Server = server })];
         foreach (var player in all)
-            player.AllowReliableData(1, To.Others, From.Master, 50_000);
+            player.AllowReliableData(1, To.Player, From.Master, 50_000);
         var recorder = new BlockRecorder(all[2]);
-        new BlockHeader(0, To.Others, Key(1), 50_000).WriteMessage(all[0].Outbox!, []);
+        new BlockHeader(3, To.Player, Key(1), 50_000).WriteMessage(all[0].Outbox!, []);
         Peers.Wait(all[0].Shutdown());
         Peers.RunUntil(() => all[1].IsMaster);
-        all[1].BroadcastReliable(Key(1), new byte[20_000]);
+        all[1].SendReliable(all[2].LocalPlayer, Key(1), new byte[20_000]);
         Peers.RunUntil(() => recorder.Events.Count > 0);
 
         Assert.Equal(["2 sends 20000"], recorder.Events);

@@ -45,6 +45,26 @@ public sealed class PacketLossTests : IDisposable
         Assert.Equal(payload, Assert.Single(recorder.Payloads));
     }
 
+    [Fact]
+    public void A_block_does_not_flood_a_slow_link()
+    {
+        var payload = new byte[2_000_000];
+        _ = Task.Factory.StartNew(() => SessionServer.Run(new ServerOptions { Port = peers.FirstPort }, cancellation.Token), TaskCreationOptions.LongRunning);
+        using var uplink = new LossyProxy(peers.FirstPort, loss: 0, delay: 20) { BytesPerSecond = 1_000_000 };
+        using var downlink = new LossyProxy(peers.FirstPort, loss: 0, delay: 20) { BytesPerSecond = 500_000 };
+        var host = peers.Start(peers.Host with { Server = $"127.0.0.1:{uplink.Port}" });
+        var guest = peers.Start(peers.Join with { Server = $"127.0.0.1:{downlink.Port}" });
+        var recorder = new ReliableDataRecorder();
+        guest.AddListener(recorder);
+        Peers.RunUntil(() => host.ActivePlayers.Count == 2);
+        host.AllowReliableData(8, To.Player, From.Master, payload.Length);
+        guest.AllowReliableData(8, To.Player, From.Master, payload.Length);
+        host.SendReliable(guest.LocalPlayer, new ReliableKey(0, 0, 0, 8), payload);
+        Peers.RunUntil(() => recorder.Payloads.Count > 0, seconds: 90);
+
+        Assert.All([uplink, downlink], link => Assert.InRange(link.Captured.Sum(static packet => packet.Bytes.Length), payload.Length, payload.Length * 1.6));
+    }
+
     sealed class ReliableDataRecorder : IRunnerListener
     {
         public List<byte[]> Payloads { get; } = [];

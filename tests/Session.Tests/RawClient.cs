@@ -17,6 +17,8 @@ class RawClient(int port, EncryptionLayer? layer = null) : IConnectionListener, 
 
     public bool IsConnected => connection is { IsConnected: true };
 
+    public int QueuedFragments => connection!.Peer!.GetPacketsCountInReliableQueue(1, false);
+
     public SecureChannel? Channel => connection?.Channel;
 
     /// <summary>The bodies of the latest ordered messages of each kind.</summary>

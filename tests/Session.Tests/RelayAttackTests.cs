@@ -120,18 +120,7 @@ public sealed class RelayAttackTests : RelayTest
         instance.Bind(master, 0, "", master.LocalPlayer, default);
         instance.GetBehaviour<Walker>()!.Guid = "forged";
         var id = 900u << Protocol.PlayerIdBits | 3;
-        Send(MessageKind.Spawn, id, writer =>
-        {
-            writer.WriteCompactString("Prefabs/Walker");
-            writer.WriteByte(0);
-            writer.WriteVarInt(3);
-            writer.WriteVarInt(3);
-            writer.Write(Vector3.Zero);
-            writer.Write(Quaternion.Identity);
-            writer.WriteVarInt(instance.Behaviours.Count);
-            foreach (var behaviour in instance.Behaviours)
-                behaviour.WriteAll(writer);
-        });
+        SendSpawn(id, "Prefabs/Walker", instance);
         Peers.RunUntil(() => victim.Find(id) is not null);
         var copy = victim.Find(id)!.GetBehaviour<Walker>()!;
         Assert.Equal("", copy.Guid);
@@ -185,13 +174,70 @@ public sealed class RelayAttackTests : RelayTest
         Assert.All(honest, player => Assert.Equal(master.LocalPlayer, player.Find(id)?.StateAuthority));
     }
 
+    /// <summary>The master's message stands for one that was in flight when the object was replaced.</summary>
+    [Theory]
+    [InlineData(1, 0b1)]
+    [InlineData(0, 0b100)]
+    public void Reusing_an_object_id_does_not_make_the_masters_messages_invalid(int behaviour, int fieldMask)
+    {
+        var marker = SpawnWalker(attacker, all);
+        var id = SpawnWalker(attacker, all).Object!.Id;
+        attacker.Despawn(attacker.Find(id));
+        var cart = Assets.Load<Template>("Prefabs/Cart")!.Instantiate().Get<NetworkObject>()!;
+        cart.Bind(master, 0, "", master.LocalPlayer, default);
+        SendSpawn(id, "Prefabs/Cart", cart);
+        Synchronize(marker, honest);
+
+        Send(MessageKind.State, id, writer =>
+        {
+            writer.WriteVarInt(behaviour);
+            writer.WriteVarInt(fieldMask);
+            writer.WriteByte(1);
+            writer.Write(0);
+        }, master);
+        AssertHonestPlayersPlayOn();
+    }
+
+    /// <summary>The server answers each refused write with the field's real value.</summary>
+    [Fact]
+    public void Refused_writes_cannot_draw_unlimited_corrections()
+    {
+        masterWalker.Nick = new string('x', 16);
+        Synchronize(masterWalker, attacker);
+        for (var i = 0; i < 26_000; i++)
+        {
+            Send(MessageKind.State, masterWalker.Object!.Id, static writer =>
+            {
+                writer.WriteVarInt(1);
+                writer.WriteVarInt(1);
+                writer.WriteByte(0);
+            });
+        }
+        Peers.RunUntil(() => !attacker.IsRunning);
+
+        AssertHonestPlayersPlayOn();
+    }
+
     static NetworkObject SpawnCart(Runner runner) => runner.Spawn("Prefabs/Cart", default, Quaternion.Identity)!;
 
     static IEnumerable<Cart> Carts(Runner runner) => SceneObject.FindAll<Cart>().Where(cart => cart.Runner == runner);
 
-    void Send(MessageKind kind, uint objectId, Action<WireWriter> write)
+    void SendSpawn(uint id, string template, NetworkObject instance) => Send(MessageKind.Spawn, id, writer =>
     {
-        var outbox = attacker.Outbox!;
+        writer.WriteCompactString(template);
+        writer.WriteByte(0);
+        writer.WriteVarInt(3);
+        writer.WriteVarInt(3);
+        writer.Write(Vector3.Zero);
+        writer.Write(Quaternion.Identity);
+        writer.WriteVarInt(instance.Behaviours.Count);
+        foreach (var behaviour in instance.Behaviours)
+            behaviour.WriteAll(writer);
+    });
+
+    void Send(MessageKind kind, uint objectId, Action<WireWriter> write, Runner? sender = null)
+    {
+        var outbox = (sender ?? attacker).Outbox!;
         var message = outbox.BeginMessage(kind);
         outbox.Write(objectId);
         write(outbox);

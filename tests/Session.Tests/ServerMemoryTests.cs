@@ -1,4 +1,6 @@
+using System.Net;
 using System.Numerics;
+using LiteNetLib;
 
 namespace Tamberlyn.Session.Tests;
 
@@ -70,6 +72,94 @@ public sealed class ServerMemoryTests : RelayTest
             hoarder.Poll();
             return isDone();
         });
+    }
+
+    [Fact]
+    public void A_guest_that_occupies_the_memory_is_disconnected_instead_of_the_master()
+    {
+        const int FragmentCount = 900;
+        var server = StartServer(new ServerOptions { MaxMemoryBytes = 1_500_000 });
+        Runner[] players = [Peers.Start(Peers.Host with { Server = server }), Peers.Start(Peers.Join with { Server = server })];
+        foreach (var player in players)
+            player.AllowReliableData(1, To.Player, From.Master, 900_000);
+        var recorder = new BlockRecorder(players[1]);
+        using var hoarder = new RawClient(Peers.FirstPort);
+        hoarder.Connect();
+        hoarder.RunUntil(() => hoarder.PlayerId > 0);
+        for (var sequence = 0; sequence < FragmentCount; sequence++)
+        {
+            hoarder.Writer.Write(sequence);
+            hoarder.Writer.WriteBytes(new byte[Protocol.FragmentSize]);
+            hoarder.Send(DeliveryMethod.ReliableUnordered);
+        }
+        hoarder.RunUntil(() => hoarder.QueuedFragments == 0);
+
+        players[0].SendReliable(players[1].LocalPlayer, Key(1), new byte[900_000]);
+        hoarder.RunUntil(() => recorder.Events.Count == 1 && hoarder.IsDisconnected);
+        Assert.True(players[0].IsMaster);
+    }
+
+    [Fact]
+    public void Send_queues_are_limited_at_the_cost_of_the_session_that_fills_them()
+    {
+        var server = StartServer(new ServerOptions { MaxSendQueueBytes = 2_000_000 });
+        Runner[] honest = [Peers.Start(Peers.Host with { Server = server }), Peers.Start(Peers.Join with { Server = server })];
+        var attacker = Peers.Start(Peers.Host with { Server = server, SessionName = "Junk" });
+        attacker.AllowReliableData(1, To.Others, From.Master, Protocol.MaxInlineBlockBytes);
+        using var accomplice = new RawClient(Peers.FirstPort, new DropLargePacketsLayer()) { SessionName = "Junk" };
+        accomplice.Connect();
+        accomplice.RunUntil(() => accomplice.PlayerId > 0 && attacker.ActivePlayers.Count == 2);
+
+        for (var i = 0; i < 600; i++)
+            attacker.BroadcastReliable(Key(1), new byte[Protocol.MaxInlineBlockBytes]);
+        accomplice.RunUntil(() => accomplice.IsDisconnected);
+        SpawnWalker(honest[0], honest);
+    }
+
+    [Fact]
+    public void A_guest_with_a_full_budget_cannot_block_master_only_fields()
+    {
+        var budget = new MemoryBudget(limit: 0);
+        var owner = new ReplicatedObject(1, 0, budget, new RoomMember(budget, budget));
+        var oneBlankMasterOnlyField = new WireReader([1, 1, 0]);
+        var behaviour = new ReplicatedBehaviour(ref oneBlankMasterOnlyField, version: 1, isFromMaster: false);
+        var oneWordForIt = new WireReader([1, 1, 7, 0, 0, 0]);
+
+        Assert.True(behaviour.ReadChanges(ref oneWordForIt, owner, version: 2, writer: 1, isMaster: true, out var refused));
+        Assert.Equal((0ul, 4L), (refused, budget.Used));
+    }
+
+    [Fact]
+    public void Large_sessions_do_not_push_others_out_of_the_list()
+    {
+        var options = Peers.Host with { Server = StartServer(new ServerOptions { MaxSessionsPerAddress = 20 }) };
+        for (var i = 0; i < 14; i++)
+            Peers.Start(options with { SessionName = $"Junk {i}", Properties = new Dictionary<string, object> { ["junk"] = new string('x', 16_000) } });
+        Peers.Start(options);
+        var list = new ListRecorder();
+        var watcher = Peers.CreateRunner();
+        watcher.AddListener(list);
+        Peers.Wait(watcher.WatchSessions(options.Server));
+
+        Peers.RunUntil(() => list.Sessions.Any(static session => session.Name == "Hill"));
+    }
+
+    sealed class ListRecorder : IRunnerListener
+    {
+        public IReadOnlyList<SessionInfo> Sessions { get; private set; } = [];
+
+        public void OnSessionList(Runner runner, IReadOnlyList<SessionInfo> sessions) => Sessions = sessions;
+    }
+
+    /// <summary>Keeps the connection alive, but never acknowledges bulk data.</summary>
+    sealed class DropLargePacketsLayer : EncryptionLayer
+    {
+        public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
+        {
+            base.ProcessInboundPacket(ref endPoint, ref data, ref length);
+            if (length > 1000)
+                length = 0;
+        }
     }
 
     static void WriteEmptySpawn(WireWriter outbox, uint id)

@@ -11,6 +11,15 @@ public sealed class SinglePlayerTests : IDisposable
     public void Dispose() => peers.Dispose();
 
     [Fact]
+    public void A_property_that_is_too_large_to_send_is_refused_even_offline()
+    {
+        var instance = new SceneObject("Billboard");
+        instance.Add<Billboard>();
+        var error = Assert.Throws<NotSupportedException>(() => instance.Add<NetworkObject>().Bind(Peers.CreateRunner(), 1, "", default, default));
+        Assert.Contains("1024 bytes", error.Message);
+    }
+
+    [Fact]
     public void Plays_alone_with_the_same_code()
     {
         var runner = peers.Start(new StartOptions { Mode = StartMode.Single });

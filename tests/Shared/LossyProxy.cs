@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 
@@ -7,6 +8,10 @@ namespace Tamberlyn.Testing;
 /// <summary>A UDP proxy that adds latency and packet loss in both directions, and records the traffic.</summary>
 sealed class LossyProxy : IDisposable
 {
+    const double MaxQueueSeconds = 0.1;
+
+    readonly Stopwatch clock = Stopwatch.StartNew();
+    readonly Dictionary<IPEndPoint, double> busyUntil = [];
     readonly IPEndPoint server;
     readonly TimeSpan delay;
     readonly double loss;
@@ -24,6 +29,9 @@ sealed class LossyProxy : IDisposable
     }
 
     public int Port => ((IPEndPoint)clientSocket.Client.LocalEndPoint!).Port;
+
+    /// <summary>If set, each direction is a bottleneck of this rate that drops what would wait longer than <see cref="MaxQueueSeconds"/>.</summary>
+    public double? BytesPerSecond { get; init; }
 
     public ConcurrentQueue<(byte[] Bytes, UdpClient Socket, IPEndPoint Target)> Captured { get; } = [];
 
@@ -61,10 +69,16 @@ sealed class LossyProxy : IDisposable
     async Task Forward(UdpClient socket, byte[] packet, IPEndPoint to)
     {
         Captured.Enqueue((packet, socket, to));
+        double queueSeconds;
         lock (random)
-            if (random.NextDouble() < loss)
+        {
+            var now = clock.Elapsed.TotalSeconds;
+            queueSeconds = Math.Max(busyUntil.GetValueOrDefault(to) - now, 0);
+            if (random.NextDouble() < loss || queueSeconds > MaxQueueSeconds)
                 return;
-        await Task.Delay(delay, cancellation.Token);
+            busyUntil[to] = now + queueSeconds + (packet.Length / BytesPerSecond ?? 0);
+        }
+        await Task.Delay(delay + TimeSpan.FromSeconds(queueSeconds), cancellation.Token);
         await socket.SendAsync(packet, to, cancellation.Token);
     }
 }

@@ -16,7 +16,9 @@ public sealed partial class GameManager
     public static async Task QuitToMainMenu()
     {
         await SaveAndLeaveWorld();
-        LoadLobbyScene();
+        // If the session ended meanwhile, the lobby is already there, and loading it again would remove its dialog.
+        if (LobbyScene.Instance is null)
+            LoadLobbyScene();
     }
 
     /// <summary>
@@ -116,7 +118,10 @@ public sealed partial class GameManager
         // Save once before the wait, in case the process is killed during it.
         if (WorldEntity.awaitPlayerSaveCount > 0)
             world.SaveWorldDataAsync().Forget();
-        NetworkManager.Instance!.SendPlayerSaveExitRequest();
+        if (WorldEntity.IsWantsToQuit)
+            NetworkManager.Instance!.SendPlayerSaveRequest();
+        else
+            NetworkManager.Instance!.SendPlayerSaveExitRequest();
         var deadline = Time.RealTimeSeconds + SaveTimeoutSeconds;
         while (WorldEntity.awaitPlayerSaveCount > 0)
         {

@@ -21,6 +21,7 @@ sealed class NetworkArea : GameArea
             return () => SessionLobby.JoinGame(name, password);
         });
         DriveValues.Register("master", static () => NetworkManager.Instance?.isMaster);
+        NetworkDriveCommands.Register();
         VoiceDriveCommands.Register();
     }
 }

@@ -11,13 +11,12 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
     /// <summary>The max player count of a session that a player hosts.</summary>
     public const int GLOBAL_MAX_PLAYERS = 10;
 
+    const int MaxEffectsPerSecond = 100;
+
     public static bool isDebug;
 
     /// <summary>Whether this peer has authority over the world state.</summary>
     public bool isMaster = true;
-
-    /// <summary>The master has made this player an administrator.</summary>
-    public bool isAdmin;
 
     /// <summary>Unlike <see cref="NetworkBehaviour.Runner"/>, it stays set after the session has ended.</summary>
     public Runner? runner;
@@ -56,6 +55,9 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
         return false;
     }
 
+    /// <summary>Limits how many particles and sounds another player can cause on this peer. Call it once for each effect.</summary>
+    public static bool AllowsEffect(CallInfo call) => call.IsLocal || Instance?.GetPeer(call.Sender).Effects.TryTake(MaxEffectsPerSecond) == true;
+
     /// <summary>Runs the action once <see cref="RunnerAssigned"/> is true; immediately if it already is.</summary>
     public void SubscribeOnRunnerAssigned(Action action)
     {
@@ -64,6 +66,9 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
         else
             OnRunnerAssigned += action;
     }
+
+    /// <summary>Leaves the session. The task completes when the runner has shut down.</summary>
+    public Task LeaveRoom() => runner.Exists() ? runner.Shutdown() : Task.CompletedTask;
 
     /// <summary>Called on the master: spawns the object that replicates the world settings.</summary>
     public void TrySpawnCustomProperties()
@@ -125,12 +130,31 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
 
     protected override void OnFrame() => worldChanges.Update();
 
-    void IRunnerListener.OnPlayerLeft(Runner runner, PlayerRef player) => peers.Remove(player);
+    void IRunnerListener.OnPlayerLeft(Runner runner, PlayerRef player)
+    {
+        if (peers.Remove(player, out var peer))
+            StopAwaitingSave(peer);
+        // Queued, so that the player's last close is still stored.
+        QueueWorldChange(LocalPlayer, () => ChestInteractEntity.Release(player));
+    }
+
+    /// <summary>Marks the request as answered. Returns false if it has been before, or the sender has been kicked.</summary>
+    static bool IsFirstRequest(CallInfo call, PeerRequests request)
+    {
+        if (Instance?.GetPeer(call.Sender) is not { IsKicked: false } peer || peer.AnsweredRequests.HasFlag(request))
+            return false;
+        peer.AnsweredRequests |= request;
+        return true;
+    }
 
     PeerState GetPeer(PlayerRef player)
     {
-        if (!peers.TryGetValue(player, out var peer))
-            peers[player] = peer = new PeerState();
+        if (peers.TryGetValue(player, out var peer))
+            return peer;
+        peer = new PeerState();
+        // A queued call can outlive its sender.
+        if (Runner?.IsActive(player) != false)
+            peers[player] = peer;
         return peer;
     }
 }

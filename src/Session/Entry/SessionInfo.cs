@@ -40,9 +40,15 @@ public sealed record SessionInfo
         foreach (var (key, value) in Properties)
             if (value is not (int or bool or string))
                 return $"The session property '{key}' is a {value?.GetType().Name ?? "null"}; only int, bool and string are supported";
+        var size = GetWireSize();
+        return size > Protocol.MaxSessionBytes ? $"The session's properties take {size} bytes; the limit is {Protocol.MaxSessionBytes}" : null;
+    }
+
+    internal int GetWireSize()
+    {
         var writer = new WireWriter();
         Write(writer);
-        return writer.Length > Protocol.MaxSessionBytes ? $"The session's properties take {writer.Length} bytes; the limit is {Protocol.MaxSessionBytes}" : null;
+        return writer.Length;
     }
 
     internal void Write(WireWriter writer)

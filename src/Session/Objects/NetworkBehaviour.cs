@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Tamberlyn.Engine;
 using EditorBrowsableAttribute = System.ComponentModel.EditorBrowsableAttribute;
 using EditorBrowsableState = System.ComponentModel.EditorBrowsableState;
@@ -10,6 +11,8 @@ namespace Tamberlyn.Session;
 /// </summary>
 public abstract class NetworkBehaviour : Component
 {
+    static readonly ConcurrentDictionary<Type, bool> validatedTypes = [];
+
     int index;
     ulong dirtyFields;
 
@@ -48,6 +51,7 @@ public abstract class NetworkBehaviour : Component
 
     internal void Bind(NetworkObject target, int behaviourIndex)
     {
+        validatedTypes.GetOrAdd(GetType(), static (_, behaviour) => behaviour.ValidateFieldSizes(), this);
         Object = target;
         index = behaviourIndex;
         dirtyFields = 0;
@@ -130,6 +134,21 @@ public abstract class NetworkBehaviour : Component
     ulong AllFieldsMask => FieldCount == Protocol.MaxFields ? ulong.MaxValue : (1ul << FieldCount) - 1;
 
     bool IsMasterOnly(int field) => (MasterOnlyFields >> field & 1) != 0;
+
+    /// <summary>The generator limits the capacity of strings, but it doesn't know the size of a struct.</summary>
+    bool ValidateFieldSizes()
+    {
+        const int MaxBytes = Protocol.MaxFieldWords * 4;
+        var writer = new WireWriter();
+        for (var field = 0; field < FieldCount; field++)
+        {
+            writer.Clear();
+            WriteField(field, writer);
+            if (writer.Length > MaxBytes)
+                throw new NotSupportedException($"Networked property {field + 1} of {GetType().Name} takes {writer.Length} bytes; the limit is {MaxBytes}");
+        }
+        return true;
+    }
 
     void WriteLengthPrefixed(int field, WireWriter writer)
     {

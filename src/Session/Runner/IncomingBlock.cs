@@ -14,7 +14,7 @@ sealed class IncomingBlock(BlockHeader header, bool isAccepted)
 
     public int Percent => (int)(ReceivedBytes * 100L / Header.Length);
 
-    /// <summary>A fragment of the wrong length aborts the block: the server sends an empty one when the sender has left.</summary>
+    /// <summary>A fragment of the wrong length aborts the block: the server sends an empty one when the sender has given up or left.</summary>
     public void Append(byte[] fragment)
     {
         if (fragment.Length != Header.FragmentLength(ReceivedBytes))

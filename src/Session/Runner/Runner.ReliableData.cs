@@ -8,7 +8,7 @@ public sealed partial class Runner
     const double UploadBytesPerSecond = 4 * 1024 * 1024;
 
     readonly BlockPolicy blockPolicy = new();
-    readonly Queue<byte[]> uploads = [];
+    readonly Queue<(PlayerRef Receiver, byte[] Data)> uploads = [];
     FragmentSender uploadWindow = new();
     FragmentReceiver downloadWindow = new();
     IncomingBlock? download;
@@ -83,7 +83,7 @@ public sealed partial class Runner
         SendBlockPolicy();
         header.WriteMessage(Outbox!, data);
         if (!header.IsInline)
-            uploads.Enqueue(data);
+            uploads.Enqueue((new PlayerRef(header.Player), data));
     }
 
     /// <summary>The server enforces the master's policy, so that a refused block costs the receivers nothing.</summary>
@@ -98,14 +98,17 @@ public sealed partial class Runner
     void SendFragments()
     {
         uploadBudget = Math.Min(uploadBudget + Time.UnscaledDelta * UploadBytesPerSecond, UploadBytesPerSecond / 4);
-        while (Outbox is not null && uploadBudget > 0 && uploadWindow.CanSend && uploads.TryPeek(out var data))
+        while (Outbox is not null && uploadBudget > 0 && uploadWindow.CanSend && connection!.CanSendFragment && uploads.TryPeek(out var upload))
         {
-            var length = Math.Min(Protocol.FragmentSize, data.Length - uploadOffset);
+            var (receiver, data) = upload;
+            // An empty fragment aborts the block. Otherwise a guest could keep the master uploading worlds by joining and leaving.
+            var isAborted = !receiver.IsNone && !IsActive(receiver);
+            var length = isAborted ? 0 : Math.Min(Protocol.FragmentSize, data.Length - uploadOffset);
             var sequence = uploadWindow.Write(packetWriter, data.AsSpan(uploadOffset, length));
             connection!.SendFragment(packetWriter, sequence);
             uploadBudget -= length;
             uploadOffset += length;
-            if (uploadOffset < data.Length)
+            if (uploadOffset < data.Length && !isAborted)
                 continue;
             uploads.Dequeue();
             uploadOffset = 0;
@@ -147,7 +150,7 @@ public sealed partial class Runner
             var previousPercent = block.Percent;
             block.Append(fragment);
             if (downloadWindow.TryWriteAck(packetWriter, block.IsFinished))
-                connection?.SendFragment(packetWriter, 0);
+                connection?.SendFragmentAck(packetWriter);
             if (block is { Data: not null, IsFinished: false } && block.Percent != previousPercent)
                 NotifyProgress(sender, key, (float)block.ReceivedBytes / block.Header.Length);
         }

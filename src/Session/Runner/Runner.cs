@@ -53,8 +53,6 @@ public sealed partial class Runner : Component, IConnectionListener
 
     internal TrafficStats Traffic => connection?.Traffic ?? default;
 
-    internal long UnorderedBytesSent => connection?.UnorderedBytesSent ?? 0;
-
     public bool IsActive(PlayerRef player) => players.Contains(player);
 
     public void AddListener(IRunnerListener listener)

@@ -5,7 +5,13 @@ namespace Tamberlyn.Session;
 /// <summary>The server's state for one connected client, which may be browsing the session list, waiting to join, or playing.</summary>
 sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDeadline)
 {
+    /// <summary>The memory of a packet in the transport's queue, whose pooled buffers fit a whole datagram.</summary>
+    const int QueuedPacketBytes = 1500;
+    const int MaxIdleOutboxBytes = 64 * 1024;
+
     public NetPeer Peer { get; } = peer;
+
+    public CongestionControl Congestion { get; } = new(peer);
 
     public SecureChannel Channel { get; } = channel;
 
@@ -61,10 +67,17 @@ sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDe
 
     public bool IsFlushed => Outbox.Length == 0 && (Room is null || Member.IsDownloadComplete) && Peer.GetPacketsCountInReliableQueue(0, true) == 0;
 
+    /// <summary>The memory of the ordered messages that wait to be sent.</summary>
+    public long SendQueueBytes => Outbox.Length + (long)Peer.GetPacketsCountInReliableQueue(0, true) * QueuedPacketBytes;
+
+    /// <summary>The value of <see cref="SendQueueBytes"/> that the server's total includes.</summary>
+    public long ChargedSendQueueBytes { get; set; }
+
     public void Flush()
     {
         SendBudget -= Outbox.Length;
         Peer.SendReliableOrdered(Outbox);
+        Outbox.Reset(MaxIdleOutboxBytes);
     }
 
     public void EnsureCapacity(int slots)

@@ -3,6 +3,8 @@ namespace Tamberlyn.Session;
 /// <summary>A limit on the bytes that the server holds for a connection, a session or all sessions. A charge also counts against the parents.</summary>
 sealed class MemoryBudget(long limit, MemoryBudget? parent = null)
 {
+    public MemoryBudget? Parent => parent;
+
     public long Used { get; private set; }
 
     public bool HasSpace(long bytes) => bytes <= 0 || Used + bytes <= limit && parent?.HasSpace(bytes) != false;

@@ -5,16 +5,13 @@ sealed class RelayedBlock(BlockHeader header)
 {
     public BlockHeader Header { get; } = header;
 
-    /// <summary>An empty last fragment tells the receivers that the sender left before completing the block.</summary>
+    /// <summary>An empty last fragment tells the receivers that the sender aborted the block or left.</summary>
     public List<byte[]> Fragments { get; } = [];
 
     public int ReceivedBytes { get; set; }
 
     /// <summary>The bytes charged for it: to the sender during the upload, then to the session.</summary>
     public long Cost { get; set; }
-
-    /// <summary>True once its header has been sent to the receivers.</summary>
-    public bool IsAnnounced { get; set; }
 
     public bool IsUploadFinished { get; set; }
 

@@ -47,10 +47,13 @@ sealed class ReplicatedBehaviour
             if ((mask & 1) == 0)
                 continue;
             var value = message.ReadBytes(message.ReadByte() * 4);
-            if (message.Failed || i >= fields.Length)
+            if (message.Failed)
                 return false;
+            // The message may be meant for an earlier object with the same id.
+            if (i >= fields.Length)
+                continue;
             var canWrite = IsMasterOnly(i) ? isMaster : owner.StateAuthority == writer;
-            if (canWrite && owner.TryGrow(value.Length - fields[i].Length))
+            if (canWrite && owner.TryGrow(value.Length - fields[i].Length, IsMasterOnly(i)))
                 fields[i].Set(value, version, writer);
             else
                 refused |= 1ul << i;

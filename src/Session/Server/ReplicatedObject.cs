@@ -73,11 +73,18 @@ sealed class ReplicatedObject(uint id, int slot, MemoryBudget budget, RoomMember
 
     public void Release() => budget.Release(Cost);
 
-    /// <summary>Accounts for a field that changes its size. Returns false if the object or its budget has no space for it.</summary>
-    public bool TryGrow(int bytes)
+    /// <summary>
+    /// Accounts for a field that changes its size. Returns false if the object or its budget has no space for it.
+    /// Master-only fields may exceed a guest's limits, since the guest could otherwise block them by using those up.
+    /// </summary>
+    public bool TryGrow(int bytes, bool isMasterOnly)
     {
-        if (size + bytes > Protocol.MaxObjectBytes || !budget.TryCharge(bytes))
+        var hasSpace = isMasterOnly && Spawner is not null
+            ? size + bytes <= 2 * Protocol.MaxObjectBytes && budget.Parent?.HasSpace(bytes) != false
+            : size + bytes <= Protocol.MaxObjectBytes && budget.HasSpace(bytes);
+        if (bytes > 0 && !hasSpace)
             return false;
+        budget.Charge(bytes);
         size += bytes;
         return true;
     }

@@ -4,8 +4,8 @@ namespace Tamberlyn.Session;
 
 /// <summary>
 /// Relays blocks of reliable data. A block is uploaded once and sent to each receiver from that copy. Receivers process nothing else between
-/// a block's header and its last fragment, so a guest's block is announced only when it is complete: a slow guest delays only its own messages.
-/// The master's blocks are announced at once and forwarded as they arrive.
+/// a block's header and its last fragment, so a block is announced only when it is complete: a slow sender delays only its own messages.
+/// The exception is the master's block for a single player, such as the world, which is announced at once and forwarded as it arrives.
 /// </summary>
 sealed partial class Room
 {
@@ -51,6 +51,8 @@ sealed partial class Room
             return false;
         if (header.IsInline)
         {
+            if (header.To.IsBroadcast() && sender != Master && !sender.RateLimiter.TryConsume(header.Length * players.Count))
+                return false;
             foreach (var player in players)
                 if (IsReceiver(player, sender, header.To, header.Player))
                     (header with { Player = sender.PlayerId }).WriteMessage(player.Outbox, data);
@@ -60,8 +62,10 @@ sealed partial class Room
             return false;
         var block = new RelayedBlock(header) { Cost = BlockOverhead };
         sender.Member.Uploads.Enqueue(block);
-        if (sender == Master)
+        if (sender == Master && !header.To.IsBroadcast())
             Announce(sender, block);
+        else
+            sender.Member.HeldBlock = block;
         return true;
     }
 
@@ -71,18 +75,23 @@ sealed partial class Room
         var member = sender.Member;
         while (member.Uploads.TryPeek(out var block) && member.UploadWindow.TryTake(out var fragment))
         {
-            if (fragment.Length != block.Header.FragmentLength(block.ReceivedBytes))
+            var isAborted = fragment.Length == 0;
+            if (!isAborted && fragment.Length != block.Header.FragmentLength(block.ReceivedBytes))
                 return false;
             block.Fragments.Add(fragment);
             block.ReceivedBytes += fragment.Length;
             block.Cost += fragment.Length + BufferOverhead;
-            var isComplete = block.ReceivedBytes == block.Header.Length;
+            var isComplete = isAborted || block.ReceivedBytes == block.Header.Length;
             if (member.UploadWindow.TryWriteAck(packet, isComplete))
-                SendFragmentPacket(sender, 0);
+                sender.Peer.Send(packet.Written, ServerConnection.FragmentChannel(0), DeliveryMethod.ReliableUnordered);
             if (!isComplete)
                 continue;
-            if (!block.IsAnnounced)
-                Announce(sender, block);
+            if (block == member.HeldBlock)
+            {
+                member.HeldBlock = null;
+                if (!isAborted)
+                    Announce(sender, block);
+            }
             FinishUpload(member);
             if (!DispatchHeldMessages(sender))
                 return false;
@@ -92,7 +101,6 @@ sealed partial class Room
 
     void Announce(ClientConnection sender, RelayedBlock block)
     {
-        block.IsAnnounced = true;
         foreach (var player in players)
         {
             if (!IsReceiver(player, sender, block.Header.To, block.Header.Player))
@@ -124,20 +132,18 @@ sealed partial class Room
     void SendFragments(ClientConnection receiver)
     {
         var member = receiver.Member;
-        for (var left = MaxFragmentsPerUpdate; left > 0 && member.DownloadWindow.CanSend && member.Downloads.TryPeek(out var block); left--)
+        for (var left = MaxFragmentsPerUpdate; left > 0 && receiver.Congestion.CanSend && member.DownloadWindow.CanSend && member.Downloads.TryPeek(out var block); left--)
         {
             if (member.NextFragment == block.Fragments.Count)
                 return;
-            SendFragmentPacket(receiver, member.DownloadWindow.Write(packet, block.Fragments[member.NextFragment++]));
+            var sequence = member.DownloadWindow.Write(packet, block.Fragments[member.NextFragment++]);
+            receiver.Congestion.Send(packet.Written, sequence);
             if (block.IsUploadFinished && member.NextFragment == block.Fragments.Count)
                 FinishDownload(member);
         }
     }
 
-    void SendFragmentPacket(ClientConnection receiver, int sequence) =>
-        receiver.Peer.Send(packet.Written, ServerConnection.FragmentChannel(sequence), DeliveryMethod.ReliableUnordered);
-
-    /// <summary>Detects a client that acknowledges fragments without receiving them. Upload acknowledgements use the same channel.</summary>
+    /// <summary>Detects a client that uploads without receiving the acknowledgements, which congestion control does not limit.</summary>
     static bool HasFragmentBacklog(ClientConnection player) =>
         player.Peer.GetPacketsCountInReliableQueue(ServerConnection.FragmentChannel(0), false) > Protocol.MaxFragmentsInFlight / 4;
 

@@ -135,14 +135,18 @@ sealed partial class Room
         if (!objects.TryGetValue(id, out var target))
             return true;
         target.ChangedVersion = ++version;
+        // Not an error: while the message was in flight, a guest may have replaced its object by another with the same id.
         if (index >= target.Behaviours.Length)
-            return false;
+            return true;
         var behaviour = target.Behaviours[index];
         if (!behaviour.ReadChanges(ref message, target, version, sender.PlayerId, sender == Master, out var refused))
             return false;
+        if (refused == 0)
+            return true;
         // The sender may have lost authority while the message was in flight, so send it the correct values.
+        var start = sender.Outbox.Length;
         behaviour.WriteFields(sender.Outbox, id, index, refused);
-        return true;
+        return TryChargeRelay(sender, sender.Outbox.Length - start);
     }
 
     bool ReceiveRestPose(ClientConnection sender, ref WireReader message)

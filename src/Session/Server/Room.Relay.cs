@@ -13,7 +13,7 @@ sealed partial class Room
     /// <summary>The memory that a stored array and its collection entry take beyond the data.</summary>
     const int BufferOverhead = 64;
 
-    /// <summary>A guest that occupies less than this is not disconnected to make space for others.</summary>
+    /// <summary>A guest that occupies less than this is not disconnected to make space for another guest.</summary>
     const long MinEvictionBytes = 1024 * 1024;
 
     readonly MemoryBudget memory = new(MaxSessionBytes, server.Memory);
@@ -108,7 +108,7 @@ sealed partial class Room
         while (!budget.TryCharge(bytes))
         {
             var largest = players.Where(player => player != Master).MaxBy(TransferBytes);
-            if (largest is null || largest == sender || TransferBytes(largest) < MinEvictionBytes)
+            if (largest is null || largest == sender || TransferBytes(largest) < (sender == Master ? 1 : MinEvictionBytes))
                 return false;
             server.Disconnect(largest, ShutdownReason.ConnectionTimeout, "The connection is too slow");
         }

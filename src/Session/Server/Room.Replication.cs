@@ -26,9 +26,6 @@ sealed partial class Room
     /// <summary>Other players matter more than other objects at the same distance.</summary>
     const float AvatarPriority = 2;
 
-    /// <summary>A client with a longer reliable send queue can't keep up and is disconnected.</summary>
-    const int MaxQueuedPackets = 16_384;
-
     readonly List<ReplicatedObject> movingObjects = [];
     readonly WireWriter packet = new();
     long lastPoseSequence;
@@ -51,7 +48,7 @@ sealed partial class Room
         for (var i = players.Count - 1; i >= 0; i = Math.Min(i, players.Count) - 1)
         {
             var player = players[i];
-            if (player.Peer.GetPacketsCountInReliableQueue(0, true) > MaxQueuedPackets || HasFragmentBacklog(player))
+            if (HasFragmentBacklog(player))
             {
                 server.Disconnect(player, ShutdownReason.ConnectionTimeout, "The connection is too slow");
                 continue;

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Runtime.InteropServices;
 
 namespace Tamberlyn.Session;
 
@@ -18,6 +19,8 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
     public uint CallFingerprint => createRequest.CallFingerprint;
 
     public ClientConnection? Master { get; private set; }
+
+    public ReadOnlySpan<ClientConnection> Players => CollectionsMarshal.AsSpan(players);
 
     public bool IsEmpty => players.Count == 0;
 

@@ -18,7 +18,10 @@ sealed class RoomMember(MemoryBudget objectMemory, MemoryBudget uploadMemory)
     /// <summary>Messages that must not overtake the block that the player is uploading.</summary>
     public Queue<(MessageKind Kind, byte[] Body)> HeldMessages { get; } = [];
 
-    public bool IsHolding => Uploads.TryPeek(out var block) && !block.IsAnnounced;
+    /// <summary>The upload that is announced to its receivers only when it is complete. It is always the last of <see cref="Uploads"/>.</summary>
+    public RelayedBlock? HeldBlock { get; set; }
+
+    public bool IsHolding => HeldBlock is not null;
 
     public FragmentSender DownloadWindow { get; } = new();
     public Queue<RelayedBlock> Downloads { get; } = [];

@@ -16,6 +16,9 @@ public sealed record ServerOptions
     /// <summary>Limits the objects and the blocks in transit of all sessions together.</summary>
     public long MaxMemoryBytes { get; init; } = 1024 * 1024 * 1024;
 
+    /// <summary>Limits the ordered messages that wait to be sent, for all connections together.</summary>
+    public long MaxSendQueueBytes { get; init; } = 256 * 1024 * 1024;
+
     /// <summary>Includes connections that only subscribe to the session list.</summary>
     public int MaxConnections { get; init; } = 2000;
 

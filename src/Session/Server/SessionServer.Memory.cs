@@ -1,9 +1,47 @@
 namespace Tamberlyn.Session;
 
+/// <summary>The server-wide memory budgets. Send queues have their own, so that filling them doesn't get other sessions' uploads refused.</summary>
 public sealed partial class SessionServer
 {
-    MemoryBudget? memory;
+    /// <summary>A player's limit holds the snapshot of a full session. Other clients receive little but the session list.</summary>
+    const long MaxPlayerSendQueueBytes = 32 * 1024 * 1024;
+    const long MaxOtherSendQueueBytes = 1024 * 1024;
+
+    long sendQueueBytes;
 
     /// <summary>The parent of every session's budget.</summary>
-    internal MemoryBudget Memory => memory ??= new MemoryBudget(options.MaxMemoryBytes);
+    internal MemoryBudget Memory { get; }
+
+    void ChargeSendQueue(ClientConnection client)
+    {
+        var bytes = client.IsDisconnected ? 0 : client.SendQueueBytes;
+        sendQueueBytes += bytes - client.ChargedSendQueueBytes;
+        client.ChargedSendQueueBytes = bytes;
+    }
+
+    static bool IsSendQueueFull(ClientConnection client) => client.SendQueueBytes > (client.Room is null ? MaxOtherSendQueueBytes : MaxPlayerSendQueueBytes);
+
+    /// <summary>Called after each packet, because its messages may have been copied to every player of the room.</summary>
+    void ChargeSendQueues(Room room)
+    {
+        foreach (var player in room.Players)
+            ChargeSendQueue(player);
+        EnforceSendQueueBudget();
+    }
+
+    /// <summary>Disconnects the clients with the longest queues in the session that has the most queued. Clients outside sessions count as one session.</summary>
+    void EnforceSendQueueBudget()
+    {
+        while (sendQueueBytes > options.MaxSendQueueBytes)
+        {
+            var session = clients.GroupBy(static client => client.Room).MaxBy(static group => group.Sum(static client => client.ChargedSendQueueBytes))!;
+            DisconnectSlowClient(session.MaxBy(static client => client.ChargedSendQueueBytes)!);
+        }
+    }
+
+    void DisconnectSlowClient(ClientConnection client)
+    {
+        client.Outbox.Clear();
+        Disconnect(client, ShutdownReason.ConnectionTimeout, "The connection is too slow");
+    }
 }

@@ -114,18 +114,26 @@ public sealed partial class SessionServer
         return true;
     }
 
+    /// <summary>If the list is too long, the largest entries are left out, so that they can't hide ordinary ones. Returns the smallest size left out.</summary>
+    int FindListedSizeLimit()
+    {
+        var total = 0;
+        foreach (var size in rooms.Select(static room => room.Info.GetWireSize()).Order())
+            if ((total += size) > Protocol.MaxListBytes)
+                return size;
+        return int.MaxValue;
+    }
+
     void SendSessionList(double now)
     {
         lastListTime = now;
         isListDirty = false;
         sessionList.Clear();
         var message = sessionList.BeginMessage(MessageKind.SessionList);
+        var sizeLimit = FindListedSizeLimit();
         foreach (var room in rooms)
-        {
-            if (sessionList.Length > Protocol.MaxListBytes)
-                break;
-            room.Info.Write(sessionList);
-        }
+            if (room.Info.GetWireSize() < sizeLimit)
+                room.Info.Write(sessionList);
         sessionList.EndMessage(message);
         foreach (var client in clients)
             if (client.IsSubscribedToList)

@@ -41,6 +41,7 @@ public sealed partial class SessionServer : INetEventListener
     SessionServer(ServerOptions options)
     {
         this.options = options;
+        Memory = new MemoryBudget(options.MaxMemoryBytes);
         identity = options.Identity ?? Identity.Generate();
         net = Udp.Create(this, encryption);
         handshakes = new HandshakeAcceptor(net, encryption, identity, options.HandshakesPerSecondPerAddress, CheckCapacity);
@@ -161,7 +162,10 @@ public sealed partial class SessionServer : INetEventListener
         {
             var client = clients[i];
             client.RateLimiter.Refill(elapsed);
-            if (!TryFlush(client))
+            client.Congestion.Update();
+            if (IsSendQueueFull(client))
+                DisconnectSlowClient(client);
+            else if (!TryFlush(client))
                 Disconnect(client, ShutdownReason.Error, "The server could not send a message");
             else if (now > client.JoinDeadline && client.DelayedRefusal is { } refusal)
                 Disconnect(client, refusal.Reason, refusal.Message);
@@ -169,7 +173,9 @@ public sealed partial class SessionServer : INetEventListener
                 Disconnect(client, ShutdownReason.ConnectionTimeout, "Timed out waiting to join");
             else if (client.Peer.CountIncompletePackets() > MaxIncompletePackets)
                 Disconnect(client, ShutdownReason.Disconnected, "Sent too many incomplete packets");
+            ChargeSendQueue(client);
         }
+        EnforceSendQueueBudget();
         net.ManualUpdate((float)(elapsed * 1000));
     }
 
@@ -216,7 +222,6 @@ public sealed partial class SessionServer : INetEventListener
             var peer = request.Accept();
             var client = new ClientConnection(peer, channel, clock.Elapsed.TotalSeconds + FirstRequestTimeoutSeconds);
             peer.Tag = client;
-            peer.ConfigureResends();
             clients.Add(client);
         }
     }
@@ -231,6 +236,7 @@ public sealed partial class SessionServer : INetEventListener
     {
         client.IsDisconnected = true;
         clients.Remove(client);
+        ChargeSendQueue(client);
         closedCiphers.Enqueue((client.Peer, client.Channel.Cipher, clock.Elapsed.TotalSeconds + CipherLingerSeconds));
         if (client.Room is not { } room)
             return;
@@ -249,6 +255,8 @@ public sealed partial class SessionServer : INetEventListener
         {
             if (!client.RateLimiter.TryConsume(bytes.Length) || !Receive(client, bytes, method))
                 Disconnect(client, ShutdownReason.Disconnected, client.RateLimiter.IsExceeded ? "Sent too much at once" : "Sent data that can't be read");
+            else if (method is not DeliveryMethod.Unreliable && client.Room is { } room)
+                ChargeSendQueues(room);
         }
         catch (Exception error)
         {
@@ -265,6 +273,8 @@ public sealed partial class SessionServer : INetEventListener
         else if (type is UnconnectedMessageType.BasicMessage && HandshakePacket.TryRead(bytes, out var request))
             handshakes.Receive(address, request, clock.Elapsed.TotalSeconds);
     }
+
+    public void OnMessageDelivered(NetPeer peer, object userData) => ((ClientConnection)peer.Tag).Congestion.OnDelivered(userData);
 
     public void OnPeerConnected(NetPeer peer) { }
     public void OnNetworkError(IPEndPoint address, SocketError error) { }

@@ -16,7 +16,7 @@ sealed class ServerConnection : INetEventListener, IDisposable
     readonly EncryptionLayer encryption;
     IPEndPoint? address;
     ClientHandshake? handshake;
-    NetPeer? server;
+    CongestionControl? congestion;
     bool isClosed;
 
     public ServerConnection(IConnectionListener listener, EncryptionLayer? encryption = null)
@@ -33,10 +33,12 @@ sealed class ServerConnection : INetEventListener, IDisposable
     /// <summary>Null until the handshake has completed.</summary>
     public SecureChannel? Channel { get; private set; }
 
-    public bool IsConnected => server?.ConnectionState == ConnectionState.Connected;
+    /// <summary>Null until the handshake has completed.</summary>
+    public NetPeer? Peer { get; private set; }
 
-    /// <summary>Bytes of fragments and unreliable packets handed to the transport. Unlike <see cref="Traffic"/>, it excludes resends.</summary>
-    public long UnorderedBytesSent { get; private set; }
+    public bool IsConnected => Peer?.ConnectionState == ConnectionState.Connected;
+
+    public bool CanSendFragment => IsConnected && congestion!.CanSend;
 
     public TrafficStats Traffic => new(
         net.Statistics.BytesReceived + net.Statistics.PacketsReceived * TrafficStats.HeaderSize,
@@ -52,6 +54,7 @@ sealed class ServerConnection : INetEventListener, IDisposable
     public void Poll()
     {
         net.PollEvents();
+        congestion?.Update();
         if (handshake is null || isClosed)
             return;
         handshake.Update();
@@ -64,24 +67,24 @@ sealed class ServerConnection : INetEventListener, IDisposable
     public void Flush()
     {
         if (IsConnected)
-            server!.SendReliableOrdered(Outbox);
+            Peer!.SendReliableOrdered(Outbox);
         Outbox.Clear();
     }
 
     public void SendUnreliable(WireWriter packet) => Send(packet, 0, DeliveryMethod.Unreliable);
 
-    public void SendFragment(WireWriter packet, int sequence) => Send(packet, FragmentChannel(sequence), DeliveryMethod.ReliableUnordered);
+    public void SendFragment(WireWriter packet, int sequence) => congestion!.Send(packet.Written, sequence);
+
+    public void SendFragmentAck(WireWriter packet) => Send(packet, FragmentChannel(0), DeliveryMethod.ReliableUnordered);
 
     public void Send(WireWriter packet, byte channel, DeliveryMethod method)
     {
-        if (!IsConnected)
-            return;
-        UnorderedBytesSent += packet.Length;
-        server!.Send(packet.Written, channel, method);
+        if (IsConnected)
+            Peer!.Send(packet.Written, channel, method);
     }
 
     /// <summary>True when the server has acknowledged all ordered messages, or the connection is closed.</summary>
-    public bool IsDelivered => !IsConnected || Outbox.Length == 0 && server!.GetPacketsCountInReliableQueue(0, true) == 0;
+    public bool IsDelivered => !IsConnected || Outbox.Length == 0 && Peer!.GetPacketsCountInReliableQueue(0, true) == 0;
 
     public void Dispose()
     {
@@ -114,6 +117,9 @@ sealed class ServerConnection : INetEventListener, IDisposable
             handshake.Receive(answer);
     }
 
+    /// <summary>Called on the socket's thread.</summary>
+    public void OnMessageDelivered(NetPeer peer, object userData) => congestion!.OnDelivered(userData);
+
     public void OnConnectionRequest(ConnectionRequest request) => request.RejectForce();
     public void OnNetworkError(IPEndPoint address, SocketError error) { }
     public void OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
@@ -124,8 +130,8 @@ sealed class ServerConnection : INetEventListener, IDisposable
         Channel = channel;
         encryption.SetCipher(address!, channel.Cipher);
         net.UnconnectedMessagesEnabled = false;
-        server = net.Connect(address!, "");
-        server.ConfigureResends();
+        Peer = net.Connect(address!, "");
+        congestion = new CongestionControl(Peer);
     }
 
     void Close(ShutdownReason reason, string text)

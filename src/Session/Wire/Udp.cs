@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using LiteNetLib;
 
 namespace Tamberlyn.Session;
@@ -28,15 +29,27 @@ static class Udp
         UnconnectedMessagesEnabled = true,
         ChannelsCount = Protocol.ChannelCount,
         MaxFragmentsCount = MaxPacketFragments,
+        // Delivery times are measured, so they must not wait for the next frame.
+        UnsyncedDeliveryEvent = true,
         EnableStatistics = true,
         IPv6Enabled = false,
     };
 
-    public static void ConfigureResends(this NetPeer peer)
+    /// <summary>Makes the resend delay follow the ping.</summary>
+    public static void ResetResendDelay(this NetPeer peer) => ConfigureResends(peer, Protocol.ResendDelayMilliseconds, Protocol.ResendRttMultiplier);
+
+    public static void SetResendDelay(this NetPeer peer, double seconds) => ConfigureResends(peer, (float)(seconds * 1000), 0);
+
+    /// <summary>The transport applies its settings only at the next ping, and starts with a delay of 27 ms, so the result is also set directly.</summary>
+    static void ConfigureResends(NetPeer peer, float milliseconds, float rttMultiplier)
     {
-        peer.ResendRttMultiplier = Protocol.ResendRttMultiplier;
-        peer.ResendFixedDelay = Protocol.ResendDelayMilliseconds;
+        peer.ResendFixedDelay = milliseconds;
+        peer.ResendRttMultiplier = rttMultiplier;
+        ResendDelayField(peer) = milliseconds + peer.RoundTripTime * rttMultiplier;
     }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_resendDelay")]
+    static extern ref float ResendDelayField(LiteNetPeer peer);
 
     /// <summary>Sends a batch of messages, in several packets if it is large, and clears it.</summary>
     public static void SendReliableOrdered(this NetPeer peer, WireWriter batch)

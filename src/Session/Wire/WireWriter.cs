@@ -10,7 +10,9 @@ namespace Tamberlyn.Session;
 /// </summary>
 public sealed class WireWriter
 {
-    byte[] buffer = new byte[1024];
+    const int InitialCapacity = 1024;
+
+    byte[] buffer = new byte[InitialCapacity];
 
     public int Length { get; private set; }
 
@@ -51,6 +53,14 @@ public sealed class WireWriter
     public void Write(NetworkBehaviour? target) => Write(target?.Object);
 
     internal void Clear() => Length = 0;
+
+    /// <summary>Clears the writer and frees its buffer if a burst has grown it beyond <paramref name="maxCapacity"/> bytes.</summary>
+    internal void Reset(int maxCapacity)
+    {
+        Length = 0;
+        if (buffer.Length > maxCapacity)
+            buffer = new byte[InitialCapacity];
+    }
 
     internal void Truncate(int length) => Length = length;
 

@@ -19,6 +19,8 @@ public abstract class MultiplayerTest : IDisposable
     /// <param name="DelayMilliseconds">One way.</param>
     protected sealed record Link(double Loss, int DelayMilliseconds);
 
+    protected string ServerAddress => $"127.0.0.1:{serverPort}";
+
     /// <summary>Started on first use.</summary>
     protected GameProcess Server
     {

@@ -60,17 +60,10 @@ public class LeaveTests : RealGameTest
     }
 
     [Fact]
-    public void The_host_waits_for_its_players_and_the_picture_stays_in_its_folder()
+    public void The_screenshot_of_a_world_stays_in_its_folder()
     {
         EnterWorld($"{FlatWorld} name=../outside");
-        var players = WorldEntity.Instance!.playerEntityList;
-        players.Clear();
-        players.AddRange([Player, new SceneObject().Add<PlayerEntity>()]);
         Begin(GameManager.QuitToMainMenu);
-        RunUntil(() => WorldEntity.awaitPlayerSaveCount == 1);
-        RunFrames(30);
-        Assert.Equal(SceneUtil.WorldScene, Engine.Scene.Active.Name);
-        WorldEntity.awaitPlayerSaveCount--;
         RunUntil(() => Engine.Scene.Active.Name == SceneUtil.LobbyScene);
         RunUntil(() => Directory.Exists(Path.Combine(App.PersistentPath, "Save")));
         RunUntil(() => Directory.GetFiles(App.PersistentPath, "*.png", SearchOption.AllDirectories) is [var file]

@@ -56,6 +56,23 @@ public class RecordRobustnessTests
         Assert.Contains("too many elements", error.Message);
     }
 
+    /// <summary>Each reference takes 5 bytes, but whoever hashes or copies the result pays for the whole value every time.</summary>
+    [Fact]
+    public void Many_references_to_one_large_value_are_refused()
+    {
+        var text = new string('x', 100_000);
+        AssertRefused(text);
+        AssertRefused(new StoredRecord { name = text });
+        AssertRefused(new StoredRecord { bytes = new byte[100_000] });
+
+        static void AssertRefused<T>(T shared)
+        {
+            Assert.Equal(20, BinarySerializer.Deserialize<T[]>(BinarySerializer.Serialize(Enumerable.Repeat(shared, 20).ToArray())).Length);
+            var bytes = BinarySerializer.Serialize(Enumerable.Repeat(shared, 2000).ToArray());
+            Assert.Throws<SerializationException>(() => BinarySerializer.Deserialize<T[]>(bytes));
+        }
+    }
+
     [Fact]
     public void Keys_crafted_to_collide_are_spread_out()
     {

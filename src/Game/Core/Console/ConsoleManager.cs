@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Runs console commands on this peer. Lines come from command blocks; their output goes to the log.</summary>
+/// <summary>Runs console commands on this peer. Lines come from command blocks and drives; their output goes to the log.</summary>
 public static class ConsoleManager
 {
     /// <summary>Handlers by lower-case name. Each receives the words of the line, starting with the name.</summary>
@@ -21,6 +21,14 @@ public static class ConsoleManager
         ["mute_all"] = static _ => NetworkManager.MuteAll(),
         ["unmute_all"] = static _ => NetworkManager.UnmuteAll(),
         ["grow_all"] = static _ => GameTimeEventHandler.Instance!.GrowAll(),
+        ["kick"] = static words => WithPlayer(words, static player => NetworkManager.KickPlayer(player.GetPlayer())),
+        ["ban"] = static words => WithPlayer(words, static player => NetworkManager.BanPlayer(player.Nickname, player.Guid)),
+        ["unban"] = static words => NetworkManager.UnbanPlayer(words[1]),
+        ["mute"] = static words => NetworkManager.LPC_MutePlayer(words[1], true),
+        ["unmute"] = static words => NetworkManager.LPC_MutePlayer(words[1], false),
+        ["add_admin"] = static words => NetworkManager.LPC_MakeAdmin(words[1], true),
+        ["remove_admin"] = static words => NetworkManager.LPC_MakeAdmin(words[1], false),
+        ["report"] = static words => NetworkManager.LPC_SendReport(PlayerEntity.Instance!.Nickname, words[1], string.Join(' ', words[2..])),
     };
 
     static LightDayNight Clock => LightDayNight.Instance!;
@@ -30,9 +38,9 @@ public static class ConsoleManager
     {
         Log.Info(command);
         var words = command.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries);
-        if (words.Length == 0 || NetworkManager.Instance is not { } hub)
+        if (words.Length == 0 || NetworkManager.Instance is null)
             return;
-        var role = NetworkManager.IsMasterClient ? ConsoleRole.Master : hub.isAdmin ? ConsoleRole.Admin : ConsoleRole.Player;
+        var role = NetworkManager.IsMasterClient ? ConsoleRole.Master : NetworkManager.isAdmin ? ConsoleRole.Admin : ConsoleRole.Player;
         if (!ConsoleRights.CanRun(words[0], role, isScript) || !isScript && SessionManager.IsGlobalOnlineWorld)
             return;
         words[0] = words[0].ToLowerInvariant();
@@ -59,6 +67,13 @@ public static class ConsoleManager
             return false;
         point = new Vector3Int(x, y, z);
         return true;
+    }
+
+    /// <summary>Runs the action for the other player that the first argument names.</summary>
+    static void WithPlayer(string[] words, Action<PlayerEntity> action)
+    {
+        if (PlayerEntity.GetPlayerByNick(words[1]) is { IsMine: false } player)
+            action(player);
     }
 
     static void SetFlag(string[] words, Action<bool> set)

@@ -1,8 +1,69 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
-/// <summary>A dropped item that players can pick up.</summary>
-public sealed partial class DropEntity : Component
+/// <summary>A stack that lies in the world for a while. The master spawns it.</summary>
+public sealed partial class DropEntity : NetworkManager.NetworkPredicted
 {
-    /// <summary>Spawns the slot's contents as a drop. Master only. With a negative delay it can be picked up immediately.</summary>
-    public static void Spawn(Slot slot, Vector3 position, float takeDelay, bool isRandom) { }
+    const string Path = "Prefabs/Drop/DropPrefab";
+    const float LifetimeSeconds = 60;
+    const float DegreesPerSecond = 90;
+    const float MaxTakeDistance = 8;
+
+    /// <summary>Beyond this, the oldest drop makes room for a new one.</summary>
+    const int MaxDrops = 256;
+
+    static readonly List<DropEntity> spawnedDrops = [];
+
+    float takeTime;
+    float despawnTime;
+
+    /// <summary>Oldest first.</summary>
+    public static IReadOnlyList<DropEntity> All => spawnedDrops;
+
+    [Networked] public partial DropStack Stack { get; set; }
+
+    public static void RegisterTemplate() => Template.Register(Path, static () =>
+    {
+        var root = new SceneObject("Drop");
+        root.Add<DropEntity>();
+        root.Add<NetworkObject>();
+        return root;
+    });
+
+    /// <summary>Spawns the slot's contents on the ground below the position. Master only. With a negative delay it can be taken immediately.</summary>
+    public static void Spawn(Slot slot, Vector3 position, float takeDelay, bool isRandom)
+    {
+        if (NetworkManager.Instance?.Runner is not { IsMaster: true } runner || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
+            return;
+        if (spawnedDrops.Count >= MaxDrops)
+            runner.Despawn(spawnedDrops[0].Object);
+        while (position.Y >= 1 && BlockUtil.IsAir(BlockProvider.Get(Vector3Int.CellOf(position) + Vector3Int.Down)))
+            position.Y--;
+        runner.Spawn(Path, position, Quaternion.Identity, beforeSpawned: spawned =>
+        {
+            var drop = spawned.Get<DropEntity>()!;
+            (drop.Stack, drop.Position, drop.takeTime) = (DropStack.From(slot), position, Time.Now + takeDelay);
+            drop.Rotation = Angles.FromEuler(0, isRandom ? Random.Shared.NextSingle() * 360 : 0, 0);
+        });
+    }
+
+    public override bool AllowsDestroyBy(PlayerEntity player) => Time.Now >= takeTime && Vector3.Distance(player.Transform.Position, Position) <= MaxTakeDistance;
+
+    protected override void OnSpawned(PlayerRef inputAuthority)
+    {
+        spawnedDrops.Add(this);
+        despawnTime = Time.Now + LifetimeSeconds;
+        if (NetworkManager.GetDataById(Stack.Id) is { } data)
+            SlotModel.Build(data, Transform);
+    }
+
+    protected override void Despawned() => spawnedDrops.Remove(this);
+
+    protected override void Render()
+    {
+        Transform.Rotation *= Angles.FromEuler(0, DegreesPerSecond * Time.Delta, 0);
+        if (HasStateAuthority && Time.Now >= despawnTime)
+            Runner!.Despawn(Object);
+    }
 }

@@ -12,7 +12,7 @@ static class EffectTemplates
     public static ParticleSystem AddBurst(SceneObject parent, string shader, string texture, int count)
     {
         var particles = new SceneObject(texture, parent.Transform).Add<ParticleSystem>();
-        particles.SharedMaterial = GetMaterial(shader, texture);
+        particles.SharedMaterial = GetMaterial(shader, $"Textures/Effects/{texture}");
         particles.IsLooping = false;
         particles.EmissionRate = 0;
         particles.BurstCount = count;
@@ -21,10 +21,11 @@ static class EffectTemplates
         return particles;
     }
 
-    static Material GetMaterial(string shader, string texture)
+    /// <summary>A shared material. The texture is an asset path.</summary>
+    public static Material GetMaterial(string shader, string texture)
     {
         if (materials.GetValueOrDefault((shader, texture)) is { } shared && shared.Exists() && shared.MainTexture.Exists())
             return shared;
-        return materials[(shader, texture)] = new Material(Shader.Find(shader)) { MainTexture = Assets.Load<Texture2D>($"Textures/Effects/{texture}") };
+        return materials[(shader, texture)] = new Material(Shader.Find(shader)) { MainTexture = Assets.Load<Texture2D>(texture) };
     }
 }

@@ -3,9 +3,6 @@ namespace Tamberlyn.Game;
 /// <summary>Stores the contents of the world's chests.</summary>
 public sealed partial class ChestInteractEntity
 {
-    /// <summary>Drops the chest's contents into the world.</summary>
-    public static void TryDrop(Vector3Int blockPos) { }
-
     /// <summary>Removes the saved contents of the chest at this position.</summary>
     public static bool TryRemoveChestSave(Vector3Int pos) => WorldEntity.Instance?.chestSaveDictionary.Remove(pos) ?? false;
 

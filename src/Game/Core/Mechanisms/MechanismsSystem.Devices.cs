@@ -64,18 +64,18 @@ public sealed partial class MechanismsSystem
     [RemoteCall(To.All, From = From.Anyone)]
     private static partial void SpawnSpikesRPC(Runner? runner, Vector3Int cell);
 
-    static void OnSpawnSpikesRPC(Vector3Int cell)
+    static void OnSpawnSpikesRPC(Vector3Int cell, CallInfo call)
     {
-        if (BlockProvider.Get(cell) == BlockDataBase.SpikeTrapID)
+        if (BlockProvider.Get(cell) == BlockDataBase.SpikeTrapID && NetworkManager.AllowsEffect(call))
             EffectTemplates.Spawn(SpikesHelper.Path, cell + new Vector3(0, 0.5f, 0));
     }
 
     [RemoteCall(To.All, From = From.Anyone)]
     private static partial void SpawnFireworksRPC(Runner? runner, Vector3 position);
 
-    static void OnSpawnFireworksRPC(Vector3 position)
+    static void OnSpawnFireworksRPC(Vector3 position, CallInfo call)
     {
-        if (BlockProvider.Get(Vector3Int.CellOf(position) + Vector3Int.Down) == BlockDataBase.FireWorkID)
+        if (BlockProvider.Get(Vector3Int.CellOf(position) + Vector3Int.Down) == BlockDataBase.FireWorkID && NetworkManager.AllowsEffect(call))
             EffectTemplates.Spawn(FireworksHelper.Path, position);
     }
 

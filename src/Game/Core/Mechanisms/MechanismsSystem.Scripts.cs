@@ -48,9 +48,9 @@ public sealed partial class MechanismsSystem
     [RemoteCall(To.All, From = From.Anyone)]
     private static partial void TryExecuteCommandBlockRpc(Runner? runner, Vector3Int cell);
 
-    static void OnTryExecuteCommandBlockRpc(Vector3Int cell)
+    static void OnTryExecuteCommandBlockRpc(Vector3Int cell, CallInfo call)
     {
-        if (BlockProvider.Get(cell) == BlockDataBase.CommandBlockID)
+        if (BlockProvider.Get(cell) == BlockDataBase.CommandBlockID && NetworkManager.AllowsEffect(call))
             PlayActivationSound(BlockDataBase.Instance.commandBlock, cell);
     }
 }

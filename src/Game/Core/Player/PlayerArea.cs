@@ -8,7 +8,11 @@ sealed class PlayerArea : GameArea
         new(StartOrder.StaticColliders, "PhysicSap.InitStaticColliders", PhysicSap.InitStaticColliders),
     ];
 
-    public override void RegisterContent() => PlayerTemplate.Register();
+    public override void RegisterContent()
+    {
+        PlayerTemplate.Register();
+        BobblerRenderingHelper.RegisterTemplate();
+    }
 
     public override void RegisterDriveCommands() => PlayerDriveCommands.Register();
 }

@@ -7,7 +7,10 @@ public sealed partial class NetworkManager
 {
     public const int BULK_UPDATE_BLOCK_STREAM_KEY = 1;
     public const int VIRTUAL_CHUNK_REQUEST_STREAM_KEY = 2;
+    public const int PLAYER_SAVE_INVENTORY_STREAM_KEY = 3;
+    public const int UPDATE_CLIENT_DATA_STREAM_KEY = 4;
     public const int RECIEVE_TICK_BLOCK_DATA_STREAM_KEY = 5;
+    public const int SEND_BLOCKS_KEY = 8;
 
     const int Kilobyte = 1024;
 
@@ -19,6 +22,9 @@ public sealed partial class NetworkManager
         runner.AllowReliableData(BULK_UPDATE_BLOCK_STREAM_KEY, To.AllInOrder, From.Anyone, MaxChangeBatchBytes);
         runner.AllowReliableData(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, To.AllInOrder, From.Anyone, MaxChangeBatchBytes);
         runner.AllowReliableData(VIRTUAL_CHUNK_REQUEST_STREAM_KEY, To.Master, From.Anyone, 256 * Kilobyte);
+        runner.AllowReliableData(PLAYER_SAVE_INVENTORY_STREAM_KEY, To.Master, From.Anyone, 32 * Kilobyte);
+        runner.AllowReliableData(UPDATE_CLIENT_DATA_STREAM_KEY, To.Player, From.Master, 64 * Kilobyte);
+        runner.AllowReliableData(SEND_BLOCKS_KEY, To.Player, From.Master, 64 * Kilobyte * Kilobyte);
     }
 
     /// <summary>Returns false and logs a warning if a peer's data is malformed.</summary>
@@ -49,6 +55,21 @@ public sealed partial class NetworkManager
             case VIRTUAL_CHUNK_REQUEST_STREAM_KEY:
                 ReceiveVirtualChunkRequest(sender, data);
                 break;
+            case PLAYER_SAVE_INVENTORY_STREAM_KEY:
+                ReceivePlayerSave(sender, data);
+                break;
+            case UPDATE_CLIENT_DATA_STREAM_KEY:
+                ReceiveClientData(data);
+                break;
+            case SEND_BLOCKS_KEY:
+                OnRecievePropertyBlocksEvent?.Invoke(data);
+                break;
         }
+    }
+
+    void IRunnerListener.OnReliableProgress(Runner runner, PlayerRef sender, ReliableKey key, float progress)
+    {
+        if (key.D == SEND_BLOCKS_KEY)
+            OnRecievePropertyBlocksProgress?.Invoke(progress);
     }
 }

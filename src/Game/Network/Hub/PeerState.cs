@@ -1,11 +1,50 @@
 namespace Tamberlyn.Game;
 
+/// <summary>Requests that are answered once per player, so that repeating them can't keep the receiver busy.</summary>
+[Flags]
+enum PeerRequests
+{
+    BanStatus = 1 << 0,
+    Size = 1 << 1,
+    Blocks = 1 << 2,
+    Rotations = 1 << 3,
+    Chests = 1 << 4,
+    Scripts = 1 << 5,
+    ClientData = 1 << 6,
+    AdventureArea = 1 << 7,
+    Hand = 1 << 8,
+    ViewDistance = 1 << 9,
+}
+
 /// <summary>What the hub keeps about one player until that player leaves.</summary>
 sealed class PeerState
 {
-    /// <summary>Chunk ids that wait for their turn to be generated. Master only.</summary>
-    public readonly Queue<int> RequestedChunks = [];
+    public PeerRequests AnsweredRequests;
+    public bool IsAdmin;
+    public bool IsMuted;
+
+    /// <summary>The chat has shown that the player joined.</summary>
+    public bool IsAnnounced;
 
     /// <summary>The cost of the player's block changes that wait in the <see cref="WorldChangeQueue"/>, in bytes.</summary>
     public int QueuedChangeBytes;
+
+    public readonly RateLimit Effects = new();
+
+    // The rest is used on the master only.
+
+    /// <summary>The player has been told to leave, and its requests are no longer answered.</summary>
+    public bool IsKicked;
+
+    /// <summary>The player counts towards <see cref="WorldEntity.awaitPlayerSaveCount"/>.</summary>
+    public bool IsSaveAwaited;
+
+    /// <summary>The world state that the player is downloading.</summary>
+    public WorldDownload? Download;
+
+    /// <summary>Chunk ids that wait for their turn to be generated.</summary>
+    public readonly Queue<int> RequestedChunks = [];
+
+    public readonly RateLimit Drops = new();
+    public readonly RateLimit Eggs = new();
 }

@@ -16,10 +16,17 @@ sealed class ObjectReader(long length)
     long elementsLeft = length * 2 + 65536;
     int depth;
 
+    /// <summary>The elements and characters read so far, counting a shared object once for every reference to it.</summary>
+    long expandedSize;
+    readonly long maxExpandedSize = length * 64 + (16 << 20);
+    readonly Dictionary<SerializationRecordId, long> expandedSizesById = [];
+
     public object? Read(object? raw, Type target)
     {
         if (raw is PrimitiveTypeRecord primitive)
             raw = primitive.Value;
+        if (raw is string text)
+            Expand(text.Length);
         if (target == typeof(object) && raw is not SerializationRecord)
             return raw;
         if (Nullable.GetUnderlyingType(target) is { } underlying)
@@ -27,10 +34,20 @@ sealed class ObjectReader(long length)
         return raw switch
         {
             null => target.IsValueType ? throw Mismatch("null", target) : null,
-            ArrayRecord array => ReadArray(array, target),
-            ClassRecord record => ReadClass(record, target),
+            SerializationRecord record => ReadObject(record, target),
             _ => target.IsInstanceOfType(raw) ? raw : throw Mismatch(raw.GetType().Name, target),
         };
+    }
+
+    object ReadObject(SerializationRecord record, Type target)
+    {
+        var start = expandedSize;
+        var result = record is ArrayRecord array ? ReadArray(array, target) : ReadClass((ClassRecord)record, target);
+        if (expandedSizesById.TryGetValue(record.Id, out var size))
+            Expand(size);
+        else if (expandedSize - start > 1)
+            expandedSizesById[record.Id] = expandedSize - start;
+        return result;
     }
 
     object ReadArray(ArrayRecord array, Type target)
@@ -43,7 +60,12 @@ sealed class ObjectReader(long length)
         Charge(count);
         var element = target.GetElementType()!;
         if (Primitive.Find(element) is not null || element == typeof(string))
-            return objectsById[array.Id] = array.TypeNameMatches(target) ? array.GetArray(target) : throw Mismatch(array.TypeName.Name, target);
+        {
+            var primitives = array.TypeNameMatches(target) ? array.GetArray(target) : throw Mismatch(array.TypeName.Name, target);
+            if (primitives is string?[] texts)
+                Expand(texts.Sum(static text => (long)(text?.Length ?? 0)));
+            return objectsById[array.Id] = primitives;
+        }
         if (array is not SZArrayRecord<SerializationRecord> records)
             throw Mismatch(array.TypeName.Name, target);
         var result = Array.CreateInstance(element, count);
@@ -138,6 +160,13 @@ sealed class ObjectReader(long length)
         elementsLeft -= elements;
         if (elementsLeft < 0)
             throw new SerializationException("The data declares too many elements for its size");
+        Expand(elements);
+    }
+
+    void Expand(long size)
+    {
+        if ((expandedSize += size) > maxExpandedSize)
+            throw new SerializationException("The data repeats too many references for its size");
     }
 
     static object CreateComparer(Type collection) => Activator.CreateInstance(typeof(SeededComparer<>).MakeGenericType(collection.GenericTypeArguments[0]))!;

@@ -25,6 +25,7 @@ public sealed partial class PlayerInterface : Component
         if (playerInterface.mobileInput is null || SettingsManager.CrosshairToggleCache)
             Ui.Icon(canvas.Transform, "crosshair");
         playerInterface.quickbarView = QuickbarView.Build(canvas.Transform, quickbar);
+        PublicMessageView.Build(canvas.Transform);
         playerInterface.clockText = Ui.Label(canvas.Transform, alignment: TextAnchor.UpperRight);
         playerInterface.clockText.OutlineWidth = 2;
         playerInterface.clockText.OutlineColor = Theme.Current.textDark;

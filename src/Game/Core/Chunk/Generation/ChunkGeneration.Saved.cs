@@ -41,6 +41,8 @@ public static partial class ChunkGeneration
         foreach (var (cell, _) in chunk.airBlocksLoaded ?? [])
         {
             var position = WriteSavedBlock(chunk, cell, BlockDataBase.AirID);
+            if (chunk.Rotations is { } generated)
+                generated[cell] = 0;
             if (NetworkManager.IsMasterClient)
                 WorldEntity.Instance!.SaveBlock(BlockUtil.GetIndexByWorldPosition(position), BlockDataBase.AirID, 0, isDuringPlaytime: false);
         }

@@ -58,8 +58,10 @@ public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerL
     /// <summary>Despawns the object of a player who left. Its state authority has passed to the master by now.</summary>
     void IRunnerListener.OnPlayerLeft(Runner runner, PlayerRef player)
     {
-        if (HasStateAuthority && Object!.InputAuthority == player)
-            runner.Despawn(Object);
+        if (!HasStateAuthority || _playerEntity.GetPlayer() != player)
+            return;
+        NetworkManager.RPC_OnPlayerLeftRoom(runner, _playerEntity.Nickname);
+        runner.Despawn(Object);
     }
 
     /// <summary>Called on every player object; only the local one loads the lobby, so that it is loaded once.</summary>

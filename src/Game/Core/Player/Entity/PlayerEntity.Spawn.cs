@@ -9,7 +9,7 @@ public sealed partial class PlayerEntity
         var world = WorldEntity.Instance!;
         var known = (ServerScene.IsAlwaysSpawnAtSpecificPosition ? null : save?.GetPosition()) ?? (world.specificPosition != default ? world.specificPosition : null);
         var (position, yaw) = known is { } fixedPosition ? (fixedPosition, 0) : SpawnPointFinder.Find();
-        network.Runner!.Spawn(PlayerTemplate.Path, position, Quaternion.CreateFromAxisAngle(Vector3.UnitY, yaw * Angles.ToRadians), network.LocalPlayer);
+        NetworkManager.SpawnObject<PlayerEntity>(PlayerTemplate.Path, position, Quaternion.CreateFromAxisAngle(Vector3.UnitY, yaw * Angles.ToRadians), PrepareSpawn, network.LocalPlayer);
         if (Instance is not { } player)
             return;
         if (save is not null)

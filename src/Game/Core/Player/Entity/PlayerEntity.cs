@@ -26,7 +26,8 @@ public sealed partial class PlayerEntity : NetworkBehaviour
 
     protected override void Spawned()
     {
-        spawnedPlayers.Add(this);
+        if (!TryRegister())
+            return;
         if (HasInputAuthority)
             MineStart();
         else
@@ -34,7 +35,8 @@ public sealed partial class PlayerEntity : NetworkBehaviour
             RemoveLocalComponents();
             WorldEntity.Instance?.OnEnterPlayerSave(this);
             // The session properties only hold the time of day at which the world was opened.
-            NetworkManager.SendDayTime(Object!.InputAuthority);
+            NetworkManager.SendDayTime(GetPlayer());
+            NetworkManager.RequestViewDistance(GetPlayer());
         }
     }
 
@@ -43,7 +45,11 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         if (NetworkManager.IsMasterClient)
             OnChunkPositionChange();
         if (!IsMine)
+        {
+            UpdateHeldModel();
             return;
+        }
+        SendHandIfChanged();
         MoveDetection();
         TryGetOutOfUndergroundFalling();
         HandleFrameKeys(Keys.Instance);
@@ -58,6 +64,7 @@ public sealed partial class PlayerEntity : NetworkBehaviour
     protected override void OnDestroy()
     {
         spawnedPlayers.Remove(this);
+        Destroy(bobber.OrNull()?.SceneObject);
         if (NetworkManager.IsMasterClient)
             OnLeave_UpdateViewDistance();
         // Only the local player has input. IsMine is false here, because Instance never returns a destroyed player.

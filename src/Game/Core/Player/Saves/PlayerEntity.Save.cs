@@ -11,7 +11,7 @@ public sealed partial class PlayerEntity
         var position = NeedTeleport ? lastTpPos : Transform.Position;
         var save = new PlayerSave
         {
-            id = IsMine ? SessionManager.UserId : "",
+            id = IsMine ? SessionManager.UserId : Guid,
             positionX = position.X, positionY = position.Y, positionZ = position.Z,
             rotationX = _rotationX, rotationY = _rotationY,
             health = stateData.health, thirst = stateData.thirst, hunger = stateData.hunger, air = stateData.air, experience = stateData.exp,

@@ -52,8 +52,7 @@ public static partial class WorldGeneration
         LightGeneration.TryUpdateHeight(pos.X, pos.Y, pos.Z, blockId);
         LightGeneration.bulkSun.Add(pos.X, pos.Y, pos.Z);
         LightGeneration.bulkBlock.Add(pos.X, pos.Y, pos.Z);
-        if (NetworkManager.IsMasterClient)
-            SaveChange(change);
+        SaveChange(change);
         return true;
     }
 
@@ -63,14 +62,12 @@ public static partial class WorldGeneration
             ? change with { State = CellState.WithLiquidSource(change.State, true) }
             : change;
 
-    /// <summary>Handles a change in an ungenerated chunk, which generation applies later. The master client saves it and ticks the neighbours.</summary>
+    /// <summary>Handles a change in an ungenerated chunk, which generation applies later. Every peer records it, and the master client ticks the neighbours.</summary>
     static void HandleUngeneratedChange(Chunk chunk, BlockChange change, bool isTickResult)
     {
         var (pos, side, blockId) = change;
-        if (!NetworkManager.IsMasterClient)
-            return;
         SaveChange(change);
-        if (isTickResult)
+        if (isTickResult || !NetworkManager.IsMasterClient)
             return;
         TickCellAndNeighbors(pos, blockId);
         ParticleManager.AddInstantParticle(blockId, side, chunk, new Vector3Int(pos.X & 15, pos.Y & 15, pos.Z & 15));

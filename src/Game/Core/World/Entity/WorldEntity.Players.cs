@@ -45,7 +45,11 @@ public sealed partial class WorldEntity
     public void SavePlayer(PlayerEntity player, bool isSendRemote)
     {
         if (player.IsMine)
+        {
             SaveLocally(player);
+            if (isSendRemote)
+                NetworkManager.ActionReceivePlayerSaveOriginalRequest();
+        }
         playerEntityList.Remove(player);
     }
 

@@ -25,11 +25,14 @@ public sealed partial class WorldEntity
         var template = WorldModeData.GetTemplate(newMode) ?? throw new ArgumentOutOfRangeException(nameof(newMode));
         SafeEvent.Raise(WorldModeChanged, newMode);
         (mode, modeData) = (newMode, template);
+        PlayerEntity.DoForOthers(NetworkManager.SendWorldData);
     }
 
     void AdventureAreaStart()
     {
-        if (NetworkManager.IsMasterClient && (ServerScene.IsServerUsed || ServerScene.IsUseAdventureArea))
+        if (NetworkManager.IsClient)
+            NetworkManager.SendWorldAdventureAreaRequest();
+        else if (ServerScene.IsServerUsed || ServerScene.IsUseAdventureArea)
             (minAdventureArea, maxAdventureArea) = (ServerScene.MinAdventureArea, ServerScene.MaxAdventureArea);
     }
 

@@ -85,29 +85,22 @@ public sealed partial class WorldEntity
             WorldLifetime.End();
     }
 
-    /// <summary>Runs once the session's runner exists: waits for the world's settings, then starts the loading sequence.</summary>
-    async void AwakeDelayed()
+    /// <summary>Runs once the session's runner exists: waits for the world's settings, downloads its state and starts the loading sequence.</summary>
+    void AwakeDelayed() => RunOrLeave(async () =>
     {
-        try
-        {
-            IsGameReady = false;
-            LoadingMenu.Existing.OrNull()?.AddWaitAction(LoadingRequest);
-            WorldData.Instance!.InitMath();
-            if (NetworkManager.IsMasterClient)
-                NetworkManager.Instance!.TrySpawnCustomProperties();
-            while (CustomPropertiesNetwork.Instance is not { IsSpawned: true })
-                await Task.Delay(10, loadingCancellation.Token);
-            if (!GetWorldProperties())
-                return;
-            settingsDeadline = double.PositiveInfinity;
-            AdventureAreaStart();
-            UpdateFogDistance();
-            OnWorldPropertiesLoaded();
-        }
-        catch (OperationCanceledException) { }
-        catch (Exception error)
-        {
-            Log.Exception(error);
-        }
-    }
+        IsGameReady = false;
+        LoadingMenu.Existing.OrNull()?.AddWaitAction(LoadingRequest);
+        WorldData.Instance!.InitMath();
+        if (NetworkManager.IsMasterClient)
+            NetworkManager.Instance!.TrySpawnCustomProperties();
+        while (CustomPropertiesNetwork.Instance is not { IsSpawned: true })
+            await Task.Delay(10, loadingCancellation.Token);
+        if (!GetWorldProperties())
+            return;
+        settingsDeadline = double.PositiveInfinity;
+        await DownloadWorld();
+        AdventureAreaStart();
+        UpdateFogDistance();
+        OnWorldPropertiesLoaded();
+    });
 }

@@ -24,6 +24,7 @@ public sealed partial class WorldEntity
         LoadGlobalWorldPlayerSave(PlayerEntity.Instance);
         IsGameReady = true;
         OnGameReadyEvent?.Invoke();
+        NetworkManager.RPC_SendJoinedRoomMessage(NetworkManager.Instance?.Runner, PlayerEntity.Instance.Nickname);
         while (PlayerEntity.Instance.Exists() && ChunkAt(PlayerEntity.Instance.Transform.Position) is not { isWasOnceCompleted: true })
             yield return Wait.EndOfFrame;
         var secondsLeft = MaxMeshingSeconds;
@@ -33,7 +34,7 @@ public sealed partial class WorldEntity
             // Chunks beyond the near radius may still appear after the screen is gone.
             var isNearMissing = WorldGeneration.CurrentRadiusDrawn <= Math.Min(NearRadius, WorldConstants.RadiusDrawChunk - 1);
             quiet = isNearMissing || WorldGeneration.HasMesherBacklog ? 0 : quiet + 1;
-            LoadingMenu.Existing.OrNull()?.ShowLoadingSlider(LocalizationManager.GetLocalizeData().generatingChunks, 1 - secondsLeft / MaxMeshingSeconds);
+            ReportProgress(LoadingStage.Chunks, 1 - secondsLeft / MaxMeshingSeconds, Texts.generatingChunks);
         }
         if (LoadingMenu.Existing.OrNull() is { } view)
         {

@@ -8,12 +8,20 @@ public sealed partial class WorldEntity
 
     void SetTrySpawnPlayerSequence(LoadingSequenceHandler sequence, WorldWork work)
     {
-        if (storedState is { } state)
+        if (storedState is not { } state)
         {
-            sequence.Add(() => LoadEventsAndScripts(state));
-            sequence.AddAsync(() => work.Run(BuildHost));
+            RunOrLeave(() => RequestClientData(sequence, work));
+            return;
         }
         storedState = null;
+        NetworkManager.LoadBanList(state.BanList);
+        sequence.Add(() => LoadEventsAndScripts(state));
+        sequence.AddAsync(() => work.Run(BuildHost));
+        AddSpawnSteps(sequence, work);
+    }
+
+    void AddSpawnSteps(LoadingSequenceHandler sequence, WorldWork work)
+    {
         sequence.AddAsync(() => work.Run(OnDataLoaded));
         sequence.Add(() => PlayerEntity.SpawnPlayer(loadedPlayerSave));
         sequence.Add(() => CoroutineQueue.Instance.Init(this));
@@ -25,7 +33,7 @@ public sealed partial class WorldEntity
     void BuildHost()
     {
         Log.D(isDebug, $"isLoaded:{isLoaded}");
-        if (isLoaded)
+        if (isLoaded || IsBasedOnSnapshot)
             LoadData();
         ownsSaveFiles = !SessionManager.IsGlobalOnlineWorld;
     }

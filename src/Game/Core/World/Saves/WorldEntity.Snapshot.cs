@@ -40,7 +40,7 @@ public sealed partial class WorldEntity
             MinuteEvents = GameTimeEventHandler.Instance?.GetSaveDataMinuteEvent() ?? [],
             Scripts = MechanismsSystem.Instance?.GetScriptsSave() ?? [],
             Vehicles = savedVehicles,
-            BanList = savedBanList,
+            BanList = [.. NetworkManager.BanList],
         };
         for (var id = 0; id < MaxChunkCount; id++)
         {

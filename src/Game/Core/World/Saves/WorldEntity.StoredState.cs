@@ -3,12 +3,11 @@ namespace Tamberlyn.Game;
 /// <summary>Applies a saved world on the host. Saves are untrusted, so entries with invalid values are skipped.</summary>
 public sealed partial class WorldEntity
 {
-    /// <summary>The host's own record from the save; null in a new world.</summary>
+    /// <summary>The local player's record, from the save or from the master; null for a new player.</summary>
     public PlayerSave? loadedPlayerSave;
 
     // Written back unchanged with every save.
     List<VehicleSaveData> savedVehicles = [];
-    KeyValuePair<string, string>[] savedBanList = [];
 
     /// <summary>Runs on a worker, after the world size is set and before the chunks are created. Returns what the main thread must apply.</summary>
     WorldState LoadStoredState()
@@ -24,7 +23,6 @@ public sealed partial class WorldEntity
             LoadCreatures(state);
         LoadCharacters(state);
         savedVehicles = state.Vehicles.FindAll(static vehicle => IsInsideWorld(vehicle.pos));
-        savedBanList = state.BanList;
         return state;
     }
 

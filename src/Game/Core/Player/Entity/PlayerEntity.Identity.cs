@@ -1,0 +1,50 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Who a player entity belongs to.</summary>
+public sealed partial class PlayerEntity
+{
+    const int MaxNicknameLength = 32;
+
+    /// <summary>The input authority at the time of the spawn; a client could give it up later.</summary>
+    PlayerRef owner;
+
+    /// <summary>The nickname at the time of the spawn. Later writes to <see cref="NetworkNickname"/> can't borrow another player's name.</summary>
+    public string Nickname { get; private set; } = "";
+
+    /// <summary>The player's persistent user id.</summary>
+    public string Guid => NetworkManager.GetUserId(GetPlayer());
+
+    [Networked(Capacity = MaxNicknameLength)] private partial string NetworkNickname { get; set; }
+
+    public static PlayerEntity? GetPlayerByRef(PlayerRef player) => player.IsNone ? null : spawnedPlayers.Find(entity => entity.GetPlayer() == player);
+
+    public static PlayerEntity? GetPlayerByNick(string nick) => spawnedPlayers.Find(entity => entity.Nickname.Equals(nick, StringComparison.OrdinalIgnoreCase));
+
+    public PlayerRef GetPlayer() => owner;
+
+    /// <summary>Removes what would break a chat line or a console command.</summary>
+    internal static string CleanNickname(string nick) =>
+        NetworkString.Truncate(string.Concat(nick.Where(static character => character != ':' && !char.IsControl(character) && !char.IsWhiteSpace(character))), MaxNicknameLength);
+
+    /// <summary>Sets the state that the other peers need at the spawn.</summary>
+    static void PrepareSpawn(NetworkObject spawned) => spawned.Get<PlayerEntity>()!.NetworkNickname = CleanNickname(PlayerSaveUtil.GetPlayerNick());
+
+    /// <summary>Adds the entity to <see cref="All"/>. A player has one entity, so the master despawns any other that it spawns.</summary>
+    bool TryRegister()
+    {
+        owner = Object!.InputAuthority;
+        if (owner.IsNone || spawnedPlayers.Exists(other => other.owner == owner && other.Runner == Runner))
+        {
+            SceneObject.SetActive(false);
+            // Deferred, because the object's other behaviours have yet to spawn.
+            if (Runner!.IsMaster)
+                NetworkManager.AddNetworkStageCallback(() => Runner?.Despawn(Object));
+            return false;
+        }
+        Nickname = CleanNickname(NetworkNickname);
+        spawnedPlayers.Add(this);
+        return true;
+    }
+}

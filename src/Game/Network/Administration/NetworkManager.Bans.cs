@@ -1,0 +1,103 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Kicks and the master's ban list.</summary>
+public sealed partial class NetworkManager
+{
+    /// <summary>A kicked player gets this long to send its save and leave, before the server ends its connection.</summary>
+    const float KickGraceSeconds = 2;
+
+    static readonly Dictionary<string, string> _banList = [];
+
+    /// <summary>The user ids of the banned players, by their nickname at the time.</summary>
+    public static IReadOnlyDictionary<string, string> BanList => _banList;
+
+    /// <summary>Replaces the list with a saved one. Incomplete entries are skipped.</summary>
+    public static void LoadBanList(KeyValuePair<string, string>[] banlistSave)
+    {
+        _banList.Clear();
+        foreach (var (nick, id) in banlistSave)
+            if (nick is not null && id is { Length: > 0 })
+                _banList[nick] = id;
+        Log.D(isDebug, BanListToString());
+    }
+
+    /// <summary>Each banned id followed by "|"; null if nobody is banned.</summary>
+    public static string? GetBanlist() => _banList.Count == 0 ? null : string.Concat(_banList.Values.Select(static id => $"{id}|"));
+
+    public static string? BanListToString() => _banList.Count == 0 ? null : string.Join('\n', _banList.Select(static entry => $"{entry.Key} - {entry.Value}"));
+
+    /// <summary>Bans a user id and kicks its player. Master only.</summary>
+    public static void BanPlayer(string nick, string sysinfo)
+    {
+        if (sysinfo.Length == 0 || _banList.ContainsValue(sysinfo))
+            return;
+        // Players choose their nicknames, so taking a banned one must not protect anybody from a ban.
+        var key = nick;
+        for (var number = 2; !_banList.TryAdd(key, sysinfo); number++)
+            key = $"{nick}#{number}";
+        ShowChatLine($"{key} {sysinfo} banned");
+        if (FindPlayerByUserId(sysinfo) is not { IsNone: false } player)
+            return;
+        RPC_KickClient(CurrentRunner, player);
+        KickPlayer(player);
+    }
+
+    public static void UnbanPlayer(string nick) => _banList.Remove(nick);
+
+    /// <summary>Makes the player save and leave. The master ignores the request unless it comes from itself or an administrator.</summary>
+    public static void KickPlayer(PlayerRef player)
+    {
+        if (CurrentRunner is { } runner)
+            RPC_KickRequest(runner, player);
+    }
+
+    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    public static partial void RPC_BanPlayer(Runner? runner, string nick, string identifier);
+
+    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    public static partial void RPC_UnbanPlayer(Runner? runner, string nick);
+
+    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
+    public static partial void RPC_Disconnect(Runner? runner, PlayerRef target);
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    private static partial void RPC_KickRequest(Runner? runner, PlayerRef player);
+
+    [ModuleInitializer]
+    internal static void ResetBanListOnWorldEnd() => WorldLifetime.Ended += static () => _banList.Clear();
+
+    static void OnRPC_BanPlayer(string nick, string identifier, CallInfo call)
+    {
+        if (MayAdminister(call, FindPlayerByUserId(identifier)))
+            BanPlayer(PlayerEntity.CleanNickname(nick), identifier);
+    }
+
+    static void OnRPC_UnbanPlayer(string nick, CallInfo call)
+    {
+        if (HasAdminRights(call))
+            UnbanPlayer(nick);
+    }
+
+    static void OnRPC_KickRequest(PlayerRef player, CallInfo call)
+    {
+        if (!MayAdminister(call, player) || player == call.Runner!.LocalPlayer)
+            return;
+        RPC_Disconnect(call.Runner, player);
+        Instance!.DisconnectAfterGrace(player);
+    }
+
+    static void OnRPC_Disconnect() => SaveAndLeave();
+
+    static PlayerRef FindPlayerByUserId(string userId) => CurrentRunner?.ActivePlayers.FirstOrDefault(player => GetUserId(player) == userId) ?? default;
+
+    void DisconnectAfterGrace(PlayerRef player)
+    {
+        var peer = GetPeer(player);
+        if (peer.IsKicked)
+            return;
+        peer.IsKicked = true;
+        CoroutineUtil.RunDelayedCoroutine(this, () => Runner?.Kick(player), KickGraceSeconds);
+    }
+}

@@ -1,0 +1,92 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Chat lines and notices. Receivers drop a line that names anybody but its sender; only the master, which also speaks for bots, is exempt.
+/// </summary>
+public sealed partial class NetworkManager
+{
+    /// <summary>Sends a public message, or tells the local player that it is muted.</summary>
+    public static void LPC_SendChatMessageEvent(string nick, string message)
+    {
+        if (isMuted)
+            ShowMutedNotice();
+        else
+            AddNetworkStageCallback(() => RPC_ReceiveChatMessageEvent(CurrentRunner, $"{nick}: {message}"));
+    }
+
+    public static void LPC_SendChatMessageEvent(PlayerRef target, string nick, string message) =>
+        AddNetworkStageCallback(() => RPC_ReceivePrivateChatMessageEvent(CurrentRunner, target, $"{nick}: {message}"));
+
+    public static void LPC_SendDeathMessageEvent(string victim, string killer, PlayerEntity.DeathCause deathCause) =>
+        AddNetworkStageCallback(() => RPC_ReceiveDeathMessageEvent(CurrentRunner, victim, killer, deathCause));
+
+    public static void LPC_SendReport(string sender, string reportedNick, string message) =>
+        AddNetworkStageCallback(() => RPC_SendReport(CurrentRunner, sender, reportedNick, message));
+
+    public static void SendJoinedMessageLocal(string nick) => ShowChatLine($"{nick} {LocalizationManager.GetLocalizeData().joinWorld}");
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    public static partial void RPC_ReceiveChatMessageEvent(Runner? runner, string message);
+
+    [RemoteCall(To.Player, From = From.Anyone)]
+    public static partial void RPC_ReceivePrivateChatMessageEvent(Runner? runner, PlayerRef target, string message);
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    public static partial void RPC_ReceiveDeathMessageEvent(Runner? runner, string victim, string killer, PlayerEntity.DeathCause deathCause);
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    public static partial void RPC_SendReport(Runner? runner, string sender, string reportedNick, string message);
+
+    [RemoteCall(To.Others, From = From.Anyone)]
+    public static partial void RPC_SendJoinedRoomMessage(Runner? runner, string nick);
+
+    [RemoteCall(To.All, From = From.Master)]
+    public static partial void RPC_OnPlayerLeftRoom(Runner? runner, string nick);
+
+    static void OnRPC_ReceiveChatMessageEvent(string message, CallInfo call)
+    {
+        if (!IsSenderMuted(call))
+            ReceiveChatMessage(message, ChatLineType.Public, call);
+    }
+
+    static void OnRPC_ReceivePrivateChatMessageEvent(string message, CallInfo call) => ReceiveChatMessage(message, ChatLineType.Private, call);
+
+    static void OnRPC_ReceiveDeathMessageEvent(string victim, string killer, PlayerEntity.DeathCause deathCause, CallInfo call)
+    {
+        // The killer's name is free text, with which a muted player could go on chatting.
+        if (IsSenderNamed(call, victim) && !(deathCause is PlayerEntity.DeathCause.Murder && IsSenderMuted(call)))
+            ShowChatLine(PlayerEntity.FormDeathMessage(victim, killer, deathCause));
+    }
+
+    static void OnRPC_SendReport(string sender, string reportedNick, string message, CallInfo call)
+    {
+        if (IsSenderNamed(call, sender))
+            ShowChatLine(message.Length == 0 ? $"{sender} reported {reportedNick}" : $"{sender} reported {reportedNick} because {message}");
+    }
+
+    static void OnRPC_SendJoinedRoomMessage(string nick, CallInfo call)
+    {
+        if (!IsSenderNamed(call, nick) || Instance?.GetPeer(call.Sender) is not { IsAnnounced: false } peer)
+            return;
+        peer.IsAnnounced = true;
+        SendJoinedMessageLocal(nick);
+    }
+
+    static void OnRPC_OnPlayerLeftRoom(string nick) => ShowChatLine($"{nick} {LocalizationManager.GetLocalizeData().leftWorld}");
+
+    static void ReceiveChatMessage(string message, ChatLineType type, CallInfo call)
+    {
+        if (message.IndexOf(':') is > 0 and var end && IsSenderNamed(call, message[..end]))
+            ShowChatLine(message, type);
+    }
+
+    static bool IsSenderNamed(CallInfo call, string nick) => call.Sender == Instance?.MasterClient || PlayerEntity.GetPlayerByRef(call.Sender)?.Nickname == nick;
+
+    static bool IsSenderMuted(CallInfo call) => Instance?.GetPeer(call.Sender) is { IsMuted: true };
+
+    static void ShowMutedNotice() => ShowChatLine(LocalizationManager.GetLocalizeData().muted, ChatLineType.Error);
+
+    static void ShowChatLine(string text, ChatLineType type = ChatLineType.Public) => PublicMessageView.Instance?.SendChatMessage(text, type);
+}

@@ -1,0 +1,99 @@
+using System.Text.Json;
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Administrators and muted players. Requests go to the master, which checks the caller and tells every peer the result, so that each can
+/// ignore a muted player's chat. Both marks end when the player leaves.
+/// </summary>
+public sealed partial class NetworkManager
+{
+    /// <summary>Nicknames whose voices this peer has muted. May hold duplicates.</summary>
+    public List<string> mutedPlayers = [];
+
+    /// <summary>The local player has administrator rights.</summary>
+    public static bool isAdmin => Instance is { } hub && hub.GetPeer(hub.LocalPlayer).IsAdmin;
+
+    /// <summary>The local player's public chat is blocked.</summary>
+    public static bool isMuted => Instance is { } hub && hub.GetPeer(hub.LocalPlayer).IsMuted;
+
+    /// <summary>Mutes the player's voice on this peer and, with the right to do so, the player's public chat for everyone.</summary>
+    public static void LPC_MutePlayer(string nick, bool value)
+    {
+        if (PlayerEntity.GetPlayerByNick(nick) is not { } player)
+            return;
+        if (value)
+            AddToMutedList(nick, saveList: true);
+        else
+            RemoveFromMutedList(nick, saveList: true);
+        var target = player.GetPlayer();
+        AddNetworkStageCallback(() => RPC_MutePlayer(CurrentRunner, target, value));
+    }
+
+    public static void LPC_MakeAdmin(string nick, bool value)
+    {
+        if (PlayerEntity.GetPlayerByNick(nick)?.GetPlayer() is { } target)
+            AddNetworkStageCallback(() => RPC_MakeAdmin(CurrentRunner, target, value));
+    }
+
+    public static bool IsPlayerMuted(string nick) => Instance is { } hub && hub.mutedPlayers.Contains(nick);
+
+    public static void AddToMutedList(string nick, bool saveList) => ChangeMutedList(list => list.Add(nick), saveList);
+
+    /// <summary>Removes the first occurrence only.</summary>
+    public static void RemoveFromMutedList(string nick, bool saveList) => ChangeMutedList(list => list.Remove(nick), saveList);
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    public static partial void RPC_MutePlayer(Runner? runner, PlayerRef player, bool value);
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    public static partial void RPC_MakeAdmin(Runner? runner, PlayerRef player, bool value);
+
+    [RemoteCall(To.All, From = From.Master)]
+    private static partial void RPC_SetPlayerRights(Runner? runner, PlayerRef player, bool isAdmin, bool isMuted);
+
+    static void OnRPC_MutePlayer(PlayerRef player, bool value, CallInfo call)
+    {
+        if (MayAdminister(call, player))
+            RPC_SetPlayerRights(call.Runner, player, Instance!.GetPeer(player).IsAdmin, value);
+    }
+
+    static void OnRPC_MakeAdmin(PlayerRef player, bool value, CallInfo call)
+    {
+        if (MayAdminister(call, player))
+            RPC_SetPlayerRights(call.Runner, player, value, Instance!.GetPeer(player).IsMuted);
+    }
+
+    static void OnRPC_SetPlayerRights(PlayerRef player, bool isAdmin, bool isMuted)
+    {
+        if (Instance is not { Runner: { } runner } hub || !runner.IsActive(player))
+            return;
+        var peer = hub.GetPeer(player);
+        if (isMuted && !peer.IsMuted && player == hub.LocalPlayer)
+            ShowMutedNotice();
+        (peer.IsAdmin, peer.IsMuted) = (isAdmin, isMuted);
+    }
+
+    static bool HasAdminRights(CallInfo call) => Instance is { } hub && (call.Sender == hub.MasterClient || hub.GetPeer(call.Sender) is { IsAdmin: true, IsKicked: false });
+
+    /// <summary>Administrators have rights over every player but the master.</summary>
+    static bool MayAdminister(CallInfo call, PlayerRef target) =>
+        HasAdminRights(call) && call.Runner is { } runner && runner.IsActive(target) && (call.IsLocal || target != runner.MasterPlayer);
+
+    static void ChangeMutedList(Action<List<string>> change, bool saveList)
+    {
+        if (Instance is not { } hub)
+            return;
+        change(hub.mutedPlayers);
+        if (saveList)
+            SettingsManager.MutedPlayers = JsonSerializer.Serialize(hub.mutedPlayers);
+    }
+
+    /// <summary>Repeats the current rights for a player who has just joined.</summary>
+    void ResendRights()
+    {
+        foreach (var (player, peer) in peers.Where(static entry => entry.Value.IsAdmin || entry.Value.IsMuted).ToArray())
+            RPC_SetPlayerRights(Runner, player, peer.IsAdmin, peer.IsMuted);
+    }
+}

@@ -1,0 +1,87 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Spawning and despawning networked objects.</summary>
+public sealed partial class NetworkManager
+{
+    /// <summary>How far from its player a client may use a spawn egg, in blocks. Generous, because the player's position arrives late.</summary>
+    const float MaxEggDistance = 32;
+
+    const int MaxEggsPerSecond = 10;
+
+    /// <summary>Spawns a template that has a <typeparamref name="T"/>. Returns null if it has none, or outside a session.</summary>
+    /// <param name="prefabPath">The template.</param>
+    /// <param name="position">Its position.</param>
+    /// <param name="rotation">Its rotation.</param>
+    /// <param name="onBeforeSpawned">Sets networked properties before the other peers receive the object.</param>
+    /// <param name="owner">The input authority; the master if omitted.</param>
+    public static T? SpawnObject<T>(string prefabPath, Vector3 position, Quaternion rotation, Action<NetworkObject>? onBeforeSpawned = null, PlayerRef? owner = null)
+        where T : Component
+    {
+        if (CurrentRunner is not { } runner)
+            return null;
+        var spawned = runner.Spawn(prefabPath, position, rotation, owner ?? runner.MasterPlayer, onBeforeSpawned);
+        if (spawned?.Get<T>() is { } component)
+            return component;
+        runner.Despawn(spawned);
+        Log.Error($"Cant find '{prefabPath}' prefab!");
+        return null;
+    }
+
+    /// <summary>Spawns the creature or villager of a spawn egg. Master only.</summary>
+    /// <param name="position">The cell.</param>
+    /// <param name="creatureId">The id of the creature or villager type; -1 for none.</param>
+    /// <param name="isCharacter">True for a villager.</param>
+    /// <param name="tempEntity">It does not respawn after its death.</param>
+    public static void LPC_SpawnEntity(Vector3Int position, int creatureId, bool isCharacter, bool tempEntity)
+    {
+        var rotationY = Random.Shared.NextSingle() * 360;
+        var eggs = ItemDataBase.dataBase.OfType<ItemEggData>();
+        if (isCharacter)
+        {
+            var data = eggs.Select(static egg => egg.characterData).FirstOrDefault(data => data?.id == creatureId);
+            if (CharacterSpawner.GenericSpawnCharacter(data, position, rotationY) is not { } character)
+                return;
+            (character.Position, character.stats.destroyOnDeath) = (position, tempEntity);
+            CharacterSystem.AddActiveCharacter(character).Forget();
+        }
+        else if (eggs.Select(static egg => egg.creatureData).FirstOrDefault(data => data?.id == creatureId)?.CreateCreature(position, rotationY) is { chunk: { } chunk } creature)
+        {
+            creature.stats.destroyOnDeath = tempEntity;
+            chunk.AddCreature(creature);
+            CreatureSystem.AddActiveCreature(creature, new TaskCompletionSource<bool>());
+        }
+    }
+
+    /// <summary>Asks the object's input authority, or the master, to despawn it.</summary>
+    public static void RequestDestroyEvent(NetworkObject target, bool isSendToOwner)
+    {
+        if (CurrentRunner is { } runner)
+            RPC_RecieveDestroy(runner, isSendToOwner ? target.InputAuthority : runner.MasterPlayer, target);
+    }
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    public static partial void RPC_SpawnEntity(Runner? runner, Vector3Int position, int creatureId, bool isCharacter);
+
+    [RemoteCall(To.Player, From = From.Anyone)]
+    public static partial void RPC_RecieveDestroy(Runner? runner, PlayerRef target, NetworkObject? networkObject);
+
+    static void OnRPC_SpawnEntity(Vector3Int position, int creatureId, bool isCharacter, CallInfo call)
+    {
+        if (!BlockUtil.IsOutsideWorld(position) && IsSenderNear(call, position, MaxEggDistance) && Instance!.GetPeer(call.Sender).Eggs.TryTake(MaxEggsPerSecond))
+            LPC_SpawnEntity(position, creatureId, isCharacter, tempEntity: true);
+    }
+
+    static void OnRPC_RecieveDestroy(NetworkObject? networkObject, CallInfo call)
+    {
+        if (!networkObject.Exists() || call.Runner is not { } runner)
+            return;
+        if (call.Sender == runner.MasterPlayer || call.Sender == networkObject.InputAuthority
+            || PlayerEntity.GetPlayerByRef(call.Sender) is { } player && networkObject.Get<NetworkPredicted>()?.AllowsDestroyBy(player) == true)
+            runner.Despawn(networkObject);
+    }
+
+    static bool IsSenderNear(CallInfo call, Vector3 position, float distance) =>
+        PlayerEntity.GetPlayerByRef(call.Sender) is { } player && Vector3.Distance(player.Transform.Position, position) <= distance;
+}

@@ -1,0 +1,45 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game.Tests;
+
+/// <summary>The test's own game is a guest, so the test can call its code. The server and the other players are real processes.</summary>
+public abstract class GuestTest : RealGameTest
+{
+    protected const string WorldName = Processes.Name;
+
+    readonly Processes processes = new();
+    readonly string configuredServer = NetworkSettings.Instance.server;
+
+    protected static Runner Runner => NetworkManager.Instance!.Runner!;
+
+    public override void Dispose()
+    {
+        NetworkSettings.Instance.server = configuredServer;
+        GC.SuppressFinalize(this);
+        using (processes)
+            base.Dispose();
+    }
+
+    protected GameProcess Host(string world = FlatWorld) => processes.StartHost(world);
+
+    protected GameProcess JoinProcess() => processes.StartGuest();
+
+    /// <summary>Starts the test's own game and joins the host. Returns when the world is ready.</summary>
+    protected void Join()
+    {
+        NetworkSettings.Instance.server = processes.Address;
+        StartInLobby();
+        Drive($"join {WorldName}\nwait-for world = ready");
+    }
+
+    sealed class Processes : MultiplayerTest
+    {
+        public const string Name = WorldName;
+
+        public string Address => ServerAddress;
+
+        public GameProcess StartHost(string world) => Host(world);
+
+        public GameProcess StartGuest() => Join();
+    }
+}

@@ -1,0 +1,127 @@
+using System.Diagnostics;
+
+namespace Tamberlyn.Game.Tests;
+
+public class SharedWorldTests : MultiplayerTest
+{
+    const string Hash = "world-hash ~-12 ~-6 ~-12 ~12 ~6 ~12";
+
+    [Fact]
+    public void Players_who_build_flood_and_blow_up_one_place_end_with_the_same_world()
+    {
+        var host = Host();
+        var home = $"teleport {host.Read("cell")}";
+        host.Drive($"{home}\nfill ~-10 ~ ~-10 ~-4 ~5 ~-4 stone 3\nfill ~-3 ~-1 ~-9 ~3 ~-1 ~-8 air");
+        var slow = Join("slow", new Link(Loss: 0.05, DelayMilliseconds: 75));
+        slow.Drive($"{home}\nexpect {Hash} = {host.Read(Hash)}");
+
+        // The host's edit is made later but reaches the server first, so the slow player's wins.
+        slow.Drive("set-block ~3 ~ ~ glassBlue");
+        host.Drive("set-block ~3 ~ ~ plankOak");
+
+        var late = StartPlayer("late", null, "--join", WorldName);
+        slow.Drive("set-block ~ ~-1 ~-9 water\nfill ~1 ~ ~3 ~2 ~ ~3 dynamite\ngive stone\naim ~1 ~ ~3\nclick right");
+        // Both keep changing the same cells until the third player is in the world.
+        for (var round = 0; round < 10 || late.Read("world") != "ready"; round++)
+        {
+            host.Drive($"fill ~6 ~ ~-3 ~8 ~2 ~{round % 4} stone {round % 4}\nset-block ~-8 ~{round % 5} ~{round / 5 % 10} plankOak");
+            slow.Drive($"set-block ~7 ~1 ~{round % 3} air\nfill ~7 ~ ~-4 ~9 ~{round % 3} ~2 plankOak");
+        }
+        late.Drive($"{home}\nset-block ~7 ~1 ~ glassBlue\nwait-for block ~2 ~ ~3 = air\nwait-for block ~3 ~-1 ~-8 = water");
+        var hash = WaitForSameHash(host, slow, late);
+
+        // The session ends with its host, whose save brings the same world back.
+        Assert.Equal(0, host.Terminate());
+        Array.ForEach([slow, late], static guest => guest.Drive($"wait-for scene {SceneUtil.LobbyScene}"));
+        host.Restart();
+        host.Drive($"wait-for world = ready\n{home}");
+        slow.Drive($"click object Ok\njoin {WorldName}\nwait-for world = ready\n{home}");
+        Assert.Equal(hash, WaitForSameHash(host, slow));
+    }
+
+    [Fact]
+    public void Held_items_chests_and_player_records_are_shared()
+    {
+        var host = Host();
+        var home = $"teleport {host.Read("cell")}";
+        host.Drive($"{home}\ngive torch\nset-block ~2 ~ ~ chest\nopen-chest ~2 ~ ~\nclose-chest stone 5");
+        var guest = Join();
+        guest.Drive($"{home}\nexpect chest ~2 ~ ~ = \"stone 5\"\nwait-for held-by {host.Read("nickname")} = torch\ngive swordIron");
+        host.Drive($"wait-for held-by {guest.Read("nickname")} = swordIron");
+
+        OpenChest(guest);
+        host.Drive("open-chest ~2 ~ ~\nexpect chest-open = false");
+        guest.Drive("close-chest torch 2");
+        host.Drive("wait-for chest ~2 ~ ~ = \"torch 2\"");
+
+        // Leaving frees an open chest and sends the player's record.
+        OpenChest(guest);
+        guest.Drive($"teleport ~5 ~ ~7\ngive glassBlue 9");
+        var cell = guest.Read("cell");
+        guest.Drive($"leave\nwait-for scene {SceneUtil.LobbyScene}");
+        host.Drive("wait-for players = 1\nopen-chest ~2 ~ ~\nexpect chest-open = true");
+        guest.Drive($"join {WorldName}\nwait-for world = ready\nexpect cell = {cell}\nexpect slot 1 = \"glassBlue 9\"");
+
+        // A host that leaves collects the records into its save.
+        guest.Drive("give stone 3");
+        host.Drive($"wait-for players = 2\nleave\nwait-for scene {SceneUtil.LobbyScene}");
+        guest.Drive("wait-for \"The world has closed\"");
+        host.Restart();
+        host.Drive("wait-for world = ready");
+        guest.Restart();
+        guest.Drive("wait-for world = ready\nexpect slot 1 = \"stone 3\"");
+    }
+
+    [Fact]
+    public void Muted_kicked_and_banned_players_are_treated_so_and_told()
+    {
+        var host = Host();
+        var (admin, guest) = (Join("admin"), Join());
+        var (adminNick, nick) = (admin.Read("nickname"), guest.Read("nickname"));
+        admin.Drive($"wait-for chat = \"{nick} joined the world\"");
+        guest.Drive("say \"hello there\"");
+        admin.Drive($"wait-for chat = \"{nick}: hello there\"");
+
+        host.Drive($"console \"add_admin {adminNick}\"");
+        admin.Drive($"wait-for admin = true\nconsole \"mute {nick}\"");
+        guest.Drive("wait-for \"You are muted.\"\nsay \"still here\"\nexpect chat = \"You are muted.\"");
+
+        admin.Drive($"console \"kick {nick}\"\nwait-for chat = \"{nick} left the world\"");
+        guest.Drive($"wait-for scene {SceneUtil.LobbyScene}\njoin {WorldName}\nwait-for world = ready\nexpect muted = false");
+
+        const string Notice = "wait-for \"You have been banned from this world.\"\nclick object Ok";
+        host.Drive($"wait-for players = 3\nconsole \"ban {nick}\"\nwait-for players = 2");
+        guest.Drive(Notice);
+
+        // The ban is saved with the world.
+        Assert.Equal(0, host.Terminate());
+        admin.Drive($"wait-for scene {SceneUtil.LobbyScene}");
+        host.Restart();
+        host.Drive("wait-for world = ready");
+        guest.Drive($"join {WorldName}\nwait-for object Ok\nclick object Ok");
+        guest.WaitForLog("Refused You have been banned from this world.");
+        host.Drive($"console \"unban {nick}\"");
+        guest.Drive($"join {WorldName}\nwait-for world = ready");
+    }
+
+    /// <summary>Repeats the request, which the host refuses until the player's position has reached it.</summary>
+    static void OpenChest(GameProcess player)
+    {
+        for (var attempt = 0; attempt < 50 && player.Read("chest-open") != "true"; attempt++)
+            player.Drive("open-chest ~2 ~ ~\nwait 0.2");
+    }
+
+    /// <summary>Waits until all peers have had the same hash for longer than a block tick.</summary>
+    static string WaitForSameHash(params GameProcess[] peers)
+    {
+        string[] hashes = [];
+        for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalSeconds < 60; Thread.Sleep(1500))
+        {
+            var previous = hashes;
+            hashes = [.. peers.Select(static peer => peer.Read(Hash))];
+            if (hashes.Concat(previous).Distinct().Count() == 1 && previous.Length > 0 && hashes[0] != "none")
+                return hashes[0];
+        }
+        throw new DriveException($"The worlds still differ: {string.Join(", ", hashes)}");
+    }
+}

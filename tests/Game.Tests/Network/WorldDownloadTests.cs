@@ -1,0 +1,30 @@
+namespace Tamberlyn.Game.Tests;
+
+public sealed class WorldDownloadTests : GuestTest
+{
+    [Fact]
+    public void A_guest_can_cancel_the_download_and_later_gets_all_blocks_states_and_scripts()
+    {
+        var host = Host("seed=7 size=small biome=MixedForest");
+        var home = $"teleport {host.Read("cell")}";
+        // More states than one burst of slices holds, and a pit through generated blocks.
+        host.Drive($"{home}\nfill ~-8 ~4 ~-8 ~7 ~13 ~7 plankOak 2\nfill ~2 ~-12 ~2 ~8 ~3 ~8 air\nset-block ~ ~3 ~ commandBlock");
+        const string Hash = "world-hash ~-8 ~-8 ~-8 ~8 ~8 ~8";
+        Join();
+        Drive($"{home}\nexpect {Hash} = {host.Read(Hash)}");
+        Assert.True(WorldEntity.Instance!.rotations.Count >= 16 * 10 * 16);
+        var commandBlock = PlayerCell + Vector3Int.Up * 3;
+        NetworkManager.RPC_AddScriptData(Runner, commandBlock, "day");
+        LeaveWorld();
+
+        SessionLobby.JoinGame(WorldName);
+        RunUntil(static () => WorldEntity.Instance is { CanLoad: true });
+        var cancelled = WorldEntity.Instance!;
+        SceneObject.FindAll<Button>().Single(static button => button.Name == "CancelLoading" && button.SceneObject.ActiveInHierarchy).OnClick.Invoke();
+        Drive($"wait-for scene {SceneUtil.LobbyScene}\nexpect no object Ok");
+        Assert.False(cancelled.IsPropertiesLoaded);
+
+        Drive($"join {WorldName}\nwait-for world = ready");
+        Assert.Equal("day", MechanismsSystem.Instance!.scripts[commandBlock]);
+    }
+}
