@@ -25,6 +25,9 @@ public sealed class Keys
     public KeyBinding use = null!;
     public KeyBinding pick = null!;
 
+    /// <summary>Drops the held stack.</summary>
+    public KeyBinding drop = null!;
+
     /// <summary>Shows the next page of the quickbar.</summary>
     public KeyBinding quickbarPage = null!;
 

@@ -13,6 +13,9 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     /// <summary>The callback that shows the in-world tutorial, set by that tutorial.</summary>
     public static Action? ShowInWorldTutorial { get; set; }
 
+    /// <summary>An in-world tutorial exists and the player has not completed it.</summary>
+    public static bool IsInWorldTutorialPending => ShowInWorldTutorial is not null && Instance is { } manager && manager.IsNotComplete();
+
     public bool IsComplete() => !Config.TutorialEnable || PlayerPrefs.GetBool(COMPLTE_TUTORIAL);
 
     public bool IsNotComplete() => !IsComplete();

@@ -5,6 +5,8 @@ namespace Tamberlyn.Game;
 /// <summary>Runs console commands on this peer. Lines come from command blocks and drives; their output goes to the log.</summary>
 public static class ConsoleManager
 {
+    const int LethalDamage = 999;
+
     /// <summary>Handlers by lower-case name. Each receives the words of the line, starting with the name.</summary>
     static readonly Dictionary<string, Action<string[]>> Commands = new()
     {
@@ -14,6 +16,14 @@ public static class ConsoleManager
         ["morning"] = static _ => Clock.SetToMorning(),
         ["pass_time"] = PassTime,
         ["tp"] = Teleport,
+        ["god"] = static _ => Player.ChangeGodModeLPC(!Player.isGodMode),
+        ["heal"] = static _ => Player.HealPlayerLPC(),
+        ["suicide"] = static _ => Player.DamageSelf(LethalDamage),
+        ["kill"] = static words => WithPlayer(words, static victim => victim.TakeDamagePlayerLPC(Player.Nickname, LethalDamage, 0, 0, isIgnoreArmor: true, isIgnoreAdventureArea: true)),
+        ["add_exp"] = static words => Player.AddExpirience(int.Parse(words[1], CultureInfo.InvariantCulture)),
+        ["visible"] = static _ => Player.BecomeVisibleLPC(),
+        ["invisible"] = static _ => Player.BecomeInvisibleLPC(),
+        ["turn_mob"] = static words => Player.TurnIntoLPC(byte.Parse(words[1], CultureInfo.InvariantCulture)),
         ["set_tick_add"] = static words => SetFlag(words, static value => TickSystemProvider.TickSystem!.CanAddTicks = value),
         ["set_tick_update"] = static words => SetFlag(words, static value => TickSystemProvider.TickSystem!.CanUpdateTicks = value),
         ["grow_trees"] = static _ => GameTimeEventHandler.Instance!.GrowAllTrees(),
@@ -30,6 +40,8 @@ public static class ConsoleManager
         ["remove_admin"] = static words => NetworkManager.LPC_MakeAdmin(words[1], false),
         ["report"] = static words => NetworkManager.LPC_SendReport(PlayerEntity.Instance!.Nickname, words[1], string.Join(' ', words[2..])),
     };
+
+    static PlayerEntity Player => PlayerEntity.Instance!;
 
     static LightDayNight Clock => LightDayNight.Instance!;
 

@@ -15,11 +15,18 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
 
     static readonly List<DropEntity> spawnedDrops = [];
 
+    /// <summary>A client does not know a drop's own delay, and waits this long instead.</summary>
+    const float ClientTakeDelay = 1;
+
     float takeTime;
     float despawnTime;
+    bool isTaken;
 
     /// <summary>Oldest first.</summary>
     public static IReadOnlyList<DropEntity> All => spawnedDrops;
+
+    /// <summary>False during the delay after the spawn, and once the local player has taken it.</summary>
+    public bool CanBeTaken => Time.Now >= takeTime && !isTaken;
 
     [Networked] public partial DropStack Stack { get; set; }
 
@@ -48,11 +55,20 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         });
     }
 
+    /// <summary>Removes a drop whose stack the local player has added to its containers.</summary>
+    public void Take()
+    {
+        isTaken = true;
+        NetworkManager.RequestDestroyEvent(Object!, isSendToOwner: false);
+    }
+
     public override bool AllowsDestroyBy(PlayerEntity player) => Time.Now >= takeTime && Vector3.Distance(player.Transform.Position, Position) <= MaxTakeDistance;
 
     protected override void OnSpawned(PlayerRef inputAuthority)
     {
         spawnedDrops.Add(this);
+        if (!HasStateAuthority)
+            takeTime = Time.Now + ClientTakeDelay;
         despawnTime = Time.Now + LifetimeSeconds;
         if (NetworkManager.GetDataById(Stack.Id) is { } data)
             SlotModel.Build(data, Transform);

@@ -13,7 +13,11 @@ public sealed class InventorySave
     public byte count;
 
     public static InventorySave FromSlot(Slot? slot) => slot?.baseData is { } data
-        ? new() { thingId = (ushort)data.GetID(), durability = (ushort)data.GetMaxDurability(), count = (byte)slot.count }
+        ? new()
+        {
+            thingId = (ushort)data.GetID(), count = (byte)slot.count,
+            durability = (ushort)((slot as SlotItem)?.durability ?? data.GetMaxDurability()), enchantment = (ushort)((slot as SlotItem)?.enchantment ?? 0),
+        }
         : new() { thingId = EmptyId };
 
     public static InventorySave FromULong(ulong packed) =>
@@ -23,5 +27,13 @@ public sealed class InventorySave
     public ulong AsULong() => (ulong)thingId << 48 | (ulong)durability << 32 | (ulong)enchantment << 16 | (ulong)count << 8;
 
     /// <summary>Null for an empty slot or an unknown id.</summary>
-    public Slot? ToSlot() => thingId != EmptyId && count > 0 && GameDataBase.GetDataById(thingId) is { } data ? new Slot { baseData = data, count = count } : null;
+    public Slot? ToSlot()
+    {
+        if (thingId == EmptyId || count == 0 || GameDataBase.GetDataById(thingId) is not { } data)
+            return null;
+        var slot = SlotProvider.Create(data, count);
+        if (slot is SlotItem item)
+            (item.durability, item.enchantment) = (Math.Min(durability, item.durability), enchantment);
+        return slot;
+    }
 }

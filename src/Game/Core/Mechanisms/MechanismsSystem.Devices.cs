@@ -57,7 +57,7 @@ public sealed partial class MechanismsSystem
         SpawnSpikesRPC(HubRunner, cell);
         foreach (var player in PlayerEntity.All)
             if (player.StandingCell == cell)
-                player.TakeDamagePlayerLPC("Trap", trap.spikeTrapData?.damage ?? 0, direction: 0, force: 0);
+                player.TakeDamagePlayerLPC("Trap", trap.spikeTrapData?.damage ?? 0, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Trap);
         PlayActivationSound(trap, cell + new Vector3(0.5f, 1, 0.5f));
     }
 

@@ -8,9 +8,12 @@ sealed class PlayerArea : GameArea
         new(StartOrder.StaticColliders, "PhysicSap.InitStaticColliders", PhysicSap.InitStaticColliders),
     ];
 
+    public override void Initialize() => _ = PlayerSocialManager.Instance;
+
     public override void RegisterContent()
     {
         PlayerTemplate.Register();
+        PlayerParticles.Register();
         BobblerRenderingHelper.RegisterTemplate();
     }
 

@@ -36,6 +36,28 @@ static class PlayerDriveCommands
         DriveValues.Register("grounded", static () => PlayerEntity.Instance?.stateData.isGrounded);
         DriveValues.Register("move-state", static () => PlayerEntity.Instance?.controller?.playerMoveState);
         DriveValues.Register("health", static () => PlayerEntity.Instance?.stateData.health);
+        DriveValues.Register("hunger", static () => PlayerEntity.Instance?.stateData.hunger);
+        DriveValues.Register("thirst", static () => PlayerEntity.Instance?.stateData.thirst);
+        DriveValues.Register("air", static () => PlayerEntity.Instance?.stateData.air);
+        DriveValues.Register("level", static () => PlayerEntity.Instance?.GetLevel());
+        DriveValues.Register("loaded", static () => PlayerEntity.Instance is { Runner: not null, IsLoaded: true });
+        DriveValues.Register("dead", static () => PlayerEntity.Instance?.isNetDied);
+        RegisterValueOf("health-of", static player => player.stateData.health);
+        RegisterValueOf("is-dead", static player => player.isNetDied);
+        RegisterValueOf("relation", static player => PlayerSocialManager.Instance is var social
+            && social.IsBlocked(player) ? "blocked" : social.IsFriend(player) ? "friend" : social.IsCandidate(player) ? "asking" : "stranger");
+        DriveCommands.RegisterAction("friend ask|accept|remove|block USER-ID", static line =>
+        {
+            var (action, userId) = (line.Word(1), line.Word(2));
+            return action switch
+            {
+                "ask" => () => PlayerSocialManager.SendFriendRequestLPC(PlayerEntity.All.First(player => player.Guid == userId)),
+                "accept" => () => PlayerSocialManager.Instance.AcceptFriend(userId),
+                "remove" => () => PlayerSocialManager.Instance.DeleteFriend(userId),
+                "block" => () => PlayerSocialManager.Instance.Block(userId),
+                _ => throw line.Error($"'{action}' is not a friend action"),
+            };
+        });
         DriveValues.Register("players", static () => SceneObject.FindAll<PlayerEntity>().Count());
         DriveValues.Register("held", static () => Describe(Quickbar?.GetActiveEntry()?.slot));
         DriveValues.Register("slot", static line =>
@@ -45,13 +67,20 @@ static class PlayerDriveCommands
         });
     }
 
+    /// <summary>Registers a value that is followed by a player's nickname.</summary>
+    static void RegisterValueOf(string name, Func<PlayerEntity, object?> read) => DriveValues.Register(name, line =>
+    {
+        var nickname = line.Word(1);
+        return () => PlayerEntity.GetPlayerByNick(nickname) is { } player ? read(player) : null;
+    });
+
     static string? Describe(Slot? slot) => slot?.baseData is { } data ? $"{data.Name} {slot.count}" : null;
 
     /// <summary>Replaces the content of the selected quickbar slot.</summary>
     static void Give(BaseData data, int count)
     {
         var quickbar = Player.playerInterface!.quickbarView!;
-        quickbar.GetActiveEntry()!.Set(new Slot { baseData = data, count = count });
+        quickbar.GetActiveEntry()!.Set(SlotProvider.Create(data, count));
         quickbar.Select(quickbar.slotEntryIndex);
     }
 
@@ -66,7 +95,7 @@ static class PlayerDriveCommands
         {
             isGenerated = IsGeneratedAround(cell);
             Player.PerformTeleport((Vector3)cell + feetOffset);
-            Player.controller!.Velocity = default;
+            Player.StopMoving();
             while (Player.NeedTeleport)
                 yield return null;
         }

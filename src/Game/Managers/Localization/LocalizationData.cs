@@ -88,7 +88,7 @@ public sealed class LocalizationData : EngineObject
     // Causes of death, adventure mode restrictions
     public string
         diedFromHunger = "", diedFromPoison = "", diedFromThirst = "", diedFromWater = "", diedFromFalling = "", diedFromFire = "",
-        diedFromLava = "", cantHitBlockAdventure = "", cantBuildBlockAdventure = "", cantHitCreatureAdventure = "",
+        diedFromLava = "", stuckRespawn = "", cantHitBlockAdventure = "", cantBuildBlockAdventure = "", cantHitCreatureAdventure = "",
         cantHitPlayerAdventure = "", cantHitCharacterAdventure = "";
 
     // Connection and other dialogs

@@ -78,6 +78,8 @@ public sealed partial class NetworkManager
 
     static void ReceiveChatMessage(string message, ChatLineType type, CallInfo call)
     {
+        if (PlayerEntity.GetPlayerByRef(call.Sender) is { } sender && PlayerSocialManager.Existing?.IsBlocked(sender) == true)
+            return;
         if (message.IndexOf(':') is > 0 and var end && IsSenderNamed(call, message[..end]))
             ShowChatLine(message, type);
     }

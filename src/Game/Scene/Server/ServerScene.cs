@@ -19,6 +19,9 @@ public static partial class ServerScene
     public static bool IsAlwaysSpawnAtSpecificPosition;
     public static Vector3 SpecificPosition;
 
+    /// <summary>Yaw and pitch of a player who is sent to <see cref="SpecificPosition"/>.</summary>
+    public static Vector2 SpecificRotation;
+
     /// <summary>Zero means that the world has no fixed spawn position.</summary>
     public static void SetSpecificPosition(Vector3Int position, bool isAlways)
     {

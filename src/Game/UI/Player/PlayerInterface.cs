@@ -6,6 +6,10 @@ public sealed partial class PlayerInterface : Component
     public QuickbarView? quickbarView;
     public PauseMenu? pauseMenu;
     public Text? clockText;
+    public MainView mainView = null!;
+    public PlayerStatsView playerStatsView = null!;
+    public TakeDamageView takeDamageView = null!;
+    public DeathView deathView = null!;
 
     /// <summary>Null unless touch controls are enabled.</summary>
     public MobileInputV2? mobileInput;
@@ -15,16 +19,19 @@ public sealed partial class PlayerInterface : Component
 
     Vector3Int shownTime;
 
-    public static PlayerInterface Build(BaseData[] quickbar, bool touchControls, Action onLeave)
+    public static PlayerInterface Build(QuickBar quickbar, Inventory inventory, bool touchControls, Action onLeave, Action onRespawn, Action onStuck)
     {
         var canvas = Ui.Canvas("Interface", CanvasOrder.Hud);
         var playerInterface = canvas.SceneObject.Add<PlayerInterface>();
+        playerInterface.mainView = new MainView(canvas.Transform);
+        playerInterface.takeDamageView = TakeDamageView.Build(canvas.Transform);
         if (touchControls)
             playerInterface.mobileInput = TouchControls.Build(canvas.Transform);
         // Touch input aims at the touched point, so the crosshair is optional there.
         if (playerInterface.mobileInput is null || SettingsManager.CrosshairToggleCache)
             Ui.Icon(canvas.Transform, "crosshair");
-        playerInterface.quickbarView = QuickbarView.Build(canvas.Transform, quickbar);
+        playerInterface.quickbarView = QuickbarView.Build(canvas.Transform, quickbar, inventory);
+        playerInterface.playerStatsView = PlayerStatsView.Build(canvas.Transform);
         PublicMessageView.Build(canvas.Transform);
         playerInterface.clockText = Ui.Label(canvas.Transform, alignment: TextAnchor.UpperRight);
         playerInterface.clockText.OutlineWidth = 2;
@@ -32,7 +39,8 @@ public sealed partial class PlayerInterface : Component
         playerInterface.clockText.Rect.Fill(20, 14, 20, 14);
         if (playerInterface.mobileInput is null)
             KeyHints.BuildIfUnseen(canvas.Transform);
-        playerInterface.pauseMenu = PauseMenu.Build(canvas.Transform, onLeave);
+        playerInterface.deathView = DeathView.Build(canvas.Transform, onRespawn, onBack: () => playerInterface.pauseMenu!.Show());
+        playerInterface.pauseMenu = PauseMenu.Build(canvas.Transform, onLeave, onStuck);
         canvas.SceneObject.Add<BackHandler>().OnBack = playerInterface.pauseMenu.Show;
         return playerInterface;
     }
@@ -42,6 +50,18 @@ public sealed partial class PlayerInterface : Component
         voiceView = VoiceView.Build(Transform, onToggleMicrophone, onToggleChannel);
         voiceView.Transform.SiblingIndex = pauseMenu!.Transform.SiblingIndex;
         return voiceView;
+    }
+
+    public void UpdatePlayerStatsView(PlayerStateData state, int maxHealth, int maxAir) => playerStatsView.Show(state, maxHealth, maxAir);
+
+    /// <summary>Showing it closes the open menus.</summary>
+    public void ShowDeathScreen(bool value)
+    {
+        deathView.SceneObject.SetActive(value);
+        if (!value)
+            return;
+        pauseMenu?.SetActive(false);
+        SceneObject.GetInChildren<CommandBlockEditView>()?.Close();
     }
 
     protected override void OnFrame()

@@ -1,18 +1,18 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The quickbar. The mouse wheel and the number keys select a slot, and another key turns the page.</summary>
+/// <summary>The quickbar. The mouse wheel and the number keys select a slot, and another key exchanges it for the inventory's next row.</summary>
 public sealed partial class QuickbarView : Component
 {
     const float SlotSize = 72;
 
-    public SlotEntry?[] quckbarEntryArray = new SlotEntry?[6];
+    public SlotEntry?[] quckbarEntryArray = new SlotEntry?[QuickBar.SlotCount];
     public int slotEntryIndex;
     public Text? titleText;
 
-    /// <summary>The slots of the pages that are not shown, next page first.</summary>
-    readonly Queue<Slot?> hiddenSlots = [];
+    QuickBar quickbar = null!;
+    Inventory inventory = null!;
 
-    public static QuickbarView Build(Transform parent, BaseData[] contents)
+    public static QuickbarView Build(Transform parent, QuickBar quickbar, Inventory inventory)
     {
         var column = Ui.Column(parent, spacing: 6, name: "Quickbar");
         column.Rect.Anchor(new(0.5f, 0), new(0.5f, 0)).Pivot = new(0.5f, 0);
@@ -24,10 +24,10 @@ public sealed partial class QuickbarView : Component
         bar.titleText.OutlineColor = Theme.Current.textDark;
         var row = Ui.Row(column.Transform, spacing: 4);
         for (var i = 0; i < bar.quckbarEntryArray.Length; i++)
-            bar.quckbarEntryArray[i] = SlotEntry.Build(row.Transform, SlotSize).Named($"QuickbarSlot{i + 1}");
-        for (var i = 0; i < contents.Length || i % bar.quckbarEntryArray.Length != 0; i++)
-            bar.hiddenSlots.Enqueue(i < contents.Length ? new Slot { baseData = contents[i], count = 1 } : null);
-        bar.LoadNextPage();
+            bar.quckbarEntryArray[i] = SlotEntry.Build(row.Transform, SlotSize, quickbar, i).Named($"QuickbarSlot{i + 1}");
+        (bar.quickbar, bar.inventory) = (quickbar, inventory);
+        quickbar.Changed += bar.Redraw;
+        bar.Redraw();
         return bar;
     }
 
@@ -51,19 +51,14 @@ public sealed partial class QuickbarView : Component
         Select(existingIndex < 0 ? slotEntryIndex : existingIndex);
     }
 
-    public void TurnPage()
+    void Redraw()
     {
         foreach (var entry in quckbarEntryArray)
-            hiddenSlots.Enqueue(entry?.slot);
-        LoadNextPage();
-    }
-
-    void LoadNextPage()
-    {
-        foreach (var entry in quckbarEntryArray)
-            entry?.Set(hiddenSlots.TryDequeue(out var slot) ? slot : null);
+            entry?.Redraw();
         Select(slotEntryIndex);
     }
+
+    protected override void OnDestroy() => quickbar.Changed -= Redraw;
 
     protected override void OnFrame()
     {
@@ -73,7 +68,7 @@ public sealed partial class QuickbarView : Component
             if (Input.KeyDown(Key.Digit1 + i))
                 Select(i);
         if (Keys.Instance.quickbarPage.IsDown)
-            TurnPage();
+            quickbar.RotateThrough(inventory);
         if (Input.MouseWheel.Y != 0)
             Select(slotEntryIndex - Math.Sign(Input.MouseWheel.Y));
     }

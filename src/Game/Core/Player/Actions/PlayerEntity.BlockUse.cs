@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public sealed partial class PlayerEntity
 {
     /// <summary>The cell below the eyes, which holds the pressure plate or trap that the player stands on.</summary>
-    public Vector3Int StandingCell => Vector3Int.CellOf(Transform.Position + Vector3.UnitY * (stateData.isCrouched ? CrouchedEyeHeight : StandingEyeHeight)) + Vector3Int.Down;
+    public Vector3Int StandingCell => Vector3Int.CellOf(EyePosition) + Vector3Int.Down;
 
     /// <summary>Returns false if the block has no action, in which case the press uses what is in hand.</summary>
     internal bool InteractBlock(HitInfo hitInfo)
@@ -15,7 +15,7 @@ public sealed partial class PlayerEntity
             return false;
         if (id == BlockDataBase.DynamiteID)
         {
-            if (CanBuild)
+            if (ModeAllowsBuilding)
                 NetworkManager.RPC_TriggerDynamite(Runner, cell);
         }
         else if (id == BlockDataBase.FireWorkID)
@@ -57,7 +57,7 @@ public sealed partial class PlayerEntity
     }
 
     /// <summary>Fires the pressure plate or tripwire that the player stands on. Called once per frame.</summary>
-    internal void StepOnTriggers()
+    internal void TryTriggerMechanism()
     {
         var cell = StandingCell;
         if (BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is not { isTrigger: true, isInteractive: false } trigger)

@@ -7,13 +7,15 @@ public sealed partial class PlayerEntity
     public void BuildBlock(HitInfo hit, BlockData? block)
     {
         var cell = hit.blockBuildPos;
-        if (block is null || cell.Y >= WorldConstants.WorldBlockSizeY - 1 || !CanBuild)
+        if (block is null || cell.Y >= WorldConstants.WorldBlockSizeY - 1 || !ModeAllowsBuilding || !BuildAllowed || IsExcluded(cell, buildRestrictedToBlock))
             return;
         if (block.passability == BlockPassability.NotPassable && OverlapsCell(cell) || !CanReplace(cell, block))
             return;
         if (!(block.isUseSpecialWallAttachement ? TryPlaceAttached(hit, block) : IsSupported(hit, block) && TryPlaceBlock(hit, block)))
             return;
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(block.place, cell);
+        AddExpirience(block.expBuild);
+        SafeEvent.Raise(BlockBuildByPlayer, block.id, cell);
     }
 
     bool OverlapsCell(Vector3Int cell)

@@ -5,9 +5,9 @@ public sealed partial class PlayerEntity
 {
     void HitBlock(HitInfo hit)
     {
-        if (Time.Now < _lastHit)
-            return;
         var cell = hit.blockDestroyPos;
+        if (!CanHit() || IsExcluded(cell, destroyRestrictedToBlock))
+            return;
         if (!hit.isHitBlock || cell.Y <= 0 || WorldEntity.Instance is not { modeData: { noBuilding: false } rules })
             return;
         _lastHit = Time.Now + _blockHitDelay;
@@ -18,6 +18,7 @@ public sealed partial class PlayerEntity
         if (damage.TakeDamage(rules.noCreative ? configData.baseDamage : damage.maxDurability))
         {
             damage.BreakBlock();
+            AddExpirience(block.expDestruction);
             return;
         }
         BlockUtil.SpawnSmallBlockParticles(id, hit.blockBuildPos, hit.absoluteBuildingPos);

@@ -40,16 +40,15 @@ public sealed partial class PlayerEntity
 
     void UseOrPlaceBlock(HitInfo hit)
     {
-        if (!hit.isHitBlock || Time.Now < _lastBuild)
+        if (!CanBuild())
             return;
         _lastBuild = Time.Now + _buildDelay;
-        if (InteractBlock(hit))
+        if (hit.isHitBlock && InteractBlock(hit) || TryConsumeHandItem() || !hit.isHitBlock)
             return;
-        var held = playerInterface.OrNull()?.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData;
-        if (held is ItemData item)
+        if (HandData is ItemData item)
             ItemInHandsAction(hit, item);
         else
-            BuildBlock(RetargetIfPlant(hit), held as BlockData);
+            BuildBlock(RetargetIfPlant(hit), HandData as BlockData);
     }
 
     /// <summary>Aiming at a plant places the block in the plant's cell, replacing it.</summary>

@@ -1,11 +1,25 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Using the item in hand: flint, buckets and seeds. Like blocks, items are not used up.</summary>
+/// <summary>Using the item in hand: food, potions, flint, buckets and seeds. Like blocks, items are not used up.</summary>
 public sealed partial class PlayerEntity
 {
     const int MaxLiquidLevel = 15;
 
-    static bool CanBuild => WorldEntity.Instance is not { modeData.noBuilding: true };
+    static bool ModeAllowsBuilding => WorldEntity.Instance is not { modeData.noBuilding: true };
+
+    /// <summary>Eats or drinks what is in hand. Returns false if it is neither food nor a potion.</summary>
+    bool TryConsumeHandItem()
+    {
+        if (HandData is ItemPotionData potion)
+            AddEffect(potion);
+        if (HandData is not ItemFoodData food)
+            return HandData is ItemPotionData;
+        stateData.hunger = Math.Clamp(stateData.hunger + food.hunger, 0, PlayerStateData.Full);
+        stateData.thirst = Math.Clamp(stateData.thirst + food.thirst, 0, PlayerStateData.Full);
+        if (food.damage > 0)
+            TakeDamagePlayerLPC(food.GetTranslatedTitle(), food.damage, direction: 0, force: 0, isIgnoreArmor: true);
+        return true;
+    }
 
     public void ItemInHandsAction(HitInfo hitInfo, ItemData itemData)
     {
@@ -14,7 +28,7 @@ public sealed partial class PlayerEntity
             BuildBlock(RetargetIfPlant(hitInfo), placeData.placedBlock);
         else if (itemData is ItemSeedData seed)
             PlantSeed(hitInfo.blockDestroyPos, seed);
-        else if (!CanBuild)
+        else if (!ModeAllowsBuilding)
             return;
         else if (itemData == items.flint)
             _ = TrySetOnFireBlock(hitInfo.blockDestroyPos) || TryCreateFireInEmptyBlock(hitInfo);

@@ -40,12 +40,24 @@ public sealed class PlayerConfigData
     public int spawnChunkRadius = 4;
     public float defaultKickForce = 1;
 
-    /// <summary>Initial quickbar contents, six per page.</summary>
+    /// <summary>What a new player carries, in the quickbar and then the inventory, ahead of the starting kit.</summary>
     public BaseData[] quickbar = [];
 
     /// <summary>Seconds per hunger step on easy difficulty.</summary>
     public float hungerTime;
     public float thirstTime;
+
+    public PlayerEntity.Regeneration regeneration = new();
+    public PlayerEntity.Drowning drowning = new();
+    public PlayerEntity.FiredByFire firedByFire = new();
+    public PlayerEntity.DamagedByLava lavaDamage = new();
+    public PlayerEntity.SlowedByWeb slowedByWeb = new();
+
+    public float HungerTime => hungerTime * DifficultyFactor;
+
+    public float ThirstTime => thirstTime * DifficultyFactor;
+
+    static float DifficultyFactor => WorldEntity.Instance?.difficulty switch { WorldDifficulty.Medium => 1.5f, WorldDifficulty.Hard => 2, _ => 1 };
 
     /// <summary>Returns a new instance for each player, because power-ups and commands modify it.</summary>
     public static PlayerConfigData Load()

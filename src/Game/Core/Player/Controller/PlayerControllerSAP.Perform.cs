@@ -5,7 +5,7 @@ public sealed partial class PlayerControllerSAP
     /// <summary>One tick of movement.</summary>
     public void Perform()
     {
-        if (!Enabled || !IsMineCheck() || playerStateData.IsDead)
+        if (!Enabled || !IsMineCheck() || playerStateData.IsDead || playerEntity!.IsInVehicle)
             return;
         ChangeStairMoveState();
         TryStandUp();
@@ -17,6 +17,11 @@ public sealed partial class PlayerControllerSAP
         if (playerMoveState == PlayerMoveState.Stair)
             Climb(ref displacement);
         displacement.Y = velocity.Y;
+        if (playerEntity.IsHoldingManualPreview)
+        {
+            MoveFreely(displacement);
+            return;
+        }
         BlockFenceJump(ref displacement);
 
         var position = Transform.Position;
@@ -31,6 +36,38 @@ public sealed partial class PlayerControllerSAP
         if (playerMoveState is PlayerMoveState.Swim or PlayerMoveState.Fly or PlayerMoveState.Stair)
             kickVector = default;
         LimitBounds();
+        StopBlockedAxes();
+        if (playerMoveState == PlayerMoveState.Mounted)
+            playerEntity.SyncMountLPC(Transform.Position);
+    }
+
+    /// <summary>Moves through blocks, but never below the surface. In building mode the player follows the surface.</summary>
+    void MoveFreely(Vector3 displacement)
+    {
+        var center = playerBoxShape.posCenter + displacement;
+        var cell = Vector3Int.CellOf(center);
+        var minY = LightGeneration.sunMap is { } heights && !BlockUtil.IsOutsideWorld(cell.X, cell.Z) ? heights[LightGeneration.GetColumnIndex(cell.X, cell.Z)] + 1 : playerBoxShape.posCenter.Y;
+        playerStateData.isGrounded = false;
+        if (center.Y <= minY || WorldEntity.Instance is { mode: WorldMode.Building })
+        {
+            center.Y = minY;
+            Land();
+        }
+        if (playerStateData.isGrounded || playerMoveState == PlayerMoveState.Fly)
+            velocity.Y = 0;
+        (horizontalSpeed, verticalSpeed) = (new Vector2(displacement.X, displacement.Z).Length(), velocity.Y);
+        Transform.Position = center - new Vector3(0, size.Y / 2, 0);
+        LimitBounds();
+    }
+
+    /// <summary>Drops the velocity along each local axis on which a collision left no movement.</summary>
+    void StopBlockedAxes()
+    {
+        var remaining = Transform.InverseTransformDirection(calc.resultVelocity);
+        if (remaining.X == 0)
+            velocity.X = 0;
+        if (remaining.Z == 0)
+            velocity.Z = 0;
     }
 
     void UpdateVerticalVelocity()
@@ -58,18 +95,33 @@ public sealed partial class PlayerControllerSAP
     {
         velocity += Transform.InverseTransformDirection(kickVector) * deltaPhys;
         var displacement = Transform.TransformDirection(velocity with { Y = 0 });
-        displacement *= playerMoveState switch
+        displacement *= SpeedEffect + playerMoveState switch
         {
             PlayerMoveState.Swim => playerConfigData.swimSpeed,
             PlayerMoveState.Fly => playerConfigData.flySpeed,
             PlayerMoveState.Stair => playerConfigData.stairSpeed,
+            PlayerMoveState.Mounted => GetMountedSpeed(),
             _ => playerConfigData.walkSpeed,
         };
         if (playerStateData.isAccelerated)
             displacement *= playerConfigData.accelerationSpeedRation;
         if (playerStateData.isCrouched)
             displacement /= playerConfigData.crouchSpeedRation;
+        if (playerConfigData.slowedByWeb is { isInWeb: true } web)
+            displacement *= 1 - web.slowStrength / 100f;
         return displacement with { Y = 0 };
+    }
+
+    float GetMountedSpeed()
+    {
+        if (playerEntity?.Mount?.creature.CreatureData is not { } mount)
+        {
+            Log.Error("PlayerEntity MoveState is Mounted but mount reference is missing");
+            return playerConfigData.walkSpeed;
+        }
+        if (mount.mountedSpeed == 0)
+            Log.Error($"{mount.Name} flagged as mount but have zero mounted speed");
+        return mount.mountedSpeed;
     }
 
     /// <summary>Sweeps the player's box against the blocks and records the collisions.</summary>

@@ -32,10 +32,15 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
     float deltaPhys = Runner.TickDelta;
     bool isStandingUp;
 
+    /// <summary>The part of the size that belongs to the mount.</summary>
+    Vector3 mountSize;
+
     public PlayerControllerSAP() => calc = new PhysicSap.CalcCollision(playerBoxShape, cachedColliders, PhysicSap.CalcCollision.Slide);
 
     /// <summary>Whether crouching is requested. False while the player stays crouched only because of a low ceiling.</summary>
     public bool IsCrouchRequested => playerStateData.isCrouched && !isStandingUp;
+
+    int SpeedEffect => playerEntity?.GetEffectValue(ItemPotionData.PotionType.Speed) ?? 0;
 
     public override void Activate(float dt)
     {
@@ -48,6 +53,11 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
         if (!Enabled)
             return;
         var target = ProcessMoveInput(horizontal, vertical) * deltaPhys;
+        if (playerEntity?.involuntaryMoved is { IsMoved: true } pull)
+        {
+            velocity = (Transform.InverseTransformDirection(pull.movement) * deltaPhys) with { Y = velocity.Y };
+            return;
+        }
         if (!isCanControllWhileKicked && (kickVector.X != 0 || kickVector.Z != 0))
             return;
         var maxDelta = new Vector2(inputUpdateSpeed * deltaPhys);
@@ -87,7 +97,7 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
     public override void Fly(float value)
     {
         if (Enabled && playerMoveState == PlayerMoveState.Fly && value is 1 or -1)
-            velocity.Y = 2 * value * playerConfigData.flySpeed * deltaPhys;
+            velocity.Y = 2 * value * (playerConfigData.flySpeed + SpeedEffect) * deltaPhys;
     }
 
     /// <summary>Under a low ceiling the player stands up later, when there is room.</summary>
@@ -108,6 +118,14 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
         playerBoxShape.InitPosCorner();
     }
 
+    /// <summary>Enlarges the box by a mount's size; zero restores it.</summary>
+    public void SetMountSize(Vector3 value)
+    {
+        size += value - mountSize;
+        mountSize = value;
+        ResetShape();
+    }
+
     void TryStandUp()
     {
         if (!isStandingUp || !HasRoomAt(Transform.Position, StandingHeight))
@@ -121,7 +139,7 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
     void SetHeight(float height)
     {
         playerStateData.isCrouched = height == CrouchedHeight;
-        size.Y = height;
+        size.Y = height + mountSize.Y;
         ResetShape();
     }
 }

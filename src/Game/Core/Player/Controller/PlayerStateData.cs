@@ -3,6 +3,12 @@ namespace Tamberlyn.Game;
 /// <summary>The current stats and movement flags of a player or bot.</summary>
 public sealed class PlayerStateData
 {
+    /// <summary>Full hunger, thirst and air. All three count down.</summary>
+    public const int Full = 100;
+
+    /// <summary>Health after a spawn or revival.</summary>
+    public const int StartHealth = 20;
+
     public int health;
     public int armor;
     public int thirst;
@@ -28,4 +34,6 @@ public sealed class PlayerStateData
 
     public bool IsAlive => health > 0;
     public bool IsDead => health < 1;
+
+    public void Refill() => (health, air, thirst, hunger) = (StartHealth, Full, Full, Full);
 }

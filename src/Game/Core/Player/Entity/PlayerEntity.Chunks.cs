@@ -23,7 +23,8 @@ public sealed partial class PlayerEntity
         var cell = Vector3Int.Truncate(Transform.Position);
         lastPlayerChunkPosition = ChunkUtil.GetChunkPositionByBlockPosition(cell);
         var chunk = new Vector3Int(cell.X / 16, cell.Y / 16, cell.Z / 16);
-        if (chunk == lastRequestedChunk && !isIgnorePositionChange)
+        isChangedPos = chunk != lastRequestedChunk || isIgnorePositionChange;
+        if (!isChangedPos)
             return;
         lastRequestedChunk = chunk;
         WorldGeneration.RequestChunksAround(chunk);

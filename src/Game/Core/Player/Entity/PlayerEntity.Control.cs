@@ -27,6 +27,8 @@ public sealed partial class PlayerEntity
 
     bool AcceptsInput => inputEnable && !_movementLocked && KeyboardInput.IsInputEnable();
 
+    bool IsFlightAllowed => WorldEntity.Instance is not { modeData.noFly: true } || isGodMode || IsEffectActive(ItemPotionData.PotionType.Levitation);
+
     public void LockMovement() => SetMovementLock(true);
 
     public void UnLockMovement() => SetMovementLock(false);
@@ -36,7 +38,7 @@ public sealed partial class PlayerEntity
 
     public void SetCrouched(bool value)
     {
-        if (!_movementLocked)
+        if (!_movementLocked && !(value && IsMounted))
             controller.OrNull()?.SetCrouched(value);
     }
 
@@ -76,13 +78,20 @@ public sealed partial class PlayerEntity
     /// <summary>The cursor is never locked while the mouse emulates touch.</summary>
     internal void SetCursorLocked(bool value) => Input.CursorLock = value && !_mobileInput.Exists();
 
-    /// <summary>Starts flying, if the game mode allows it, or stops.</summary>
+    /// <summary>Starts flying, if that is allowed, or stops.</summary>
     internal void ToggleFly()
     {
         if (controller is { playerMoveState: PlayerMoveState.Fly })
-            SetMoveState(stateData.isSwim ? PlayerMoveState.Swim : PlayerMoveState.Walk);
-        else if (!ForceDisableFly && WorldEntity.Instance is not { modeData.noFly: true })
+            SetMoveState(GroundMoveState);
+        else if (!ForceDisableFly && IsFlightAllowed)
             SetMoveStateFly();
+    }
+
+    /// <summary>Ends a flight that only god mode or levitation allowed.</summary>
+    internal void StopForbiddenFlight()
+    {
+        if (controller is { playerMoveState: PlayerMoveState.Fly } && !IsFlightAllowed)
+            SetMoveState(GroundMoveState);
     }
 
     /// <summary>Reads the movement input for one tick.</summary>

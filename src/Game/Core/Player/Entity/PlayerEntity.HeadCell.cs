@@ -9,8 +9,11 @@ public sealed partial class PlayerEntity
     /// <summary>Raised with the local player's head cell whenever that cell changes.</summary>
     public static event Action<Vector3Int>? OnChangePosEvent;
 
+    /// <summary>Raised when the local player's eyes enter (true) or leave (false) water.</summary>
+    public static event Action<bool>? OnWaterEvent;
+
     [ModuleInitializer]
-    internal static void ResetHeadCellOnWorldEnd() => WorldLifetime.Ended += static () => OnChangePosEvent = null;
+    internal static void ResetHeadCellOnWorldEnd() => WorldLifetime.Ended += static () => (OnChangePosEvent, OnWaterEvent) = (null, null);
 
     void MoveDetection()
     {

@@ -18,11 +18,10 @@ public sealed partial class PlayerEntity
 
     [Networked(Capacity = MaxNicknameLength)] private partial string NetworkNickname { get; set; }
 
-    public static PlayerEntity? GetPlayerByRef(PlayerRef player) => player.IsNone ? null : spawnedPlayers.Find(entity => entity.GetPlayer() == player);
-
-    public static PlayerEntity? GetPlayerByNick(string nick) => spawnedPlayers.Find(entity => entity.Nickname.Equals(nick, StringComparison.OrdinalIgnoreCase));
-
     public PlayerRef GetPlayer() => owner;
+
+    /// <summary>Whether this is the player with that user id. Saved creatures and vehicles have no id, so their owner is found by nickname.</summary>
+    public bool Is(string? userId, string? nickname) => string.IsNullOrEmpty(userId) ? Nickname == nickname : Guid == userId;
 
     /// <summary>Removes what would break a chat line or a console command.</summary>
     internal static string CleanNickname(string nick) =>

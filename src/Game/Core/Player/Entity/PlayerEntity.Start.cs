@@ -16,7 +16,9 @@ public sealed partial class PlayerEntity
         _rotationX = Transform.Euler.Y;
         _defaultInput = new DefaultInput();
         HideLocalModel();
-        playerInterface = PlayerInterface.Build(configData.quickbar, Keys.Instance.touchControls, LeaveWorld);
+        BindStatusEffects();
+        InitInventory();
+        playerInterface = PlayerInterface.Build(QuickBar, Inventory, Keys.Instance.touchControls, LeaveWorld, () => StartRoutine(Reviwe()), StuckManualRespawn);
         _mobileInput = playerInterface.mobileInput;
         if (WorldEntity.Instance is { online: true } && NetworkManager.Instance is { } hub)
             playerInterface.AddVoiceView(() => hub.EnableVoiceChat(!hub.IsMicroActive), () => hub.ToggleMuteAll());
@@ -58,6 +60,7 @@ public sealed partial class PlayerEntity
     void RemoveLocalComponents()
     {
         Destroy(controller);
+        controller = null;
         Destroy(camera.OrNull()?.SceneObject);
         // Nobody plays the official server's own player.
         if (CustomPropertiesNetwork.Instance is { OfficialServerValue: true } && Object!.InputAuthority == Runner!.MasterPlayer)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The local player's reactions to surrounding blocks: swimming, and waiting for the ground to generate.</summary>
+/// <summary>The local player's reactions to surrounding blocks: swimming, portals, and waiting for the ground to generate.</summary>
 public sealed partial class PlayerEntity
 {
     const float StandingEyeHeight = 1.57f;
@@ -17,11 +17,20 @@ public sealed partial class PlayerEntity
     bool isTryToGetOutFromUnderground = true;
     float groundWaitSeconds;
 
+    /// <summary>Raised on the owner when the player dives into water.</summary>
+    public event Action? EnteredWater;
+
+    float EyeHeight => stateData.isCrouched ? CrouchedEyeHeight : StandingEyeHeight;
+
+    Vector3 EyePosition => Transform.Position + new Vector3(0, EyeHeight, 0);
+
+    /// <summary>The block in the cell of the eyes, or that many cells above it.</summary>
+    ushort GetBlockAtEyes(int offsetY = 0) => BlockProvider.GetIgnorePerlin(Vector3Int.CellOf(EyePosition) + Vector3Int.Up * offsetY);
+
     /// <summary>The player starts swimming when the eyes enter water or lava, and keeps swimming while floating at the surface.</summary>
     void UnderwaterPhysicsCheck()
     {
-        var eyeHeight = stateData.isCrouched ? CrouchedEyeHeight : StandingEyeHeight;
-        var eyes = Transform.Position + new Vector3(0, eyeHeight, 0);
+        var eyes = EyePosition;
         var isSubmerged = IsLiquid(eyes);
         var isFloating = !isSubmerged && stateData.isSwim && IsLiquid(eyes - new Vector3(0, MaxFloatingEyeHeight, 0));
         // Swimming against the shore makes the player jump out of the water.
@@ -31,7 +40,7 @@ public sealed partial class PlayerEntity
             isFloating = false;
         }
         if (controller.Exists())
-            controller.floatingHeight = isFloating || isSubmerged && !IsLiquid(eyes + Vector3.UnitY) ? GetSurface(eyes, isSubmerged) + FloatingEyeHeight - eyeHeight : null;
+            controller.floatingHeight = isFloating || isSubmerged && !IsLiquid(eyes + Vector3.UnitY) ? GetSurface(eyes, isSubmerged) + FloatingEyeHeight - EyeHeight : null;
         SetSwimming(isSubmerged || isFloating);
     }
 
@@ -40,10 +49,37 @@ public sealed partial class PlayerEntity
         if (stateData.isSwim == value)
             return;
         stateData.isSwim = value;
-        if (value)
-            SetCrouched(false);
         if (controller is { playerMoveState: not PlayerMoveState.Fly })
-            SetMoveState(value ? PlayerMoveState.Swim : PlayerMoveState.Walk);
+            SetMoveState(value ? PlayerMoveState.Swim : GroundMoveState);
+        if (!value || !IsMine)
+            return;
+        SetCrouched(false);
+        if (GetBlockAtEyes() != BlockDataBase.WaterID || !WorldEntity.IsGameReady)
+            return;
+        BlockUtil.SpawnBlockParticles(BlockDataBase.WaterID, Vector3Int.CellOf(EyePosition), EyePosition);
+        SafeEvent.Raise(EnteredWater);
+    }
+
+    /// <summary>Tints the view while the camera is in water or lava.</summary>
+    void UnderwaterScreenCheck()
+    {
+        if (playerInterface.OrNull()?.mainView is not { } view || !camera.Exists())
+            return;
+        var block = IsNotNormalPlayer ? BlockDataBase.AirID : BlockProvider.GetIgnorePerlin(Vector3Int.CellOf(camera.Transform.Position));
+        view.underlavaUI.SetActive(block == BlockDataBase.LavaID);
+        var isInWater = block == BlockDataBase.WaterID;
+        if (isInWater == view.underwaterUI.ActiveSelf)
+            return;
+        view.underwaterUI.SetActive(isInWater);
+        SafeEvent.Raise(OnWaterEvent, isInWater);
+    }
+
+    void TryUsePortal()
+    {
+        if (NeedTeleport || isNetDied || !IsBodyIn(BlockDataBase.PortalID) || WorldEntity.Instance is not { } world || !world.GetRandomSuitablePortal(StandingCell, out var arrival))
+            return;
+        PerformTeleport(arrival);
+        AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(BlockDataBase.Get(BlockDataBase.PortalID)!.use, arrival);
     }
 
     /// <summary>The Y of the liquid surface near the eyes.</summary>
@@ -51,17 +87,23 @@ public sealed partial class PlayerEntity
 
     static bool IsLiquid(Vector3 point) => BlockProvider.GetIgnorePerlin(Vector3Int.CellOf(point)) is BlockDataBase.WaterID or BlockDataBase.LavaID;
 
+    void WaitForGround() => (isTryToGetOutFromUnderground, groundWaitSeconds) = (true, 0);
+
     /// <summary>Freezes the player until the chunks at and below its feet have been generated.</summary>
     void TryGetOutOfUndergroundFalling()
     {
         if (!isTryToGetOutFromUnderground || !controller.Exists())
             return;
-        groundWaitSeconds += Time.Delta;
         var cell = Vector3Int.Truncate(Transform.Position);
-        isTryToGetOutFromUnderground = groundWaitSeconds < GroundTimeoutSeconds && !(IsCompleted(cell) && (cell.Y < 3 || IsCompleted(cell + Vector3Int.Down * 3)));
+        isTryToGetOutFromUnderground = groundWaitSeconds < GroundTimeoutSeconds && !(IsCompleted(cell) && IsCompleted(cell + Vector3Int.Down * 3));
+        if (isTryToGetOutFromUnderground)
+            groundWaitSeconds += Time.Delta;
+        // Generation may have put a tree or a wall where the player is waiting.
+        else if (groundWaitSeconds > 0 && !NeedTeleport && BodyPlacement.OverlapsBlocks(Transform.Position, controller.size))
+            FixY(Transform.Position, new Vector2(_rotationX, _rotationY));
         if (!_movementLocked)
             controller.Restrict(isTryToGetOutFromUnderground);
     }
 
-    static bool IsCompleted(Vector3Int cell) => ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isWasOnceCompleted: true };
+    static bool IsCompleted(Vector3Int cell) => ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is not { isWasOnceCompleted: false };
 }

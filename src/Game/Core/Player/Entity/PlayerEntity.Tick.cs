@@ -17,6 +17,9 @@ public sealed partial class PlayerEntity
     /// <summary>Invoked with the new position after the next teleport, then cleared.</summary>
     public Action<Vector3>? OnTeleported;
 
+    /// <summary>The move state of a player who is not flying.</summary>
+    PlayerMoveState GroundMoveState => IsMounted ? PlayerMoveState.Mounted : stateData.isSwim ? PlayerMoveState.Swim : PlayerMoveState.Walk;
+
     public void TeleportPlayerLPC(Vector3 position, Vector2? rotation = null) => PerformTeleport(position, rotation);
 
     /// <summary>Teleports the player on the next tick. The rotation is yaw and pitch.</summary>
@@ -27,12 +30,20 @@ public sealed partial class PlayerEntity
         NeedTeleport = true;
     }
 
+    /// <summary>Teleports the player, who then follows the parent until <see cref="reparentTarget"/> is cleared.</summary>
+    public void TeleportWithReparent(Vector3 position, Transform parent)
+    {
+        PerformTeleport(position);
+        reparentTarget = parent;
+    }
+
     public void SetMoveStateWalk() => SetMoveState(PlayerMoveState.Walk);
 
     public void SetMoveStateSwim() => SetMoveState(PlayerMoveState.Swim);
 
     public void SetMoveStateFly()
     {
+        DismountLPC();
         SetMoveState(PlayerMoveState.Fly);
         stateData.isGrounded = false;
     }
@@ -54,6 +65,7 @@ public sealed partial class PlayerEntity
         if (reparentTarget is { SceneObject.IsDestroyed: false })
         {
             Transform.SetPositionAndRotation(reparentTarget.Position, reparentTarget.Rotation);
+            UnderwaterPhysicsCheck();
             return;
         }
         if (stateData.IsDead)
@@ -61,11 +73,13 @@ public sealed partial class PlayerEntity
         UnderwaterPhysicsCheck();
         GetMoveInput();
         controller.Perform();
+        FallDamage(controller);
     }
 
     void Teleport()
     {
         NeedTeleport = false;
+        WaitForGround();
         Transform.Position = lastTpPos;
         (_rotationX, _rotationY) = (lastTpRot.X, lastTpRot.Y);
         Rotate();

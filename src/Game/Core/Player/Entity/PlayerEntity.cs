@@ -19,8 +19,13 @@ public sealed partial class PlayerEntity : NetworkBehaviour
     /// <summary>Local player only.</summary>
     public PlayerInterface? playerInterface;
 
-    /// <summary>Whether the player moved in this frame.</summary>
+    /// <summary>Whether the player entered another chunk in this frame.</summary>
     public bool isChangedPos;
+
+    public PlayerViewState viewState;
+
+    /// <summary>The owner's loading screen has gone.</summary>
+    [Networked] public partial bool IsLoaded { get; set; }
 
     public bool IsMine => ReferenceEquals(Instance, this);
 
@@ -28,6 +33,9 @@ public sealed partial class PlayerEntity : NetworkBehaviour
     {
         if (!TryRegister())
             return;
+        stateData.Refill();
+        stateData.visible = true;
+        HandleVehicleOnNickAssign();
         if (HasInputAuthority)
             MineStart();
         else
@@ -37,29 +45,12 @@ public sealed partial class PlayerEntity : NetworkBehaviour
             // The session properties only hold the time of day at which the world was opened.
             NetworkManager.SendDayTime(GetPlayer());
             NetworkManager.RequestViewDistance(GetPlayer());
+            RPC_UpdatePlayerDeadStateRequest();
         }
     }
 
-    protected override void OnFrame()
-    {
-        if (NetworkManager.IsMasterClient)
-            OnChunkPositionChange();
-        if (!IsMine)
-        {
-            UpdateHeldModel();
-            return;
-        }
-        SendHandIfChanged();
-        MoveDetection();
-        TryGetOutOfUndergroundFalling();
-        HandleFrameKeys(Keys.Instance);
-        UpdateView();
-        UpdateInteraction();
-        StepOnTriggers();
-        UpdateFootsteps();
-        AnimateMove();
-        UpdateChunkStreaming();
-    }
+    /// <summary>The mount is a child of this object and would be destroyed with it.</summary>
+    protected override void Despawned() => Dismount();
 
     protected override void OnDestroy()
     {

@@ -3,8 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>Converts the player to and from a <see cref="PlayerSave"/>.</summary>
 public sealed partial class PlayerEntity
 {
-    /// <summary>The record that the inventories were loaded from. Parts that the player does not use are saved again unchanged.</summary>
-    PlayerSave? inventorySource;
+    /// <summary>The building in progress, which is saved again as it was loaded.</summary>
+    BuildingSave? savedBuilding;
 
     public PlayerSave GenerateSaveData()
     {
@@ -20,36 +20,22 @@ public sealed partial class PlayerEntity
         };
         if (!IsMine)
             return save;
-        save.quickbar = Array.ConvertAll(playerInterface?.quickbarView?.quckbarEntryArray ?? [], static entry => InventorySave.FromSlot(entry?.slot));
-        save.equipment = inventorySource?.equipment ?? [];
-        save.inventory = inventorySource?.inventory ?? [];
-        save.potionEffects = inventorySource?.potionEffects ?? [];
-        save.building = inventorySource?.building ?? new BuildingSave();
+        (save.quickbar, save.equipment, save.inventory) = (QuickBar.Save(), Equipment.Save(), Inventory.Save());
+        save.potionEffects = SavePotionEffects();
+        save.building = savedBuilding ?? new BuildingSave();
         return save;
-    }
-
-    /// <summary>Local player only. Requires <see cref="PlayerSave.HasInventories"/>.</summary>
-    public void LoadInventory(PlayerSave save)
-    {
-        inventorySource = save;
-        if (playerInterface?.quickbarView is not { } quickbar)
-            return;
-        for (var i = 0; i < quickbar.quckbarEntryArray.Length; i++)
-            quickbar.quckbarEntryArray[i]?.Set(save.quickbar!.ElementAtOrDefault(i)?.ToSlot());
-        quickbar.Select(quickbar.slotEntryIndex);
     }
 
     /// <summary>Applies everything but the position. The record is untrusted.</summary>
     void ApplySave(PlayerSave save)
     {
-        stateData.health = Math.Clamp(save.health, 0, configData.maxHealth);
-        (stateData.thirst, stateData.hunger) = (Math.Max(save.thirst, 0), Math.Max(save.hunger, 0));
-        (stateData.air, stateData.exp) = (Math.Max(save.air, 0), Math.Max(save.experience, 0));
+        SetStats(save.health, save.thirst, save.hunger, save.air, save.experience);
+        savedBuilding = save.building;
         if (float.IsFinite(save.rotationX + save.rotationY))
             ForceRotate(save.rotationX % 360, save.rotationY);
         if (save.isCrouch)
             controller.OrNull()?.SetCrouched(true);
-        if (save.isFly && WorldEntity.Instance is not { modeData.noFly: true })
+        if (save.isFly && IsFlightAllowed)
             SetMoveStateFly();
         if (save.HasInventories)
             LoadInventory(save);

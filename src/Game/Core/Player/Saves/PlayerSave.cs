@@ -36,6 +36,18 @@ public sealed class PlayerSave
 
     public bool HasInventories => quickbar is not null && inventory is not null && equipment is not null;
 
+    /// <summary>A copy in which the containers that this record lacks are those of the older record.</summary>
+    public PlayerSave FillFrom(PlayerSave older)
+    {
+        var merged = (PlayerSave)MemberwiseClone();
+        merged.inventory ??= older.inventory;
+        merged.equipment ??= older.equipment;
+        merged.quickbar ??= older.quickbar;
+        merged.potionEffects ??= older.potionEffects;
+        merged.building ??= older.building;
+        return merged;
+    }
+
     /// <summary>The position, moved inside the world if needed. Null if none is saved (all coordinates negative) or it is not finite.</summary>
     public Vector3? GetPosition()
     {

@@ -20,7 +20,12 @@ public sealed partial class WorldEntity
     /// <summary>The latest record of every player who has been in the world, by user id.</summary>
     public readonly Dictionary<string, PlayerSave> playerSaveDictionary = [];
 
-    public void AddPlayerSave(PlayerSave save) => playerSaveDictionary[save.id ?? ""] = save;
+    /// <summary>Replaces the player's record. One without an id is dropped, and one without containers keeps the stored ones.</summary>
+    public void AddPlayerSave(PlayerSave save)
+    {
+        if (!string.IsNullOrEmpty(save.id))
+            playerSaveDictionary[save.id] = !save.HasInventories && playerSaveDictionary.TryGetValue(save.id, out var older) ? save.FillFrom(older) : save;
+    }
 
     public void SaveLocally(PlayerEntity player) => AddPlayerSave(player.GenerateSaveData());
 

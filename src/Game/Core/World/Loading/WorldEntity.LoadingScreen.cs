@@ -41,6 +41,7 @@ public sealed partial class WorldEntity
             view.RemoveWaitAction(LoadingRequest);
             view.WaitToHide();
         }
+        PlayerEntity.Instance?.FinishLoading();
         PlayMusic();
         Log.Info("hide_loading_screen");
     }

@@ -23,7 +23,11 @@ public sealed partial class WorldEntity
     void AddSpawnSteps(LoadingSequenceHandler sequence, WorldWork work)
     {
         sequence.AddAsync(() => work.Run(OnDataLoaded));
-        sequence.Add(() => PlayerEntity.SpawnPlayer(loadedPlayerSave));
+        sequence.Add(() => RunOrLeave(() =>
+        {
+            PlayerEntity.SpawnPlayer(loadedPlayerSave);
+            return Task.CompletedTask;
+        }));
         sequence.Add(() => CoroutineQueue.Instance.Init(this));
         sequence.Add(() => WorldGeneration.StartUpdateChunk(this));
         sequence.Add(() => WorldGeneration.StartVirtualChunking(this));

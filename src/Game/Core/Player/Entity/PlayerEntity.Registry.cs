@@ -1,0 +1,56 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>The list of spawned players, and lookups in it.</summary>
+public sealed partial class PlayerEntity
+{
+    static readonly List<PlayerEntity> spawnedPlayers = [];
+
+    [ModuleInitializer]
+    internal static void ResetPlayersOnWorldEnd() => WorldLifetime.Ended += spawnedPlayers.Clear;
+
+    /// <summary>Every spawned player, including the local one.</summary>
+    public static IReadOnlyList<PlayerEntity> All => spawnedPlayers;
+
+    /// <summary>Whether the local player has spawned.</summary>
+    public static bool IsReady => Instance.Exists();
+
+    public static PlayerEntity? GetPlayerByRef(PlayerRef player) => player.IsNone ? null : spawnedPlayers.Find(entity => entity.GetPlayer() == player);
+
+    public static PlayerEntity? GetPlayerByNick(string? nick) => spawnedPlayers.Find(entity => entity.Nickname.Equals(nick, StringComparison.OrdinalIgnoreCase));
+
+    public static PlayerEntity? GetClosestAlivePlayerToPoint(Vector3 position) => FindClosestAlive(position, skipAdventureArea: false).Player;
+
+    /// <summary>Ignores players inside the adventure area. Without a result, the distance is <see cref="float.MaxValue"/>.</summary>
+    public static (PlayerEntity? Player, float Distance) GetClosestAlivePlayerToPointAdventure(Vector3 position) => FindClosestAlive(position, skipAdventureArea: true);
+
+    /// <summary>Runs the action for each remote player in the session, including those that are still loading.</summary>
+    public static void DoForOthers(Action<PlayerRef> action)
+    {
+        if (NetworkManager.Instance.OrNull()?.Runner is not { } runner)
+            return;
+        foreach (var player in runner.ActivePlayers.ToArray())
+            if (player != runner.LocalPlayer)
+                action(player);
+    }
+
+    /// <summary>Whether this player is within the local player's draw distance.</summary>
+    public bool IsPlayerNear() => Instance is { } local && Vector3.Distance(Transform.Position, local.Transform.Position) < WorldConstants.RadiusDrawChunk * 16;
+
+    bool IsInsideAdventureArea => WorldEntity.IsInsideAdventureArea(Floor(Transform.Position));
+
+    static Vector3Int Floor(Vector3 point) => new((int)MathF.Floor(point.X), (int)MathF.Floor(point.Y), (int)MathF.Floor(point.Z));
+
+    static (PlayerEntity? Player, float Distance) FindClosestAlive(Vector3 position, bool skipAdventureArea)
+    {
+        (PlayerEntity? Player, float Distance) closest = (null, float.MaxValue);
+        foreach (var player in spawnedPlayers)
+        {
+            var distance = Vector3.Distance(player.Transform.Position, position);
+            if (!player.isNetDied && distance < closest.Distance && !(skipAdventureArea && player.IsInsideAdventureArea))
+                closest = (player, distance);
+        }
+        return closest;
+    }
+}

@@ -1,0 +1,52 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Becoming invisible and taking a creature's shape.</summary>
+public sealed partial class PlayerEntity
+{
+    /// <summary>Raised on every peer after <see cref="PlayerStateData.visible"/> or <see cref="PermaInvisible"/> was set.</summary>
+    public event Action? VisibilityChanged;
+
+    /// <summary>Raised on every peer with the id of the creature whose shape the player takes.</summary>
+    public event Action<byte>? TurnedInto;
+
+    /// <summary>The player is never shown; set for a dedicated server's own player. Only the owner can change it.</summary>
+    public bool PermaInvisible
+    {
+        get => Runner is not null && NetworkPermaInvisible;
+        set
+        {
+            if (HasStateAuthority)
+                NetworkPermaInvisible = value;
+        }
+    }
+
+    [Networked] private partial bool NetworkPermaInvisible { get; set; }
+
+    public void BecomeVisibleLPC() => RPC_SetVisible(true);
+
+    public void BecomeInvisibleLPC() => RPC_SetVisible(false);
+
+    public void TurnIntoLPC(byte id) => RPC_TurnInto(id);
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private partial void RPC_SetVisible(bool isVisible);
+
+    [RemoteCall(To.All, From = From.Owner)]
+    private partial void RPC_TurnInto(byte id);
+
+    void OnRPC_SetVisible(bool isVisible)
+    {
+        stateData.visible = isVisible;
+        SafeEvent.Raise(VisibilityChanged);
+    }
+
+    void OnRPC_TurnInto(byte id)
+    {
+        stateData.turnedIntoMob = true;
+        SafeEvent.Raise(TurnedInto, id);
+    }
+
+    void OnNetworkPermaInvisibleChanged(bool previous, bool current) => SafeEvent.Raise(VisibilityChanged);
+}

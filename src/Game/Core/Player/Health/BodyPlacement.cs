@@ -1,0 +1,51 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Finds room for a player's body. Positions are those of the feet.</summary>
+static class BodyPlacement
+{
+    const int MaxScanHeight = 253;
+
+    /// <summary>Keeps feet that rest on a block from counting as inside it.</summary>
+    const float Clearance = 0.01f;
+
+    static readonly Vector3Int[] Sides = [new(-1, 0, 0), new(1, 0, 0), new(0, 0, 1), new(0, 0, -1)];
+
+    /// <summary>Moves the position into two free cells: its own, a neighbor's, or the first ones above. Chunks without blocks count as free.</summary>
+    public static Vector3 FindFreeCell(Vector3 position)
+    {
+        var cell = Vector3Int.CellOf(position);
+        if (ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isWasOnceCompleted: false } || HasRoom(cell))
+            return position;
+        foreach (var side in Sides)
+            if (HasRoom(cell + side))
+                return position + side;
+        if (cell.Y > MaxScanHeight)
+            return position;
+        var rise = 1;
+        while (cell.Y + rise <= MaxScanHeight && !HasRoom(cell + Vector3Int.Up * rise))
+            rise++;
+        return position + Vector3.UnitY * rise;
+    }
+
+    /// <summary>Raises a body of this size block by block until it overlaps no collider.</summary>
+    public static Vector3 RaiseOutOfBlocks(Vector3 position, Vector3 size)
+    {
+        while (position.Y < WorldConstants.WorldBlockSizeY && OverlapsBlocks(position, size))
+            position.Y++;
+        return position + Vector3.UnitY * Clearance;
+    }
+
+    public static bool OverlapsBlocks(Vector3 position, Vector3 size)
+    {
+        var body = new BoxShape();
+        body.Set(position + Vector3.UnitY * (size.Y / 2), size - new Vector3(Clearance));
+        body.InitPosCorner();
+        var colliders = new List<BoxShapeStruct>();
+        PhysicSap.CalcCollision.GetBoxShapeBlockColliders(colliders, body, isAddDownCheck: true, isCalcPassable: false, BlockDataBase.AirID);
+        return colliders.Exists(collider => collider.IsIntersectsAsFullSize(body));
+    }
+
+    static bool HasRoom(Vector3Int cell) => IsFree(cell) && IsFree(cell + Vector3Int.Up);
+
+    static bool IsFree(Vector3Int cell) => !LightGeneration.IsColliderForFixedPos(BlockProvider.Get(cell));
+}

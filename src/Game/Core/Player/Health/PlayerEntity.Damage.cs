@@ -1,0 +1,167 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Damage and healing. The peer that detects a hit decides the amount and every peer applies it to its copy. The owner alone decides
+/// about death, and its health then overwrites the copies.
+/// </summary>
+public sealed partial class PlayerEntity
+{
+    const float KnockBackLift = 3;
+    const float MaxKickForce = 100;
+    const float HitParticleHeight = 0.8f;
+
+    public enum DamagerSource : byte { None, Self, Creature, Character, Player, Trap }
+
+    public enum DamageSound { Default, Water }
+
+    public bool isGodMode;
+
+    /// <summary>Raised on every peer for every hit, also on a dead player.</summary>
+    public event Action<DamageSound>? Damaged;
+
+    /// <summary>Creatures and villagers do not target an invincible player.</summary>
+    public bool IsInvincible => isGodMode || !stateData.visible;
+
+    /// <summary>Whether the game mode has health and god mode is off.</summary>
+    bool IsVulnerable => !isGodMode && WorldEntity.Instance is { modeData.noHealth: false };
+
+    public bool CanBeDamaged() => !TutorialManager.IsInWorldTutorialPending && !IsNotNormalPlayer && Runner is not null && IsLoaded;
+
+    /// <summary>The one entry point for damage, called on the victim's object by the peer that detects the hit.</summary>
+    /// <param name="direction">Yaw of the knock-back, in degrees.</param>
+    public void TakeDamagePlayerLPC(string attackerName, int damage, float direction, float force, bool isIgnoreArmor = false,
+        bool isIgnoreAdventureArea = false, DamageSound damageSound = DamageSound.Default, DamagerSource damagerSource = DamagerSource.None)
+    {
+        if (!CanBeDamaged())
+            return;
+        if ((isIgnoreAdventureArea || !IsInsideAdventureArea) && WorldEntity.Instance is { modeData.noPvP: false })
+            RPC_TakeDamagePlayer(attackerName, damage, direction, force, damageSound, isIgnoreArmor, damagerSource);
+        // The notice is meant for an attacking player, not for whoever simulates a trap or an explosion.
+        else if (!isIgnoreArmor && damagerSource == DamagerSource.Player)
+            PublicMessageView.Instance?.SendChatMessage(LocalizationManager.GetLocalizeData().cantHitPlayerAdventure, ChatLineType.Error);
+    }
+
+    /// <summary>Damage from the player's own situation, which neither armor nor the adventure area prevents.</summary>
+    public void DamageSelf(int damage, DamageSound sound = DamageSound.Default) =>
+        TakeDamagePlayerLPC(Nickname, damage, direction: 0, force: 0, isIgnoreArmor: true, isIgnoreAdventureArea: true, sound);
+
+    /// <summary>Sends the health to the other peers. Does nothing on a remote copy.</summary>
+    public void LPC_SyncHealth()
+    {
+        if (HasInputAuthority)
+            RPC_SyncHealth(stateData.health);
+    }
+
+    public void HealPlayerLPC() => HealPlayerLPC(configData.maxHealth);
+
+    public void HealPlayerLPC(int value)
+    {
+        if (NetworkManager.IsReadyForRPC(this))
+            RPC_HealPlayer(value);
+    }
+
+    public void ChangeGodModeLPC(bool value) => RPC_ChangeGodMode(value);
+
+    /// <summary>Refills all stats, and ends a flight that is no longer allowed.</summary>
+    public void RestoreStats()
+    {
+        stateData.Refill();
+        StopForbiddenFlight();
+    }
+
+    /// <summary>Pushes the player on its own peer, where its movement is simulated.</summary>
+    [RemoteCall(To.InputAuthority, From = From.Master)]
+    public partial void RPC_Kick(Vector3 vector);
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private partial void RPC_TakeDamagePlayer(string attackerName, int damage, float direction, float force, DamageSound soundType, bool isIgnoreArmor, DamagerSource damagerSource);
+
+    [RemoteCall(To.Others, From = From.Owner)]
+    internal partial void RPC_SyncHealth(int health);
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private partial void RPC_HealPlayer(int value);
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private partial void RPC_ChangeGodMode(bool value);
+
+    void OnRPC_Kick(Vector3 vector)
+    {
+        if (vector.Length() <= MaxKickForce)
+            controller.OrNull()?.TryKick(vector);
+    }
+
+    void OnRPC_TakeDamagePlayer(string attackerName, int damage, float direction, float force, DamageSound soundType, bool isIgnoreArmor, DamagerSource damagerSource)
+    {
+        if (damage < 0 || force is not <= MaxKickForce || !float.IsFinite(direction))
+            return;
+        if (!isNetDied)
+        {
+            if (!IsVulnerable || Instance is not { isGodMode: false })
+                return;
+            if (!IsMine || viewState != PlayerViewState.First)
+                SpawnHitParticle();
+            if (damage == 0 && !isIgnoreArmor && !WorldEntity.Instance!.modeData.noPvP)
+                damage = 1;
+            regeneration.Pause();
+            LoseHealth(damage, isIgnoreArmor);
+            if (IsMine)
+                ReactToHit(attackerName, damage, GetKickVector(direction, force), damagerSource);
+        }
+        SafeEvent.Raise(Damaged, soundType);
+        LPC_SyncHealth();
+    }
+
+    void OnRPC_SyncHealth(int health) => stateData.health = Math.Max(health, 0);
+
+    /// <summary>Only a revival brings a dead player back.</summary>
+    void OnRPC_HealPlayer(int value)
+    {
+        if (isNetDied)
+            return;
+        stateData.health = (int)Math.Clamp((long)stateData.health + value, 0, configData.maxHealth);
+        if (IsMine && stateData.IsDead)
+            Die(Nickname, DamagerSource.Self);
+        LPC_SyncHealth();
+    }
+
+    void OnRPC_ChangeGodMode(bool value)
+    {
+        isGodMode = value;
+        if (!isNetDied)
+            RestoreStats();
+    }
+
+    void LoseHealth(int damage, bool isIgnoreArmor)
+    {
+        if (!isIgnoreArmor && damage != 0)
+        {
+            var reduced = Math.Max((int)((1 - stateData.armor / 100f) * damage), 1);
+            Equipment.DecreaseDurability(damage);
+            damage = reduced;
+        }
+        stateData.health = Math.Max(stateData.health - damage, 0);
+    }
+
+    void ReactToHit(string attackerName, int damage, Vector3 kick, DamagerSource damagerSource)
+    {
+        if (damage > 0)
+            playerInterface.OrNull()?.takeDamageView.Blink();
+        if (stateData.IsDead)
+            Die(attackerName, damagerSource);
+        else
+            controller.OrNull()?.TryKick(kick);
+    }
+
+    static Vector3 GetKickVector(float direction, float force)
+    {
+        var (sin, cos) = MathF.SinCos(direction * Angles.ToRadians);
+        return force > 0 ? new Vector3(Time.PhysicsDelta * sin * force, KnockBackLift, Time.PhysicsDelta * cos * force) : default;
+    }
+
+    public void SpawnHitParticle() => EffectTemplates.Spawn(PlayerParticles.HitPath, Transform.Position + Vector3.UnitY * HitParticleHeight);
+
+    public void SpawnDestroyParticle() => EffectTemplates.Spawn(PlayerParticles.DestroyPath, Transform.Position);
+}

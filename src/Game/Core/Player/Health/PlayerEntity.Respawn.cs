@@ -1,0 +1,95 @@
+using System.Collections;
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Revival after a death, and the way out for a player who is stuck.</summary>
+public sealed partial class PlayerEntity
+{
+    const float ReviveDelaySeconds = 0.2f;
+
+    bool isReviving;
+
+    /// <summary>Raised on every peer when the player is revived or respawns after being stuck.</summary>
+    public event Action? Revived;
+
+    /// <summary>Moves the dead local player to a safe position nearby and revives them.</summary>
+    public IEnumerator Reviwe()
+    {
+        if (!isNetDied || isReviving)
+            yield break;
+        isReviving = true;
+        StopMoving();
+        FixY(FixedSpawnPosition is { } position ? Floor(position) : new RespawnPointFinder().Find(Floor(Transform.Position)) ?? Transform.Position);
+        yield return Wait.Seconds(ReviveDelaySeconds);
+        isReviving = false;
+        ShowDeathScreen(false);
+        RPC_ReviwePlayer();
+        (_playerKiller, _creatureKiller, _characterKiller) = (null, null, null);
+    }
+
+    /// <summary>Moves the living local player to dry land nearby, with full stats.</summary>
+    public void StuckManualRespawn()
+    {
+        if (isNetDied)
+            return;
+        DismountLPC();
+        StopMoving();
+        FixY(RespawnPointFinder.GetNearSpawnPos(Transform.Position, configData.spawnChunkRadius * 16));
+        RPC_ReviwePlayer();
+    }
+
+    /// <summary>Teleports the player to the nearest free position beside or above the given one. The rotation is yaw and pitch.</summary>
+    public void FixY(Vector3 mainPos, Vector2? rotation = null)
+    {
+        var position = BodyPlacement.FindFreeCell(mainPos);
+        PerformTeleport(controller.Exists() ? BodyPlacement.RaiseOutOfBlocks(position, controller.size) : position, rotation);
+    }
+
+    /// <summary>Asks the master for the fixed respawn point. It only answers in a world that enforces one.</summary>
+    public void TeleportPlayerToRespawnLPC() => RPC_TeleportPlayerToRespawn();
+
+    [RemoteCall(To.All, From = From.Owner)]
+    internal partial void RPC_ReviwePlayer();
+
+    [RemoteCall(To.Master, From = From.Owner)]
+    private partial void RPC_TeleportPlayerToRespawn();
+
+    [RemoteCall(To.InputAuthority, From = From.Master)]
+    internal partial void RPC_TeleportToRespawnResponse(Vector3 position, Vector2 rotation);
+
+    void OnRPC_ReviwePlayer()
+    {
+        LeaveVehicle();
+        animator.UpdateModelBool(ModelBool.IsDead, false);
+        stateData.Refill();
+        isNetDied = false;
+        if (IsMine)
+        {
+            TeleportPlayerToRespawnLPC();
+            SetActiveControl(true);
+        }
+        SafeEvent.Raise(Revived);
+        LPC_SyncHealth();
+    }
+
+    void OnRPC_TeleportPlayerToRespawn()
+    {
+        if (ServerScene.IsSpawnAtSpecificPosition && ServerScene.SpecificPosition != default)
+            RPC_TeleportToRespawnResponse(ServerScene.SpecificPosition, ServerScene.SpecificRotation);
+    }
+
+    void OnRPC_TeleportToRespawnResponse(Vector3 position, Vector2 rotation)
+    {
+        if (float.IsFinite(position.LengthSquared() + rotation.LengthSquared()))
+            PerformTeleport(position, rotation);
+    }
+
+    /// <summary>Ends any fall or knock-back, which would otherwise continue at the destination of a teleport.</summary>
+    internal void StopMoving()
+    {
+        ResetFallDamageValue();
+        if (controller.Exists())
+            (controller.Velocity, controller.kickVector) = (default, default);
+    }
+}

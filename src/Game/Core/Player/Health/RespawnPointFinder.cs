@@ -1,0 +1,104 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Searches rings of chunks around a death for dry land without hostile creatures. An instance serves one search.</summary>
+sealed class RespawnPointFinder
+{
+    const int FirstRadius = 4;
+    const int MaxRadius = 13;
+    const int ChunkSize = 16;
+
+    static readonly (int X, int Z)[] DryLandProbes = [(0, 0), (15, 0), (0, 15), (15, 15), (7, 7)];
+
+    /// <summary>Each chunk is judged once.</summary>
+    readonly Dictionary<Chunk, bool> isSafeByChunk = [];
+    Chunk? firstSafeChunk;
+
+    /// <summary>Returns a cell on the surface, or null if no chunk is safe.</summary>
+    public Vector3? Find(Vector3Int origin)
+    {
+        for (var (min, max) = (0, FirstRadius); max <= MaxRadius; (min, max) = (max, max + 1))
+            if (GetSuitableChunksAround(origin, min, max) is { Count: > 0 } candidates)
+                return GetRespawnPosition(candidates[Random.Shared.Next(candidates.Count)]);
+        return firstSafeChunk is null ? null : GetRespawnPosition(firstSafeChunk);
+    }
+
+    /// <summary>A random position above dry land within the radius. Over open water it is the last one tried.</summary>
+    public static Vector3 GetNearSpawnPos(Vector3 origin, float radius)
+    {
+        var position = origin;
+        for (var attempts = WorldConstants.WorldBlockSizeX * WorldConstants.WorldBlockSizeZ; attempts > 0; attempts--)
+        {
+            var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+            var distance = radius * MathF.Sqrt(Random.Shared.NextSingle());
+            position.X = OffsetInsideWorld(origin.X, distance * cos, WorldConstants.WorldBlockSizeX);
+            position.Z = OffsetInsideWorld(origin.Z, distance * sin, WorldConstants.WorldBlockSizeZ);
+            position.Y = PerlinNoise.GetHeightMap((int)position.X, (int)position.Z) + 2;
+            if (position.Y > PerlinNoise.WaterLevel)
+                break;
+        }
+        return position;
+    }
+
+    static float OffsetInsideWorld(float origin, float offset, int worldSize)
+    {
+        return IsInside(origin + offset) ? origin + offset : IsInside(origin - offset) ? origin - offset : origin;
+
+        bool IsInside(float value) => value >= 0 && value < worldSize - ChunkSize;
+    }
+
+    List<Chunk> GetSuitableChunksAround(Vector3Int origin, int minRadius, int maxRadius)
+    {
+        var chunks = new List<Chunk>();
+        for (var i = -maxRadius; i <= maxRadius; i++)
+            for (var j = -maxRadius; j <= maxRadius; j++)
+                if (i * i + j * j is var distance && distance > minRadius * minRadius && distance < maxRadius * maxRadius
+                    && GetSurfaceChunkAt(origin, i, j) is { } chunk && IsChunkAndNeighborsSafe(chunk) && IsAboveWater(chunk))
+                    chunks.Add(chunk);
+        return chunks;
+    }
+
+    /// <summary>The length of a step grows with the world: 16, 32 or 64 blocks.</summary>
+    static Chunk? GetSurfaceChunkAt(Vector3Int origin, int stepsX, int stepsZ)
+    {
+        var (x, z) = (origin.X + stepsX * WorldConstants.WorldChunkSizeX, origin.Z + stepsZ * WorldConstants.WorldChunkSizeZ);
+        return BlockUtil.IsOutsideWorld(x, z) ? null : ChunkProvider.SafeGet(x, PerlinNoise.GetHeightMap(x, z), z);
+    }
+
+    bool IsChunkAndNeighborsSafe(Chunk chunk)
+    {
+        for (var dx = -1; dx <= 1; dx++)
+            for (var dz = -1; dz <= 1; dz++)
+                if (GetSurfaceChunkAt(chunk.position, dx, dz) is { } neighbor && !IsChunkSafe(neighbor))
+                    return false;
+        return true;
+    }
+
+    bool IsChunkSafe(Chunk chunk)
+    {
+        if (isSafeByChunk.TryGetValue(chunk, out var isSafe))
+            return isSafe;
+        isSafe = isSafeByChunk[chunk] = !HasEnemy(chunk);
+        if (isSafe)
+            firstSafeChunk ??= chunk;
+        return isSafe;
+    }
+
+    static bool HasEnemy(Chunk chunk)
+    {
+        if (!chunk.MayHoldCreatures)
+            return false;
+        lock (chunk.creatures)
+            return chunk.creatures.Exists(static creature => creature.CreatureData is { behaviourType: CreatureData.BehaviourType.Enemy });
+    }
+
+    static bool IsAboveWater(Chunk chunk) =>
+        Array.TrueForAll(DryLandProbes, probe => PerlinNoise.GetHeightMap(chunk.position.X + probe.X, chunk.position.Z + probe.Z) > WorldEntity.Instance!.biome.waterLevel);
+
+    static Vector3 GetRespawnPosition(Chunk chunk)
+    {
+        var cell = new Vector3Int(chunk.position.X + Random.Shared.Next(ChunkSize), WorldConstants.WorldBlockSizeY - 1, chunk.position.Z + Random.Shared.Next(ChunkSize));
+        while (cell.Y > 0 && BlockUtil.IsAir(BlockProvider.Get(cell + Vector3Int.Down)))
+            cell += Vector3Int.Down;
+        return cell;
+    }
+}

@@ -1,0 +1,117 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Riding a creature. The master confirms each request; every peer then attaches the creature to its copy of the player.</summary>
+public sealed partial class PlayerEntity
+{
+    /// <summary>A mount that moves farther than this in a tick is running.</summary>
+    const float MinMountStep = 0.01f;
+
+    /// <summary>The creature that the player rides.</summary>
+    public CreatureEntity? Mount { get => field.OrNull(); private set; }
+
+    public bool IsMounted => Mount is not null;
+
+    /// <summary>Added to the camera's position while riding.</summary>
+    public Vector3 MountCameraOffset => Mount?.creature.CreatureData?.cameraOffset ?? default;
+
+    public void MountCreatureLPC(CreatureEntity creature) => RPC_MountCreature(creature);
+
+    public void DismountLPC()
+    {
+        if (IsMounted)
+            RPC_Dismount();
+    }
+
+    /// <summary>Called by the rider's controller every tick. Nothing is sent while the mount stands still.</summary>
+    public void SyncMountLPC(Vector3 position)
+    {
+        if (Mount?.creature is { } creature && (creature.isAccelerated || creature.Position != position))
+            RPC_SyncMount(position);
+    }
+
+    /// <summary>Gets off the mount on this peer.</summary>
+    public void Dismount()
+    {
+        if (Mount is not { } mount)
+            return;
+        Mount = null;
+        SetMoveState(GroundMoveState);
+        mount.creature.usedAsMount = false;
+        mount.Transform.SetParent(null);
+        model?.Transform.SetParent(Transform);
+        model?.Transform.SetPositionAndRotation(Transform.Position, Transform.Rotation);
+        animator.UpdateModelBool(ModelBool.IsMounted, false);
+        controller.OrNull()?.SetMountSize(default);
+        PerformTeleport(GetDismountPosition(Round(Transform.Position)), new Vector2(_rotationX, _rotationY));
+    }
+
+    /// <summary>A nearby cell with room to stand on solid ground, or else the origin.</summary>
+    internal static Vector3Int GetDismountPosition(Vector3Int origin)
+    {
+        for (var x = -2; x <= 2; x++)
+            for (var z = -2; z <= 2; z++)
+                for (var y = -1; y <= 1; y++)
+                    if (x * x + z * z is > 0 and < 5 && origin + new Vector3Int(x, y, z) is var cell && !IsSolid(cell) && !IsSolid(cell + Vector3Int.Up) && IsSolid(cell + Vector3Int.Down))
+                        return cell;
+        return origin;
+    }
+
+    static bool IsSolid(Vector3Int cell) => BlockDataBase.Get(BlockProvider.Get(cell)) is { passability: BlockPassability.NotPassable };
+
+    static Vector3Int Round(Vector3 point) => Vector3Int.Truncate(Vector3.Round(point));
+
+    [RemoteCall(To.Master, From = From.Owner)]
+    private partial void RPC_MountCreature(CreatureEntity? creature);
+
+    [RemoteCall(To.Others, From = From.Master)]
+    private partial void RPC_ConfirmMountCreature(CreatureEntity? creature);
+
+    [RemoteCall(To.All, From = From.Owner)]
+    private partial void RPC_SyncMount(Vector3 position);
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private partial void RPC_Dismount();
+
+    void OnRPC_MountCreature(CreatureEntity? creature)
+    {
+        if (creature.Exists() && !isNetDied && creature.creature.IsOwnedBy(this) && TryMountCreature(creature))
+            RPC_ConfirmMountCreature(creature);
+    }
+
+    void OnRPC_ConfirmMountCreature(CreatureEntity? creature) => TryMountCreature(creature);
+
+    void OnRPC_SyncMount(Vector3 position)
+    {
+        if (Mount?.creature is not { } creature || !float.IsFinite(position.LengthSquared()))
+            return;
+        creature.isAccelerated = Vector3.Distance(creature.Position, position) > MinMountStep;
+        creature.Position = position;
+    }
+
+    void OnRPC_Dismount() => Dismount();
+
+    bool TryMountCreature(CreatureEntity? entity)
+    {
+        if (!entity.Exists() || IsMounted || IsInVehicle || entity.creature is not { CreatureData: { } data } creature)
+            return false;
+        if (entity.SceneObject.GetInChildren<CreatureModel>()?.riderHolder is not { } seat)
+        {
+            Log.Error($"Add CreatureModel script to {entity.Name} model before using it sa mount");
+            return false;
+        }
+        SetCrouched(false);
+        SetMoveState(PlayerMoveState.Mounted);
+        (creature.usedAsMount, creature.masterPlayer) = (true, this);
+        PerformTeleport(creature.Position);
+        Mount = entity;
+        entity.Transform.SetParent(Transform);
+        entity.Transform.SetPositionAndRotation(Transform.Position, Transform.Rotation);
+        model?.Transform.SetParent(seat);
+        model?.Transform.SetPositionAndRotation(seat.Position + data.riderOffset, Transform.Rotation);
+        animator.UpdateModelBool(ModelBool.IsMounted, true);
+        controller.OrNull()?.SetMountSize(data.colliderSize);
+        return true;
+    }
+}

@@ -1,0 +1,71 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Owning, entering and leaving vehicles.</summary>
+public sealed partial class PlayerEntity
+{
+    /// <summary>The vehicle that the player owns.</summary>
+    [Networked(MasterOnly = true)] public partial VehicleEntity? SpawnedTransport { get; set; }
+
+    /// <summary>The vehicle that the player is in.</summary>
+    [Networked] public partial VehicleEntity? ActiveTransport { get; set; }
+
+    public bool IsInVehicle => Runner is not null && ActiveTransport.Exists();
+
+    public bool HaveSelfVehicle() => SpawnedTransport.Exists();
+
+    public void RemoveVehicle()
+    {
+        if (SpawnedTransport.OrNull() is { HasStateAuthority: true } vehicle)
+            vehicle.DespawnSelf();
+    }
+
+    [RemoteCall(To.All, From = From.Owner)]
+    public partial void UseVehicleRpc(VehicleEntity? vehicle);
+
+    [RemoteCall(To.All, From = From.Owner)]
+    public partial void LeaveVehicleRpc();
+
+    /// <summary>Leaves the vehicle on this peer.</summary>
+    public void LeaveVehicle()
+    {
+        if (Runner is not null && ActiveTransport.OrNull() is { } vehicle)
+            vehicle.SetActiveBy(this, false);
+        if (!IsMine || reparentTarget is null)
+            return;
+        ActiveTransport = null;
+        reparentTarget = null;
+        UnLockPlayerRotation();
+        playerInterface.OrNull()?.quickbarView?.SceneObject.SetActive(true);
+    }
+
+    void OnUseVehicleRpc(VehicleEntity? vehicle)
+    {
+        if (!vehicle.Exists() || IsMounted)
+            return;
+        vehicle.SetActiveBy(this, true);
+        if (!IsMine)
+            return;
+        ActiveTransport = vehicle;
+        LockPlayerRotation();
+        TeleportWithReparent(vehicle.Seat.Position, vehicle.Seat);
+        playerInterface.OrNull()?.quickbarView?.SceneObject.SetActive(false);
+    }
+
+    void OnLeaveVehicleRpc() => LeaveVehicle();
+
+    /// <summary>On the master, gives a joining player the vehicle that they left in the world.</summary>
+    void HandleVehicleOnNickAssign()
+    {
+        if (Runner is not { IsMaster: true })
+            return;
+        foreach (var vehicle in VehicleEntity.All)
+        {
+            if (!vehicle.IsOwnedBy(this))
+                continue;
+            SpawnedTransport = vehicle;
+            vehicle.Object!.AssignInputAuthority(GetPlayer());
+        }
+    }
+}

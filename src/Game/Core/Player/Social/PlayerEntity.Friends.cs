@@ -1,0 +1,45 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Friendship calls. Each is made on the receiver's player object, and is ignored unless it carries its sender's own user id.</summary>
+public sealed partial class PlayerEntity
+{
+    bool isFriendsSynced;
+
+    [RemoteCall(To.InputAuthority, From = From.Anyone)]
+    internal partial void RPC_ReceiveFriendRequest(string guid);
+
+    [RemoteCall(To.InputAuthority, From = From.Anyone)]
+    internal partial void RPC_AddFriend(string guid);
+
+    [RemoteCall(To.InputAuthority, From = From.Anyone)]
+    internal partial void RPC_RemoveFriend(string guid);
+
+    /// <summary>Asks for the changes that were queued while the sender was absent.</summary>
+    [RemoteCall(To.InputAuthority, From = From.Anyone)]
+    internal partial void RPC_SendFriendTestRequest();
+
+    void OnRPC_ReceiveFriendRequest(string guid, CallInfo call) => GetSocialManagerFor(guid, call)?.AddRequest(guid);
+
+    void OnRPC_AddFriend(string guid, CallInfo call) => GetSocialManagerFor(guid, call)?.AddFriend(guid);
+
+    void OnRPC_RemoveFriend(string guid, CallInfo call) => GetSocialManagerFor(guid, call)?.RemoveFriend(guid);
+
+    void OnRPC_SendFriendTestRequest(CallInfo call)
+    {
+        if (GetPlayerByRef(call.Sender) is { } sender)
+            PlayerSocialManager.Existing?.FriendTest(sender);
+    }
+
+    static PlayerSocialManager? GetSocialManagerFor(string guid, CallInfo call) =>
+        guid.Length > 0 && GetPlayerByRef(call.Sender)?.Guid == guid ? PlayerSocialManager.Existing : null;
+
+    void SyncFriendsOnce()
+    {
+        if (isFriendsSynced)
+            return;
+        isFriendsSynced = true;
+        PlayerSocialManager.Existing?.SyncFriends();
+    }
+}

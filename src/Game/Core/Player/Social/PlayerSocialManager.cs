@@ -1,0 +1,156 @@
+using System.Runtime.Serialization;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The local user's friends, incoming requests and blocked players, as sets of user ids that are saved with every change.
+/// A change that concerns an absent player is queued and announced at the next meeting.
+/// </summary>
+public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager>
+{
+    HashSet<string> _friends = [];
+    HashSet<string> _friendRequests = [];
+    HashSet<string> _blocked = [];
+    HashSet<string> _toSyncRemovedFriends = [];
+    HashSet<string> _toSyncAddedFriends = [];
+
+    /// <summary>Raised after any list has changed.</summary>
+    public event Action? Changed;
+
+    internal static string FilePath => Path.Combine(App.PersistentPath, "SocialData.soc");
+
+    public bool IsFriend(string guid) => _friends.Contains(guid);
+
+    public bool IsFriend(PlayerEntity player) => IsFriend(player.Guid);
+
+    public bool IsCandidate(PlayerEntity player) => _friendRequests.Contains(player.Guid);
+
+    public bool IsBlocked(PlayerEntity player) => _blocked.Contains(player.Guid);
+
+    public void AddFriend(string guid) => SaveIf(_friendRequests.Remove(guid) | _friends.Add(guid) | _toSyncRemovedFriends.Remove(guid));
+
+    public void RemoveFriend(string guid) => SaveIf(_friends.Remove(guid) | _toSyncAddedFriends.Remove(guid));
+
+    public void Block(string guid) => SaveIf(_blocked.Add(guid));
+
+    public void Unblock(string guid) => SaveIf(_blocked.Remove(guid));
+
+    public void AddRequest(string guid) => SaveIf(!_friends.Contains(guid) && !_blocked.Contains(guid) && _friendRequests.Add(guid));
+
+    public void RemoveRequest(string guid) => SaveIf(_friendRequests.Remove(guid));
+
+    /// <summary>Keeps the queued announcements.</summary>
+    public void ClearAll()
+    {
+        (_friends, _friendRequests, _blocked) = ([], [], []);
+        SaveIf(true);
+    }
+
+    public static void SendFriendRequestLPC(PlayerEntity target)
+    {
+        if (PlayerEntity.Instance is { } local && target != local)
+            target.RPC_ReceiveFriendRequest(local.Guid);
+    }
+
+    /// <summary>Accepts a request, and tells its sender now or at the next meeting.</summary>
+    public void AcceptFriend(string guid)
+    {
+        QueueForAddingFriend(guid);
+        AddFriend(guid);
+        AnnounceIfPresent(guid);
+    }
+
+    /// <summary>Ends a friendship, and tells the other player now or at the next meeting.</summary>
+    public void DeleteFriend(string guid)
+    {
+        QueueForDeletingFriend(guid);
+        RemoveFriend(guid);
+        AnnounceIfPresent(guid);
+    }
+
+    /// <summary>Exchanges the queued changes with every player in the session.</summary>
+    public void SyncFriends()
+    {
+        foreach (var player in PlayerEntity.All.Where(static player => !player.IsMine))
+        {
+            FriendTest(player);
+            player.RPC_SendFriendTestRequest();
+        }
+    }
+
+    /// <summary>Announces the queued change that concerns this player, once.</summary>
+    public void FriendTest(PlayerEntity player)
+    {
+        if (PlayerEntity.Instance is not { } local)
+            return;
+        var (isRemoved, isAdded) = (_toSyncRemovedFriends.Remove(player.Guid), _toSyncAddedFriends.Remove(player.Guid));
+        if (isRemoved)
+            player.RPC_RemoveFriend(local.Guid);
+        if (isAdded)
+            player.RPC_AddFriend(local.Guid);
+        SaveIf(isRemoved || isAdded);
+    }
+
+    /// <summary>A damaged file is renamed, so that the next save does not overwrite it.</summary>
+    public void Load()
+    {
+        var save = new SocialSave();
+        try
+        {
+            if (new FileInfo(FilePath) is { Exists: true, Length: > 0 })
+                save = RecordFile.Read<SocialSave>(FilePath);
+        }
+        catch (Exception error) when (error is SerializationException or IOException or UnauthorizedAccessException)
+        {
+            TryFileOperation(() => Log.Warning($"The friends list could not be read and was moved to {SafeFile.Quarantine(FilePath)}: {error.Message}"));
+        }
+        (_friends, _friendRequests, _blocked) = ([.. save.friendsSave ?? []], [.. save.friendRequestsSave ?? []], [.. save.blockedSave ?? []]);
+        (_toSyncRemovedFriends, _toSyncAddedFriends) = ([.. save.delFriendSave ?? []], [.. save.addFriendSave ?? []]);
+    }
+
+    public void Save() => TryFileOperation(() =>
+    {
+        Directory.CreateDirectory(App.PersistentPath);
+        SafeFile.Write(FilePath, RecordFile.Encode(new SocialSave
+        {
+            friendsSave = [.. _friends], friendRequestsSave = [.. _friendRequests], blockedSave = [.. _blocked],
+            delFriendSave = [.. _toSyncRemovedFriends], addFriendSave = [.. _toSyncAddedFriends],
+        }));
+    });
+
+    protected override void Initialize()
+    {
+        Scenes.MakePersistent(SceneObject);
+        Load();
+    }
+
+    void QueueForAddingFriend(string guid) => _toSyncAddedFriends.Add(guid);
+
+    void QueueForDeletingFriend(string guid) => _toSyncRemovedFriends.Add(guid);
+
+    void AnnounceIfPresent(string guid)
+    {
+        if (PlayerEntity.All.FirstOrDefault(player => player.Guid == guid) is { } player)
+            FriendTest(player);
+    }
+
+    void SaveIf(bool isChanged)
+    {
+        if (!isChanged)
+            return;
+        Save();
+        SafeEvent.Raise(Changed);
+    }
+
+    static void TryFileOperation(Action operation)
+    {
+        try
+        {
+            operation();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The friends list could not be accessed: {error.Message}");
+        }
+    }
+}

@@ -1,0 +1,53 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Being pulled by another player's rod. The methods are called on the dragged player's object.</summary>
+public sealed partial class PlayerEntity
+{
+    const float MaxDragSpeed = 100;
+
+    public void StartDraggingPlayerLPC(Vector3 direction) => UpdateDraggingPlayerLPC(direction);
+
+    public void UpdateDraggingPlayerLPC(Vector3 direction) => RPC_UpdateDraggingPlayer(direction);
+
+    public void BreakDraggingPlayerLPC()
+    {
+        if (Runner is not null)
+            RPC_BreakDragging();
+    }
+
+    /// <summary>A dragged player breaks free with any movement input.</summary>
+    void BreakDraggingSelfLPC()
+    {
+        if (involuntaryMoved.IsMoved)
+            BreakDraggingPlayerLPC();
+    }
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private partial void RPC_UpdateDraggingPlayer(Vector3 direction);
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private partial void RPC_BreakDragging();
+
+    void OnRPC_UpdateDraggingPlayer(Vector3 direction)
+    {
+        if (direction.Length() <= MaxDragSpeed)
+            involuntaryMoved.Update(direction);
+    }
+
+    void OnRPC_BreakDragging() => involuntaryMoved.Break();
+
+    /// <summary>Movement that replaces the player's own input.</summary>
+    public sealed class InvoluntaryMoved
+    {
+        public bool IsMoved { get; private set; }
+
+        /// <summary>In world space, as a multiple of the player's speed.</summary>
+        public Vector3 movement { get; private set; }
+
+        public void Update(Vector3 value) => (IsMoved, movement) = (true, value);
+
+        public void Break() => (IsMoved, movement) = (false, default);
+    }
+}
