@@ -66,6 +66,8 @@ public sealed partial class PlayerEntity
 
     void ApplyCameraSettings()
     {
+        if (!cameraRig.Exists())
+            return;
         if (is3DCameraActive != (SettingsManager.CameraView != 0))
             SetCameraMode(SettingsManager.CameraView);
         ApplyCalculatedFoV();
@@ -89,12 +91,12 @@ public sealed partial class PlayerEntity
 
     void UpdateView()
     {
-        if (!cameraRig.Exists())
-            return;
-        HandleViewKeys(Keys.Instance);
         UpdateWalking();
         GetRotateInput();
         Rotate();
+        if (!cameraRig.Exists())
+            return;
+        HandleViewKeys(Keys.Instance);
         UpdateCameraBob();
         UpdateFoV();
         if (is3DCameraActive)

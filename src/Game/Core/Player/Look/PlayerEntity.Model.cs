@@ -34,8 +34,6 @@ public sealed partial class PlayerEntity
             InitLocalPresentation();
         else
         {
-            Destroy(cameraRig);
-            Destroy(animationCamera!.SceneObject);
             UpdateSkinSelf();
             OnNetworkPosesChanged(0, NetworkPoses);
             Died += () => StartRoutine(Vanish());
@@ -71,7 +69,7 @@ public sealed partial class PlayerEntity
         if (IsMine)
         {
             UpdateAnimationCamera();
-            firstPersonViewObject!.SetActive(!is3DCameraActive && !isNetDied);
+            firstPersonHandHolder!.Parent!.SceneObject.SetActive(!isNetDied && shiftedForm is null);
         }
         if (!isNear)
             return;
