@@ -18,7 +18,10 @@ sealed class SlotModel : Component
         else if (data is BlockData { shape: BlockShape.Custom, customMesh: { } mesh, customMeshPrefab: { } prefab })
         {
             var model = prefab.Instantiate(root.Transform);
-            RenderUtil.SetTexture(model.Get<MeshRenderer>(), GameDataBase.Instance.customMeshTexture);
+            var material = model.Get<MeshRenderer>()!.Material!;
+            material.MainTexture = GameDataBase.Instance.customMeshTexture;
+            // The models' tiles fill the atlas's top left cell of 4 x 4.
+            material.SetTiling("_MainTex", new(0.25f), new(0, 0.75f));
             var extents = mesh.Bounds.Extents;
             model.Transform.LocalPosition = -mesh.Bounds.Center;
             root.Transform.LocalScale = new Vector3(CustomBlockSize / 2 / Math.Max(extents.X, Math.Max(extents.Y, extents.Z)));
@@ -26,7 +29,9 @@ sealed class SlotModel : Component
         else if (data is BlockData { cacheMaterials.Length: 1 or 3 or 6 } block)
         {
             root.Transform.LocalScale = new Vector3(BlockSize);
-            root.Add<MeshFilter>().SharedMesh = root.Add<SlotModel>().blockMesh = ChunkCustomMesh.GetBlockMesh(block);
+            var cube = root.Add<MeshFilter>().SharedMesh = root.Add<SlotModel>().blockMesh = ChunkCustomMesh.GetBlockMesh(block);
+            // Block meshes keep terrain light in their vertex colors, which the item shader would take for a tint.
+            cube.SetColors([]);
             root.Add<MeshRenderer>().SharedMaterials = [.. block.cacheMaterials.Select(static face => new Material(GameDataBase.Instance.itemFogShader!) { MainTexture = face.MainTexture })];
         }
         return root;

@@ -38,7 +38,7 @@ static class PlayerTemplate
         player.animator.model = figure.Animator;
         player.thirdPersonHandHolder = new SceneObject("HandHolder", figure.FindBone("RightGrip")).Transform;
         player.DeathCameraController = DeathCameraController.Build(root);
-        player.animationCamera = PortraitCamera.Build("AnimationCamera", root, RenderLayers.OwnBody, distance: 4.6f);
+        player.animationCamera = PortraitCamera.Build("AnimationCamera", root, RenderLayers.OwnBody, distance: 4.2f);
     }
 
     /// <summary>The rig starts inactive, and only the local player's is ever switched on.</summary>
@@ -70,7 +70,7 @@ static class PlayerTemplate
         var camera = player.handsCamera = view.Add<Camera>();
         (camera.CullingMask, camera.Background, camera.Order, camera.NearPlane) = (1 << RenderLayers.Hands, CameraBackground.DepthOnly, 1, 0.02f);
         var swing = new SceneObject("Swing", new SceneObject("Sway", view.Transform).Transform).Transform;
-        swing.LocalPosition = new(0.4f, -0.36f, 0.5f);
+        swing.LocalPosition = new(0.5f, -0.37f, 0.72f);
         player.firstPersonHandHolder = new SceneObject("HandHolder", swing) { Layer = RenderLayers.Hands }.Transform;
         player.firstPersonHandHolder.LocalPosition = new(0, 0.03f, 0.26f);
         player.animator.hands = view.Add<Animator>();

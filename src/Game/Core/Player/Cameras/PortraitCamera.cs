@@ -11,11 +11,11 @@ public sealed class PortraitCamera : Component
     public RenderTexture Texture => texture ??= Get<Camera>()!.Target = new RenderTexture(Size, Size);
 
     /// <summary>Builds the camera, switched off.</summary>
-    public static PortraitCamera Build(string name, Transform parent, int layer, float distance = 3.9f)
+    public static PortraitCamera Build(string name, Transform parent, int layer, float distance = 3.4f)
     {
         var root = new SceneObject(name, parent);
         root.SetActive(false);
-        root.Transform.LocalPosition = new(0, 0.95f + distance * 0.1f, distance);
+        root.Transform.LocalPosition = new(0, 0.88f + distance * 0.1f, distance);
         root.Transform.LocalRotation = Angles.FromEuler(6, 180, 0);
         var camera = root.Add<Camera>();
         (camera.FieldOfView, camera.CullingMask, camera.Order) = (34, 1 << layer, -1);

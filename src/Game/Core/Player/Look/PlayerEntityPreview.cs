@@ -14,10 +14,12 @@ public sealed class PlayerEntityPreview : Component
         var preview = image.SceneObject.Add<PlayerEntityPreview>();
         // The model is outside the canvas, whose scale would otherwise apply to it.
         preview.stage = new SceneObject("LookPreviewStage");
+        // Faces the sun.
+        preview.stage.Transform.LocalEuler = new(0, 180, 0);
         preview.layers = new PlayerRenderData(preview.stage.Transform);
         preview.hatRenderer = preview.layers.Figure.AddRenderer("Hat", null);
         preview.layers.SetLayer(RenderLayers.LookPreview);
-        image.Texture = PortraitCamera.Build("Camera", preview.stage.Transform, RenderLayers.LookPreview, distance: 3.4f).Show();
+        image.Texture = PortraitCamera.Build("Camera", preview.stage.Transform, RenderLayers.LookPreview).Show();
         image.SceneObject.Add<RotationPreviewModel>().model = preview.layers.Figure.Transform;
         preview.ResetRendererModel();
         return preview;
