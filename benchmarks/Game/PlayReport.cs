@@ -103,7 +103,7 @@ static class PlayReport
     static string Memory() => $"{Environment.WorkingSet / 1e6:0} MB, at most {Process.GetCurrentProcess().PeakWorkingSet64 / 1e6:0} MB so far";
 
     /// <summary>Starts the game as the command line does, and returns when the player can see the world.</summary>
-    static void Start(string world, bool hasDriver, int viewDistance = 4)
+    public static void Start(string world, bool hasDriver, int viewDistance = 4)
     {
         var folder = Directory.CreateTempSubdirectory("tamberlyn-play").FullName;
         App.Start(new EngineOptions { Name = "Tamberlyn", GlLoader = hasDriver ? null : Tamberlyn.Benchmarks.SilentDriver.GetProcAddress, DataFolder = folder });
@@ -132,7 +132,7 @@ static class PlayReport
         }
     }
 
-    static void Play(double seconds, List<double>? times = null)
+    public static void Play(double seconds, List<double>? times = null)
     {
         for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < seconds;)
         {

@@ -9,7 +9,10 @@ using Tamberlyn.Game.Benchmarks;
 // dotnet run -c Release --project benchmarks/Game -- simulation  measures frames during a dam break and a chain of explosions
 // dotnet run -c Release --project benchmarks/Game -- saves       saves and loads a world with 200,000 changed blocks
 // dotnet run -c Release --project benchmarks/Game -- join        joins a host with 200,000 changed blocks and waits for its edits
-if (args is ["play", ..])
+// dotnet run -c Release --project benchmarks/Game -- server      fills the official server with load clients and reports its cost
+if (args is ["server", ..])
+    OfficialServerReport.Run(args[1..]);
+else if (args is ["play", ..])
     PlayReport.Run(args[1..]);
 else if (args is ["join", ..])
     JoinReport.Run();
@@ -19,6 +22,10 @@ else if (args is ["saves", ..])
     SaveReport.Run();
 else if (args is ["walk", ..])
     WorldWalk.Run();
+else if (args is ["weather", ..])
+    WeatherReport.Run(hasDriver: args is [_, "window"]);
+else if (args is ["sound", ..])
+    SoundReport.Run();
 else if (args is ["meshing", ..])
     MeshingReport.Run();
 else if (args is ["movement", ..])

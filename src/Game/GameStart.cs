@@ -20,6 +20,7 @@ static class GameStart
         new ChunkArea(),
         new PlayerArea(),
         new WeatherArea(),
+        new WeatherEffectsArea(),
         new BlockSimulationArea(),
         new AddonArea(),
         new UiArea(),

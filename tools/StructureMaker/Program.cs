@@ -16,7 +16,6 @@ Write("Land", [.. Nature.All(), .. Ruins.All()]);
 Write("Sea", Seabed.All());
 Write("Caves", Caverns.All());
 Write("Villages", Villages.All());
-Write("Clouds", Clouds.All());
 return 0;
 
 void Write(string folder, IEnumerable<Model> models)

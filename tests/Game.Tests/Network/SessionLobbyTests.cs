@@ -20,6 +20,7 @@ public class SessionLobbyTests : RealGameTest
     public override void Dispose()
     {
         (NetworkSettings.Instance.server, SessionManager.Password) = ("", "");
+        SessionManager.ResetValues();
         stopServer.Cancel();
         server.Wait();
         base.Dispose();
@@ -85,6 +86,30 @@ public class SessionLobbyTests : RealGameTest
         Assert.Equal("*", session.Properties[SessionManager.PasswordKey]);
         LeaveWorld();
         Assert.True(WorldSaveUtil.Exists(Name));
+    }
+
+    [Fact]
+    public void A_shared_template_world_is_not_listed_and_outlives_its_first_player()
+    {
+        StartInLobby();
+        (WorldOptions.Parse(FlatWorld) with { IsOnline = true }).Apply();
+        SessionManager.BasedOnSnapshot = "Castle";
+        UseMainContext();
+        SessionLobby.HostGame(bGlobalOnlineWorld: true);
+        Drive("wait-for world = ready");
+        var session = NetworkManager.Instance!.Runner!.Session;
+        Assert.True(session.IsOpen);
+        Assert.False(SessionLobby.IsListed(session) || session.EndsWithMaster);
+        Assert.Equal(SessionManager.WorldName, Assert.Single(session.Properties).Value);
+    }
+
+    [Fact]
+    public void Settings_from_which_no_world_can_be_built_lead_back_to_the_lobby()
+    {
+        StartInLobby();
+        UseMainContext();
+        (WorldOptions.Parse(FlatWorld) with { Size = (WorldSize)20 }).Open();
+        Drive($"wait-for scene {SceneUtil.WorldScene}\nwait-for scene {SceneUtil.LobbyScene}\nwait-for object Ok");
     }
 
     static string WaitForDialog()

@@ -12,6 +12,8 @@ public class SessionPeerTests : MultiplayerTest
         const string HearsTone = "wait-for voice-pitch = 440 within 30";
         host.Drive($"wait 1\nexpect voice-pitch = none\nkey B\n{HearsTone}\nexpect recording = false");
         host.Drive($"key B\nwait 0.5\nexpect voice-pitch = none\nkey B\n{HearsTone}");
+        var nickname = guest.Read("nickname");
+        host.Drive($"console \"mute {nickname}\"\nwait 0.5\nexpect voice-pitch = none\nconsole \"unmute {nickname}\"\n{HearsTone}");
         guest.Drive("expect voice-pitch = none\nkey B\nwait-for recording = false\nkey B\nexpect recording = false");
         host.Drive("wait-for voice-pitch = none");
     }
@@ -64,8 +66,15 @@ public class SessionPeerTests : MultiplayerTest
         File.WriteAllText(settings, $"port: {port}");
         server.Restart();
         server.WaitForLog("is open");
-        guest.Drive($"join \"{SessionManager.OfficialWorldName}\"\nwait-for world = ready");
-        server.Drive("wait-for block 102 120 90 = stone");
+        guest.Drive($"join \"{SessionManager.OfficialWorldName}\"\nwait-for world = ready\nwait-for block 102 120 90 = stone");
+
+        // A new world's saves would overwrite what might still be repaired.
+        server.Kill();
+        foreach (var file in Directory.GetFiles(server.DataFolder, "*.dat", SearchOption.AllDirectories))
+            File.WriteAllText(file, "damaged");
+        server.AllowError("are damaged");
+        server.Restart();
+        Assert.Equal(1, server.WaitForExit());
     }
 
     /// <summary>Writes one second of a sine wave as a mono WAV file.</summary>

@@ -8,6 +8,7 @@ namespace Tamberlyn.Tools.IconPainter.Effects;
 static class EffectPictures
 {
     static readonly Ramp Smoke = Ramp.Exact("#20404048 #60505058 #90686870 #b0828288 #c0a0a0a4 #d0c4c4c8");
+    static readonly Ramp Vapor = Ramp.Exact("#20d0d0d0 #60d8d8d8 #90e8e8e8 #b0f8f8f8 #c0ffffff #d0ffffff");
     static readonly Ramp Sun = Ramp.Exact("#30ffd060 #60ffda70 #ffffc94a #ffffe27a #fffff0a8 #fffffbe0");
     static readonly Ramp Moon = Ramp.Exact("#20b8c8f0 #40b8c8f0 #ffaab4d0 #ffcfd8ea #ffe8eef8 #ffffffff");
     static readonly Ramp Drop = Ramp.Exact("#30509ad8 #6060a8e4 #9078b8ec #b094ccf4 #d0b8e0fa #f0eaf8ff");
@@ -24,6 +25,7 @@ static class EffectPictures
         book.Add("splash", 16, 16, s => s.Mark(Stroke(1.4f, "M4 12 L2.6 7 M8 11 L8 4 M12 12 L13.4 7"), Drop, Tone.Light).Mark(Oval(8, 13, 5, 1.6f), Drop, Tone.Base));
         book.Add("snow", 16, 16, s => s.Mark(Stroke(1.2f, "M8 1.6 L8 14.4 M2.4 4.8 L13.6 11.2 M13.6 4.8 L2.4 11.2"), White, Tone.Shade).Mark(Box(6, 6, 4, 4), White, Tone.Shine));
         book.Add("smoke", 32, 32, s => Puff(s, Smoke));
+        book.Add("puff", 32, 32, s => Puff(s, Vapor));
         book.Add("cloud", 64, 32, s => s.Mark(Box(4, 14, 56, 14).With(Box(12, 8, 38, 20)).With(Box(20, 4, 20, 24)), White, Tone.Shade).Mark(Box(6, 14, 52, 8).With(Box(14, 8, 34, 14)).With(Box(22, 4, 16, 18)), White, Tone.Shine));
         book.Add("dust", 16, 16, s => s.Mark(Box(3, 5, 10, 7), White, Tone.Dark).Mark(Box(5, 3, 7, 10), White, Tone.Shade).Mark(Box(5, 5, 4, 4), White, Tone.Base));
         book.Add("flame", 16, 16, s => s.Mark(Path("M8 0.6 C12 5 14 7.6 13.4 11 C13 14 11 15.6 8 15.6 C5 15.6 3 14 2.6 11 C2.4 8.6 4 7.6 5 5 C6 6 7 4 8 0.6 Z"), Flame, Tone.Shade).Mark(Path("M8 5.6 C10.6 8.6 11.4 10 11 12 C10.4 14.4 5.6 14.4 5 12 C4.8 10 7 9 8 5.6 Z"), Flame, Tone.Light).Mark(Oval(8, 12.4f, 1.6f, 2), Flame, Tone.Shine));

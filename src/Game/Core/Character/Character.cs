@@ -10,4 +10,12 @@ public sealed partial class Character
     public CharacterCustomizationStats? customization;
 
     public Vector3 Position { get => stats.position; set => stats.position = value; }
+
+    public Vector3 Velocity { get; set; }
+
+    public int Health { get; set; }
+
+    public void TakeDamageCharacterLPC(int damage) => Health = Math.Max(Health - damage, 0);
+
+    public void ThrowLPC(Vector3 velocity) => Velocity = velocity;
 }

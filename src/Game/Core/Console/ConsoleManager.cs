@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Tamberlyn.Game;
 
 /// <summary>Runs console commands on this peer. Lines come from command blocks and drives; their output goes to the log.</summary>
-public static class ConsoleManager
+public static partial class ConsoleManager
 {
     const int LethalDamage = 999;
 
@@ -15,6 +15,9 @@ public static class ConsoleManager
         ["evening"] = static _ => Clock.SetToEvening(),
         ["morning"] = static _ => Clock.SetToMorning(),
         ["pass_time"] = PassTime,
+        ["set_weather"] = SetWeather,
+        ["spawn_lightning"] = SpawnLightning,
+        ["call_lightning"] = SpawnLightning,
         ["tp"] = Teleport,
         ["god"] = static _ => Player.ChangeGodModeLPC(!Player.isGodMode),
         ["heal"] = static _ => Player.HealPlayerLPC(),

@@ -21,4 +21,12 @@ public sealed partial class Creature
     public void SetOwner(PlayerEntity player) => (stats.isTamed, stats.masterNick, masterId, masterPlayer) = (true, player.Nickname, player.Guid, player);
 
     public bool IsOwnedBy(PlayerEntity player) => player.Is(masterId, stats.masterNick);
+
+    public Vector3 Velocity { get; set; }
+
+    public int Health { get; set; }
+
+    public void TakeDamageLPC(int damage) => Health = Math.Max(Health - damage, 0);
+
+    public void ThrowLPC(Vector3 velocity) => Velocity = velocity;
 }

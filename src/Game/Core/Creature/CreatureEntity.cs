@@ -41,7 +41,7 @@ public sealed partial class CreatureEntity : NetworkBehaviour
 
     static void OnRPC_SpawnPet(int id, Vector3Int cell, CallInfo call)
     {
-        if (GameDataBase.Instance.petsItemDataList.Find(pet => pet.creature?.id == id)?.creature is not { } data
+        if (GameDataBase.Instance.petsItemDataList.Find(pet => pet.creature?.id == id)?.creature is not { } data || Assets.Load<Template>(data.TemplatePath) is null
             || PlayerEntity.GetPlayerByRef(call.Sender) is not { } owner || Vector3.Distance(owner.Transform.Position, cell) > MaxPetSpawnDistance)
             return;
         owner.RemovePet(data.Name);

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Reads structure files: floor plans from the bottom up with one character per cell (x to the right, z upwards), and a legend that
-/// maps characters to blocks. A dot leaves the world unchanged; an underscore carves air.
+/// maps characters to blocks. A dot leaves the world unchanged; an underscore carves air. A solid box gives its size and a block to fill it with instead.
 /// </summary>
 public static class StructureFile
 {
@@ -11,8 +11,10 @@ public static class StructureFile
     public static StructureData Read(string file, StructureData structure)
     {
         var node = DataNode.Load(file);
-        DataReader.Fill(structure, node, "legend", "floors");
+        DataReader.Fill(structure, node, "legend", "floors", "fill");
         structure.useLegacyIDs = false;
+        if (node["fill"] is { } fill)
+            return FillBox(structure, fill);
         var legend = ReadLegend(node);
         var floors = node["floors"]?.Items.ToArray() is { Length: > 0 } found ? found : throw node.Error("a structure needs floors");
         var plans = Array.ConvertAll(floors, static floor => floor.Text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries));
@@ -33,6 +35,15 @@ public static class StructureFile
                     (structure.dataV2[index], states[index]) = cell;
                 }
         structure.rotation = Array.Exists(states, static state => state != 0) ? states : [];
+        return structure;
+    }
+
+    static StructureData FillBox(StructureData structure, DataNode block)
+    {
+        if (structure is not { sizeX: > 0 and <= 256, sizeY: > 0 and <= 256, sizeZ: > 0 and <= 256 })
+            throw block.Error("a filled box needs sizeX, sizeY and sizeZ between 1 and 256");
+        structure.dataV2 = new ushort[structure.sizeX * structure.sizeY * structure.sizeZ];
+        Array.Fill(structure.dataV2, ReadCell(block).Block);
         return structure;
     }
 

@@ -9,8 +9,8 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class NetworkManager
 {
-    /// <summary>Nicknames whose voices this peer has muted. May hold duplicates.</summary>
-    public List<string> mutedPlayers = [];
+    /// <summary>Nicknames whose voices this peer has muted. May hold duplicates. Loaded at once, so that a first change can't overwrite the stored list.</summary>
+    public List<string> mutedPlayers = LoadMutedList();
 
     /// <summary>The local player has administrator rights.</summary>
     public static bool isAdmin => Instance is { } hub && hub.GetPeer(hub.LocalPlayer).IsAdmin;
@@ -23,6 +23,7 @@ public sealed partial class NetworkManager
     {
         if (PlayerEntity.GetPlayerByNick(nick) is not { } player)
             return;
+        player.SetMuted(value);
         if (value)
             AddToMutedList(nick, saveList: true);
         else
@@ -80,6 +81,19 @@ public sealed partial class NetworkManager
     /// <summary>Administrators have rights over every player but the master.</summary>
     static bool MayAdminister(CallInfo call, PlayerRef target) =>
         HasAdminRights(call) && call.Runner is { } runner && runner.IsActive(target) && (call.IsLocal || target != runner.MasterPlayer);
+
+    static List<string> LoadMutedList()
+    {
+        try
+        {
+            return SettingsManager.MutedPlayers is { Length: > 0 } json ? JsonSerializer.Deserialize<List<string>>(json) ?? [] : [];
+        }
+        catch (JsonException error)
+        {
+            Log.Warning($"The stored list of muted players is unreadable: {error.Message}");
+            return [];
+        }
+    }
 
     static void ChangeMutedList(Action<List<string>> change, bool saveList)
     {

@@ -17,7 +17,7 @@ public sealed partial class NetworkManager
     static ReliableKey GetStreamKey(int kind) => new(0, 0, 0, kind);
 
     /// <summary>The server disconnects a peer that sends another kind, or a kind that is too large or not its to send.</summary>
-    static void DeclareStreams(Runner runner)
+    internal static void DeclareStreams(Runner runner)
     {
         runner.AllowReliableData(BULK_UPDATE_BLOCK_STREAM_KEY, To.AllInOrder, From.Anyone, MaxChangeBatchBytes);
         runner.AllowReliableData(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, To.AllInOrder, From.Anyone, MaxChangeBatchBytes);

@@ -14,6 +14,7 @@ enum PeerRequests
     AdventureArea = 1 << 7,
     Hand = 1 << 8,
     ViewDistance = 1 << 9,
+    Weather = 1 << 10,
 }
 
 /// <summary>What the hub keeps about one player until that player leaves.</summary>

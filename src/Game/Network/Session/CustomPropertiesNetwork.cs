@@ -44,6 +44,11 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
     /// <summary>True once the settings can be read.</summary>
     public bool IsSpawned { get; private set; }
 
+    /// <summary>False if the master sent values from which no world can be built.</summary>
+    public bool IsValid =>
+        Enum.IsDefined((WorldSize)WorldSize) && Enum.IsDefined((WorldType)WorldType) && Enum.IsDefined((WorldMode)WorldMode)
+        && Enum.IsDefined((WorldDifficulty)WorldDifficulty) && WorldBiome >= 0 && WorldDayTimeValue is >= 0 and <= 1;
+
     public static void Register() => Template.Register(Path, static () =>
     {
         var root = new SceneObject(nameof(CustomPropertiesNetwork));

@@ -8,6 +8,9 @@ public static partial class SessionLobby
     /// <summary>Published in place of the password.</summary>
     const string LockSign = "*";
 
+    /// <summary>The size of a session's properties is limited, so a long list is published in part. The bans themselves all hold.</summary>
+    const int MaxBanlistLength = 4096;
+
     static SessionListListener? search;
 
     /// <summary>Calls back with the whole session list whenever it changes, until <see cref="StopFinding"/> or the next call.</summary>
@@ -53,7 +56,8 @@ public static partial class SessionLobby
         };
         if (SessionManager.Password.Length > 0)
             properties[SessionManager.PasswordKey] = LockSign;
-        properties[SessionManager.BanlistKey] = "";
+        var banlist = NetworkManager.GetBanlist() ?? "";
+        properties[SessionManager.BanlistKey] = banlist.Length <= MaxBanlistLength ? banlist : banlist[..(banlist.LastIndexOf('|', MaxBanlistLength - 1) + 1)];
         properties[SessionManager.WorldNameKey] = SessionManager.WorldNameCustomSurvival;
         return properties;
     }

@@ -106,6 +106,9 @@ public static partial class SessionLobby
 
     static void Open(Runner runner)
     {
+        // The ban list is only known once the world has loaded.
+        if (!SessionManager.IsGlobalOnlineWorld)
+            runner.SetProperties(GetSessionProperties());
         runner.SetOpen(true);
         Log.Info($"The session '{runner.Session.Name}' is open");
     }

@@ -16,7 +16,7 @@ public sealed partial class PlayerEntity
     /// <summary>Mutes this player if everyone is muted or its nickname is on the muted list. Never unmutes.</summary>
     public void CheckMuted()
     {
-        if (NetworkManager.Instance is { } hub && hub.allMuted)
+        if (NetworkManager.Instance is { allMuted: true } || NetworkManager.IsPlayerMuted(Nickname))
             SetMuted(true);
     }
 

@@ -5,6 +5,9 @@ public sealed class VoiceView : Component
 {
     const float TipSeconds = 4;
 
+    /// <summary>Brighter than the theme's green, which is hard to see on a button.</summary>
+    static readonly Color activeColor = new(0.55f, 1, 0.45f);
+
     Button microphoneButton = null!;
     Button channelButton = null!;
     Image microphoneIcon = null!;
@@ -51,7 +54,7 @@ public sealed class VoiceView : Component
     }
 
     static void SetIcon(Image icon, string sprite, bool isOn) =>
-        (icon.Sprite, icon.Color) = (Theme.Current.Sprite(isOn ? sprite : sprite + "Off"), isOn ? Theme.Current.green : Theme.Current.text);
+        (icon.Sprite, icon.Color) = (Theme.Current.Sprite(isOn ? sprite : sprite + "Off"), isOn ? activeColor : Theme.Current.text);
 
     static (Button, Image) AddControl(Transform parent, string name, KeyBinding key, Action onClick)
     {

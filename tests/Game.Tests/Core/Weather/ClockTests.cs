@@ -73,6 +73,7 @@ public class ClockTests : GameTest, IDisposable
     public void Dark_weather_comes_and_goes_slowly()
     {
         WeatherSystem.Instance = new SceneObject("Weather").Add<WeatherSystem>();
+        WeatherSystem.IsWeatherBreak = false;
         WeatherSystem.Instance.data = new WeatherData { reducedLight = 0.4f };
         Pass(4);
         Assert.Equal(0.8f, LightDayNight.sunLightValue, 0.001f);

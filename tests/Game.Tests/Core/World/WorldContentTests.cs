@@ -67,7 +67,7 @@ public class WorldContentTests
     [Fact]
     public void Structures_fit_where_they_are_built()
     {
-        foreach (var structure in StructureLibrary.All)
+        foreach (var structure in StructureLibrary.All.Except(WorldData.Instance!.cloudList))
         {
             var isFlattening = structure.requireGroundFlattening;
             var slope = isFlattening ? StructureBuilder.GetSmoothRadius(structure) : 0;

@@ -123,15 +123,12 @@ public static partial class BlockProvider
         target.isModifiedBlockAnySource = target.isModifiedWithGeneration = true;
     }
 
-    /// <summary>Starts the particles of a new torch or bonfire, and schedules the block tick that spreads fire.</summary>
+    /// <summary>Starts a new block's looping effect, and schedules the block tick that spreads fire.</summary>
     internal static void StartBlockEffects(Chunk target, int x, int y, int z, ushort block)
     {
-        var cell = new Vector3Int(x & 15, y & 15, z & 15);
-        if (block == BlockDataBase.TorchID)
-            ParticleManager.AddPendingParticle(target, cell, ParticleManager.ParticleType.Torch);
-        else if (block == BlockDataBase.Instance.bonfire.id)
-            ParticleManager.AddPendingParticle(target, cell, ParticleManager.ParticleType.Bonfire);
-        else if (block == BlockDataBase.FireID)
+        if (ParticleManager.IsHasParticle(block))
+            ParticleManager.AddPendingParticle(target, new Vector3Int(x & 15, y & 15, z & 15), ParticleManager.GetParticleType(block));
+        if (block == BlockDataBase.FireID)
             TickSystemProvider.TickSystem?.AddBlockTick(new Vector3Int(x, y, z), block);
     }
 

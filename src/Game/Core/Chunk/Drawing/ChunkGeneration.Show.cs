@@ -13,6 +13,7 @@ public static partial class ChunkGeneration
                 entity.SetMRVisible(true);
         }
         ParticleManager.ConvertPendingToActiveParticles(chunk);
+        ParticleManager.ShowChunkActiveParticles(chunk);
     }
 
     /// <summary>The chunk's blocks, light and flags stay, so it can come back without being generated again.</summary>

@@ -63,6 +63,9 @@ public sealed partial class PlayerControllerSAP
     /// <summary>Drops the velocity along each local axis on which a collision left no movement.</summary>
     void StopBlockedAxes()
     {
+        // The solver also drops very small moves; stopping for those would keep a slow player from ever starting.
+        if (!isHasHorizontalCollisionBefore)
+            return;
         var remaining = Transform.InverseTransformDirection(calc.resultVelocity);
         if (remaining.X == 0)
             velocity.X = 0;

@@ -67,7 +67,7 @@ public sealed partial class PlayerEntity
             return;
         var block = IsNotNormalPlayer ? BlockDataBase.AirID : BlockProvider.GetIgnorePerlin(Vector3Int.CellOf(camera.Transform.Position));
         view.underlavaUI.SetActive(block == BlockDataBase.LavaID);
-        var isInWater = block == BlockDataBase.WaterID;
+        var isInWater = block == BlockDataBase.WaterID || BlockDataBase.Get(block) is { shape: BlockShape.SeaPlant };
         if (isInWater == view.underwaterUI.ActiveSelf)
             return;
         view.underwaterUI.SetActive(isInWater);

@@ -42,16 +42,7 @@ public sealed partial class WorldEntity
             view.WaitToHide();
         }
         PlayerEntity.Instance?.FinishLoading();
-        PlayMusic();
         Log.Info("hide_loading_screen");
-    }
-
-    static void PlayMusic()
-    {
-        if (GameDataBase.Instance is not { worldSceneMusic: { Length: > 0 } tracks } sounds)
-            return;
-        AudioManager.Instance.PlayMusic(tracks[Random.Shared.Next(tracks.Length)], looping: true);
-        AudioManager.Instance.PlayAmbient(sounds.forestAmbient.FirstOrDefault());
     }
 
     static Chunk? ChunkAt(Vector3 position)

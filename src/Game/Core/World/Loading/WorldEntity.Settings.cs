@@ -39,6 +39,8 @@ public sealed partial class WorldEntity
             return false;
         }
         Log.D(isDebug, $"Found: {settings.WorldName}");
+        if (!settings.IsValid)
+            throw new LoadingStoppedException("The host's world settings are invalid");
         ReadSettings(settings);
         return true;
     }

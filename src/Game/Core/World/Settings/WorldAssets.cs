@@ -13,6 +13,7 @@ public static class WorldAssets
             return null;
         // Structures store block ids, which are assigned when the block database loads.
         _ = BlockDataBase.Instance;
+        WeatherAssets.RegisterConverters();
         DataReader.RegisterConverter<CaveData>(ReadInlineOrFile<CaveData>);
         DataReader.RegisterConverter<RiverData>(ReadInlineOrFile<RiverData>);
         DataReader.RegisterConverter<VillageData>(ReadInlineOrFile<VillageData>);
@@ -70,7 +71,7 @@ public static class WorldAssets
     }
 
     /// <summary>The node is either an inline map or the name of a file shared by several biomes.</summary>
-    static T? ReadInlineOrFile<T>(DataNode node) where T : EngineObject, new()
+    internal static T? ReadInlineOrFile<T>(DataNode node) where T : EngineObject, new()
     {
         if (node.IsEmpty)
             return null;

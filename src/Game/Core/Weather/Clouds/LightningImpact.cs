@@ -1,0 +1,46 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The fire and damage of a lightning strike. Master only.</summary>
+static class LightningImpact
+{
+    /// <summary>Columns whose surface is this far above or below the impact don't catch fire.</summary>
+    const int FireHeightLimit = 3;
+
+    /// <summary>Returns false if the strike is too far from all players to have any effect.</summary>
+    public static bool TryApply(Vector3Int impact, LightningData data)
+    {
+        if (!WeatherSystem.IsSimulatedAt(impact))
+            return false;
+        var radius = data.lightningStrikeArea;
+        for (var dx = -radius; dx <= radius; dx++)
+            for (var dz = -radius; dz <= radius; dz++)
+                if (dx * dx + dz * dz <= radius * radius && !BlockUtil.IsOutsideWorld(impact.X + dx, 0, impact.Z + dz))
+                    TryIgnite(impact.X + dx, impact.Z + dz, impact.Y, data.airFireChance);
+        DealDamage(impact, radius, data.lightningStrikeDamage);
+        return true;
+    }
+
+    static void TryIgnite(int x, int z, int impactHeight, float airFireChance)
+    {
+        var cell = new Vector3Int(x, PerlinNoise.GetHeightMap(x, z) + 1, z);
+        if (Math.Abs(cell.Y - impactHeight) >= FireHeightLimit || BlockUtil.IsOutsideWorld(cell)
+            || BlockProvider.GetData(x, cell.Y - 1, z) is { shape: BlockShape.Water or BlockShape.SeaPlant })
+            return;
+        var id = BlockProvider.Get(cell);
+        if (BlockUtil.IsAir(id) ? airFireChance * 100 >= Random.Shared.Next(100) : BlockDataBase.Get(id) is { material: BlockMaterial.Grass or BlockMaterial.Wood })
+            NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.FireID, dropReplaced: true);
+    }
+
+    static void DealDamage(Vector3 impact, int radius, int damage)
+    {
+        // Copied first, because a victim that dies leaves its list.
+        var creatures = CreatureSystem.AllActiveCreatures.Where(creature => IsHit(creature.Position)).ToList();
+        var characters = CharacterSystem.AllActiveCharacters.Where(character => IsHit(character.Position)).ToList();
+        var players = PlayerEntity.All.Where(player => IsHit(player.Transform.Position)).ToList();
+        creatures.ForEach(creature => creature.TakeDamageLPC(damage));
+        characters.ForEach(character => character.TakeDamageCharacterLPC(damage));
+        players.ForEach(player => player.TakeDamagePlayerLPC("Lightning", damage, direction: 0, force: 0));
+
+        bool IsHit(Vector3 position) => Vector3.Distance(position, impact) <= radius;
+    }
+}

@@ -1,0 +1,104 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The precipitation in a square of columns around the player. It is one mesh that is rebuilt when the player enters another cell;
+/// the Precipitation shader moves the drops, so a frame costs no CPU time.
+/// </summary>
+public sealed class PrecipitationGrid : Component
+{
+    /// <summary>Drops are drawn over this many blocks below the grid's top. A column whose ground is lower has no splashes.</summary>
+    const int MaxFallHeight = 24;
+
+    const float FadeSeconds = 2;
+
+    readonly ShaderParticleMesh mesh = new("Precipitation");
+    WeatherData weather = null!;
+    Material[] materials = [];
+    float opacity;
+    bool isFadingOut;
+
+    PrecipitationData Look => weather.particleSystemPrefab!;
+
+    public static PrecipitationGrid Create(WeatherData weather, Transform parent)
+    {
+        var holder = new SceneObject(weather.particleSystemPrefab!.Name, parent);
+        var grid = holder.Add<PrecipitationGrid>();
+        grid.weather = weather;
+        grid.materials = CreateMaterials(grid.Look);
+        grid.mesh.AddRenderer(holder, grid.materials);
+        return grid;
+    }
+
+    /// <summary>The height of the cell in which precipitation lands: above the column's highest block, and above any water on it.</summary>
+    public static int FindLandingHeight(int x, int z)
+    {
+        var y = LightGeneration.heightMap![LightGeneration.GetColumnIndex(x, z)] + 1;
+        while (BlockProvider.GetData(x, y, z) is { shape: BlockShape.Water or BlockShape.SeaPlant })
+            y++;
+        return y;
+    }
+
+    /// <summary>Centres the grid on the player's cell. Returns the number of columns in which something falls.</summary>
+    public int Refresh(Vector3Int center)
+    {
+        var (top, first, count) = (center.Y + weather.spawnOffset, -(weather.radius / 2), 0);
+        var hasSplashes = materials.Length > 1;
+        for (var dx = first; dx < first + weather.radius; dx++)
+            for (var dz = first; dz < first + weather.radius; dz++)
+            {
+                var (x, z) = (center.X + dx, center.Z + dz);
+                if (BlockUtil.IsOutsideWorld(x, 0, z))
+                    continue;
+                var landing = FindLandingHeight(x, z);
+                if (landing < weather.spawnHeight.X || landing > weather.spawnHeight.Y || landing >= top)
+                    continue;
+                count++;
+                var ground = new Vector3(dx, Math.Max(landing - top - 0.5f, -MaxFallHeight), dz);
+                for (var drop = 0; drop < Look.dropsPerColumn; drop++)
+                    mesh.Add(0, ground, drop);
+                if (hasSplashes && top - landing < MaxFallHeight)
+                    mesh.Add(1, ground, 0);
+            }
+        Transform.Position = new Vector3(center.X, top, center.Z);
+        mesh.Apply(new Bounds(new(0, -MaxFallHeight / 2f, 0), new(weather.radius / 2f + 2, MaxFallHeight / 2f, weather.radius / 2f + 2)));
+        return count;
+    }
+
+    /// <summary>Fades the drops out and then destroys the grid.</summary>
+    public void FadeOut()
+    {
+        isFadingOut = true;
+        Destroy(SceneObject, FadeSeconds);
+    }
+
+    protected override void OnFrame()
+    {
+        var next = Math.Clamp(opacity + (isFadingOut ? -Time.Delta : Time.Delta) / FadeSeconds, 0, 1);
+        if (next == opacity)
+            return;
+        opacity = next;
+        foreach (var material in materials)
+            material.SetFloat("_Opacity", opacity);
+    }
+
+    protected override void OnDestroy()
+    {
+        DestroyNow(mesh.Mesh);
+        foreach (var material in materials)
+            DestroyNow(material);
+    }
+
+    static Material[] CreateMaterials(PrecipitationData look)
+    {
+        var drops = new Material(Shader.Find("Precipitation")) { MainTexture = look.texture, Color = look.color };
+        drops.SetVector("_Velocity", new Vector4(look.wind.X, -look.fallSpeed, look.wind.Y, look.gustSeconds));
+        drops.SetVector("_Shape", new Vector4(look.size, look.sway, MaxFallHeight));
+        if (look is not { IsRain: true, splashTexture: { } texture })
+            return [drops];
+        var splashes = new Material(drops.Shader) { MainTexture = texture, Color = look.splashColor };
+        splashes.SetKeyword("SPLASHES");
+        splashes.SetVector("_Velocity", new Vector4(look.wind.X, 0, look.wind.Y, look.splashSeconds));
+        splashes.SetVector("_Shape", new Vector4(look.splashSize));
+        return [drops, splashes];
+    }
+}

@@ -1,0 +1,61 @@
+namespace Tamberlyn.Game.Tests;
+
+public class BlockEffectTests : RealGameTest
+{
+    [Theory]
+    [InlineData("torch 3", "Torch", 0.15f, 0.435f)]
+    [InlineData("torch 4", "Torch", 0, 0)]
+    [InlineData("bonfire", "Bonfire", 0, -0.4f)]
+    [InlineData("dynamiteTriggered", "Fuse", 0, -0.4f)]
+    public void An_effect_follows_its_block_and_its_chunk(string block, string effectName, float offsetX, float offsetY)
+    {
+        var (cell, chunk) = EnterAndFindCell();
+        var position = cell + new Vector3(offsetX, offsetY, 0);
+        Drive($"set-block ~3 ~ ~ stone\nset-block ~2 ~ ~ {block}");
+        var effect = Assert.Single(FindEffects(effectName));
+        Assert.Equal(position, effect.Position);
+
+        ChunkGeneration.HideChunk(chunk);
+        Assert.Empty(FindEffects(effectName));
+        ChunkGeneration.ShowChunk(chunk);
+        Assert.Same(effect, Assert.Single(FindEffects(effectName)));
+        Assert.Equal(position, effect.Position);
+
+        ChunkGeneration.HideChunk(chunk);
+        Drive("set-block ~2 ~ ~ air");
+        ChunkGeneration.ShowChunk(chunk);
+        Assert.Empty(FindEffects(effectName));
+    }
+
+    [Fact]
+    public void Requests_of_workers_count_once_and_only_while_the_block_agrees()
+    {
+        var (cell, chunk) = EnterAndFindCell();
+        var local = cell - chunk.position;
+        chunk.SetBlock(local.X, local.Y, local.Z, BlockDataBase.TorchID, updateMinimap: false);
+        ParticleManager.AddPendingParticle(chunk, local, ParticleType.Torch);
+        ParticleManager.AddPendingParticle(chunk, local, ParticleType.Torch);
+        ParticleManager.AddPendingParticle(chunk, local + Vector3Int.Forward, ParticleType.Torch);
+        ParticleManager.DefferedRemoveParticle(local.X, local.Y, local.Z, chunk);
+        ChunkGeneration.ShowChunk(chunk);
+        Assert.Single(FindEffects("Torch"));
+
+        chunk.SetBlock(local.X, local.Y, local.Z, BlockDataBase.AirID, updateMinimap: false);
+        ParticleManager.DefferedRemoveParticle(local.X, local.Y, local.Z, chunk);
+        ChunkGeneration.ShowChunk(chunk);
+        Assert.Empty(FindEffects("Torch"));
+    }
+
+    static IEnumerable<Transform> FindEffects(string name) =>
+        SceneObject.FindAll<MeshRenderer>().Where(renderer => renderer.Name == name).Select(static renderer => renderer.Transform);
+
+    (Vector3Int Cell, Chunk Chunk) EnterAndFindCell()
+    {
+        EnterWorld();
+        Drive("teleport 100 ~ 100\nset-block ~1 ~ ~1 stone");
+        var cell = PlayerCell + new Vector3Int(2, 0, 0);
+        var chunk = ChunkProvider.TryGetChunk(cell)!;
+        RunUntil(() => chunk.entity is not null);
+        return (cell, chunk);
+    }
+}

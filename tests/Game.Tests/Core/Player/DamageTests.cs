@@ -1,0 +1,147 @@
+using static Tamberlyn.Game.ItemPotionData;
+
+namespace Tamberlyn.Game.Tests;
+
+public class DamageTests : SurvivalTest
+{
+    const string Pool = "fill ~-1 ~-4 ~-1 ~1 ~-1 ~1 water";
+
+    [Theory]
+    [InlineData("teleport ~ ~30 ~", "fell from a high place")]
+    [InlineData(Pool, "drowned")]
+    [InlineData("fill ~-1 ~-1 ~-1 ~1 ~-1 ~1 lava", "swam in lava")]
+    [InlineData("fire", "burned")]
+    [InlineData("hunger", "starved")]
+    [InlineData("thirst", "died of thirst")]
+    public void A_player_dies_of_each_hazard_and_returns_with_full_stats(string hazard, string message)
+    {
+        EnterSurvival();
+        State.health = 6;
+        if (hazard == "hunger")
+            State.hunger = 0;
+        else if (hazard == "thirst")
+            State.thirst = 0;
+        else if (hazard != "fire")
+            Drive(hazard);
+        // Fire goes out by itself.
+        for (var i = 0; hazard == "fire" && i < 100 && !Player.isNetDied; i++)
+            Drive("set-block ~ ~ ~ fire\nwait 0.1");
+        Drive($"wait-for dead = true\nwait-for chat = \"{Player.Nickname} {message}\"\nexpect health = 0\nexpect held = none");
+        Assert.NotEmpty(DropEntity.All);
+        Player.SetActiveControl(true);
+        Assert.False(Player.inputEnable);
+
+        var deathPosition = Player.Transform.Position;
+        Drive("click object Respawn\nwait-for dead = false\nwait 2\nwait-for grounded = true\nexpect no object Respawn\nexpect health = 20\nexpect air = 100\nexpect hunger > 98\nexpect thirst > 98");
+        Assert.InRange(Vector3.Distance(deathPosition, Player.Transform.Position), 1, 90);
+        Assert.Equal(4.4f, MeasureSpeed(), 0.05f);
+    }
+
+    [Theory]
+    [InlineData(2, "", 20)]
+    [InlineData(5, "", 15)]
+    [InlineData(10, "", 10)]
+    [InlineData(10, "console \"god\"", 20)]
+    [InlineData(100, "fill ~-1 ~-2 ~-1 ~1 ~-1 ~1 water", 20)]
+    public void A_fall_hurts_by_its_speed(int height, string setup, int health)
+    {
+        EnterSurvival();
+        var ground = PlayerCell + new Vector3Int(6, 0, 0);
+        Drive($"{setup}\nteleport ~ ~{height} ~\nwait-for grounded = false\nwait-for grounded = true\nexpect health = {health}");
+        // Nothing of that fall is left over for the next landing.
+        Player.PerformTeleport(ground);
+        Drive($"wait 1.5\nexpect grounded = true\nexpect health = {health}");
+    }
+
+    [Theory]
+    [InlineData(0, 0, false, 1, 1)]
+    [InlineData(0, 50, true, 0, 0)]
+    [InlineData(5, 50, true, 5, 0)]
+    [InlineData(25, 50, false, 12, 3)]
+    [InlineData(15, 120, false, 1, 2)]
+    [InlineData(-5, 0, true, 0, 0)]
+    public void Armor_softens_a_hit_and_wears(int damage, int armor, bool isIgnoreArmor, int lost, int wear)
+    {
+        EnterSurvival();
+        var cuirass = (SlotItem)CreateSlot("cuirassIron");
+        var durability = cuirass.durability;
+        Player.Equipment.Update(cuirass, 2);
+        State.armor = armor;
+        Player.TakeDamagePlayerLPC("Trap", damage, 0, 0, isIgnoreArmor);
+        Assert.Equal((lost, wear), (20 - State.health, durability - cuirass.durability));
+    }
+
+    [Fact]
+    public void A_hit_knocks_back_and_pauses_regeneration_which_needs_food()
+    {
+        EnterSurvival();
+        var start = Player.Transform.Position;
+        Player.TakeDamagePlayerLPC("Trap", 5, direction: 90, Player.configData.defaultKickForce);
+        Drive("wait 3.9\nexpect health = 15\nwait 2.2\nexpect health > 15");
+        Assert.InRange(Player.Transform.Position.X - start.X, 0.8f, 2.5f);
+
+        (State.health, State.hunger) = (10, 20);
+        Drive("wait 5\nexpect health = 10\ngive bread\nclick right\nwait-for hunger > 38\nwait-for health = 11");
+    }
+
+    [Fact]
+    public void The_adventure_area_stops_attacks_but_not_falls()
+    {
+        EnterSurvival();
+        (WorldEntity.Instance!.minAdventureArea, WorldEntity.Instance.maxAdventureArea) = (PlayerCell - new Vector3Int(9, 9, 9), PlayerCell + new Vector3Int(9, 9, 9));
+        Player.TakeDamagePlayerLPC("Tom", 3, 0, 0, damagerSource: PlayerEntity.DamagerSource.Player);
+        Drive("expect health = 20\nexpect chat = \"Players can't hurt each other in this world.\"\nteleport ~ ~5 ~\nwait-for health = 15");
+    }
+
+    [Fact]
+    public void Water_takes_air_unless_a_potion_runs_and_quenches_thirst()
+    {
+        EnterSurvival();
+        State.thirst = 10;
+        Drive($"{Pool}\nwait-for air < 50\nexpect thirst > 98\nexpect object Underwater\nexpect object Air");
+        Player.AddEffect(PotionType.Respiration, 5, 5, 0);
+        Drive("wait-for air = 100\nwait-for air < 100\nexpect health = 20");
+    }
+
+    [Fact]
+    public void Webs_potions_and_dragging_change_the_speed()
+    {
+        EnterSurvival();
+        Player.AddEffect(PotionType.Speed, 1, 1, 2);
+        Assert.Equal(6.4f, MeasureSpeed(), 0.05f);
+        Drive("wait 1\nfill ~ ~ ~ ~ ~ ~3 spiderWeb");
+        Assert.Equal(1.1f, MeasureSpeed(), 0.05f);
+
+        Drive("teleport ~5 ~ ~");
+        var start = Player.Transform.Position;
+        Player.StartDraggingPlayerLPC(Vector3.UnitX);
+        RunFrames(60);
+        Assert.Equal(4.4f, Player.Transform.Position.X - start.X, 0.2f);
+        Drive("key W 0.1");
+        Assert.False(Player.involuntaryMoved.IsMoved);
+    }
+
+    [Fact]
+    public void Flight_in_survival_lasts_as_long_as_god_mode_or_levitation()
+    {
+        EnterSurvival();
+        Drive("key F\nexpect move-state = Walk\nconsole \"god\"\nkey F\nwait-for move-state = Fly\nconsole \"god\"\nexpect move-state = Walk");
+        Player.AddEffect(PotionType.Levitation, 1, 1, 0);
+        Drive("expect move-state = Fly\nwait 1.1\nexpect move-state = Walk");
+    }
+
+    [Fact]
+    public void A_large_award_skips_levels_in_one_event()
+    {
+        EnterSurvival();
+        var levels = new List<int>();
+        Player.LevelChanged += levels.Add;
+        Player.ExpCoefficient = 1.5f;
+        Player.AddExpirience(5);
+        Assert.Equal(7, State.exp);
+        Player.AddExpirience(100);
+        Player.RecievePlayerExpLPC(1_000_000);
+        Player.RecievePlayerExpLPC(int.MaxValue / 2 + 300_000_000);
+        Assert.Equal([2, LevelDatabase.Instance!.expToLevel.Length], levels);
+    }
+}

@@ -1,0 +1,89 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game.Tests;
+
+public class RidingTests : SurvivalTest
+{
+    static Runner Runner => NetworkManager.Instance!.Runner!;
+
+    static T Spawn<T>(Action<T>? setUp = null) where T : Component, new()
+    {
+        var path = $"Tests/{typeof(T).Name}";
+        Template.Register(path, () =>
+        {
+            var root = new SceneObject(path);
+            var entity = root.Add<T>();
+            root.Add<NetworkObject>();
+            setUp?.Invoke(entity);
+            return root;
+        });
+        return Runner.Spawn(path, Player.Transform.Position + Vector3.UnitX * 2, Quaternion.Identity)!.Get<T>()!;
+    }
+
+    static CreatureEntity SpawnHorse() => Spawn<CreatureEntity>(static horse =>
+    {
+        horse.creature = new Creature { CreatureData = new() { mountedSpeed = 8, colliderSize = new(0.2f, 0.7f, 0.2f) }, stats = new() { health = 30 } };
+        horse.SceneObject.Add<CreatureModel>().riderHolder = new SceneObject("Seat", horse.Transform).Transform;
+    });
+
+    [Fact]
+    public void A_tamed_creature_carries_its_owner_and_takes_the_falls()
+    {
+        EnterSurvival();
+        var (horse, size) = (SpawnHorse(), Player.controller!.size);
+        Player.MountCreatureLPC(horse);
+        Assert.False(Player.IsMounted);
+
+        Player.TameCreatureLPC(horse);
+        Player.MountCreatureLPC(horse);
+        Assert.Equal(8, MeasureSpeed(), 0.1f);
+        Assert.True(Vector3.Distance(horse.creature.Position, Player.Transform.Position) < 0.02f);
+        Assert.Equal(size.Y + 0.7f, Player.controller.size.Y, 0.001f);
+        Drive("teleport ~ ~5 ~\nwait 1.5\nexpect health = 20");
+        Assert.Equal(25, horse.creature.stats.health);
+
+        Drive("console \"suicide\"");
+        Assert.Equal((false, false, PlayerMoveState.Walk), (Player.IsMounted, horse.creature.usedAsMount, Player.controller.playerMoveState));
+        Assert.Equal(size.Y, Player.controller.size.Y, 0.001f);
+        Assert.Null(horse.Transform.Parent);
+    }
+
+    [Theory]
+    [InlineData(null, true)]
+    [InlineData("0123456789abcdef0123456789abcdef", false)]
+    public void The_nickname_only_counts_where_the_owners_id_is_unknown(string? ownerId, bool isOwner)
+    {
+        EnterSurvival();
+        var vehicle = Spawn<VehicleEntity>();
+        (vehicle.OwnerName, vehicle.OwnerId) = (Player.Nickname, ownerId ?? "");
+        Player.UseVehicleRpc(vehicle);
+        Assert.Equal(isOwner, vehicle.IsActiveVehicle);
+    }
+
+    [Fact]
+    public void A_player_in_a_vehicle_only_moves_with_it()
+    {
+        EnterSurvival();
+        var vehicle = Spawn<VehicleEntity>();
+        Player.UseVehicleRpc(vehicle);
+        Assert.Equal(0, MeasureSpeed());
+        vehicle.Transform.Position += Vector3.UnitZ * 3;
+        RunFrames(5);
+        Assert.Equal(vehicle.Transform.Position, Player.Transform.Position);
+
+        vehicle.DespawnSelf();
+        Assert.False(Player.IsInVehicle);
+        Assert.Equal(4.4f, MeasureSpeed(), 0.05f);
+    }
+
+    [Fact]
+    public void A_player_with_a_building_preview_passes_through_walls_and_cannot_be_hurt()
+    {
+        EnterSurvival();
+        var start = PlayerCell;
+        Drive("teleport ~ ~ ~\nfill ~-1 ~ ~2 ~1 ~5 ~2 stone");
+        Player.IsHoldingManualPreview = true;
+        Drive($"key W 1\nwait 1\nexpect z > {start.Z + 3}\nconsole \"suicide\"\nexpect health = 20");
+        Assert.InRange(Player.Transform.Position.Y, start.Y - 1, start.Y + 1);
+    }
+}

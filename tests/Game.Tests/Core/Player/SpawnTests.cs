@@ -1,0 +1,124 @@
+using static Tamberlyn.Game.ItemPotionData;
+
+namespace Tamberlyn.Game.Tests;
+
+public class SpawnTests : SurvivalTest
+{
+    public static TheoryData<WorldBiome> Biomes => [.. Enum.GetValues<WorldBiome>()];
+
+    static void AssertOnFirmGround()
+    {
+        Drive("wait 0.5\nwait-for grounded = true\nexpect health = 20\nexpect move-state = Walk");
+        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Player.controller!.size));
+    }
+
+    static string DescribeContainers() =>
+        string.Join(' ', Player.QuickBar.Save().Concat(Player.Inventory.Save()).Concat(Player.Equipment.Save()).Select(static slot => slot.AsULong()));
+
+    [Theory]
+    [MemberData(nameof(Biomes))]
+    public void A_new_player_stands_unhurt_on_firm_ground(WorldBiome biome)
+    {
+        EnterSurvival($"seed=7 size=small biome={biome} mode=Survival");
+        AssertOnFirmGround();
+        Assert.False(Read("block ~ ~ ~") is "water" or "lava");
+    }
+
+    [Theory]
+    [InlineData("set-block ~ ~ ~ stone", -1, 0)]
+    [InlineData("fill ~-1 ~ ~ ~ ~1 ~ stone", 1, 0)]
+    [InlineData("fill ~-1 ~ ~-1 ~1 ~2 ~1 stone", 0, 3)]
+    public void A_buried_body_moves_sideways_first_and_then_up(string blocks, int x, int y)
+    {
+        EnterSurvival();
+        var cell = PlayerCell;
+        Drive(blocks);
+        Player.FixY(cell);
+        AssertOnFirmGround();
+        Assert.Equal(cell + new Vector3Int(x, y, 0), PlayerCell);
+    }
+
+    [Fact]
+    public void A_respawn_keeps_away_from_hostile_creatures_and_lands_on_the_surface()
+    {
+        EnterSurvival();
+        var origin = PlayerCell;
+        var enemy = new CreatureData { behaviourType = CreatureData.BehaviourType.Enemy }.CreateCreature(origin + Vector3Int.Down, 0)!;
+        enemy.chunk!.AddCreature(enemy);
+        for (var i = 0; i < 200; i++)
+        {
+            var cell = Vector3Int.CellOf(new RespawnPointFinder().Find(origin)!.Value);
+            Assert.True(Math.Max(Math.Abs(cell.X / 16 - origin.X / 16), Math.Abs(cell.Z / 16 - origin.Z / 16)) >= 2);
+            Assert.Equal(origin.Y, cell.Y);
+        }
+    }
+
+    [Fact]
+    public void A_stuck_player_gets_out_through_the_pause_menu()
+    {
+        EnterSurvival();
+        var surface = PlayerCell.Y;
+        State.health = 3;
+        Drive("fill ~ ~-6 ~ ~ ~-1 ~ air\nteleport ~ ~-6 ~\nkey Escape\nclick object Stuck\nwait 1");
+        AssertOnFirmGround();
+        Assert.Equal(surface, PlayerCell.Y);
+    }
+
+    [Fact]
+    public void A_portal_leads_to_another_one()
+    {
+        EnterSurvival();
+        var exit = PlayerCell.X + 24;
+        Drive($"set-block ~24 ~ ~ portal\nset-block ~ ~ ~ portal\nwait-for x = {exit} within 4");
+        AssertOnFirmGround();
+    }
+
+    [Fact]
+    public void A_saved_player_comes_back_with_everything()
+    {
+        EnterSurvival();
+        Drive("key Tab\ngive glassBlue 9\nteleport ~3 ~ ~5\nconsole \"add_exp 150\"");
+        Player.Equipment.Update(new SlotItem { baseData = CreateSlot("cuirassIron").baseData, count = 1, durability = 17, enchantment = 2 }, 2);
+        Player.AddEffect(PotionType.Defence, 100, 120, 4);
+        Player.ForceRotate(70, -20);
+        (State.health, State.hunger, State.thirst) = (7, 20, 60);
+        var (containers, cell) = (DescribeContainers(), PlayerCell);
+        LeaveWorld();
+
+        EnterSurvival();
+        Assert.Equal((containers, cell), (DescribeContainers(), PlayerCell));
+        Assert.Equal((7, 19, 59, 150, 3, 9 + 2 + 4), (State.health, State.hunger, State.thirst, State.exp, Player.GetLevel(), State.armor));
+        var save = Player.GenerateSaveData();
+        Assert.Equal((70, -20), (save.rotationX, save.rotationY));
+        Assert.Contains(save.potionEffects!, static effect => effect is { potionType: PotionType.Defence, remainingTime: > 80 and < 100, maximumTime: > 119.9f });
+    }
+
+    [Fact]
+    public void A_player_who_left_dead_returns_dead_without_new_drops()
+    {
+        EnterSurvival();
+        Drive("console \"suicide\"\nexpect dead = true\nkey Escape\nwait-for object Leave");
+        LeaveWorld();
+        EnterSurvival();
+        Drive("expect dead = true\nexpect drops = 0\nclick object Respawn\nwait-for dead = false\nexpect held = none");
+    }
+
+    [Fact]
+    public void A_thrown_stack_leaves_the_hand_and_can_be_picked_up()
+    {
+        EnterSurvival();
+        Drive("teleport ~ ~ ~\ngive glassBlue 9\nkey G\nwait-for drops = 1\nexpect held = none\nkey W 0.4\nwait-for drops = 0\nexpect held = \"glassBlue 9\"");
+    }
+
+    [Fact]
+    public void A_record_without_containers_keeps_the_stored_ones_and_one_without_an_id_is_dropped()
+    {
+        EnterSurvival();
+        var (world, full) = (WorldEntity.Instance!, Player.GenerateSaveData());
+        world.AddPlayerSave(full);
+        world.AddPlayerSave(new PlayerSave { id = full.id, health = 3 });
+        world.AddPlayerSave(new PlayerSave());
+        var stored = Assert.Single(world.playerSaveDictionary).Value;
+        Assert.Equal((3, full.quickbar, full.inventory), (stored.health, stored.quickbar, stored.inventory));
+    }
+}
