@@ -1,6 +1,6 @@
 // Solid blocks, plants, leaves and decor of a chunk.
 // ONE_SIDED culls back faces; it is used for cubes.
-#pragma keywords _TEXTURE_ARRAY _TYPE_GENERALORDECOR _TYPE_GRASS _TYPE_LEAF ONE_SIDED
+#pragma keywords _TEXTURE_ARRAY _TYPE_GENERALORDECOR _TYPE_GRASS _TYPE_LEAF ONE_SIDED UNDERWATER
 #pragma property float _Cutoff 0.5
 // First and last leaf layer in the texture array that all cubes share.
 #pragma property vector _Leaves 1 0 0 0
@@ -14,6 +14,9 @@ out vec4 fog;
 #ifdef SHADOWS
 out vec3 shadowedLight;
 out vec3 shadowCoord;
+#endif
+#ifdef UNDERWATER
+out vec3 caustics; // xy: position in the pattern, z: strength
 #endif
 vec2 leafUvOffset(vec3 worldPos)
 {
@@ -55,8 +58,11 @@ void main()
 #ifdef SHADOWS
     // Faces that point away from the sun are in their own shadow.
     shadowedLight = terrainLight(normal, 0.0);
-    light = mix(shadowedLight, light, clamp(dot(normal, SunDirection.xyz) * 6.0 + 0.5, 0.0, 1.0));
+    light = mix(shadowedLight, light, 1.0 - Shadow.x * clamp(1.0 - dot(normal, SunDirection.xyz) * 12.0, 0.0, 1.0));
     shadowCoord = toShadowCoord(worldPos, normal);
+#endif
+#ifdef UNDERWATER
+    caustics = vec3(worldPos.xz + worldPos.y * 0.4, min(Color.b * 3.0, 1.0) * _SunLightIntensity * (0.65 + 0.35 * normal.y));
 #endif
     fog = computeFog(worldPos);
 }
@@ -69,6 +75,18 @@ in vec4 fog;
 in vec3 shadowedLight;
 in vec3 shadowCoord;
 #endif
+#ifdef UNDERWATER
+in vec3 caustics;
+
+// Bright moving lines, where waves focus the sunlight.
+float causticLines(vec2 position)
+{
+    position += sin(position.yx * 1.3 + Eye.w * vec2(0.9, 1.1)) * 0.45;
+    float waves = sin(position.x * 2.1 + Eye.w * 0.6) + sin(position.y * 2.3 - Eye.w * 0.5) + sin((position.x + position.y) * 1.4 + Eye.w * 0.8);
+    float line = max(1.0 - abs(waves), 0.0);
+    return line * line * line;
+}
+#endif
 out vec4 fragColor;
 void main()
 {
@@ -79,6 +97,9 @@ void main()
     color.rgb *= mix(shadowedLight, light, sunVisibility(shadowCoord));
 #else
     color.rgb *= light;
+#endif
+#ifdef UNDERWATER
+    color.rgb *= 1.0 + causticLines(floor(caustics.xy * 16.0) / 16.0) * caustics.z * 0.7;
 #endif
     fragColor = vec4(mix(color.rgb, fog.rgb, fog.a), 1.0);
 }

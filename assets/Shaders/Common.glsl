@@ -14,7 +14,9 @@ layout(std140) uniform Camera
     vec4 CameraRight;
     vec4 CameraUp;
     mat4 ToShadow;
-    vec4 Shadow;       // x: shadow strength
+    vec4 Shadow;       // x: shadow strength, y: texel size in blocks, z: texel size in UV space
+    vec4 GlowDirection;
+    vec4 GlowColor;
 };
 
 #ifdef VERTEX
@@ -25,7 +27,7 @@ layout(location = 3) in vec4 Color;
 layout(location = 4) in vec4 ObjectX;  // rows of the object's matrix
 layout(location = 5) in vec4 ObjectY;
 layout(location = 6) in vec4 ObjectZ;
-layout(location = 7) in vec4 ObjectSteps; // x: UV quantization step, y: first bone matrix, or -1
+layout(location = 7) in vec4 ObjectSteps; // x: UV quantization step, y: first bone matrix, or -1, z: 1 if shadows are received
 
 // Shaders that draw figures define SKINNING before they include this file.
 #ifdef SKINNING
@@ -69,10 +71,10 @@ vec2 textureUv()
 #endif
 
 #if defined(SHADOWS) && defined(VERTEX)
-// Shadow map coordinates, offset along the normal to avoid shadow acne.
+// Shadow map coordinates, offset along the normal to avoid shadow acne. Objects that receive no shadows get a point outside the map.
 vec3 toShadowCoord(vec3 worldPos, vec3 normal)
 {
-    return (ToShadow * vec4(worldPos + normal * 0.06, 1.0)).xyz * 0.5 + 0.5;
+    return ObjectSteps.z > 0.0 ? (ToShadow * vec4(worldPos + normal * (Shadow.y * 1.5), 1.0)).xyz * 0.5 + 0.5 : vec3(-1.0);
 }
 #endif
 
@@ -84,46 +86,54 @@ float sunVisibility(vec3 coord)
 {
     vec2 border = abs(coord.xy - 0.5) * 2.0;
     float inside = clamp((1.0 - max(border.x, border.y)) * 6.0, 0.0, 1.0);
-    return 1.0 - (1.0 - texture(ShadowMap, coord)) * inside * Shadow.x;
+    vec3 a = vec3(0.7, 0.25, 0.0) * Shadow.z;
+    vec3 b = vec3(-a.y, a.x, 0.0);
+    float lit = texture(ShadowMap, coord + a) + texture(ShadowMap, coord - a) + texture(ShadowMap, coord + b) + texture(ShadowMap, coord - b);
+    return 1.0 - (1.0 - lit * 0.25) * inside * Shadow.x;
 }
 #endif
 
-// Sky gradient without sun and clouds. Fog uses the same colours, so distant geometry blends into the sky.
+// The sky without sun, moon and stars. Fog and reflections use it too, so distant geometry blends into the sky.
 vec3 skyGradient(vec3 direction)
 {
-    float height = clamp(direction.y, 0.0, 1.0);
-    float skyBlend = 1.0 - (1.0 - height) * (1.0 - height) * (1.0 - height);
-    vec3 sky = mix(HorizonColor.rgb, SkyColor.rgb, skyBlend);
-    // The horizon glows on the side of a low sun.
-    float sunAlignment = max(dot(direction, SunDirection.xyz), 0.0);
-    float lowSun = clamp(1.0 - abs(SunDirection.y) * 2.5, 0.0, 1.0);
-    return sky + SunColor.rgb * vec3(0.55, 0.26, 0.1) * (sunAlignment * sunAlignment * sunAlignment * lowSun * (1.0 - skyBlend));
+    float low = 1.0 - abs(direction.y);
+    float haze = low * low * low;
+    // Below the horizon the haze deepens, so that the view from high up is not one flat colour.
+    vec3 deep = direction.y > 0.0 ? SkyColor.rgb : (SkyColor.rgb + HorizonColor.rgb) * 0.36;
+    float toGlow = dot(direction, GlowDirection.xyz) * 0.5 + 0.5;
+    float wide = toGlow * toGlow;
+    float narrow = wide * wide * wide;
+    narrow *= narrow * narrow;
+    // The glow replaces the blue instead of adding to it, which would give white.
+    vec3 glow = GlowColor.rgb * (haze * (0.75 * wide * wide + 0.25 * haze * wide) + 0.2 * narrow);
+    return mix(deep, HorizonColor.rgb, haze) * (1.0 - min(glow.r, 1.0) * 0.8) + glow;
 }
 
 #ifdef FOG_KEYWORD
-uniform float _Fog;
 uniform float _WorldSize; // in blocks; 0 for an infinite world
 #endif
 
-// Fog colour (rgb) and amount (a) between the camera and a world position.
-vec4 computeFog(vec3 worldPos)
+float fogAmount(vec3 worldPos, float distance)
 {
-    vec3 viewVector = worldPos - Eye.xyz;
-    float distance = length(viewVector);
-#ifdef FOG_KEYWORD
-    // Chunk columns load by horizontal distance, so the fog mostly ignores height.
-    float fog = clamp((max(length(viewVector.xz), distance * 0.8) - _Fog * 0.6) / (_Fog * 0.4), 0.0, 1.0);
-#else
     float fog = clamp((distance - FogAndSize.x) * FogAndSize.y, 0.0, 1.0);
-#endif
-    fog = fog * fog * (3.0 - 2.0 * fog);
+    // A thin haze before the fog begins separates near hills from far ones.
+    float haze = min(distance / (FogAndSize.x + 40.0), 1.0);
+    fog = mix(haze * haze * 0.16, 1.0, fog * fog * (3.0 - 2.0 * fog));
 #ifdef FOG_KEYWORD
-    // Haze hides the edge of the world unless the camera is close to it. It is linear so that quads of any size interpolate alike.
+    // Hides the edge of the world unless the camera is close to it. It is linear so that quads of any size interpolate alike.
     if (_WorldSize > 0.0)
     {
         vec2 toEdge = min(worldPos.xz + 0.5, _WorldSize - 0.5 - worldPos.xz);
         fog = max(fog, clamp(1.0 - min(toEdge.x, toEdge.y) / 32.0, 0.0, 1.0) * clamp(distance / 32.0, 0.0, 1.0));
     }
 #endif
-    return vec4(skyGradient(viewVector / distance), fog);
+    return fog;
+}
+
+// Fog colour (rgb) and amount (a) between the camera and a world position.
+vec4 computeFog(vec3 worldPos)
+{
+    vec3 viewVector = worldPos - Eye.xyz;
+    float distance = length(viewVector);
+    return vec4(skyGradient(viewVector / distance), fogAmount(worldPos, distance));
 }

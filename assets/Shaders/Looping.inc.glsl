@@ -21,7 +21,9 @@ void main()
 
     vec4 color = mix(_Color, _EndColor, age);
     color.a *= min(age * _Timing.x * 8.0, 1.0) * min((1.0 - age) * 5.0, 1.0);
-#ifndef ADDITIVE
+#ifdef ADDITIVE
+    color.rgb *= _Intensity;
+#else
     color.rgb *= max(_SunLightIntensity, 0.3) * (0.75 + 0.35 * random.z);
 #endif
     float size = mix(_Size.x, _Size.y, age) * scale * (0.8 + 0.4 * random.z);

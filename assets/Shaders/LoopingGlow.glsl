@@ -7,6 +7,7 @@
 #pragma property vector _Motion 0 0 0 0
 #pragma property vector _Offset 0 0 0 0
 #pragma property vector _Size 1 1 0 0
+#pragma property float _Intensity 1
 #pragma queue 3110
 #pragma state cull=off blend=add write=off
 

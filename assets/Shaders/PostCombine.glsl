@@ -15,12 +15,14 @@ void main()
     color *= visibility;
 #endif
 #ifdef DEPTH_OF_FIELD
-    float far = smoothstep(40.0, 160.0, linearDepth(texture(Depth, uv).r));
-    color = mix(color, texture(Blurred, uv).rgb, far * 0.75);
+    // The sky stays sharp, or the stars would vanish.
+    float depth = texture(Depth, uv).r;
+    float far = depth < 1.0 ? smoothstep(50.0, 200.0, linearDepth(depth)) : 0.0;
+    color = mix(color, texture(Blurred, uv).rgb, far * 0.6);
 #endif
 #ifdef BLOOM
     vec4 glow = texture(Blurred, uv);
-    color += glow.rgb * glow.a * 0.9;
+    color += glow.rgb * glow.a * 0.45;
 #endif
     fragColor = vec4(color, 1.0);
 }

@@ -7,5 +7,5 @@ void main()
     vec3 color = (texture(Source, uv + step * vec2(-1.0, -1.0)).rgb + texture(Source, uv + step * vec2(1.0, -1.0)).rgb
         + texture(Source, uv + step * vec2(-1.0, 1.0)).rgb + texture(Source, uv + step).rgb) * 0.25;
     // Flames and the sun are strong in red and green; a bright blue sky must not glow.
-    fragColor = vec4(color, smoothstep(0.94, 1.12, dot(color.rg, vec2(0.6, 0.4))));
+    fragColor = vec4(color, smoothstep(1.02, 1.45, dot(color.rg, vec2(0.6, 0.4))));
 }

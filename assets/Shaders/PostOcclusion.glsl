@@ -21,6 +21,6 @@ void main()
         float depthDelta = expected - linearDepth(texture(Source, uv + sampleOffset).r);
         occlusion += smoothstep(0.02, 0.2, depthDelta) * (1.0 - smoothstep(0.7, 1.4, depthDelta));
     }
-    // Fades out with distance, where depth precision is too low.
-    fragColor = vec4(1.0 - occlusion / float(SampleCount) * 0.9 * (1.0 - smoothstep(30.0, 60.0, centerDepth)));
+    // Fades out with distance, where it would darken whole terraced slopes and the fog.
+    fragColor = vec4(1.0 - occlusion / float(SampleCount) * 0.55 * (1.0 - smoothstep(14.0, 36.0, centerDepth)));
 }

@@ -15,7 +15,7 @@
 //   _TYPE_GRASS            plants that lean with the wind; with _TEXTURE_ARRAY or not
 //   _TYPE_LEAF             leaves that rustle
 //   _TYPE_WATER            liquids, for Water.glsl and Lava.glsl
-// Globals: _SunLightIntensity (0 to 1) and, with FOG_KEYWORD, _Fog (the distance at which fog is opaque).
+// Globals: _SunLightIntensity (0 to 1), and the keyword UNDERWATER while the camera is in water.
 #pragma property texture _MainTex
 #pragma property array _Layers
 #pragma property float _ShadowPower 0.03
@@ -75,7 +75,11 @@ vec3 terrainLight(vec3 normal, float sun)
     float toSun = dot(normal, SunDirection.xyz);
     // Moonlight keeps the terrain visible at night.
     vec3 sky = mix(vec3(0.17, 0.2, 0.27), vec3(1.0), _SunLightIntensity);
-    vec3 daylight = mix(AmbientColor.rgb * mix(0.62, 1.0, sun), SunColor.rgb, (toSun * 0.5 + 0.5) * sun) * (Color.b * sky);
+    // Level ground keeps some direct light under a low sun.
+    float direct = clamp(toSun * 0.85 + 0.2 + 0.2 * normal.y, 0.0, 1.0) * sun;
+    // Lifts the mid range: light bounces into the shade under trees, but not into caves.
+    float exposure = Color.b * (1.0 + 2.4 * Color.b * (1.0 - Color.b) * (1.0 - Color.b) + 0.5 * (1.0 - Color.b));
+    vec3 daylight = mix(AmbientColor.rgb * mix(0.86, 1.0, sun), SunColor.rgb, direct) * (exposure * sky);
     // Near a flame the light is almost white, far from it deep orange.
     // The light tables map level 0 to a small positive value; remove it, or unlit areas would glow.
     float glow = clamp(Color.a * 1.04 - 0.04, 0.0, 1.0);

@@ -1,22 +1,21 @@
 using Tamberlyn.Tools.WorldPictures;
 
-if (args.Length is < 1 or > 3)
+if (args.Length < 2)
 {
     Console.Error.WriteLine("""
-        Usage:
-          WorldPictures FOLDER [NAME] [SEED]   generate worlds and take pictures of each landscape, a village, a river mouth and a cave hall;
-                                               NAME is how those to take begin
+        Usage: WorldPictures FOLDER PREFIX...
+        Takes the screenshots whose names begin with a prefix, in the real game.
+          Biomes Loading Packs Interface     the game's own textures; write them to assets/Textures
+          Times Places Villages Structures   for review
         """);
     return 2;
 }
 
-var seed = args.Length > 2 ? int.Parse(args[2]) : 7;
-Directory.CreateDirectory(args[0]);
-using var studio = new Studio(1280, 720);
-foreach (var shot in Shots.All.Where(shot => args.Length < 2 || shot.Name.StartsWith(args[1], StringComparison.OrdinalIgnoreCase)))
-{
-    var file = Path.Combine(args[0], shot.Name + ".png");
-    File.WriteAllBytes(file, studio.Take(shot, seed));
-    Console.WriteLine(file);
-}
-return 0;
+using var studio = new Studio(args[0]);
+Shot[] shots = [.. BiomeShots.All, .. LoadingShots.All, .. LogoShots.All, .. PlaceShots.All, .. StructureShots.All];
+var selected = shots.Where(shot => args[1..].Any(prefix => shot.Name.StartsWith(prefix, StringComparison.OrdinalIgnoreCase))).ToArray();
+foreach (var shot in selected)
+    studio.Take(shot);
+if (selected.Length == 0)
+    Console.Error.WriteLine($"No name begins like that. The names are: {string.Join(' ', shots.Select(static shot => shot.Name))}");
+return selected.Length > 0 ? 0 : 2;

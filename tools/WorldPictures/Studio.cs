@@ -1,107 +1,140 @@
-using System.Diagnostics;
+using SkiaSharp;
 
 namespace Tamberlyn.Tools.WorldPictures;
 
-/// <summary>Generates worlds with the game's own steps and draws them with the game's own mesher and materials.</summary>
+/// <summary>Runs the real game and captures it through a free camera, without the UI.</summary>
 sealed class Studio : IDisposable
 {
-    readonly Camera camera;
+    const int JpegQuality = 88;
+    const double TimeoutSeconds = 180;
 
-    public Studio(int width, int height)
+    readonly string outputFolder;
+    readonly string dataFolder = Directory.CreateTempSubdirectory("world-pictures").FullName;
+    Shot shot = null!;
+
+    public Studio(string outputFolder)
     {
-        App.Start(new EngineOptions { Name = "WorldPictures", Width = width, Height = height, DataFolder = Path.Combine(Path.GetTempPath(), "world-pictures") });
-        BlockAssets.Register();
-        InventoryAssets.Register();
-        ChunkAssets.Register();
-        WorldAssets.Register();
-        BlockDataBase.Initialize();
-        WorldData.Initialize();
-        LightGeneration.Initialize();
-        var pictures = new SceneObject("Pictures of blocks").Add<Array2DSpriteManager>();
-        RunUntil(() => !pictures.IsBusy);
-        ChunkCustomMesh.InitializeNow();
-        Chunk.AutoSetMaterialModule();
-        camera = new SceneObject("Camera").Add<Camera>();
-        camera.IsMain = true;
-        camera.FarPlane = 900;
-        RenderSettings.SunDirection = Vector3.Normalize(new Vector3(0.5f, 0.75f, -0.45f));
-        RenderSettings.Fog = true;
-        (RenderSettings.FogStart, RenderSettings.FogEnd) = (260, 700);
+        this.outputFolder = outputFolder;
+        App.Start(new EngineOptions { Name = "Tamberlyn", Width = 1920, Height = 1080, DataFolder = dataFolder });
+        PlayerPrefs.SetBool("TERM_OF_USE_KEY", true);
+        GameStart.Begin(null);
+        WaitForLobby();
     }
 
-    public byte[] Take(Shot shot, int seed)
+    /// <summary>Enabled only while capturing, because drawing would slow down the loading of chunks.</summary>
+    public Camera Camera { get; private set; } = null!;
+
+    static bool IsLoadingScreenShown => LoadingMenu.Existing is { SceneObject.ActiveInHierarchy: true };
+
+    public void Take(Shot next)
     {
-        var clock = Stopwatch.StartNew();
-        var world = StandaloneWorld.Create(shot.Biome, seed, WorldSize.Medium);
-        var terrain = clock.ElapsedMilliseconds;
-        ChunkEntityPool.Init();
-        clock.Restart();
-        var (eye, target, radius, isUnderground) = shot.Find();
-        var chunks = Generate(target, radius, isUnderground);
-        shot.Prepare?.Invoke(target);
-        if (shot.IsOnFoot)
-            eye = Shots.FindEye(target);
-        else if (isUnderground)
-            (eye, target) = Shots.LookAcross(target);
-        Console.WriteLine($"{shot.Name}: heights {terrain} ms, {chunks.Count} chunks {clock.ElapsedMilliseconds} ms, from {eye} to {target}");
-        ShaderGlobals.SetFloat("_SunLightIntensity", world.biome.alwaysNight ? 0.35f : 1);
-        Parallel.ForEach(chunks, static chunk =>
+        shot = next;
+        SettingsManager.Quality = 2;
+        SettingsManager.ViewDistance = shot.ViewDistance;
+        SettingsManager.IsShadowsEnabled = SettingsManager.IsCloudShadowsEnabled = SettingsManager.IsPostProcessEnabled = shot.UsesEffects;
+        SettingsManager.IsDepthEnabled = false;
+        SettingsManager.Save();
+        if (shot.TexturePack != BlockTextureManager.DEFAULT_TEXTURE_PACK_NAME)
+            BlockTextureManager.SetTexturePack(shot.TexturePack);
+        EnterWorld();
+        shot.Run(this);
+        GameManager.QuitToMainMenu().Forget();
+        WaitForLobby();
+        if (shot.TexturePack != BlockTextureManager.DEFAULT_TEXTURE_PACK_NAME)
+            BlockTextureManager.ReapplyActiveTexturePack();
+    }
+
+    /// <summary>Moves the player and the camera, and waits for the chunks in view.</summary>
+    public void MoveTo(Vector3 eye)
+    {
+        Camera.Transform.Position = eye;
+        // The player looks straight up, so that no block is highlighted.
+        PlayerEntity.Instance!.PerformTeleport(eye, new Vector2(0, 90));
+        RunUntil(static () => !PlayerEntity.Instance.NeedTeleport);
+        WaitForChunks();
+    }
+
+    /// <summary>Saves a JPEG named after the shot, plus the suffix.</summary>
+    public void Capture(Vector3 eye, Vector3 target, float hour, string suffix = "")
+    {
+        using var screenshot = Render(eye, target, hour);
+        using var scaled = screenshot.Resize(new SKImageInfo(shot.Width, shot.Width * 9 / 16), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest));
+        Save(scaled, suffix + ".jpg", SKEncodedImageFormat.Jpeg);
+    }
+
+    public SKBitmap Render(Vector3 eye, Vector3 target, float hour)
+    {
+        if (eye != Camera.Transform.Position)
+            MoveTo(eye);
+        Camera.Transform.Rotation = Angles.LookRotation(target - eye, Vector3.UnitY);
+        LightDayNight.Instance!.SetTime(hour / 24);
+        foreach (var canvas in Canvas.All.ToArray())
+            canvas.SceneObject.SetActive(false);
+        RunFor(0.2);
+        Camera.Enabled = true;
+        // The fog depends on where the main camera is, and fades in over a moment in caves.
+        Camera.CullingMask = 0;
+        for (var i = 0; i < 6; i++)
+            App.RunFrame(0.3);
+        Camera.CullingMask = PlayerEntity.Instance!.camera!.CullingMask;
+        var png = Screen.Capture().ToPng();
+        Camera.Enabled = false;
+        return SKBitmap.Decode(png);
+    }
+
+    public void Save(SKBitmap image, string suffix, SKEncodedImageFormat format)
+    {
+        var path = Path.Combine(outputFolder, shot.Name + suffix);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        using var file = File.Create(path);
+        image.Encode(file, format, JpegQuality);
+        Console.WriteLine($"Saved {path}");
+    }
+
+    public void Dispose()
+    {
+        App.Stop();
+        Directory.Delete(dataFolder, recursive: true);
+    }
+
+    void EnterWorld()
+    {
+        shot.World.Open();
+        RunUntil(static () =>
         {
-            chunk.UpdateInfoSidesToDraw(default, isSetBool: false);
-            chunk.RunMesher();
+            PlayerEntity.Instance.OrNull()?.camera!.Enabled = false;
+            return WorldEntity.IsGameReady && !IsLoadingScreenShown;
         });
-        foreach (var chunk in chunks)
-            ChunkGeneration.ShowChunk(chunk);
-        camera.Transform.Position = eye;
-        camera.Transform.Rotation = Angles.LookRotation(target - eye, Vector3.UnitY);
-        for (var i = 0; i < 4; i++)
-            App.RunFrame(1 / 30.0);
-        var picture = Screen.Capture().ToPng();
-        EngineObject.Destroy(world.SceneObject);
-        App.RunFrame(1 / 30.0);
-        return picture;
+        PlayerEntity.Instance!.SetMoveStateFly();
+        LightDayNight.Instance!.SetTimeSpeed(0);
+        Camera = new SceneObject("Studio camera").Add<Camera>();
+        (Camera.Enabled, Camera.IsMain, Camera.PostProcessing, Camera.FieldOfView) = (false, true, true, 62);
     }
 
-    public void Dispose() => App.Stop();
-
-    static List<Chunk> Generate(Vector3 target, int radius, bool isUnderground)
+    static void WaitForChunks()
     {
-        var chunks = new List<Chunk>();
-        var middle = new Vector3Int((int)target.X >> 4, (int)target.Y >> 4, (int)target.Z >> 4);
-        for (var x = middle.X - radius; x <= middle.X + radius; x++)
-            for (var z = middle.Z - radius; z <= middle.Z + radius; z++)
-            {
-                if (ChunkUtil.IsOutsideWorldDiv16(new Vector3Int(x, 0, z)))
-                    continue;
-                var (lowest, highest) = isUnderground ? (middle.Y - radius, middle.Y + radius) : FindSurface(x * 16, z * 16);
-                for (var y = Math.Max(lowest, 0); y <= Math.Min(highest, 15); y++)
-                    chunks.Add(ChunkProvider.SafeGet(x * 16, y * 16, z * 16)!);
-            }
-        foreach (var chunk in chunks)
-            if (isUnderground)
-                chunk.SetFull();
-            else
-                chunk.SetSimple();
-        Task.Run(() => WorldGeneration.RunGenerationChain(chunks, isHost: false)).GetAwaiter().GetResult();
-        return chunks;
+        RunFor(0.5);
+        RunUntil(static () => WorldGeneration.CurrentRadiusDrawn >= WorldConstants.RadiusDrawChunk && !CoroutineQueue.QueueInWork);
+        RunFor(1);
     }
 
-    static (int Lowest, int Highest) FindSurface(int x, int z)
+    static void WaitForLobby() => RunUntil(static () => LobbyScene.Instance is not null && !IsLoadingScreenShown);
+
+    static void RunFor(double seconds)
     {
-        var (lowest, highest) = (255, PerlinNoise.WaterLevel);
-        for (var i = 0; i < 256; i++)
-        {
-            int height = PerlinNoise.GetHeightMap(x + i / 16, z + i % 16);
-            (lowest, highest) = (Math.Min(lowest, height), Math.Max(highest, height));
-        }
-        // Slopes to the next chunks, and trees.
-        return (lowest - 10 >> 4, highest + 28 >> 4);
+        var end = Time.NowExact + seconds;
+        RunUntil(() => Time.NowExact >= end);
     }
 
     static void RunUntil(Func<bool> condition)
     {
-        do
-            App.RunFrame(1 / 30.0);
-        while (!condition());
+        for (var deadline = Time.RealTimeSeconds + TimeoutSeconds; !condition(); Thread.Sleep(10))
+        {
+            if (Engine.Log.ErrorCount > 0)
+                throw new InvalidOperationException("The game has logged an error");
+            if (Time.RealTimeSeconds > deadline)
+                throw new TimeoutException("The game did not reach the expected state");
+            App.RunFrame();
+        }
     }
 }

@@ -78,6 +78,7 @@ public static class Renderer
             if (!frustum.Intersects(bounds))
                 continue;
             drawQueue.SetSortPosition(bounds.Center);
+            drawQueue.ReceivesShadows = drawable.ReceiveShadows;
             drawable.CollectDraws(drawQueue);
         }
         DebugLines.CollectDraws(drawQueue);
@@ -102,10 +103,11 @@ public static class Renderer
     {
         var sun = ShadowView.From(camera.Transform.Position);
         var frustum = new Frustum(sun.WorldToCamera * sun.Projection);
+        var mask = camera.CullingMask | camera.ShadowOnlyMask;
         shadowQueue.Begin(camera.Transform);
         foreach (var drawable in DrawableList.Items)
         {
-            if (!drawable.CastShadows || (camera.CullingMask >> drawable.SceneObject.Layer & 1) == 0 || !frustum.Intersects(drawable.Bounds))
+            if (!drawable.CastShadows || (mask >> drawable.SceneObject.Layer & 1) == 0 || !frustum.Intersects(drawable.Bounds))
                 continue;
             drawable.CollectDraws(shadowQueue);
         }

@@ -34,15 +34,15 @@ public static class Palette
     public static readonly Ramp Birch = Ramp.Of("#8d6f52 #b1926b #cfb186 #dfc399 #ead3ad #f5e4c5");
     public static readonly Ramp BirchBark = Ramp.Of("#6a6468 #a09a98 #c6c1ba #dcd8cf #e9e6de #f7f5ef");
     public static readonly Ramp Oak = Ramp.Of("#5c3d2a #825a37 #a17546 #b48854 #c59b65 #d9b680");
-    public static readonly Ramp OakBark = Ramp.Of("#372823 #4d3a2d #654d39 #7b6046 #927656 #ab9070");
+    public static readonly Ramp OakBark = Ramp.Of("#4a362a #634a35 #7c5f42 #927350 #a88962 #bfa37c");
     public static readonly Ramp Spruce = Ramp.Of("#3c2822 #573b2c #6f4d37 #815c41 #946d4d #ab8763");
-    public static readonly Ramp SpruceBark = Ramp.Of("#261c20 #382a2a #4b3a35 #5d4a41 #725d50 #8b7665");
+    public static readonly Ramp SpruceBark = Ramp.Of("#42302c #573f36 #6d5142 #81634f #96775f #ac8f75");
     public static readonly Ramp Tropical = Ramp.Of("#6b3a2c #93563b #b4714b #c5835a #d4976b #e6b48a");
     public static readonly Ramp TropicalBark = Ramp.Of("#46342a #604a38 #7c6347 #937a57 #aa926a #c3ad85");
     public static readonly Ramp Acacia = Ramp.Of("#6b2c1d #924120 #b45a2a #c76c35 #d68047 #e89f68");
-    public static readonly Ramp AcaciaBark = Ramp.Of("#3b3436 #514848 #69605c #7e746d #958b81 #afa699");
+    public static readonly Ramp AcaciaBark = Ramp.Of("#4d4544 #635957 #7a706a #8e847b #a3998e #bab1a4");
     public static readonly Ramp DarkOak = Ramp.Of("#24171a #382420 #4c3228 #5b3d2f #6d4b39 #86624c");
-    public static readonly Ramp DarkOakBark = Ramp.Of("#191418 #282022 #382e2d #483c39 #5b4e48 #74665e");
+    public static readonly Ramp DarkOakBark = Ramp.Of("#382c2b #4a3a35 #5c4940 #6d594c #806b5b #978270");
 
     public static readonly Ramp Iron = Ramp.Of("#34384a #50566a #727a8d #929aaa #b4bbc6 #dde2e6");
     public static readonly Ramp Brass = Ramp.Of("#5b3420 #8a5a24 #bb8530 #d9a840 #efc95f #fdeb9d");

@@ -33,6 +33,9 @@ public sealed class Camera : Component
     /// <summary>Bit mask of the layers to render.</summary>
     public int CullingMask { get; set; } = -1;
 
+    /// <summary>Layers outside <see cref="CullingMask"/> that still cast shadows, such as the player's own body.</summary>
+    public int ShadowOnlyMask { get; set; }
+
     /// <summary>Draws into this texture instead of the screen.</summary>
     public RenderTexture? Target { get; set; }
 

@@ -78,7 +78,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
         foreach (ref readonly var batch in draws.Batches)
         {
             // The sky is drawn after opaque geometry, so the depth test skips covered pixels.
-            if (!isSkyDrawn && batch.IsTransparent)
+            if (!isSkyDrawn && batch.Material.Queue >= RenderQueue.AfterSky)
             {
                 DrawSky();
                 isSkyDrawn = true;

@@ -14,6 +14,8 @@ struct DrawItem
 
     /// <summary>Index of the draw's first bone matrix in the queue, or -1 if it is not skinned.</summary>
     public int FirstBone;
+
+    public bool ReceivesShadows;
 }
 
 /// <summary>
@@ -45,6 +47,9 @@ sealed class DrawQueue
 
     /// <summary>Increases with every <see cref="Begin"/>.</summary>
     public int Version { get; private set; }
+
+    /// <summary>Applies to the draws added next.</summary>
+    public bool ReceivesShadows { get; set; }
 
     public ref readonly DrawItem this[int index] => ref draws[index];
 
@@ -85,6 +90,7 @@ sealed class DrawQueue
         draw.Material = material;
         draw.SubMesh = subMesh;
         draw.FirstBone = firstBone;
+        draw.ReceivesShadows = ReceivesShadows;
         draw.RowX = new Vector4(localToWorld.M11, localToWorld.M21, localToWorld.M31, localToWorld.M41);
         draw.RowY = new Vector4(localToWorld.M12, localToWorld.M22, localToWorld.M32, localToWorld.M42);
         draw.RowZ = new Vector4(localToWorld.M13, localToWorld.M23, localToWorld.M33, localToWorld.M43);

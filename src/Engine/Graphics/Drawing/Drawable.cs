@@ -57,7 +57,7 @@ public abstract class Drawable : Component
     /// <summary>On by default for meshes, off for particles, lines and trails.</summary>
     public bool CastShadows { get; set; }
 
-    /// <summary>Currently ignored: the shader alone decides whether the object receives shadows.</summary>
+    /// <summary>Has an effect only with shaders that sample the shadow map.</summary>
     public bool ReceiveShadows { get; set; } = true;
 
     /// <summary>World-space bounds, used for culling and sorting.</summary>

@@ -51,6 +51,7 @@ public sealed class LoopingEffect : EngineObject
 
     ShaderParticleMesh? mesh;
     Material[] materials = [];
+    Material? glowProperties;
 
     public static void RegisterLoader() => Assets.RegisterLoader(static path =>
     {
@@ -64,6 +65,15 @@ public sealed class LoopingEffect : EngineObject
 
     public static LoopingEffect Load(string name) =>
         Assets.Load<LoopingEffect>($"{Folder}/{name}") ?? throw new FileNotFoundException($"There is no effect assets/{Folder}/{name}.yaml");
+
+    /// <summary>Copies a material's property values to the glowing layers of all present and future instances.</summary>
+    public void SetGlowProperties(Material properties)
+    {
+        glowProperties = properties;
+        foreach (var (layer, material) in layers.Zip(materials))
+            if (layer.glows)
+                material.CopyPropertiesFrom(properties);
+    }
 
     public SceneObject Create()
     {
@@ -102,6 +112,8 @@ public sealed class LoopingEffect : EngineObject
         material.SetVector("_Motion", new Vector4(layer.rise, layer.fall, layer.swirl * MathF.Tau, layer.sway));
         material.SetVector("_Offset", new Vector4(layer.offset, 0));
         material.SetVector("_Size", new Vector4(layer.size, 0, 0));
+        if (layer.glows && glowProperties is not null)
+            material.CopyPropertiesFrom(glowProperties);
         return material;
     }
 }

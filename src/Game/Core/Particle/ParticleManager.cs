@@ -56,6 +56,13 @@ public static partial class ParticleManager
         RemovePending(chunk, localPos);
     }
 
+    /// <summary>Gives all torch flames, shown or pooled, the variant for the current bloom setting.</summary>
+    public static void ForceMaterialRedraw()
+    {
+        if (VisualSystem.Existing is { } visuals)
+            ParticleDataBase.Instance?.torch?.SetGlowProperties(visuals.isBloomActive ? visuals.ppTorchMaterial : visuals.normalTorchMaterial);
+    }
+
     /// <summary>Plays the burst that marks a hit on a villager or bot.</summary>
     public static void SpawnHitParticle(Vector3 position) => EffectTemplates.Spawn(BurstTemplates.Hit, position);
 

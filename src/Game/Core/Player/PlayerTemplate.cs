@@ -51,6 +51,7 @@ static class PlayerTemplate
         player.headTransform.LocalPosition = player.cameraTransform.LocalPosition = player.cameraLocalPositionStand;
         player.cameraShakeTransform = new SceneObject("Shake", player.cameraTransform).Transform;
         player.camera = AddMainCamera("FirstPersonCamera", player.cameraShakeTransform, RenderLayers.FirstPersonMask);
+        player.camera.ShadowOnlyMask = 1 << RenderLayers.OwnBody;
         player.camera.SceneObject.Add<AudioListener>();
         player.camera3rdView = AddMainCamera("ThirdPersonCamera", player.cameraRig.Transform, RenderLayers.ThirdPersonMask);
         player.camera3rdView.Enabled = false;

@@ -4,7 +4,7 @@ sealed class WeatherArea : GameArea
 {
     public override void BuildWorldScene()
     {
-        new SceneObject("Sky").Add<SkyBoxEntity>();
+        SkyBuilder.Build();
         new SceneObject(nameof(LightDayNight)).Add<LightDayNight>();
     }
 

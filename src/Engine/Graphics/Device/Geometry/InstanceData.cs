@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>Per-instance vertex shader input: three rows of the model matrix, the UV quantization step and the first bone.</summary>
+/// <summary>Per-instance vertex shader input: three rows of the model matrix, the UV quantization step, the first bone and whether shadows are received.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct InstanceData
 {
@@ -15,7 +15,7 @@ struct InstanceData
     public static InstanceData From(in DrawItem draw, GpuMesh gpuMesh)
     {
         var steps = new Vector4(gpuMesh.PositionStep, gpuMesh.PositionStep, gpuMesh.PositionStep, 1);
-        return new InstanceData { RowX = draw.RowX * steps, RowY = draw.RowY * steps, RowZ = draw.RowZ * steps, Steps = new Vector4(gpuMesh.UvStep, draw.FirstBone, 0, 0) };
+        return new InstanceData { RowX = draw.RowX * steps, RowY = draw.RowY * steps, RowZ = draw.RowZ * steps, Steps = new Vector4(gpuMesh.UvStep, draw.FirstBone, draw.ReceivesShadows ? 1 : 0, 0) };
     }
 
     /// <summary>Sets up the per-instance attributes of the bound vertex array.</summary>

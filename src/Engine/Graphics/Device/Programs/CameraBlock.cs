@@ -32,8 +32,11 @@ struct CameraBlock
     /// <summary>World space to the shadow map's clip space.</summary>
     public Matrix4x4 ToShadow;
 
-    /// <summary>x: shadow strength. The other components are unused.</summary>
+    /// <summary>x: shadow strength. y: size of a shadow map texel in world units. z: the same in UV space.</summary>
     public Vector4 Shadow;
+
+    public Vector4 GlowDirection;
+    public Vector4 GlowColor;
 
     public static CameraBlock From(in RenderView view, int width, int height, in Matrix4x4 toShadow, float shadowStrength)
     {
@@ -56,7 +59,9 @@ struct CameraBlock
             Right = new Vector4(rotation.M11, rotation.M21, rotation.M31, 0),
             Up = new Vector4(rotation.M12, rotation.M22, rotation.M32, 0),
             ToShadow = toShadow,
-            Shadow = new Vector4(shadowStrength, 0, 0, 0),
+            Shadow = new Vector4(shadowStrength, ShadowView.TexelSize, 1f / ShadowView.Resolution, 0),
+            GlowDirection = new Vector4(RenderSettings.GlowDirection, 0),
+            GlowColor = RenderSettings.GlowColor.ToVector(),
         };
     }
 }

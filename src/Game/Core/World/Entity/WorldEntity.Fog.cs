@@ -3,11 +3,25 @@ namespace Tamberlyn.Game;
 /// <summary>Draw distance, and the fog that hides the edge of the loaded chunks.</summary>
 public sealed partial class WorldEntity
 {
+    /// <summary>The loaded chunks reach about this many blocks beyond the base fog distance, so the fog closes there.</summary>
+    const float FogMargin = 22;
+
+    /// <summary>In clear weather, the fog begins at this fraction of the distance where it closes.</summary>
+    const float ClearFogStart = 0.68f;
+
+    /// <summary>Max change of the fog multiplier per second.</summary>
+    const float FogFadeSpeed = 0.2f;
+
     /// <summary>Scales the fog distance; set by the weather.</summary>
     static float fogMultiplier = 1;
 
+    /// <summary>Follows <see cref="fogMultiplier"/> gradually.</summary>
+    static float easedFogMultiplier = 1;
+
     [ModuleInitializer]
-    internal static void ResetFogOnWorldEnd() => WorldLifetime.Ended += static () => fogMultiplier = 1;
+    internal static void ResetFogOnWorldEnd() => WorldLifetime.Ended += static () => fogMultiplier = easedFogMultiplier = 1;
+
+    static float BaseFogDistance => 16 * WorldConstants.RadiusDrawChunk switch { > 2 and var radius => radius - 2, 2 => 1, var radius => radius };
 
     public static void UpdateFog()
     {
@@ -27,13 +41,22 @@ public sealed partial class WorldEntity
 
     public static void UpdateFogDistance()
     {
-        var radius = WorldConstants.RadiusDrawChunk;
-        var fog = fogMultiplier * 16 * radius switch { > 2 => radius - 2, 2 => 1, _ => radius };
+        var fog = fogMultiplier * BaseFogDistance;
         ShaderGlobals.SetFloat("_Fog", fog);
         ShaderGlobals.SetFloat("_Fog8", fog * 0.125f);
         ShaderGlobals.SetFloat("_Fog7", 1 / (fog * 0.125f * 7) * 0.85f);
         ShaderGlobals.SetFloat("_FogAdd8", fog + 8);
         ShaderGlobals.SetFloat("_FogMore64", fog > 64 ? fog - 16 : fog);
+    }
+
+    /// <summary>Sets this frame's fog range. Bad weather brings the fog closer and makes it begin nearer to the camera.</summary>
+    internal static void ApplyFog()
+    {
+        var step = FogFadeSpeed * Time.Delta;
+        easedFogMultiplier += Math.Clamp(fogMultiplier - easedFogMultiplier, -step, step);
+        RenderSettings.Fog = SettingsManager.IsFogEnabled;
+        RenderSettings.FogEnd = Math.Min(BaseFogDistance + FogMargin, WorldConstants.RadiusDrawChunk * 16) * easedFogMultiplier;
+        RenderSettings.FogStart = RenderSettings.FogEnd * ClearFogStart * easedFogMultiplier * easedFogMultiplier;
     }
 
     /// <summary>Hides all chunks and streams them in again with the current view distance.</summary>

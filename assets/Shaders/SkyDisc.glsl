@@ -1,0 +1,20 @@
+// The sun or the moon: the texture in the middle of the quad, with a halo around it.
+#pragma property texture _MainTex
+#pragma property color _HaloColor 1 1 1 0.5
+// Multiplies the colour near the horizon.
+#pragma property color _LowColor 1 1 1 1
+#pragma queue 2610
+#pragma state cull=off blend=alpha write=off
+#include "Celestial.inc.glsl"
+
+#pragma stage fragment
+const float DiscSize = 0.3;
+void main()
+{
+    vec4 disc = texture(_MainTex, corner * (0.5 / DiscSize) + 0.5);
+    disc.a *= step(max(abs(corner.x), abs(corner.y)), DiscSize) * smoothstep(-0.012, 0.012, elevation);
+    float halo = max(1.0 - length(corner), 0.0);
+    halo *= halo * _HaloColor.a * smoothstep(-0.1, 0.05, elevation);
+    vec3 color = mix(_HaloColor.rgb, disc.rgb * tint.rgb, disc.a) * mix(_LowColor.rgb, vec3(1.0), smoothstep(0.0, 0.35, elevation));
+    fragColor = vec4(color, mix(halo, 1.0, disc.a) * tint.a);
+}
