@@ -7,6 +7,9 @@ sealed class FirstPersonArm : Component
     static readonly Vector3 elbowPosition = new(0.07f, -0.1f, 0.02f);
     static readonly Vector3 elbowRotation = new(-118, -16, 0);
 
+    /// <summary>Keeps the shoulder off the screen during a swing.</summary>
+    static readonly Vector3 upperArmScale = new(1, 2, 1);
+
     Mesh mesh = null!;
 
     public static void Build(Transform parent, PlayerRenderData body)
@@ -26,7 +29,7 @@ sealed class FirstPersonArm : Component
         var source = model.Mesh;
         var used = source.GetIndices().ToArray().Where(index => source.Uvs[index].Z == forearm || source.Uvs[index].Z == bone.Parent).ToArray();
         var mesh = new Mesh("Arm");
-        mesh.SetVertices([.. used.Select(index => source.Vertices[index] - (source.Uvs[index].Z == forearm ? default : bone.Position))]);
+        mesh.SetVertices([.. used.Select(index => source.Uvs[index].Z == forearm ? source.Vertices[index] : (source.Vertices[index] - bone.Position) * upperArmScale)]);
         mesh.SetNormals([.. used.Select(index => source.Normals[index])]);
         mesh.SetUvs(used.Select(index => new Vector2(source.Uvs[index].X, source.Uvs[index].Y)).ToArray());
         mesh.SetIndices([.. Enumerable.Range(0, used.Length)]);

@@ -6,7 +6,7 @@ public sealed partial class PlayerEntity
     // Items are flat, with the handle at the lower left; these poses put the handle into the fist.
     static readonly HeldPose firstPersonItem = new(new(-0.05f, 0.24f, 0.05f), new(0, -128, 22), 1.15f);
     static readonly HeldPose firstPersonBlock = new(new(0, 0.15f, 0.02f), new(-8, -12, 0), 0.85f);
-    static readonly HeldPose thirdPersonItem = new(new(0, -0.02f, 0.26f), new(0, -90, -45), 1.3f);
+    static readonly HeldPose thirdPersonItem = new(new(0.04f, -0.02f, 0.25f), new(0, -78, -45), 1.3f);
     static readonly HeldPose thirdPersonBlock = new(new(0, -0.06f, 0.13f), new(52, 0, 0), 0.9f);
 
     public Transform? firstPersonHandHolder;
