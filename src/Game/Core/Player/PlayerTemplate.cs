@@ -60,7 +60,7 @@ static class PlayerTemplate
     static Camera AddMainCamera(string name, Transform parent, int cullingMask)
     {
         var camera = new SceneObject(name, parent).Add<Camera>();
-        (camera.IsMain, camera.CullingMask) = (true, cullingMask);
+        (camera.IsMain, camera.PostProcessing, camera.CullingMask) = (true, true, cullingMask);
         return camera;
     }
 

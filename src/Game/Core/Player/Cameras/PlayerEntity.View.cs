@@ -71,11 +71,8 @@ public sealed partial class PlayerEntity
         if (is3DCameraActive != (SettingsManager.CameraView != 0))
             SetCameraMode(SettingsManager.CameraView);
         ApplyCalculatedFoV();
-        SetPostProcessEnabled(SettingsManager.IsPostProcessEnabled);
         SetCameraProjection(SettingsManager.IsOrthographicEnabled, SettingsManager.OrthographicSize);
     }
-
-    void SetPostProcessEnabled(bool value) => camera!.PostProcessing = camera3rdView!.PostProcessing = value;
 
     /// <summary>Design builds only.</summary>
     void SetCameraProjection(bool isOrthographicEnabled, float orthographicSize)

@@ -12,7 +12,6 @@ public sealed partial class PlayerEntity
         SettingsManager.Applied += ApplySettings;
         _rotationX = Transform.Euler.Y;
         _defaultInput = new DefaultInput();
-        BindStatusEffects();
         InitInventory();
         playerInterface = PlayerInterface.Build(QuickBar, Inventory, Keys.Instance.touchControls, LeaveWorld, () => StartRoutine(Reviwe()), StuckManualRespawn);
         _mobileInput = playerInterface.mobileInput;

@@ -4,6 +4,12 @@ public class CameraTests : RealGameTest
 {
     static Vector3 Pivot => Player.Transform.Position + new Vector3(0, 1.57f, 0);
 
+    public override void Dispose()
+    {
+        SettingsManager.CameraView = 0;
+        base.Dispose();
+    }
+
     [Fact]
     public void The_view_key_cycles_the_cameras_and_third_person_is_remembered()
     {

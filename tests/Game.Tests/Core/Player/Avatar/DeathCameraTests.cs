@@ -13,7 +13,7 @@ public class DeathCameraTests : RealGameTest
         Player.SetCreatureAttacker(killer);
 
         Player.Die("Cow", PlayerEntity.DamagerSource.Creature);
-        Drive("wait-for animation-of me = death\nexpect no object SelfPortrait\nwait-for object SelfPortrait\nexpect object KillerPortrait");
+        Drive("wait-for animation-of me = death\nexpect no object SelfPortrait\nwait-for object SelfPortrait\nwait-for object KillerPortrait");
         Assert.Equal((RenderLayers.Ghost, RenderLayers.Killer), (Player.renderData.skinRenderer.SceneObject.Layer, figure.Renderer.SceneObject.Layer));
         Assert.False(figure.Animator!.Enabled);
 
