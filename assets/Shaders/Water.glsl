@@ -17,7 +17,7 @@ out vec3 shadowCoord;
 void main()
 {
     worldPos = worldPosition();
-    gl_Position = ViewProjection * vec4(worldPos, 1.0);
+    gl_Position = liquidClipPosition(worldPos);
     uv = vec3(textureUv(), Position.w);
     light = terrainLight(vec3(0.0, 1.0, 0.0), 1.0);
     surface = vec2(smoothstep(0.1, 0.55, Color.b), step(0.5, abs(visibleNormal(worldPos).y)));
