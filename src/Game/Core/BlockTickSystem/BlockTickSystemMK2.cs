@@ -4,6 +4,10 @@ namespace Tamberlyn.Game;
 /// Collects block ticks and runs them as one batch per second. Tick kinds read the world as it was before the batch; their results are
 /// applied and sent to the other players together at its end. Every peer runs its own scheduler.
 /// </summary>
+/// <remarks>
+/// The per-cell methods here, in the liquid kinds and in <see cref="WorldGeneration.Tick"/> skip tiered compilation, because a large batch
+/// can be their first call and would run in unoptimized code.
+/// </remarks>
 public sealed class BlockTickSystemMK2 : Component, ITickSystem
 {
     /// <summary>Seconds between batches.</summary>
@@ -52,6 +56,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void AddBlockTick(Vector3Int worldPos, ushort blockId)
     {
         if (!CanAddTicks || BlockUtil.IsOutsideWorld(worldPos))
@@ -109,6 +114,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     }
 
     /// <summary>Processes every queued cell once. Ticks that are added meanwhile wait for the next batch.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal void RunBatch()
     {
         lock (collectedLock)
@@ -144,6 +150,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// Ticks the block that the cell holds now, which may have changed since it was queued. The rule of the queued block would, for example,
     /// dry up a wall that a player has just built into a stream.
     /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void ProcessTick(Vector3Int position, ushort queuedId)
     {
         var blockId = BlockProvider.GetIgnorePerlin(position);

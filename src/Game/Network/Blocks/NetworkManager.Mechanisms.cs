@@ -45,10 +45,15 @@ public sealed partial class NetworkManager
         ExplosionTemplate.Spawn(position);
     }
 
-    static void OnRPC_AddScriptData(Vector3Int pos, string data, CallInfo call) => RunInWorldOrder(call, () => AddScript(pos, data));
+    static void OnRPC_AddScriptData(Vector3Int pos, string data, CallInfo call) => RunInWorldOrder(call, () => AddScript(pos, data, call.Sender));
 
-    static void AddScript(Vector3Int pos, string data)
+    static void AddScript(Vector3Int pos, string data, PlayerRef author)
     {
+        if (Instance is not { } hub || !ConsoleRights.CanWriteScript(MechanismsSystem.GetCommandLine(data), hub.GetConsoleRole(author)))
+        {
+            Log.Info($"Refused the script at {pos}: its author may not run that command");
+            return;
+        }
         // A peer that has not generated the chunk cannot see the block. The master always can, as it keeps the chunks around every player.
         if (BlockProvider.Get(pos) == BlockDataBase.CommandBlockID || IsClient && ChunkProvider.SafeGet(pos.X, pos.Y, pos.Z) is { isFilledBlockData: false })
             MechanismsSystem.Instance?.AddScript(data, pos);

@@ -9,6 +9,7 @@ public sealed partial class PlayerEntity
 
     /// <summary>The input authority at the time of the spawn; a client could give it up later.</summary>
     PlayerRef owner;
+    double pingStartTime;
 
     /// <summary>The nickname at the time of the spawn. Later writes to <see cref="NetworkNickname"/> can't borrow another player's name.</summary>
     public string Nickname { get; private set; } = "";
@@ -46,4 +47,21 @@ public sealed partial class PlayerEntity
         spawnedPlayers.Add(this);
         return true;
     }
+
+    /// <summary>A diagnostic that logs the round-trip time to the master.</summary>
+    public void CheckPingToMasterClientLPC()
+    {
+        pingStartTime = Time.RealTimeSeconds;
+        RPC_CheckPingToMasterClient();
+    }
+
+    [RemoteCall(To.Master, From = From.Owner)]
+    private partial void RPC_CheckPingToMasterClient();
+
+    [RemoteCall(To.InputAuthority, From = From.Master)]
+    private partial void RPC_ResponseCheckPingToMasterClient();
+
+    void OnRPC_CheckPingToMasterClient() => RPC_ResponseCheckPingToMasterClient();
+
+    void OnRPC_ResponseCheckPingToMasterClient() => Log.Info($"Ping elapsed: {TimeSpan.FromSeconds(Time.RealTimeSeconds - pingStartTime)}");
 }

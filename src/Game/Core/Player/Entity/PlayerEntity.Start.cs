@@ -16,7 +16,6 @@ public sealed partial class PlayerEntity
         _rotationX = Transform.Euler.Y;
         _defaultInput = new DefaultInput();
         HideLocalModel();
-        BindStatusEffects();
         InitInventory();
         playerInterface = PlayerInterface.Build(QuickBar, Inventory, Keys.Instance.touchControls, LeaveWorld, () => StartRoutine(Reviwe()), StuckManualRespawn);
         _mobileInput = playerInterface.mobileInput;
