@@ -21,7 +21,9 @@ public class WorldResetTests
         "BlockMeshFlags.", "Chunk._ChunkMesherModules", "Chunk.materialModule", "EffectTemplates.materials", "FaceUtil.pairs", "Keys.instance",
         "LightGeneration.LightBlockers", "WorldData.AboveLayerMap", "WorldData.DepthToLayer",
         // Chosen before a world begins, by whoever opens it.
-        "SessionManager.World", "SessionManager.SaveWorldPeriod",
+        "SessionManager.WorldName", "SessionManager.SaveWorldPeriod",
+        // The player's settings, with the name of the last session.
+        "PlayerPrefs.openStore",
     ];
 
     [Fact]
