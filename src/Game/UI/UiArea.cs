@@ -17,6 +17,7 @@ sealed class UiArea : GameArea
         new("hud-touch", static _ => OpenHud(touchControls: true)),
         new("pause", static canvas => PauseMenu.Build(canvas, static () => Log.Info("Chosen: leave"), static () => Log.Info("Chosen: stuck")).SetActive(true)),
         new("death", static canvas => OpenDeath(canvas)),
+        new("emotes", static canvas => EmoteMenu.Build(canvas, static state => Log.Info($"Chosen: {state}")).Show()),
         new("message", static _ => DialogView.ShowDialog(SampleTitle, SampleMessage)),
         new("yes-no", static _ => YesNoDialogView.ShowDialog(SampleTitle, SampleMessage)),
         new("no-connection", static _ => ConnectionDialog.Show()),

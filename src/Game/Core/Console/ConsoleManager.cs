@@ -31,6 +31,7 @@ public static partial class ConsoleManager
         ["set_tick_update"] = static words => SetFlag(words, static value => TickSystemProvider.TickSystem!.CanUpdateTicks = value),
         ["grow_trees"] = static _ => GameTimeEventHandler.Instance!.GrowAllTrees(),
         ["grow_plants"] = static _ => GameTimeEventHandler.Instance!.GrowAllPlants(),
+        ["show_nick"] = static _ => PlayerEntity.Instance!.SetVisibilityNickLabel(),
         ["mute_all"] = static _ => NetworkManager.MuteAll(),
         ["unmute_all"] = static _ => NetworkManager.UnmuteAll(),
         ["grow_all"] = static _ => GameTimeEventHandler.Instance!.GrowAll(),

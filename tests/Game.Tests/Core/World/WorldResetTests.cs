@@ -94,7 +94,7 @@ public class WorldResetTests
             DeliberateLeak.Cells.Add(PlayerCell);
         }
 
-        /// <summary>Ends with the player dead, in a storm, with a lever pulled and a chest open.</summary>
+        /// <summary>Ends with the player dead, in third person, in a storm, with a lever pulled and a chest open.</summary>
         void PlaySurvival()
         {
             EnterWorld("seed=7 size=small biome=Steppe type=Flat bare=true mode=Survival name=Saved");
@@ -117,6 +117,8 @@ public class WorldResetTests
                 open-chest ~-2 ~ ~
                 say "hello"
                 console "add_exp 150"
+                key C
+                key H
                 save
                 fill ~ ~ ~ ~ ~2 ~ water
                 wait 1
