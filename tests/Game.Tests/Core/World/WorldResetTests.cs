@@ -22,8 +22,8 @@ public class WorldResetTests
         "LightGeneration.LightBlockers", "WorldData.AboveLayerMap", "WorldData.DepthToLayer",
         // Chosen before a world begins, by whoever opens it.
         "SessionManager.WorldName", "SessionManager.SaveWorldPeriod",
-        // The player's settings, with the name of the last session.
-        "PlayerPrefs.openStore",
+        // The player's settings, which remember the camera view and the last session.
+        "PlayerPrefs.openStore", "SettingsManager.cameraView", "SettingsManager.allSettings",
     ];
 
     [Fact]
