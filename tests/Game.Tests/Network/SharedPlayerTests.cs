@@ -38,8 +38,8 @@ public class SharedPlayerTests : MultiplayerTest
         guest.Drive($"wait-for chat = \"{hostNick}: welcome\"\nexpect relation {hostNick} = friend");
 
         host.Drive($"friend block {id}");
-        guest.Drive("say \"unheard\"\nset-block 20 200 20 stone");
-        host.Drive($"wait-for block 20 200 20 = stone\nexpect chat = \"{hostNick}: welcome\"");
+        guest.Drive("say \"unheard\"\nset-block ~ ~3 ~ stone");
+        host.Drive($"wait-for block ~ ~3 ~ = stone\nexpect chat = \"{hostNick}: welcome\"");
 
         void MakeFriends()
         {

@@ -13,18 +13,21 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <summary>Seconds between batches.</summary>
     const float updateFreq = 1;
 
+    /// <summary>Enough for a flood, so that the collections do not grow and trigger a garbage collection in its first batch.</summary>
+    const int InitialCapacity = 8192;
+
     static readonly FloatRange FireSeconds = new(1, 3);
 
     /// <summary>Guards <see cref="_collectedTicks"/>, which chunk generation adds to from worker threads.</summary>
     readonly Lock collectedLock = new();
 
     // World cell index to the first block id that was queued for the cell.
-    Dictionary<int, ushort> _collectedTicks = [];
-    Dictionary<int, ushort> _ongoingTicks = [];
+    Dictionary<int, ushort> _collectedTicks = new(InitialCapacity);
+    Dictionary<int, ushort> _ongoingTicks = new(InitialCapacity);
 
     /// <summary>World cell index to the time at which the fire in that cell spreads and goes out.</summary>
     readonly Dictionary<int, float> _fireTtl = [];
-    readonly List<BlockChange> networkTickData = [];
+    readonly List<BlockChange> networkTickData = new(InitialCapacity);
 
     readonly ISystemTick _attachableTick, _fireTick, _isAirTick, _lavaTick, _partBlockTick, _waterTick, _multipartTick;
 
