@@ -84,7 +84,7 @@ public sealed partial class Runner
             passwordKey = await PasswordAuth.DeriveKey(options.Password, salt = PasswordAuth.NewSalt());
         if (options is { Mode: StartMode.Host, Server: null, EmbeddedServerPort: not null })
             return hasEnded ? Interrupted : await Connect(StartEmbeddedServer(), WriteJoinRequest, VerifyPinnedKey);
-        var searchSeconds = options.SearchSeconds ?? (options.Mode is StartMode.Join ? JoinSearchSeconds : HostSearchSeconds);
+        var searchSeconds = options.SearchSeconds ?? (options.Mode is StartMode.Host ? HostSearchSeconds : JoinSearchSeconds);
         var address = options.Server is { } server
             ? await ServerAddress.Resolve(server)
             : (await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, searchSeconds))?.Address;

@@ -30,11 +30,14 @@ public sealed partial class NetworkManager
         if (IsMasterClient && id == dynamite.id)
         {
             SendUpdateBlockOthers(position, BlockProvider.GetRotationXYZ(position.X, position.Y, position.Z), (ushort)lit.id, dropReplaced: true);
-            GameTimeEventHandler.Instance?.AddMinuteEvent((int)MathF.Round(dynamite.fuseTime), new BlowDynamiteEvent(position));
+            ScheduleExplosion(position);
         }
         var fuseSeconds = dynamite.fuseTime * WorldData.Instance!.realtimeDuration / 24 / 60;
         BlockOverlay.Spawn(BlockOverlay.OverlayType.DynamiteBlink, fuseSeconds, position, requireBlock: true);
     }
+
+    static void ScheduleExplosion(Vector3Int position) =>
+        GameTimeEventHandler.Instance?.AddMinuteEvent((int)MathF.Round(BlockDataBase.Instance.dynamite.fuseTime), new BlowDynamiteEvent(position));
 
     static void OnRPC_ServerSpawnExplosion(Vector3 position, bool vehicleExplosion)
     {
