@@ -36,7 +36,9 @@ void main()
 {
     // Clouds are visible far beyond the terrain's fog. They have melted into the sky where they wrap around (CloudEntity.LayerSize / 2).
     float fade = smoothstep(60.0, 290.0, length(viewVector.xz));
-    if (fade >= 1.0)
+    // The shadow pass is orthographic, and its eye is far away.
+    bool isShadowPass = ViewProjection[0][3] == 0.0 && ViewProjection[1][3] == 0.0 && ViewProjection[2][3] == 0.0;
+    if (fade >= 1.0 && !isShadowPass)
         discard;
     vec3 color = mix(texture(_MainTex, uv).rgb, vec3(1.0), 0.5) * tint;
     fragColor = vec4(mix(color, skyGradient(normalize(viewVector)), 0.1 + 0.9 * fade), 1.0);

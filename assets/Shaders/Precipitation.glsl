@@ -5,6 +5,7 @@
 #pragma property vector _Velocity 0 -8 0 1
 #pragma property vector _Shape 0.1 0.1 0 24
 #pragma property float _Opacity 0
+#pragma property float _MinLight 0.25
 #pragma keywords SPLASHES
 #pragma queue 3120
 #pragma state cull=off blend=alpha write=off
@@ -23,7 +24,7 @@ void main()
     float age = fract(time);
     vec3 center = ground;
     center.xz += randomFor(key + vec3(0.0, 0.0, 32.0 * floor(time) + 32.0)).xy - 0.5 + _Velocity.xz * ((age - 0.5) * _Velocity.w * 0.5);
-    vec4 color = vec4(_Color.rgb * mix(0.25, 1.0, _SunLightIntensity), _Color.a * _Opacity * min(min(age, 1.0 - age) * 6.0, 1.0));
+    vec4 color = vec4(_Color.rgb * mix(_MinLight, 1.0, _SunLightIntensity), _Color.a * _Opacity * min(min(age, 1.0 - age) * 6.0, 1.0));
 
 #ifdef SPLASHES
     float size = _Shape.x * (0.5 + 0.7 * age);

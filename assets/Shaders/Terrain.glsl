@@ -83,7 +83,7 @@ vec3 terrainLight(vec3 normal, float sun)
 {
     float toSun = dot(normal, SunDirection.xyz);
     // Moonlight keeps the terrain visible at night.
-    vec3 sky = mix(vec3(0.17, 0.2, 0.27), vec3(1.0), _SunLightIntensity);
+    vec3 sky = mix(vec3(0.24, 0.27, 0.33), vec3(1.0), _SunLightIntensity);
     // Level ground keeps some direct light under a low sun.
     float direct = clamp(toSun * 0.85 + 0.2 + 0.2 * normal.y, 0.0, 1.0) * sun;
     // Lifts the mid range: light bounces into the shade under trees, but not into caves.

@@ -10,6 +10,7 @@
 out vec3 uv;
 out vec3 light;
 out vec3 worldPos;
+out vec4 fog;
 out vec2 surface; // x: how much of the sky it sees, y: 1 on level faces
 #ifdef SHADOWS
 out vec3 shadowCoord;
@@ -20,6 +21,7 @@ void main()
     gl_Position = liquidClipPosition(worldPos);
     uv = vec3(textureUv(), Position.w);
     light = terrainLight(vec3(0.0, 1.0, 0.0), 1.0);
+    fog = computeFog(worldPos);
     surface = vec2(smoothstep(0.1, 0.55, Color.b), step(0.5, abs(visibleNormal(worldPos).y)));
 #ifdef SHADOWS
     shadowCoord = toShadowCoord(worldPos, vec3(0.0, 1.0, 0.0));
@@ -30,6 +32,7 @@ void main()
 in vec3 uv;
 in vec3 light;
 in vec3 worldPos;
+in vec4 fog;
 in vec2 surface;
 #ifdef SHADOWS
 in vec3 shadowCoord;
@@ -84,6 +87,5 @@ void main()
     color += SunColor.rgb * glint;
     float opacity = min(mix(0.6, 0.98, max(deep, fresnel)) + glint, 1.0);
 #endif
-    float fog = fogAmount(worldPos, distance);
-    fragColor = vec4(mix(color, skyGradient(view), fog), max(opacity, fog));
+    fragColor = vec4(mix(color, fog.rgb, fog.a), max(opacity, fog.a));
 }

@@ -21,7 +21,9 @@ static class SaveReport
         Leave();
         Enter("Built");
         ChangeBlocks();
-        // The first round includes allocating the snapshot buffers.
+        // In play, frames pass between the edits and the save.
+        var settle = Stopwatch.StartNew();
+        RunUntil(() => settle.Elapsed.TotalSeconds > 2);
         for (var round = 1; round <= Rounds; round++)
             MeasureSave(round);
         Leave();
@@ -48,14 +50,16 @@ static class SaveReport
 
     static void MeasureSave(int round)
     {
-        var (watch, start) = (Stopwatch.StartNew(), SimulationReport.GetThreadMilliseconds());
+        var (watch, start, paused) = (Stopwatch.StartNew(), SimulationReport.GetThreadMilliseconds(), GC.GetTotalPauseDuration());
         var save = WorldEntity.Instance!.SaveWorldDataAsync();
         var (stall, processorTime) = (watch.Elapsed.TotalMilliseconds, SimulationReport.GetThreadMilliseconds() - start);
+        paused = GC.GetTotalPauseDuration() - paused;
         RunUntil(() => save.IsCompleted);
         if (save.Result is { } error)
             throw error;
         var megabytes = new FileInfo(WorldSaveUtil.GetPath("Built", ".dat")).Length / 1e6;
-        Console.WriteLine($"Round {round}, save: main thread stalled {stall:0.0} ms ({processorTime:0.0} ms of processor time), on disk after {watch.ElapsedMilliseconds} ms, {megabytes:0.0} MB");
+        Console.WriteLine($"Round {round}, save: main thread stalled {stall:0.0} ms ({processorTime:0.0} ms of processor time, GC {paused.TotalMilliseconds:0.0} ms), "
+            + $"on disk after {watch.ElapsedMilliseconds} ms, {megabytes:0.0} MB");
     }
 
     static (double Wall, double Processor) MeasureLoad(string name, int expectedBlocks)

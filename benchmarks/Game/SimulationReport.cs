@@ -24,7 +24,6 @@ static class SimulationReport
         PlayerEntity.Instance.SetMoveStateFly();
         PlayerEntity.Instance.TeleportPlayerLPC(origin + Vector3Int.Up * 12);
         Report("Idle", Play(2));
-        // The first round includes just-in-time compilation.
         for (var round = 1; round <= Rounds; round++)
         {
             BreakDam(origin, round);

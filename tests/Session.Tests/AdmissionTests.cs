@@ -4,6 +4,20 @@ namespace Tamberlyn.Session.Tests;
 public sealed class AdmissionTests : RelayTest
 {
     [Fact]
+    public void The_password_still_applies_after_a_host_migration()
+    {
+        var host = Peers.Start(Peers.Host with { Password = "pear", AllowsHostMigration = true });
+        var join = Peers.Join with { Password = "pear" };
+        Runner[] guests = [Peers.Start(join), Peers.Start(join)];
+        Peers.RunUntil(() => guests[0].ActivePlayers.Count == 3);
+        Peers.Wait(host.Shutdown());
+        Peers.RunUntil(() => guests.All(static guest => guest.HasConnections && guest.ActivePlayers.Count == 2));
+
+        Assert.Equal(ShutdownReason.AuthenticationFailed, Peers.Wait(Peers.CreateRunner().Start(join with { Password = "plum" })).Reason);
+        Assert.Equal(3, Peers.Start(join).ActivePlayers.Count);
+    }
+
+    [Fact]
     public void The_master_decides_with_the_id_the_version_and_the_password()
     {
         var host = Peers.Start(Peers.Host with { Password = "pear" });

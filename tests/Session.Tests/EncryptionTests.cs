@@ -83,12 +83,27 @@ public sealed class EncryptionTests : RelayTest
         using var thief = new RawClient(Peers.ServerPort);
         var proof = victim.ConnectAndComputeProof("pear");
         thief.ConnectAndComputeProof("");
-        thief.SendProof(proof);
+        // As a fake host could, the thief passes its own challenge on to the victim.
+        thief.SendProof(victim.ComputeProof("pear", thief.Received[MessageKind.PasswordChallenge]));
         thief.RunUntil(() => thief.IsDisconnected);
         Assert.Equal(ShutdownReason.AuthenticationFailed, thief.CloseReason!.Reason);
 
         victim.SendProof(proof);
         victim.RunUntil(() => victim.PlayerId > 0);
+    }
+
+    /// <summary>A public value of 0 would make the server's secret 0, whatever the password is.</summary>
+    [Fact]
+    public void A_degenerate_password_proof_is_refused()
+    {
+        Peers.Start(Peers.Host with { Password = "pear" });
+        using var client = new RawClient(Peers.ServerPort);
+        client.ConnectAndComputeProof("");
+        var zero = new byte[PasswordAuth.NumberSize];
+        client.SendProof([.. zero, .. System.Security.Cryptography.HMACSHA256.HashData(zero, client.Channel!.ChannelBinding)]);
+        client.RunUntil(() => client.IsDisconnected);
+
+        Assert.Equal(ShutdownReason.AuthenticationFailed, client.CloseReason!.Reason);
     }
 
     [Fact]

@@ -52,7 +52,7 @@ public sealed class OrderTests : RelayTest
             player.AllowReliableData(1, To.AllInOrder, From.Master, data.Length);
         var recorders = all.Select(static player => new BlockRecorder(player)).ToArray();
         all[0].BroadcastReliable(Key(1), data);
-        Peers.RunUntil(() => recorders.All(static recorder => recorder.Events.Count == 1), seconds: 30);
+        Peers.RunUntil(() => recorders.All(static recorder => recorder.Events.Count == 1));
 
         Assert.All(recorders, recorder => Assert.Equal(data, recorder.LastData));
         // A copy per receiver would triple the upload; headers and resends account for the margin.

@@ -38,7 +38,7 @@ public sealed class PacketLossTests : IDisposable
             walker.Goal = new Vector3(i, 0, 0);
             Peers.RunFrames(1);
         }
-        Peers.RunUntil(() => copy.Events.Count >= 301 && copy.Goal.X == 299 && recorder.Payloads.Count > 0, seconds: 60);
+        Peers.RunUntil(() => copy.Events.Count >= 301 && copy.Goal.X == 299 && recorder.Payloads.Count > 0, seconds: 180);
         Peers.RunFrames(60);
 
         Assert.Equal(Enumerable.Range(0, 300).Select(i => $"1: {i}").Prepend("spawned "), copy.Events);

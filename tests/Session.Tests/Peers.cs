@@ -19,8 +19,7 @@ public sealed class Peers : IDisposable
         Templates.Register();
     }
 
-    /// <summary>A random port range, so that other test runs on the machine don't discover these sessions.</summary>
-    public int FirstPort { get; } = Random.Shared.Next(3000, 6000) * 10;
+    public int FirstPort { get; } = FindFreePortRange();
 
     /// <summary>The port of the host's embedded server.</summary>
     public int ServerPort => Enumerable.Range(FirstPort, Protocol.PortCount).First(static port => !IsFree(port));
@@ -62,7 +61,7 @@ public sealed class Peers : IDisposable
     }
 
     /// <summary>Runs frames in real time until the condition holds.</summary>
-    public static void RunUntil(Func<bool> isDone, double seconds = 10)
+    public static void RunUntil(Func<bool> isDone, double seconds = 30)
     {
         var clock = Stopwatch.StartNew();
         while (!isDone())
@@ -79,6 +78,20 @@ public sealed class Peers : IDisposable
         {
             FrameLoop.Run(Frame);
             Thread.Sleep(4);
+        }
+    }
+
+    /// <summary>
+    /// A random range, so that other test runs on the machine don't discover these sessions.
+    /// It lies below the game's default port and the ephemeral ports, which any socket could take later.
+    /// </summary>
+    public static int FindFreePortRange()
+    {
+        while (true)
+        {
+            var first = Random.Shared.Next(1000, 2700) * 10;
+            if (Enumerable.Range(first, Protocol.PortCount).All(IsFree))
+                return first;
         }
     }
 

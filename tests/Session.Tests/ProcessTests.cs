@@ -4,7 +4,7 @@ namespace Tamberlyn.Session.Tests;
 public sealed class ProcessTests : IDisposable
 {
     readonly List<PlayerProcess> all = [];
-    readonly int port = Random.Shared.Next(1000, 3000) * 10;
+    readonly int port = Peers.FindFreePortRange();
 
     public void Dispose() => all.ForEach(static process => process.Dispose());
 

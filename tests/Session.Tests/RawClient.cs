@@ -17,7 +17,7 @@ class RawClient(int port, EncryptionLayer? layer = null) : IConnectionListener, 
 
     public bool IsConnected => connection is { IsConnected: true };
 
-    public int QueuedFragments => connection!.Peer!.GetPacketsCountInReliableQueue(1, false);
+    public NetPeer Peer => connection!.Peer!;
 
     public SecureChannel? Channel => connection?.Channel;
 
@@ -89,8 +89,14 @@ class RawClient(int port, EncryptionLayer? layer = null) : IConnectionListener, 
     {
         Connect();
         RunUntil(() => Received.ContainsKey(MessageKind.PasswordChallenge));
-        var key = Peers.Wait(PasswordAuth.DeriveKey(password, Received[MessageKind.PasswordChallenge]));
-        return PasswordAuth.ComputeProof(key, Channel!.ChannelBinding);
+        return ComputeProof(password, Received[MessageKind.PasswordChallenge]);
+    }
+
+    public byte[] ComputeProof(string password, byte[] challengeMessage)
+    {
+        var salt = challengeMessage[..PasswordAuth.SaltSize];
+        var key = Peers.Wait(PasswordAuth.DeriveKey(password, salt));
+        return PasswordAuth.ComputeProof(key, salt, challengeMessage[salt.Length..], Channel!.ChannelBinding)!;
     }
 
     public void SendProof(byte[] proof)

@@ -33,7 +33,7 @@ public abstract class RelayTest : IDisposable
     {
         var marker = Guid.NewGuid().ToString();
         walker.Say(marker);
-        Peers.RunUntil(() => players.All(player => Copy(player, walker).Events.Exists(entry => entry.EndsWith(marker))), seconds: 30);
+        Peers.RunUntil(() => players.All(player => Copy(player, walker).Events.Exists(entry => entry.EndsWith(marker))));
         foreach (var player in players)
             Copy(player, walker).Events.RemoveAll(entry => entry.EndsWith(marker));
     }

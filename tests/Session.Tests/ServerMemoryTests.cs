@@ -92,7 +92,7 @@ public sealed class ServerMemoryTests : RelayTest
             hoarder.Writer.WriteBytes(new byte[Protocol.FragmentSize]);
             hoarder.Send(DeliveryMethod.ReliableUnordered);
         }
-        hoarder.RunUntil(() => hoarder.QueuedFragments == 0);
+        hoarder.RunUntil(() => hoarder.Peer.GetPacketsCountInReliableQueue(1, ordered: false) == 0);
 
         players[0].SendReliable(players[1].LocalPlayer, Key(1), new byte[900_000]);
         hoarder.RunUntil(() => recorder.Events.Count == 1 && hoarder.IsDisconnected);
@@ -127,6 +127,24 @@ public sealed class ServerMemoryTests : RelayTest
 
         Assert.True(behaviour.ReadChanges(ref oneWordForIt, owner, version: 2, writer: 1, isMaster: true, out var refused));
         Assert.Equal((0ul, 4L), (refused, budget.Used));
+    }
+
+    /// <summary>The packet is a Kick from a client outside any session, for which the server disconnects it as soon as it is delivered.</summary>
+    [Fact]
+    public void Ordered_channels_that_the_protocol_does_not_use_accept_nothing()
+    {
+        StartServer(new ServerOptions());
+        using var client = new RawClient(Peers.FirstPort) { SendsJoinRequest = false };
+        client.Connect();
+        client.RunUntil(() => client.IsConnected);
+        client.Writer.EndMessage(client.Writer.BeginMessage(MessageKind.Kick));
+        client.Peer.Send(client.Writer.Written, 5, DeliveryMethod.ReliableOrdered);
+        client.Writer.Clear();
+        client.RunUntil(() => client.IsDisconnected || client.Peer.Statistics.PacketsSent > 3);
+        client.SendRequest(MessageKind.Host, new SessionInfo { Name = "Hill" }.Write);
+        client.RunUntil(() => client.IsDisconnected || client.PlayerId > 0);
+
+        Assert.Equal(1, client.PlayerId);
     }
 
     [Fact]

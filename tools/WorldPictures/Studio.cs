@@ -31,7 +31,7 @@ sealed class Studio : IDisposable
         shot = next;
         SettingsManager.Quality = 2;
         SettingsManager.ViewDistance = shot.ViewDistance;
-        SettingsManager.IsShadowsEnabled = SettingsManager.IsCloudShadowsEnabled = SettingsManager.IsPostProcessEnabled = shot.UsesEffects;
+        SettingsManager.IsShadowsEnabled = SettingsManager.IsPostProcessEnabled = shot.UsesEffects;
         SettingsManager.IsDepthEnabled = false;
         SettingsManager.Save();
         if (shot.TexturePack != BlockTextureManager.DEFAULT_TEXTURE_PACK_NAME)

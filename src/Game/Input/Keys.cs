@@ -40,6 +40,17 @@ public sealed class Keys
     /// <summary>Joins and leaves the voice chat, in online worlds.</summary>
     public KeyBinding voiceChat = null!;
 
+    /// <summary>Cycles through first person, the view from behind and the view from the front.</summary>
+    public KeyBinding cameraView = null!;
+
+    // Hold to move the camera behind the player.
+    public KeyBinding zoomIn = null!;
+    public KeyBinding zoomOut = null!;
+
+    /// <summary>Opens the list of emotes.</summary>
+    public KeyBinding emotes = null!;
+    public KeyBinding wave = null!;
+
     /// <summary>Releases the cursor.</summary>
     public KeyBinding freeMouse = null!;
 

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Shows a dialog in the lobby that explains why the last session ended.</summary>
 public static class DisconnectReasonManager
 {
-    public enum ReasonCode { PingDisconnect, AfkDisconnect, Banned }
+    public enum ReasonCode { PingDisconnect, AfkDisconnect, Banned, DamagedSave }
 
     /// <summary>Set together with <see cref="reasonCode"/> by the code that ends the session.</summary>
     public static bool isNeedShowDialog;
@@ -20,6 +20,7 @@ public static class DisconnectReasonManager
             ReasonCode.AfkDisconnect => (texts.dialogTitleAfkDisconnect, texts.dialogDescriptionAfkDisconnect),
             ReasonCode.PingDisconnect => (texts.dialogTitlePingDisconnect, texts.dialogDescriptionPingDisconnect),
             ReasonCode.Banned => (texts.warning.WithLineBreaks(), texts.youBanned),
+            ReasonCode.DamagedSave => (texts.warning.WithLineBreaks(), texts.saveDamaged),
             _ => ("", ""),
         };
         var dialog = DialogView.GetInstance(canvas);

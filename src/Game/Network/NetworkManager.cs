@@ -110,6 +110,7 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
     {
         isMaster = HasStateAuthority;
         runner = Runner!;
+        knownMaster = runner.MasterPlayer;
         runner.AddListener(this);
         DeclareStreams(runner);
         RunnerAssigned = true;
@@ -128,7 +129,11 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
         ForwardVirtualChunkRequests();
     }
 
-    protected override void OnFrame() => worldChanges.Update();
+    protected override void OnFrame()
+    {
+        worldChanges.Update();
+        SendCorrections();
+    }
 
     void IRunnerListener.OnPlayerLeft(Runner runner, PlayerRef player)
     {
@@ -136,6 +141,7 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
             StopAwaitingSave(peer);
         // Queued, so that the player's last close is still stored.
         QueueWorldChange(LocalPlayer, () => ChestInteractEntity.Release(player));
+        DetectNewMaster(runner);
     }
 
     /// <summary>Marks the request as answered. Returns false if it has been before, or the sender has been kicked.</summary>

@@ -7,6 +7,7 @@ public sealed partial class LobbyScene
         var canvas = Ui.Canvas("Canvas", CanvasOrder.Lobby);
         new SceneObject("AudioListener").Add<AudioListener>();
         var menu = BuildManager.Instance.isSingleBuild ? BuildSingleWorldMenu(canvas.Transform) : BuildMenu(canvas.Transform, static options => options.Open()).SceneObject;
+        LookPanel.Build(canvas.Transform);
         var scene = new SceneObject(nameof(LobbyScene)).Add<LobbyScene>();
         scene.canvas = canvas;
         scene.mainMenu = menu;

@@ -34,22 +34,25 @@ public sealed partial class Runner
         return player;
     }
 
+    /// <summary>Only the first challenge is answered, because each answer lets a fake host test one guess.</summary>
     void ReceivePasswordChallenge(ref WireReader message)
     {
         var sessionSalt = message.ReadBytes(PasswordAuth.SaltSize).ToArray();
-        if (!message.Failed && !IsRunning && !sessionSalt.SequenceEqual(salt))
-            SendPasswordProof(connection!, salt = sessionSalt).Forget();
+        var challenge = message.ReadBytes(PasswordAuth.NumberSize).ToArray();
+        if (!message.Failed && !IsRunning && salt.Length == 0)
+            SendPasswordProof(connection!, salt = sessionSalt, challenge).Forget();
     }
 
-    async Task SendPasswordProof(ServerConnection challenger, byte[] sessionSalt)
+    async Task SendPasswordProof(ServerConnection challenger, byte[] sessionSalt, byte[] challenge)
     {
         var key = await PasswordAuth.DeriveKey(options.Password, sessionSalt);
-        if (connection != challenger || salt != sessionSalt)
+        var proof = await Task.Run(() => PasswordAuth.ComputeProof(key, sessionSalt, challenge, challenger.Channel!.ChannelBinding));
+        if (connection != challenger || proof is null)
             return;
-        // Keep the key: this peer needs it to verify joining players if it becomes master.
+        // Keep the key: this peer needs it for the verifier if the session migrates to it.
         passwordKey = key;
         var message = connection.Outbox.BeginMessage(MessageKind.PasswordProof);
-        connection.Outbox.WriteBytes(PasswordAuth.ComputeProof(key, connection.Channel!.ChannelBinding));
+        connection.Outbox.WriteBytes(proof);
         connection.Outbox.EndMessage(message);
     }
 
@@ -59,8 +62,7 @@ public sealed partial class Runner
         var ticket = message.Read<long>();
         var userId = message.ReadUserId();
         var gameVersion = message.ReadCompactString(Protocol.MaxStringBytes);
-        var isPasswordCorrect = !Session.HasPassword
-            || PasswordAuth.VerifyProof(passwordKey, message.ReadBytes(TlsHandshake.ChannelBindingSize), message.ReadBytes(PasswordAuth.ProofSize));
+        var isPasswordCorrect = message.Read<bool>();
         if (!message.IsFullyRead || !IsMaster)
             return;
         var refusal = DecideAdmission(new AdmissionRequest(userId, gameVersion, isPasswordCorrect));

@@ -61,7 +61,7 @@ public sealed partial class Runner
     void WriteRestoreRequest(WireWriter outbox)
     {
         var message = outbox.BeginMessage(MessageKind.Restore);
-        WriteSession(outbox, Session);
+        WriteSession(outbox, Session, includeVerifier: true);
         new PlayerCredential(LocalPlayer.RawId, identity.Id).Write(outbox);
         foreach (var player in players)
             if (player != LocalPlayer)
@@ -72,7 +72,7 @@ public sealed partial class Runner
     void WriteRejoinRequest(WireWriter outbox)
     {
         var message = outbox.BeginMessage(MessageKind.Rejoin);
-        WriteSession(outbox, Session);
+        WriteSession(outbox, Session, includeVerifier: false);
         new PlayerCredential(LocalPlayer.RawId, identity.Id).Write(outbox);
         outbox.EndMessage(message);
     }

@@ -84,7 +84,7 @@ public sealed partial class Runner
             passwordKey = await PasswordAuth.DeriveKey(options.Password, salt = PasswordAuth.NewSalt());
         if (options is { Mode: StartMode.Host, Server: null, EmbeddedServerPort: not null })
             return hasEnded ? Interrupted : await Connect(StartEmbeddedServer(), WriteJoinRequest, VerifyPinnedKey);
-        var searchSeconds = options.SearchSeconds ?? (options.Mode is StartMode.Join ? JoinSearchSeconds : HostSearchSeconds);
+        var searchSeconds = options.SearchSeconds ?? (options.Mode is StartMode.Host ? HostSearchSeconds : JoinSearchSeconds);
         var address = options.Server is { } server
             ? await ServerAddress.Resolve(server)
             : (await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, searchSeconds))?.Address;
@@ -165,16 +165,23 @@ public sealed partial class Runner
             EndsWithMaster = options.EndsWithMaster,
             MaxPlayers = options.MaxPlayers,
             Properties = options.Properties,
-        });
+        }, includeVerifier: options.Mode is StartMode.Host);
         outbox.EndMessage(message);
     }
 
-    void WriteSession(WireWriter outbox, SessionInfo session)
+    /// <param name="includeVerifier">Only for a session that this peer creates: the verifier would let a fake host guess the password offline.</param>
+    void WriteSession(WireWriter outbox, SessionInfo session, bool includeVerifier)
     {
         outbox.Write(RemoteCalls.Fingerprint);
         session.Write(outbox);
-        outbox.WriteVarInt(salt.Length);
-        outbox.WriteBytes(salt);
+        if (includeVerifier && session.HasPassword)
+        {
+            outbox.WriteVarInt(salt.Length);
+            outbox.WriteBytes(salt);
+            outbox.WriteBytes(PasswordAuth.ComputeVerifier(passwordKey, salt));
+        }
+        else
+            outbox.WriteVarInt(0);
         outbox.WriteCompactString(options.GameVersion);
     }
 

@@ -26,6 +26,8 @@ class EncryptionLayer() : PacketLayerBase(DatagramCipher.Overhead)
         if (length == 0 || data[0] is UnconnectedPacket or BroadcastPacket)
             return;
         length = data[0] == DatagramCipher.Marker && ciphers.TryGetValue(Key(endPoint), out var cipher) ? cipher.Open(data.AsSpan(0, length)) : 0;
+        if (length > 0 && !TransportFilter.IsAllowed(data.AsSpan(0, length)))
+            length = 0;
     }
 
     public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length)

@@ -17,7 +17,7 @@ sealed record SecureChannel(string PeerId, DatagramCipher Cipher, byte[] Channel
 /// </summary>
 sealed class TlsHandshake
 {
-    public const int ChannelBindingSize = 32;
+    const int ChannelBindingSize = 32;
     const string ExporterLabel = "EXPORTER-Tamberlyn-session";
 
     static readonly SignatureAndHashAlgorithm Signature = SignatureAndHashAlgorithm.ed25519;

@@ -35,7 +35,7 @@ sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDe
     /// <summary>The master's refusal, held back until <see cref="JoinDeadline"/> to slow down password guessing.</summary>
     public StartResult? DelayedRefusal { get; set; }
 
-    public byte[]? PasswordProof { get; set; }
+    public PasswordCheck? PasswordCheck { get; set; }
 
     /// <summary>Identifies the admission request sent to <see cref="AskedMaster"/>; 0 if there is none. Never reused.</summary>
     public long AdmissionTicket { get; set; }

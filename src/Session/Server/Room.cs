@@ -44,12 +44,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
         BroadcastInfo(except: Master);
     }
 
-    public void SendPasswordChallenge(ClientConnection joiner)
-    {
-        var message = joiner.Outbox.BeginMessage(MessageKind.PasswordChallenge);
-        joiner.Outbox.WriteBytes(createRequest.Salt);
-        joiner.Outbox.EndMessage(message);
-    }
+    public PasswordCheck? BeginPasswordCheck(ClientConnection joiner, TaskFactory worker) => Info.HasPassword ? new(joiner, createRequest, worker) : null;
 
     public void AddPlayer(ClientConnection joiner)
     {

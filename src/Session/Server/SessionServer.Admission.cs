@@ -10,6 +10,7 @@ public sealed partial class SessionServer
     const double PasswordRefusalDelaySeconds = 1;
     const int MaxPendingPasswordsPerAddress = 8;
 
+    readonly TaskFactory passwordWorker = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
     long lastAdmissionTicket;
 
     void BeginAdmission(ClientConnection client, Room room)
@@ -20,34 +21,33 @@ public sealed partial class SessionServer
             return;
         }
         client.PendingRoom = room;
-        client.PasswordProof = null;
+        client.PasswordCheck = room.BeginPasswordCheck(client, passwordWorker);
         client.AdmissionTicket = 0;
         client.JoinDeadline = clock.Elapsed.TotalSeconds + PendingJoinTimeoutSeconds;
-        if (room.Info.HasPassword)
-            room.SendPasswordChallenge(client);
         AskMaster(client, room);
 
         bool IsPendingFromSameAddress(ClientConnection other) =>
             (other.PendingRoom is { Info.HasPassword: true } || other.DelayedRefusal is not null) && other.Peer.Address.Equals(client.Peer.Address);
     }
 
-    bool ReceivePasswordProof(ClientConnection client, ref WireReader message)
+    static bool ReceivePasswordProof(ClientConnection client, ref WireReader message)
     {
         var proof = message.ReadBytes(PasswordAuth.ProofSize);
-        if (!message.IsFullyRead || client.PasswordProof is not null)
-            return false;
-        if (client is { PendingRoom: { Info.HasPassword: true } room, JoinRequest.Kind: not MessageKind.Rejoin })
-        {
-            client.PasswordProof = proof.ToArray();
-            AskMaster(client, room);
-        }
-        return true;
+        return message.IsFullyRead && client.PasswordCheck?.TryVerify(proof.ToArray()) is true;
     }
 
-    /// <summary>Forwards the request once the room is open and the proof has arrived, and again if the master changes before it answers.</summary>
+    void UpdatePasswordCheck(ClientConnection client)
+    {
+        if (client is not { PasswordCheck: { } check, PendingRoom: { } room })
+            return;
+        check.SendChallengeWhenReady();
+        AskMaster(client, room);
+    }
+
+    /// <summary>Forwards the request once the room is open and the proof has been checked, and again if the master changes before it answers.</summary>
     void AskMaster(ClientConnection client, Room room)
     {
-        if (!room.Info.IsOpen || room.Master is not { } master || room.Info.HasPassword && client.PasswordProof is null)
+        if (!room.Info.IsOpen || room.Master is not { } master || client.PasswordCheck is { IsCorrect: null })
             return;
         if (client.AdmissionTicket != 0 && client.AskedMaster == master)
             return;
@@ -58,11 +58,7 @@ public sealed partial class SessionServer
         outbox.Write(client.AdmissionTicket);
         outbox.WriteUserId(client.UserId);
         outbox.WriteCompactString(client.JoinRequest!.GameVersion);
-        if (client.PasswordProof is { } proof)
-        {
-            outbox.WriteBytes(client.Channel.ChannelBinding);
-            outbox.WriteBytes(proof);
-        }
+        outbox.Write(client.PasswordCheck?.IsCorrect ?? true);
         outbox.EndMessage(message);
     }
 

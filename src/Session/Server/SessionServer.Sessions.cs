@@ -16,18 +16,21 @@ public sealed partial class SessionServer
         var fingerprint = message.Read<uint>();
         var session = SessionInfo.Read(ref message);
         var salt = message.ReadBytes(message.ReadVarInt(PasswordAuth.SaltSize)).ToArray();
+        var verifier = message.ReadBytes(salt.Length > 0 ? PasswordAuth.NumberSize : 0).ToArray();
         var gameVersion = message.ReadCompactString(Protocol.MaxStringBytes);
         var credentials = new List<PlayerCredential>();
         if (kind is MessageKind.Restore or MessageKind.Rejoin)
             while (!message.Failed && !message.Remaining.IsEmpty && credentials.Count < Protocol.MaxPlayers)
                 credentials.Add(PlayerCredential.Read(ref message));
-        if (!message.IsFullyRead || session.Validate() is not null || session.MaxPlayers < 1 || session.HasPassword && salt.Length != PasswordAuth.SaltSize)
+        if (!message.IsFullyRead || session.Validate() is not null || session.MaxPlayers < 1)
+            return false;
+        if (session.HasPassword && kind is not MessageKind.Rejoin && salt.Length != PasswordAuth.SaltSize)
             return false;
         if (kind is MessageKind.Restore && !IsLocalHost(client))
             return false;
         if (kind is MessageKind.Restore or MessageKind.Rejoin && credentials.FirstOrDefault().UserId != client.UserId)
             return false;
-        client.JoinRequest = new JoinRequest(kind, session, salt, fingerprint, gameVersion, credentials);
+        client.JoinRequest = new JoinRequest(kind, session, salt, verifier, fingerprint, gameVersion, credentials);
         ProcessJoinRequest(client, client.JoinRequest);
         return true;
     }

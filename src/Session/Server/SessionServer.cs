@@ -18,7 +18,7 @@ public sealed partial class SessionServer : INetEventListener
     const double FirstRequestTimeoutSeconds = 10;
 
     /// <summary>Fragmented packets are sent one after another, so a well-behaved client has only one incomplete at a time.</summary>
-    const int MaxIncompletePackets = 4;
+    const int MaxIncompletePackets = 1;
 
     /// <summary>How long a closed connection's keys are kept, so that the transport can resend the disconnect packet.</summary>
     const double CipherLingerSeconds = 6;
@@ -163,6 +163,7 @@ public sealed partial class SessionServer : INetEventListener
             var client = clients[i];
             client.RateLimiter.Refill(elapsed);
             client.Congestion.Update();
+            UpdatePasswordCheck(client);
             if (IsSendQueueFull(client))
                 DisconnectSlowClient(client);
             else if (!TryFlush(client))

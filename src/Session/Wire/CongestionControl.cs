@@ -13,16 +13,19 @@ sealed class CongestionControl
     const int MinWindow = 16;
     const int InitialWindow = 32;
     const int MaxWindow = 512;
-    const int WindowIncrease = 8;
+    const int WindowIncrease = 16;
     const double WindowDecrease = 0.7;
 
     /// <summary>Seconds by which a round trip may exceed the shortest one. Above the server's update interval, which delays acknowledgements.</summary>
     const double MaxQueueDelay = 0.07;
-    const double MaxResentShare = 0.2;
+    const double MaxResentShare = 0.3;
 
     /// <summary>During a transfer, a packet is resent after two round trips plus this many seconds.</summary>
     const double ResendMargin = 0.25;
     const double MaxResendDelay = 2;
+
+    /// <summary>Longer than any usable round trip, so that the first round is not taken for lost.</summary>
+    const double InitialResendDelay = 1;
 
     readonly NetPeer peer;
     readonly Stopwatch clock = Stopwatch.StartNew();
@@ -31,7 +34,7 @@ sealed class CongestionControl
     int inFlight;
     bool isSlowStart = true;
     double minRtt = double.MaxValue;
-    double resendDelay = ResendMargin;
+    double resendDelay = InitialResendDelay;
     double lastProgressTime;
     Round round = new(0);
 

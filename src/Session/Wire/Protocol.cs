@@ -4,7 +4,7 @@ namespace Tamberlyn.Session;
 static class Protocol
 {
     public const uint Magic = 0x4C424D54;
-    public const ushort Version = 4;
+    public const ushort Version = 5;
 
     /// <summary>The default server port. Further servers on one machine use the following ports, and LAN discovery queries them all.</summary>
     public const int FirstPort = 27640;

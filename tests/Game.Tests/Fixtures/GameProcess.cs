@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 
 namespace Tamberlyn.Game.Tests;
 
@@ -19,6 +20,7 @@ public sealed class GameProcess
     string[] arguments = [];
     Process? process;
     int firstLineOfRun;
+    int[]? origin;
 
     internal GameProcess(string name, string dataFolder) => (this.name, DataFolder) = (name, dataFolder);
 
@@ -33,7 +35,7 @@ public sealed class GameProcess
     public string Drive(string lines)
     {
         var output = "";
-        foreach (var line in lines.Split('\n'))
+        foreach (var line in ResolveCells(lines).Split('\n'))
         {
             try
             {
@@ -50,16 +52,23 @@ public sealed class GameProcess
         return output;
     }
 
+    /// <summary>Teleports the player. From now on <c>~</c> means this cell, also if the player falls or is pushed.</summary>
+    public void AnchorAt(string cell)
+    {
+        origin = Array.ConvertAll(cell.Split(' '), int.Parse);
+        Drive($"teleport {cell}");
+    }
+
     /// <summary>A drive value, such as "health" or "block ~ ~-1 ~".</summary>
     public string Read(string value) => Drive($"print {value}");
 
     /// <summary>Waits until the current run has logged a line that contains the text.</summary>
-    public void WaitForLog(string text)
+    public void WaitForLog(string text, int occurrences = 1)
     {
         for (var clock = Stopwatch.StartNew(); ; Thread.Sleep(10))
         {
             var hasEnded = replies.IsAddingCompleted;
-            if (log.Skip(firstLineOfRun).Any(line => line.Contains(text)))
+            if (log.Skip(firstLineOfRun).Count(line => line.Contains(text)) >= occurrences)
                 return;
             if (hasEnded || clock.Elapsed > timeout)
                 throw Failure($"did not log \"{text}\"");
@@ -136,6 +145,9 @@ public sealed class GameProcess
         var lines = UnexpectedErrors.FirstOrDefault() is { } error ? log.SkipWhile(line => line != error).Take(30) : log.TakeLast(20);
         return new DriveException($"{name} {message}\n{string.Join('\n', lines)}");
     }
+
+    string ResolveCells(string lines) => origin is null ? lines : Regex.Replace(lines, @"~(-?\d+)? ~(-?\d+)? ~(-?\d+)?", match =>
+        string.Join(' ', origin.Select((coordinate, axis) => coordinate + (match.Groups[axis + 1] is { Success: true } offset ? int.Parse(offset.Value) : 0))));
 
     static bool IsError(string line) => ((string[])["[Error]", "[Exception]", "[Assert]", "Unhandled exception"]).Any(line.StartsWith);
 

@@ -25,6 +25,7 @@ public sealed class HostileClientTests : GuestTest
         honest.Drive($"join {WorldName}\nwait-for world = ready\nexpect slot 1 = \"glassBlue 9\"\n{home}");
         Drive("wait-for players = 3");
         const string Hash = "world-hash ~-8 ~-4 ~-8 ~8 ~4 ~8";
+        host.Drive($"wait-for {Hash} != none");
         var hash = host.Read(Hash);
 
         // Calls also run on the caller, whose own game may suffer.
@@ -38,7 +39,7 @@ public sealed class HostileClientTests : GuestTest
         }
         foreach (var data in (byte[][])[[], [1, 2, 3], BinarySerializer.Serialize(new[] { -1, int.MaxValue }), BinarySerializer.Serialize(new object[] { -1, (byte)0, (ushort)9999 })])
         {
-            foreach (var kind in (int[])[NetworkManager.BULK_UPDATE_BLOCK_STREAM_KEY, NetworkManager.RECIEVE_TICK_BLOCK_DATA_STREAM_KEY])
+            foreach (var kind in (int[])[NetworkManager.BULK_UPDATE_BLOCK_STREAM_KEY, NetworkManager.RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, NetworkManager.CORRECT_BLOCKS_STREAM_KEY])
                 Runner.BroadcastReliable(new(0, 0, 0, kind), data);
             foreach (var kind in (int[])[NetworkManager.VIRTUAL_CHUNK_REQUEST_STREAM_KEY, NetworkManager.PLAYER_SAVE_INVENTORY_STREAM_KEY])
                 Runner.SendReliable(Runner.MasterPlayer, new(0, 0, 0, kind), data);
@@ -51,7 +52,7 @@ public sealed class HostileClientTests : GuestTest
 
         foreach (var peer in (GameProcess[])[host, honest])
         {
-            peer.Drive($"expect world = ready\nexpect players = 3\nexpect admin = false\nexpect muted = false\nexpect hour < 18\nexpect chest ~2 ~ ~ = \"stone 5\"\nexpect {Hash} = {hash}");
+            peer.Drive($"expect world = ready\nexpect players = 3\nexpect admin = false\nexpect muted = false\nexpect hour < 18\nexpect chest ~2 ~ ~ = \"stone 5\"\nwait-for {Hash} = {hash}");
             Assert.DoesNotMatch("impersonated|banned", peer.Read("chat-log"));
         }
 
@@ -66,7 +67,8 @@ public sealed class HostileClientTests : GuestTest
 
         // A flood of block changes ends the client's connection, and the others play on.
         var flood = BlockChange.Write([.. Enumerable.Range(0, 16_000).Select(static i => new BlockChange(PlayerCell + new Vector3Int(i % 40 - 20, 10 + i / 1600, i / 40 % 40 - 20), 0, BlockDataBase.TorchID))]);
-        for (var i = 0; i < 10; i++)
+        // More than the server relays for a guest, in case the host is fast enough to keep up.
+        for (var i = 0; i < 60; i++)
             Runner.BroadcastReliable(new(0, 0, 0, NetworkManager.BULK_UPDATE_BLOCK_STREAM_KEY), flood);
         RunUntil(() => host.Read("players") == "2");
         honest.Drive("set-block ~ ~5 ~ stone");

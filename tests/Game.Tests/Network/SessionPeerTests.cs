@@ -48,11 +48,13 @@ public class SessionPeerTests : MultiplayerTest
     public void The_official_server_keeps_what_a_player_built_across_SIGTERM_and_its_scheduled_restart()
     {
         var port = FreePort.Find();
-        var server = StartOfficialServer($"port: {port}\nisSpawnAtSpecificPosition: true\nspecificPosition: [100, 120, 90]");
+        var server = StartOfficialServer($"port: {port}\nisSpawnAtSpecificPosition: true\nspecificPosition: [100, 120, 90]\nisUseAdventureArea: true");
         server.WaitForLog("is open");
         var guest = Start("guest", "--server", $"127.0.0.1:{port}", "--join", SessionManager.OfficialWorldName);
         guest.Drive("wait-for world = ready\nexpect x = 100 within 1\nteleport 100 120 90\nset-block 102 120 90 stone");
         server.Drive("wait-for block 102 120 90 = stone");
+        // The protected area begins at x = 104, so the server takes this block back.
+        guest.Drive("set-block 105 120 90 stone\nwait-for block 105 120 90 = air");
         Assert.Equal(0, server.Terminate());
         guest.Drive("wait-for \"The world has closed\"\nclick object Ok");
 
@@ -60,7 +62,7 @@ public class SessionPeerTests : MultiplayerTest
         File.AppendAllText(settings, "\nreloadInMinutes: 0.05");
         server.Restart();
         server.WaitForLog("scheduled restart");
-        server.Drive($"wait-for scene {ServerScene.SceneName}\nwait-for world = ready");
+        server.WaitForLog("is open", occurrences: 2);
         Assert.Equal(0, server.Terminate());
 
         File.WriteAllText(settings, $"port: {port}");

@@ -10,10 +10,12 @@ public class SharedWorldTests : MultiplayerTest
     public void Players_who_build_flood_and_blow_up_one_place_end_with_the_same_world()
     {
         var host = Host();
-        var home = $"teleport {host.Read("cell")}";
-        host.Drive($"{home}\nfill ~-10 ~ ~-10 ~-4 ~5 ~-4 stone 3\nfill ~-3 ~-1 ~-9 ~3 ~-1 ~-8 air");
+        var home = host.Read("cell");
+        host.AnchorAt(home);
+        host.Drive("fill ~-10 ~ ~-10 ~-4 ~5 ~-4 stone 3\nfill ~-3 ~-1 ~-9 ~3 ~-1 ~-8 air");
         var slow = Join("slow", new Link(Loss: 0.05, DelayMilliseconds: 75));
-        slow.Drive($"{home}\nexpect {Hash} = {host.Read(Hash)}");
+        slow.AnchorAt(home);
+        WaitForSameHash(host, slow);
 
         // The host's edit is made later but reaches the server first, so the slow player's wins.
         slow.Drive("set-block ~3 ~ ~ glassBlue");
@@ -22,21 +24,81 @@ public class SharedWorldTests : MultiplayerTest
         var late = StartPlayer("late", null, "--join", WorldName);
         slow.Drive("set-block ~ ~-1 ~-9 water\nfill ~1 ~ ~3 ~2 ~ ~3 dynamite\ngive stone\naim ~1 ~ ~3\nclick right");
         // Both keep changing the same cells until the third player is in the world.
-        for (var round = 0; round < 10 || late.Read("world") != "ready"; round++)
+        var clock = Stopwatch.StartNew();
+        for (var round = 0; round < 10 || late.Read("world") != "ready" && clock.Elapsed.TotalSeconds < ConsoleDriver.StepTimeoutSeconds; round++)
         {
             host.Drive($"fill ~6 ~ ~-3 ~8 ~2 ~{round % 4} stone {round % 4}\nset-block ~-8 ~{round % 5} ~{round / 5 % 10} plankOak");
             slow.Drive($"set-block ~7 ~1 ~{round % 3} air\nfill ~7 ~ ~-4 ~9 ~{round % 3} ~2 plankOak");
         }
-        late.Drive($"{home}\nset-block ~7 ~1 ~ glassBlue\nwait-for block ~2 ~ ~3 = air\nwait-for block ~3 ~-1 ~-8 = water");
+        late.Drive("wait-for world = ready");
+        late.AnchorAt(home);
+        late.Drive("set-block ~7 ~1 ~ glassBlue\nwait-for block ~2 ~ ~3 = air\nwait-for block ~3 ~-1 ~-8 = water");
         var hash = WaitForSameHash(host, slow, late);
 
         // The session ends with its host, whose save brings the same world back.
         Assert.Equal(0, host.Terminate());
         Array.ForEach([slow, late], static guest => guest.Drive($"wait-for scene {SceneUtil.LobbyScene}"));
         host.Restart();
-        host.Drive($"wait-for world = ready\n{home}");
-        slow.Drive($"click object Ok\njoin {WorldName}\nwait-for world = ready\n{home}");
+        host.Drive($"wait-for world = ready\nteleport {home}");
+        slow.Drive($"wait-for object Ok\nclick object Ok\njoin {WorldName}\nwait-for world = ready\nteleport {home}");
         Assert.Equal(hash, WaitForSameHash(host, slow));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_shared_template_world_stays_the_same_on_all_peers_after_its_host_is_killed(bool hasDedicatedServer)
+    {
+        // Without a server the session is found on the local network, where other test runs may be.
+        var join = $"wait-for scene {SceneUtil.LobbyScene}\njoin-shared \"name={Guid.NewGuid():N} {RealGameTest.FlatWorld}\"\nwait-for world = ready";
+        GameProcess[] peers = [.. ((string[])["host", "heir", "guest", "late"]).Select(name => hasDedicatedServer ? StartPlayer(name) : Start(name))];
+        var (host, heir, guest, late) = (peers[0], peers[1], peers[2], peers[3]);
+        host.Drive(join);
+        var home = host.Read("cell");
+        foreach (var player in (GameProcess[])[heir, guest])
+        {
+            player.Drive($"{join}\nexpect master = false");
+            player.AnchorAt(home);
+        }
+        host.AnchorAt(home);
+        host.Drive("fill ~4 ~ ~4 ~6 ~2 ~6 stone 3\nset-block ~-9 ~ ~-9 dynamiteTriggered");
+        WaitForSameHash(host, heir, guest);
+
+        // Nobody has noticed the loss yet, so without a dedicated server these changes reach no one.
+        host.Kill();
+        heir.Drive("set-block ~3 ~ ~ glassBlue\nset-block ~3 ~1 ~ glassBlue");
+        guest.Drive("set-block ~3 ~2 ~ plankOak\nset-block ~3 ~1 ~ plankOak");
+        heir.Drive("wait-for master = true\nwait-for block ~3 ~2 ~ = plankOak\nwait-for block ~-9 ~ ~-9 = air");
+        guest.Drive("wait-for block ~3 ~ ~ = glassBlue\nwait-for players = 2");
+
+        // A change whose echo was lost must not shield its cell.
+        heir.Drive("set-block ~3 ~2 ~ stone");
+        guest.Drive("wait-for block ~3 ~2 ~ = stone");
+
+        late.Drive($"{join}\nexpect master = false");
+        late.AnchorAt(home);
+        WaitForSameHash(heir, guest, late);
+    }
+
+    [Fact]
+    public void In_adventure_mode_a_guest_can_open_a_gate_but_changes_no_other_block()
+    {
+        var host = Host($"{RealGameTest.FlatWorld} mode=Adventure");
+        var home = host.Read("cell");
+        host.AnchorAt(home);
+        host.Drive("set-block ~2 ~ ~ chest\nopen-chest ~2 ~ ~\nclose-chest stone 5\nfill ~4 ~ ~4 ~6 ~2 ~6 stone 3\nset-block ~ ~ ~2 gateWood");
+        var (cheater, witness) = (Join("cheater"), Join("witness"));
+        cheater.AnchorAt(home);
+        witness.AnchorAt(home);
+        var hash = WaitForSameHash(host, cheater, witness);
+
+        // These drive commands bypass the client's own checks.
+        cheater.Drive("fill ~4 ~-2 ~4 ~7 ~3 ~7 air\nset-block ~-3 ~ ~ water\nset-block ~2 ~ ~ chest\nset-block ~2 ~ ~ air\nwait-for block ~2 ~ ~ = chest");
+        Assert.Equal(hash, WaitForSameHash(host, cheater, witness));
+        Array.ForEach([host, witness], static peer => peer.Drive("expect chest ~2 ~ ~ = \"stone 5\""));
+
+        cheater.Drive($"set-block ~ ~ ~2 gateWood {CellState.Open}");
+        Array.ForEach([host, witness], static peer => peer.Drive($"wait-for block-state ~ ~ ~2 = {CellState.Open}"));
     }
 
     [Fact]
@@ -109,6 +171,7 @@ public class SharedWorldTests : MultiplayerTest
     {
         for (var attempt = 0; attempt < 50 && player.Read("chest-open") != "true"; attempt++)
             player.Drive("open-chest ~2 ~ ~\nwait 0.2");
+        player.Drive("wait-for chest-open = true");
     }
 
     /// <summary>Waits until all peers have had the same hash for longer than a block tick.</summary>

@@ -7,11 +7,12 @@ public sealed class WorldDownloadTests : GuestTest
     {
         var host = Host("seed=7 size=small biome=MixedForest");
         var home = $"teleport {host.Read("cell")}";
-        // More states than one burst of slices holds, and a pit through generated blocks.
+        // Blocks with states, and a pit through generated blocks.
         host.Drive($"{home}\nfill ~-8 ~4 ~-8 ~7 ~13 ~7 plankOak 2\nfill ~2 ~-12 ~2 ~8 ~3 ~8 air\nset-block ~ ~3 ~ commandBlock");
         const string Hash = "world-hash ~-8 ~-8 ~-8 ~8 ~8 ~8";
         Join();
-        Drive($"{home}\nexpect {Hash} = {host.Read(Hash)}");
+        host.Drive($"wait-for {Hash} != none");
+        Drive($"{home}\nwait-for {Hash} = {host.Read(Hash)}");
         Assert.True(WorldEntity.Instance!.rotations.Count >= 16 * 10 * 16);
         var commandBlock = PlayerCell + Vector3Int.Up * 3;
         NetworkManager.RPC_AddScriptData(Runner, commandBlock, "day");

@@ -39,9 +39,10 @@ static class LoadingShots
     {
         var stage = new Stage(studio, Scout.FindShore());
         stage.Clear(-2, -12, 17);
+        stage.Clear(-16, -4, 9);
         stage.Place("hunterCamp", -3, -6);
         stage.Lamp(4, -5);
-        studio.Capture(stage.At(-3, 3.5f, -19), stage.At(-2, 6, 0), hour: 3.95f);
+        studio.Capture(stage.At(-0.5f, 4.5f, -18), stage.At(-3, 6, 0), hour: 4.2f);
     }
 
     static void Market(Studio studio)

@@ -4,10 +4,17 @@ namespace Tamberlyn.Game;
 /// Collects block ticks and runs them as one batch per second. Tick kinds read the world as it was before the batch; their results are
 /// applied and sent to the other players together at its end. Every peer runs its own scheduler.
 /// </summary>
+/// <remarks>
+/// The per-cell methods here, in the liquid kinds and in <see cref="WorldGeneration.Tick"/> skip tiered compilation, because a large batch
+/// can be their first call and would run in unoptimized code.
+/// </remarks>
 public sealed class BlockTickSystemMK2 : Component, ITickSystem
 {
     /// <summary>Seconds between batches.</summary>
     const float updateFreq = 1;
+
+    /// <summary>Enough for a flood, so that the collections do not grow and trigger a garbage collection in its first batch.</summary>
+    const int InitialCapacity = 8192;
 
     static readonly FloatRange FireSeconds = new(1, 3);
 
@@ -15,12 +22,12 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     readonly Lock collectedLock = new();
 
     // World cell index to the first block id that was queued for the cell.
-    Dictionary<int, ushort> _collectedTicks = [];
-    Dictionary<int, ushort> _ongoingTicks = [];
+    Dictionary<int, ushort> _collectedTicks = new(InitialCapacity);
+    Dictionary<int, ushort> _ongoingTicks = new(InitialCapacity);
 
     /// <summary>World cell index to the time at which the fire in that cell spreads and goes out.</summary>
     readonly Dictionary<int, float> _fireTtl = [];
-    readonly List<BlockChange> networkTickData = [];
+    readonly List<BlockChange> networkTickData = new(InitialCapacity);
 
     readonly ISystemTick _attachableTick, _fireTick, _isAirTick, _lavaTick, _partBlockTick, _waterTick, _multipartTick;
 
@@ -52,6 +59,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void AddBlockTick(Vector3Int worldPos, ushort blockId)
     {
         if (!CanAddTicks || BlockUtil.IsOutsideWorld(worldPos))
@@ -109,6 +117,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     }
 
     /// <summary>Processes every queued cell once. Ticks that are added meanwhile wait for the next batch.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal void RunBatch()
     {
         lock (collectedLock)
@@ -144,6 +153,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// Ticks the block that the cell holds now, which may have changed since it was queued. The rule of the queued block would, for example,
     /// dry up a wall that a player has just built into a stream.
     /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void ProcessTick(Vector3Int position, ushort queuedId)
     {
         var blockId = BlockProvider.GetIgnorePerlin(position);

@@ -31,6 +31,7 @@ public static partial class ConsoleManager
         ["set_tick_update"] = static words => SetFlag(words, static value => TickSystemProvider.TickSystem!.CanUpdateTicks = value),
         ["grow_trees"] = static _ => GameTimeEventHandler.Instance!.GrowAllTrees(),
         ["grow_plants"] = static _ => GameTimeEventHandler.Instance!.GrowAllPlants(),
+        ["show_nick"] = static _ => PlayerEntity.Instance!.SetVisibilityNickLabel(),
         ["mute_all"] = static _ => NetworkManager.MuteAll(),
         ["unmute_all"] = static _ => NetworkManager.UnmuteAll(),
         ["grow_all"] = static _ => GameTimeEventHandler.Instance!.GrowAll(),
@@ -52,10 +53,10 @@ public static partial class ConsoleManager
     public static void OnEnterCommand(string command, bool isScript)
     {
         Log.Info(command);
-        var words = command.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries);
-        if (words.Length == 0 || NetworkManager.Instance is null)
+        var words = SplitWords(command);
+        if (words.Length == 0 || NetworkManager.Instance is not { } hub)
             return;
-        var role = NetworkManager.IsMasterClient ? ConsoleRole.Master : NetworkManager.isAdmin ? ConsoleRole.Admin : ConsoleRole.Player;
+        var role = hub.GetConsoleRole(hub.LocalPlayer);
         if (!ConsoleRights.CanRun(words[0], role, isScript) || !isScript && SessionManager.IsGlobalOnlineWorld)
             return;
         words[0] = words[0].ToLowerInvariant();
@@ -69,6 +70,8 @@ public static partial class ConsoleManager
             Print($"{words[0]} {LocalizationManager.GetLocalizeData().error}");
         }
     }
+
+    internal static string[] SplitWords(string line) => line.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries);
 
     static void Print(string line) => Log.Info(line);
 

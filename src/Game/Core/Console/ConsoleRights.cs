@@ -28,6 +28,10 @@ static class ConsoleRights
         "add_admin", "remove_admin", "ban", "unban", "kick", "kick_all", "mute", "unmute", "mute_all", "unmute_all",
     };
 
+    /// <summary>A script runs with the rights of whoever triggers it, so a moderation command is stored only if its author could run it.</summary>
+    public static bool CanWriteScript(string script, ConsoleRole author) =>
+        ConsoleManager.SplitWords(script) is not [var command, ..] || !ModerationCommands.Contains(command) || CanRun(command, author, isScript: false);
+
     public static bool CanRun(string command, ConsoleRole role, bool isScript) => role switch
     {
         ConsoleRole.Master => MasterCommands.Contains(command),

@@ -5,7 +5,7 @@ public sealed class BlockOverlay : Component
 {
     public enum OverlayType { DynamiteBlink = 0 }
 
-    const string Path = "Prefabs/Block/BlockOverlayPrefab";
+    public const string Path = "Prefabs/Block/BlockOverlayPrefab";
 
     /// <summary>Slightly larger than a block, to avoid z-fighting.</summary>
     const float Scale = 1.004f;

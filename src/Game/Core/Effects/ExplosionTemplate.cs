@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>The explosion effect: a flash, a fireball, sparks, flying debris and smoke that lingers.</summary>
 static class ExplosionTemplate
 {
-    const string Path = "Prefabs/Particle/Explosion2PS";
+    public const string Path = "Prefabs/Particle/Explosion2PS";
 
     /// <summary>Explosions closer than this, in blocks and in seconds, share one effect. In a chain they would only cover each other.</summary>
     const float MergeDistance = 3, MergeSeconds = 0.25f;

@@ -5,6 +5,9 @@ sealed class SlotModel : Component
 {
     const float BlockSize = 0.3f;
 
+    /// <summary>The longest side of a block with a shape of its own.</summary>
+    const float CustomBlockSize = 0.42f;
+
     Mesh? blockMesh;
 
     public static SceneObject Build(BaseData data, Transform parent)
@@ -12,13 +15,33 @@ sealed class SlotModel : Component
         var root = new SceneObject(data.Name, parent);
         if (data is ItemData item)
             item.GetPrefab()?.Instantiate(root.Transform);
+        else if (data is BlockData { shape: BlockShape.Custom, customMesh: { } mesh, customMeshPrefab: { } prefab })
+        {
+            var model = prefab.Instantiate(root.Transform);
+            var material = model.Get<MeshRenderer>()!.Material!;
+            material.MainTexture = GameDataBase.Instance.customMeshTexture;
+            // The models' tiles fill the atlas's top left cell of 4 x 4.
+            material.SetTiling("_MainTex", new(0.25f), new(0, 0.75f));
+            var extents = mesh.Bounds.Extents;
+            model.Transform.LocalPosition = -mesh.Bounds.Center;
+            root.Transform.LocalScale = new Vector3(CustomBlockSize / 2 / Math.Max(extents.X, Math.Max(extents.Y, extents.Z)));
+        }
         else if (data is BlockData { cacheMaterials.Length: 1 or 3 or 6 } block)
         {
             root.Transform.LocalScale = new Vector3(BlockSize);
-            root.Add<MeshFilter>().SharedMesh = root.Add<SlotModel>().blockMesh = ChunkCustomMesh.GetBlockMesh(block);
-            root.Add<MeshRenderer>().SharedMaterials = block.cacheMaterials;
+            var cube = root.Add<MeshFilter>().SharedMesh = root.Add<SlotModel>().blockMesh = ChunkCustomMesh.GetBlockMesh(block);
+            // Block meshes keep terrain light in their vertex colors, which the item shader would take for a tint.
+            cube.SetColors([]);
+            root.Add<MeshRenderer>().SharedMaterials = [.. block.cacheMaterials.Select(static face => new Material(GameDataBase.Instance.itemFogShader!) { MainTexture = face.MainTexture })];
         }
         return root;
+    }
+
+    public static void SetLight(SceneObject? model, float light)
+    {
+        foreach (var renderer in model.OrNull()?.GetAllInChildren<MeshRenderer>(includeInactive: true) ?? [])
+            foreach (var material in renderer.Materials)
+                material?.SetFloat("_Light", light);
     }
 
     protected override void OnDestroy() => Destroy(blockMesh);

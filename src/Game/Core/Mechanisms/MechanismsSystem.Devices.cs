@@ -89,7 +89,7 @@ public sealed partial class MechanismsSystem
         SetBlock(cell, (byte)(isLit ? 0 : CellState.LevelMask), id);
     }
 
-    static bool IsLantern(int id) => id == BlockDataBase.Instance.lanternYellowCity.id || id == BlockDataBase.Instance.lanternYellowVillage.id;
+    internal static bool IsLantern(int id) => id == BlockDataBase.Instance.lanternYellowCity.id || id == BlockDataBase.Instance.lanternYellowVillage.id;
 
     static byte GetState(Vector3Int cell) => BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z);
 

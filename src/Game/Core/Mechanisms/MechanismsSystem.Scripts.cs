@@ -20,6 +20,9 @@ public sealed partial class MechanismsSystem
             _scripts[position] = NetworkString.Truncate(script, MaxScriptLength);
     }
 
+    /// <summary>The line that a script runs once it is stored.</summary>
+    public static string GetCommandLine(string? script) => NetworkString.Truncate(script, MaxScriptLength).Trim(ZeroWidthSpace);
+
     /// <summary>On the master, also removes it for the other players.</summary>
     public void RemoveScript(Vector3Int position)
     {
@@ -41,7 +44,7 @@ public sealed partial class MechanismsSystem
     {
         TryExecuteCommandBlockRpc(HubRunner, cell);
         if (_scripts.TryGetValue(cell, out var script))
-            ConsoleManager.OnEnterCommand(script.Trim(ZeroWidthSpace), isScript: true);
+            ConsoleManager.OnEnterCommand(GetCommandLine(script), isScript: true);
     }
 
     /// <summary>Only plays the sound; the script runs on the peer that sent the signal.</summary>

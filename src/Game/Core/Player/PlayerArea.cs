@@ -17,5 +17,9 @@ sealed class PlayerArea : GameArea
         BobblerRenderingHelper.RegisterTemplate();
     }
 
-    public override void RegisterDriveCommands() => PlayerDriveCommands.Register();
+    public override void RegisterDriveCommands()
+    {
+        PlayerDriveCommands.Register();
+        AvatarDriveCommands.Register();
+    }
 }

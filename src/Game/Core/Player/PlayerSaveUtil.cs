@@ -3,7 +3,7 @@ using Tamberlyn.Session;
 namespace Tamberlyn.Game;
 
 /// <summary>The player's persistent id and nickname.</summary>
-public static class PlayerSaveUtil
+public static partial class PlayerSaveUtil
 {
     const string PLAYER_NAME_KEY = "PLAYER_NAME_KEY";
 

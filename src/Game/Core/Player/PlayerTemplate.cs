@@ -22,27 +22,59 @@ static class PlayerTemplate
         networkObject.AllowsGuestSpawn = true;
         networkObject.IsAvatar = true;
         AddModel(player, root.Transform);
-        AddCamera(player, root.Transform);
+        AddCameras(player, root.Transform);
+        AddHands(player, player.camera!.Transform);
+        player.audioData = new PlayerAudioData();
+        player.playerNick = PlayerNick.Build(root.Transform);
+        player.messageBubble = PlayerMessage.Build(root.Transform);
         return root;
     }
 
     static void AddModel(PlayerEntity player, Transform root)
     {
-        if (Assets.Load<FigureModel>("Models/Figures/person")?.Build(root) is not { } figure)
-            return;
+        player.renderData = new PlayerRenderData(root);
+        var figure = player.renderData.Figure;
         player.model = figure.SceneObject;
         player.animator.model = figure.Animator;
+        player.thirdPersonHandHolder = new SceneObject("HandHolder", figure.FindBone("RightGrip")).Transform;
+        player.DeathCameraController = DeathCameraController.Build(root);
+        player.animationCamera = PortraitCamera.Build("AnimationCamera", root, RenderLayers.OwnBody, distance: 4.2f);
     }
 
-    static void AddCamera(PlayerEntity player, Transform root)
+    /// <summary>The rig starts inactive, and only the local player's is ever switched on.</summary>
+    static void AddCameras(PlayerEntity player, Transform root)
     {
         player.headTransform = new SceneObject("Head", root).Transform;
-        player.headTransform.LocalPosition = player.cameraLocalPositionStand;
-        player.cameraTransform = new SceneObject("Eyes", root).Transform;
-        player.cameraTransform.LocalPosition = player.cameraLocalPositionStand;
-        var cameraObject = new SceneObject("Camera", player.cameraTransform);
-        player.camera = cameraObject.Add<Camera>();
-        player.camera.IsMain = true;
-        cameraObject.Add<AudioListener>();
+        player.cameraRig = new SceneObject("Cameras", root);
+        player.cameraRig.SetActive(false);
+        player.cameraTransform = new SceneObject("Eyes", player.cameraRig.Transform).Transform;
+        player.headTransform.LocalPosition = player.cameraTransform.LocalPosition = player.cameraLocalPositionStand;
+        player.cameraShakeTransform = new SceneObject("Shake", player.cameraTransform).Transform;
+        player.camera = AddMainCamera("FirstPersonCamera", player.cameraShakeTransform, RenderLayers.FirstPersonMask);
+        player.camera.ShadowOnlyMask = 1 << RenderLayers.OwnBody;
+        player.camera.SceneObject.Add<AudioListener>();
+        player.camera3rdView = AddMainCamera("ThirdPersonCamera", player.cameraRig.Transform, RenderLayers.ThirdPersonMask);
+        player.camera3rdView.Enabled = false;
+    }
+
+    static Camera AddMainCamera(string name, Transform parent, int cullingMask)
+    {
+        var camera = new SceneObject(name, parent).Add<Camera>();
+        (camera.IsMain, camera.PostProcessing, camera.CullingMask) = (true, true, cullingMask);
+        return camera;
+    }
+
+    /// <summary>Animations/hands.yaml moves the objects Sway and Swing.</summary>
+    static void AddHands(PlayerEntity player, Transform eyes)
+    {
+        var view = new SceneObject("Hands", eyes);
+        var camera = player.handsCamera = view.Add<Camera>();
+        (camera.CullingMask, camera.Background, camera.Order, camera.NearPlane) = (1 << RenderLayers.Hands, CameraBackground.DepthOnly, 1, 0.02f);
+        var swing = new SceneObject("Swing", new SceneObject("Sway", view.Transform).Transform).Transform;
+        swing.LocalPosition = new(0.5f, -0.37f, 0.72f);
+        player.firstPersonHandHolder = new SceneObject("HandHolder", swing) { Layer = RenderLayers.Hands }.Transform;
+        player.firstPersonHandHolder.LocalPosition = new(0, 0.03f, 0.26f);
+        player.animator.hands = view.Add<Animator>();
+        player.animator.hands.Controller = Assets.Load<AnimatorController>("Animations/hands");
     }
 }

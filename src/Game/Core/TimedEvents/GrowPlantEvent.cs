@@ -16,7 +16,7 @@ public sealed class GrowPlantEvent : TimedEvent
     public override void Execute()
     {
         var canGrow = CanGrowOn(position);
-        SetBlock(position, soilblock);
+        RestoreSoil(position, soilblock);
         if (canGrow)
             SetBlock(position + Vector3Int.Up, blockID);
     }

@@ -28,7 +28,7 @@ public sealed class GrowTreeEvent : TimedEvent
     {
         if (structure is null || !CanGrowOn(position))
         {
-            SetBlock(position, soilBlock);
+            RestoreSoil(position, soilBlock);
             return;
         }
         var bulk = WorldGeneration.bulkUpdateBlocksInstant;

@@ -27,5 +27,12 @@ public abstract class TimedEvent
 
     private protected static bool CanGrowOn(Vector3Int soil) => GetBlock(soil) == BlockDataBase.Instance.dirtCult.id && BlockUtil.IsAir(GetBlock(soil + Vector3Int.Up));
 
+    /// <summary>Leaves the cell alone if a player has dug up the planted soil or built in its place.</summary>
+    private protected static void RestoreSoil(Vector3Int cell, ushort soilBlock)
+    {
+        if (GetBlock(cell) == BlockDataBase.Instance.dirtCult.id)
+            SetBlock(cell, soilBlock);
+    }
+
     private protected static void SetBlock(Vector3Int cell, ushort blockId) => NetworkManager.SendUpdateBlockOthers(cell, 0, blockId, dropReplaced: true);
 }

@@ -50,8 +50,10 @@ sealed class CharacterExhibit : Component
             foreach (var parameter in animationParameters.Skip(1))
             {
                 animator.SetBool(parameter, true);
+                animator.SetFloat("Speed", 4);
                 yield return Wait.Seconds(2);
                 animator.SetBool(parameter, false);
+                animator.SetFloat("Speed", 0);
             }
         }
     }

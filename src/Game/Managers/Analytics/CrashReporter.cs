@@ -20,6 +20,9 @@ public static class CrashReporter
             Backend.Log(text);
     }
 
+    /// <summary>Records context for later reports, as a log line.</summary>
+    public static void SendKey(string key, string value) => SendLog($"{key}={value}");
+
     public static void SendException(Exception error)
     {
         if (AnalyticsManager.IsInitialized)

@@ -18,6 +18,8 @@ static class AppearanceCatalog
                     DataReader.Fill(option, values);
                 else
                     option.title = DataReader.Read<LocalizationString>(values);
+                if (option.itemType == CharacterProductData.ItemType.Animation)
+                    option.animation ??= Assets.Load<AnimationClip>($"Animations/emotes/{name}") ?? throw values.Error($"Animations/emotes.yaml has no clip '{name}'");
                 option.texture ??= Assets.Load<Texture2D>($"Textures/Looks/{layer}/{name}");
                 option.icon ??= Assets.Load<Sprite>($"Textures/Icons/Looks/{layer}/{name}");
                 list.Add(option);
@@ -37,6 +39,10 @@ static class AppearanceCatalog
         "Gloves" => (content.glovesTextureList, AsClothes(CharacterProductData.ClothesType.Gloves)),
         "Shoes" => (content.shoesTextureList, AsClothes(CharacterProductData.ClothesType.Shoes)),
         "Cloak" => (content.cloakTextureList, AsClothes(CharacterProductData.ClothesType.Cloak)),
+        "Dance" => (content.danceAnimationList, AsEmote(CharacterProductData.AnimationType.Dances)),
+        "Emotion" => (content.emotionsAnimationList, AsEmote(CharacterProductData.AnimationType.Emotions)),
+        "Gesture" => (content.gesturesAnimationList, AsEmote(CharacterProductData.AnimationType.Gestures)),
+        "Joke" => (content.jokesAnimationList, AsEmote(CharacterProductData.AnimationType.Jokes)),
         _ => throw layerNode.Error($"unknown appearance layer '{layer}'"),
     };
 
@@ -45,4 +51,7 @@ static class AppearanceCatalog
 
     static Action<CharacterProductData> AsClothes(CharacterProductData.ClothesType kind) =>
         option => (option.itemType, option.clothesType) = (CharacterProductData.ItemType.Clothes, kind);
+
+    static Action<CharacterProductData> AsEmote(CharacterProductData.AnimationType kind) =>
+        option => (option.itemType, option.animationType) = (CharacterProductData.ItemType.Animation, kind);
 }

@@ -20,5 +20,8 @@ public sealed class CharacterProductData : BaseGameProductData
     public ClothesRarity clothesRarity;
     public Texture2D? texture;
     public Color color = Color.White;
+
+    /// <summary>An emote's clip, whose name is also its animator state.</summary>
+    public AnimationClip? animation;
     public AudioClip? audio;
 }

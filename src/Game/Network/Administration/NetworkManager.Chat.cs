@@ -78,10 +78,14 @@ public sealed partial class NetworkManager
 
     static void ReceiveChatMessage(string message, ChatLineType type, CallInfo call)
     {
-        if (PlayerEntity.GetPlayerByRef(call.Sender) is { } sender && PlayerSocialManager.Existing?.IsBlocked(sender) == true)
+        var sender = PlayerEntity.GetPlayerByRef(call.Sender);
+        if (sender is not null && PlayerSocialManager.Existing?.IsBlocked(sender) == true)
             return;
-        if (message.IndexOf(':') is > 0 and var end && IsSenderNamed(call, message[..end]))
-            ShowChatLine(message, type);
+        if (message.IndexOf(':') is not (> 0 and var end) || !IsSenderNamed(call, message[..end]))
+            return;
+        ShowChatLine(message, type);
+        if (type == ChatLineType.Public && sender?.Nickname == message[..end])
+            sender.ShowDialogBubble(message[(end + 1)..].Trim());
     }
 
     static bool IsSenderNamed(CallInfo call, string nick) => call.Sender == Instance?.MasterClient || PlayerEntity.GetPlayerByRef(call.Sender)?.Nickname == nick;

@@ -38,6 +38,8 @@ public sealed partial class NetworkManager
             AddNetworkStageCallback(() => RPC_MakeAdmin(CurrentRunner, target, value));
     }
 
+    public ConsoleRole GetConsoleRole(PlayerRef player) => player == MasterClient ? ConsoleRole.Master : GetPeer(player).IsAdmin ? ConsoleRole.Admin : ConsoleRole.Player;
+
     public static bool IsPlayerMuted(string nick) => Instance is { } hub && hub.mutedPlayers.Contains(nick);
 
     public static void AddToMutedList(string nick, bool saveList) => ChangeMutedList(list => list.Add(nick), saveList);

@@ -32,6 +32,8 @@ public sealed partial class NetworkManager
     public static void SendUpdateBlockOthers(Vector3Int position, byte side, ushort blockId, bool dropReplaced)
     {
         var change = WorldGeneration.WithPlacedLiquidSource(new BlockChange(position, side, blockId));
+        if (change.IsValid)
+            Instance?.RememberChange(position);
         if (CurrentRunner is { HasConnections: true } runner && change.IsValid)
         {
             Instance!.unconfirmedWrites.Add(position);
@@ -50,7 +52,13 @@ public sealed partial class NetworkManager
     }
 
     /// <summary>Applies the results of a block tick batch for all players. The caller reuses the list afterwards.</summary>
-    public static void SendTickBlockDataOthers(List<BlockChange> tickData) => WorldGeneration.Tick.ApplyTickBlocks(tickData, Stream_RecieveTickBlockDataOthers);
+    public static void SendTickBlockDataOthers(List<BlockChange> tickData)
+    {
+        // Where guests may not build, only the master's ticks count.
+        if (IsClient)
+            tickData.RemoveAll(static change => ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position));
+        WorldGeneration.Tick.ApplyTickBlocks(tickData, Stream_RecieveTickBlockDataOthers);
+    }
 
     [RemoteCall(To.AllInOrder, From = From.Anyone)]
     public static partial void RPC_ReceiveUpdateBlockOthers(Runner runner, int index, byte side, ushort blockId);
@@ -71,35 +79,45 @@ public sealed partial class NetworkManager
 
     static void BroadcastChanges(int kind, List<BlockChange> changes)
     {
-        if (CurrentRunner is not { HasConnections: true } runner)
+        if (Instance is not { Runner: { IsOnline: true } runner } hub)
+            return;
+        foreach (var change in changes)
+            hub.RememberChange(change.Position);
+        if (!runner.HasConnections)
             return;
         foreach (var batch in changes.Where(static change => change.IsValid).Chunk(MaxChangesPerBatch))
         {
             foreach (var change in batch)
-                Instance!.unconfirmedWrites.Add(change.Position);
+                hub.unconfirmedWrites.Add(change.Position);
             runner.BroadcastReliable(GetStreamKey(kind), BlockChange.Write(batch));
         }
     }
 
-    static void OnRPC_ReceiveUpdateBlockOthers(int index, byte side, ushort blockId, CallInfo call) => Instance?.QueueWorldChange(call.Sender, () =>
+    static void OnRPC_ReceiveUpdateBlockOthers(int index, byte side, ushort blockId, CallInfo call)
     {
-        // Decoded only now, because the world's size is not known until it has loaded.
-        var change = new BlockChange(BlockUtil.GetWorldPositionByIndex(index), side, blockId);
-        if (index >= 0 && change.IsValid && Instance!.AcceptChange(call.Sender, change.Position))
-            new WorldGeneration.UpdateBlock(change.Position, side, blockId, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute();
-    });
+        if (Instance is not { } hub)
+            return;
+        var origin = hub.GetOrigin(call.Sender);
+        hub.QueueWorldChange(call.Sender, () =>
+        {
+            // Decoded only now, because the world's size is not known until it has loaded.
+            var change = new BlockChange(BlockUtil.GetWorldPositionByIndex(index), side, blockId);
+            if (index >= 0 && change.IsValid && hub.AcceptChange(origin, change, isSingle: true))
+                new WorldGeneration.UpdateBlock(change.Position, side, blockId, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute();
+        });
+    }
 
     void ReceiveChangeBatch(PlayerRef sender, byte[] data, Action<List<BlockChange>> apply)
     {
         List<BlockChange>? changes = null;
-        var next = 0;
+        var (next, origin) = (0, GetOrigin(sender));
         QueueWorldChange(sender, data.Length, () =>
         {
             if (changes is null && !BlockChange.TryRead(data, out changes))
                 return true;
             var accepted = new List<BlockChange>();
-            for (; next < changes.Count && accepted.Count < ChangesPerSlice; next++)
-                if (AcceptChange(sender, changes[next].Position))
+            for (var end = Math.Min(next + ChangesPerSlice, changes.Count); next < end; next++)
+                if (AcceptChange(origin, changes[next], isSingle: false))
                     accepted.Add(changes[next]);
             if (accepted.Count > 0)
                 apply(accepted);
@@ -108,12 +126,17 @@ public sealed partial class NetworkManager
     }
 
     /// <summary>Returns whether a received change is to be applied. The echo of our own change only confirms it.</summary>
-    bool AcceptChange(PlayerRef sender, Vector3Int cell)
+    bool AcceptChange(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
-        if (sender != LocalPlayer)
-            return !unconfirmedWrites.Contains(cell);
-        unconfirmedWrites.Confirm(cell);
-        return false;
+        if (origin.Sender == LocalPlayer)
+        {
+            unconfirmedWrites.Confirm(change.Position);
+            return false;
+        }
+        if (!HasRightToChange(origin, change, isSingle))
+            return false;
+        RememberChange(change.Position);
+        return !unconfirmedWrites.Contains(change.Position);
     }
 
     void QueueWorldChange(PlayerRef sender, Action action) => QueueWorldChange(sender, 0, () =>

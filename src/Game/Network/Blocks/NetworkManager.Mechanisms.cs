@@ -30,11 +30,14 @@ public sealed partial class NetworkManager
         if (IsMasterClient && id == dynamite.id)
         {
             SendUpdateBlockOthers(position, BlockProvider.GetRotationXYZ(position.X, position.Y, position.Z), (ushort)lit.id, dropReplaced: true);
-            GameTimeEventHandler.Instance?.AddMinuteEvent((int)MathF.Round(dynamite.fuseTime), new BlowDynamiteEvent(position));
+            ScheduleExplosion(position);
         }
         var fuseSeconds = dynamite.fuseTime * WorldData.Instance!.realtimeDuration / 24 / 60;
         BlockOverlay.Spawn(BlockOverlay.OverlayType.DynamiteBlink, fuseSeconds, position, requireBlock: true);
     }
+
+    static void ScheduleExplosion(Vector3Int position) =>
+        GameTimeEventHandler.Instance?.AddMinuteEvent((int)MathF.Round(BlockDataBase.Instance.dynamite.fuseTime), new BlowDynamiteEvent(position));
 
     static void OnRPC_ServerSpawnExplosion(Vector3 position, bool vehicleExplosion)
     {
@@ -45,10 +48,15 @@ public sealed partial class NetworkManager
         ExplosionTemplate.Spawn(position);
     }
 
-    static void OnRPC_AddScriptData(Vector3Int pos, string data, CallInfo call) => RunInWorldOrder(call, () => AddScript(pos, data));
+    static void OnRPC_AddScriptData(Vector3Int pos, string data, CallInfo call) => RunInWorldOrder(call, () => AddScript(pos, data, call.Sender));
 
-    static void AddScript(Vector3Int pos, string data)
+    static void AddScript(Vector3Int pos, string data, PlayerRef author)
     {
+        if (Instance is not { } hub || !ConsoleRights.CanWriteScript(MechanismsSystem.GetCommandLine(data), hub.GetConsoleRole(author)))
+        {
+            Log.Info($"Refused the script at {pos}: its author may not run that command");
+            return;
+        }
         // A peer that has not generated the chunk cannot see the block. The master always can, as it keeps the chunks around every player.
         if (BlockProvider.Get(pos) == BlockDataBase.CommandBlockID || IsClient && ChunkProvider.SafeGet(pos.X, pos.Y, pos.Z) is { isFilledBlockData: false })
             MechanismsSystem.Instance?.AddScript(data, pos);

@@ -14,6 +14,8 @@ sealed class UnconfirmedWrites
 
     public void Add(Vector3Int cell) => CollectionsMarshal.GetValueRefOrAddDefault(counts, cell, out _)++;
 
+    public void Clear() => counts.Clear();
+
     public void Confirm(Vector3Int cell)
     {
         if (counts.Remove(cell, out var count) && count > 1)

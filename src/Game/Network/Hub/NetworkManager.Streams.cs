@@ -11,6 +11,8 @@ public sealed partial class NetworkManager
     public const int UPDATE_CLIENT_DATA_STREAM_KEY = 4;
     public const int RECIEVE_TICK_BLOCK_DATA_STREAM_KEY = 5;
     public const int SEND_BLOCKS_KEY = 8;
+    public const int CORRECT_BLOCKS_STREAM_KEY = 9;
+    public const int SEND_ROTATIONS_KEY = 10;
 
     const int Kilobyte = 1024;
 
@@ -21,10 +23,12 @@ public sealed partial class NetworkManager
     {
         runner.AllowReliableData(BULK_UPDATE_BLOCK_STREAM_KEY, To.AllInOrder, From.Anyone, MaxChangeBatchBytes);
         runner.AllowReliableData(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, To.AllInOrder, From.Anyone, MaxChangeBatchBytes);
+        runner.AllowReliableData(CORRECT_BLOCKS_STREAM_KEY, To.AllInOrder, From.Anyone, MaxChangeBatchBytes);
         runner.AllowReliableData(VIRTUAL_CHUNK_REQUEST_STREAM_KEY, To.Master, From.Anyone, 256 * Kilobyte);
         runner.AllowReliableData(PLAYER_SAVE_INVENTORY_STREAM_KEY, To.Master, From.Anyone, 32 * Kilobyte);
         runner.AllowReliableData(UPDATE_CLIENT_DATA_STREAM_KEY, To.Player, From.Master, 64 * Kilobyte);
         runner.AllowReliableData(SEND_BLOCKS_KEY, To.Player, From.Master, 64 * Kilobyte * Kilobyte);
+        runner.AllowReliableData(SEND_ROTATIONS_KEY, To.Player, From.Master, 64 * Kilobyte * Kilobyte);
     }
 
     /// <summary>Returns false and logs a warning if a peer's data is malformed.</summary>
@@ -52,6 +56,9 @@ public sealed partial class NetworkManager
             case RECIEVE_TICK_BLOCK_DATA_STREAM_KEY:
                 ReceiveChangeBatch(sender, data, WorldGeneration.Tick.ApplyResolved);
                 break;
+            case CORRECT_BLOCKS_STREAM_KEY:
+                ReceiveChangeBatch(sender, data, ApplyCorrections);
+                break;
             case VIRTUAL_CHUNK_REQUEST_STREAM_KEY:
                 ReceiveVirtualChunkRequest(sender, data);
                 break;
@@ -60,6 +67,9 @@ public sealed partial class NetworkManager
                 break;
             case UPDATE_CLIENT_DATA_STREAM_KEY:
                 ReceiveClientData(data);
+                break;
+            case SEND_ROTATIONS_KEY:
+                OnRecievePropertyRotationsEvent?.Invoke(data);
                 break;
             case SEND_BLOCKS_KEY:
                 OnRecievePropertyBlocksEvent?.Invoke(data);
@@ -71,5 +81,7 @@ public sealed partial class NetworkManager
     {
         if (key.D == SEND_BLOCKS_KEY)
             OnRecievePropertyBlocksProgress?.Invoke(progress);
+        else if (key.D == SEND_ROTATIONS_KEY)
+            OnRecievePropertyRotationsProgress?.Invoke(progress);
     }
 }

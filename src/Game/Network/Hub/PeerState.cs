@@ -15,6 +15,7 @@ enum PeerRequests
     Hand = 1 << 8,
     ViewDistance = 1 << 9,
     Weather = 1 << 10,
+    Resync = 1 << 11,
 }
 
 /// <summary>What the hub keeps about one player until that player leaves.</summary>

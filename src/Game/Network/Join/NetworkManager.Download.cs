@@ -5,18 +5,6 @@ namespace Tamberlyn.Game;
 /// <summary>The messages of a joining player's world download. WorldEntity.Download.cs is the requesting side.</summary>
 public sealed partial class NetworkManager
 {
-    /// <summary>Elements of the state array per RPC, which keeps it below the size limit.</summary>
-    const int RotationSliceLength = 64;
-
-    /// <summary>Slices sent between two pauses; about 20 kB.</summary>
-    const int RotationSlicesPerBurst = 64;
-    const int RotationPauseMilliseconds = 10;
-
-    const int _MaxUploadStreams = 2;
-    const int UploadSlotPollMilliseconds = 100;
-
-    int _CurrentUploadStreams;
-
     public event Action<WorldDownloadSize>? OnRecievePropertySizeEvent;
 
     /// <summary>The received fraction of the block array.</summary>
@@ -25,8 +13,10 @@ public sealed partial class NetworkManager
     /// <summary>The serialized block array. It can be large, so the listener reads it on a worker.</summary>
     public event Action<byte[]>? OnRecievePropertyBlocksEvent;
 
-    /// <summary>One slice of the state array.</summary>
-    public event Action<object[]>? OnRecievePropertyRotationsEvent;
+    public event Action<float>? OnRecievePropertyRotationsProgress;
+
+    /// <summary>The serialized state array.</summary>
+    public event Action<byte[]>? OnRecievePropertyRotationsEvent;
 
     public event Action<Vector3Int, ulong[]>? OnRecievePropertyChestEvent;
 
@@ -62,9 +52,6 @@ public sealed partial class NetworkManager
     private static partial void RpcRecievePropertySizeResponseEvent(Runner? runner, PlayerRef target, WorldDownloadSize size);
 
     [RemoteCall(To.Player, From = From.Master)]
-    private static partial void RPC_RecievePropertyRotationsResponse(Runner? runner, PlayerRef target, byte[] dataBytes);
-
-    [RemoteCall(To.Player, From = From.Master)]
     private static partial void RPC_RecievePropertyChestResponse(Runner? runner, PlayerRef target, Vector3Int pos, ulong[] data);
 
     [RemoteCall(To.Player, From = From.Master)]
@@ -87,13 +74,13 @@ public sealed partial class NetworkManager
     static void OnRPC_RecievePropertyBlocksRequest(CallInfo call)
     {
         if (GetDownload(call, PeerRequests.Blocks) is { } download)
-            UploadBlocks(call, download.Blocks).Forget();
+            Upload(call, SEND_BLOCKS_KEY, () => WorldEntity.SafeGetBlockArray(download.Blocks)).Forget();
     }
 
     static void OnRPC_RecievePropertyRotationsRequest(CallInfo call)
     {
         if (GetDownload(call, PeerRequests.Rotations) is { } download)
-            Instance!.UploadRotations(call, download.Rotations).Forget();
+            Upload(call, SEND_ROTATIONS_KEY, () => WorldEntity.SafeGetRotationsArray(download.Rotations)).Forget();
     }
 
     static void OnRPC_RecievePropertyChestRequest(CallInfo call)
@@ -109,12 +96,6 @@ public sealed partial class NetworkManager
     }
 
     static void OnRpcRecievePropertySizeResponseEvent(WorldDownloadSize size) => Instance?.OnRecievePropertySizeEvent?.Invoke(size);
-
-    static void OnRPC_RecievePropertyRotationsResponse(byte[] dataBytes)
-    {
-        if (Instance?.OnRecievePropertyRotationsEvent is { } listener && TryDeserialize<object[]>(dataBytes, out var slice))
-            listener(slice);
-    }
 
     static void OnRPC_RecievePropertyChestResponse(Vector3Int pos, ulong[] data) => Instance?.OnRecievePropertyChestEvent?.Invoke(pos, data);
 
@@ -132,31 +113,10 @@ public sealed partial class NetworkManager
             send();
     });
 
-    static async Task UploadBlocks(CallInfo call, KeyValuePair<int, ushort>[] blocks)
+    /// <summary>The runner paces a stream. Thousands of RPCs in its place could take the master over the server's rate limit.</summary>
+    static async Task Upload(CallInfo call, int kind, Func<object[]> buildArray)
     {
-        var data = await TaskProxy.Run(() => BinarySerializer.Serialize(WorldEntity.SafeGetBlockArray(blocks)));
-        QueueAnswer(call, () => call.Runner!.SendReliable(call.Sender, GetStreamKey(SEND_BLOCKS_KEY), data));
-    }
-
-    async Task UploadRotations(CallInfo call, KeyValuePair<int, byte>[] rotations)
-    {
-        while (_CurrentUploadStreams >= _MaxUploadStreams)
-            await Task.Delay(UploadSlotPollMilliseconds);
-        _CurrentUploadStreams++;
-        try
-        {
-            var slices = await TaskProxy.Run(() =>
-                rotations.Chunk(RotationSliceLength / 2).Select(static cells => BinarySerializer.Serialize(WorldEntity.SafeGetRotationsArray(cells))).ToList());
-            for (var i = 0; i < slices.Count && IsConnected(call); i++)
-            {
-                RPC_RecievePropertyRotationsResponse(call.Runner, call.Sender, slices[i]);
-                if ((i + 1) % RotationSlicesPerBurst == 0)
-                    await Task.Delay(RotationPauseMilliseconds);
-            }
-        }
-        finally
-        {
-            _CurrentUploadStreams--;
-        }
+        var data = await TaskProxy.Run(() => BinarySerializer.Serialize(buildArray()));
+        QueueAnswer(call, () => call.Runner!.SendReliable(call.Sender, GetStreamKey(kind), data));
     }
 }

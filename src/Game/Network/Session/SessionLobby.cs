@@ -33,6 +33,7 @@ public static partial class SessionLobby
             Password = isShared ? "" : SessionManager.Password,
             IsOpen = false,
             EndsWithMaster = !isShared,
+            AllowsHostMigration = isShared,
             Server = ServerScene.IsServerUsed ? null : options.Server,
             EmbeddedServerPort = ServerScene.IsServerUsed ? ServerScene.Settings.port : null,
         }).Forget();

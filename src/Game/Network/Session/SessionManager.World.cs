@@ -48,6 +48,9 @@ public static partial class SessionManager
     public static Vector3Int FileSpecificPosition;
     public static bool SpawnBots;
 
+    /// <summary>The pack that the world prescribes; empty if the player's own applies.</summary>
+    public static string WorldTexturePack = "";
+
     /// <summary>Restores the defaults for a new world.</summary>
     public static void ResetValues()
     {
@@ -59,6 +62,7 @@ public static partial class SessionManager
         WorldDayTimeValue = 0.25f;
         WorldDaysPassed = 0;
         FileSpecificPosition = default;
+        WorldTexturePack = "";
         SpawnBots = EnableGlobalSaves = false;
         SetSavedParts(new WorldSave());
     }

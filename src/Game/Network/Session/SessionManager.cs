@@ -9,18 +9,8 @@ public static partial class SessionManager
     /// <summary>Saves what this peer owns and, once that is on disk, leaves the session.</summary>
     public static async Task SaveAndLeaveRoom()
     {
-        try
-        {
-            if (IsGlobalOnlineWorld && PlayerEntity.Instance is { } player)
-                WorldSaveUtil.SavePlayerDataFile(player.GenerateSaveData(), WorldName);
-            else if (WorldEntity.Instance is { } world)
-                await world.SaveBeforeLeaving();
-        }
-        catch (Exception error) when (WorldSaveUtil.IsFileError(error))
-        {
-            Log.Error($"The player could not be saved: {error.Message}");
-            DialogView.ShowDialog(LocalizationManager.GetLocalizeData().saveFailedTitle, error.Message).Forget();
-        }
+        if (WorldEntity.Instance is { } world)
+            await world.SaveBeforeLeaving();
         if (NetworkManager.Instance.Exists())
             await NetworkManager.Instance.LeaveRoom();
     }

@@ -25,6 +25,7 @@ public sealed class KeyHints : Component
                 FormatHint(texts.keysBuild, keys.hit, keys.use),
                 FormatHint(texts.keysChoose, keys.quickbarPage),
                 FormatHint(texts.keysFly, keys.fly, keys.passTime),
+                FormatHint(texts.keysView, keys.cameraView, keys.emotes, keys.wave),
             ];
         }
     }

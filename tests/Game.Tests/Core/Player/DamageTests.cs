@@ -39,7 +39,7 @@ public class DamageTests : SurvivalTest
 
     [Theory]
     [InlineData(2, "", 20)]
-    [InlineData(5, "", 15)]
+    [InlineData(6, "", 14)]
     [InlineData(10, "", 10)]
     [InlineData(10, "console \"god\"", 20)]
     [InlineData(100, "fill ~-1 ~-2 ~-1 ~1 ~-1 ~1 water", 20)]
@@ -90,7 +90,7 @@ public class DamageTests : SurvivalTest
         EnterSurvival();
         (WorldEntity.Instance!.minAdventureArea, WorldEntity.Instance.maxAdventureArea) = (PlayerCell - new Vector3Int(9, 9, 9), PlayerCell + new Vector3Int(9, 9, 9));
         Player.TakeDamagePlayerLPC("Tom", 3, 0, 0, damagerSource: PlayerEntity.DamagerSource.Player);
-        Drive("expect health = 20\nexpect chat = \"Players can't hurt each other in this world.\"\nteleport ~ ~5 ~\nwait-for health = 15");
+        Drive("expect health = 20\nexpect chat = \"Players can't hurt each other in this world.\"\nteleport ~ ~6 ~\nwait-for health = 14");
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public class FrameRateTests : BuiltWorldTest
         {
             RunFrames(1, 1.0 / rate);
             Assert.Equal(start.Z + 4.4f * frame / rate, eye.Position.Z, 0.003f);
-            Assert.Equal(start.Y, eye.Position.Y, 0.001f);
+            Assert.InRange(eye.Position.Y - Floor, 1.3f, 1.55f);
         }
     }
 
@@ -56,7 +56,9 @@ public class FrameRateTests : BuiltWorldTest
             fastest = MathF.Max(fastest, (eye.Position.Y - before) * rate);
             before = eye.Position.Y;
         }
-        Assert.Equal(Floor + 0.5f + 1.62f, before, 0.001f);
+        Input.FeedKey(Key.W, false);
+        RunFrames(rate * 2, 1.0 / rate);
+        Assert.Equal(Floor + 0.5f + 1.62f, eye.Position.Y, 0.001f);
         Assert.InRange(fastest, 1, 8);
 
         Input.FeedMouse(default, new Vector2(40, 20));

@@ -39,8 +39,8 @@ public class RidingTests : SurvivalTest
         Assert.Equal(8, MeasureSpeed(), 0.1f);
         Assert.True(Vector3.Distance(horse.creature.Position, Player.Transform.Position) < 0.02f);
         Assert.Equal(size.Y + 0.7f, Player.controller.size.Y, 0.001f);
-        Drive("teleport ~ ~5 ~\nwait 1.5\nexpect health = 20");
-        Assert.Equal(25, horse.creature.stats.health);
+        Drive("teleport ~ ~6 ~\nwait 1.5\nexpect health = 20");
+        Assert.Equal(24, horse.creature.stats.health);
 
         Drive("console \"suicide\"");
         Assert.Equal((false, false, PlayerMoveState.Walk), (Player.IsMounted, horse.creature.usedAsMount, Player.controller.playerMoveState));

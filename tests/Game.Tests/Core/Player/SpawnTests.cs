@@ -17,11 +17,16 @@ public class SpawnTests : SurvivalTest
 
     [Theory]
     [MemberData(nameof(Biomes))]
-    public void A_new_player_stands_unhurt_on_firm_ground(WorldBiome biome)
+    public void A_new_player_stands_on_firm_ground_and_respawns_outside_blocks(WorldBiome biome)
     {
         EnterSurvival($"seed=7 size=small biome={biome} mode=Survival");
         AssertOnFirmGround();
         Assert.False(Read("block ~ ~ ~") is "water" or "lava");
+
+        Drive("console \"suicide\"\nwait 1.5\nclick object Respawn\nwait-for dead = false");
+        RunUntil(static () => Player.controller!.Enabled && !Player.NeedTeleport);
+        RunFrames(5);
+        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Player.controller!.size));
     }
 
     [Theory]
@@ -62,6 +67,25 @@ public class SpawnTests : SurvivalTest
         Drive("fill ~ ~-6 ~ ~ ~-1 ~ air\nteleport ~ ~-6 ~\nkey Escape\nclick object Stuck\nwait 1");
         AssertOnFirmGround();
         Assert.Equal(surface, PlayerCell.Y);
+    }
+
+    [Fact]
+    public void A_failed_spawn_returns_to_the_lobby()
+    {
+        StartInLobby();
+        Template.Register(PlayerTemplate.Path, static () => new SceneObject("Broken").Add<Session.NetworkObject>().SceneObject);
+        LogGuard.Expect("Cant find");
+        LogGuard.Expect("could not be spawned");
+        try
+        {
+            WorldOptions.Parse(SurvivalWorld).Open();
+            RunUntil(static () => WorldEntity.Instance is not null);
+            Drive($"wait-for scene {SceneUtil.LobbyScene}");
+        }
+        finally
+        {
+            PlayerTemplate.Register();
+        }
     }
 
     [Fact]
@@ -107,7 +131,7 @@ public class SpawnTests : SurvivalTest
     public void A_thrown_stack_leaves_the_hand_and_can_be_picked_up()
     {
         EnterSurvival();
-        Drive("teleport ~ ~ ~\ngive glassBlue 9\nkey G\nwait-for drops = 1\nexpect held = none\nkey W 0.4\nwait-for drops = 0\nexpect held = \"glassBlue 9\"");
+        Drive("teleport ~ ~ ~\ngive stone 9\nkey G\nwait-for drops = 1\nexpect held = none\nkey W 0.4\nwait-for drops = 0\nexpect held = \"stone 9\"");
     }
 
     [Fact]

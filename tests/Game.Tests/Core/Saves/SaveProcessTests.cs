@@ -17,6 +17,16 @@ public class SaveProcessTests : MultiplayerTest
             teleport 136 66 136
             wait-for block 136 66 138 = dynamiteTriggered
             teleport 124 66 124
+            set-block 116 66 116 stone
+            set-block 116 67 116 water
+            set-block 124 66 122 lever
+            set-block 124 66 121 wire
+            set-block 124 66 120 gateWood
+            set-block 125 66 121 lanternYellowVillage
+            aim 124 66 122
+            click right
+            wait-for block-state 124 66 120 = 8
+            wait-for block-state 124 66 122 = 0
             set-block 126 66 126 plankOak 3
             set-block 119 66 128 plankOak
             set-block 119 67 128 fire
@@ -31,7 +41,8 @@ public class SaveProcessTests : MultiplayerTest
             wait-for block 136 65 138 = air
             wait-for block 119 66 128 = air
             wait-for block 119 67 128 = air
-            wait 2
+            wait-for block 118 66 116 = water
+            console "set_tick_update 0"
             save
             """);
         var saved = game.Read(Hash);
@@ -41,6 +52,13 @@ public class SaveProcessTests : MultiplayerTest
         game.Restart();
         game.Drive($"wait-for world = ready\nwait-for {Hash} != none");
         Assert.Equal(saved, game.Read(Hash));
+        game.Drive("""
+            expect block 131 66 130 = air
+            expect block-state 125 66 121 = 240
+            console "grow_all"
+            expect block 124 66 127 = bushWheat
+            console "set_tick_update 0"
+            """);
         if (OperatingSystem.IsWindows())
             return;
         game.Drive("set-block 132 66 130 stone");
@@ -50,5 +68,24 @@ public class SaveProcessTests : MultiplayerTest
         game.Restart();
         game.Drive($"wait-for world = ready\nwait-for {Hash} != none");
         Assert.Equal(latest, game.Read(Hash));
+    }
+
+    [Fact]
+    public void A_global_world_keeps_only_the_players_own_record()
+    {
+        var game = StartPlayer("player");
+        var stem = Path.Combine(Directory.CreateDirectory(Path.Combine(game.DataFolder, "Save")).FullName, "Arena");
+        var data = RecordFile.Encode(new WorldSave { snapshotName = "arena" });
+        File.WriteAllBytes(stem + ".inf", RecordFile.Encode(new WorldInfoSave { name = "Arena", seed = 1, type = (byte)WorldType.Flat }));
+        File.WriteAllBytes(stem + ".dat", data);
+        game.Restart("--server", ServerAddress, "--world", "name=Arena", "--host");
+        game.Drive("wait-for world = ready\nteleport 100 66 90\ngive torch 6\nleave\nwait-for scene LobbyScene");
+        Assert.Equal(data, File.ReadAllBytes(stem + ".dat"));
+
+        game.Restart();
+        game.Drive("wait-for world = ready\nexpect held = torch 6\nwait-for x = 100 within 0.5");
+        var before = File.ReadAllBytes(stem + ".ops");
+        game.Drive("give torch 7\nsave");
+        Assert.NotEqual(before, File.ReadAllBytes(stem + ".ops"));
     }
 }

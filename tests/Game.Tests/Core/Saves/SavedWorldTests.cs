@@ -40,11 +40,37 @@ public class SavedWorldTests : RealGameTest
             Drive($"wait-for {Hash} != none");
             Assert.Equal((hash, cell, "woodBirch 5", "7"), (Read(Hash), PlayerCell, Read("slot 1"), Read("seed")));
             Assert.True(Vector3.Distance(view, Player.camera!.Transform.Forward) < 0.01f);
+            Assert.Equal(1, World.weather);
             Assert.InRange(LightDayNight.Instance!.realtimeCurrent * 24, 14.5f, 17);
             Assert.Equal("day", MechanismsSystem.Instance!.scripts[scriptCell]);
             Assert.IsType<GrowPlantEvent>(Assert.Single(Assert.Single(GameTimeEventHandler.Instance!.GetSaveDataHourEvent()).Value));
             Assert.Equal(9, World.chestSaveDictionary[scriptCell].inventory![0].count);
         }
+    }
+
+    [Fact]
+    public void A_continued_world_keeps_the_players_texture_pack()
+    {
+        StartInLobby();
+        var pack = GameDataBase.Instance.textureProductDataList[^1];
+        BlockTextureManager.Use(pack.id);
+        EnterWorld(Home);
+        LeaveWorld();
+        EnterWorld(Home);
+        Assert.Same(BlockTextureDataBase.Load(pack.dataBaseName), BlockTextureManager.appliedPack);
+    }
+
+    [Fact]
+    public void A_world_whose_state_fails_to_apply_returns_to_the_lobby_and_keeps_its_files()
+    {
+        EnterWorld(Home);
+        LeaveWorld();
+        var saved = File.ReadAllBytes(DataPath);
+        LogGuard.Expect("SerializationException");
+        SavedWorlds.Open("Home");
+        SessionManager.WorldChestSave = [1, 2, 3];
+        Drive($"wait-for world = loading\nwait-for \"{Texts.saveDamaged}\"\nclick object Ok\nwait-for scene {SceneUtil.LobbyScene}");
+        Assert.Equal(saved, File.ReadAllBytes(DataPath));
     }
 
     [Fact]

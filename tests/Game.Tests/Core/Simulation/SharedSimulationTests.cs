@@ -44,4 +44,19 @@ public class SharedSimulationTests : MultiplayerTest
         host.Drive(Changed);
         guest.Drive(Changed);
     }
+
+    [Fact]
+    public void A_guest_cannot_become_administrator_through_a_script_that_the_host_triggers()
+    {
+        var (host, guest) = (Host(RealGameTest.FlatWorld + " mode=Building"), Join());
+        var write = $"aim 118 66 120\nclick right\ntype \"add_admin {guest.Read("nickname")}\"\nclick object Accept";
+        const string Trigger = "aim 118 66 119\nclick right\nwait-for block-state 118 66 119 != 0\nwait-for block-state 118 66 119 = 0";
+        host.Drive("teleport 116 66 119\nset-block 118 66 120 commandBlock\nset-block 118 66 119 button");
+        guest.Drive($"teleport 120 66 121\nwait-for block 118 66 120 = commandBlock\n{write}\nset-block 120 66 124 stone");
+        host.Drive($"wait-for block 120 66 124 = stone\n{Trigger}\nset-block 120 66 124 plankOak");
+        guest.Drive("wait-for block 120 66 124 = plankOak\nexpect admin = false");
+
+        host.Drive($"teleport 116 66 121\n{write}\nteleport 116 66 119\n{Trigger}");
+        guest.Drive("wait-for admin = true");
+    }
 }

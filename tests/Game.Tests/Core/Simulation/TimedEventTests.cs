@@ -43,6 +43,16 @@ public class TimedEventTests : SimulationTest
         Assert.Equal((soil, Blocks.brickRed, Blocks.air), (At(0, -1, 0), At(0, 0, 0), At(0, 1, 0)));
     }
 
+    [Theory]
+    [InlineData("birchSeed"), InlineData("wheatSeed")]
+    public void A_block_built_in_place_of_planted_soil_stays(string seed)
+    {
+        Assert.True(PlayerEntity.PlantSeed(Cell(0, -1, 0), Seed(seed)));
+        Put(0, -1, 0, Blocks.chest);
+        Events.GrowAll();
+        Assert.Equal((Blocks.chest, Blocks.air), (At(0, -1, 0), At(0, 0, 0)));
+    }
+
     [Fact]
     public void Only_one_tree_grows_per_frame_and_a_waiting_one_is_still_saved()
     {

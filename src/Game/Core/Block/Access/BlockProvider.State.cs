@@ -58,6 +58,7 @@ public static partial class BlockProvider
 
     public static void SetWaterSource(Vector3Int cell, bool value) => SetWaterSource(cell.X, cell.Y, cell.Z, value);
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static byte GetState(int x, int y, int z) =>
         !BlockUtil.IsOutsideWorld(x, y, z) && ChunkAt(x, y, z)?.Rotations is { Length: > 0 } states ? states[ChunkCells.IndexOf(x, y, z)] : (byte)0;
 }

@@ -9,6 +9,7 @@ public static partial class BlockProvider
     /// <summary>The block that physics collides with outside the world and in chunks without block data.</summary>
     const ushort OutOfBoundsBlockId = 7;
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static ushort Get(int x, int y, int z)
     {
         if (BlockUtil.IsOutsideWorld(x, y, z))
@@ -47,6 +48,7 @@ public static partial class BlockProvider
 
     public static BlockData? GetDataIgnorePerlinCollider(int x, int y, int z) => BlockDataBase.Get(GetIgnorePerlinCollider(x, y, z));
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static ushort GetStored(int x, int y, int z, ushort fallback) =>
         !BlockUtil.IsOutsideWorld(x, y, z) && ChunkAt(x, y, z)?.blocks is { } blocks ? blocks[ChunkCells.IndexOf(x, y, z)] : fallback;
 

@@ -12,7 +12,7 @@ public sealed partial class BlockTextureManager : Component
     /// <summary>Authoring only: the pack that <see cref="GetTextureDataBaseFromAtlas"/> fills.</summary>
     public BlockTextureDataBase? dataBase;
 
-    static BlockTextureDataBase? appliedPack;
+    internal static BlockTextureDataBase? appliedPack;
 
     /// <summary>Raised after a pack is applied.</summary>
     public static event Action? TexturesApplied;

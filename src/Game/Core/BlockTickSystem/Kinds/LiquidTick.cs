@@ -19,9 +19,11 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     /// <summary>The level of the ticked cell; the liquid's full spread for a source.</summary>
     protected byte flowCapacity;
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected virtual bool CanFlowToBlock(ushort sideBlockId) =>
         BlockUtil.IsAir(sideBlockId) || BlockDataBase.Get(sideBlockId) is { isCanExistUnderwater: false } or { shape: BlockShape.Water or BlockShape.SeaPlant };
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected virtual void TryFlowHorizontally(Vector3Int pos)
     {
         if (!CanFlowToBlock(GetBlock(pos)) || BlockProvider.GetWaterHeight(pos.X, pos.Y, pos.Z) >= flowCapacity || BlockProvider.IsWaterSource(pos))
@@ -30,6 +32,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     }
 
     /// <summary>Dries the cell if it is cut off from its source. Otherwise sets <see cref="flowCapacity"/> and returns false.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected bool TryDryUp()
     {
         var isSource = BlockProvider.IsWaterSource(position);
@@ -43,6 +46,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     }
 
     /// <summary>Flows down, or else one step towards the nearest drop. Returns false if the ground is level within reach.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected bool TryFlowDownhill(byte fallingLevel)
     {
         var below = position + Vector3Int.Down;
@@ -61,6 +65,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
             TryFlowHorizontally(position + direction);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected void AddLiquidWithFlow(Vector3Int flowPos, byte newFlow, byte sideWithParent)
     {
         if (newFlow > 0 && !BlockUtil.IsOutsideWorld(flowPos))
@@ -68,6 +73,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     }
 
     /// <summary>The first neighbour that holds the block, or null.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected Vector3Int? FindNeighbor(ushort id)
     {
         foreach (var offset in FaceUtil.DirectionFaces)

@@ -21,7 +21,6 @@ sealed class PartBlockTick(ITickSystem scheduler) : GenericTick(scheduler)
     {
         var (x, y, z) = BlockUtil.GetLocalPositionByWorldPosition(position);
         ChunkProvider.TryGetChunk(position)?.SetRotation(x, y, z, state);
-        if (NetworkManager.IsMasterClient)
-            WorldEntity.Instance?.SaveBlock(BlockUtil.GetIndexByWorldPosition(position), blockId, state, isDuringPlaytime: true);
+        WorldEntity.Instance?.SaveBlock(BlockUtil.GetIndexByWorldPosition(position), blockId, state, isDuringPlaytime: true);
     }
 }

@@ -3,6 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Water and sea plants: cools adjacent lava, otherwise flows.</summary>
 sealed class WaterTick(ITickSystem scheduler) : LiquidTick(scheduler)
 {
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected override void TickProcess()
     {
         if (TryCoolDownLava() || TryDryUp() || flowCapacity == 0)

@@ -30,7 +30,7 @@ public sealed partial class PlayerEntity
             MechanismsSystem.Toggle(cell, id);
         else if (block != BlockDataBase.Instance.dynamiteTriggered)
             return false;
-        AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(block.use, cell);
+        Audio_UseBlock(block);
         return true;
     }
 

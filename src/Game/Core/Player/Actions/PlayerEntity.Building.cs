@@ -13,7 +13,7 @@ public sealed partial class PlayerEntity
             return;
         if (!(block.isUseSpecialWallAttachement ? TryPlaceAttached(hit, block) : IsSupported(hit, block) && TryPlaceBlock(hit, block)))
             return;
-        AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(block.place, cell);
+        Audio_PlaceBlock(block);
         AddExpirience(block.expBuild);
         SafeEvent.Raise(BlockBuildByPlayer, block.id, cell);
     }

@@ -8,9 +8,12 @@ public sealed partial class PlayerEntity
         var cell = hit.blockDestroyPos;
         if (!CanHit() || IsExcluded(cell, destroyRestrictedToBlock))
             return;
+        _lastHit = Time.Now + _blockHitDelay;
+        AnimateHit();
+        if (!hit.isHitBlock)
+            Audio_Attack();
         if (!hit.isHitBlock || cell.Y <= 0 || WorldEntity.Instance is not { modeData: { noBuilding: false } rules })
             return;
-        _lastHit = Time.Now + _blockHitDelay;
         var id = BlockProvider.GetIgnorePerlin(cell);
         if (BlockDataBase.Get(id) is not { } block)
             return;

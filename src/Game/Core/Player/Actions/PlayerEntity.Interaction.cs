@@ -25,8 +25,8 @@ public sealed partial class PlayerEntity
         SetFastForward(canInteract && KeyboardInput.IsInputEnable() && Keys.Instance.passTime.IsHeld);
         if (!canInteract)
             return;
-        useAction ??= ray => UseOrPlaceBlock(RaycastBlocks(ray));
-        hitAction ??= ray => HitBlock(RaycastBlocks(ray));
+        useAction ??= ray => UseOrPlaceBlock(RaycastBlocks(ToAimRay(ray)));
+        hitAction ??= ray => HitBlock(RaycastBlocks(ToAimRay(ray)));
         if (_mobileInput.Exists())
         {
             _mobileInput.IsTouch(useAction);
@@ -35,7 +35,7 @@ public sealed partial class PlayerEntity
         }
         _defaultInput!.IsLeftMouseClick(useAction);
         _defaultInput.IsLeftMouseHold(hitAction, null);
-        _defaultInput.IsMiddleMouseDown(pickAction ??= ray => PickBlock(RaycastBlocks(ray)));
+        _defaultInput.IsMiddleMouseDown(pickAction ??= ray => PickBlock(RaycastBlocks(ToAimRay(ray))));
     }
 
     void UseOrPlaceBlock(HitInfo hit)
@@ -43,8 +43,16 @@ public sealed partial class PlayerEntity
         if (!CanBuild())
             return;
         _lastBuild = Time.Now + _buildDelay;
-        if (hit.isHitBlock && InteractBlock(hit) || TryConsumeHandItem() || !hit.isHitBlock)
+        if (hit.isHitBlock && InteractBlock(hit))
             return;
+        if (TryConsumeHandItem())
+        {
+            AnimateEating(isDrink: HandData is not ItemFoodData food || food.thirst > food.hunger);
+            return;
+        }
+        if (!hit.isHitBlock)
+            return;
+        AnimateHit();
         if (HandData is ItemData item)
             ItemInHandsAction(hit, item);
         else

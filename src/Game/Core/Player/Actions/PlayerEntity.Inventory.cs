@@ -79,6 +79,9 @@ public sealed partial class PlayerEntity
         for (var i = DropEntity.All.Count - 1; i >= 0; i--)
             if (DropEntity.All[i] is { CanBeTaken: true } drop && Vector3.Distance(drop.Position, Transform.Position) <= PickUpDistance
                 && drop.Stack.ToSlot() is { } slot && TryAddSlot(slot))
+            {
                 drop.Take();
+                Audio_PickUp();
+            }
     }
 }

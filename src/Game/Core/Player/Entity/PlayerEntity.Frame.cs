@@ -11,6 +11,7 @@ public sealed partial class PlayerEntity
             UpdateLocalPlayer();
         else
             UpdateRemotePlayer();
+        UpdatePresentation();
     }
 
     void UpdateLocalPlayer()
@@ -25,7 +26,6 @@ public sealed partial class PlayerEntity
         UpdateView();
         UpdateInteraction();
         ThrowObject();
-        UpdateFootsteps();
         AnimateMove();
         UpdateChunkStreaming();
         UnderwaterScreenCheck();
@@ -42,7 +42,6 @@ public sealed partial class PlayerEntity
 
     void UpdateRemotePlayer()
     {
-        UpdateHeldModel();
         if (WorldEntity.IsGameReady && IsPlayerNear())
             UnderwaterPhysicsCheck();
     }

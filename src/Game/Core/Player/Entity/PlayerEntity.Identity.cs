@@ -9,6 +9,7 @@ public sealed partial class PlayerEntity
 
     /// <summary>The input authority at the time of the spawn; a client could give it up later.</summary>
     PlayerRef owner;
+    double pingStartTime;
 
     /// <summary>The nickname at the time of the spawn. Later writes to <see cref="NetworkNickname"/> can't borrow another player's name.</summary>
     public string Nickname { get; private set; } = "";
@@ -28,7 +29,7 @@ public sealed partial class PlayerEntity
         NetworkString.Truncate(string.Concat(nick.Where(static character => character != ':' && !char.IsControl(character) && !char.IsWhiteSpace(character))), MaxNicknameLength);
 
     /// <summary>Sets the state that the other peers need at the spawn.</summary>
-    static void PrepareSpawn(NetworkObject spawned) => spawned.Get<PlayerEntity>()!.NetworkNickname = CleanNickname(PlayerSaveUtil.GetPlayerNick());
+    static void PrepareSpawn(NetworkObject spawned) => spawned.Get<PlayerEntity>()?.NetworkNickname = CleanNickname(PlayerSaveUtil.GetPlayerNick());
 
     /// <summary>Adds the entity to <see cref="All"/>. A player has one entity, so the master despawns any other that it spawns.</summary>
     bool TryRegister()
@@ -46,4 +47,21 @@ public sealed partial class PlayerEntity
         spawnedPlayers.Add(this);
         return true;
     }
+
+    /// <summary>A diagnostic that logs the round-trip time to the master.</summary>
+    public void CheckPingToMasterClientLPC()
+    {
+        pingStartTime = Time.RealTimeSeconds;
+        RPC_CheckPingToMasterClient();
+    }
+
+    [RemoteCall(To.Master, From = From.Owner)]
+    private partial void RPC_CheckPingToMasterClient();
+
+    [RemoteCall(To.InputAuthority, From = From.Master)]
+    private partial void RPC_ResponseCheckPingToMasterClient();
+
+    void OnRPC_CheckPingToMasterClient() => RPC_ResponseCheckPingToMasterClient();
+
+    void OnRPC_ResponseCheckPingToMasterClient() => Log.Info($"Ping elapsed: {TimeSpan.FromSeconds(Time.RealTimeSeconds - pingStartTime)}");
 }

@@ -23,26 +23,26 @@ public sealed partial class PlayerEntity
     /// <summary>Processes the last sweep's results and starts the next sweep. Called once per frame.</summary>
     void DoRaycasting()
     {
-        if (sweep.IsRunning || !camera.Exists())
+        if (sweep.IsRunning || chunkUpdateCamera.OrNull() is not { } view)
             return;
         foreach (var chunk in sweep.VisibleChunks)
             RequestChunkMesh(chunk);
         sweep.VisibleChunks.Clear();
-        var rotation = camera.Transform.Rotation;
-        var viewState = (camera.Transform.Position, rotation, Chunk.MeshInvalidationCount);
+        var rotation = view.Transform.Rotation;
+        var viewState = (view.Transform.Position, rotation, Chunk.MeshInvalidationCount);
         sweepsSinceChange = viewState == lastViewState ? sweepsSinceChange + 1 : 0;
         lastViewState = viewState;
         if (sweepsSinceChange > SweepsPerFullScan)
             return;
-        var height = MathF.Tan(camera.FieldOfView * MathF.PI / 360);
-        sweep.AddFrustum(Vector3.Transform(Vector3.UnitZ, rotation), Vector3.Transform(Vector3.UnitX, rotation) * height * camera.Aspect, Vector3.Transform(Vector3.UnitY, rotation) * height, sweepCount);
+        var height = MathF.Tan(view.FieldOfView * MathF.PI / 360);
+        sweep.AddFrustum(Vector3.Transform(Vector3.UnitZ, rotation), Vector3.Transform(Vector3.UnitX, rotation) * height * view.Aspect, Vector3.Transform(Vector3.UnitY, rotation) * height, sweepCount);
         for (var i = 0; i < 2; i++)
         {
             var (forward, right, up) = axisViews[(sweepCount * 2 + i) % axisViews.Length];
             sweep.AddFrustum(forward, right, up, sweepCount * 2 / axisViews.Length);
         }
         sweepCount++;
-        sweep.Start(camera.Transform.Position);
+        sweep.Start(view.Transform.Position);
     }
 
     void RequestChunkMesh(Chunk chunk)

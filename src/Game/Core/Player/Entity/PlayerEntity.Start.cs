@@ -4,9 +4,6 @@ namespace Tamberlyn.Game;
 
 public sealed partial class PlayerEntity
 {
-    /// <summary>Layer of the local player's model: hidden from its own camera, visible to others.</summary>
-    const int LocalModelLayer = 17;
-
     /// <summary>Sets up the local player's camera, input, UI and controller.</summary>
     void MineStart()
     {
@@ -15,8 +12,6 @@ public sealed partial class PlayerEntity
         SettingsManager.Applied += ApplySettings;
         _rotationX = Transform.Euler.Y;
         _defaultInput = new DefaultInput();
-        HideLocalModel();
-        BindStatusEffects();
         InitInventory();
         playerInterface = PlayerInterface.Build(QuickBar, Inventory, Keys.Instance.touchControls, LeaveWorld, () => StartRoutine(Reviwe()), StuckManualRespawn);
         _mobileInput = playerInterface.mobileInput;
@@ -29,17 +24,6 @@ public sealed partial class PlayerEntity
         controller.playerConfigData = configData;
         controller.playerStateData = stateData;
         controller.Activate(Runner.TickDelta);
-    }
-
-    /// <summary>Hides the player's own model from the first-person camera.</summary>
-    void HideLocalModel()
-    {
-        if (camera is null)
-            return;
-        camera.CullingMask &= ~(1 << LocalModelLayer);
-        camera.ShadowOnlyMask |= 1 << LocalModelLayer;
-        foreach (var part in model.OrNull()?.GetAllInChildren<Drawable>(includeInactive: true) ?? [])
-            part.SceneObject.Layer = LocalModelLayer;
     }
 
     void LeaveWorld()
@@ -62,10 +46,8 @@ public sealed partial class PlayerEntity
     {
         Destroy(controller);
         controller = null;
-        Destroy(camera.OrNull()?.SceneObject);
-        // Nobody plays the official server's own player.
-        if (CustomPropertiesNetwork.Instance is { OfficialServerValue: true } && Object!.InputAuthority == Runner!.MasterPlayer)
-            model.OrNull()?.SetActive(false);
+        Destroy(cameraRig);
+        Destroy(animationCamera.OrNull()?.SceneObject);
     }
 
     void ApplySettings()
@@ -75,6 +57,7 @@ public sealed partial class PlayerEntity
         stateData.invertY = SettingsManager.InvertY;
         _sensitivityX = SettingsManager.SensitivityX * (stateData.invertX ? -10 : 10);
         _sensitivityY = SettingsManager.SensitivityY * (stateData.invertY ? -10 : 10);
-        ApplyCalculatedFoV();
+        ApplyCameraSettings();
+        ReloadShaders();
     }
 }

@@ -81,8 +81,7 @@ public sealed partial class PlayerEntity
         NeedTeleport = false;
         WaitForGround();
         Transform.Position = lastTpPos;
-        (_rotationX, _rotationY) = (lastTpRot.X, lastTpRot.Y);
-        Rotate();
+        ForceRotate(lastTpRot.X, lastTpRot.Y);
         lastTpPos = default;
         lastTpRot = default;
         var listeners = OnTeleported;

@@ -22,8 +22,6 @@ public sealed partial class PlayerEntity : NetworkBehaviour
     /// <summary>Whether the player entered another chunk in this frame.</summary>
     public bool isChangedPos;
 
-    public PlayerViewState viewState;
-
     /// <summary>The owner's loading screen has gone.</summary>
     [Networked] public partial bool IsLoaded { get; set; }
 
@@ -47,6 +45,7 @@ public sealed partial class PlayerEntity : NetworkBehaviour
             NetworkManager.RequestViewDistance(GetPlayer());
             RPC_UpdatePlayerDeadStateRequest();
         }
+        InitPresentation();
     }
 
     /// <summary>The mount is a child of this object and would be destroyed with it.</summary>

@@ -30,8 +30,9 @@ public sealed partial class PlayerEntity
     /// <summary>Leaves the vehicle on this peer.</summary>
     public void LeaveVehicle()
     {
-        if (Runner is not null && ActiveTransport.OrNull() is { } vehicle)
-            vehicle.SetActiveBy(this, false);
+        if (Runner is null)
+            return;
+        ActiveTransport.OrNull()?.SetActiveBy(this, false);
         if (!IsMine || reparentTarget is null)
             return;
         ActiveTransport = null;

@@ -26,7 +26,7 @@ public sealed partial class PlayerEntity
 
     bool CanReceiveEffectDamage => !isNetDied && IsVulnerable;
 
-    void BindStatusEffects()
+    protected override void OnStart()
     {
         regeneration.Set(this);
         drowning.Set(this);

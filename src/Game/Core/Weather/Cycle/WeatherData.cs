@@ -30,6 +30,9 @@ public sealed partial class WeatherData : EngineObject
     /// <summary>How much of the sky it covers, 0 to 1.</summary>
     public float overcast;
 
+    /// <summary>Tints the overcast sky and the fog.</summary>
+    public Color overcastTint = Color.White;
+
     /// <summary>The ambience inside a rain zone.</summary>
     public AudioClip? soundEffect;
 

@@ -34,10 +34,13 @@ public sealed partial class WeatherSystem
     /// <summary>How much of the sky the weather covers, 0 to 1. It changes gradually.</summary>
     public static float Overcast { get; private set; }
 
+    /// <summary>Tint of the overcast sky. It changes gradually.</summary>
+    public static Color OvercastTint { get; private set; } = Color.White;
+
     [ModuleInitializer]
     internal static void ResetLocalWeatherOnWorldEnd() => WorldLifetime.Ended += static () =>
     {
-        (IsWeatherBreak, isDisabledBySettings, Overcast) = (true, false, 0);
+        (IsWeatherBreak, isDisabledBySettings, Overcast, OvercastTint) = (true, false, 0, Color.White);
         OnEnterWeatherZoneEvent = OnChangeWeatherZoneSizeEvent = null;
         OnExitWeatherZoneEvent = OnBreakEvent = null;
     };
@@ -60,6 +63,8 @@ public sealed partial class WeatherSystem
             UpdateEffects(data, Vector3Int.CellOf(position));
         var step = OvercastFadeSpeed * Time.Delta;
         Overcast += Math.Clamp((isDisabledBySettings ? 0 : data?.overcast ?? 0) - Overcast, -step, step);
+        if (data is not null)
+            OvercastTint = Color.Lerp(OvercastTint, data.overcastTint, step * 4);
     }
 
     void OnWeatherChange(WeatherData weather)

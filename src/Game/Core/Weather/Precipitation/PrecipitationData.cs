@@ -9,6 +9,9 @@ public sealed class PrecipitationData : EngineObject
     /// <summary>Width and length of a drop, in blocks. The length lies along its velocity.</summary>
     public Vector2 size = new(0.1f);
 
+    /// <summary>The drops are not dimmed at night.</summary>
+    public bool glows;
+
     public int dropsPerColumn = 4;
 
     /// <summary>Blocks per second.</summary>

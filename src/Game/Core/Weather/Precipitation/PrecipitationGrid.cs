@@ -93,6 +93,8 @@ public sealed class PrecipitationGrid : Component
         var drops = new Material(Shader.Find("Precipitation")) { MainTexture = look.texture, Color = look.color };
         drops.SetVector("_Velocity", new Vector4(look.wind.X, -look.fallSpeed, look.wind.Y, look.gustSeconds));
         drops.SetVector("_Shape", new Vector4(look.size, look.sway, MaxFallHeight));
+        if (look.glows)
+            drops.SetFloat("_MinLight", 1);
         if (look is not { IsRain: true, splashTexture: { } texture })
             return [drops];
         var splashes = new Material(drops.Shader) { MainTexture = texture, Color = look.splashColor };

@@ -80,7 +80,7 @@ public sealed partial class SkyBoxEntity
     void ApplyWeather()
     {
         var overcast = WeatherSystem.Overcast;
-        var grey = ToGrey(RenderSettings.HorizonColor) * overcastTint * (0.4f + 0.45f * LightDayNight.sunLightValue);
+        var grey = ToGrey(RenderSettings.HorizonColor) * overcastTint * WeatherSystem.OvercastTint * (0.4f + 0.45f * LightDayNight.sunLightValue);
         BlendSky(grey * 0.68f, grey, overcast);
         RenderSettings.SunColor = Color.Lerp(RenderSettings.SunColor, ToGrey(RenderSettings.AmbientColor) * overcastTint * 1.25f, overcast);
         RenderSettings.ShadowStrength *= 1 - overcast;

@@ -41,14 +41,14 @@ static class SkyBuilder
 
     static void CreateMaterials(VisualSystem visuals)
     {
-        visuals.normalSunMaterial = CreateDiscMaterial("sun", halo: new(1, 0.95f, 0.75f, 0.95f), nearHorizon: new(1, 0.86f, 0.6f), intensity: 1.25f);
+        visuals.normalSunMaterial = CreateDiscMaterial("sun", halo: new(1, 0.95f, 0.75f, 0.95f), nearHorizon: new(1, 0.84f, 0.66f), intensity: 2.1f);
         visuals.normalMoonMaterial = CreateDiscMaterial("moon", halo: new(0.6f, 0.72f, 1, 0.45f), nearHorizon: new(1, 0.9f, 0.78f), intensity: 1);
         visuals.normalStarsMaterial = new Material(Shader.Find("Stars"));
         visuals.normalStarsMaterial.SetFloat("_Intensity", 1.3f);
         visuals.normalTorchMaterial = new Material(Shader.Find("LoopingGlow"));
         visuals.normalTorchMaterial.SetFloat("_Intensity", 1);
         visuals.ppTorchMaterial = Brighten(visuals.normalTorchMaterial, 1.8f);
-        visuals.ppSunMaterial = Brighten(visuals.normalSunMaterial, 1.5f);
+        visuals.ppSunMaterial = Brighten(visuals.normalSunMaterial, 1.15f);
         visuals.ppMoonMaterial = Brighten(visuals.normalMoonMaterial, 1.08f);
         visuals.ppStarsMaterial = Brighten(visuals.normalStarsMaterial, 1.2f);
     }

@@ -11,6 +11,7 @@ public static partial class WorldGeneration
         /// <summary>Main thread.</summary>
         /// <param name="tickData">This peer's results.</param>
         /// <param name="send">Receives the results that changed something, as they were written.</param>
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public static void ApplyTickBlocks(List<BlockChange> tickData, Action<List<BlockChange>>? send = null)
         {
             foreach (var change in tickData)
@@ -50,6 +51,7 @@ public static partial class WorldGeneration
         }
 
         /// <summary>A liquid next to at least two sources of the same liquid becomes a source; otherwise the change decides. Other blocks lose the flag.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         static BlockChange WithLiquidSourceFlag(BlockChange change)
         {
             var ((x, y, z), state, block) = change;
@@ -64,6 +66,7 @@ public static partial class WorldGeneration
         }
 
         /// <summary>Standing liquids keep reporting their state, which needs no relight or remesh.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         static bool IsUnchangedLiquid(BlockChange change)
         {
             var ((x, y, z), state, block) = change;

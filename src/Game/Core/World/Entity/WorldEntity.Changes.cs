@@ -27,15 +27,27 @@ public sealed partial class WorldEntity
     {
         SaveBlockOnly(index, blockId, isDuringPlaytime);
         if (NetworkManager.Instance.Exists())
-            SaveRotation(index, side, isDuringPlaytime && NetworkManager.IsMasterClient);
+            SaveRotation(index, side, isDuringPlaytime);
     }
 
     /// <summary>Records a block without changing the cell's saved state.</summary>
     public void SaveBlockOnly(int index, ushort blockId, bool isDuringPlaytime)
     {
         SetLocked(blocks, index, blockId);
-        if (isDuringPlaytime && NetworkManager.IsMasterClient)
+        // Guests record too, because one of them may become the master of a shared world.
+        if (isDuringPlaytime)
             SetLocked(changedDuringPlayBlocks, index, blockId);
+    }
+
+    /// <summary>Null if the cell has never been changed.</summary>
+    internal BlockChange? GetRecordedChange(Vector3Int cell)
+    {
+        var index = BlockUtil.GetIndexByWorldPosition(cell);
+        byte state;
+        lock (rotations)
+            state = rotations.GetValueOrDefault(index);
+        lock (blocks)
+            return blocks.TryGetValue(index, out var blockId) ? new BlockChange(cell, state, blockId) : null;
     }
 
     /// <summary>Passes <see cref="duringConnectBlocks"/> to their chunks, for generation to apply.</summary>

@@ -1,9 +1,14 @@
+using System.Diagnostics;
+
 namespace Tamberlyn.Game;
 
 /// <summary>Fetches what generation can't give, before the loading sequence: a template's cells and, on a client, the master's changes.</summary>
 public sealed partial class WorldEntity
 {
     enum LoadingStage { Properties, Blocks, Rotations, ApplyingData, Chunks }
+
+    /// <summary>How long one frame merges received blocks. Only the loading screen is drawn meanwhile.</summary>
+    static readonly TimeSpan MergeBudget = TimeSpan.FromMilliseconds(25);
 
     /// <summary>Chests and scripts can only be checked once the world's size is set, so they wait here.</summary>
     readonly List<(Vector3Int Cell, ulong[] Slots)> downloadedChests = [];
@@ -35,10 +40,7 @@ public sealed partial class WorldEntity
         {
             await WaitForBanCheck();
             var size = await DownloadSize(hub);
-            if (size.Blocks > 0)
-                await DownloadBlocks(hub);
-            if (size.Rotations > 0)
-                await DownloadRotations(hub, size.Rotations);
+            await DownloadCells(hub, size);
             await DownloadChestsAndScripts(hub, size);
         }
         ReportProgress(LoadingStage.ApplyingData, 1, Texts.applyingData);
@@ -69,36 +71,42 @@ public sealed partial class WorldEntity
         return size.Value;
     }
 
-    async Task DownloadBlocks(NetworkManager hub)
+    /// <summary>Both arrays are requested at once, so that one arrives while the other is read and merged.</summary>
+    async Task DownloadCells(NetworkManager hub, WorldDownloadSize size)
     {
-        Task<Dictionary<int, ushort>>? received = null;
-        hub.OnRecievePropertyBlocksProgress += OnProgress;
-        hub.OnRecievePropertyBlocksEvent += OnReceived;
-        NetworkManager.SendPropertyBlocksRequest();
-        await WaitForStage("blocks", () => received is { IsCompleted: true });
-        hub.OnRecievePropertyBlocksProgress -= OnProgress;
-        hub.OnRecievePropertyBlocksEvent -= OnReceived;
-        await MergeBlocks(await received!, cacheChanged: true);
+        var receivedBlocks = size.Blocks > 0 ? null : Task.FromResult<Dictionary<int, ushort>>([]);
+        var receivedRotations = size.Rotations > 0 ? null : Task.FromResult<object[]>([]);
+        isBlocksRecieved = false;
+        hub.OnRecievePropertyBlocksProgress += OnBlockProgress;
+        hub.OnRecievePropertyRotationsProgress += OnRotationProgress;
+        hub.OnRecievePropertyBlocksEvent += OnBlocks;
+        hub.OnRecievePropertyRotationsEvent += OnRotations;
+        if (size.Blocks > 0)
+            NetworkManager.SendPropertyBlocksRequest();
+        if (size.Rotations > 0)
+            NetworkManager.SendPropertyRotationsRequest();
+        await WaitForStage("blocks", () => receivedBlocks is { IsCompleted: true });
+        await MergeBlocks(await receivedBlocks!, cacheChanged: true);
+        await WaitForStage("rotations", () => receivedRotations is { IsCompleted: true });
+        MergeRotations(await receivedRotations!, cacheChanged: true);
+        hub.OnRecievePropertyBlocksProgress -= OnBlockProgress;
+        hub.OnRecievePropertyRotationsProgress -= OnRotationProgress;
+        hub.OnRecievePropertyBlocksEvent -= OnBlocks;
+        hub.OnRecievePropertyRotationsEvent -= OnRotations;
 
-        void OnProgress(float progress) => ReportProgress(LoadingStage.Blocks, progress, null);
+        void OnBlockProgress(float progress) => ReportProgress(LoadingStage.Blocks, progress, null);
 
-        void OnReceived(byte[] data) => received ??= TaskProxy.Run(() => DeserializeBlocksIdsArray(BinarySerializer.Deserialize<object[]>(data)));
-    }
-
-    async Task DownloadRotations(NetworkManager hub, int total)
-    {
-        var receivedCount = 0;
-        hub.OnRecievePropertyRotationsEvent += OnSlice;
-        NetworkManager.SendPropertyRotationsRequest();
-        await WaitForStage("rotations", () => receivedCount >= total);
-        hub.OnRecievePropertyRotationsEvent -= OnSlice;
-
-        void OnSlice(object[] slice)
+        // The bar only moves on when the blocks are merged, but any progress restarts the time limit.
+        void OnRotationProgress(float progress)
         {
-            MergeRotations(slice, cacheChanged: true);
-            receivedCount += slice.Length;
-            ReportProgress(LoadingStage.Rotations, (float)receivedCount / total, Texts.populatingBlocksMeta);
+            lastProgressTime = Time.RealTimeSeconds;
+            if (isBlocksRecieved)
+                ReportProgress(LoadingStage.Rotations, progress, Texts.populatingBlocksMeta);
         }
+
+        void OnBlocks(byte[] data) => receivedBlocks ??= TaskProxy.Run(() => DeserializeBlocksIdsArray(BinarySerializer.Deserialize<object[]>(data)));
+
+        void OnRotations(byte[] data) => receivedRotations ??= TaskProxy.Run(() => BinarySerializer.Deserialize<object[]>(data));
     }
 
     async Task DownloadChestsAndScripts(NetworkManager hub, WorldDownloadSize size)
@@ -122,8 +130,13 @@ public sealed partial class WorldEntity
     Task MergeBlocks(Dictionary<int, ushort> cells, bool cacheChanged)
     {
         isBlocksRecieved = false;
-        StartRoutine(UnpackBlocks(cells, cacheChanged));
-        return WaitForStage("blocks", () => isBlocksRecieved);
+        var slices = UnpackBlocks(cells, cacheChanged);
+        return WaitForStage("blocks", () =>
+        {
+            for (var start = Stopwatch.GetTimestamp(); slices.MoveNext() && Stopwatch.GetElapsedTime(start) < MergeBudget;)
+                lastProgressTime = Time.RealTimeSeconds;
+            return isBlocksRecieved;
+        });
     }
 
     void MergeRotations(object[] pairs, bool cacheChanged)

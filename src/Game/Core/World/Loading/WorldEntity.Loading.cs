@@ -26,7 +26,7 @@ public sealed partial class WorldEntity
         }));
         sequence.AddAsync(() => work.Run(WorldGeneration.InitChunkDataWorld));
         sequence.AddAsync(static () => ChunkCustomMesh.Ready);
-        sequence.Add(() => SetTrySpawnPlayerSequence(sequence, work));
+        sequence.Add(() => SetTrySpawnPlayerSequence(sequence, work, isHost));
         StartRoutine(RunLoading(sequence));
     }
 

@@ -18,14 +18,16 @@ public sealed partial class WorldEntity
     /// <summary>Waits for the player's chunk, then until the nearby chunks are meshed or the time is up.</summary>
     IEnumerator HideLoadingScreen()
     {
-        while (!PlayerEntity.Instance.Exists())
-            yield return null;
+        var player = PlayerEntity.Instance!;
         TryApplyDuringConnectBlocks();
-        LoadGlobalWorldPlayerSave(PlayerEntity.Instance);
+        LoadGlobalWorldPlayerSave(player);
+        var spawnPosition = player.Transform.Position;
+        WarmUpSaving();
         IsGameReady = true;
-        OnGameReadyEvent?.Invoke();
-        NetworkManager.RPC_SendJoinedRoomMessage(NetworkManager.Instance?.Runner, PlayerEntity.Instance.Nickname);
-        while (PlayerEntity.Instance.Exists() && ChunkAt(PlayerEntity.Instance.Transform.Position) is not { isWasOnceCompleted: true })
+        SafeEvent.Raise(OnGameReadyEvent);
+        NetworkManager.RPC_SendJoinedRoomMessage(NetworkManager.Instance?.Runner, player.Nickname);
+        var deadline = Time.RealTimeSeconds + StageTimeoutSeconds;
+        while (Time.RealTimeSeconds < deadline && player.Exists() && ChunkAt(player.Transform.Position) is not { isWasOnceCompleted: true })
             yield return Wait.EndOfFrame;
         var secondsLeft = MaxMeshingSeconds;
         for (var quiet = 0; quiet < QuietFrames && secondsLeft > 0; secondsLeft -= Time.Delta)
@@ -43,6 +45,10 @@ public sealed partial class WorldEntity
         }
         PlayerEntity.Instance?.FinishLoading();
         Log.Info("hide_loading_screen");
+        CrashReporter.SendKey("position", $"{spawnPosition}");
+        CrashReporter.SendKey("host", $"{NetworkManager.IsMasterClient}");
+        CrashReporter.SendKey("online", $"{online}");
+        CrashReporter.SendLog("hide_loading_screen");
     }
 
     static Chunk? ChunkAt(Vector3 position)

@@ -6,19 +6,8 @@ public sealed partial class WorldEntity
     /// <summary>On the host, what the save holds besides its cells, between the steps that read and apply it.</summary>
     WorldState? storedState;
 
-    void SetTrySpawnPlayerSequence(LoadingSequenceHandler sequence, WorldWork work)
-    {
-        if (storedState is not { } state)
-        {
-            RunOrLeave(() => RequestClientData(sequence, work));
-            return;
-        }
-        storedState = null;
-        NetworkManager.LoadBanList(state.BanList);
-        sequence.Add(() => LoadEventsAndScripts(state));
-        sequence.AddAsync(() => work.Run(BuildHost));
-        AddSpawnSteps(sequence, work);
-    }
+    void SetTrySpawnPlayerSequence(LoadingSequenceHandler sequence, WorldWork work, bool isHost) =>
+        RunOrLeave(() => isHost ? BuildHost(sequence, work) : RequestClientData(sequence, work));
 
     void AddSpawnSteps(LoadingSequenceHandler sequence, WorldWork work)
     {
@@ -31,15 +20,35 @@ public sealed partial class WorldEntity
         sequence.Add(() => CoroutineQueue.Instance.Init(this));
         sequence.Add(() => WorldGeneration.StartUpdateChunk(this));
         sequence.Add(() => WorldGeneration.StartVirtualChunking(this));
-        sequence.Add(() => StartRoutine(HideLoadingScreen()));
+        sequence.Add(() => RunOrLeave(FinishLoading));
     }
 
-    void BuildHost()
+    /// <summary>Applies the save and appends the last steps. A world that has lost part of its save on the way is neither played nor saved.</summary>
+    async Task BuildHost(LoadingSequenceHandler sequence, WorldWork work)
     {
         Log.D(isDebug, $"isLoaded:{isLoaded}");
-        if (isLoaded || IsBasedOnSnapshot)
-            LoadData();
+        try
+        {
+            var state = storedState ?? throw new LoadingStoppedException("The world's saved state could not be read");
+            storedState = null;
+            NetworkManager.LoadBanList(state.BanList);
+            LoadEventsAndScripts(state);
+            if (isLoaded || IsBasedOnSnapshot)
+                await work.Run(LoadData);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            (DisconnectReasonManager.isNeedShowDialog, DisconnectReasonManager.reasonCode) = (true, DisconnectReasonManager.ReasonCode.DamagedSave);
+            throw;
+        }
         ownsSaveFiles = !SessionManager.IsGlobalOnlineWorld;
+        AddSpawnSteps(sequence, work);
+    }
+
+    async Task FinishLoading()
+    {
+        await WaitForStage("the player", static () => PlayerEntity.Instance.Exists());
+        StartRoutine(HideLoadingScreen());
     }
 
     /// <summary>Builds the world-wide tables that generation needs before its first chunk.</summary>

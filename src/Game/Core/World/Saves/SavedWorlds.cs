@@ -49,6 +49,7 @@ public static class SavedWorlds
     internal static void Host(string? texturePack)
     {
         LoadingMenu.Existing.OrNull()?.Show();
+        SessionManager.WorldTexturePack = texturePack ?? "";
         BlockTextureManager.SetTexturePack(texturePack);
         SessionLobby.HostGame(SessionManager.IsGlobalOnlineWorld);
     }

@@ -16,7 +16,7 @@ public sealed partial class WorldEntity
     /// This peer opened the world, and all of its stored state was applied. Without that, a save would overwrite the files
     /// with less than they hold, or a guest's own world of the same name.
     /// </summary>
-    volatile bool ownsSaveFiles;
+    bool ownsSaveFiles;
 
     /// <summary>The last save failed, and the player was told.</summary>
     bool isSaveFailing;
@@ -24,19 +24,23 @@ public sealed partial class WorldEntity
 
     public static bool IsSaving => Instance is { saveTask.IsCompleted: false };
 
-    /// <summary>False for a world that only bears the official server's name.</summary>
-    bool CanSave => ownsSaveFiles && IsGameReady && (name != SessionManager.OfficialWorldName || SessionManager.OfficialServerValue);
+    /// <summary>In a global online world every peer saves its own player. False for a world that only bears the official server's name.</summary>
+    bool CanSave => IsGameReady && (SessionManager.IsGlobalOnlineWorld || ownsSaveFiles && (name != SessionManager.OfficialWorldName || SessionManager.OfficialServerValue));
 
     /// <summary>Takes a snapshot and writes it on a worker. If a save is running, returns that one. The result is the error, or null on success.</summary>
     public Task<Exception?> SaveWorldDataAsync()
     {
         if (!saveTask.IsCompleted || !CanSave)
             return saveTask;
+        if (SessionManager.IsGlobalOnlineWorld)
+        {
+            var (record, worldName) = (PlayerEntity.Instance?.GenerateSaveData(), SessionManager.WorldName);
+            return record is null ? saveTask : StartWriting(() => WorldSaveUtil.SavePlayerDataFile(record, worldName));
+        }
         if (PlayerEntity.Instance is { } player)
             SaveLocally(player);
         var snapshot = TakeSnapshot();
-        // A thread of its own, so that the save does not queue behind chunk generation.
-        return saveTask = Task.Factory.StartNew(() => WriteFiles(snapshot), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+        return StartWriting(() => WriteFiles(snapshot));
     }
 
     /// <summary>Saves the final state. After a failure it tries again until it succeeds or the player gives up.</summary>
@@ -74,11 +78,16 @@ public sealed partial class WorldEntity
 
     void TryAutoSaveWorld()
     {
-        if (timeSavePeriod >= Time.Now || !NetworkManager.IsMasterClient)
+        if (ownsSaveFiles)
+            ReserveSnapshotBuffers();
+        if (timeSavePeriod >= Time.Now)
             return;
         ScheduleAutoSave();
         if (CanSave && !IsSaving)
             ReportSaveResult(SaveWorldDataAsync()).Forget();
+        // The host keeps a guest's record, which a crash on either side would otherwise lose for the whole visit.
+        else if (IsGameReady && !SessionManager.IsGlobalOnlineWorld)
+            NetworkManager.ActionReceivePlayerSaveOriginalRequest();
     }
 
     /// <summary>After a failure, schedules a retry and tells the player, once until a save succeeds again.</summary>
@@ -97,12 +106,32 @@ public sealed partial class WorldEntity
         await DialogView.ShowDialog(texts.saveFailedTitle, this.Exists() ? string.Format(texts.saveFailedRetry, error.Message) : error.Message);
     }
 
-    static Exception? WriteFiles(WorldSnapshot snapshot)
+    /// <summary>Runs behind the loading screen, so that the first save does not stall in the JIT compiler. The snapshot is dropped.</summary>
+    void WarmUpSaving()
+    {
+        if (!ownsSaveFiles)
+            return;
+        PlayerEntity.Instance?.GenerateSaveData();
+        TakeSnapshot();
+        var autoSave = ((Action)TryAutoSaveWorld).Method;
+        TaskProxy.Run(() => JitWarmup.Compile(autoSave)).Forget();
+    }
+
+    /// <summary>On a thread of its own, so that the save does not queue behind chunk generation.</summary>
+    Task<Exception?> StartWriting(Action write) =>
+        saveTask = Task.Factory.StartNew(() => TryWrite(write), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+
+    static void WriteFiles(WorldSnapshot snapshot)
+    {
+        var data = WorldSaveUtil.SafeGenerateDatSave(snapshot);
+        WorldSaveUtil.SaveDatFile(data, WorldSaveUtil.SaveInfFile(snapshot.Info));
+    }
+
+    static Exception? TryWrite(Action write)
     {
         try
         {
-            var data = WorldSaveUtil.SafeGenerateDatSave(snapshot);
-            WorldSaveUtil.SaveDatFile(data, WorldSaveUtil.SaveInfFile(snapshot.Info));
+            write();
             Log.D(isDebug, "Save completed!");
             return null;
         }

@@ -8,9 +8,8 @@ public sealed partial class WorldEntity
     /// <summary>By chunk id. Spares a save the cache misses of visiting every chunk of a large world.</summary>
     readonly bool[] hasInhabitantState = new bool[MaxChunkCount];
 
-    // Reused, because touching fresh memory costs several times more than the copy. Only one save runs at a time.
-    KeyValuePair<int, ushort>[] blocksBuffer = [];
-    KeyValuePair<int, byte>[] rotationsBuffer = [];
+    readonly SnapshotBuffer<ushort> blocksBuffer = new();
+    readonly SnapshotBuffer<byte> rotationsBuffer = new();
 
     /// <summary>Safe on any thread.</summary>
     internal void MarkInhabitantState(int chunkId)
@@ -19,6 +18,14 @@ public sealed partial class WorldEntity
             hasInhabitantState[chunkId] = true;
     }
 
+    void ReserveSnapshotBuffers()
+    {
+        blocksBuffer.Reserve(changedDuringPlayBlocks.Count);
+        rotationsBuffer.Reserve(changedDuringPlayRotations.Count);
+    }
+
+    /// <remarks>Optimized from the start, or the runtime would recompile the loop in the middle of a save.</remarks>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     WorldSnapshot TakeSnapshot()
     {
         var clock = LightDayNight.Instance;
@@ -50,7 +57,7 @@ public sealed partial class WorldEntity
             CopyCharacters(chunk, state);
         }
         return new WorldSnapshot(WorldSaveUtil.GenerateInfSave(this), data, state,
-            CopyToBuffer(changedDuringPlayBlocks, ref blocksBuffer), CopyToBuffer(changedDuringPlayRotations, ref rotationsBuffer),
+            blocksBuffer.Copy(changedDuringPlayBlocks), rotationsBuffer.Copy(changedDuringPlayRotations),
             ChunkGeneration.HiddenMapSave?.ToArray() ?? []);
     }
 
@@ -91,17 +98,6 @@ public sealed partial class WorldEntity
             }
             if (records.Count > 0)
                 state.Characters[chunk.position] = records;
-        }
-    }
-
-    static ArraySegment<KeyValuePair<int, T>> CopyToBuffer<T>(Dictionary<int, T> map, ref KeyValuePair<int, T>[] buffer)
-    {
-        lock (map)
-        {
-            if (buffer.Length < map.Count)
-                buffer = GC.AllocateUninitializedArray<KeyValuePair<int, T>>(map.Count * 2);
-            ((ICollection<KeyValuePair<int, T>>)map).CopyTo(buffer, 0);
-            return new(buffer, 0, map.Count);
         }
     }
 }

@@ -73,13 +73,11 @@ public sealed partial class WorldEntity
         foreach (var (index, state) in PairArray.Read(SessionManager.WorldRotationSave))
             if (IsCellIndex(index))
                 SaveRotation(index, (byte)state, cacheChanged: true);
+        // Without a template, the save's own arrays hold every recorded cell.
+        SetBlockArray(IsBasedOnSnapshot ? GetBlockArray() : SessionManager.WorldBlockSave);
+        SetRotationsArray(IsBasedOnSnapshot ? GetRotationsArray() : SessionManager.WorldRotationSave);
         // Frees the boxed values, which every full garbage collection would otherwise have to visit.
         SessionManager.WorldBlockSave = SessionManager.WorldRotationSave = [];
-        SetBlockArray(GetBlockArray());
-        SetRotationsArray(GetRotationsArray());
-        // Allocates the buffers here, so that the first autosave does not.
-        CopyToBuffer(changedDuringPlayBlocks, ref blocksBuffer);
-        CopyToBuffer(changedDuringPlayRotations, ref rotationsBuffer);
         loadedPlayerSave = GetHostPlayerSave();
     }
 

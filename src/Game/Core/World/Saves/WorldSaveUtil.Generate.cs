@@ -12,6 +12,7 @@ public static partial class WorldSaveUtil
         size = (byte)world.size,
         mode = (byte)world.mode,
         biome = (byte)WorldData.Instance!.biomeList.IndexOf(world.biome),
+        weather = (byte)world.weather,
         blockRiversGeneration = world.blockRiversGeneration,
         type = (byte)world.type,
         difficulty = (byte)world.difficulty,
@@ -24,6 +25,8 @@ public static partial class WorldSaveUtil
         generateCaves = world.isGenerateCaves,
         generateOres = world.isGenerateOres,
         generateWater = world.isGenerateWater,
+        texturePack = SessionManager.WorldTexturePack,
+        spawnBots = world.spawnBots,
     };
 
     /// <summary>Reads only the snapshot, so it can run on a worker.</summary>

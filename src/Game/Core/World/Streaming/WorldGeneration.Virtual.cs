@@ -37,13 +37,16 @@ public static partial class WorldGeneration
         _ToVirtualChunkList.Add(chunk);
     }
 
-    /// <summary>Processes requests until the owner is destroyed. Does nothing except on the master client.</summary>
+    /// <summary>Tells a new master about the chunks that this peer requested from the old one.</summary>
+    internal static void RequestSpawnedChunksFromMaster() => NetworkManager.SendVirtualChunkRequest([.. spawnedChunks.Select(static chunk => chunk.id)]);
+
+    /// <summary>Processes requests until the owner is destroyed. A guest waits, in case it becomes the master client.</summary>
     public static void StartVirtualChunking(Component owner) => owner.StartRoutine(CreateVirtualChunkCoroutine());
 
     static IEnumerator CreateVirtualChunkCoroutine()
     {
-        if (!NetworkManager.IsMasterClient)
-            yield break;
+        while (!NetworkManager.IsMasterClient)
+            yield return null;
         for (var nextPackFrame = Time.Frame; ;)
         {
             yield return Wait.EndOfFrame;

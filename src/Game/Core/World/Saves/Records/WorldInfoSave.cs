@@ -27,13 +27,15 @@ public sealed class WorldInfoSave
     public bool generateOres;
     public bool generateWater;
 
-    // Only templates fill the remaining fields.
+    // Only templates fill the spawn and time fields.
     public int spawnX;
     public int spawnY;
     public int spawnZ;
     public int dayTime;
     public int dayPassed;
     public bool isAlwaysSpawnAtSpecificPosition;
+
+    /// <summary>Empty for the player's own pack.</summary>
     public string texturePack = BlockTextureManager.DEFAULT_TEXTURE_PACK_NAME;
 
     /// <summary>In a global online world, each player keeps their own record on their machine.</summary>

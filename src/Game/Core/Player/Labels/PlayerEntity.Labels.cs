@@ -1,0 +1,31 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The name tag and the speech bubble, which only other players see.</summary>
+public sealed partial class PlayerEntity
+{
+    const int MaxBubbleLength = 120;
+
+    public PlayerNick playerNick = null!;
+    public PlayerMessage messageBubble = null!;
+
+    /// <summary>Read from the local player, so that it also applies to those who join later.</summary>
+    bool areNickLabelsHidden;
+
+    /// <summary>Switches all name tags off or on again. Called on the local player.</summary>
+    public void SetVisibilityNickLabel() => areNickLabelsHidden = !areNickLabelsHidden;
+
+    /// <summary>Shows a public chat message over this player, unless it is the local one or hidden.</summary>
+    public void ShowDialogBubble(string message)
+    {
+        if (!IsMine && (isModelTurnedOn || shiftedForm is not null))
+            messageBubble.ShowMessage((message.Length > MaxBubbleLength ? message[..MaxBubbleLength] + "…" : message).ReplaceLineEndings(" "));
+    }
+
+    void UpdateNickLabel(bool isModelShown)
+    {
+        var isShown = isModelShown && !IsMine && !isNetDied && Instance is { areNickLabelsHidden: false };
+        playerNick.SceneObject.SetActive(isShown);
+        if (isShown)
+            playerNick.Set(this);
+    }
+}

@@ -1,0 +1,121 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Sets up and updates everything that is seen and heard of a player, and decides when the model is shown.</summary>
+public sealed partial class PlayerEntity
+{
+    /// <summary>A new player stays hidden while it is being put on the ground.</summary>
+    const float AppearDelaySeconds = 3;
+    const float MinModelLight = 0.25f;
+
+    /// <summary>The third-person model.</summary>
+    public SceneObject? model;
+
+    float appearTime;
+
+    /// <summary>When a dead remote player disappears.</summary>
+    float vanishTime;
+    float recordedLight = -1;
+
+    /// <summary>The creature whose shape the player has taken, if any.</summary>
+    Figure? shiftedForm;
+
+    public bool isModelTurnedOn { get; private set; } = true;
+
+    /// <summary>Runs on every peer, after the local player's UI is built.</summary>
+    void InitPresentation()
+    {
+        appearTime = Time.Now + AppearDelaySeconds;
+        ReloadShader();
+        SubscribeSounds();
+        TurnedInto += SpawnModel;
+        if (IsMine)
+            InitLocalPresentation();
+        else
+        {
+            UpdateSkinSelf();
+            OnNetworkPosesChanged(0, NetworkPoses);
+            Died += () => StartRoutine(Vanish());
+        }
+        SetVisibleMesh(false);
+    }
+
+    void InitLocalPresentation()
+    {
+        LPC_UpdatePlayerSkin();
+        renderData.SetLayer(RenderLayers.OwnBody);
+        FirstPersonArm.Build(firstPersonHandHolder!.Parent!, renderData);
+        cameraRig!.SetActive(true);
+        AddAnimationOverlay(playerInterface!.Transform);
+        emoteMenu = EmoteMenu.Build(playerInterface.Transform, state => PlayPlayerAnimationActionLPC(state, showAnimationCamera: true));
+        Damaged += ShakeCamera;
+        DiedLocally += StartDeathCamera;
+        Revived += StopDeathCamera;
+    }
+
+    void UpdatePresentation()
+    {
+        if (!WorldEntity.IsGameReady)
+            return;
+        var isNear = IsPlayerNear();
+        var isShown = isNear && Time.Now >= appearTime && stateData.visible && !PermaInvisible
+            && (IsMine ? isNetDied || !IsCameraInsideBody : !isNetDied || Time.Now < vanishTime);
+        SetVisibleMesh(isShown && shiftedForm is null);
+        shiftedForm?.SceneObject.SetActive(isShown);
+        UpdateNickLabel(isShown);
+        UpdateHeldModel();
+        UpdateDerivedParameters();
+        if (IsMine)
+        {
+            UpdateAnimationCamera();
+            firstPersonHandHolder!.Parent!.SceneObject.SetActive(!isNetDied && shiftedForm is null);
+        }
+        if (!isNear)
+            return;
+        LitCharacter();
+        if (!PermaInvisible)
+            groundSounds.CreateStepSound(Transform.Position, Time.Now);
+    }
+
+    void SetVisibleMesh(bool value)
+    {
+        if (value == isModelTurnedOn)
+            return;
+        isModelTurnedOn = value;
+        renderData.SetVisible(value);
+        thirdPersonHandHolder!.SceneObject.SetActive(value);
+    }
+
+    /// <summary>Tints the model and what it holds with the light at the head.</summary>
+    void LitCharacter()
+    {
+        var light = Math.Clamp(LightDayNight.GetMaxLight(Vector3Int.CellOf(Transform.Position + Vector3.UnitY)), MinModelLight, 1);
+        if (light == recordedLight)
+            return;
+        recordedLight = light;
+        renderData.SetLight(light);
+        shiftedForm?.Renderer.Material!.SetFloat("_Light", light);
+        SlotModel.SetLight(holdGO, light);
+        SlotModel.SetLight(firstPersonHoldGO, light);
+    }
+
+    IEnumerator Vanish()
+    {
+        vanishTime = Time.Now + DeathAnimationSeconds;
+        yield return Wait.Seconds(DeathAnimationSeconds);
+        if (isNetDied)
+            SpawnDestroyParticle();
+    }
+
+    /// <summary>Replaces the model with a creature's. The pig stands in for creatures that have no figure.</summary>
+    void SpawnModel(byte creatureId)
+    {
+        const string Folder = "Models/Figures/Creatures/";
+        var name = GameDataBase.Instance.petsItemDataList.Find(pet => pet.creature?.id == creatureId)?.creature!.Name.ToLowerInvariant() ?? "pig";
+        Destroy(shiftedForm?.SceneObject);
+        shiftedForm = (Assets.Load<FigureModel>(Folder + name) ?? Assets.Load<FigureModel>(Folder + "pig"))!.Build(Transform);
+        RenderLayers.SetLayer(shiftedForm.Transform, model!.Layer);
+        recordedLight = -1;
+    }
+}

@@ -1,0 +1,69 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A player model for menus, which wears the stored look and can try products on. It is drawn into an image, and turned by dragging.</summary>
+public sealed class PlayerEntityPreview : Component
+{
+    SceneObject stage = null!;
+    PlayerRenderData layers = null!;
+    Drawable hatRenderer = null!;
+
+    public static PlayerEntityPreview Build(Transform parent, float size)
+    {
+        var image = Ui.Rect(parent, "LookPreview").SetLayoutSize(size, size).SceneObject.Add<RawImage>();
+        image.RaycastTarget = true;
+        var preview = image.SceneObject.Add<PlayerEntityPreview>();
+        // The model is outside the canvas, whose scale would otherwise apply to it.
+        preview.stage = new SceneObject("LookPreviewStage");
+        // Faces the sun.
+        preview.stage.Transform.LocalEuler = new(0, 180, 0);
+        preview.layers = new PlayerRenderData(preview.stage.Transform);
+        preview.hatRenderer = preview.layers.Figure.AddRenderer("Hat", null);
+        preview.layers.SetLayer(RenderLayers.LookPreview);
+        image.Texture = PortraitCamera.Build("Camera", preview.stage.Transform, RenderLayers.LookPreview).Show();
+        image.SceneObject.Add<RotationPreviewModel>().model = preview.layers.Figure.Transform;
+        preview.ResetRendererModel();
+        return preview;
+    }
+
+    /// <summary>Paints the stored look, takes off a tried hat and faces forward.</summary>
+    public void ResetRendererModel()
+    {
+        RenderUtil.SetColor(layers.hairRenderer, Color.Black);
+        RenderUtil.SetTexture(hatRenderer, null);
+        layers.Paint(PlayerLook.LoadStored());
+        layers.Figure.Transform.LocalRotation = Quaternion.Identity;
+    }
+
+    public void PlayAnimation(string state) => new PlayerEntity.PlayerAnimations { model = layers.Figure.Animator }.Play(state);
+
+    /// <summary>Shows a product without storing it.</summary>
+    public void PreviewRenderedModel(CharacterProductData product)
+    {
+        if (product.animation is { } clip)
+            PlayAnimation(clip.Name);
+        else if (product is { itemType: CharacterProductData.ItemType.Body, bodyPart: CharacterProductData.BodyPart.HairColor })
+            RenderUtil.SetColor(layers.hairRenderer, product.color);
+        else
+            RenderUtil.SetTexture(FindRenderer(product), product.texture);
+    }
+
+    protected override void OnEnable() => stage.OrNull()?.SetActive(true);
+
+    protected override void OnDisable() => stage.OrNull()?.SetActive(false);
+
+    protected override void OnDestroy() => Destroy(stage);
+
+    Drawable? FindRenderer(CharacterProductData product) => PlayerSaveUtil.GetKeyItem(product) switch
+    {
+        PlayerSaveUtil.CURRENT_SKIN_TEXTURE => layers.skinRenderer,
+        PlayerSaveUtil.CURRENT_EYES_TEXTURE => layers.eyesRenderer,
+        PlayerSaveUtil.CURRENT_HAIR_TEXTURE => layers.hairRenderer,
+        PlayerSaveUtil.CURRENT_HAT_TEXTURE => hatRenderer,
+        PlayerSaveUtil.CURRENT_SHIRT_TEXTURE => layers.shirtRenderer,
+        PlayerSaveUtil.CURRENT_PANTS_TEXTURE => layers.pantsRenderer,
+        PlayerSaveUtil.CURRENT_GLOVES_TEXTURE => layers.glovesRenderer,
+        PlayerSaveUtil.CURRENT_SHOES_TEXTURE => layers.shoesRenderer,
+        PlayerSaveUtil.CURRENT_CLOAK_TEXTURE => layers.cloakRenderer,
+        _ => null,
+    };
+}

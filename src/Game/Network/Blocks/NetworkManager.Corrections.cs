@@ -1,0 +1,57 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Enforces where guests may build. Every receiver drops a forbidden change. The master then broadcasts what the cell really holds,
+/// which undoes the change on its sender and settles any case that two peers judged differently.
+/// </summary>
+public sealed partial class NetworkManager
+{
+    readonly HashSet<Vector3Int> cellsToCorrect = [];
+
+    /// <summary>Stays set after a change of mode, which guests learn of later than the master.</summary>
+    bool hasForbiddenBuilding;
+
+    static bool ModeForbidsBuilding => WorldEntity.Instance is { modeData.noBuilding: true };
+
+    /// <summary>What the cell holds on this peer; null if it is neither generated nor recorded as changed.</summary>
+    static BlockChange? GetCurrentBlock(Vector3Int cell)
+    {
+        if (ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isFilledBlockData: true, isWasAnyBlockLoadedOnce: true })
+            return new BlockChange(cell, BlockProvider.GetRotation(cell.X, cell.Y, cell.Z, byte.MaxValue), BlockProvider.Get(cell));
+        return WorldEntity.Instance?.GetRecordedChange(cell);
+    }
+
+    static void BroadcastCurrentBlocks(IEnumerable<Vector3Int> cells) =>
+        BroadcastChanges(CORRECT_BLOCKS_STREAM_KEY, [.. cells.Select(GetCurrentBlock).OfType<BlockChange>()]);
+
+    /// <summary>Cells that already agree are left alone, so that they keep their chest contents and scripts.</summary>
+    static void ApplyCorrections(List<BlockChange> changes) =>
+        WorldGeneration.BulkUpdateBlocks.ApplyResolved(changes.FindAll(static change => GetCurrentBlock(change.Position) != change));
+
+    /// <summary>Call it on arrival: the master and the mode can change while a message is queued.</summary>
+    ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, sender == MasterClient, ModeForbidsBuilding);
+
+    /// <summary>Batches need the right to build; only a single change can be the use of a door or a switch.</summary>
+    bool HasRightToChange(ChangeOrigin origin, BlockChange change, bool isSingle)
+    {
+        if (origin.IsMaster)
+            return true;
+        var isProtected = origin.ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position);
+        if (isMaster && (isProtected || hasForbiddenBuilding))
+            cellsToCorrect.Add(change.Position);
+        return !isProtected || isSingle && BuildRights.IsAllowedWithoutBuilding(change);
+    }
+
+    void SendCorrections()
+    {
+        hasForbiddenBuilding |= ModeForbidsBuilding;
+        if (cellsToCorrect.Count == 0)
+            return;
+        BroadcastCurrentBlocks(cellsToCorrect);
+        cellsToCorrect.Clear();
+    }
+
+    readonly record struct ChangeOrigin(PlayerRef Sender, bool IsMaster, bool ModeForbidsBuilding);
+}

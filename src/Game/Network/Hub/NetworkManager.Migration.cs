@@ -1,0 +1,91 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// A shared template world outlives its master. If the server was lost with it, each peer may have missed other changes. So the new master
+/// broadcasts its recently changed cells for each guest that asks, and the guest then broadcasts those that only it has changed.
+/// </summary>
+public sealed partial class NetworkManager
+{
+    readonly RecentCells recentCells = new();
+
+    /// <summary>On a guest that waits for the new master: its recent cells that no other peer has sent since.</summary>
+    HashSet<Vector3Int>? cellsToResend;
+
+    PlayerRef knownMaster;
+    bool hasMasterChanged;
+
+    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    private static partial void RPC_RequestResync(Runner? runner);
+
+    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
+    private static partial void RPC_CompleteResync(Runner? runner, PlayerRef target);
+
+    static void OnRPC_RequestResync(CallInfo call)
+    {
+        if (Instance is not { hasMasterChanged: true } hub || !IsFirstRequest(call, PeerRequests.Resync))
+            return;
+        RunInWorldOrder(call, () =>
+        {
+            BroadcastCurrentBlocks(hub.recentCells.ToSet());
+            RPC_CompleteResync(call.Runner, call.Sender);
+            SendDayTime(call.Sender);
+            RequestViewDistance(call.Sender);
+        });
+    }
+
+    static void OnRPC_CompleteResync(CallInfo call) => RunInWorldOrder(call, static () =>
+    {
+        if (Instance is not { cellsToResend: { } cells } hub)
+            return;
+        hub.cellsToResend = null;
+        BroadcastCurrentBlocks(cells);
+        WorldGeneration.RequestSpawnedChunksFromMaster();
+    });
+
+    /// <summary>The fuses burned on the old master only.</summary>
+    static void RelightDynamite()
+    {
+        var blocks = BlockDataBase.Instance;
+        foreach (var (index, blockId) in WorldEntity.Instance!.CopyForDownload().Blocks)
+            if (blockId == blocks.dynamiteTriggered.id)
+                ScheduleExplosion(BlockUtil.GetWorldPositionByIndex(index));
+    }
+
+    void IRunnerListener.OnHostMigrated(Runner runner)
+    {
+        // The old server will not echo them any more.
+        unconfirmedWrites.Clear();
+        Resynchronize();
+    }
+
+    /// <summary>A dedicated server promotes a guest at once. A session that has to move to a new server first continues in OnHostMigrated.</summary>
+    void DetectNewMaster(Runner runner)
+    {
+        if (runner.MasterPlayer == knownMaster)
+            return;
+        (knownMaster, hasMasterChanged) = (runner.MasterPlayer, true);
+        if (!runner.Session.AllowsHostMigration)
+            Resynchronize();
+    }
+
+    void Resynchronize()
+    {
+        if (Runner is { IsMaster: true })
+        {
+            cellsToResend = null;
+            QueueWorldChange(LocalPlayer, RelightDynamite);
+            return;
+        }
+        cellsToResend = recentCells.ToSet();
+        RPC_RequestResync(Runner);
+    }
+
+    void RememberChange(Vector3Int cell)
+    {
+        if (Runner is { IsOnline: true, Session.EndsWithMaster: false })
+            recentCells.Add(cell);
+        cellsToResend?.Remove(cell);
+    }
+}
