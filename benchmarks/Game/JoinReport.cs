@@ -33,9 +33,13 @@ static class JoinReport
             RunFramesUntil(static () => LobbyScene.Instance is not null && !IsLoadingScreenShown);
             var start = clock.Elapsed.TotalSeconds;
             SessionLobby.JoinGame(WorldName);
-            RunFramesUntil(static () => WorldEntity.IsGameReady && !IsLoadingScreenShown);
+            var connected = TimeUntil(static () => WorldEntity.Instance is { CanLoad: true });
+            var downloaded = TimeUntil(static () => WorldEntity.Instance!.IsPropertiesLoaded);
+            var spawned = TimeUntil(static () => WorldEntity.IsGameReady);
+            var meshed = TimeUntil(static () => !IsLoadingScreenShown);
             var world = WorldEntity.Instance!;
             Console.WriteLine($"Joined with {world.blocks.Count} blocks and {world.rotations.Count} states in {clock.Elapsed.TotalSeconds - start:0.00} s (target: under 4)");
+            Console.WriteLine($"  connecting {connected:0.00} s, download {downloaded:0.00} s, preparing and spawning {spawned:0.00} s, first chunks {meshed:0.00} s");
             MeasureEdits(host);
             GameManager.QuitToMainMenu().Forget();
         }
@@ -58,6 +62,13 @@ static class JoinReport
         }
         frames.Sort();
         Console.WriteLine($"The host's block arrived after {frames[Edits / 2]} frames (median), at most {frames[^1]} (target: 3)");
+    }
+
+    static double TimeUntil(Func<bool> condition)
+    {
+        var start = clock.Elapsed.TotalSeconds;
+        RunFramesUntil(condition);
+        return clock.Elapsed.TotalSeconds - start;
     }
 
     /// <summary>Runs frames at 60 per second.</summary>

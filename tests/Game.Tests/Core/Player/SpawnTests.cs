@@ -23,7 +23,7 @@ public class SpawnTests : SurvivalTest
         AssertOnFirmGround();
         Assert.False(Read("block ~ ~ ~") is "water" or "lava");
 
-        Drive("console \"suicide\"\nclick object Respawn\nwait-for dead = false");
+        Drive("console \"suicide\"\nwait 1.5\nclick object Respawn\nwait-for dead = false");
         RunUntil(static () => Player.controller!.Enabled && !Player.NeedTeleport);
         RunFrames(5);
         Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Player.controller!.size));

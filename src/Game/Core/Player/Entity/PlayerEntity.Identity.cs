@@ -29,7 +29,7 @@ public sealed partial class PlayerEntity
         NetworkString.Truncate(string.Concat(nick.Where(static character => character != ':' && !char.IsControl(character) && !char.IsWhiteSpace(character))), MaxNicknameLength);
 
     /// <summary>Sets the state that the other peers need at the spawn.</summary>
-    static void PrepareSpawn(NetworkObject spawned) => spawned.Get<PlayerEntity>()!.NetworkNickname = CleanNickname(PlayerSaveUtil.GetPlayerNick());
+    static void PrepareSpawn(NetworkObject spawned) => spawned.Get<PlayerEntity>()?.NetworkNickname = CleanNickname(PlayerSaveUtil.GetPlayerNick());
 
     /// <summary>Adds the entity to <see cref="All"/>. A player has one entity, so the master despawns any other that it spawns.</summary>
     bool TryRegister()

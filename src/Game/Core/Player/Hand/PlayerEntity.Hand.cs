@@ -3,10 +3,12 @@ namespace Tamberlyn.Game;
 /// <summary>The block or item in the player's hand.</summary>
 public sealed partial class PlayerEntity
 {
-    // Items are flat, with the handle at the lower left; these poses put the handle into the fist.
-    static readonly HeldPose firstPersonItem = new(new(-0.05f, 0.24f, 0.05f), new(0, -128, 22), 1.15f);
+    // Tools are flat, with the handle at the lower left; these poses put the handle into the fist.
+    static readonly HeldPose firstPersonTool = new(new(-0.05f, 0.24f, 0.05f), new(0, -128, 22), 1.15f);
+    static readonly HeldPose firstPersonItem = new(new(0.02f, 0.11f, 0), new(0, 10, 0), 0.55f);
     static readonly HeldPose firstPersonBlock = new(new(0, 0.15f, 0.02f), new(-8, -12, 0), 0.85f);
-    static readonly HeldPose thirdPersonItem = new(new(0.04f, -0.02f, 0.25f), new(0, -78, -45), 1.3f);
+    static readonly HeldPose thirdPersonTool = new(new(0.04f, -0.02f, 0.25f), new(0, -78, -45), 1.3f);
+    static readonly HeldPose thirdPersonItem = new(new(0, -0.06f, 0.12f), new(52, 0, 0), 0.7f);
     static readonly HeldPose thirdPersonBlock = new(new(0, -0.06f, 0.13f), new(52, 0, 0), 0.9f);
 
     public Transform? firstPersonHandHolder;
@@ -43,9 +45,10 @@ public sealed partial class PlayerEntity
         animator.hands.OrNull()?.Play("equip", layer: 1);
         if (Hand.Id == 0 || NetworkManager.GetDataById(Hand.Id) is not { } data)
             return;
-        holdGO = BuildHeldModel(data, thirdPersonHandHolder!, data is ItemData ? thirdPersonItem : thirdPersonBlock);
+        var isTool = data is ItemWeaponData or ItemToolsData or ItemRangedData || data == ItemDataBase.Instance?.rod;
+        holdGO = BuildHeldModel(data, thirdPersonHandHolder!, isTool ? thirdPersonTool : data is ItemData ? thirdPersonItem : thirdPersonBlock);
         if (IsMine)
-            firstPersonHoldGO = BuildHeldModel(data, firstPersonHandHolder!, data is ItemData ? firstPersonItem : firstPersonBlock);
+            firstPersonHoldGO = BuildHeldModel(data, firstPersonHandHolder!, isTool ? firstPersonTool : data is ItemData ? firstPersonItem : firstPersonBlock);
     }
 
     static SceneObject BuildHeldModel(BaseData data, Transform holder, HeldPose pose)
