@@ -14,6 +14,7 @@ public class GuestWeatherTests : GuestTest
         LogGuard.Allow("RPC_ServerSpawnTornado");
         NetworkManager.RPC_ServerSpawnTornado(Runner, new TornadoState(0, new(50, 50), Vector2.UnitX, 1, 1, 3, true), 0);
         Drive("weather thunderstorm");
-        host.Drive("wait-for weather = Thunderstorm\nexpect tornadoes = 0");
+        RunUntil(() => host.Read("weather") == "Thunderstorm");
+        host.Drive("expect tornadoes = 0");
     }
 }
