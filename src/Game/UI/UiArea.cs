@@ -7,7 +7,7 @@ sealed class UiArea : GameArea
 
     public override IEnumerable<ScreenSample> Screens =>
     [
-        new("new-world", static canvas => LobbyScene.BuildMenu(canvas, static options => Log.Info($"Chosen: {options}"))),
+        new("new-world", OpenLobby),
         new("sessions", OpenSessionList),
         new("password", static canvas => PasswordDialog.Show(canvas, static _ => Log.Info("Chosen: join"))),
         new("saved-worlds", static canvas => SavedWorldList.Show(canvas,
@@ -28,6 +28,12 @@ sealed class UiArea : GameArea
     ];
 
     public override void Initialize() => UiServices.Create();
+
+    static void OpenLobby(Transform canvas)
+    {
+        LobbyScene.BuildMenu(canvas, static options => Log.Info($"Chosen: {options}"));
+        LookPanel.Build(canvas);
+    }
 
     static void OpenSessionList(Transform canvas) => SessionListView.Build(canvas, static (name, _) => Log.Info($"Chosen: {name}")).SetSessions(
     [

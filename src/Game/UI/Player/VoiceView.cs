@@ -60,6 +60,7 @@ public sealed class VoiceView : Component
     {
         var column = Ui.Column(parent, spacing: 0);
         column.ExpandWidth = true;
+        column.Rect.Stretch(width: 0, height: 0);
         var button = Ui.IconButton(column.Transform, "sound", onClick).Named(name);
         AddOutlinedLabel(column.Transform, TextAnchor.MiddleCenter).Localize(_ => key.DisplayName);
         return (button, button.SceneObject.GetAllInChildren<Image>().Last());
