@@ -180,7 +180,7 @@ public sealed class FigureTests : EngineTest
     [InlineData("bones: {Body: {boxes: {body: {to: [1.5, 1, 1]}}}}", "test.yaml:3: 'to' minus 'from'")]
     [InlineData("texture: Textures/Figures/nothing", "test.yaml:3: there is no texture")]
     [InlineData("texture: Textures/Blocks/dirt", "is 32 x 32, but the boxes need")]
-    [InlineData("animations: Animations/person", "person.yaml:9: the clip 'idle' animates 'RightArm', which is not a bone")]
+    [InlineData("animations: Animations/person", "emotes.yaml:7: the clip 'disco' animates 'Hips', which is not a bone")]
     public void Model_errors_name_the_file_and_line(string text, string message)
     {
         var error = Assert.Throws<DataException>(void () => throw ReadModel(Plan + text).FindErrors().First());

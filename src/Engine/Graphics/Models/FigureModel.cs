@@ -12,7 +12,7 @@ public sealed class FigureModel : EngineObject
     public const string Folder = "Models/Figures";
 
     /// <summary>Room in the culling bounds for clips that move or scale bones below the root.</summary>
-    const float CullingMargin = 1.2f;
+    const float CullingMargin = 1.7f;
 
     readonly InheritedNode file;
     readonly HashSet<string> removedBones;

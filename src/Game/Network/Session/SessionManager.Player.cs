@@ -19,10 +19,10 @@ public static partial class SessionManager
         IsInited = true;
     }
 
-    /// <summary>Loads the player's user id on the first call.</summary>
+    /// <summary>Sets the user id to that of the identity in the data folder, which is also the one the session proves.</summary>
     public static void Auth()
     {
-        if (UserId.Length > 0)
+        if (UserId == PlayerSaveUtil.GetPlayerId())
         {
             Log.D(isDebug, $"Use Already Loaded User ID: {UserId} {Nickname}");
             return;

@@ -57,8 +57,7 @@ public sealed partial class WorldEntity
         {
             BlockProvider.SetAirOrAnyLoaded(x, y, z, block);
             BlockProvider.SetRotationLoaded(x, y, z, state, withOverride: true);
-            if (NetworkManager.IsMasterClient)
-                SaveBlock(BlockUtil.GetIndexByWorldPosition(x, y, z), block, state, isDuringPlaytime: true);
+            SaveBlock(BlockUtil.GetIndexByWorldPosition(x, y, z), block, state, isDuringPlaytime: true);
             // A chunk that is already generated applies the change in its next streaming pass.
             if (ChunkProvider.SafeGet(x, y, z) is { isFilledBlockData: true } chunk)
                 chunk.isModifiedWithGeneration = true;
