@@ -10,7 +10,7 @@ out vec4 fog;
 void main()
 {
     vec3 worldPos = worldPosition();
-    gl_Position = ViewProjection * vec4(worldPos, 1.0);
+    gl_Position = liquidClipPosition(worldPos);
     uv = vec3(textureUv(), Position.w);
     flow = vec3(worldPos.xz + worldPos.y * 0.6, distance(worldPos, Eye.xyz));
     fog = computeFog(worldPos);

@@ -57,6 +57,15 @@ vec3 closeCracks(vec3 worldPos)
     return worldPos + objectToWorldDirection(Normal.xyz - round(Normal.xyz)) * (depth * 0.0155 * inversesqrt(dot(ObjectX.xyz, ObjectX.xyz)));
 }
 
+// The side of a liquid shares its plane with the face of an adjacent half block or ice. Moving it away along
+// the view ray keeps it on the same pixels and lets that face win the depth test, so the two don't z-fight.
+vec4 liquidClipPosition(vec3 worldPos)
+{
+    vec3 ray = worldPos - Eye.xyz;
+    // At most a tenth of a block: in the shadow pass the eye is very far away.
+    return ViewProjection * vec4(worldPos + ray * (0.1 / max(length(ray), 100.0)), 1.0);
+}
+
 bool isBackFace(vec3 worldPos)
 {
     return dot(outwardNormal(), Eye.xyz - worldPos) < 0.0;

@@ -18,7 +18,7 @@ out vec3 shadowCoord;
 void main()
 {
     worldPos = worldPosition();
-    gl_Position = ViewProjection * vec4(worldPos, 1.0);
+    gl_Position = liquidClipPosition(worldPos);
     uv = vec3(textureUv(), Position.w);
     light = terrainLight(vec3(0.0, 1.0, 0.0), 1.0);
     fog = computeFog(worldPos);

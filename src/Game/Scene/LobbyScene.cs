@@ -41,6 +41,8 @@ public sealed partial class LobbyScene : Component
         Log.D(isDebug, "");
         Instance = this;
         NetworkCheckServer.SetServerCreator(false);
+        // Not on WorldLifetime.Ended, which may be raised after the next world's values have been set.
+        SessionManager.ResetValues();
         foreach (var menu in (SceneObject?[])[mainMenu, worldMenu, marketMenu, characterMenu, settingsMenu])
             menu.OrNull()?.SetActive(false);
         foreach (var runner in Runner.Instances.ToArray())

@@ -7,7 +7,7 @@ sealed class UiArea : GameArea
 
     public override IEnumerable<ScreenSample> Screens =>
     [
-        new("new-world", static canvas => LobbyScene.BuildMenu(canvas, static options => Log.Info($"Chosen: {options}"))),
+        new("new-world", OpenLobby),
         new("sessions", OpenSessionList),
         new("password", static canvas => PasswordDialog.Show(canvas, static _ => Log.Info("Chosen: join"))),
         new("saved-worlds", static canvas => SavedWorldList.Show(canvas,
@@ -28,6 +28,12 @@ sealed class UiArea : GameArea
     ];
 
     public override void Initialize() => UiServices.Create();
+
+    static void OpenLobby(Transform canvas)
+    {
+        LobbyScene.BuildMenu(canvas, static options => Log.Info($"Chosen: {options}"));
+        LookPanel.Build(canvas);
+    }
 
     static void OpenSessionList(Transform canvas) => SessionListView.Build(canvas, static (name, _) => Log.Info($"Chosen: {name}")).SetSessions(
     [
@@ -65,6 +71,8 @@ sealed class UiArea : GameArea
             quickbar.TryAdd(SlotProvider.Create(data, 1));
         var hud = PlayerInterface.Build(quickbar, new Inventory(), touchControls, static () => Log.Info("Chosen: leave"), static () => { }, static () => { });
         hud.UpdatePlayerStatsView(new PlayerStateData { health = 13, hunger = 80, thirst = 45, air = 60, armor = 25, level = 11 }, maxHealth: 20, maxAir: 100);
+        foreach (var type in Enum.GetValues<ChatLineType>())
+            hud.SceneObject.GetInChildren<PublicMessageView>()!.SendChatMessage(type is ChatLineType.Error ? SampleMessage : $"Tom: Meet me at {SampleTitle}", type);
         hud.clockText!.Value = "09:41";
         hud.AddVoiceView(static () => Log.Info("Chosen: microphone"), static () => Log.Info("Chosen: voice chat")).ShowTip(static texts => texts.noMicrophone);
     }

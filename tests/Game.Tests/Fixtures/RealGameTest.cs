@@ -12,13 +12,13 @@ public abstract class RealGameTest : GameTest, IDisposable
     /// <summary>In chunks. A test that needs more sets <see cref="SettingsManager.ViewDistance"/> before it enters a world.</summary>
     public const int ViewDistance = 2;
 
-    bool isStarted;
-
     protected RealGameTest()
     {
         PlayerPrefs.SetBool("TERM_OF_USE_KEY", true);
         SettingsManager.ViewDistance = ViewDistance;
     }
+
+    protected bool IsStarted { get; private set; }
 
     protected static PlayerEntity Player => DriveArguments.Player;
 
@@ -44,7 +44,7 @@ public abstract class RealGameTest : GameTest, IDisposable
     {
         var world = WorldOptions.Parse(options);
         UseMainContext();
-        if (isStarted)
+        if (IsStarted)
             world.Open();
         else
             Start(world);
@@ -86,7 +86,7 @@ public abstract class RealGameTest : GameTest, IDisposable
 
     void Start(WorldOptions? world)
     {
-        isStarted = true;
+        IsStarted = true;
         UseMainContext();
         GameStart.Begin(world is null ? null : world.Open);
     }

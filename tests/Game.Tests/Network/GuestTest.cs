@@ -24,11 +24,12 @@ public abstract class GuestTest : RealGameTest
 
     protected GameProcess JoinProcess() => processes.StartGuest();
 
-    /// <summary>Starts the test's own game and joins the host. Returns when the world is ready.</summary>
+    /// <summary>Starts the test's own game if needed and joins the host. Returns when the world is ready.</summary>
     protected void Join()
     {
         NetworkSettings.Instance.server = processes.Address;
-        StartInLobby();
+        if (!IsStarted)
+            StartInLobby();
         Drive($"join {WorldName}\nwait-for world = ready");
     }
 

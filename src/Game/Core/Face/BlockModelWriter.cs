@@ -20,6 +20,7 @@ static class BlockModelWriter
     public static bool AddRuled<TUvs>(Chunk chunk, int cell, BlockData block, Func<BlockData, BlockData, Vector3Int, bool> connects) where TUvs : struct, IUvLayout
     {
         var id = chunk.blocks![cell];
+        LogModel("BuildRuled", chunk, cell);
         if (ChunkCustomMesh.Find(id)?.Tiles is not { } tiles)
         {
             Log.Error($"ruledMeshDict dont contain {id}");
@@ -53,6 +54,7 @@ static class BlockModelWriter
             return false;
         var models = ChunkCustomMesh.Find(chunk.blocks![cell]) ?? throw new InvalidOperationException("It has no model");
         var (isUpper, isOpen) = (CellState.IsUpper(state), CellState.IsOpen(state));
+        LogModel(!block.isUseSpecialWallAttachement ? "BuildDecor" : isUpper ? "BuildDecorSpecial" : "BuildDecorWall", chunk, cell);
         var model = block.isUseSpecialWallAttachement && !isUpper ? models.WallAttached
             : isOpen && models.Interacted is not null ? isUpper ? models.InteractedY : models.Interacted
             : isUpper ? models.DecorY : models.Decor;
@@ -66,6 +68,12 @@ static class BlockModelWriter
         var light = isEmissive ? 0xFF : chunk.lights is { } lights ? lights[cell] : 0;
         foreach (var face in faces)
             QuadWriter.AddFace<TUvs>(chunk.mesh!, face, ChunkCells.LocalPositionOf(cell), block, state, LightGeneration.LightValues[light & 15], LightGeneration.LightValues[light >> 4]);
+    }
+
+    static void LogModel(string kind, Chunk chunk, int cell)
+    {
+        if (FaceGeneration.isDebug)
+            Log.D($"{kind}, id:{chunk.blocks![cell]}, pos:{ChunkCells.LocalPositionOf(cell)}, rot:{chunk.GetRotationWXYZFast(cell)}", FaceGeneration.debugColor, FaceGeneration.debugPrio, prio: 1);
     }
 
     static void AddModel<TUvs>(Chunk chunk, int cell, CustomMeshData model, int quarterTurns) where TUvs : struct, IUvLayout

@@ -6,6 +6,11 @@ namespace Tamberlyn.Game;
 /// </summary>
 public static partial class FaceGeneration
 {
+    /// <summary>Logs each custom block model that is added to a chunk, at priority 1.</summary>
+    public static bool isDebug;
+    public static Color debugColor = Color.Black;
+    public static int debugPrio;
+
     /// <summary>Half a tile of the 32-row block atlas, in UV units.</summary>
     const float HalfAtlasTile = 1 / 64f;
 

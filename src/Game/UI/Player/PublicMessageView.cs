@@ -25,7 +25,8 @@ public sealed class PublicMessageView : Component
     {
         var column = Ui.Column(parent, spacing: 2, name: "Chat");
         column.Rect.Anchor(Vector2.Zero, new(0.45f, 0)).Pivot = Vector2.Zero;
-        column.Rect.AnchoredPosition = new(20, 140);
+        // Above the health bars and the touch joystick.
+        column.Rect.AnchoredPosition = new(20, 240);
         column.Rect.SizeDelta = Vector2.Zero;
         column.Rect.FitContents(width: false);
         var view = column.SceneObject.Add<PublicMessageView>();

@@ -101,6 +101,19 @@ public sealed class FlatPresetTests : MesherTest
         Assert.Equal([new(0, 0), new(0, 1), new(1, 1), new(1, 0)], chunk.mesh.uvs.Items.ToArray());
     }
 
+    [Theory]
+    [InlineData(Water, Glass, true)]
+    [InlineData(Water, Stone, false)]
+    [InlineData(Leaf, Glass, true)]
+    [InlineData(Leaf, Leaf, false)]
+    [InlineData(Glass, Glass, false)]
+    public void BlocksShowThroughGlass(int block, int front, bool isDrawn)
+    {
+        Put(5, 5, 5, block, light: 0x0C);
+        Put(4, 5, 5, front);
+        Assert.Equal(isDrawn, MeshQuad.ReadAll(RunStages(new ChunkNormalMesher())).Any(quad => quad.Side == (int)Face.BlockSide.Left));
+    }
+
     [Fact]
     public void WallsCloseOpenCellsUpToTheSurfaceFromBothSides()
     {
@@ -133,6 +146,18 @@ public sealed class FlatPresetTests : MesherTest
         {
             WorldData.DepthToLayer = layers;
         }
+    }
+
+    [Fact]
+    public void AHalfBlockOnTheEdgeOfTheWorldGetsAWall()
+    {
+        MoveTo(0, 16, 64);
+        Array.Fill(chunk.blocks!, (ushort)Blocks.plankOak.id);
+        Array.Fill(PerlinNoise.noiseBuffer!, (byte)40);
+        Put(0, 5, 5, Blocks.plankOak.id, CellState.Half);
+        var walls = new List<LitQuad>();
+        WorldWalls.AddBorder(Prepare(), walls);
+        Assert.Equal(new Vector3(-0.5f, 4.5f, 4.5f), Assert.Single(walls).v0);
     }
 
     [Theory]

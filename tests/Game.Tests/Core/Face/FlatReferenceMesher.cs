@@ -31,7 +31,7 @@ sealed class FlatReferenceMesher(Chunk chunk, Chunk.ModuleType preset)
     static bool IsWaterVisible(Vector3Int position, int side)
     {
         var front = Read(position + FaceUtil.DirectionFaces[side]);
-        var isWall = front.Block is { shape: BlockShape.Cube, type: BlockType.Solid } && !front.IsHalf;
+        var isWall = front.Block is { shape: BlockShape.Cube, transparency: BlockTransparency.NotTransparent } && !front.IsHalf;
         return side != 2 && front.Block.shape is not (BlockShape.Water or BlockShape.SeaPlant) && (side == 3 || !isWall) && !ChunkUtil.IsOutsideWorld(position + FaceUtil.DirectionFaces[side]);
     }
 
@@ -39,7 +39,9 @@ sealed class FlatReferenceMesher(Chunk chunk, Chunk.ModuleType preset)
     {
         var ((block, state, ownLight, isHalf), direction) = (Read(position), FaceUtil.DirectionFaces[side]);
         var isLiquid = block.shape == BlockShape.Water;
-        if (block.type == BlockType.Gaseous || (isLiquid ? !IsWaterVisible(position, side) : block.shape != BlockShape.Cube || FaceUtil.IsHideFace(block, position, direction, (byte)state)))
+        var isBehindGlass = !BlockDataBase.IsGlassCube(block.id) && BlockDataBase.IsGlassCube(Read(position + direction).Block.id);
+        if (block.type == BlockType.Gaseous
+            || (isLiquid ? !IsWaterVisible(position, side) : block.shape != BlockShape.Cube || !isBehindGlass && FaceUtil.IsHideFace(block, position, direction, (byte)state)))
             return;
         var light = isHalf || block.transparency == BlockTransparency.SemiTransparent ? ownLight : Read(position + direction).Light;
         var isSunlit = !isHalf && (block.light > 0 || light == 0x0F);

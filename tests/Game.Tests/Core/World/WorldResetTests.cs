@@ -21,7 +21,9 @@ public class WorldResetTests
         "BlockMeshFlags.", "Chunk._ChunkMesherModules", "Chunk.materialModule", "EffectTemplates.materials", "FaceUtil.pairs", "Keys.instance",
         "LightGeneration.LightBlockers", "WorldData.AboveLayerMap", "WorldData.DepthToLayer",
         // Chosen before a world begins, by whoever opens it.
-        "SessionManager.World", "SessionManager.SaveWorldPeriod",
+        "SessionManager.WorldName", "SessionManager.SaveWorldPeriod",
+        // The player's settings, which remember the camera view and the last session.
+        "PlayerPrefs.openStore", "SettingsManager.cameraView", "SettingsManager.allSettings",
     ];
 
     [Fact]
@@ -44,24 +46,29 @@ public class WorldResetTests
         public static readonly List<Vector3Int> Cells = [];
     }
 
-    sealed class Playthrough : RealGameTest
+    sealed class Playthrough : GuestTest
     {
         public Dictionary<string, string> FindLeaks()
         {
+            var leaks = new Dictionary<string, string>();
             StartInLobby();
             RunUntil(static () => ChunkCustomMesh.Ready.IsCompleted);
             var before = TakeSnapshot();
-            EnterWorld("seed=7 size=small biome=MixedForest hour=23");
-            Play();
-            LeaveWorld();
-            return TakeSnapshot()
-                .Where(after => after.Value != before[after.Key])
-                .ToDictionary(static after => after.Key, after => DescribeChange(before[after.Key], after.Value));
+            // Compared after each world, since the next one may overwrite what the last one left.
+            foreach (var play in (Action[])[PlayBuilding, PlaySurvival, PlaySavedWorld, PlayAsGuest])
+            {
+                play();
+                LeaveWorld();
+                foreach (var (name, after) in TakeSnapshot().Where(after => after.Value != before[after.Key]))
+                    leaks.TryAdd(name, $"after {play.Method.Name}, {DescribeChange(before[name], after)}");
+            }
+            return leaks;
         }
 
-        /// <summary>A static that this doesn't touch cannot be seen to leak, so a new subsystem adds a few lines.</summary>
-        static void Play()
+        // A static that no Play method touches cannot be seen to leak, so a new subsystem adds a few lines to one of them.
+        void PlayBuilding()
         {
+            EnterWorld("seed=7 size=small biome=MixedForest hour=23");
             Drive("""
                 key W 0.5
                 give torch
@@ -85,6 +92,66 @@ public class WorldResetTests
                 key Escape
                 """);
             DeliberateLeak.Cells.Add(PlayerCell);
+        }
+
+        /// <summary>Ends with the player dead, in third person, in a storm, with a lever pulled and a chest open.</summary>
+        void PlaySurvival()
+        {
+            EnterWorld("seed=7 size=small biome=Steppe type=Flat bare=true mode=Survival name=Saved");
+            Drive("""
+                wait-for loaded = true
+                weather supercell
+                wait-for overcast > 0.5
+                lightning ~5 ~ ~20
+                tornado ~ ~ ~30
+                set-block ~-2 ~ ~4 bonfire
+                set-block ~4 ~ ~ lava
+                set-block ~ ~ ~2 lever
+                set-block ~ ~ ~3 wire
+                set-block ~1 ~ ~3 fireworks
+                aim ~ ~ ~2
+                click right
+                set-block ~-2 ~ ~ chest
+                open-chest ~-2 ~ ~
+                close-chest stone 5
+                open-chest ~-2 ~ ~
+                say "hello"
+                console "add_exp 150"
+                key C
+                key H
+                save
+                fill ~ ~ ~ ~ ~2 ~ water
+                wait 1
+                console "suicide"
+                wait-for dead = true
+                """);
+        }
+
+        static void PlaySavedWorld() => Drive("""
+            click object SavedWorlds
+            click object SavedWorld1
+            wait-for world = ready
+            expect world-name = Saved
+            wait 1
+            """);
+
+        void PlayAsGuest()
+        {
+            var host = Host();
+            host.Drive("set-block ~2 ~ ~ chest\nweather rain");
+            Join();
+            Drive($"""
+                teleport {host.Read("cell")}
+                wait-for players = 2
+                wait-for weather != none
+                set-block ~ ~3 ~2 water
+                open-chest ~2 ~ ~
+                wait-for chest-open = true
+                say "hello"
+                friend ask {host.Read("user-id")}
+                """);
+            host.Drive($"console \"mute {Player.Nickname}\"");
+            Drive("wait-for muted = true");
         }
 
         static Dictionary<string, string> TakeSnapshot()

@@ -29,6 +29,14 @@ public sealed partial class Chunk
     public static IChunkMesherModule[] AllMesherPreset =>
         [new ChunkPrepareMesher(), new ChunkDecorMesher(), new ChunkAllGreedyMesher(), new ChunkFinalizerMesher()];
 
+    // Each installs a preset's stages only. SetMaterialModule installs the matching materials too.
+    public static void SetCoolMaterialMesher() => _ChunkMesherModules = CoolMesherPreset;
+    public static void SetArray2DCoolGreedyMaterialMesher() => _ChunkMesherModules = Array2DCoolGreedyPreset;
+    public static void SetArray2DMaterialMesher() => _ChunkMesherModules = Array2DPreset;
+    public static void SetArray2DShadowMaterialMesher() => _ChunkMesherModules = Array2DShadowPreset;
+    public static void SetNormalMaterialMesher() => _ChunkMesherModules = DefaultPreset;
+    public static void SetNormalShadowMaterialMesher() => _ChunkMesherModules = DefaultShadowPreset;
+
     /// <summary>Resolves the submesh materials and stores them in the module data as <see cref="ChunkMaterialConfigurationData"/>.</summary>
     public void GetMaterialConfiguration()
     {
@@ -57,16 +65,18 @@ public sealed partial class Chunk
     {
         if (Config.Instance.forceMaterialModuleType is not ModuleType.DefaultNoOverride and var forced)
             moduleType = forced;
-        (_ChunkMesherModules, materialModule) = moduleType switch
+        (Action Install, IChunkMaterialConfigurationModule Materials) preset = moduleType switch
         {
-            ModuleType.Array2D => (Array2DPreset, CreateTextureArrayMaterialModule()),
-            ModuleType.Array2DShadow => (Array2DShadowPreset, CreateTextureArrayMaterialModule()),
-            ModuleType.Default => (DefaultPreset, new ChunkNormalMaterialConfigurationModule()),
-            ModuleType.DefaultShadow => (DefaultShadowPreset, new ChunkNormalShadowMaterialConfigurationModule()),
-            ModuleType.Cool => (CoolMesherPreset, new ChunkNormalMaterialConfigurationModule()),
-            ModuleType.Array2DCoolGreedy => (Array2DCoolGreedyPreset, CreateTextureArrayMaterialModule()),
+            ModuleType.Array2D => (SetArray2DMaterialMesher, CreateTextureArrayMaterialModule()),
+            ModuleType.Array2DShadow => (SetArray2DShadowMaterialMesher, CreateTextureArrayMaterialModule()),
+            ModuleType.Default => (SetNormalMaterialMesher, new ChunkNormalMaterialConfigurationModule()),
+            ModuleType.DefaultShadow => (SetNormalShadowMaterialMesher, new ChunkNormalShadowMaterialConfigurationModule()),
+            ModuleType.Cool => (SetCoolMaterialMesher, new ChunkNormalMaterialConfigurationModule()),
+            ModuleType.Array2DCoolGreedy => (SetArray2DCoolGreedyMaterialMesher, CreateTextureArrayMaterialModule()),
             _ => throw new ArgumentOutOfRangeException(nameof(moduleType), $"Not found module type: {moduleType}"),
         };
+        preset.Install();
+        materialModule = preset.Materials;
         // Content packs may have added blocks since the last world.
         BlockMeshFlags.Rebuild();
         if (!MaterialDataBase.Initialized)

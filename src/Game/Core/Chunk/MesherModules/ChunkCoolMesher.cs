@@ -4,6 +4,7 @@ namespace Tamberlyn.Game;
 public sealed class ChunkCoolMesher : ChunkMesherModule
 {
     protected override string DebugName => "Cool verticies";
+    protected override int DebugPriority => 1;
 
     protected override void Run(ChunkMesherData data)
     {

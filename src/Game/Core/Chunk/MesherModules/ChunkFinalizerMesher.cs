@@ -4,6 +4,7 @@ namespace Tamberlyn.Game;
 public sealed class ChunkFinalizerMesher : ChunkMesherModule
 {
     protected override string DebugName => "UploadTo";
+    protected override int DebugPriority => 3;
 
     protected override void Run(ChunkMesherData data)
     {

@@ -3,6 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>First stage: reads the chunk's cells and selects the face directions that can be visible to the player.</summary>
 public sealed class ChunkPrepareMesher : ChunkMesherModule
 {
+    protected override int DebugPriority => 3;
+
     protected override void Run(ChunkMesherData data)
     {
         var chunk = data.chunk;

@@ -104,7 +104,8 @@ sealed class CandidateFaces
 
     void CollectNeighborFaces(int side, bool isOpaque)
     {
-        if (neighbors[side] is not ({ } otherBlocks, var otherStates, _))
+        // Above the ground, neighbours are all air, and a vectorized scan of the whole array is faster than the loop over one layer.
+        if (neighbors[side] is not ({ } otherBlocks, var otherStates, _) || !otherBlocks.AsSpan().ContainsAnyExcept((ushort)BlockDataBase.AirID))
             return;
         var offset = -15 * Steps[side];
         foreach (var cell in ChunkCells.FaceCells[side])

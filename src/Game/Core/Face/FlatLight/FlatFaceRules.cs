@@ -36,17 +36,20 @@ static class FlatFaceRules
 
     public static bool IsVisible(in CellFace face, BlockData block) => block.shape switch
     {
-        BlockShape.Cube => !FaceUtil.SelectByShape(block, face.Own.State, face.Front.Block, face.Front.State),
+        BlockShape.Cube => !FaceUtil.SelectByShape(block, face.Own.State, face.Front.Block, face.Front.State) || IsBehindGlass(face),
         BlockShape.Water => IsLiquidFaceVisible(face),
         _ => false,
     };
 
-    /// <summary>A side against a full cube would z-fight with that cube's face. The surface is lowered, so it shows under a cube too.</summary>
+    /// <summary>Only a full opaque cube hides a side. The surface is lowered, so it shows under a cube too.</summary>
     public static bool IsLiquidFaceVisible(in CellFace face)
     {
         var front = face.Front.Block;
         if (face.Side == (int)Face.BlockSide.Bottom || front.shape is BlockShape.Water or BlockShape.SeaPlant)
             return false;
-        return face.IsTop || front is not { shape: BlockShape.Cube, type: BlockType.Solid or BlockType.Liquid } || face.Front.IsHalf;
+        return face.IsTop || front is not { shape: BlockShape.Cube, transparency: BlockTransparency.NotTransparent } || face.Front.IsHalf;
     }
+
+    /// <summary>Semi-transparent cubes hide each other's faces, but leaves, ice and lamps must show through glass.</summary>
+    static bool IsBehindGlass(in CellFace face) => BlockDataBase.IsGlassCube(face.Front.Id) && !BlockDataBase.IsGlassCube(face.Own.Id);
 }

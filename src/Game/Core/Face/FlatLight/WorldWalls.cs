@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Closes the sides and the floor of the world wherever a cell at or below the terrain surface is not opaque.</summary>
+/// <summary>Closes the sides and the floor of the world wherever a cell at or below the terrain surface is not filled by an opaque cube.</summary>
 readonly struct WorldWalls(Chunk chunk, CellRows rows, List<Chunk.LitQuad> walls, bool usesCellBlock) : ICellVisitor
 {
     static int LastX => WorldConstants.WorldBlockSizeX - 1;
@@ -18,7 +18,7 @@ readonly struct WorldWalls(Chunk chunk, CellRows rows, List<Chunk.LitQuad> walls
     {
         var start = chunk.position + new Vector3Int(row >> 4, row & 15, 0);
         var outer = start.X == 0 || start.X == LastX || start.Y == 0 ? 0xFFFF : (start.Z == 0 ? 1 : 0) | (start.Z + 15 == LastZ ? 0x8000 : 0);
-        return (uint)(outer & ~(rows[row].BlocksLight & ~rows[row].Decor));
+        return (uint)(outer & ~(rows[row].BlocksLight & ~(rows[row].Decor | rows[row].Half)));
     }
 
     public bool AddCell(int cell)

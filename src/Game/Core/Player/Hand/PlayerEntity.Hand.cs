@@ -5,7 +5,7 @@ public sealed partial class PlayerEntity
 {
     // Tools are flat, with the handle at the lower left; these poses put the handle into the fist.
     static readonly HeldPose firstPersonTool = new(new(-0.05f, 0.24f, 0.05f), new(0, -128, 22), 1.15f);
-    static readonly HeldPose firstPersonItem = new(new(-0.01f, 0.16f, 0.02f), new(0, 10, 0), 0.55f);
+    static readonly HeldPose firstPersonItem = new(new(0.02f, 0.11f, 0), new(0, 10, 0), 0.55f);
     static readonly HeldPose firstPersonBlock = new(new(0, 0.15f, 0.02f), new(-8, -12, 0), 0.85f);
     static readonly HeldPose thirdPersonTool = new(new(0.04f, -0.02f, 0.25f), new(0, -78, -45), 1.3f);
     static readonly HeldPose thirdPersonItem = new(new(0, -0.06f, 0.12f), new(52, 0, 0), 0.7f);

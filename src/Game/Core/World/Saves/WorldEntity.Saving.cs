@@ -85,6 +85,9 @@ public sealed partial class WorldEntity
         ScheduleAutoSave();
         if (CanSave && !IsSaving)
             ReportSaveResult(SaveWorldDataAsync()).Forget();
+        // The host keeps a guest's record, which a crash on either side would otherwise lose for the whole visit.
+        else if (IsGameReady && !SessionManager.IsGlobalOnlineWorld)
+            NetworkManager.ActionReceivePlayerSaveOriginalRequest();
     }
 
     /// <summary>After a failure, schedules a retry and tells the player, once until a save succeeds again.</summary>

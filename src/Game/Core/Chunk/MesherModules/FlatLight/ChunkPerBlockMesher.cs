@@ -4,6 +4,7 @@ namespace Tamberlyn.Game;
 public abstract class ChunkPerBlockMesher : ChunkMesherModule
 {
     protected override string DebugName => "Normal verticies";
+    protected override int DebugPriority => 1;
 
     protected sealed override void Run(ChunkMesherData data)
     {
