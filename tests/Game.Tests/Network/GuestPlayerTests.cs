@@ -13,13 +13,16 @@ public class GuestPlayerTests : GuestTest
     }
 
     [Fact]
-    public void Items_stay_at_the_place_of_death_when_a_guest_respawns_at_once()
+    public void All_items_stay_at_the_place_of_death_when_a_guest_respawns_at_once()
     {
         Host(SurvivalWorld);
         Join();
         Drive("wait-for loaded = true\nwait-for grounded = true");
+        // Full containers hold more stacks than one call can carry.
+        while (Player.TryAddSlot(SlotProvider.Create(ItemDataBase.Instance!.rod!, 1))) { }
         var deathPosition = Player.Transform.Position;
-        Drive("console \"suicide\"\nclick object Respawn\nwait-for dead = false\nwait-for drops > 0");
+        Player.DamageSelf(Player.configData.maxHealth);
+        Drive("expect dead = true\nwait 0.1\nclick object Respawn\nwait-for dead = false\nwait-for drops = 46");
         Assert.All(DropEntity.All, drop => Assert.InRange(Vector3.Distance(drop.Position, deathPosition), 0, 2));
     }
 }

@@ -9,6 +9,12 @@ public sealed partial class PlayerEntity
     const float AppearDelaySeconds = 3;
     const float MinModelLight = 0.25f;
 
+    /// <summary>The light under the open night sky. It matches the moonlight that the terrain shader adds.</summary>
+    const float MoonLight = 0.55f;
+
+    /// <summary>A revived remote player stays hidden until its new position has arrived.</summary>
+    const float ReappearDelaySeconds = 1;
+
     /// <summary>The third-person model.</summary>
     public SceneObject? model;
 
@@ -37,6 +43,7 @@ public sealed partial class PlayerEntity
             UpdateSkinSelf();
             OnNetworkPosesChanged(0, NetworkPoses);
             Died += () => StartRoutine(Vanish());
+            Revived += DelayReappearance;
         }
         SetVisibleMesh(false);
     }
@@ -90,7 +97,7 @@ public sealed partial class PlayerEntity
     /// <summary>Tints the model and what it holds with the light at the head.</summary>
     void LitCharacter()
     {
-        var light = Math.Clamp(LightDayNight.GetMaxLight(Vector3Int.CellOf(Transform.Position + Vector3.UnitY)), MinModelLight, 1);
+        var light = Math.Clamp(LightDayNight.GetMaxLight(Vector3Int.CellOf(Transform.Position + Vector3.UnitY), MoonLight), MinModelLight, 1);
         if (light == recordedLight)
             return;
         recordedLight = light;
@@ -98,6 +105,12 @@ public sealed partial class PlayerEntity
         shiftedForm?.Renderer.Material!.SetFloat("_Light", light);
         SlotModel.SetLight(holdGO, light);
         SlotModel.SetLight(firstPersonHoldGO, light);
+    }
+
+    void DelayReappearance()
+    {
+        if (!isModelTurnedOn)
+            appearTime = Time.Now + ReappearDelaySeconds;
     }
 
     IEnumerator Vanish()
