@@ -1,6 +1,7 @@
 // Clouds: vertex colours are shades of grey. _MaxLightIntensity keeps storm clouds dark at noon.
 #pragma property texture _MainTex
 #pragma property float _MaxLightIntensity 1
+#pragma keywords UNDERWATER
 #pragma queue 2440
 
 #include "Common.glsl"
@@ -11,6 +12,9 @@ uniform float _SunLightIntensity;
 out vec2 uv;
 out vec3 tint;
 out vec3 viewVector;
+#ifdef SHADOWS
+out vec4 shadowCoord; // w: how much the face turns towards the sun
+#endif
 
 void main()
 {
@@ -23,12 +27,19 @@ void main()
     float shade = (Color.r - 0.5) * 2.0;
     vec3 sunlit = SunColor.rgb * max(min(_SunLightIntensity, _MaxLightIntensity), 0.06) * 1.15;
     tint = mix(mix(sunlit, HorizonColor.rgb * _MaxLightIntensity, 0.5) * 0.94, sunlit, shade);
+#ifdef SHADOWS
+    vec3 normal = worldNormal();
+    shadowCoord = vec4(toShadowCoord(worldPos, normal), clamp(dot(normal, SunDirection.xyz) * 3.0, 0.0, 1.0));
+#endif
 }
 
 #pragma stage fragment
 in vec2 uv;
 in vec3 tint;
 in vec3 viewVector;
+#ifdef SHADOWS
+in vec4 shadowCoord;
+#endif
 
 out vec4 fragColor;
 
@@ -41,5 +52,11 @@ void main()
     if (fade >= 1.0 && !isShadowPass)
         discard;
     vec3 color = mix(texture(_MainTex, uv).rgb, vec3(1.0), 0.5) * tint;
+#ifdef SHADOWS
+    color *= mix(vec3(1.0), vec3(0.74, 0.78, 0.86), (1.0 - sunVisibility(shadowCoord.xyz)) * shadowCoord.w);
+#endif
+#ifdef UNDERWATER
+    fade = 1.0;
+#endif
     fragColor = vec4(mix(color, skyGradient(normalize(viewVector)), 0.1 + 0.9 * fade), 1.0);
 }

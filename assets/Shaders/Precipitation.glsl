@@ -6,7 +6,7 @@
 #pragma property vector _Shape 0.1 0.1 0 24
 #pragma property float _Opacity 0
 #pragma property float _MinLight 0.25
-#pragma keywords SPLASHES
+#pragma keywords SPLASHES UNDERWATER
 #pragma queue 3120
 #pragma state cull=off blend=alpha write=off
 
@@ -46,5 +46,8 @@ void main()
     right *= _Shape.x;
 #endif
     color.a *= smoothstep(0.6, 1.8, distance(center, Eye.xyz));
+#ifdef UNDERWATER
+    color.a = 0.0;
+#endif
     emitCorner(center, right, up, color);
 }

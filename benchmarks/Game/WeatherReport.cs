@@ -35,7 +35,7 @@ static class WeatherReport
         App.Stop();
     }
 
-    /// <summary>Reports medians, which leave out lightning strikes and other processes.</summary>
+    /// <summary>Reports medians, which leave out lightning strikes and other processes. The mean of the bytes includes the strikes.</summary>
     static void Measure(string name, Action? beforeFrame = null)
     {
         var (times, bytes) = (new List<double>(), new List<long>());
@@ -51,6 +51,6 @@ static class WeatherReport
         }
         times.Sort();
         bytes.Sort();
-        Console.WriteLine($"{name}: {times[times.Count / 2]:0.00} ms and {bytes[bytes.Count / 2]} bytes per frame, {1000 / times[times.Count / 2]:0} FPS");
+        Console.WriteLine($"{name}: {times[times.Count / 2]:0.00} ms and {bytes[bytes.Count / 2]} bytes per frame (mean {bytes.Average():0.0}), {1000 / times[times.Count / 2]:0} FPS");
     }
 }

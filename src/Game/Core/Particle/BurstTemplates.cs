@@ -1,16 +1,14 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Particle bursts for breaking a block, hitting a block and eating, and the sparks of a hit. Debris shows a piece of the block's or item's texture.</summary>
+/// <summary>Particle bursts for breaking a block, hitting a block and eating. Debris shows a piece of the block's or item's texture.</summary>
 static class BurstTemplates
 {
     public const string Break = "Prefabs/Particle/ParticlesPrefab";
     public const string Small = "Prefabs/Particle/ParticlesSmallPrefab";
     public const string Eat = "Prefabs/Particle/ParticlesEatPrefab";
-    public const string Hit = "Prefabs/Particle/HitPrefab";
 
     public static void Register()
     {
-        Template.Register(Hit, BuildHit);
         Register(Break, particles =>
         {
             particles.BurstCount = 36;
@@ -38,16 +36,6 @@ static class BurstTemplates
             particles.Size = new(0.025f, 0.05f);
             particles.Lifetime = new(0.3f, 0.6f);
         });
-    }
-
-    static SceneObject BuildHit()
-    {
-        var root = new SceneObject();
-        var sparks = EffectTemplates.AddBurst(root, "ParticleGlow", "spark", 12);
-        (sparks.Speed, sparks.Drag, sparks.Size, sparks.Lifetime) = (new(2, 4), 4, new(0.15f, 0.3f), new(0.2f, 0.45f));
-        sparks.SizeOverLife = new((0, 1), (1, 0));
-        root.Add<DestroyWithDelay>().delay = sparks.Lifetime.Max;
-        return root;
     }
 
     static void Register(string path, Action<ParticleSystem> configure) => Template.Register(path, () =>

@@ -63,8 +63,8 @@ public static partial class ParticleManager
             ParticleDataBase.Instance?.torch?.SetGlowProperties(visuals.isBloomActive ? visuals.ppTorchMaterial : visuals.normalTorchMaterial);
     }
 
-    /// <summary>Plays the burst that marks a hit on a villager or bot.</summary>
-    public static void SpawnHitParticle(Vector3 position) => EffectTemplates.Spawn(BurstTemplates.Hit, position);
+    /// <summary>Plays the burst that marks a hit on a player, villager or bot.</summary>
+    public static void SpawnHitParticle(Vector3 position) => EffectTemplates.Spawn(PlayerParticles.HitPath, position);
 
     static void ShowPersistentParticleGO(Chunk chunk, ParticleData record, byte rotation)
     {

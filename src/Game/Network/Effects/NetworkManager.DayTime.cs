@@ -11,8 +11,8 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Player, From = From.Master)]
     public static partial void RPC_RecieveTimeSpeed(Runner runner, PlayerRef target, float timeSpeed);
 
-    /// <summary>Raises the game-time events for hours that were skipped.</summary>
-    [RemoteCall(To.All, From = From.Master)]
+    /// <summary>Raises the game-time events for skipped hours. From anyone, because a guest's console or command block can skip hours; the receiver bounds their number.</summary>
+    [RemoteCall(To.All, From = From.Anyone)]
     public static partial void RPC_ThrowGameTimeEvents(Runner runner, int current, int interval);
 
     /// <summary>Does nothing unless this peer is the master.</summary>

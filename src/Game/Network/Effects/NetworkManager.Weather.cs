@@ -7,7 +7,7 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class NetworkManager
 {
-    // From anyone, because an administrator's console can set the weather.
+    // From anyone, because any player can set the weather with a command block. Only the master starts lightning and tornadoes.
     [RemoteCall(To.Others, From = From.Anyone)]
     public static partial void RPC_UpdateGeneralWeatherAll(Runner? runner, int index);
 
@@ -85,11 +85,23 @@ public sealed partial class NetworkManager
 
     static int FindWeatherIndex(TornadoData? data) => Array.FindIndex(BiomeWeathers, weather => weather.tornadoData == data);
 
-    static void OnRPC_UpdateGeneralWeatherAll(int index) => WeatherSystem.Instance?.SetGeneralData(index);
+    static void OnRPC_UpdateGeneralWeatherAll(int index, CallInfo call)
+    {
+        if (call.Sender == call.Runner?.MasterPlayer)
+            OnRPC_UpdateGeneralWeather(index);
+        else
+            WeatherSystem.Instance?.SetGeneralData(index);
+    }
 
     static void OnRPC_UpdateMountainWeatherAll(int index) => WeatherSystem.Instance?.SetMountainData(index);
 
-    static void OnRPC_UpdateGeneralWeather(int index) => WeatherSystem.Instance?.SetGeneralData(index);
+    static void OnRPC_UpdateGeneralWeather(int index)
+    {
+        // The master's console can switch the weather on in a world that started without it.
+        if (index != WeatherInstance.Clear)
+            WorldEntity.Instance?.weather = 1;
+        WeatherSystem.Instance?.SetGeneralData(index);
+    }
 
     static void OnRPC_UpdateMountainWeather(int index) => WeatherSystem.Instance?.SetMountainData(index);
 
@@ -97,7 +109,8 @@ public sealed partial class NetworkManager
     {
         if (!IsMasterClient || !IsFirstRequest(call, PeerRequests.Weather))
             return;
-        RPC_UpdateGeneralWeather(CurrentRunner, call.Sender, WeatherSystem.Instance?.GeneralWeatherInstance?.WeatherIndex ?? WeatherInstance.Clear);
+        var general = WeatherSystem.IsWorldWeatherOn ? WeatherSystem.Instance?.GeneralWeatherInstance : null;
+        RPC_UpdateGeneralWeather(CurrentRunner, call.Sender, general?.WeatherIndex ?? WeatherInstance.Clear);
         RPC_UpdateMountainWeather(CurrentRunner, call.Sender, WeatherSystem.Instance?.MountainWeatherInstance?.WeatherIndex ?? WeatherInstance.Clear);
         foreach (var tornado in WeatherSystem.TornadosById.Values)
             RPC_ServerSpawnTornadoFor(CurrentRunner, call.Sender, tornado.State, FindWeatherIndex(tornado.Settings));

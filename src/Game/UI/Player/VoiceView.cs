@@ -59,8 +59,8 @@ public sealed class VoiceView : Component
     static (Button, Image) AddControl(Transform parent, string name, KeyBinding key, Action onClick)
     {
         var column = Ui.Column(parent, spacing: 0);
-        // An expanding column would take the width of the hidden tip.
-        (column.ExpandWidth, column.ChildAlignment) = (false, TextAnchor.UpperCenter);
+        column.ExpandWidth = true;
+        column.Rect.Stretch(width: 0, height: 0);
         var button = Ui.IconButton(column.Transform, "sound", onClick).Named(name);
         AddOutlinedLabel(column.Transform, TextAnchor.MiddleCenter).Localize(_ => key.DisplayName);
         return (button, button.SceneObject.GetAllInChildren<Image>().Last());

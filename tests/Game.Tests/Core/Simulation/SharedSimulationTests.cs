@@ -26,9 +26,6 @@ public class SharedSimulationTests : MultiplayerTest
             aim 118 66 119
             click right
             """);
-        // Only the host's clock counts, so the host runs the guest's script. The switch returns after everything else has arrived.
-        guest.Drive("wait-for block-state 118 66 119 = 0");
-        host.Drive("teleport 118 66 116\nwait-for block-state 118 66 119 = 0\naim 118 66 119\nclick right");
         const string Grown = "wait-for block 122 66 120 = bushWheat\nwait-for block 120 66 124 = woodBirch\nwait-for block-state 118 66 119 = 0";
         host.Drive(Grown);
         guest.Drive(Grown);

@@ -54,6 +54,18 @@ public class WeatherTests : RealGameTest
     }
 
     [Fact]
+    public void A_structure_mesh_has_all_faces_of_its_cubes_around_the_pivot()
+    {
+        EnterWorld();
+        var stone = (ushort)DriveArguments.FindBlock("stone").id;
+        var structure = new StructureData { sizeX = 3, sizeY = 1, sizeZ = 1, pivotX = 1, dataV2 = [stone, stone, 255] };
+        var mesh = new StructureMesh(new SceneObject().Add<MeshFilter>());
+        StructureGeneration.CreateStructure(structure, mesh, default);
+        Assert.Equal(12 * 4, mesh.vertices.Items.Length);
+        Assert.Equal(new Bounds(new(-0.5f, 0, 0), new(1, 0.5f, 0.5f)), Bounds.FromPoints(mesh.vertices.Items));
+    }
+
+    [Fact]
     public void Lightning_burns_and_hurts_within_its_radius_but_only_near_a_player()
     {
         EnterWorld();

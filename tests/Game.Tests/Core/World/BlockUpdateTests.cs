@@ -95,7 +95,7 @@ public class BlockUpdateTests : WorldTest
         Assert.Null(chunk.blocks);
         Assert.Equal([3, 7], chunk.rotationsLoaded!.OrderBy(pair => pair.Key).Select(pair => (int)pair.Value));
         Assert.Equal([Stairs, Stairs], chunk.anyBlocksLoaded!.Values);
-        Assert.All([far, early], cell => Assert.Equal(isMaster, world.changedDuringPlayRotations.ContainsKey(BlockUtil.GetIndexByWorldPosition(cell))));
+        Assert.All([far, early], cell => Assert.True(world.changedDuringPlayRotations.ContainsKey(BlockUtil.GetIndexByWorldPosition(cell))));
     }
 
     [Fact]

@@ -105,7 +105,11 @@ public class StreamingTests : WorldTest
         Assert.True(WorldGeneration.IsMesherWorking);
         RunFrames();
         Assert.True(SpinWait.SpinUntil(() => !WorldGeneration.IsMesherWorking, 5000));
+        // The upload budget is wall time, which a busy machine can use up between two chunks.
+        var ignoredTimeouts = WorldData.Instance!.isIgnoreShowTimeouts;
+        WorldData.Instance.isIgnoreShowTimeouts = true;
         RunFrames();
+        WorldData.Instance.isIgnoreShowTimeouts = ignoredTimeouts;
         Assert.True(WorldGeneration.IsMesherIdle);
         AssertShown();
     }

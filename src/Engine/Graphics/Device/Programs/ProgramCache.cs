@@ -20,16 +20,7 @@ sealed class ProgramCache(GL gl)
         return GetOrCompile(shader, mask);
     }
 
-    public GlProgram GetOrCompile(Shader shader, ulong mask = 0)
-    {
-        if (programs.TryGetValue((shader, mask), out var program))
-            return program;
-        var keywords = shader.Source.Keywords.Where((_, i) => (mask >> i & 1) != 0).ToArray();
-        program = GlProgram.Compile(gl, shader.Source, keywords) ?? (placeholder ??= GlProgram.Compile(gl, Shader.Placeholder.Source, []))
-            ?? throw new InvalidOperationException("The graphics driver compiles no shaders");
-        programs.Add((shader, mask), program);
-        return program;
-    }
+    public GlProgram GetOrCompile(Shader shader, ulong mask = 0) => programs.TryGetValue((shader, mask), out var program) ? program : Compile(shader, mask);
 
     public void Delete()
     {
@@ -37,5 +28,15 @@ sealed class ProgramCache(GL gl)
             program.Delete();
         programs.Clear();
         placeholder = null;
+    }
+
+    // A separate method, so that a cache hit does not allocate the closure.
+    GlProgram Compile(Shader shader, ulong mask)
+    {
+        var keywords = shader.Source.Keywords.Where((_, i) => (mask >> i & 1) != 0).ToArray();
+        var program = GlProgram.Compile(gl, shader.Source, keywords) ?? (placeholder ??= GlProgram.Compile(gl, Shader.Placeholder.Source, []))
+            ?? throw new InvalidOperationException("The graphics driver compiles no shaders");
+        programs.Add((shader, mask), program);
+        return program;
     }
 }

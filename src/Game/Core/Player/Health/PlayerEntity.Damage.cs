@@ -161,7 +161,7 @@ public sealed partial class PlayerEntity
         return force > 0 ? new Vector3(Time.PhysicsDelta * sin * force, KnockBackLift, Time.PhysicsDelta * cos * force) : default;
     }
 
-    public void SpawnHitParticle() => EffectTemplates.Spawn(PlayerParticles.HitPath, Transform.Position + Vector3.UnitY * HitParticleHeight);
+    public void SpawnHitParticle() => ParticleManager.SpawnHitParticle(Transform.Position + Vector3.UnitY * HitParticleHeight);
 
     public void SpawnDestroyParticle() => EffectTemplates.Spawn(PlayerParticles.DestroyPath, Transform.Position);
 }

@@ -9,6 +9,8 @@ public sealed partial class PlayerEntity
     const float AppearDelaySeconds = 3;
     const float MinModelLight = 0.25f;
 
+    const float MinVisibleLightChange = 1 / 128f;
+
     /// <summary>The light under the open night sky. It matches the moonlight that the terrain shader adds.</summary>
     const float MoonLight = 0.55f;
 
@@ -98,7 +100,8 @@ public sealed partial class PlayerEntity
     void LitCharacter()
     {
         var light = Math.Clamp(LightDayNight.GetMaxLight(Vector3Int.CellOf(Transform.Position + Vector3.UnitY), MoonLight), MinModelLight, 1);
-        if (light == recordedLight)
+        // Daylight changes a little in every frame at dusk and when a storm begins, and SlotModel.SetLight allocates.
+        if (MathF.Abs(light - recordedLight) < MinVisibleLightChange)
             return;
         recordedLight = light;
         renderData.SetLight(light);

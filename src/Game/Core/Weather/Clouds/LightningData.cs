@@ -18,7 +18,7 @@ public sealed class LightningData : EngineObject
     /// <summary>Max sideways jitter of a bolt's point, in blocks.</summary>
     public int lightningSegmentsDiviation;
 
-    /// <summary>Max horizontal distance between a cloud and a target that it picks itself.</summary>
+    /// <summary>Accepted in data files but unused: the master picks every target, not the cloud.</summary>
     public int lightningStrikeDisplacement;
 
     /// <summary>Radius of fire and damage, in blocks.</summary>

@@ -22,7 +22,7 @@ public sealed partial class WeatherSystem : Component
 
     internal static BiomeData Biome => WorldEntity.Instance!.biome!;
 
-    static bool IsWorldWeatherOn => WorldEntity.Instance is { weather: not 0 };
+    internal static bool IsWorldWeatherOn => WorldEntity.Instance is { weather: not 0 };
 
     /// <summary>The weather at a position; null if it is clear.</summary>
     public WeatherData? GetInfluencingWeather(Vector3Int position) =>
