@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tamberlyn.Tools.WorldPictures;
 
-/// <summary>Runs the real game and captures it through a free camera, without the UI.</summary>
+/// <summary>Runs the real game and captures it through a free camera, without the UI and the first-person hand.</summary>
 sealed class Studio : IDisposable
 {
     const int JpegQuality = 88;
@@ -77,6 +77,7 @@ sealed class Studio : IDisposable
         for (var i = 0; i < 6; i++)
             App.RunFrame(0.3);
         Camera.CullingMask = PlayerEntity.Instance!.camera!.CullingMask;
+        PlayerEntity.Instance.handsCamera!.CullingMask = 0;
         var png = Screen.Capture().ToPng();
         Camera.Enabled = false;
         return SKBitmap.Decode(png);

@@ -27,12 +27,13 @@ public sealed partial class LightDayNight
     float weatherLerp;
 
     /// <summary>The brightness of a cell: the greater of its sunlight and its block light.</summary>
-    public static float GetMaxLight(Vector3Int cell)
+    /// <param name="minSunIntensity">The sun counts as at least this bright.</param>
+    public static float GetMaxLight(Vector3Int cell, float minSunIntensity = 0)
     {
         if (LightGeneration.LightValues.Length == 0)
             return 1;
         var (sun, block) = LightProvider.GetLightNoWarn(cell.X, cell.Y, cell.Z);
-        return Math.Max(LightGeneration.LightValues[block], LightGeneration.LightValues[sun] * sunLightValue);
+        return Math.Max(LightGeneration.LightValues[block], LightGeneration.LightValues[sun] * Math.Max(sunLightValue, minSunIntensity));
     }
 
     void UpdateSky()

@@ -47,6 +47,7 @@ public sealed partial class NetworkManager
         if (stacks is null || PlayerEntity.GetPlayerByRef(call.Sender) is not { } player)
             return;
         var slots = stacks.Select(stack => AcceptDrop(call, stack)).OfType<Slot>().ToList();
+        // Read now, because the player may have respawned elsewhere by the end of the delay.
         var position = player.Transform.Position;
         if (slots.Count > 0)
             CoroutineUtil.RunDelayedCoroutine(Instance, SpawnAll, DeathDropDelay);
@@ -54,7 +55,7 @@ public sealed partial class NetworkManager
         void SpawnAll()
         {
             foreach (var slot in slots)
-                DropEntity.Spawn(slot, player.Exists() ? player.Transform.Position : position, DropTakeDelay, isRandom: true);
+                DropEntity.Spawn(slot, position, DropTakeDelay, isRandom: true);
         }
     }
 

@@ -22,7 +22,7 @@ public class RidingTests : SurvivalTest
 
     static CreatureEntity SpawnHorse() => Spawn<CreatureEntity>(static horse =>
     {
-        horse.creature = new Creature { CreatureData = new() { mountedSpeed = 8, colliderSize = new(0.2f, 0.7f, 0.2f) }, stats = new() { health = 30 } };
+        horse.creature = new Creature { CreatureData = new() { mountedSpeed = 8, colliderSize = new(0.2f, 0.7f, 0.2f), cameraOffset = new(0, 0.6f, 0) }, stats = new() { health = 30 } };
         horse.SceneObject.Add<CreatureModel>().riderHolder = new SceneObject("Seat", horse.Transform).Transform;
     });
 
@@ -41,6 +41,7 @@ public class RidingTests : SurvivalTest
         Assert.Equal(size.Y + 0.7f, Player.controller.size.Y, 0.001f);
         Drive("teleport ~ ~6 ~\nwait 1.5\nexpect health = 20");
         Assert.Equal(24, horse.creature.stats.health);
+        Assert.Equal(Player.cameraLocalPositionStand.Y + 0.6f, Player.camera!.Transform.Position.Y - Player.Transform.Position.Y, 0.1f);
 
         Drive("console \"suicide\"");
         Assert.Equal((false, false, PlayerMoveState.Walk), (Player.IsMounted, horse.creature.usedAsMount, Player.controller.playerMoveState));

@@ -17,7 +17,7 @@ public class SpawnTests : SurvivalTest
 
     [Theory]
     [MemberData(nameof(Biomes))]
-    public void A_new_player_stands_on_firm_ground_and_respawns_outside_blocks(WorldBiome biome)
+    public void A_new_player_stands_on_firm_ground_and_respawns_on_the_surface(WorldBiome biome)
     {
         EnterSurvival($"seed=7 size=small biome={biome} mode=Survival");
         AssertOnFirmGround();
@@ -25,7 +25,9 @@ public class SpawnTests : SurvivalTest
 
         Drive("console \"suicide\"\nwait 1.5\nclick object Respawn\nwait-for dead = false");
         RunUntil(static () => Player.controller!.Enabled && !Player.NeedTeleport);
-        RunFrames(5);
+        Drive("wait 2");
+        // The column is random, and may be a pond in a chunk that is otherwise dry.
+        Assert.True(State.isGrounded || State.isSwim);
         Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Player.controller!.size));
     }
 

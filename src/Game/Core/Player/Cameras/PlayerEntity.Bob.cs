@@ -36,7 +36,7 @@ public sealed partial class PlayerEntity
     {
         var rise = Transform.Position.Y - lastPositionY;
         lastPositionY = Transform.Position.Y;
-        var target = headTransform!.LocalPosition = stateData.isCrouched ? cameraLocalPositionCrounch : cameraLocalPositionStand;
+        var target = headTransform!.LocalPosition = (stateData.isCrouched ? cameraLocalPositionCrounch : cameraLocalPositionStand) + MountCameraOffset;
         var offset = headBob.Sway(isWalking, stateData.isAccelerated, Time.Delta) + headBob.Dip(stateData.isGrounded, controller is { Velocity.Y: < 0 }, Time.Delta);
         if (controller is not { playerMoveState: PlayerMoveState.Fly })
             target += offset;

@@ -5,9 +5,6 @@ namespace Tamberlyn.Game;
 /// <summary>Becoming invisible and taking a creature's shape.</summary>
 public sealed partial class PlayerEntity
 {
-    /// <summary>Raised on every peer after <see cref="PlayerStateData.visible"/> or <see cref="PermaInvisible"/> was set.</summary>
-    public event Action? VisibilityChanged;
-
     /// <summary>Raised on every peer with the id of the creature whose shape the player takes.</summary>
     public event Action<byte>? TurnedInto;
 
@@ -36,17 +33,11 @@ public sealed partial class PlayerEntity
     [RemoteCall(To.All, From = From.Owner)]
     private partial void RPC_TurnInto(byte id);
 
-    void OnRPC_SetVisible(bool isVisible)
-    {
-        stateData.visible = isVisible;
-        SafeEvent.Raise(VisibilityChanged);
-    }
+    void OnRPC_SetVisible(bool isVisible) => stateData.visible = isVisible;
 
     void OnRPC_TurnInto(byte id)
     {
         stateData.turnedIntoMob = true;
         SafeEvent.Raise(TurnedInto, id);
     }
-
-    void OnNetworkPermaInvisibleChanged(bool previous, bool current) => SafeEvent.Raise(VisibilityChanged);
 }

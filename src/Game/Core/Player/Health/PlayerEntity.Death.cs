@@ -19,9 +19,6 @@ public sealed partial class PlayerEntity
     /// <summary>Raised on every peer when the owner announces the death.</summary>
     public event Action? Died;
 
-    /// <summary>Raised on a peer that joins while this player is already dead.</summary>
-    public event Action? FoundDead;
-
     public void SetCreatureAttacker(CreatureEntity attacker) => _creatureKiller = attacker;
 
     public void SetCharacterAttacker(CharacterEntity attacker) => _characterKiller = attacker;
@@ -60,8 +57,9 @@ public sealed partial class PlayerEntity
     [RemoteCall(To.InputAuthority, From = From.Anyone)]
     private partial void RPC_UpdatePlayerDeadStateRequest();
 
+    /// <summary>Also carries what else a late joiner sees of this player and has missed the calls for.</summary>
     [RemoteCall(To.Player, From = From.Owner)]
-    private partial void RPC_UpdatePlayerDeadStateResponse(PlayerRef target, bool isDead);
+    private partial void RPC_UpdatePlayerDeadStateResponse(PlayerRef target, bool isDead, bool isVisible, int experience);
 
     void OnRPC_DiePlayer()
     {
@@ -69,14 +67,14 @@ public sealed partial class PlayerEntity
         SafeEvent.Raise(Died);
     }
 
-    void OnRPC_UpdatePlayerDeadStateRequest(CallInfo call) => RPC_UpdatePlayerDeadStateResponse(call.Sender, isNetDied);
+    void OnRPC_UpdatePlayerDeadStateRequest(CallInfo call) => RPC_UpdatePlayerDeadStateResponse(call.Sender, isNetDied, stateData.visible, stateData.exp);
 
-    void OnRPC_UpdatePlayerDeadStateResponse(bool isDead)
+    void OnRPC_UpdatePlayerDeadStateResponse(bool isDead, bool isVisible, int experience)
     {
-        if (!isDead || isNetDied)
-            return;
-        MarkDead();
-        SafeEvent.Raise(FoundDead);
+        (stateData.visible, stateData.exp) = (isVisible, Math.Max(experience, 0));
+        UpdateLevel();
+        if (isDead)
+            MarkDead();
     }
 
     void LPC_DiePlayer() => NetworkManager.AddNetworkStageCallback(() =>

@@ -11,6 +11,12 @@ public sealed partial class PlayerEntity
 
     const float MinVisibleLightChange = 1 / 128f;
 
+    /// <summary>The light under the open night sky. It matches the moonlight that the terrain shader adds.</summary>
+    const float MoonLight = 0.55f;
+
+    /// <summary>A revived remote player stays hidden until its new position has arrived.</summary>
+    const float ReappearDelaySeconds = 1;
+
     /// <summary>The third-person model.</summary>
     public SceneObject? model;
 
@@ -39,6 +45,7 @@ public sealed partial class PlayerEntity
             UpdateSkinSelf();
             OnNetworkPosesChanged(0, NetworkPoses);
             Died += () => StartRoutine(Vanish());
+            Revived += DelayReappearance;
         }
         SetVisibleMesh(false);
     }
@@ -92,7 +99,7 @@ public sealed partial class PlayerEntity
     /// <summary>Tints the model and what it holds with the light at the head.</summary>
     void LitCharacter()
     {
-        var light = Math.Clamp(LightDayNight.GetMaxLight(Vector3Int.CellOf(Transform.Position + Vector3.UnitY)), MinModelLight, 1);
+        var light = Math.Clamp(LightDayNight.GetMaxLight(Vector3Int.CellOf(Transform.Position + Vector3.UnitY), MoonLight), MinModelLight, 1);
         // Daylight changes a little in every frame at dusk and when a storm begins, and SlotModel.SetLight allocates.
         if (MathF.Abs(light - recordedLight) < MinVisibleLightChange)
             return;
@@ -101,6 +108,12 @@ public sealed partial class PlayerEntity
         shiftedForm?.Renderer.Material!.SetFloat("_Light", light);
         SlotModel.SetLight(holdGO, light);
         SlotModel.SetLight(firstPersonHoldGO, light);
+    }
+
+    void DelayReappearance()
+    {
+        if (!isModelTurnedOn)
+            appearTime = Time.Now + ReappearDelaySeconds;
     }
 
     IEnumerator Vanish()

@@ -10,11 +10,9 @@ public sealed partial class PlayerEntity
     {
         public int fireDamage;
         public float fireDamageFrequency;
-        public float soundFiredFrequency;
 
         PlayerEntity playerEntity = null!;
         float fireDamageTime;
-        float soundFiredTime;
 
         public void Set(PlayerEntity player) => playerEntity = player;
 
@@ -25,8 +23,6 @@ public sealed partial class PlayerEntity
         {
             if (!playerEntity.CanReceiveEffectDamage || !playerEntity.IsBodyIn(BlockDataBase.FireID) && playerEntity.GetBlockAtEyes(1) != BlockDataBase.FireID)
                 return;
-            if (TryStartInterval(ref soundFiredTime, soundFiredFrequency))
-                SafeEvent.Raise(playerEntity.Burned);
             if (TryStartInterval(ref fireDamageTime, fireDamageFrequency))
                 playerEntity.DamageSelf(fireDamage);
         }

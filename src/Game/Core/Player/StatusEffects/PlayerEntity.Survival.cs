@@ -11,9 +11,6 @@ public sealed partial class PlayerEntity
     /// <summary>Raised on the owner when an air bubble should be heard.</summary>
     public event Action? AirLost;
 
-    /// <summary>Raised on the owner when burning should be heard.</summary>
-    public event Action? Burned;
-
     public Regeneration regeneration => configData.regeneration;
 
     public Drowning drowning => configData.drowning;

@@ -1,0 +1,28 @@
+namespace Tamberlyn.Game.Tests;
+
+public class GuestPlayerTests : GuestTest
+{
+    const string SurvivalWorld = FlatWorld + " mode=Survival";
+
+    [Fact]
+    public void A_late_joiner_learns_the_level_and_invisibility_of_earlier_players()
+    {
+        Host(SurvivalWorld).Drive("console \"add_exp 150\"\nconsole \"invisible\"\nwait-for level = 3");
+        Join();
+        RunUntil(static () => PlayerEntity.GetPlayerByRef(Runner.MasterPlayer) is { stateData.visible: false } host && host.GetLevel() == 3);
+    }
+
+    [Fact]
+    public void All_items_stay_at_the_place_of_death_when_a_guest_respawns_at_once()
+    {
+        Host(SurvivalWorld);
+        Join();
+        Drive("wait-for loaded = true\nwait-for grounded = true");
+        // Full containers hold more stacks than one call can carry.
+        while (Player.TryAddSlot(SlotProvider.Create(ItemDataBase.Instance!.rod!, 1))) { }
+        var deathPosition = Player.Transform.Position;
+        Player.DamageSelf(Player.configData.maxHealth);
+        Drive("expect dead = true\nwait 0.1\nclick object Respawn\nwait-for dead = false\nwait-for drops = 46");
+        Assert.All(DropEntity.All, drop => Assert.InRange(Vector3.Distance(drop.Position, deathPosition), 0, 2));
+    }
+}
