@@ -21,6 +21,8 @@ public sealed class PacketLossTests : IDisposable
         using var proxy = new LossyProxy(peers.FirstPort, loss: 0.05, delay: 150);
         var host = peers.Start(peers.Host with { Server = $"127.0.0.1:{proxy.Port}" });
         var guest = peers.Start(peers.Join with { Server = $"127.0.0.1:{proxy.Port}" });
+        // The packet that announces the guest to the host can be lost too, and the host sends nothing to a player it doesn't know yet.
+        Peers.RunUntil(() => host.ActivePlayers.Count == 2);
         var walker = host.Spawn("Prefabs/Walker", default, Quaternion.Identity, host.LocalPlayer)!.GetBehaviour<Walker>()!;
         Peers.RunUntil(() => guest.Find(walker.Object!.Id) is not null);
         var copy = guest.Find(walker.Object!.Id)!.GetBehaviour<Walker>()!;
