@@ -36,9 +36,9 @@ public sealed partial class QuickbarView : Component
 
     public void Select(int index)
     {
-        GetActiveEntry()?.SetSelected(false);
+        GetActiveEntry()?.SetSpriteActive(false);
         slotEntryIndex = (index + quckbarEntryArray.Length) % quckbarEntryArray.Length;
-        GetActiveEntry()?.SetSelected(true);
+        GetActiveEntry()?.SetSpriteActive(true);
         titleText?.Localize(_ => GetActiveEntry()?.slot?.baseData?.GetTranslatedTitle() ?? "");
     }
 
@@ -47,7 +47,7 @@ public sealed partial class QuickbarView : Component
     {
         var existingIndex = Array.FindIndex(quckbarEntryArray, entry => entry?.slot?.baseData == block);
         if (existingIndex < 0)
-            GetActiveEntry()?.Set(new Slot { baseData = block, count = 1 });
+            GetActiveEntry()?.SetSlot(new Slot { baseData = block, count = 1 });
         Select(existingIndex < 0 ? slotEntryIndex : existingIndex);
     }
 
