@@ -23,6 +23,7 @@ static class GameStart
         new WeatherEffectsArea(),
         new BlockSimulationArea(),
         new AddonArea(),
+        new EconomyArea(),
         new UiArea(),
         new DevelopmentArea(),
     ];
