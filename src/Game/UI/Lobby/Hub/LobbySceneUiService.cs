@@ -13,9 +13,6 @@ public sealed partial class LobbySceneUiService : Singleton<LobbySceneUiService>
 
     public MainMenu MainMenu { get; private set; } = null!;
 
-    /// <summary>The top right corner. It stays visible behind the windows.</summary>
-    public RectTransform CurrencySlot { get; private set; } = null!;
-
     /// <summary>The parent of the windows, in front of the main menu and behind the dialogs.</summary>
     public Transform WindowRoot { get; private set; } = null!;
 
@@ -27,7 +24,7 @@ public sealed partial class LobbySceneUiService : Singleton<LobbySceneUiService>
         hub.scene = scene;
         hub.Stage = LobbyStage.Build();
         hub.MainMenu = MainMenu.Build(canvas, hub.Stage);
-        hub.CurrencySlot = Ui.Rect(canvas, nameof(CurrencySlot)).Pin(Vector2.One, new(-32, -18), new(760, 64));
+        CurrencyView.Build(canvas);
         hub.WindowRoot = Ui.Rect(canvas, "Windows");
         hub.InitWorld();
         hub.InitExit(canvas);

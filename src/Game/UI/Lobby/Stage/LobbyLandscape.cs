@@ -12,7 +12,7 @@ static class LobbyLandscape
     public static Diorama Generate(LobbyStageData data)
     {
         var diorama = new Diorama(min, size);
-        var random = new Random(data.seed);
+        var random = new SeededRandom(data.seed);
         for (var x = min.X; x < diorama.Max.X; x++)
             for (var z = min.Z; z < diorama.Max.Z; z++)
                 FillColumn(diorama, data, x, z, random);
@@ -21,11 +21,11 @@ static class LobbyLandscape
             var (x, z) = (random.Next(min.X, diorama.Max.X), random.Next(min.Z, diorama.Max.Z));
             var position = new Vector3Int(x, GetHeight(data, x, z) + 1, z);
             if (position.Y > data.waterLevel + 2 && position.Y < GetTreeLine(data) && position.Z > data.clearingRadius
-                && !data.structures.Any(placed => Vector3.Distance(placed.position, position) < placed.structure.sizeX / 2 + 6))
-                diorama.Place(Pick(data.trees, random), position);
+                && !data.structures.Any(placed => Vector3.Distance(placed.Position, position) < placed.Structure.sizeX / 2 + 6))
+                diorama.Place(ProbabilityUtil.GetObjectProbability(data.trees, random), position);
         }
         foreach (var placed in data.structures)
-            diorama.Place(placed.structure, placed.position);
+            diorama.Place(placed.Structure, placed.Position);
         return diorama;
     }
 
@@ -44,7 +44,7 @@ static class LobbyLandscape
         return (int)MathF.Round(height + Math.Max(height - 8, 0) * roughness * 0.7f);
     }
 
-    static void FillColumn(Diorama diorama, LobbyStageData data, int x, int z, Random random)
+    static void FillColumn(Diorama diorama, LobbyStageData data, int x, int z, SeededRandom random)
     {
         var blocks = BlockDataBase.Instance;
         var height = GetHeight(data, x, z);
@@ -56,13 +56,7 @@ static class LobbyLandscape
             diorama.Set(new(x, y, z), (y > height ? blocks.water : isGrass && y < height ? blocks.dirt : surface).id);
         // The ground right before the camera stays bare, so that no plant hides the character or the chest.
         var isInFront = Math.Abs(x) <= 3 && z <= 1;
-        if (isGrass && !isInFront && z < MaxPlantDistance && data.plants.Count > 0 && random.NextSingle() < data.plantChance)
-            diorama.Set(new(x, height + 1, z), Pick(data.plants, random).id);
-    }
-
-    static T Pick<T>(List<ProbabilityObject<T>> choices, Random random)
-    {
-        var remaining = random.NextSingle() * choices.Sum(static choice => choice.probability);
-        return (choices.Find(choice => (remaining -= choice.probability) <= 0) ?? choices[^1]).value;
+        if (isGrass && !isInFront && z < MaxPlantDistance && data.plants.Count > 0 && ProbabilityUtil.GetDensityProbability(data.plantChance, random))
+            diorama.Set(new(x, height + 1, z), ProbabilityUtil.GetObjectProbability(data.plants, random).id);
     }
 }

@@ -47,7 +47,7 @@ public sealed class LobbyStage : Component
     {
         RenderSettings.ResetEnvironment();
         RenderSettings.SunDirection = Vector3.Normalize(data.sunDirection);
-        (RenderSettings.SunColor, RenderSettings.AmbientColor) = (data.sunColor, data.ambientColor);
+        (RenderSettings.SunColor, RenderSettings.AmbientColor) = (data.sunColor * data.sunIntensity, data.ambientColor);
         (RenderSettings.SkyColor, RenderSettings.HorizonColor) = (data.skyColor, data.horizonColor);
         (RenderSettings.Fog, RenderSettings.FogStart, RenderSettings.FogEnd) = (true, 30, 210);
         ShaderGlobals.SetFloat("_SunLightIntensity", 1);

@@ -23,11 +23,20 @@ public sealed class LobbyStageData : EngineObject
 
     public Vector3 sunDirection = Vector3.UnitY;
     public Color sunColor;
+    public float sunIntensity = 1;
     public Color ambientColor;
     public Color skyColor;
     public Color horizonColor;
 
-    public static LobbyStageData Load() => DatabaseFile.Load<LobbyStageData>("Data/Lobby") ?? new();
+    public static LobbyStageData Load()
+    {
+        // The file refers to blocks and structures.
+        if (!BlockDataBase.Initialized)
+            BlockDataBase.Initialize();
+        if (StructureLibrary.All.Count == 0)
+            WorldData.Initialize();
+        return DatabaseFile.Load<LobbyStageData>("Data/Lobby") ?? new();
+    }
 
     /// <summary>Pulls the ground around a point (x, z) towards a height.</summary>
     public sealed class Hill
@@ -37,9 +46,5 @@ public sealed class LobbyStageData : EngineObject
         public float height;
     }
 
-    public sealed class Placement
-    {
-        public StructureData structure = null!;
-        public Vector3Int position;
-    }
+    public sealed record Placement(StructureData Structure, Vector3Int Position);
 }

@@ -19,6 +19,6 @@ sealed class StageOverlay : Component
         rect.Anchor(Project(anchor.Position - halfWidth), Project(anchor.Position + halfWidth + Vector3.UnitY * size.Y));
         rect.SizeDelta = rect.AnchoredPosition = Vector2.Zero;
 
-        Vector2 Project(Vector3 position) => camera.WorldToScreen(position).AsVector2() / new Vector2(Screen.Width, Screen.Height);
+        Vector2 Project(Vector3 position) => camera.WorldToViewport(position).AsVector2();
     }
 }

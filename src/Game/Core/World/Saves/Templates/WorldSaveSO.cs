@@ -16,7 +16,7 @@ public sealed class WorldSaveSO : EngineObject
     /// <summary>Lets data files name a template's files, relative to the assets, in place of its fields.</summary>
     internal static void RegisterConverter() => DataReader.RegisterConverter(static node =>
     {
-        if (!node.IsScalar)
+        if (node.IsMap)
         {
             var template = new WorldSaveSO();
             DataReader.Fill(template, node);
