@@ -5,6 +5,9 @@ public sealed partial class PlayerEntity
 {
     const float SelectorSeconds = 1;
 
+    /// <summary>Local player only.</summary>
+    public BlockSelector? blockSelector;
+
     /// <summary>Without a crosshair, the block selector shows until this time.</summary>
     public float blockSelectorTime;
 
