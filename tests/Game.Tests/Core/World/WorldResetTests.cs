@@ -118,7 +118,7 @@ public class WorldResetTests
                 say "hello"
                 console "add_exp 150"
                 key C
-                key H
+                key Z
                 save
                 fill ~ ~ ~ ~ ~2 ~ water
                 wait 1

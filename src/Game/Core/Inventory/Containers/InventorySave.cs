@@ -16,7 +16,9 @@ public sealed class InventorySave
         ? new()
         {
             thingId = (ushort)data.GetID(), count = (byte)slot.count,
-            durability = (ushort)((slot as SlotItem)?.durability ?? data.GetMaxDurability()), enchantment = (ushort)((slot as SlotItem)?.enchantment ?? 0),
+            // Armor wears below 0, which would wrap around to a huge value.
+            durability = (ushort)Math.Clamp((slot as SlotItem)?.durability ?? int.MaxValue, 0, data.GetMaxDurability()),
+            enchantment = (ushort)(data.GetMaxDurability() == 0 ? 0 : slot.EnchantmentLevel),
         }
         : new() { thingId = EmptyId };
 
@@ -26,13 +28,13 @@ public sealed class InventorySave
     /// <summary>The form that chest messages carry.</summary>
     public ulong AsULong() => (ulong)thingId << 48 | (ulong)durability << 32 | (ulong)enchantment << 16 | (ulong)count << 8;
 
-    /// <summary>Null for an empty slot or an unknown id.</summary>
+    /// <summary>Null for an empty slot or an unknown id. A record without durability gives a new, unenchanted item.</summary>
     public Slot? ToSlot()
     {
         if (thingId == EmptyId || count == 0 || GameDataBase.GetDataById(thingId) is not { } data)
             return null;
         var slot = SlotProvider.Create(data, count);
-        if (slot is SlotItem item)
+        if (slot is SlotItem item && durability != 0)
             (item.durability, item.enchantment) = (Math.Min(durability, item.durability), enchantment);
         return slot;
     }

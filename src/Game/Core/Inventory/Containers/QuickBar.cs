@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>The slots from which the player picks what to hold.</summary>
 public sealed class QuickBar() : Inventory(SlotCount)
 {
-    public const int SlotCount = 6;
+    public new const int SlotCount = 6;
 
     /// <summary>Takes the inventory's first row and puts the bar's contents behind its last used row.</summary>
     public void RotateThrough(Inventory inventory)

@@ -26,8 +26,8 @@ public sealed partial class QuickbarView : Component
         for (var i = 0; i < bar.quckbarEntryArray.Length; i++)
             bar.quckbarEntryArray[i] = SlotEntry.Build(row.Transform, SlotSize, quickbar, i).Named($"QuickbarSlot{i + 1}");
         (bar.quickbar, bar.inventory) = (quickbar, inventory);
-        quickbar.Changed += bar.Redraw;
-        bar.Redraw();
+        quickbar.Changed += bar.UpdateQuickbar;
+        bar.UpdateQuickbar();
         return bar;
     }
 
@@ -36,29 +36,37 @@ public sealed partial class QuickbarView : Component
 
     public void Select(int index)
     {
-        GetActiveEntry()?.SetSelected(false);
+        GetActiveEntry()?.SetSpriteActive(false);
         slotEntryIndex = (index + quckbarEntryArray.Length) % quckbarEntryArray.Length;
-        GetActiveEntry()?.SetSelected(true);
+        GetActiveEntry()?.SetSpriteActive(true);
         titleText?.Localize(_ => GetActiveEntry()?.slot?.baseData?.GetTranslatedTitle() ?? "");
     }
+
+    public int GetActiveEntryIndex() => slotEntryIndex;
+
+    public void SetActiveEntry(int index) => Select(index);
+
+    /// <summary>The first cell that holds one of these blocks or items.</summary>
+    public SlotEntry? GetSlotEntryById(int[] ids) => Array.Find(quckbarEntryArray, entry => entry?.slot?.baseData is { } data && ids.Contains(data.GetID()));
 
     /// <summary>Selects the slot that holds the block; if there is none, replaces the content of the selected slot.</summary>
     public void PickBlock(BlockData block)
     {
         var existingIndex = Array.FindIndex(quckbarEntryArray, entry => entry?.slot?.baseData == block);
         if (existingIndex < 0)
-            GetActiveEntry()?.Set(new Slot { baseData = block, count = 1 });
+            GetActiveEntry()?.SetSlot(new Slot { baseData = block, count = 1 });
         Select(existingIndex < 0 ? slotEntryIndex : existingIndex);
     }
 
-    void Redraw()
+    /// <summary>Redraws the cells. Only needed after changing a slot object directly.</summary>
+    public void UpdateQuickbar()
     {
         foreach (var entry in quckbarEntryArray)
             entry?.Redraw();
         Select(slotEntryIndex);
     }
 
-    protected override void OnDestroy() => quickbar.Changed -= Redraw;
+    protected override void OnDestroy() => quickbar.Changed -= UpdateQuickbar;
 
     protected override void OnFrame()
     {
