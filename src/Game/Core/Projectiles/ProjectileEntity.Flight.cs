@@ -112,12 +112,7 @@ public sealed partial class ProjectileEntity
         else if (PlayerEntity.TryGetCreature(target, out var creature))
         {
             if (HasStateAuthority)
-                creature.TakeDamageForceLPC(Damage, GetKickDirection(), Force);
-        }
-        else if (PlayerEntity.TryGetCharacter(target, out var character))
-        {
-            if (HasStateAuthority)
-                character.TakeDamageForceCharacterLPC(Damage, GetKickDirection(), Force);
+                creature.TakeDamageLPC(Damage);
         }
         else
             return hideOnImpact && root.Get<DropEntity>() is null;

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public sealed class DestructionView : Component
 {
     const int LastStage = 18;
-    const float Size = 96;
+    const float Size = 72;
 
     Image mainImage = null!;
     BlockDamageScript? _currentBds;
@@ -16,9 +16,10 @@ public sealed class DestructionView : Component
 
     public static DestructionView Build(Transform parent)
     {
-        var image = Ui.Image(parent, Assets.Load<Sprite>("Textures/Interface/breakRing"), name: nameof(DestructionView));
+        var image = Ui.Image(parent, Assets.Load<Sprite>("Textures/Interface/progressRing"), name: nameof(DestructionView));
         image.Rect.Pin(new(0.5f), default, new(Size));
         (image.Type, image.FillMethod, image.Enabled) = (ImageType.Filled, FillMethod.Radial, false);
+        image.Color = new Color(1, 0.8f, 0.35f, 0.9f);
         var view = image.SceneObject.Add<DestructionView>();
         view.mainImage = image;
         return view;

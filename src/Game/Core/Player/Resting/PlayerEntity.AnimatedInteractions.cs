@@ -51,6 +51,13 @@ public sealed partial class PlayerEntity
             sitInChairInteraction.StandUp();
     }
 
+    /// <summary>Runs on every peer.</summary>
+    void UpdateSeatedOffset()
+    {
+        if (!IsMounted)
+            model!.Transform.LocalPosition = animator.GetModelBool(ModelBool.IsSitingInChair) ? seatedModelOffset : default;
+    }
+
     bool WantsToMove()
     {
         if (_mobileInput.OrNull()?.inputView is { } touchControls)
@@ -71,7 +78,7 @@ public sealed partial class PlayerEntity
     /// <summary>Unlike <see cref="SetCameraMode"/>, it does not store the view in the settings.</summary>
     void SetTemporaryView(PlayerViewState state)
     {
-        if (!cameraRig.Exists() || isNetDied)
+        if (!cameraRig.Exists())
             return;
         isFront = state == PlayerViewState.ThirdForward;
         ActivateCamera(state != PlayerViewState.First);
