@@ -24,7 +24,7 @@ static class GameStart
         new BlockSimulationArea(),
         new AddonArea(),
         new EconomyArea(),
-        new UiArea(),
+        new UiArea(), new HudArea(),
         new DevelopmentArea(),
     ];
 

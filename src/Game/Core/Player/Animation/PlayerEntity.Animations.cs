@@ -14,7 +14,6 @@ public sealed partial class PlayerEntity
 
     public readonly PlayerAnimations animator = new();
 
-    EmoteMenu? emoteMenu;
     float airTime;
     float eatingEndTime;
 

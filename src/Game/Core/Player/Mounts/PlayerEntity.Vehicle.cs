@@ -38,7 +38,7 @@ public sealed partial class PlayerEntity
         ActiveTransport = null;
         reparentTarget = null;
         UnLockPlayerRotation();
-        playerInterface.OrNull()?.quickbarView?.SceneObject.SetActive(true);
+        playerInterface.OrNull()?.SetOnFootControlsVisible(true);
     }
 
     void OnUseVehicleRpc(VehicleEntity? vehicle)
@@ -51,7 +51,7 @@ public sealed partial class PlayerEntity
         ActiveTransport = vehicle;
         LockPlayerRotation();
         TeleportWithReparent(vehicle.Seat.Position, vehicle.Seat);
-        playerInterface.OrNull()?.quickbarView?.SceneObject.SetActive(false);
+        playerInterface.OrNull()?.SetOnFootControlsVisible(false);
     }
 
     void OnLeaveVehicleRpc() => LeaveVehicle();

@@ -6,7 +6,7 @@ public sealed partial class PlayerInterface
     /// <summary>Raised when a crafting station closes. All subscribers are then removed.</summary>
     public static event Action? HideCraftView;
 
-    /// <summary>The parent of all windows: above the HUD, below the death screen, the pause menu and the tool tip.</summary>
+    /// <summary>The parent of all windows: above the HUD and the pause menu, below the tool tip.</summary>
     public RectTransform windows = null!;
 
     /// <summary>Set by <see cref="ShowView(SceneObject)"/> from the window's root object; a window may replace it afterwards.</summary>
@@ -101,6 +101,13 @@ public sealed partial class PlayerInterface
         ForceResetAllInputs();
     }
 
+    void AddBackHandlers()
+    {
+        SceneObject.Add<BackHandler>().OnBack = OnBackPressed;
+        windowBackHandler = windows.SceneObject.Add<BackHandler>();
+        (windowBackHandler.OnBack, windowBackHandler.Enabled) = (OnBackPressed, false);
+    }
+
     HubWindow GetOrAddWindow(SceneObject target)
     {
         if (target.Get<HubWindow>() is { } existing)
@@ -114,6 +121,8 @@ public sealed partial class PlayerInterface
     /// <summary>Escape: closes the front window, or opens the pause menu. The pause menu handles the key itself while it is open.</summary>
     void OnBackPressed()
     {
+        if (TutorialManager.IsInWorldTutorialPending)
+            return;
         var front = openWindows.LastOrDefault();
         front?.Close();
         if (front is null or { Kind: WindowKind.Workspace })
