@@ -24,7 +24,9 @@ static class GameStart
         new BlockSimulationArea(),
         new AddonArea(),
         new EconomyArea(),
-        new UiArea(), new HudArea(),
+        new UiArea(),
+        new HudArea(),
+        new LobbyArea(),
         new DevelopmentArea(),
     ];
 
@@ -64,6 +66,8 @@ static class GameStart
             Headless = options.Headless,
         }, () =>
         {
+            if (options.Server is null)
+                NetworkSettings.Instance.LoadStoredServer();
             Begin(enterWorld, options.Scene, options.Screen);
             if (drive is not null)
                 Driver.Start(drive);

@@ -19,7 +19,8 @@ public sealed partial class PlayerInterface
     /// <summary>Enabled after each window, so that it receives Escape before the window's own handlers.</summary>
     BackHandler windowBackHandler = null!;
 
-    static PlayerInterface() => WorldLifetime.Ended += static () => HideCraftView = null;
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => HideCraftView = null;
 
     /// <summary>The frontmost open window.</summary>
     public SceneObject? currentView => openWindows.Count > 0 ? openWindows[^1].SceneObject : null;

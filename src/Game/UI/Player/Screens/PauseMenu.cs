@@ -12,7 +12,8 @@ public sealed class PauseMenu : Component
     Action onLeave = null!;
     bool isExitCalled;
 
-    static PauseMenu() => WorldLifetime.Ended += static () => onGameExit = null;
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => onGameExit = null;
 
     /// <summary>Raised when the player leaves through the menu. All subscribers are then removed.</summary>
     public static event Action? onGameExit;

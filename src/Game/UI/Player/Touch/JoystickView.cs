@@ -25,7 +25,8 @@ public sealed class JoystickView : MobileInputView, IPointerDown, IPointerUp
     int controllFingerId = NoFinger;
     bool useJoystick;
 
-    static JoystickView() => WorldLifetime.Ended += static () => DragBegin = DragEnd = null;
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => DragBegin = DragEnd = null;
 
     public static event Action? DragBegin;
 
