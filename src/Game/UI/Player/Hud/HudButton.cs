@@ -3,8 +3,6 @@ namespace Tamberlyn.Game;
 /// <summary>An icon button of the HUD. With mouse and keyboard it shows its key; with touch controls it is larger.</summary>
 public sealed class HudButton : Component
 {
-    static ControlStyle? style;
-
     Action onClick = null!;
 
     public Button Button { get; private set; } = null!;
@@ -29,7 +27,7 @@ public sealed class HudButton : Component
         view.Icon = Ui.Icon(plate.Transform, theme.Sprite(icon), isTouch ? 64 : 48);
         var button = view.Button = plate.SceneObject.Add<Button>();
         (button.TargetGraphic, button.Content, button.IsNavigable) = (plate, view.Icon.Rect, false);
-        button.Style = style ??= new ControlStyle
+        button.Style = new ControlStyle
         {
             HoveredSprite = theme.Sprite("hudPlateHover"),
             PressedSprite = theme.Sprite("hudPlatePressed"),

@@ -44,11 +44,10 @@ public sealed class MapColors(WorldEntity world)
         int height = PerlinNoise.GetHeightMap(x, z);
         if (FindOverride(x, height, z) is { } placed)
             return GetColor(placed);
-        var above = GetBlock(x, height + 1, z);
-        var isWater = above is { IsLiquidRelated: true };
-        if ((isWater ? above : GetBlock(x, height, z)) is not { isPresentedOnMap: true } block)
+        var liquid = GetLiquid(x, height + 1, z);
+        if ((liquid ?? GetBlock(x, height, z)) is not { isPresentedOnMap: true } block)
             return black;
-        if (isWater)
+        if (liquid is not null)
             return Darken(GetColor(block), (float)(waterLevel - height) / WaterContrast);
         // Dithering: every other column stays unshaded.
         if ((x + z & 1) != 0)
@@ -65,7 +64,7 @@ public sealed class MapColors(WorldEntity world)
     public Pixel GetWorldMapColor(int x, int z)
     {
         int height = PerlinNoise.GetHeightMap(x, z);
-        var block = GetBlock(x, height + 1, z) is { type: BlockType.Liquid } liquid ? liquid : GetBlock(x, height, z);
+        var block = GetLiquid(x, height + 1, z) ?? GetBlock(x, height, z);
         if (block is null || BlockUtil.IsAir((ushort)block.id))
             block = world.biome.surfaceBlock;
         if (block is not { isPresentedOnMap: true })
@@ -80,6 +79,14 @@ public sealed class MapColors(WorldEntity world)
 
     static BlockData? GetBlock(int x, int y, int z) => BlockUtil.IsOutsideWorld(x, y, z) ? null
         : BlockDataBase.Get(ChunkProvider.Get(x, y, z) is { isFilledBlockData: true } chunk && chunk.TryPeekBlock(ChunkCells.IndexOf(x, y, z), out var id) ? id : BlockProvider.GetGenerated(x, y, z));
+
+    /// <summary>A sea plant counts as water; it would otherwise leave a speck in the sea.</summary>
+    static BlockData? GetLiquid(int x, int y, int z) => GetBlock(x, y, z) switch
+    {
+        { type: BlockType.Liquid } liquid => liquid,
+        { IsLiquidRelated: true } => BlockDataBase.Instance.water,
+        _ => null,
+    };
 
     static (int Height, ushort Block)? FindChunkOverride(int x, int y, int z) =>
         ChunkProvider.SafeGet(x, y, z) is { } chunk && chunk.TryGetMapOverride(new(x & 15, z & 15), out var found) ? (chunk.position.Y + found.Height, found.Block) : null;

@@ -99,8 +99,8 @@ public sealed class MiniMap : Component
     /// <summary>The dark dot has a white ring, so that it stands out on grass and water.</summary>
     Image BuildMarker()
     {
-        var marker = Ui.Icon(mapImage.Transform, Theme.Current.Sprite("mapDot"), 12).Named("Marker");
-        Ui.Icon(marker.Transform, Theme.Current.Sprite("mapRing"), 15);
+        var marker = Ui.Icon(mapImage.Transform, Theme.Current.Sprite("mapDot"), 9).Named("Marker");
+        Ui.Icon(marker.Transform, Theme.Current.Sprite("mapRing"), 12);
         return marker;
     }
 }

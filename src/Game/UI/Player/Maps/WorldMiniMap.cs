@@ -10,7 +10,7 @@ public sealed class WorldMiniMap : Component, IScroll
 
     /// <summary>The time per frame that a redraw may take.</summary>
     const double DrawBudgetMilliseconds = 4;
-    const float ViewportSide = 860;
+    const float FrameHeight = 820;
 
     readonly List<(RectTransform Root, RectTransform Arrow, Text Name)> markers = [];
 
@@ -40,7 +40,7 @@ public sealed class WorldMiniMap : Component, IScroll
         var content = GameUi.Window(backdrop.Transform, static texts => texts.worldMap, 1024 + 20 + 2 * Theme.Current.padding, onClose: map.Hide).Content.Transform;
         var frame = Ui.SlicedImage(content, "mapFrame", "MapFrame");
         frame.RaycastTarget = true;
-        frame.Rect.SetLayoutSize(height: ViewportSide);
+        frame.Rect.SetLayoutSize(height: FrameHeight);
         var viewport = Ui.Rect(frame.Transform, "Viewport").Fill(10);
         viewport.SceneObject.Add<Mask>();
         map.mapImage = Ui.Rect(viewport, "Terrain").Pin(Vector2.Zero, default, new(1024)).SceneObject.Add<RawImage>();

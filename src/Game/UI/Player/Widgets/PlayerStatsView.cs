@@ -46,6 +46,7 @@ public sealed class PlayerStatsView : Component
         hungerArea.SetValue(state.hunger, PlayerStateData.Full);
         thirstArea.SetValue(state.thirst, PlayerStateData.Full);
         armorArea.SetValue(state.armor, PlayerStateData.Full);
+        armorArea.Root.SetActive(state.armor > 0);
         airArea.SetValue(state.air, maxAir);
         airArea.Root.SetActive(state.air < maxAir);
         var (level, progress) = WorldEntity.Instance is { mode: not WorldMode.Survival }
