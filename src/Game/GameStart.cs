@@ -19,6 +19,7 @@ static class GameStart
         new WorldArea(),
         new ChunkArea(),
         new PlayerArea(),
+        new HeldItemsArea(),
         new WeatherArea(),
         new WeatherEffectsArea(),
         new BlockSimulationArea(),

@@ -144,7 +144,7 @@ public sealed class LocalizationData : EngineObject
 
     // Power-ups
     public string
-        cantUsePowerUpTitle = "", cantUseByTimer = "", cantUseByActive = "";
+        powerUpsTitle = "", cantUsePowerUpTitle = "", cantUseByTimer = "", cantUseByActive = "";
 
     // World loading
     public string
