@@ -26,6 +26,7 @@ static class GameStart
         new AddonArea(),
         new EconomyArea(),
         new UiArea(),
+        new HudArea(),
         new LobbyArea(),
         new DevelopmentArea(),
     ];

@@ -209,7 +209,10 @@ public sealed class LocalizationData : EngineObject
 
     // Key bindings
     public string
-        keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "", keysView = "", keysPause = "", keysNone = "", commandBlockTitle = "", commandBlockExamples = "",
+        hintWalk = "", hintJump = "", hintHit = "", hintUse = "", hintFreePointer = "", hintPause = "", hintSprint = "", hintCrouch = "",
+        hintFly = "", hintDrop = "", hintPick = "", hintQuickbarPage = "", hintWave = "", hintToggleHud = "", hintPosition = "",
+        worldMap = "", microphoneButton = "", voiceChatButton = "",
+        keysNone = "", commandBlockTitle = "", commandBlockExamples = "",
         saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", savedWorldsTitle = "",
         mouseLeft = "", mouseRight = "", mouseMiddle = "", mouseBack = "", mouseForward = "";
 

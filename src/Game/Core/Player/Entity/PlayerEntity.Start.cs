@@ -17,8 +17,6 @@ public sealed partial class PlayerEntity
         _mobileInput = playerInterface.mobileInput;
         blockSelector = Assets.Load<Template>(BlockSelector.Path)?.Instantiate().Get<BlockSelector>();
         playerInterface.Bind(this);
-        if (WorldEntity.Instance is { online: true } && NetworkManager.Instance is { } hub)
-            playerInterface.AddVoiceView(() => hub.EnableVoiceChat(!hub.IsMicroActive), () => hub.ToggleMuteAll());
         InputLock.Player.Changed += ApplyInputLock;
         ApplyInputLock();
         if (!controller.Exists())
