@@ -138,9 +138,9 @@ public class ActionTests : SurvivalTest
 
     static void HoldUntilBroken()
     {
-        Input.FeedMouseButton(0, true);
+        Input.FeedButton(0, true);
         RunUntil(static () => BlockUtil.IsAir(BlockProvider.Get(Ahead)));
-        Input.FeedMouseButton(0, false);
+        Input.FeedButton(0, false);
         RunFrames(2);
     }
 }

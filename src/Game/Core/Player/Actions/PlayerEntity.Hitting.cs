@@ -68,12 +68,12 @@ public sealed partial class PlayerEntity
         {
             damage.BreakBlock();
             AddExpirience(block.expDestruction);
-            playerInterface.OrNull()?.destructionView.Hide();
+            playerInterface.OrNull()?.destructionView?.Hide();
             blockSelectorTime = Time.Now - SelectorSeconds;
         }
         else
         {
-            playerInterface.OrNull()?.destructionView.Show(damage);
+            playerInterface.OrNull()?.destructionView?.Show(damage);
             blockSelectorTime = Time.Now + SelectorSeconds;
             BlockUtil.SpawnSmallBlockParticles(hitInfo.interactedBlockId, hitInfo.blockBuildPos, hitInfo.absoluteBuildingPos);
         }

@@ -99,7 +99,7 @@ public sealed partial class PlayerEntity
         if (isNoInput)
             return;
         isNoInput = true;
-        playerInterface.OrNull()?.destructionView.Hide();
+        playerInterface.OrNull()?.destructionView?.Hide();
         ResetInteractAnimations();
     }
 
