@@ -41,6 +41,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>Spawns the slot's contents on the ground below the position. Master only. With a negative delay it can be taken immediately.</summary>
     public static void Spawn(Slot slot, Vector3 position, float takeDelay, bool isRandom)
     {
+        if (NetworkManager.IsClient)
+            NetworkManager.SendPlayerDrop(slot);
         if (NetworkManager.Instance?.Runner is not { IsMaster: true } runner || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
             return;
         if (spawnedDrops.Count >= MaxDrops)

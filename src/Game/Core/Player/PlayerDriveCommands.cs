@@ -80,7 +80,7 @@ static class PlayerDriveCommands
     static void Give(BaseData data, int count)
     {
         var quickbar = Player.playerInterface!.quickbarView!;
-        quickbar.GetActiveEntry()!.Set(SlotProvider.Create(data, count));
+        quickbar.GetActiveEntry()!.SetSlot(SlotProvider.Create(data, count));
         quickbar.Select(quickbar.slotEntryIndex);
     }
 

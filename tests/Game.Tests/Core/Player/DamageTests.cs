@@ -27,7 +27,7 @@ public class DamageTests : SurvivalTest
         for (var i = 0; hazard == "fire" && i < 100 && !Player.isNetDied; i++)
             Drive("set-block ~ ~ ~ fire\nwait 0.1");
         Drive($"wait-for dead = true\nwait-for chat = \"{Player.Nickname} {message}\"\nexpect health = 0\nexpect held = none");
-        Assert.NotEmpty(DropEntity.All);
+        Drive("wait-for drops > 0");
         Player.SetActiveControl(true);
         Assert.False(Player.inputEnable);
 

@@ -103,7 +103,7 @@ public class SpawnTests : SurvivalTest
     public void A_saved_player_comes_back_with_everything()
     {
         EnterSurvival();
-        Drive("key Tab\ngive glassBlue 9\nteleport ~3 ~ ~5\nconsole \"add_exp 150\"");
+        Drive("give glassBlue 9\nteleport ~3 ~ ~5\nconsole \"add_exp 150\"");
         Player.Equipment.Update(new SlotItem { baseData = CreateSlot("cuirassIron").baseData, count = 1, durability = 17, enchantment = 2 }, 2);
         Player.AddEffect(PotionType.Defence, 100, 120, 4);
         Player.ForceRotate(70, -20);

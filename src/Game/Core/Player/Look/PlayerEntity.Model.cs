@@ -46,6 +46,7 @@ public sealed partial class PlayerEntity
             OnNetworkPosesChanged(0, NetworkPoses);
             Died += () => StartRoutine(Vanish());
             Revived += DelayReappearance;
+            StartRoutine(driveVehicleInteraction.UseVehicleDelayed());
         }
         SetVisibleMesh(false);
     }
@@ -53,6 +54,7 @@ public sealed partial class PlayerEntity
     void InitLocalPresentation()
     {
         LPC_UpdatePlayerSkin();
+        InitAnimatedInteractions();
         renderData.SetLayer(RenderLayers.OwnBody);
         FirstPersonArm.Build(firstPersonHandHolder!.Parent!, renderData);
         cameraRig!.SetActive(true);
@@ -74,6 +76,7 @@ public sealed partial class PlayerEntity
         shiftedForm?.SceneObject.SetActive(isShown);
         UpdateNickLabel(isShown);
         UpdateHeldModel();
+        UpdateHeldLine();
         UpdateDerivedParameters();
         if (IsMine)
         {
