@@ -18,9 +18,17 @@ public sealed class CommandBlockEditView : Component
         view._inputField.Text = script;
         view._inputField.OnSubmit.AddListener(_ => view.Accept());
         GameUi.Hint(content, static texts => texts.commandBlockExamples);
-        GameUi.Button(content, "Accept", static texts => texts.accept, view.Accept, ButtonKind.Primary);
+        var buttons = Ui.Row(content).Transform;
+        GameUi.Button(buttons, "Clear", static texts => texts.clearScript, view.Clear).Rect.Stretch(height: 0);
+        GameUi.Button(buttons, "Accept", static texts => texts.accept, view.Accept, ButtonKind.Primary).Rect.Stretch(height: 0);
         view._inputField.Activate();
         return view;
+    }
+
+    public void Clear()
+    {
+        _inputField.Text = "";
+        _inputField.Activate();
     }
 
     public void Accept()
