@@ -12,7 +12,7 @@ public static partial class ConsoleManager
             WrongFormat();
             return;
         }
-        //CURRENCY
+        CurrencyManager.AddCurrency(type, amount);
         Print($"Add {type} {amountText}");
     }
 

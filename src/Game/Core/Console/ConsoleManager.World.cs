@@ -52,5 +52,5 @@ public static partial class ConsoleManager
         WorldEntity.Instance!.RedrawWorld();
     }
 
-    static void ShowDevice() => Print($"GraphicsAPI: OpenGL Device: {SystemInfo.GpuName}");
+    static void ShowDevice() => Player.playerInterface!.ShowToolTip($"GraphicsAPI: OpenGL Device: {SystemInfo.GpuName}");
 }

@@ -5,9 +5,7 @@ public sealed partial class PublicMessageView
     const float WindowWidth = 860;
     const float WindowHeight = 500;
     const float WindowPadding = 20;
-
-    /// <summary>Above the health bars and the touch joystick.</summary>
-    static readonly Vector2 Origin = new(20, 250);
+    const float RecentLinesWidth = 680;
 
     SceneObject chatView = null!;
     VerticalLayout recentLines = null!;
@@ -20,13 +18,13 @@ public sealed partial class PublicMessageView
     Image? microphoneIcon;
     Image? voiceIcon;
 
-    /// <summary>Builds the chat, closed. The voice buttons are added only if <paramref name="isOnline"/> is set.</summary>
-    public static PublicMessageView Build(Transform parent, bool isOnline, Action<string> onSend)
+    /// <summary>Builds the chat, closed, with its lower left corner at <paramref name="origin"/>. The voice buttons are added only online.</summary>
+    public static PublicMessageView Build(Transform parent, Vector2 origin, bool isOnline, Action<string> onSend)
     {
         var view = Ui.Rect(parent, "Chat").SceneObject.Add<PublicMessageView>();
         view.onSend = onSend;
-        view.BuildRecentLines();
-        view.BuildWindow(isOnline);
+        view.BuildRecentLines(origin);
+        view.BuildWindow(origin, isOnline);
         return view;
     }
 
@@ -45,10 +43,10 @@ public sealed partial class PublicMessageView
 
     static void OnToggleMuteAll() => NetworkManager.Instance?.ToggleMuteAll();
 
-    void BuildRecentLines()
+    void BuildRecentLines(Vector2 origin)
     {
         recentLines = Ui.Column(Transform, spacing: 2, name: "RecentLines");
-        recentLines.Rect.Pin(Vector2.Zero, Origin, new(WindowWidth - 2 * WindowPadding, 0)).FitContents();
+        recentLines.Rect.Pin(Vector2.Zero, origin, new(RecentLinesWidth, 0)).FitContents();
         for (var i = 0; i < RecentLineCount; i++)
         {
             var label = recentLabels[i] = BuildLineLabel(recentLines.Transform);
@@ -57,7 +55,7 @@ public sealed partial class PublicMessageView
         }
     }
 
-    void BuildWindow(bool isOnline)
+    void BuildWindow(Vector2 origin, bool isOnline)
     {
         chatView = Ui.Rect(Transform, "ChatView").SceneObject;
         chatView.SetActive(false);
@@ -65,7 +63,7 @@ public sealed partial class PublicMessageView
         ClickCatcher.Build(chatView.Transform, Close);
         var panel = Ui.Panel(chatView.Transform, "ChatWindow");
         panel.Color = Color.White.WithAlpha(0.92f);
-        panel.Rect.Pin(Vector2.Zero, Origin, new(WindowWidth, WindowHeight));
+        panel.Rect.Pin(Vector2.Zero, origin, new(WindowWidth, WindowHeight));
         var column = Ui.Column(panel.Transform, spacing: 12, padding: WindowPadding);
         scrollRect = Ui.ScrollList(column.Transform, spacing: 2, name: "ChatHistory");
         var row = Ui.Row(column.Transform, spacing: 8);

@@ -28,7 +28,6 @@ public sealed class FriendsMenu : Component
         backdrop.Hide();
         var menu = backdrop.SceneObject.Add<FriendsMenu>();
         menu.getPlayers = getPlayers;
-        ModalScreen.AddTo(backdrop.SceneObject, onBack: menu.Hide);
         var content = GameUi.Window(backdrop.Transform, static texts => texts.friends, 900, 760, onClose: menu.Hide).Content.Transform;
         menu.BuildTabs(content);
         menu.list = Ui.ScrollList(content, name: "PlayerList");
@@ -43,8 +42,6 @@ public sealed class FriendsMenu : Component
         menu.contextDropdown.SceneObject.Add<BackHandler>().OnBack = menu.contextDropdown.HideDD;
         return menu;
     }
-
-    public void Toggle() => SceneObject.SetActive(!SceneObject.ActiveSelf);
 
     /// <summary>Rebuilds the rows of the selected tab and the player counts of all tabs.</summary>
     public void Refresh()

@@ -15,7 +15,6 @@ public sealed class PlayerMenuView : Component
         var backdrop = Ui.Backdrop(parent).Named(nameof(PlayerMenuView));
         backdrop.Hide();
         var menu = backdrop.SceneObject.Add<PlayerMenuView>();
-        ModalScreen.AddTo(backdrop.SceneObject, onBack: menu.Hide);
         var window = Ui.Window(backdrop.Transform, "", 480, onClose: menu.Hide);
         menu.title = window.Title;
         menu.title.RichText = false;
@@ -26,11 +25,10 @@ public sealed class PlayerMenuView : Component
         return menu;
     }
 
-    public void Open(PlayerSummary player)
+    public void SetPlayer(PlayerSummary player)
     {
         _player = player;
         title.Value = player.Nickname;
-        this.Show();
         UpdateAddFriendButton();
     }
 

@@ -44,7 +44,7 @@ public sealed partial class PlayerInterface : Component
         hub.playerStatsView = PlayerStatsView.Build(main);
         hub.AddRegions(root, main);
         hub.AddButtonBars(main);
-        PublicMessageView.Build(root);
+        hub.publicMessageView = PublicMessageView.Build(root, hub.chatArea.AnchoredPosition, WorldEntity.Instance is { online: true }, ChatSender.Send);
         hub.clockText = HudStyle.Label(main, TextAnchor.MiddleRight);
         hub.clockText.Rect.Pin(Vector2.One, new(-20, -170), new(200, 40));
         if (hub.mobileInput is null)
@@ -96,7 +96,7 @@ public sealed partial class PlayerInterface : Component
         if (!value)
             return;
         pauseMenu?.SetActive(false);
-        SceneObject.GetInChildren<CommandBlockEditView>()?.Close();
+        publicMessageView.Close();
     }
 
     protected override void OnFrame()
