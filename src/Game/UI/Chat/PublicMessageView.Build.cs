@@ -37,7 +37,7 @@ public sealed partial class PublicMessageView
     }
 
     static Image AddVoiceButton(Transform parent, string name, string icon, Action onClick) =>
-        Ui.IconButton(parent, icon, onClick).Named(name).SceneObject.GetAllInChildren<Image>().Last();
+        Ui.IconButton(parent, icon, onClick).Named(name).SceneObject.GetAllInChildren<Image>(includeInactive: true).Last();
 
     static void ToggleMicrophone() => NetworkManager.Instance?.EnableVoiceChat(!NetworkManager.Instance.IsMicroActive);
 
