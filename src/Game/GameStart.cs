@@ -19,6 +19,7 @@ static class GameStart
         new WorldArea(),
         new ChunkArea(),
         new PlayerArea(),
+        new HeldItemsArea(),
         new WeatherArea(),
         new WeatherEffectsArea(),
         new BlockSimulationArea(),
@@ -26,6 +27,7 @@ static class GameStart
         new AddonArea(),
         new EconomyArea(),
         new UiArea(),
+        new HudArea(),
         new LobbyArea(),
         new DevelopmentArea(),
     ];
