@@ -25,6 +25,7 @@ static class GameStart
         new AddonArea(),
         new EconomyArea(),
         new UiArea(),
+        new LobbyArea(),
         new DevelopmentArea(),
     ];
 
@@ -64,6 +65,8 @@ static class GameStart
             Headless = options.Headless,
         }, () =>
         {
+            if (options.Server is null)
+                NetworkSettings.Instance.LoadStoredServer();
             Begin(enterWorld, options.Scene, options.Screen);
             if (drive is not null)
                 Driver.Start(drive);

@@ -7,11 +7,6 @@ sealed class UiArea : GameArea
 
     public override IEnumerable<ScreenSample> Screens =>
     [
-        new("new-world", OpenLobby),
-        new("sessions", OpenSessionList),
-        new("password", static canvas => PasswordDialog.Show(canvas, static _ => Log.Info("Chosen: join"))),
-        new("saved-worlds", static canvas => SavedWorldList.Show(canvas,
-            [new() { name = SampleTitle, seed = 7 }, new() { name = "World 001", seed = 1234567890, biome = 5, size = 2, mode = 1 }], static name => Log.Info($"Chosen: {name}"))),
         new("loading", static _ => OpenLoading()),
         new("hud", static _ => OpenHud(touchControls: false)),
         new("hud-touch", static _ => OpenHud(touchControls: true)),
@@ -28,27 +23,6 @@ sealed class UiArea : GameArea
     ];
 
     public override void Initialize() => UiServices.Create();
-
-    static void OpenLobby(Transform canvas)
-    {
-        LobbyScene.BuildMenu(canvas, static options => Log.Info($"Chosen: {options}"));
-        LookPanel.Build(canvas);
-    }
-
-    static void OpenSessionList(Transform canvas) => SessionListView.Build(canvas, static (name, _) => Log.Info($"Chosen: {name}")).SetSessions(
-    [
-        CreateSampleSession(SampleTitle, WorldMode.Building, WorldBiome.Ocean) with { HasPassword = true },
-        CreateSampleSession("Dunes", WorldMode.Survival, WorldBiome.Desert) with { PlayerCount = 10 },
-        CreateSampleSession(SessionManager.OfficialWorldName, WorldMode.Survival, WorldBiome.MixedForest) with { PlayerCount = 64, MaxPlayers = 100 },
-    ]);
-
-    static Session.SessionInfo CreateSampleSession(string name, WorldMode mode, WorldBiome biome) => new()
-    {
-        Name = name,
-        PlayerCount = 3,
-        MaxPlayers = 10,
-        Properties = new Dictionary<string, object> { [SessionManager.WorldModeKey] = (int)mode, [SessionManager.WorldBiomeKey] = (int)biome },
-    };
 
     static void OpenLoading()
     {

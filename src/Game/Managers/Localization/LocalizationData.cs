@@ -39,7 +39,11 @@ public sealed class LocalizationData : EngineObject
         newWorldNavigation = "", newWorldTitle = "", loadWorldNavigation = "", loadWorldTitle = "", findWorldNavigation = "",
         templateWorldNavigation = "", findWorldTitle = "", editWorldTitle = "", templateWorldTitle = "", templateWorldLoad = "",
         searchingWorld = "", notFoundWorld = "", createNewWorld = "", nameWorld = "", seedWorld = "", players = "", sizeWorld = "",
-        modeWorld = "", biomeWorld = "", typeWorld = "", difficultyWorld = "", networkWorld = "";
+        modeWorld = "", biomeWorld = "", typeWorld = "", difficultyWorld = "", networkWorld = "",
+        continueWorld = "", goBack = "", playOnline = "", createNewWorldHint = "", passwordSetBody = "",
+        survivalModeHint = "", buildingModeHint = "", adventureModeHint = "", battleModeHint = "",
+        serverAddress = "", serverAddressEmpty = "", serverUnreachableTitle = "", serverUnreachableBody = "",
+        worldFullTitle = "", worldFullBody = "", otherVersionTitle = "", otherVersionBody = "";
 
     // Option values
     public string

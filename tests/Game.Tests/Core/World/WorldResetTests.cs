@@ -128,8 +128,7 @@ public class WorldResetTests
         }
 
         static void PlaySavedWorld() => Drive("""
-            click object SavedWorlds
-            click object SavedWorld1
+            click object Continue
             wait-for world = ready
             expect world-name = Saved
             wait 1
