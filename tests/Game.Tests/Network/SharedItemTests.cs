@@ -6,7 +6,7 @@ public class SharedItemTests : GuestTest
     [Fact]
     public void Two_players_at_one_drop_and_at_one_chest_end_with_as_many_items_as_before()
     {
-        var host = Host(SurvivalTest.SurvivalWorld);
+        var host = Host($"{FlatWorld} mode=Survival");
         Join();
         Drive($"wait-for loaded = true\nteleport {host.Read("cell")}\nwait-for grounded = true");
         var (home, spot) = (PlayerCell, PlayerCell + new Vector3Int(0, 0, 4));
