@@ -76,5 +76,5 @@ public sealed partial class PlayerEntity
         isInventoryLoaded = true;
     }
 
-    internal void UpdateArmor() => stateData.armor = Equipment.GetAllDefense();
+    internal void UpdateArmor() => stateData.armor = Equipment.GetAllDefense() + itemInHandDefence;
 }

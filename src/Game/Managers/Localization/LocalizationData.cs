@@ -146,7 +146,7 @@ public sealed class LocalizationData : EngineObject
 
     // Power-ups
     public string
-        cantUsePowerUpTitle = "", cantUseByTimer = "", cantUseByActive = "";
+        powerUpsTitle = "", cantUsePowerUpTitle = "", cantUseByTimer = "", cantUseByActive = "";
 
     // World loading
     public string
@@ -211,7 +211,10 @@ public sealed class LocalizationData : EngineObject
 
     // Key bindings
     public string
-        keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "", keysView = "", keysPause = "", keysNone = "", commandBlockTitle = "", commandBlockExamples = "",
+        hintWalk = "", hintJump = "", hintHit = "", hintUse = "", hintFreePointer = "", hintPause = "", hintSprint = "", hintCrouch = "",
+        hintFly = "", hintDrop = "", hintPick = "", hintQuickbarPage = "", hintWave = "", hintToggleHud = "", hintPosition = "",
+        worldMap = "", microphoneButton = "", voiceChatButton = "",
+        keysNone = "", commandBlockTitle = "", commandBlockExamples = "",
         saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", savedWorldsTitle = "",
         mouseLeft = "", mouseRight = "", mouseMiddle = "", mouseBack = "", mouseForward = "";
 
