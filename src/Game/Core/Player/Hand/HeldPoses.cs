@@ -33,7 +33,13 @@ public sealed class HeldPoses : EngineObject
     /// <summary>Ranged weapons that are recognized by a word in their model's name. All others are blasters.</summary>
     static readonly HeldKind[] namedRangedKinds = [HeldKind.Crossbow, HeldKind.Bow, HeldKind.Spear, HeldKind.Staff];
 
-    public static void Register() => Assets.Register(Path, static () => DatabaseFile.Load<HeldPoses>(Path));
+    public static void Register()
+    {
+        DataReader.RegisterConverter<Dictionary<HeldKind, Entry>>(static node => node.Entries.ToDictionary(
+            static entry => Enum.TryParse<HeldKind>(entry.Key, out var kind) ? kind : throw entry.Value.Error($"'{entry.Key}' is not a kind of held thing"),
+            static entry => DataReader.Read<Entry>(entry.Value)));
+        Assets.Register(Path, static () => DatabaseFile.Load<HeldPoses>(Path));
+    }
 
     public static Entry Get(BaseData data) => Assets.Load<HeldPoses>(Path)?.kinds.GetValueOrDefault(GetKind(data)) ?? new();
 
