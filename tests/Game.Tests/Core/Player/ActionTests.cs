@@ -21,8 +21,8 @@ public class ActionTests : SurvivalTest
     public void The_right_tool_breaks_a_block_in_fewer_hits_and_wears_by_each()
     {
         Enter();
-        // Stone has 12 hit points. A weapon wears twice as fast on blocks.
-        foreach (var (tool, enchantment, wear) in new[] { ("pickIron", 0, 3), ("pickIron", 1, 2), ("axeWood", 1, 12), ("swordWood", 0, 24) })
+        // Stone has 16 hit points. A weapon wears twice as fast on blocks.
+        foreach (var (tool, enchantment, wear) in new[] { ("pickIron", 0, 4), ("pickIron", 1, 3), ("axeWood", 1, 16), ("swordWood", 0, 32) })
         {
             Drive($"give {tool}\nset-block ~ ~ ~2 stone\naim ~ ~ ~2\nwait 1");
             ((SlotItem)Player.HandSlot!).enchantment = enchantment;
@@ -34,7 +34,7 @@ public class ActionTests : SurvivalTest
         Drive("give pickIron\nset-block ~ ~ ~2 stone\nwait 1");
         ((SlotItem)Player.HandSlot!).durability = 1;
         Drive("click left\nexpect held = none\nexpect block ~ ~ ~2 = stone");
-        Assert.Equal(4, BlockDamageSystem.Instance.GetOrCreateBlockDamage(Ahead).materialId);
+        Assert.Equal(3, BlockDamageSystem.Instance.GetOrCreateBlockDamage(Ahead).materialId);
     }
 
     [Fact]
