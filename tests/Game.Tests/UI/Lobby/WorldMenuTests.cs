@@ -76,7 +76,7 @@ public class WorldMenuTests : RealGameTest
         Assert.Equal(kept, ListFiles());
 
         // Escape leads from the preview to the list, and then out of the window.
-        Drive("click object SavedWorld1\nexpect object Start\nkey Escape\nwait-for object SavedWorld1\nkey Escape\nwait-for object Continue\nexpect \"Home\"");
+        Drive("click object SavedWorld1\nexpect object Start\nkey Escape\nwait-for object SavedWorld1\nkey Escape\nwait-for object Continue\nwait-for \"Home\"");
 
         static string[] ListFiles() => [.. Directory.GetFiles(Path.Combine(App.PersistentPath, "Save")).Order()];
     }
