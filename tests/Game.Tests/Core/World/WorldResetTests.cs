@@ -14,7 +14,7 @@ public class WorldResetTests
     static readonly string[] allowed =
     [
         // Pools, scratch buffers and reflection caches.
-        "Memory.", "LightFlood.", "RecordType.",
+        "BlockRaycast.", "Memory.", "LightFlood.", "RecordType.",
         // Change in every frame, in the lobby too.
         "MaterialAnimator.settings", "ThreadSafeEngine.Random",
         // Derived from content alone, and first built when a world loads.
