@@ -70,7 +70,7 @@ public class ActionTests : SurvivalTest
         Enter();
         foreach (var block in BlockDataBase.blockDb.OfType<BlockData>().Where(static block => block.isPartBlock).DistinctBy(static block => (block.isPartVertical, block.additionalParts.Length)))
         {
-            var hit = new HitInfo { isHitBlockBuilding = true, blockBuildPos = PlayerCell + new Vector3Int(0, 0, 6), side = 1 };
+            var hit = new HitInfo { isHitBlockBuilding = true, blockBuildPos = PlayerCell + new Vector3Int(0, 0, 6), side = 1 }.WithBlock(PlayerCell + new Vector3Int(0, -1, 6));
             var cells = Array.ConvertAll(BlockPlacement.Plan(hit, block, static _ => false), static change => change.Position);
             Player.BuildBlock(hit, block, destroyItemInHands: false);
             RunFrames(5);
