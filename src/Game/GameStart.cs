@@ -19,11 +19,15 @@ static class GameStart
         new WorldArea(),
         new ChunkArea(),
         new PlayerArea(),
+        new HeldItemsArea(),
         new WeatherArea(),
         new WeatherEffectsArea(),
         new BlockSimulationArea(),
         new AddonArea(),
+        new EconomyArea(),
         new UiArea(),
+        new HudArea(),
+        new LobbyArea(),
         new DevelopmentArea(),
     ];
 
@@ -63,6 +67,8 @@ static class GameStart
             Headless = options.Headless,
         }, () =>
         {
+            if (options.Server is null)
+                NetworkSettings.Instance.LoadStoredServer();
             Begin(enterWorld, options.Scene, options.Screen);
             if (drive is not null)
                 Driver.Start(drive);

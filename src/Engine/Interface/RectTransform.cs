@@ -139,7 +139,7 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>The center in screen pixels. Valid only on an overlay canvas.</summary>
-    internal Vector2 ScreenCenter
+    public Vector2 ScreenCenter
     {
         get
         {

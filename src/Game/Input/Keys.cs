@@ -51,7 +51,28 @@ public sealed class Keys
     public KeyBinding emotes = null!;
     public KeyBinding wave = null!;
 
-    /// <summary>Releases the cursor.</summary>
+    // Each opens a window, and closes it again.
+    public KeyBinding inventory = null!;
+    public KeyBinding craft = null!;
+    public KeyBinding equipment = null!;
+    public KeyBinding map = null!;
+    public KeyBinding friends = null!;
+    public KeyBinding powerUps = null!;
+    public KeyBinding character = null!;
+    public KeyBinding shop = null!;
+
+    public KeyBinding chat = null!;
+
+    /// <summary>Mounts the creature under the crosshair, or dismounts.</summary>
+    public KeyBinding mount = null!;
+
+    public KeyBinding toggleHud = null!;
+    public KeyBinding showPosition = null!;
+
+    /// <summary>Hold to free the pointer for the HUD's buttons.</summary>
+    public KeyBinding freePointer = null!;
+
+    /// <summary>Goes back: closes a window, or opens the pause menu.</summary>
     public KeyBinding freeMouse = null!;
 
     /// <summary>Use the on-screen controls instead, by touch or with the mouse.</summary>

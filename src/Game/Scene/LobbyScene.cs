@@ -28,6 +28,8 @@ public sealed partial class LobbyScene : Component
     public SceneObject? characterMenu;
     public SceneObject? settingsMenu;
 
+    public PlayerEntityPreview? playerEntityPreview;
+
     /// <summary>The parent of the tutorial views.</summary>
     public Transform? tutorialTransform;
 
@@ -35,6 +37,13 @@ public sealed partial class LobbyScene : Component
 
     public bool IsActiveAnyMenu() =>
         ((SceneObject?[])[worldMenu, marketMenu, characterMenu, settingsMenu]).Any(static menu => menu is { IsDestroyed: false, ActiveInHierarchy: true });
+
+    /// <summary>Shows the stored look on the character again.</summary>
+    public void ResetPlayerEntity()
+    {
+        playerEntityPreview?.ResetRendererModel();
+        playerEntityPreview?.PlayAnimation("Idle");
+    }
 
     protected override void OnCreate()
     {
@@ -61,6 +70,8 @@ public sealed partial class LobbyScene : Component
         SessionManager.Auth();
         SessionManager.Nickname = PlayerSaveUtil.GetPlayerNick();
         mainMenu.OrNull()?.SetActive(true);
+        MainMenu.Instance?.Pager.Init();
+        MainMenu.Instance?.UpdateLastWorld().Forget();
         if (TryStartReconnect())
             return;
         // Hide it first, so that an exception below can't leave the loading screen up.
@@ -72,6 +83,7 @@ public sealed partial class LobbyScene : Component
         NetworkCheckServer.TryShowServerShutdownDialog();
         NetworkCheckServer.TryShowServerNotValidDialog();
         TryShowDamagedSettingsDialog();
+        ResetPlayerEntity();
         Started?.Invoke();
     }
 

@@ -7,17 +7,7 @@ sealed class UiArea : GameArea
 
     public override IEnumerable<ScreenSample> Screens =>
     [
-        new("new-world", OpenLobby),
-        new("sessions", OpenSessionList),
-        new("password", static canvas => PasswordDialog.Show(canvas, static _ => Log.Info("Chosen: join"))),
-        new("saved-worlds", static canvas => SavedWorldList.Show(canvas,
-            [new() { name = SampleTitle, seed = 7 }, new() { name = "World 001", seed = 1234567890, biome = 5, size = 2, mode = 1 }], static name => Log.Info($"Chosen: {name}"))),
         new("loading", static _ => OpenLoading()),
-        new("hud", static _ => OpenHud(touchControls: false)),
-        new("hud-touch", static _ => OpenHud(touchControls: true)),
-        new("pause", static canvas => PauseMenu.Build(canvas, static () => Log.Info("Chosen: leave"), static () => Log.Info("Chosen: stuck")).SetActive(true)),
-        new("death", static canvas => OpenDeath(canvas)),
-        new("emotes", static canvas => EmoteMenu.Build(canvas, static state => Log.Info($"Chosen: {state}")).Show()),
         new("message", static _ => DialogView.ShowDialog(SampleTitle, SampleMessage)),
         new("yes-no", static _ => YesNoDialogView.ShowDialog(SampleTitle, SampleMessage)),
         new("no-connection", static _ => ConnectionDialog.Show()),
@@ -29,51 +19,10 @@ sealed class UiArea : GameArea
 
     public override void Initialize() => UiServices.Create();
 
-    static void OpenLobby(Transform canvas)
-    {
-        LobbyScene.BuildMenu(canvas, static options => Log.Info($"Chosen: {options}"));
-        LookPanel.Build(canvas);
-    }
-
-    static void OpenSessionList(Transform canvas) => SessionListView.Build(canvas, static (name, _) => Log.Info($"Chosen: {name}")).SetSessions(
-    [
-        CreateSampleSession(SampleTitle, WorldMode.Building, WorldBiome.Ocean) with { HasPassword = true },
-        CreateSampleSession("Dunes", WorldMode.Survival, WorldBiome.Desert) with { PlayerCount = 10 },
-        CreateSampleSession(SessionManager.OfficialWorldName, WorldMode.Survival, WorldBiome.MixedForest) with { PlayerCount = 64, MaxPlayers = 100 },
-    ]);
-
-    static Session.SessionInfo CreateSampleSession(string name, WorldMode mode, WorldBiome biome) => new()
-    {
-        Name = name,
-        PlayerCount = 3,
-        MaxPlayers = 10,
-        Properties = new Dictionary<string, object> { [SessionManager.WorldModeKey] = (int)mode, [SessionManager.WorldBiomeKey] = (int)biome },
-    };
-
     static void OpenLoading()
     {
         var menu = LoadingMenu.Build();
         menu.SetLoadingView();
         menu.ShowLoadingSlider(SampleTitle, 0.6f);
-    }
-
-    static void OpenDeath(Transform canvas)
-    {
-        var view = DeathView.Build(canvas, static () => Log.Info("Chosen: respawn"), static () => { });
-        LocalizationText.Bind(view.SceneObject, _ => view.SetMessage(PlayerEntity.FormDeathMessage("Tom", "Tom", PlayerEntity.DeathCause.Fall)));
-        view.SceneObject.SetActive(true);
-    }
-
-    static void OpenHud(bool touchControls)
-    {
-        var quickbar = new QuickBar();
-        foreach (var data in PlayerConfigData.Load().quickbar)
-            quickbar.TryAdd(SlotProvider.Create(data, 1));
-        var hud = PlayerInterface.Build(quickbar, new Inventory(), touchControls, static () => Log.Info("Chosen: leave"), static () => { }, static () => { });
-        hud.UpdatePlayerStatsView(new PlayerStateData { health = 13, hunger = 80, thirst = 45, air = 60, armor = 25, level = 11 }, maxHealth: 20, maxAir: 100);
-        foreach (var type in Enum.GetValues<ChatLineType>())
-            hud.SceneObject.GetInChildren<PublicMessageView>()!.SendChatMessage(type is ChatLineType.Error ? SampleMessage : $"Tom: Meet me at {SampleTitle}", type);
-        hud.clockText!.Value = "09:41";
-        hud.AddVoiceView(static () => Log.Info("Chosen: microphone"), static () => Log.Info("Chosen: voice chat")).ShowTip(static texts => texts.noMicrophone);
     }
 }

@@ -22,19 +22,19 @@ public class SessionPeerTests : MultiplayerTest
     public void A_world_is_hosted_with_a_password_and_joined_from_the_lobby_and_ends_with_its_host()
     {
         var (host, guest) = (StartPlayer("host"), StartPlayer("guest"));
-        guest.Drive($"wait-for scene {SceneUtil.LobbyScene}\nclick object FindWorlds\nwait-for \"Looking for worlds…\"");
-        host.Drive($"wait-for scene {SceneUtil.LobbyScene}\nclick object Online\nclick object WorldPassword\ntype \"sesame\"\nclick object Play\nwait-for world = ready");
+        guest.Drive($"wait-for scene {SceneUtil.LobbyScene}\nclick object Play\nclick object FindWorlds\nwait-for \"No worlds found\"");
+        host.Drive($"wait-for scene {SceneUtil.LobbyScene}\nclick object Play\nclick object NewWorld\nclick object Online\nclick object Yes\nwait-for object Password\ntype \"sesame\"\nkey Enter\nwait-for world = ready");
         guest.Drive("""
             wait-for "1 / 10"
             expect object Locked
             click object Join1
-            wait-for object JoinPassword
+            wait-for object Password
             type "Sesame"
             click object SubmitPassword
             wait-for "Wrong password"
             click object Ok
             click object Join1
-            wait-for object JoinPassword
+            wait-for object Password
             type "sesame"
             key Enter
             wait-for world = ready

@@ -25,7 +25,7 @@ public class InputLockTests : RealGameTest
         KeyboardInput.SetInputEnable(false);
         Drive("key Escape\nclick object Leave\nwait-for scene LobbyScene\nwait-for object Play");
         Assert.False(Input.CursorLock);
-        Drive("click object Play\nwait-for world = ready");
+        Drive("click object Continue\nwait-for world = ready");
         Assert.True(Player.inputEnable && KeyboardInput.IsInputEnable());
     }
 }

@@ -73,7 +73,7 @@ public class ScreenTests : GameTest
         Open("new-world");
         var sounds = (IList)typeof(AudioSource).GetField("oneShots", BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(AudioManager.Instance.audioSourceSound)!;
         Assert.Empty(sounds);
-        SceneObject.FindFirst<WorldMenu>()!.playNewWorldButton.Click();
+        SceneObject.FindAll<Button>().Single(static button => button.Name == "Online").Click();
         Assert.Single(sounds);
 
         Press(Key.F11);

@@ -10,6 +10,7 @@ static class InterfacePictures
         Signs.AddTo(book);
         Meters.AddTo(book);
         Controls.AddTo(book);
+        HudSprites.AddTo(book);
         return book;
     }
 }

@@ -5,5 +5,9 @@ sealed class BlockArea : GameArea
     public override IEnumerable<StartStep> StartSteps =>
         [new(StartOrder.MaterialAnimations, "MaterialAnimator.Initialize", MaterialAnimator.Initialize, IsRequired: false)];
 
-    public override void RegisterContent() => BlockAssets.Register();
+    public override void RegisterContent()
+    {
+        BlockAssets.Register();
+        BlockEntity.RegisterTemplate();
+    }
 }

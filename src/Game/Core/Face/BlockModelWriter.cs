@@ -21,15 +21,13 @@ static class BlockModelWriter
     {
         var id = chunk.blocks![cell];
         LogModel("BuildRuled", chunk, cell);
-        if (ChunkCustomMesh.Find(id)?.Tiles is not { } tiles)
+        if (ChunkCustomMesh.Find(id) is not { Tiles: not null } models)
         {
             Log.Error($"ruledMeshDict dont contain {id}");
             return false;
         }
         var position = chunk.position + ChunkCells.LocalPositionOf(cell);
-        var (tile, quarterTurns) = ruledTiles[GetConnectionBit(0, -1, 0) | GetConnectionBit(1, 0, 1) | GetConnectionBit(2, 1, 0) | GetConnectionBit(3, 0, -1)];
-        var (model, fallback) = tiles[(int)tile];
-        model ??= fallback == RuledMeshFallback.Base ? ChunkCustomMesh.Find(id)!.Decor : tiles[(int)fallback - 1].Model;
+        var (model, quarterTurns) = SelectRuledModel(models, GetConnectionBit(0, -1, 0) | GetConnectionBit(1, 0, 1) | GetConnectionBit(2, 1, 0) | GetConnectionBit(3, 0, -1));
         if (model is null)
         {
             Log.Error($"Null fallback tile for {id}");
@@ -53,13 +51,27 @@ static class BlockModelWriter
         if (block.isPartBlock && CellState.IsSecondaryPart(state))
             return false;
         var models = ChunkCustomMesh.Find(chunk.blocks![cell]) ?? throw new InvalidOperationException("It has no model");
-        var (isUpper, isOpen) = (CellState.IsUpper(state), CellState.IsOpen(state));
-        LogModel(!block.isUseSpecialWallAttachement ? "BuildDecor" : isUpper ? "BuildDecorSpecial" : "BuildDecorWall", chunk, cell);
-        var model = block.isUseSpecialWallAttachement && !isUpper ? models.WallAttached
-            : isOpen && models.Interacted is not null ? isUpper ? models.InteractedY : models.Interacted
-            : isUpper ? models.DecorY : models.Decor;
+        LogModel(!block.isUseSpecialWallAttachement ? "BuildDecor" : CellState.IsUpper(state) ? "BuildDecorSpecial" : "BuildDecorWall", chunk, cell);
+        var model = SelectModel(models, block, state);
         AddModel<TUvs>(chunk, cell, model ?? throw new InvalidOperationException("It has no model"), CellState.GetQuarterTurns(state));
         return true;
+    }
+
+    /// <summary>The variant of a block's model for a cell's state.</summary>
+    public static CustomMeshData? SelectModel(CustomBlockModels models, BlockData block, int state)
+    {
+        var (isUpper, isOpen) = (CellState.IsUpper(state), CellState.IsOpen(state));
+        return block.isUseSpecialWallAttachement && !isUpper ? models.WallAttached
+            : isOpen && models.Interacted is not null ? isUpper ? models.InteractedY : models.Interacted
+            : isUpper ? models.DecorY : models.Decor;
+    }
+
+    /// <summary>The tile of a connecting block for a mask of connected neighbours.</summary>
+    public static (CustomMeshData? Model, int QuarterTurns) SelectRuledModel(CustomBlockModels models, int connections)
+    {
+        var (tile, quarterTurns) = ruledTiles[connections];
+        var (model, fallback) = models.Tiles![(int)tile];
+        return (model ?? (fallback == RuledMeshFallback.Base ? models.Decor : models.Tiles[(int)fallback - 1].Model), quarterTurns);
     }
 
     /// <summary>Adds faces without culling or side shading, in the light of their own cell, or in full light if the block emits any.</summary>

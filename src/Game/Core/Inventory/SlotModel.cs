@@ -1,14 +1,12 @@
 namespace Tamberlyn.Game;
 
 /// <summary>The small model of a block or item, as it appears in a hand or on the ground.</summary>
-sealed class SlotModel : Component
+static class SlotModel
 {
     const float BlockSize = 0.3f;
 
     /// <summary>The longest side of a block with a shape of its own.</summary>
     const float CustomBlockSize = 0.42f;
-
-    Mesh? blockMesh;
 
     public static SceneObject Build(BaseData data, Transform parent)
     {
@@ -26,13 +24,10 @@ sealed class SlotModel : Component
             model.Transform.LocalPosition = -mesh.Bounds.Center;
             root.Transform.LocalScale = new Vector3(CustomBlockSize / 2 / Math.Max(extents.X, Math.Max(extents.Y, extents.Z)));
         }
-        else if (data is BlockData { cacheMaterials.Length: 1 or 3 or 6 } block)
+        else if (data is BlockData block)
         {
             root.Transform.LocalScale = new Vector3(BlockSize);
-            var cube = root.Add<MeshFilter>().SharedMesh = root.Add<SlotModel>().blockMesh = ChunkCustomMesh.GetBlockMesh(block);
-            // Block meshes keep terrain light in their vertex colors, which the item shader would take for a tint.
-            cube.SetColors([]);
-            root.Add<MeshRenderer>().SharedMaterials = [.. block.cacheMaterials.Select(static face => new Material(GameDataBase.Instance.itemFogShader!) { MainTexture = face.MainTexture })];
+            BlockEntity.Instance(root.Transform, block, forceFirst: parent.SceneObject.Layer == RenderLayers.Hands);
         }
         return root;
     }
@@ -40,9 +35,9 @@ sealed class SlotModel : Component
     public static void SetLight(SceneObject? model, float light)
     {
         foreach (var renderer in model.OrNull()?.GetAllInChildren<MeshRenderer>(includeInactive: true) ?? [])
-            foreach (var material in renderer.Materials)
-                material?.SetFloat("_Light", light);
+            // A block model lights itself.
+            if (renderer.SceneObject.Get<BlockEntity>() is null)
+                foreach (var material in renderer.Materials)
+                    material?.SetFloat("_Light", light);
     }
-
-    protected override void OnDestroy() => Destroy(blockMesh);
 }

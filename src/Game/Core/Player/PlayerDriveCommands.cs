@@ -80,8 +80,8 @@ static class PlayerDriveCommands
     static void Give(BaseData data, int count)
     {
         var quickbar = Player.playerInterface!.quickbarView!;
-        quickbar.GetActiveEntry()!.Set(SlotProvider.Create(data, count));
-        quickbar.Select(quickbar.slotEntryIndex);
+        quickbar.GetActiveEntry()!.SetSlot(SlotProvider.Create(data, count));
+        quickbar.UpdateQuickbar();
     }
 
     /// <summary>Puts the player's feet into the cell, facing +z, and waits until the chunks within reach are generated.</summary>

@@ -17,6 +17,8 @@ static class PlayerTemplate
         player.stateData.health = player.configData.maxHealth;
         player.controller = root.Add<PlayerControllerSAP>();
         root.Add<PlayerControllerNetwork>();
+        var body = root.Add<CapsuleCollider>();
+        (body.Center, body.Radius, body.Height) = (new(0, 0.9f, 0), 0.3f, 1.8f);
         root.Add<NetworkTransform>();
         var networkObject = root.Add<NetworkObject>();
         networkObject.AllowsGuestSpawn = true;

@@ -18,4 +18,6 @@ public static class AnalyticsManager
         if (IsInitialized && name.Length > 0)
             EventLogFile.Write("event", name);
     }
+
+    public static void LogEvent(string name, string parameter, string value) => LogEvent($"{name} {parameter}={value}");
 }

@@ -15,8 +15,10 @@ public static class DatabaseAssets
             return null;
         AppearanceCatalog.AddTo(content);
         content.addonDataList.AddRange(AddonDataBase.Instance.addons);
+        foreach (var world in content.worldsItemDataList.Where(static world => world.worldSaveSO?.FilePath is not null))
+            world.worldInfo = world.worldSaveSO!.worldInfo;
         // The lobby banner shows the products that have a badge.
-        content.imagePageViewDataList.AddRange(content.addonDataList.Concat<BaseGameProductData>(content.textureProductDataList)
+        content.imagePageViewDataList.AddRange(content.addonDataList.Concat<BaseGameProductData>(content.textureProductDataList).Concat(content.worldsItemDataList)
             .Where(product => product.badge != BaseGameProductData.Badge.None));
         return content;
     }

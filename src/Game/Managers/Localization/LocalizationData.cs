@@ -39,7 +39,11 @@ public sealed class LocalizationData : EngineObject
         newWorldNavigation = "", newWorldTitle = "", loadWorldNavigation = "", loadWorldTitle = "", findWorldNavigation = "",
         templateWorldNavigation = "", findWorldTitle = "", editWorldTitle = "", templateWorldTitle = "", templateWorldLoad = "",
         searchingWorld = "", notFoundWorld = "", createNewWorld = "", nameWorld = "", seedWorld = "", players = "", sizeWorld = "",
-        modeWorld = "", biomeWorld = "", typeWorld = "", difficultyWorld = "", networkWorld = "";
+        modeWorld = "", biomeWorld = "", typeWorld = "", difficultyWorld = "", networkWorld = "",
+        continueWorld = "", goBack = "", playOnline = "", createNewWorldHint = "", passwordSetBody = "",
+        survivalModeHint = "", buildingModeHint = "", adventureModeHint = "", battleModeHint = "",
+        serverAddress = "", serverAddressEmpty = "", serverUnreachableTitle = "", serverUnreachableBody = "",
+        worldFullTitle = "", worldFullBody = "", otherVersionTitle = "", otherVersionBody = "";
 
     // Option values
     public string
@@ -68,6 +72,8 @@ public sealed class LocalizationData : EngineObject
         levelUp = "", kill = "", died = "", yourDied = "", cameraView = "", chat = "", respawn = "", boost = "",
         respawnCountdown = "", joinWorld = "", leftWorld = "", inventory = "", craft = "", creation = "", chest = "", workbench = "",
         anvil = "", furnace = "", grinder = "", bonfire = "", alchemyTable = "", enchantmentTable = "", magicTable = "",
+        categoryNatural = "", categoryBuilding = "", categoryFurniture = "", categoryInteractive = "", categoryWeapons = "", categoryFood = "",
+        allItems = "", throwAll = "", spareArmor = "",
         equipment = "", resources = "", other = "", itemShop = "", attention = "", trade = "", dangerWorldChange = "",
         dangerResetTitle = "", dangerResetDescription = "", localeChangeTitle = "", localeChangeDescription = "";
 
@@ -140,7 +146,7 @@ public sealed class LocalizationData : EngineObject
 
     // Power-ups
     public string
-        cantUsePowerUpTitle = "", cantUseByTimer = "", cantUseByActive = "";
+        powerUpsTitle = "", cantUsePowerUpTitle = "", cantUseByTimer = "", cantUseByActive = "";
 
     // World loading
     public string
@@ -205,7 +211,10 @@ public sealed class LocalizationData : EngineObject
 
     // Key bindings
     public string
-        keysWalk = "", keysBuild = "", keysChoose = "", keysFly = "", keysView = "", keysPause = "", keysNone = "", commandBlockTitle = "", commandBlockExamples = "",
+        hintWalk = "", hintJump = "", hintHit = "", hintUse = "", hintFreePointer = "", hintPause = "", hintSprint = "", hintCrouch = "",
+        hintFly = "", hintDrop = "", hintPick = "", hintQuickbarPage = "", hintWave = "", hintToggleHud = "", hintPosition = "",
+        worldMap = "", microphoneButton = "", voiceChatButton = "",
+        keysNone = "", commandBlockTitle = "", commandBlockExamples = "",
         saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", savedWorldsTitle = "",
         mouseLeft = "", mouseRight = "", mouseMiddle = "", mouseBack = "", mouseForward = "";
 

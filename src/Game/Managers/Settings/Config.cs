@@ -13,6 +13,7 @@ public sealed class Config
     public bool androidAdsEnable = true;
     public bool iosAdsEnable = true;
     public bool tutorialEnable = true;
+    public string contentBaseUrl = "Content";
     public Chunk.ModuleType forceMaterialModuleType = Chunk.ModuleType.DefaultNoOverride;
 
     public static Config Instance => loaded.Value;

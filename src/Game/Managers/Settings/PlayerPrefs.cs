@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tamberlyn.Game;
 
-/// <summary>A key-value store for the player's preferences. Every write is saved to disk immediately.</summary>
+/// <summary>A key-value store for the player's preferences. Every write is saved to disk immediately, except inside <see cref="Batch"/>.</summary>
 public static class PlayerPrefs
 {
     /// <summary>The JSON format of a stored string list.</summary>
@@ -14,6 +14,7 @@ public static class PlayerPrefs
     public static bool isDebug;
 
     static (string Folder, KeyValueStore Store)? openStore;
+    static int batchDepth;
 
     /// <summary>The backup path of a corrupt settings file found at startup; null if the file was intact.</summary>
     public static string? DamagedFile => Store.DamagedFile;
@@ -103,6 +104,8 @@ public static class PlayerPrefs
     /// <summary>I/O errors such as a full disk are logged, not thrown: the values stay in memory and the next call retries.</summary>
     public static void Save()
     {
+        if (batchDepth > 0)
+            return;
         try
         {
             Store.Save();
@@ -110,6 +113,21 @@ public static class PlayerPrefs
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Error($"The settings can't be stored: {error.Message}");
+        }
+    }
+
+    /// <summary>Saves all writes made by <paramref name="write"/> in one atomic file write, so that a crash keeps either all of them or none. Main thread only.</summary>
+    public static void Batch(Action write)
+    {
+        batchDepth++;
+        try
+        {
+            write();
+        }
+        finally
+        {
+            batchDepth--;
+            Save();
         }
     }
 

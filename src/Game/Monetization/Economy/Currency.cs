@@ -2,9 +2,21 @@ namespace Tamberlyn.Game;
 
 public enum CurrencyType { Gold, Diamonds, Keys }
 
-/// <summary>A price.</summary>
+/// <summary>An amount of one currency: a price or a reward.</summary>
 public sealed class Currency
 {
     public CurrencyType type;
     public int amount;
+
+    public Currency() { }
+
+    public Currency(CurrencyType type, int amount) => (this.type, this.amount) = (type, amount);
+
+    public int GetAmount() => amount;
+
+    public bool IsZeroAmount() => amount == 0;
+
+    public string GetText() => $"{amount:N0}";
+
+    public Sprite? GetIcon() => CurrencyManager.GetIcon(type);
 }

@@ -19,4 +19,34 @@ public abstract class BaseGameProductData : BaseProductData
 
     /// <summary>An appearance option that counts as owned without being bought.</summary>
     public bool premium;
+
+    public override string GetId() => id;
+
+    public override string GetTitleText() => title.Get();
+
+    public override string GetDescriptionText() => description.Get();
+
+    public override string GetPriceText() => currency.GetText();
+
+    /// <summary>Takes no currency itself; the callback does. Shops use <see cref="PurchaseManager.TryBuy"/>.</summary>
+    public override void Buy(Action<bool, string>? callback) => callback?.Invoke(true, id);
+
+    public virtual bool IsUsed() => false;
+
+    public virtual void Use() { }
+
+    /// <summary>The player may use the product without paying.</summary>
+    public virtual bool IsUnlock() => IsPurchased() || IsFree();
+
+    public virtual bool IsComingSoon() => soon;
+
+    public bool CanBuy() => CurrencyManager.CanBuy(currency);
+
+    public Sprite? GetPriceIcon() => currency.GetIcon();
+
+    public Currency GetCurrency() => currency;
+
+    public bool IsPurchased() => PurchaseManager.IsPurchased(id);
+
+    public bool IsFree() => currency.IsZeroAmount();
 }

@@ -8,4 +8,15 @@ public abstract class BaseProductData : EngineObject
     public LocalizationString title = new();
     public LocalizationString description = new();
     public Sprite? icon;
+
+    public abstract string GetId();
+
+    public abstract string GetTitleText();
+
+    public abstract string GetDescriptionText();
+
+    public abstract string GetPriceText();
+
+    /// <summary>Calls back with the outcome and the product id.</summary>
+    public abstract void Buy(Action<bool, string>? callback);
 }

@@ -24,4 +24,10 @@ public sealed class CharacterProductData : BaseGameProductData
     /// <summary>An emote's clip, whose name is also its animator state.</summary>
     public AnimationClip? animation;
     public AudioClip? audio;
+
+    public override bool IsUsed() => PlayerSaveUtil.IsEquippedItem(this);
+
+    public override void Use() => PlayerSaveUtil.SetEquippedItem(this);
+
+    public override bool IsUnlock() => premium || base.IsUnlock();
 }

@@ -11,4 +11,15 @@ public sealed class PurchaseProductData : BaseProductData
     /// <summary>Shown as a bonus; 0 for none.</summary>
     public int discount;
     public Badge badge;
+
+    public override string GetId() => id;
+
+    public override string GetTitleText() => title.Get();
+
+    public override string GetDescriptionText() => description.Get();
+
+    /// <summary>Empty: currency packs are never sold for money.</summary>
+    public override string GetPriceText() => "";
+
+    public override void Buy(Action<bool, string>? callback) => callback?.Invoke(false, id);
 }

@@ -10,4 +10,7 @@ public sealed class WorldProductData : BaseGameProductData
     /// <summary>The template, if it ships with the game.</summary>
     public WorldSaveSO? worldSaveSO;
     public WorldInfoSave worldInfo = new();
+
+    /// <summary>The name by which a world refers to this template.</summary>
+    public string GetSnapshotName() => packName.Length > 0 ? packName : id;
 }

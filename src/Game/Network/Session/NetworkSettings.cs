@@ -3,6 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>Multiplayer configuration, loaded from Settings/Network.yaml.</summary>
 public sealed class NetworkSettings
 {
+    const string ServerKey = "ServerAddress";
+
     static readonly Lazy<NetworkSettings> instance = new(Load);
 
     /// <summary>The address of the session server; empty to play on the local network without one.</summary>
@@ -18,6 +20,11 @@ public sealed class NetworkSettings
     public string? Server => string.IsNullOrEmpty(server) ? null : server;
 
     public static NetworkSettings Instance => instance.Value;
+
+    /// <summary>Replaces the configured address with the one that the player entered in the lobby, if any.</summary>
+    public void LoadStoredServer() => server = PlayerPrefs.GetString(ServerKey, server);
+
+    public void StoreServer(string address) => PlayerPrefs.SetString(ServerKey, server = address);
 
     static NetworkSettings Load() =>
         Assets.FindFile("Settings/Network", ".yaml") is { } file ? DataReader.Read<NetworkSettings>(DataNode.Load(file)) : new NetworkSettings();

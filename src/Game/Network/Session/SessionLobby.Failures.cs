@@ -22,18 +22,19 @@ public static partial class SessionLobby
     internal static void ShowFailureDialog(Transform canvas, ShutdownReason reason, string details)
     {
         var dialog = DialogView.GetInstance(canvas);
-        if (reason is ShutdownReason.AuthenticationFailed)
+        var detailLine = details.Length > 0 ? '\n' + details[..Math.Min(details.Length, MaxDetailLength)].ReplaceLineEndings(" ") : "";
+        (TextSource Title, TextSource Description) message = reason switch
         {
-            dialog.SetTitleText(static texts => texts.passwordIncorrectTitle);
-            dialog.SetDescriptionText(static texts => texts.passwordIncorrectBody);
-        }
-        else
-        {
-            var detailLine = details.Length > 0 ? '\n' + details[..Math.Min(details.Length, MaxDetailLength)].ReplaceLineEndings(" ") : "";
-            dialog.descriptionText.RichText = false;
-            dialog.SetTitleText(static texts => texts.dialogTitleTryAgain.WithLineBreaks());
-            dialog.SetDescriptionText(texts => $"{texts.dialogTitleTryAgain}\nError reason:{NetworkManager.GetShutdownReasonDescription(reason)}{detailLine}");
-        }
+            ShutdownReason.AuthenticationFailed => (static texts => texts.passwordIncorrectTitle, static texts => texts.passwordIncorrectBody),
+            ShutdownReason.ConnectionTimeout => (static texts => texts.serverUnreachableTitle, static texts => texts.serverUnreachableBody),
+            ShutdownReason.SessionFull => (static texts => texts.worldFullTitle, static texts => texts.worldFullBody),
+            ShutdownReason.Incompatible => (static texts => texts.otherVersionTitle, texts => texts.otherVersionBody + detailLine),
+            _ => (static texts => texts.dialogTitleTryAgain.WithLineBreaks(),
+                texts => $"{texts.dialogTitleTryAgain}\nError reason:{NetworkManager.GetShutdownReasonDescription(reason)}{detailLine}"),
+        };
+        dialog.descriptionText.RichText = false;
+        dialog.SetTitleText(message.Title);
+        dialog.SetDescriptionText(message.Description);
         dialog.Show();
     }
 

@@ -13,8 +13,8 @@ public static partial class SessionLobby
 
     static SessionListListener? search;
 
-    /// <summary>Calls back with the whole session list whenever it changes, until <see cref="StopFinding"/> or the next call.</summary>
-    public static async Task FindWorld(Action<IReadOnlyList<SessionInfo>> onSessionList)
+    /// <summary>Calls back with the whole session list whenever it changes, until <see cref="StopFinding"/> or the next call. Returns whether the search began.</summary>
+    public static async Task<bool> FindWorld(Action<IReadOnlyList<SessionInfo>> onSessionList)
     {
         StopFinding();
         var listener = search = new SessionListListener(new SceneObject("Runner_Lobby").Add<Runner>(), onSessionList);
@@ -24,11 +24,13 @@ public static partial class SessionLobby
             var result = await listener.Runner.WatchSessions(NetworkSettings.Instance.Server);
             if (!result.IsOk && ReferenceEquals(search, listener))
                 ShowNetworkFailReasonInLobby(result.Reason, result.Message);
+            return result.IsOk;
         }
         catch (Exception error)
         {
             Log.Exception(error);
             CrashReportLogger.Send("Network", error.ToString(), generateException: true);
+            return false;
         }
     }
 

@@ -38,6 +38,19 @@ public static partial class SessionManager
     public static void SetValues(WorldInfoSave info, WorldSave save)
     {
         ResetValues();
+        SetSettings(info);
+        var width = 256u << info.size;
+        var isSpawnInside = (uint)save.spawnX < width && (uint)save.spawnY < 256 && (uint)save.spawnZ < width;
+        FileSpecificPosition = isSpawnInside ? new Vector3Int(save.spawnX, save.spawnY, save.spawnZ) : default;
+        WorldDayTimeValue = save.dayTime / 255f;
+        WorldDaysPassed = save.daysPassed;
+        WorldLoaded = true;
+        SetSavedParts(save);
+    }
+
+    /// <summary>Takes over the settings of a new or saved world.</summary>
+    public static void SetSettings(WorldInfoSave info)
+    {
         WorldName = info.name;
         WorldSeed = info.seed;
         PlayerCount = Math.Clamp(info.playerCount, 1, MaxPlayerCount);
@@ -47,14 +60,6 @@ public static partial class SessionManager
         (EnableTrees, EnablePlants, EnableAnimals, EnableCharacters) = (info.generateTrees, info.generatePlants, info.generateAnimals, info.generateCharacters);
         (EnableStructures, EnableCaves, EnableOres, EnableWater) = (info.generateStructures, info.generateCaves, info.generateOres, info.generateWater);
         (EnableGlobalSaves, SpawnBots) = (info.enableGlobalSaves, info.spawnBots);
-
-        var width = 256u << info.size;
-        var isSpawnInside = (uint)save.spawnX < width && (uint)save.spawnY < 256 && (uint)save.spawnZ < width;
-        FileSpecificPosition = isSpawnInside ? new Vector3Int(save.spawnX, save.spawnY, save.spawnZ) : default;
-        WorldDayTimeValue = save.dayTime / 255f;
-        WorldDaysPassed = save.daysPassed;
-        WorldLoaded = true;
-        SetSavedParts(save);
     }
 
     /// <summary>A record with only the serialized streams filled in.</summary>

@@ -9,6 +9,7 @@ public enum StartOrder
     Inventory,
     Levels,
     LaunchCounter,
+    Economy,
     StaticColliders,
     WorldData,
     LightTables,

@@ -14,6 +14,7 @@ public sealed class ImagePageView : Singleton<ImagePageView>, IPointerDown, IPoi
     public float swipeThreshold = 10;
 
     public Image _image = null!;
+    public Text? titleText;
     public Sprite? inactiveSprite;
     public Sprite? activeSprite;
 
@@ -94,6 +95,7 @@ public sealed class ImagePageView : Singleton<ImagePageView>, IPointerDown, IPoi
     void ShowPage()
     {
         _image.Sprite = _data[currentIndex].icon;
+        titleText?.Value = _data[currentIndex].title.Get();
         for (var i = 0; i < pageIndicators.Count; i++)
             pageIndicators[i].Sprite = i == currentIndex ? activeSprite : inactiveSprite;
     }

@@ -132,7 +132,7 @@ public class TexturePackTests : GameTest, IDisposable
     public void What_is_too_large_or_damaged_is_not_used()
     {
         LogGuard.Expect("The texture pack Mine can't be used");
-        LogGuard.Expect("maximum buffer size");
+        LogGuard.Expect("download is larger than");
         LogGuard.Expect("Mine download failed");
         var manifest = ManifestFor(Stone.id, "Mine/stone.png");
         var wide = Zip("stone.png", 65);
@@ -156,7 +156,7 @@ public class TexturePackTests : GameTest, IDisposable
 
     static CloudTexturePackLoader Load(string name, HttpMessageHandler net)
     {
-        var loader = new CloudTexturePackLoader(net);
+        var loader = new CloudTexturePackLoader(new Downloader("https://content.example/Files", net));
         var loading = loader.SetBlockDataBase(name);
         RunUntil(() => loading.IsCompleted);
         loading.GetAwaiter().GetResult();

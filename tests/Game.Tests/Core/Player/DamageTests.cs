@@ -27,12 +27,12 @@ public class DamageTests : SurvivalTest
         for (var i = 0; hazard == "fire" && i < 100 && !Player.isNetDied; i++)
             Drive("set-block ~ ~ ~ fire\nwait 0.1");
         Drive($"wait-for dead = true\nwait-for chat = \"{Player.Nickname} {message}\"\nexpect health = 0\nexpect held = none");
-        Assert.NotEmpty(DropEntity.All);
+        Drive("wait-for drops > 0");
         Player.SetActiveControl(true);
         Assert.False(Player.inputEnable);
 
         var deathPosition = Player.Transform.Position;
-        Drive("click object Respawn\nwait-for dead = false\nwait 2\nwait-for grounded = true\nexpect no object Respawn\nexpect health = 20\nexpect air = 100\nexpect hunger > 98\nexpect thirst > 98");
+        Drive("respawn\nwait-for dead = false\nwait 2\nwait-for grounded = true\nexpect no object Respawn\nexpect health = 20\nexpect air = 100\nexpect hunger > 98\nexpect thirst > 98");
         Assert.InRange(Vector3.Distance(deathPosition, Player.Transform.Position), 1, 90);
         Assert.Equal(4.4f, MeasureSpeed(), 0.05f);
     }

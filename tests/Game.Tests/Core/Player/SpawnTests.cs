@@ -23,7 +23,7 @@ public class SpawnTests : SurvivalTest
         AssertOnFirmGround();
         Assert.False(Read("block ~ ~ ~") is "water" or "lava");
 
-        Drive("console \"suicide\"\nwait 1.5\nclick object Respawn\nwait-for dead = false");
+        Drive("console \"suicide\"\nwait 1.5\nrespawn\nwait-for dead = false");
         RunUntil(static () => Player.controller!.Enabled && !Player.NeedTeleport);
         Drive("wait 2");
         // The column is random, and may be a pond in a chunk that is otherwise dry.
@@ -103,7 +103,7 @@ public class SpawnTests : SurvivalTest
     public void A_saved_player_comes_back_with_everything()
     {
         EnterSurvival();
-        Drive("key Tab\ngive glassBlue 9\nteleport ~3 ~ ~5\nconsole \"add_exp 150\"");
+        Drive("give glassBlue 9\nteleport ~3 ~ ~5\nconsole \"add_exp 150\"");
         Player.Equipment.Update(new SlotItem { baseData = CreateSlot("cuirassIron").baseData, count = 1, durability = 17, enchantment = 2 }, 2);
         Player.AddEffect(PotionType.Defence, 100, 120, 4);
         Player.ForceRotate(70, -20);
@@ -126,7 +126,7 @@ public class SpawnTests : SurvivalTest
         Drive("console \"suicide\"\nexpect dead = true\nkey Escape\nwait-for object Leave");
         LeaveWorld();
         EnterSurvival();
-        Drive("expect dead = true\nexpect drops = 0\nclick object Respawn\nwait-for dead = false\nexpect held = none");
+        Drive("expect dead = true\nexpect drops = 0\nrespawn\nwait-for dead = false\nexpect held = none");
     }
 
     [Fact]

@@ -36,7 +36,7 @@ public class SavedWorldTests : RealGameTest
         for (var session = 0; session < 2; session++)
         {
             LeaveWorld();
-            Drive("click object SavedWorlds\nclick object SavedWorld1\nwait-for world = ready");
+            Drive("click object Continue\nwait-for world = ready");
             Drive($"wait-for {Hash} != none");
             Assert.Equal((hash, cell, "woodBirch 5", "7"), (Read(Hash), PlayerCell, Read("slot 1"), Read("seed")));
             Assert.True(Vector3.Distance(view, Player.camera!.Transform.Forward) < 0.01f);
@@ -180,9 +180,9 @@ public class SavedWorldTests : RealGameTest
         damaged[^40] ^= 1;
         File.WriteAllBytes(path, damaged);
 
-        Drive("click object SavedWorlds\nclick object SavedWorld1\nclick object No\nexpect scene LobbyScene");
+        Drive("click object Continue\nclick object No\nexpect scene LobbyScene");
         Assert.Equal(damaged, File.ReadAllBytes(path));
-        Drive("click object SavedWorlds\nclick object SavedWorld1\nclick object Yes\nwait-for world = ready");
+        Drive("click object Continue\nclick object Yes\nwait-for world = ready");
         Drive($"teleport 128 66 128\nexpect block {Cell} = stone");
         Assert.Equal(damaged, File.ReadAllBytes(path + ".damaged"));
     }

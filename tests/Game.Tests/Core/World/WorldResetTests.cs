@@ -118,7 +118,7 @@ public class WorldResetTests
                 say "hello"
                 console "add_exp 150"
                 key C
-                key H
+                key Z
                 save
                 fill ~ ~ ~ ~ ~2 ~ water
                 wait 1
@@ -128,8 +128,7 @@ public class WorldResetTests
         }
 
         static void PlaySavedWorld() => Drive("""
-            click object SavedWorlds
-            click object SavedWorld1
+            click object Continue
             wait-for world = ready
             expect world-name = Saved
             wait 1

@@ -10,7 +10,8 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class CloudTexturePackLoader
 {
-    public const string texturesCloudPath = SettingsManager.SiteLink + "/Files/Textures/";
+    /// <summary>Relative to the content address in Config.yaml.</summary>
+    public const string texturesCloudPath = "Textures/";
 
     /// <summary>In bytes; limits both the downloaded files and their extracted contents.</summary>
     public static int maxCloudtexturesSize = 10_485_760;
@@ -18,7 +19,7 @@ public sealed partial class CloudTexturePackLoader
     const int MaxTextureSize = 64;
 
     readonly string _loadedPacksPath = $"{App.PersistentPath}/TexturePacks/";
-    readonly HttpMessageHandler httpHandler;
+    readonly Downloader downloader;
     readonly Dictionary<string, Texture2D> _cachedTextures = [];
     BlockTextureManifest? _manifest;
     bool _isLoading;
@@ -26,10 +27,9 @@ public sealed partial class CloudTexturePackLoader
     /// <summary>Called with the pack's name when a download is complete.</summary>
     public Action<string>? _packLoaded;
 
-    public CloudTexturePackLoader() : this(new SocketsHttpHandler()) { }
+    public CloudTexturePackLoader() : this(Downloader.Default) { }
 
-    /// <summary>Uses a custom HTTP handler, for tests.</summary>
-    internal CloudTexturePackLoader(HttpMessageHandler httpHandler) => this.httpHandler = httpHandler;
+    internal CloudTexturePackLoader(Downloader downloader) => this.downloader = downloader;
 
     /// <summary>Raised when the textures and the manifest are loaded.</summary>
     public event Action? DatabaseReady;
@@ -65,7 +65,6 @@ public sealed partial class CloudTexturePackLoader
     /// <summary>Logs the error and returns false on failure.</summary>
     public async Task<bool> DownloadPack(string packName)
     {
-        using var client = new HttpClient(httpHandler, disposeHandler: false) { MaxResponseContentBufferSize = maxCloudtexturesSize };
         try
         {
             // Download both files before saving either.
@@ -73,7 +72,7 @@ public sealed partial class CloudTexturePackLoader
             SafeFile.Write(GetCachePath(packName, ".zip"), files[0]);
             SafeFile.Write(GetCachePath(packName, ".manifest"), files[1]);
         }
-        catch (Exception error) when (error is HttpRequestException or TaskCanceledException or IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Error(error.Message);
             Log.Error($"{packName} download failed, see previous errors");
@@ -82,7 +81,7 @@ public sealed partial class CloudTexturePackLoader
         OnPackLoaded(packName);
         return true;
 
-        Task<byte[]> Fetch(string extension) => client.GetByteArrayAsync(texturesCloudPath + Uri.EscapeDataString(packName) + extension);
+        Task<byte[]> Fetch(string extension) => downloader.GetBytesAsync(texturesCloudPath + Uri.EscapeDataString(packName) + extension, maxCloudtexturesSize);
     }
 
     public void OnPackLoaded(string name) => _packLoaded?.Invoke(name);

@@ -10,7 +10,7 @@ public static partial class ChunkCustomMesh
     public static Mesh GetBlockMesh(BlockData blockData)
     {
         var faces = FacesOf(blockData);
-        int[] subMeshOfSide = blockData.cacheMaterials.Length switch
+        int[] subMeshOfSide = (blockData.isHalfBlock ? blockData.originalBlock! : blockData).cacheMaterials.Length switch
         {
             1 => [0, 0, 0, 0, 0, 0],
             3 => [1, 1, 2, 0, 1, 1],

@@ -10,6 +10,11 @@ public sealed partial class PlayerEntity
     /// <summary>Speed multiplier of the day-night cycle while fast-forwarding.</summary>
     const float FastForwardSpeed = 60;
 
+    /// <summary>The kind of action that a hold is locked to.</summary>
+    public enum Interaction { None, Consuming, Mining, Fighting, Building, Filling, Empting }
+
+    public Interaction interaction;
+
     float _lastBuild;
     float _lastHit;
     bool isFastForwarding;
@@ -46,10 +51,7 @@ public sealed partial class PlayerEntity
         if (hit.isHitBlock && InteractBlock(hit))
             return;
         if (TryConsumeHandItem())
-        {
-            AnimateEating(isDrink: HandData is not ItemFoodData food || food.thirst > food.hunger);
             return;
-        }
         if (!hit.isHitBlock)
             return;
         AnimateHit();

@@ -40,7 +40,7 @@ public sealed class PlayerConfigData
     public int spawnChunkRadius = 4;
     public float defaultKickForce = 1;
 
-    /// <summary>What a new player carries, in the quickbar and then the inventory, ahead of the starting kit.</summary>
+    /// <summary>The quickbar of a new player in creative play.</summary>
     public BaseData[] quickbar = [];
 
     /// <summary>Seconds per hunger step on easy difficulty.</summary>
@@ -52,6 +52,8 @@ public sealed class PlayerConfigData
     public PlayerEntity.FiredByFire firedByFire = new();
     public PlayerEntity.DamagedByLava lavaDamage = new();
     public PlayerEntity.SlowedByWeb slowedByWeb = new();
+    public PlayerEntity.FishingInteraction fishing = new();
+    public PlayerEntity.DragInteraction dragging = new();
 
     public float HungerTime => hungerTime * DifficultyFactor;
 

@@ -15,8 +15,7 @@ public sealed partial class PlayerEntity
         InitInventory();
         playerInterface = PlayerInterface.Build(QuickBar, Inventory, Keys.Instance.touchControls, LeaveWorld, () => StartRoutine(Reviwe()), StuckManualRespawn);
         _mobileInput = playerInterface.mobileInput;
-        if (WorldEntity.Instance is { online: true } && NetworkManager.Instance is { } hub)
-            playerInterface.AddVoiceView(() => hub.EnableVoiceChat(!hub.IsMicroActive), () => hub.ToggleMuteAll());
+        playerInterface.Bind(this);
         InputLock.Player.Changed += ApplyInputLock;
         ApplyInputLock();
         if (!controller.Exists())
@@ -59,5 +58,6 @@ public sealed partial class PlayerEntity
         _sensitivityY = SettingsManager.SensitivityY * (stateData.invertY ? -10 : 10);
         ApplyCameraSettings();
         ReloadShaders();
+        DropEntity.ReloadShaders();
     }
 }

@@ -7,6 +7,8 @@ public sealed class PlayerEntityPreview : Component
     PlayerRenderData layers = null!;
     Drawable hatRenderer = null!;
 
+    public Transform Model => layers.Figure.Transform;
+
     public static PlayerEntityPreview Build(Transform parent, float size)
     {
         var image = Ui.Rect(parent, "LookPreview").SetLayoutSize(size, size).SceneObject.Add<RawImage>();
@@ -21,6 +23,17 @@ public sealed class PlayerEntityPreview : Component
         preview.layers.SetLayer(RenderLayers.LookPreview);
         image.Texture = PortraitCamera.Build("Camera", preview.stage.Transform, RenderLayers.LookPreview).Show();
         image.SceneObject.Add<RotationPreviewModel>().model = preview.layers.Figure.Transform;
+        preview.ResetRendererModel();
+        return preview;
+    }
+
+    /// <summary>A model that stands on the anchor, for the scene's main camera.</summary>
+    public static PlayerEntityPreview BuildInScene(Transform anchor)
+    {
+        var preview = anchor.SceneObject.Add<PlayerEntityPreview>();
+        preview.stage = new SceneObject("Model", anchor);
+        preview.layers = new PlayerRenderData(preview.stage.Transform);
+        preview.hatRenderer = preview.layers.Figure.AddRenderer("Hat", null);
         preview.ResetRendererModel();
         return preview;
     }

@@ -48,7 +48,7 @@ public sealed partial class WorldEntity
 
     async Task MergeTemplate()
     {
-        if (GetWorldByName(basedOnSnapshot)?.worldSaveSO is not { } template)
+        if (GetWorldByName(basedOnSnapshot) is not { } product)
         {
             // The host's own changes load without it, but a guest would see another world than the host.
             if (NetworkManager.IsClient)
@@ -56,9 +56,11 @@ public sealed partial class WorldEntity
             Log.Warning($"The world template '{basedOnSnapshot}' is not installed");
             return;
         }
-        template.WorldSerializedToWorldSave();
-        await MergeBlocks(DeserializeBlocksIdsArray(template.worldSave.blocks ?? []), cacheChanged: false);
-        MergeRotations(template.worldSave.rotations ?? [], cacheChanged: false);
+        var save = await WorldMenu.LoadTemplateSave(product, loadingCancellation.Token)
+            ?? throw new LoadingStoppedException($"The world template '{basedOnSnapshot}' can't be loaded");
+        loadingCancellation.Token.ThrowIfCancellationRequested();
+        await MergeBlocks(DeserializeBlocksIdsArray(save.blocks ?? []), cacheChanged: false);
+        MergeRotations(save.rotations ?? [], cacheChanged: false);
     }
 
     async Task<WorldDownloadSize> DownloadSize(NetworkManager hub)

@@ -10,18 +10,33 @@ public static class SavedWorlds
     /// <summary>Hosts the saved world. If it is unreadable, nothing is changed and a dialog says so; it offers the backup if there is one.</summary>
     /// <param name="name">The world's name.</param>
     /// <param name="isOnline">Whether others can join; null hosts it as it was last time.</param>
-    public static WorldLoadResult Open(string name, bool? isOnline = null)
+    public static WorldLoadResult Open(string name, bool? isOnline = null) => Open(name, isOnline, () => Read(name));
+
+    /// <summary>Like <see cref="Open(string, bool?)"/>, but reads the files on a worker.</summary>
+    public static async Task<WorldLoadResult> OpenAsync(string name, bool isOnline)
+    {
+        var reading = TaskProxy.Run(() => Read(name));
+        await Task.WhenAny(reading);
+        return Open(name, isOnline, reading.GetAwaiter().GetResult);
+    }
+
+    /// <summary>Null if there is no such world.</summary>
+    static (WorldSave Save, WorldInfoSave Info)? Read(string name) => WorldSaveUtil.Exists(name)
+        ? (WorldSaveUtil.LoadDatFile(name), WorldSaveUtil.LoadInfFile(name) ?? throw new SerializationException("The world's settings are unreadable"))
+        : null;
+
+    static WorldLoadResult Open(string name, bool? isOnline, Func<(WorldSave Save, WorldInfoSave Info)?> read)
     {
         try
         {
-            if (!WorldSaveUtil.Exists(name))
+            if (read() is not var (save, info))
                 return WorldLoadResult.Missing;
-            var save = WorldSaveUtil.LoadDatFile(name);
-            var info = WorldSaveUtil.LoadInfFile(name) ?? throw new SerializationException("The world's settings are unreadable");
-            if (isOnline is { } online && online != info.online)
-                (info.online, info.playerCount) = (online, online ? NetworkManager.GLOBAL_MAX_PLAYERS : 1);
+            // Nobody could join a single-player world that kept its limit of 1.
+            if (isOnline is true && !info.online && info.playerCount <= 1)
+                info.playerCount = NetworkManager.GLOBAL_MAX_PLAYERS;
+            info.online = isOnline ?? info.online;
             SessionManager.SetValues(info, save);
-            ServerScene.SetSpecificPosition(SessionManager.FileSpecificPosition, isAlways: false);
+            ServerScene.SetSpecificPosition(SessionManager.FileSpecificPosition, info.isAlwaysSpawnAtSpecificPosition);
             Log.D(WorldEntity.isDebug, "Creating world from save");
             Host(info.texturePack);
             return WorldLoadResult.Started;

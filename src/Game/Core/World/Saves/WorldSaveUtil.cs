@@ -60,7 +60,7 @@ public static partial class WorldSaveUtil
     public static WorldSave LoadDatFile(string name) => ReadData(GetPath(name, ""), fromBackup: false);
 
     /// <summary>All saved worlds, most recently saved first. A world with a damaged ".inf" is listed from its backup, if it has one.</summary>
-    public static List<WorldInfoSave> GetInfFileNamesList()
+    public static List<WorldInfoSave> GetInfFileNamesList(int maxCount = int.MaxValue)
     {
         try
         {
@@ -71,12 +71,24 @@ public static partial class WorldSaveUtil
                 .Select(static file => file.FullName[..file.FullName.LastIndexOf(InfoExtension, StringComparison.Ordinal)])
                 .Distinct()
                 .Select(static stem => ReadInfo(stem, fromBackup: false) ?? ReadInfo(stem, fromBackup: true))
-                .OfType<WorldInfoSave>()];
+                .OfType<WorldInfoSave>()
+                .Take(maxCount)];
         }
         catch (Exception error) when (IsFileError(error))
         {
             Log.Warning($"The saved worlds can't be listed: {error.Message}");
             return [];
+        }
+    }
+
+    /// <summary>Deletes a world's files with their backups, and its thumbnail. Throws on failure.</summary>
+    public static void Delete(string name)
+    {
+        lock (fileLock)
+        {
+            foreach (var path in (string[])[GetPath(name, DataExtension), GetPath(name, InfoExtension), WorldScreenshot.GetPath(name)])
+                foreach (var file in (string[])[SafeFile.GetStagedPath(path), SafeFile.GetBackupPath(path), path])
+                    File.Delete(file);
         }
     }
 

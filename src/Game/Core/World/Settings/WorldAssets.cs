@@ -17,6 +17,8 @@ public static class WorldAssets
         DataReader.RegisterConverter<CaveData>(ReadInlineOrFile<CaveData>);
         DataReader.RegisterConverter<RiverData>(ReadInlineOrFile<RiverData>);
         DataReader.RegisterConverter<VillageData>(ReadInlineOrFile<VillageData>);
+        DataReader.RegisterConverter<LobbyStageData.Placement[]>(static node =>
+            [.. node.Entries.Select(static entry => new LobbyStageData.Placement(FindStructure(entry.Key, entry.Value), DataReader.Read<Vector3Int>(entry.Value)))]);
         DataReader.RegisterConverter<List<ProbabilityObject<StructureData>>>(node => ReadWeights(node, FindStructure));
         DataReader.RegisterConverter<List<ProbabilityObject<BlockData>>>(node => ReadWeights(node, FindBlock));
         DataReader.RegisterConverter<List<ProbabilityObject<CreatureData>>>(node => ReadWeights(node, static (name, _) => NamedContent<CreatureData>.Get(name)));

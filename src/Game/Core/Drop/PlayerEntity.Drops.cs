@@ -1,0 +1,98 @@
+namespace Tamberlyn.Game;
+
+/// <summary>How the local player's items get onto the ground and back.</summary>
+public sealed partial class PlayerEntity
+{
+    /// <summary>The take delay that callers of <see cref="SpawnDrop(Slot, float)"/> normally pass, in seconds.</summary>
+    public const float ThrowTakeDelay = 1;
+
+    /// <summary>Added to every take delay, so that a player does not pick up what it has just thrown.</summary>
+    const float ExtraTakeDelay = 2;
+
+    const float ThrowDistance = 2;
+
+    /// <summary>The cylinder around the player's feet in which drops are picked up, in blocks. It reaches one step down and one up.</summary>
+    const float PickUpRadius = 1.4f, PickUpHalfHeight = 1.2f;
+
+    /// <summary>Where a thrown item appears: ahead of the player, or at its feet if that cell is not free.</summary>
+    public Vector3 ThrowPosition
+    {
+        get
+        {
+            var ahead = Transform.Position + Transform.Forward * ThrowDistance + Vector3.UnitY;
+            var cell = Vector3Int.CellOf(ahead);
+            return !BlockUtil.IsOutsideWorld(cell) && BlockUtil.IsAir(BlockProvider.Get(cell)) ? ahead : Transform.Position;
+        }
+    }
+
+    /// <summary>Throws a copy of the slot in front of the local player. The caller empties the slot.</summary>
+    public static void SpawnDrop(Slot? drop, float takeDelay)
+    {
+        if (Instance.Exists())
+            SpawnDrop(drop, Instance.ThrowPosition, takeDelay);
+    }
+
+    /// <summary>Drops a copy of the slot, unless the mode has no drops. For a client, the master chooses position and delay.</summary>
+    public static void SpawnDrop(Slot? drop, Vector3 position, float takeDelay)
+    {
+        if (WorldEntity.Instance is { modeData.noDrop: true })
+            return;
+        if (drop is null)
+            Log.Error("You should never pass empty drop slot!");
+        else if (drop.baseData is null)
+            Log.Error("You should pass only existing slot with base data!");
+        else if (NetworkManager.IsClient)
+            NetworkManager.SendPlayerDrop(drop);
+        else
+        {
+            var copy = drop.Copy();
+            NetworkManager.AddNetworkStageCallback(() => DropEntity.Spawn(copy, position, takeDelay + ExtraTakeDelay, isRandom: true));
+        }
+    }
+
+    /// <summary>Drops the held stack in front of the player when the key is pressed.</summary>
+    void ThrowObject()
+    {
+        if (!Keys.Instance.drop.IsDown || !AcceptsInput || WorldEntity.Instance is not { modeData.noDrop: false } || HandSlot is not { } slot)
+            return;
+        DropEntity.Spawn(slot, ThrowPosition, ThrowTakeDelay, isRandom: true);
+        QuickBar.Remove(slot, slot.count);
+    }
+
+    void DropItemsOnDeath()
+    {
+        if (isGodMode || NetworkManager.Instance is null || WorldEntity.Instance is not { modeData: { noPlayerDieDrop: false } mode })
+            return;
+        Slot[] slots = mode.noDrop ? [] : [.. CarriedStacks];
+        if (NetworkManager.IsMasterClient)
+            Array.ForEach(slots, slot => SpawnDrop(slot, Transform.Position, ThrowTakeDelay));
+        else
+            NetworkManager.SendPlayerDrops(slots);
+        Inventory.ClearAll();
+        Equipment.ClearAll();
+        QuickBar.ClearAll();
+    }
+
+    /// <summary>Picks up the drops within reach that fit into the containers.</summary>
+    void TryPickUp()
+    {
+        var (drops, feet) = (DropEntity.All, Transform.Position);
+        var pendingCount = 0;
+        for (var i = 0; i < drops.Count; i++)
+            if (drops[i].isPickUpRequested)
+                pendingCount++;
+        // Backwards, because the master despawns a taken drop at once.
+        for (var i = drops.Count - 1; i >= 0; i--)
+        {
+            var drop = drops[i];
+            var offset = drop.Location - feet;
+            if (offset.X * offset.X + offset.Z * offset.Z > PickUpRadius * PickUpRadius || Math.Abs(offset.Y) > PickUpHalfHeight)
+                continue;
+            // Each unanswered request may need an empty slot of its own.
+            if (pendingCount > 0 && pendingCount >= Inventory.GetFreeCount() + QuickBar.GetFreeCount())
+                return;
+            if (drop.TriggerAction(this) && drop.isPickUpRequested)
+                pendingCount++;
+        }
+    }
+}

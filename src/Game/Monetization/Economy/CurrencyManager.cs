@@ -1,0 +1,107 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The player's balances, which are kept only in <see cref="PlayerPrefs"/>. Main thread only.</summary>
+public static class CurrencyManager
+{
+    public const string PlayerCurrencyKey = "PLAYER_CURRENCY_KEY";
+
+    static readonly (CurrencyType Type, string EventPrefix, int[] Balances)[] thresholds =
+    [
+        (CurrencyType.Gold, "gold", [100_000, 10_000, 1_000]),
+        (CurrencyType.Diamonds, "diamond", [100_000, 10_000, 1_000]),
+        (CurrencyType.Keys, "key", [10_000, 1_000, 100]),
+    ];
+
+    public static event Action? BalanceChanged;
+
+    /// <summary>Raised for a grant through <see cref="AddCurrency(CurrencyType, int)"/>.</summary>
+    public static event Action<CurrencyType>? Gained;
+
+    public static int GetCurrency(CurrencyType type) => PlayerPrefs.GetInt(GetKey(type));
+
+    public static void SetCurrency(CurrencyType type, int value)
+    {
+        PlayerPrefs.SetInt(GetKey(type), value);
+        SafeEvent.Raise(BalanceChanged);
+    }
+
+    public static void AddCurrency(Currency currency) => AddCurrency(currency.type, currency.amount);
+
+    /// <summary>A negative value lowers the balance without animation or sound.</summary>
+    public static void AddCurrency(CurrencyType type, int value)
+    {
+        ChangeBalance(type, value);
+        if (value < 0)
+            return;
+        SafeEvent.Raise(Gained, type);
+        AudioManager.Instance.PlaySound(GetSound(type));
+    }
+
+    /// <summary>Does not check the balance; call <see cref="CanBuy"/> first.</summary>
+    public static void RemoveCurrency(CurrencyType type, int value) => ChangeBalance(type, -(long)value);
+
+    public static bool CanBuy(Currency price) => GetCurrency(price.type) >= price.amount;
+
+    public static void Buy(Currency price) => RemoveCurrency(price.type, price.amount);
+
+    /// <summary>Tells the player that the balance is too low for the price.</summary>
+    public static void CantBuy(Currency price, string itemName = "")
+    {
+        if (CanvasUtil.GetCanvasTransform() is not { } canvas)
+            return;
+        var dialog = DialogView.GetInstance(canvas);
+        dialog.SetTitleText(static texts => texts.dialogNeedCurrencyTitle);
+        dialog.SetDescriptionText(static texts => texts.notEnoughCurrency);
+        dialog.SetImage(price.GetIcon());
+        dialog.Show();
+    }
+
+    public static Sprite? GetIcon(CurrencyType type) => GameDataBase.Instance.currencyList.Find(entry => entry.type == type)?.icon;
+
+    public static string GetName(CurrencyType type, LocalizationData texts) => type switch
+    {
+        CurrencyType.Gold => texts.gold,
+        CurrencyType.Diamonds => texts.diamonds,
+        _ => texts.keys,
+    };
+
+    /// <summary>The sprite of the largest pack that does not exceed the amount, or else that of the first pack.</summary>
+    public static Sprite? GetCurrencyImage(Currency currency)
+    {
+        var tiers = currency.type switch
+        {
+            CurrencyType.Gold => GameDataBase.Instance.goldPurchaseList,
+            CurrencyType.Diamonds => GameDataBase.Instance.diamondPurchaseList,
+            CurrencyType.Keys => GameDataBase.Instance.keysPurchaseList,
+            _ => [],
+        };
+        return tiers.FindLast(tier => tier.currencies is [var first, ..] && first.amount <= currency.amount)?.icon ?? tiers.FirstOrDefault()?.icon;
+    }
+
+    public static void InitDefaultCurrency() => PlayerPrefs.Batch(static () =>
+    {
+        foreach (var entry in GameDataBase.Instance.currencyList)
+            SetCurrency(entry.type, entry.initAmount);
+    });
+
+    /// <summary>Logs the highest threshold that each balance has reached.</summary>
+    public static void LogCurrencyThresholds()
+    {
+        foreach (var (type, prefix, balances) in thresholds)
+            if (Array.Find(balances, balance => GetCurrency(type) >= balance) is > 0 and var reached)
+                AnalyticsManager.LogEvent($"{prefix}_more_than_{reached}");
+    }
+
+    static string GetKey(CurrencyType type) => $"{PlayerCurrencyKey}_{type}";
+
+    static void ChangeBalance(CurrencyType type, long change) =>
+        SetCurrency(type, (int)Math.Clamp(GetCurrency(type) + change, int.MinValue, int.MaxValue));
+
+    static AudioClip? GetSound(CurrencyType type) => type switch
+    {
+        CurrencyType.Gold => GameDataBase.Instance.currencyGoldSound,
+        CurrencyType.Diamonds => GameDataBase.Instance.currencyDiamondSound,
+        CurrencyType.Keys => GameDataBase.Instance.currencyKeysSound,
+        _ => null,
+    };
+}

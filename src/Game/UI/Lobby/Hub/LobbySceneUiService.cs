@@ -1,0 +1,79 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Connects the lobby's buttons to its windows. A feature adds an <c>Init…</c> method that builds its window under <see cref="WindowRoot"/>,
+/// passes it to <see cref="AddWindow"/> and opens it from <see cref="MainMenu.AddButton"/>.
+/// </summary>
+public sealed partial class LobbySceneUiService : Singleton<LobbySceneUiService>
+{
+    readonly List<SceneObject> windows = [];
+    LobbyScene scene = null!;
+
+    public LobbyStage Stage { get; private set; } = null!;
+
+    public MainMenu MainMenu { get; private set; } = null!;
+
+    /// <summary>The parent of the windows, in front of the main menu and behind the dialogs.</summary>
+    public Transform WindowRoot { get; private set; } = null!;
+
+    public bool AnyWindowActive => windows.Exists(static window => window is { IsDestroyed: false, ActiveInHierarchy: true });
+
+    public static LobbySceneUiService Build(LobbyScene scene, Transform canvas)
+    {
+        var hub = new SceneObject(nameof(LobbySceneUiService)).Add<LobbySceneUiService>();
+        hub.scene = scene;
+        hub.Stage = LobbyStage.Build();
+        hub.MainMenu = MainMenu.Build(canvas, hub.Stage);
+        CurrencyView.Build(canvas);
+        hub.WindowRoot = Ui.Rect(canvas, "Windows");
+        hub.InitWorld();
+        hub.InitExit(canvas);
+        return hub;
+    }
+
+    /// <summary>Hides the window until it is opened. The main menu is hidden for as long as it is active.</summary>
+    public SceneObject AddWindow(SceneObject window)
+    {
+        window.SetActive(false);
+        windows.Add(window);
+        return window;
+    }
+
+    protected override void OnLateFrame()
+    {
+        var isMenuVisible = !AnyWindowActive;
+        if (MainMenu.SceneObject.ActiveInHierarchy == isMenuVisible)
+            return;
+        MainMenu.SceneObject.SetActive(isMenuVisible);
+        // A window may have changed the player's look.
+        if (isMenuVisible)
+            scene.ResetPlayerEntity();
+    }
+
+    void InitWorld()
+    {
+        scene.worldMenu = AddWindow(WorldMenu.Build(WindowRoot).SceneObject);
+        MainMenu.Pager.ProductChosen += ShowProduct;
+    }
+
+    void InitExit(Transform canvas)
+    {
+        var dialog = ExitDialog.Build(Ui.Rect(canvas, "Exit"));
+        MainMenu.AddButton("Quit", "close", static texts => texts.quit, dialog.OnClickCloseDialog);
+        MainMenu.SceneObject.Add<BackHandler>().OnBack = dialog.OnClickCloseDialog;
+    }
+
+    void ShowProduct(BaseGameProductData product)
+    {
+        if (product is WorldProductData)
+        {
+            WorldMenu.Instance.Open();
+            return;
+        }
+        var dialog = DialogView.GetInstance(WindowRoot);
+        dialog.SetTitleText(_ => product.title.Get());
+        dialog.SetDescriptionText(_ => product.description.Get());
+        dialog.SetImage(product.icon);
+        dialog.Show();
+    }
+}

@@ -1,0 +1,117 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class MainMenu
+{
+    const float Margin = 64;
+    const float ColumnWidth = 480;
+    const float LogoWidth = 680;
+    const int MaxNicknameLength = 16;
+
+    static readonly Vector2 pagerSize = new(384, 216);
+
+    Transform buttons = null!;
+    Button continueButton = null!;
+    Text lastWorldName = null!;
+    WorldThumbnail lastWorldThumbnail = null!;
+
+    public ImagePageView Pager { get; private set; } = null!;
+
+    /// <summary>A column at the right edge, below the currencies, for the reward buttons.</summary>
+    public Transform RewardColumn { get; private set; } = null!;
+
+    public static MainMenu Build(Transform canvas, LobbyStage stage)
+    {
+        var root = Ui.Rect(canvas, nameof(MainMenu));
+        var menu = root.SceneObject.Add<MainMenu>();
+        var logo = Ui.Icon(root, "logo");
+        logo.Rect.Pin(new(0, 1), new(Margin - 12, -Margin), logo.Rect.SizeDelta * (LogoWidth / logo.Rect.SizeDelta.X));
+        menu.AddCharacter(stage);
+        menu.AddPlayButtons();
+        menu.AddPager();
+        var rewards = Ui.Column(root, spacing: 12, name: "Rewards");
+        rewards.Rect.Pin(Vector2.One, new(-32, -120), new(260, 480));
+        menu.RewardColumn = rewards.Transform;
+        return menu;
+    }
+
+    /// <summary>Appends a button to the column below Play.</summary>
+    /// <param name="name">The object name, for drives.</param>
+    /// <param name="icon">A sprite of the theme.</param>
+    /// <param name="caption">The button's text.</param>
+    /// <param name="onClick">Usually opens a window.</param>
+    public Button AddButton(string name, string icon, TextSource caption, Action onClick)
+    {
+        var button = GameUi.Button(buttons, name, caption, onClick);
+        button.Rect.SetLayoutSize(height: 72);
+        Ui.Icon(button.Content, icon).Rect.Pin(new(0, 0.5f), new(4, 0), new(48));
+        return button;
+    }
+
+    /// <summary>Adds an invisible rectangle that stays over an object of the stage and receives its pointer events.</summary>
+    /// <param name="name">The object name, for drives.</param>
+    /// <param name="anchor">The middle of the object's base.</param>
+    /// <param name="size">Width and height in blocks.</param>
+    public Image AddStageArea(string name, Transform anchor, Vector2 size)
+    {
+        var area = Ui.Image(Transform, null, Color.Clear, name);
+        area.RaycastTarget = true;
+        area.SceneObject.Add<StageOverlay>().Follow(anchor, size);
+        return area;
+    }
+
+    void AddCharacter(LobbyStage stage)
+    {
+        var area = AddStageArea("LookPreview", stage.CharacterAnchor, new(1.1f, 1.95f));
+        area.SceneObject.Add<RotationPreviewModel>().model = stage.Character.Model;
+        nameInputField = Ui.Input(area.Transform, onEndEdit: SetNickname).Named("Nickname");
+        nameInputField.Rect.Pin(new(0.5f, 1), new(0, 76), new(330, 60));
+        nameInputField.CharacterLimit = MaxNicknameLength;
+        nameInputField.CharacterFilter = static (_, _, typed) => ValidateEmptySpace(typed);
+        nameInputField.SetSilently(PlayerSaveUtil.GetPlayerNick());
+        Ui.Icon(nameInputField.Transform, "pencil").Rect.Pin(new(1, 0.5f), new(-10, 0), new(36));
+    }
+
+    void AddPlayButtons()
+    {
+        var column = Ui.Column(Transform, spacing: 12, name: "Buttons");
+        column.Rect.Pin(Vector2.Zero, new(Margin), new(ColumnWidth, 720));
+        column.ChildAlignment = TextAnchor.LowerLeft;
+        buttons = column.Transform;
+        var play = GameUi.Button(buttons, "Play", static texts => texts.play, OnClickPlay, ButtonKind.Primary);
+        play.Rect.SetLayoutSize(height: 132);
+        play.Caption().FontSize = 64;
+
+        continueButton = Ui.Button(buttons, "", ContinueLastWorld, ButtonKind.Special).Named("Continue");
+        continueButton.Rect.SetLayoutSize(height: 112);
+        var caption = continueButton.Caption().Localize(static texts => texts.continueWorld);
+        caption.Alignment = TextAnchor.MiddleLeft;
+        caption.Rect.Anchor(new(0, 0.5f), Vector2.One).SizeDelta = new(-160, 0);
+        caption.Rect.AnchoredPosition = new(80, 0);
+        lastWorldName = WorldCard.AddName(continueButton.Content!);
+        lastWorldName.Rect.Anchor(Vector2.Zero, new(1, 0.5f)).SizeDelta = new(-160, 0);
+        lastWorldName.Rect.AnchoredPosition = new(80, 2);
+        var thumbnail = Ui.Image(continueButton.Content, null, name: "Thumbnail");
+        thumbnail.Rect.Pin(new(0, 0.5f), new(0, 1), new(144, 81));
+        lastWorldThumbnail = thumbnail.SceneObject.Add<WorldThumbnail>();
+        continueButton.Hide();
+    }
+
+    void AddPager()
+    {
+        const float Border = 10, FooterHeight = 44;
+        var panel = Ui.Panel(Transform, "Pager");
+        panel.Rect.Pin(new(1, 0), new(-32, Margin), pagerSize + new Vector2(2 * Border, 2 * Border + FooterHeight));
+        Pager = panel.SceneObject.Add<ImagePageView>();
+        Pager._image = Ui.Image(panel.Transform, null);
+        Pager._image.PreserveAspect = true;
+        Pager._image.Rect.Pin(new(0.5f, 1), new(0, -Border), pagerSize);
+        Pager.titleText = WorldCard.AddName(panel.Transform);
+        Pager.titleText.Rect.Pin(Vector2.Zero, new(2 * Border, Border), new(240, FooterHeight));
+        var dots = Ui.Row(panel.Transform, spacing: 4, name: "Dots");
+        dots.ChildAlignment = TextAnchor.MiddleRight;
+        Pager.pagesHolder = dots.Rect.Pin(new(1, 0), new(-2 * Border, Border), new(120, FooterHeight));
+        (Pager.activeSprite, Pager.inactiveSprite) = (Theme.Current.Sprite("radioOn"), Theme.Current.Sprite("radio"));
+        Pager.pageProto = new Template("PageDot", static () => Ui.Icon(null, (Sprite?)null, 22).SceneObject);
+        panel.SceneObject.SetActive(GameDataBase.Instance.imagePageViewDataList.Count > 0);
+    }
+}

@@ -1,0 +1,158 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The mesh of a <see cref="Diorama"/> for a camera that hardly moves: faces that it can't see are left out, and the sun's shadows are baked
+/// into the vertices. The constructor is safe on a worker. The vertex format is that of Terrain.glsl.
+/// </summary>
+sealed class DioramaMesh
+{
+    /// <summary>How far the camera may move from the viewpoint, in blocks.</summary>
+    const float CameraRange = 1;
+
+    /// <summary>The tangent of half the widest horizontal field of view.</summary>
+    const float MaxViewSlope = 1.3f;
+
+    const float ShadowLight = 0.42f;
+    const int MaxShadowLength = 28;
+
+    /// <summary>In the order of the materials of a six-sided block.</summary>
+    static readonly Vector3Int[] directions = [Vector3Int.Left, Vector3Int.Right, Vector3Int.Down, Vector3Int.Up, Vector3Int.Back, Vector3Int.Forward];
+
+    /// <summary>In the order of the bits of a connection mask.</summary>
+    static readonly Vector3Int[] connections = [Vector3Int.Left, Vector3Int.Forward, Vector3Int.Right, Vector3Int.Back];
+
+    readonly Diorama diorama;
+    readonly Vector3 viewpoint;
+    readonly Vector3 sunDirection;
+    readonly List<Vector3> vertices = [];
+    readonly List<Vector3> normals = [];
+    readonly List<Vector2> uvs = [];
+    readonly List<Color> colors = [];
+
+    /// <summary>Triangles by block and index of its material. Models share one material, under a null block.</summary>
+    readonly Dictionary<(BlockData? Block, int Material), List<int>> subMeshes = [];
+    Mesh? mesh;
+
+    public DioramaMesh(Diorama diorama, Vector3 viewpoint, Vector3 sunDirection)
+    {
+        (this.diorama, this.viewpoint, this.sunDirection) = (diorama, viewpoint, Vector3.Normalize(sunDirection));
+        // Front to back, which lets the GPU skip hidden pixels.
+        for (var z = diorama.Min.Z; z < diorama.Max.Z; z++)
+            for (var x = diorama.Min.X; x < diorama.Max.X; x++)
+                if (Math.Abs(x - viewpoint.X) < (z - viewpoint.Z) * MaxViewSlope + 4)
+                    for (var y = diorama.Min.Y; y < diorama.Max.Y; y++)
+                        AddCell(new(x, y, z));
+    }
+
+    /// <summary>Draws the mesh on the object, with the current texture pack.</summary>
+    public void AddRenderer(SceneObject target)
+    {
+        target.Add<MeshFilter>().SharedMesh = mesh = mesh.OrNull() ?? Upload();
+        // Makes sure that the blocks' materials are built.
+        _ = MaterialDataBase.DefaultMaterials;
+        var renderer = target.Add<MeshRenderer>();
+        renderer.SharedMaterials = [.. subMeshes.Keys.Select(static key => key.Block?.cacheMaterials[key.Material] ?? MaterialDataBase.Instance.defaultDecorSourceMaterial)];
+        renderer.CastShadows = false;
+    }
+
+    Mesh Upload()
+    {
+        var result = new Mesh(nameof(Diorama)) { SubMeshCount = subMeshes.Count };
+        result.SetVertices(vertices.ToArray());
+        result.SetNormals(normals.ToArray());
+        result.SetUvs(uvs.ToArray());
+        result.SetColors(colors.ToArray());
+        foreach (var (index, triangles) in subMeshes.Values.Index())
+            result.SetIndices(triangles.ToArray(), index);
+        return result;
+    }
+
+    void AddCell(Vector3Int cell)
+    {
+        switch (diorama.GetBlock(cell))
+        {
+            case { shape: BlockShape.Custom } block:
+                AddModel(cell, block);
+                break;
+            case { shape: BlockShape.Plant or BlockShape.SeaPlant or BlockShape.Fire } block:
+                AddQuad(block, 0, cell, new(0.45f, 0, 0.45f), Vector3.UnitY / 2, Vector3.UnitY);
+                AddQuad(block, 0, cell, new(0.45f, 0, -0.45f), Vector3.UnitY / 2, Vector3.UnitY);
+                break;
+            case { } block:
+                AddCube(cell, block);
+                break;
+        }
+    }
+
+    void AddCube(Vector3Int cell, BlockData block)
+    {
+        var isHalf = IsHalf(cell, block);
+        var extents = new Vector3(0.5f, isHalf ? 0.25f : 0.5f, 0.5f);
+        var center = cell + Vector3.UnitY * (isHalf ? CellState.IsUpper(diorama.GetState(cell)) ? 0.25f : -0.25f : block.shape == BlockShape.Water ? -0.12f : 0);
+        for (var side = 0; side < directions.Length; side++)
+        {
+            var direction = directions[side];
+            var faceCenter = center + direction * extents;
+            var isHidden = !isHalf && (IsOpaque(cell + direction) || block.shape == BlockShape.Water && direction.Y <= 0 || diorama.GetBlock(cell + direction) == block && !IsHalf(cell + direction, block));
+            if (isHidden || Vector3.Dot(direction, viewpoint - faceCenter) < -CameraRange)
+                continue;
+            var material = block.sideCount switch { BlockSideCount.Six => side, BlockSideCount.Three => 1 - direction.Y, _ => 0 };
+            var (right, up) = (direction.X != 0 ? Vector3.UnitZ : Vector3.UnitX, direction.Y != 0 ? Vector3.UnitZ : Vector3.UnitY);
+            AddQuad(block, material, faceCenter, right * extents, up * extents, direction);
+        }
+    }
+
+    void AddQuad(BlockData block, int material, Vector3 center, Vector3 right, Vector3 up, Vector3 normal)
+    {
+        var first = vertices.Count;
+        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(-1, -1), (-1, 1), (1, 1), (1, -1)])
+        {
+            var position = center + right * x + up * y;
+            var front = position + normal * 0.3f;
+            var occluders = CountOccluder(front + (right * x + up * y) / 2) + CountOccluder(front + (right * x - up * y) / 2) + CountOccluder(front + (up * y - right * x) / 2);
+            AddVertex(position, normal, new((x + 1) / 2, (y + 1) * up.Length()), GetSunlight(front) * (1 - 0.15f * occluders));
+        }
+        GetTriangles(block, material).AddRange([first, first + 1, first + 2, first + 3, first + 2, first]);
+    }
+
+    void AddModel(Vector3Int cell, BlockData block)
+    {
+        var state = diorama.GetState(cell);
+        if (block.isPartBlock && CellState.IsSecondaryPart(state) || ChunkCustomMesh.Find(block.id) is not { } models)
+            return;
+        var (model, quarterTurns) = models.Tiles is null
+            ? (BlockModelWriter.SelectModel(models, block, state), CellState.GetQuarterTurns(state))
+            : BlockModelWriter.SelectRuledModel(models, connections.Index().Sum(side => diorama.GetBlock(cell + side.Item) == block ? 1 << side.Index : 0));
+        if (model is null)
+            return;
+        var (first, light) = (vertices.Count, GetSunlight(cell));
+        for (var i = 0; i < model.verticies.Length; i++)
+            AddVertex(cell + ChunkCustomMesh.RotateQuarterTurns(model.verticies[i], quarterTurns), ChunkCustomMesh.RotateQuarterTurns(model.normals[i], quarterTurns), model.uvs[i], light);
+        GetTriangles(null, 0).AddRange(model.triangles.Select(index => first + index));
+    }
+
+    void AddVertex(Vector3 position, Vector3 normal, Vector2 uv, float sunlight)
+    {
+        vertices.Add(position);
+        normals.Add(normal);
+        uvs.Add(uv);
+        colors.Add(new Color(0, 0, sunlight, 0));
+    }
+
+    List<int> GetTriangles(BlockData? block, int material) =>
+        subMeshes.TryGetValue((block, material), out var triangles) ? triangles : subMeshes[(block, material)] = [];
+
+    float GetSunlight(Vector3 position)
+    {
+        for (var distance = 1; distance < MaxShadowLength; distance++)
+            if (diorama.GetBlock(Vector3Int.CellOf(position + sunDirection * distance)) is { shape: BlockShape.Cube })
+                return ShadowLight;
+        return 1;
+    }
+
+    bool IsHalf(Vector3Int cell, BlockData block) => block.shape == BlockShape.Half || block.isCanBeHalf && CellState.IsHalf(diorama.GetState(cell));
+
+    bool IsOpaque(Vector3Int cell) => diorama.GetBlock(cell) is { shape: BlockShape.Cube, transparency: BlockTransparency.NotTransparent } block && !IsHalf(cell, block);
+
+    int CountOccluder(Vector3 position) => IsOpaque(Vector3Int.CellOf(position)) ? 1 : 0;
+}

@@ -1,0 +1,45 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The card of a ready-made world. A locked one shows its price, and a click offers to buy it.</summary>
+static class WorldTemplateEntry
+{
+    public static void Build(Transform parent, WorldProductData product, Action<WorldProductData> onOpen)
+    {
+        var card = new WorldCard(parent, $"Template_{product.id}", () =>
+        {
+            if (product.IsUnlock())
+                onOpen(product);
+            else
+                BuyItem(product, onOpen);
+        });
+        card.Picture.Sprite = product.icon ?? WorldMenu.GetImageByBiome(product.worldInfo.biome);
+        card.Title.Localize(_ => product.GetTitleText());
+        card.Describe(product.worldInfo);
+        if (product.IsUnlock())
+            return;
+        Ui.Icon(card.Picture.Transform, "lock").Rect.Pin(Vector2.One, new(-6), new(48));
+        var price = Ui.Panel(card.Picture.Transform, "PriceTag");
+        price.Rect.Pin(new(1, 0), new(-6, 6), new(140, 56));
+        CurrencyViewEntry.Build(price.Transform).SetData(product.currency);
+    }
+
+    static void BuyItem(WorldProductData product, Action<WorldProductData> onOpen)
+    {
+        if (!product.CanBuy())
+        {
+            CurrencyManager.CantBuy(product.currency, product.GetTitleText());
+            return;
+        }
+        if (CanvasUtil.GetCanvasTransform() is not { } canvas)
+            return;
+        var dialog = YesNoDialogView.GetInstance(canvas);
+        dialog.SetTitleText(static texts => texts.dialogConfirmPurchaseTitle);
+        dialog.SetDescriptionText(texts => $"{texts.dialogConfirmPurchaseMapDescription} {product.GetTitleText()}?");
+        dialog.SetOnClickYesButton(() =>
+        {
+            if (PurchaseManager.TryBuy(product))
+                onOpen(product);
+        });
+        dialog.Show();
+    }
+}

@@ -1,0 +1,160 @@
+using System.Collections;
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>The online page: the worlds that other players host, on this network or on a server.</summary>
+public sealed partial class WorldMenu
+{
+    public enum SortingOrder : byte { ByPlayerCountLowestToHighest, ByPlayerCountHighestToLowest, ByWorldNameAlphabetOrder, ByWorldNameReverseAlphabetOrder }
+
+    const int MaxSessionEntries = 200;
+    const int MaxServerAddressLength = 260;
+
+    readonly List<WorldFindEntry> sessionEntries = [];
+    IReadOnlyList<SessionInfo> _cachedSessions = [];
+    SortingOrder _sortingOrder;
+    Routine? searchTextRoutine;
+    ScrollView findScrollView = null!;
+    SceneObject findStatus = null!;
+    Text findPreviewText = null!;
+    Button findCreateWorldButton = null!;
+    InputField findWorldFilterInputField = null!;
+    InputField serverAddressInputField = null!;
+
+    /// <summary>The sessions that can be joined and whose name contains the filter, in the given order.</summary>
+    public static List<SessionInfo> FilterSessions(IEnumerable<SessionInfo?>? sessions, string filter, SortingOrder order)
+    {
+        var result = (sessions ?? []).OfType<SessionInfo>()
+            .Where(session => SessionLobby.IsListed(session) && session.Name.Contains(filter, StringComparison.CurrentCultureIgnoreCase))
+            .OrderBy(static session => session.Name, StringComparer.CurrentCulture);
+        return order switch
+        {
+            SortingOrder.ByPlayerCountLowestToHighest => [.. result.OrderBy(static session => session.PlayerCount)],
+            SortingOrder.ByPlayerCountHighestToLowest => [.. result.OrderByDescending(static session => session.PlayerCount)],
+            SortingOrder.ByWorldNameAlphabetOrder => [.. result],
+            _ => [.. result.Reverse()],
+        };
+    }
+
+    internal void ShowSampleSessions(IReadOnlyList<SessionInfo> sessions)
+    {
+        ShowPage(ActiveMenuEnum.FindList);
+        UpdateListViewFindWorld(sessions);
+    }
+
+    void BuildOnlinePage()
+    {
+        var page = AddPage(ActiveMenuEnum.FindList);
+        var tools = Ui.Row(page, spacing: 8).Transform;
+        findWorldFilterInputField = Ui.Input(tools).Named("Filter");
+        ((Text)findWorldFilterInputField.Placeholder!).Localize(static texts => texts.search);
+        findWorldFilterInputField.OnValueChanged.AddListener(_ => ApplyWorldFindFilter());
+        AddSortButton(tools, "SortByName", static texts => texts.nameWorld, SetNameSorting);
+        AddSortButton(tools, "SortByPlayers", static texts => texts.players, SetCountSorting);
+
+        findScrollView = Ui.ScrollList(page);
+        findStatus = Ui.Rect(page, "Status").Stretch().SceneObject;
+        findPreviewText = Ui.Label(findStatus.Transform, size: Theme.Current.headingSize, color: Theme.Current.textMuted, alignment: TextAnchor.MiddleCenter);
+        findPreviewText.Rect.Pin(new(0.5f), new(0, 60), new(1000, 60));
+        findCreateWorldButton = GameUi.Button(findStatus.Transform, "CreateWorld", static texts => texts.createNewWorld, ShowNewWorldMenu, ButtonKind.Primary);
+        findCreateWorldButton.Rect.Pin(new(0.5f), new(0, -30), new(380, 76));
+
+        var server = Ui.Row(page).Transform;
+        Ui.Icon(server, "globe");
+        Ui.Label(server).Localize(static texts => texts.serverAddress).Wrap = false;
+        serverAddressInputField = Ui.Input(server, onEndEdit: SetServerAddress).Named("ServerAddress");
+        serverAddressInputField.CharacterLimit = MaxServerAddressLength;
+        ((Text)serverAddressInputField.Placeholder!).Localize(static texts => texts.serverAddressEmpty);
+    }
+
+    static void AddSortButton(Transform parent, string name, TextSource caption, Action onClick)
+    {
+        var button = GameUi.Button(parent, name, caption, onClick);
+        button.Rect.SetLayoutSize(width: 230);
+        button.Caption().Rect.Fill(36, 0, 0, 0);
+        Ui.Icon(button.Content, "swap").Rect.Pin(new(0, 0.5f), default, new(36));
+    }
+
+    async Task AddFindList()
+    {
+        serverAddressInputField.SetSilently(NetworkSettings.Instance.server);
+        _cachedSessions = [];
+        findScrollView.Hide();
+        findStatus.SetActive(true);
+        findCreateWorldButton.Hide();
+        StopRoutine(searchTextRoutine);
+        var routine = searchTextRoutine = StartRoutine(RoutineUpdateSearchText());
+        if (!await SessionLobby.FindWorld(UpdateListViewFindWorld) && routine == searchTextRoutine)
+            UpdateListViewFindWorld([]);
+    }
+
+    IEnumerator RoutineUpdateSearchText()
+    {
+        for (var step = 0; ; step++)
+        {
+            var dots = new string('.', step % 3 + 1);
+            findPreviewText.Localize(texts => texts.searchingWorld + dots);
+            yield return Wait.Seconds(0.25f);
+        }
+    }
+
+    void SetServerAddress(string text)
+    {
+        if (text.Trim() == NetworkSettings.Instance.server)
+            return;
+        NetworkSettings.Instance.StoreServer(text.Trim());
+        if (SceneObject.ActiveInHierarchy)
+            AddFindList().Forget();
+    }
+
+    void UpdateListViewFindWorld(IReadOnlyList<SessionInfo> sessions)
+    {
+        if (!this.Exists())
+            return;
+        _cachedSessions = sessions;
+        StopRoutine(searchTextRoutine);
+        ApplyWorldFindFilter();
+    }
+
+    void SetCountSorting() => SetSorting(SortingOrder.ByPlayerCountHighestToLowest, SortingOrder.ByPlayerCountLowestToHighest);
+
+    void SetNameSorting() => SetSorting(SortingOrder.ByWorldNameAlphabetOrder, SortingOrder.ByWorldNameReverseAlphabetOrder);
+
+    void SetSorting(SortingOrder first, SortingOrder second)
+    {
+        _sortingOrder = _sortingOrder == first ? second : first;
+        ApplyWorldFindFilter();
+    }
+
+    /// <summary>Entries are reused, so that an update does not interrupt a click or reset the scroll position.</summary>
+    void ApplyWorldFindFilter()
+    {
+        var sessions = FilterSessions(_cachedSessions, findWorldFilterInputField.Text, _sortingOrder);
+        while (sessionEntries.Count < Math.Min(sessions.Count, MaxSessionEntries))
+            sessionEntries.Add(new WorldFindEntry(findScrollView.Content, $"Join{sessionEntries.Count + 1}", SelectSession));
+        foreach (var (index, entry) in sessionEntries.Index())
+            entry.Init(sessions.ElementAtOrDefault(index));
+        findScrollView.SceneObject.SetActive(sessions.Count > 0);
+        findStatus.SetActive(sessions.Count == 0);
+        findPreviewText.Localize(static texts => texts.notFoundWorld);
+        findCreateWorldButton.Show();
+    }
+
+    /// <summary>Only the host can check the password; a wrong one comes back as a failed join.</summary>
+    void SelectSession(SessionInfo session)
+    {
+        if (!CheckConnection())
+            return;
+        if (session.HasPassword)
+            passwordDialog.ShowDialog(CreateFindWorld);
+        else
+            CreateFindWorld("");
+
+        void CreateFindWorld(string password)
+        {
+            LoadingMenu.Existing.OrNull()?.Show();
+            SessionLobby.JoinGame(session.Name, password);
+        }
+    }
+}

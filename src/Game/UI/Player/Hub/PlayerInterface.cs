@@ -1,0 +1,93 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The hub of the local player's HUD and in-world windows. README.md in the parent folder explains how to add to it.</summary>
+public sealed partial class PlayerInterface : Component
+{
+    // The touch layout shrinks from full size at the first aspect ratio to this scale at the second.
+    const float AspectStartAdjust = 1.75f;
+    const float AspectEndAdjust = 1.333f;
+    const float EndAdjustScale = 0.72f;
+
+    public MainView mainView = null!;
+    public QuickbarView? quickbarView;
+    public PlayerStatsView playerStatsView = null!;
+    public TakeDamageView takeDamageView = null!;
+    public TipsView tipsView = null!;
+    public PrivateMessageView privateMessageView = null!;
+    public DeathView deathView = null!;
+    public PauseMenu? pauseMenu;
+    public PlayAnimationView playAnimationView = null!;
+    public MiniMap miniMap = null!;
+    public WorldMiniMap worldMap = null!;
+    public Canvas canvas = null!;
+
+    /// <summary>Null unless touch controls are enabled.</summary>
+    public MobileInputV2? mobileInput;
+
+    readonly List<Transform> _scalableInterfaceViews = [];
+
+    PositionView playerPosition = null!;
+    float _lastAdjustedFactor;
+    bool isTouch;
+
+    /// <summary>Raised when the local player's HUD appears.</summary>
+    public static event Action? Showed;
+
+    public static float GetInterfaceScale(float aspect) =>
+        float.Lerp(EndAdjustScale, 1, Math.Clamp((aspect - AspectEndAdjust) / (AspectStartAdjust - AspectEndAdjust), 0, 1));
+
+    public void SetMainViewState(bool value) => mainView.SceneObject.SetActive(value);
+
+    /// <summary>Hides or shows the quickbar, the stats and the touch controls, which a vehicle replaces with its own.</summary>
+    public void SetOnFootControlsVisible(bool value)
+    {
+        quickbarView!.Transform.Parent!.SceneObject.SetActive(value);
+        if (mobileInput?.inputView is not JoystickView joystick)
+            return;
+        joystick.SceneObject.SetActive(value);
+        joystick.rightControlsContainer.SceneObject.SetActive(value);
+    }
+
+    public void UpdatePlayerStatsView(PlayerStateData state, int maxHealth, int maxAir) => playerStatsView.SetValue(state, maxHealth, maxAir);
+
+    public void ShowThingInfo(BaseData data) => tipsView.Show(data);
+
+    public void ShowToolTip(string text) => tipsView.Show(text);
+
+    public void SkipThingInfo() => tipsView.Skip();
+
+    public void UnskipThingInfo() => tipsView.Unskip();
+
+    /// <summary>Also closes every window.</summary>
+    public void ShowDeathScreen(bool value)
+    {
+        CloseAllWindows();
+        ClearHighLights();
+        deathView.SetActive(value);
+        SetMainViewState(!value);
+        if (!value)
+            return;
+        pauseMenu?.SetActive(false);
+        SceneObject.GetInChildren<CommandBlockEditView>()?.Close();
+    }
+
+    protected override void OnFrame()
+    {
+        PollKeys();
+        TryAdjustInterfaceScale();
+    }
+
+    protected override void OnDestroy() => InputLock.Player.Release(this);
+
+    void OnHandChanged(BaseData? data) => miniMap.SceneObject.SetActive(data is not null && data == ItemDataBase.Instance?.map);
+
+    void TryAdjustInterfaceScale()
+    {
+        var factor = GetInterfaceScale((float)Screen.Width / Math.Max(Screen.Height, 1));
+        if (factor == _lastAdjustedFactor)
+            return;
+        _lastAdjustedFactor = factor;
+        foreach (var view in _scalableInterfaceViews)
+            view.LocalScale = new(factor);
+    }
+}

@@ -1,0 +1,119 @@
+using System.Globalization;
+
+namespace Tamberlyn.Game;
+
+/// <summary>The info popup. It appears at the top of the screen for a few seconds, or beside the mouse while it hovers over something.</summary>
+public sealed class TipsView : Component
+{
+    const float DisplaySeconds = 3;
+    const float FadeSeconds = 0.25f;
+    const float MaxTextWidth = 620;
+    const float Padding = 20;
+    const float TopMargin = 110;
+
+    static readonly Vector2 pointerOffset = new(24, -28);
+
+    public Text titleText = null!;
+
+    RectTransform panel = null!;
+    CanvasGroup group = null!;
+    bool isSkip;
+    float endTime;
+    HoverTip? hovered;
+
+    /// <summary>Null while the popup is hidden.</summary>
+    public string? Message => panel.SceneObject.ActiveSelf ? titleText.Value : null;
+
+    public static TipsView Build(Transform parent)
+    {
+        var view = Ui.Rect(parent, nameof(TipsView)).SceneObject.Add<TipsView>();
+        view.panel = Ui.SlicedImage(view.Transform, "tooltip", "ToolTip").Rect.Anchor(Vector2.Zero, Vector2.Zero).FitContents();
+        view.panel.Pivot = Vector2.UnitY;
+        var column = view.panel.SceneObject.Add<VerticalLayout>();
+        (column.ExpandWidth, column.Padding) = (true, new Padding(Padding, Padding, 12, 14));
+        view.group = view.panel.SceneObject.Add<CanvasGroup>();
+        view.titleText = Ui.Label(view.panel, alignment: TextAnchor.MiddleCenter);
+        view.panel.SceneObject.SetActive(false);
+        return view;
+    }
+
+    /// <summary>The title and the description of a block or item.</summary>
+    public static string Describe(BaseData data) => JoinLines(data.GetTranslatedTitle(), data.GetTranslatedDescription());
+
+    public static string Describe(BaseData data, int enchantment) =>
+        JoinLines($"{data.GetTranslatedTitle()} <color=red>+{enchantment}</color>", data.GetTranslatedDescription(enchantment));
+
+    /// <summary>Null for an empty slot.</summary>
+    public static string? Describe(Slot? slot) =>
+        slot?.baseData is not { } data ? null : slot is SlotItem { enchantment: > 0 } item ? Describe(data, item.enchantment) : Describe(data);
+
+    /// <summary>The title of a recipe's product. If the player's level is too low, also its description and the required level.</summary>
+    public static string DescribeRecipe(BaseData data, int levelCraft, int playerLevel) => playerLevel >= levelCraft
+        ? data.GetTranslatedTitle()
+        : $"{Describe(data)}\n<color=red> {string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizeData().craftNotEnoughLevelMessage, levelCraft)}</color>";
+
+    public void Show(BaseData baseData) => Show(Describe(baseData));
+
+    public void ShowRecipe(BaseData baseData, int levelCraft) => Show(DescribeRecipe(baseData, levelCraft, PlayerEntity.Instance?.GetLevel() ?? 1));
+
+    public void Show(BaseData baseData, int enchantment) => Show(Describe(baseData, enchantment));
+
+    public void Show(string text)
+    {
+        if (isSkip)
+        {
+            isSkip = false;
+            return;
+        }
+        // Clicking a hovered cell asks for the text that is already beside the mouse.
+        if (hovered is not null && text == Message)
+            return;
+        (hovered, endTime) = (null, Time.Now + DisplaySeconds);
+        Open(text);
+    }
+
+    /// <summary>Suppresses the next <c>Show</c>, so that a list can reselect its entry without a popup.</summary>
+    public void Skip() => isSkip = true;
+
+    public void Unskip() => isSkip = false;
+
+    internal void BeginHover(HoverTip source, string text)
+    {
+        (hovered, endTime) = (source, float.MaxValue);
+        Open(text);
+    }
+
+    internal void EndHover(HoverTip source)
+    {
+        if (ReferenceEquals(hovered, source))
+            (hovered, endTime) = (null, 0);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!panel.SceneObject.ActiveSelf)
+            return;
+        if (Time.Now >= endTime || hovered is not null && Input.CursorLock)
+        {
+            hovered = null;
+            panel.SceneObject.SetActive(false);
+            return;
+        }
+        group.Alpha = Math.Min((endTime - Time.Now) / FadeSeconds, 1);
+        var area = (RectTransform)Transform;
+        var position = hovered is not null && area.ToLocal(Input.MousePosition) is { } pointer
+            ? pointer - area.Area.Min + pointerOffset
+            : new Vector2((area.Width - panel.Width) / 2, area.Height - TopMargin);
+        panel.AnchoredPosition = Vector2.Clamp(position, new(0, panel.Height), new(area.Width - panel.Width, area.Height));
+    }
+
+    static string JoinLines(string title, string description) => description.Length == 0 ? title : $"{title}\n{description.Replace("\\n", "\n")}";
+
+    void Open(string text)
+    {
+        panel.SceneObject.SetActive(true);
+        titleText.Value = text;
+        panel.Width = Math.Min(MathF.Ceiling(titleText.NaturalSize.X) + 2, MaxTextWidth) + 2 * Padding;
+        Layout.RebuildNow(panel);
+    }
+}
