@@ -4,7 +4,6 @@ sealed class CreatureArea : GameArea
 {
     public override void RegisterContent()
     {
-        CreatureDataBase.Register();
         CreatureEntity.RegisterTemplate();
         AgentBurning.RegisterTemplate();
     }

@@ -40,7 +40,7 @@ public class RidingTests : SurvivalTest
         Assert.True(Vector3.Distance(horse.creature.Position, Player.Transform.Position) < 0.02f);
         Assert.Equal(size.Y + 0.7f, Player.controller.size.Y, 0.001f);
         Drive("teleport ~ ~6 ~\nwait 1.5\nexpect health = 20");
-        Assert.Equal(24, horse.creature.stats.health);
+        Assert.Equal(24, horse.creature.creatureStats.health);
         Assert.Equal(Player.cameraLocalPositionStand.Y + 0.6f, Player.camera!.Transform.Position.Y - Player.Transform.Position.Y, 0.1f);
 
         Drive("console \"suicide\"");

@@ -16,10 +16,15 @@ public sealed partial class CreatureData
     /// <summary>Height of a riding player's seat above the origin of the player's model.</summary>
     const float RiderHipHeight = 0.6f;
 
+    const float DefaultHipHeight = 0.3f;
+
     bool hasModelDefaults;
 
-    /// <summary>The model's box in the rest pose, scaled by <see cref="modelSize"/>.</summary>
-    public Bounds ModelBounds { get; private set; }
+    /// <summary>The model's box in the rest pose, without spread wings.</summary>
+    public Bounds HitBox { get; private set; }
+
+    /// <summary>The length of its legs.</summary>
+    public float HipHeight { get; private set; }
 
     /// <summary>Where a rider sits: the model's rider bone, or else the middle of its back.</summary>
     public Vector3 SeatPosition { get; private set; }
@@ -40,10 +45,14 @@ public sealed partial class CreatureData
 
     void ApplyModelDefaults(FigureModel model)
     {
-        var bounds = ModelBounds = new Bounds(model.Mesh.Bounds.Center * modelSize, model.Mesh.Bounds.Extents * modelSize);
-        var (top, halfWidth) = (bounds.Max.Y, MathF.Min(bounds.Extents.X, bounds.Extents.Z));
-        var riderBone = model.Bones.Index().FirstOrDefault(static bone => bone.Item.Name == RiderBone, (-1, default)).Index;
-        SeatPosition = riderBone >= 0 ? model.GetRestMatrix(riderBone).Translation * modelSize : new(0, top * 0.85f, 0);
+        var bounds = new Bounds(model.Mesh.Bounds.Center * modelSize, model.Mesh.Bounds.Extents * modelSize);
+        var top = bounds.Max.Y;
+        var halfWidth = model.Boxes.FirstOrDefault(static box => box.Name == "body") is { } body
+            ? (body.To.X - body.From.X) / 2 / FigureModel.PixelsPerBlock * model.GetRestMatrix(body.Bone).X.Length() * modelSize
+            : MathF.Min(bounds.Extents.X, bounds.Extents.Z);
+        HitBox = bounds with { Extents = bounds.Extents with { X = MathF.Min(bounds.Extents.X, halfWidth * 1.5f) } };
+        SeatPosition = FindBonePosition(model, RiderBone) ?? new(0, top * 0.85f, 0);
+        HipHeight = MathF.Max(FindBonePosition(model, "RightBackLeg")?.Y ?? DefaultHipHeight, 0.05f);
 
         SetDefault(ref colliderSize, Vector3.Clamp(new(halfWidth, top / 2, halfWidth), minColliderSize, maxColliderSize));
         SetDefault(ref healthBarOffset, new(0, top + 0.2f, 0));
@@ -57,6 +66,14 @@ public sealed partial class CreatureData
             attackRange = MathF.Max(bounds.Max.Z, 0.4f) + Reach;
         if (idleAnimations.Length == 0)
             idleAnimations = [.. model.Animations?.GetTaggedClips("Idle") ?? []];
+    }
+
+    Vector3? FindBonePosition(FigureModel model, string name)
+    {
+        for (var i = 0; i < model.Bones.Count; i++)
+            if (model.Bones[i].Name == name)
+                return model.GetRestMatrix(i).Translation * modelSize;
+        return null;
     }
 
     static void SetDefault(ref Vector3 value, Vector3 fallback) => value = value == default ? fallback : value;

@@ -13,6 +13,9 @@ public sealed partial class CreatureEntity
     /// <summary>Seconds between idle calls. One with every idle clip would be tiring, above all from a pet.</summary>
     static readonly FloatRange idleSoundInterval = new(8, 25);
 
+    // The "Speed" parameter is in leg lengths per second, so that the feet of any size of creature keep to the ground.
+    static readonly FloatRange walkPace = new(1, 6), runPace = new(3, 16);
+
     Animator? animator;
     Gait gait;
     float idleClipEndTime;
@@ -53,7 +56,10 @@ public sealed partial class CreatureEntity
         if (gait == Gait.Idle)
             Animation_Idle();
         else
-            animator.SetFloat("Speed", View.Speed);
+        {
+            var pace = gait == Gait.Run ? runPace : walkPace;
+            animator.SetFloat("Speed", Math.Clamp(View.Speed / creature.CreatureData.HipHeight, pace.Min, pace.Max));
+        }
     }
 
     Gait ChooseGait()
@@ -101,7 +107,7 @@ public sealed partial class CreatureEntity
     void UpdateStepSound()
     {
         if (gait != Gait.Idle && Time.Now >= stepTime && (distanceSinceStep += Vector3.Distance(stepPrevPos, creature.Position)) > StepDistance)
-            (stepTime, distanceSinceStep) = (Time.Now + (PlayRandomAudio(creature.CreatureData.movement)?.Length ?? float.PositiveInfinity), 0);
+            (stepTime, distanceSinceStep) = (Time.Now + (PlayRandomAudio(creature.CreatureData.movement)?.LengthSeconds ?? float.PositiveInfinity), 0);
         stepPrevPos = creature.Position;
     }
 

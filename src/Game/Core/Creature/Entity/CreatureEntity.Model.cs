@@ -91,7 +91,7 @@ public sealed partial class CreatureEntity
 
     void SpawnCollider()
     {
-        var bounds = creature.CreatureData.ModelBounds;
+        var bounds = creature.CreatureData.HitBox;
         boxCollider = new SceneObject("Collider", creatureGO.Transform).Add<BoxCollider>();
         (boxCollider.Center, boxCollider.Size) = (bounds.Center, Vector3.Max(bounds.Size, minHitBoxSize));
     }

@@ -59,5 +59,6 @@ public sealed partial class PlayerEntity
         ApplyCameraSettings();
         ReloadShaders();
         DropEntity.ReloadShaders();
+        CreatureSystem.ReloadShaders();
     }
 }
