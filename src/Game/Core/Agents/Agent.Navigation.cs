@@ -10,6 +10,10 @@ public abstract partial class Agent
 
     const float WaypointRadius = 0.3f;
     const float RepathSeconds = 0.4f;
+
+    /// <summary>A path is searched again when its target has moved by this share of its distance.</summary>
+    const float RepathDistanceFactor = 0.25f;
+
     const int ShoreSearchDistance = 16;
 
     static readonly Vector3Int[] shoreDirections = [Vector3Int.Right, Vector3Int.Forward, Vector3Int.Left, Vector3Int.Back];
@@ -62,7 +66,8 @@ public abstract partial class Agent
     /// <summary>Follows a moving point around obstacles.</summary>
     public void Pursue(Vector3 point)
     {
-        if (IsPathStale)
+        // A detour is kept while the point stays put: a new search from halfway along a wall would turn back.
+        if (IsPathStale && (IsPathFinished || Vector3.Distance(point, destination) > MathF.Max(1, GetHorizontalDistance(point) * RepathDistanceFactor)))
             FindWaypointsToTargetPoint(point);
         MovingToTarget(point);
     }
