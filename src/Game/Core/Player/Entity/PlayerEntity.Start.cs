@@ -63,5 +63,6 @@ public sealed partial class PlayerEntity
         ApplyCameraSettings();
         ReloadShaders();
         DropEntity.ReloadShaders();
+        CreatureSystem.ReloadShaders();
     }
 }
