@@ -13,9 +13,6 @@ public sealed partial class CreatureEntity
     /// <summary>Seconds between idle calls. One with every idle clip would be tiring, above all from a pet.</summary>
     static readonly FloatRange idleSoundInterval = new(8, 25);
 
-    // The "Speed" parameter is in leg lengths per second, so that the feet of any size of creature keep to the ground.
-    static readonly FloatRange walkPace = new(1, 6), runPace = new(3, 16);
-
     Animator? animator;
     Gait gait;
     float idleClipEndTime;
@@ -56,10 +53,7 @@ public sealed partial class CreatureEntity
         if (gait == Gait.Idle)
             Animation_Idle();
         else
-        {
-            var pace = gait == Gait.Run ? runPace : walkPace;
-            animator.SetFloat("Speed", Math.Clamp(View.Speed / creature.CreatureData.HipHeight, pace.Min, pace.Max));
-        }
+            Model.SetSpeed(View.Speed, isRunning: gait == Gait.Run);
     }
 
     Gait ChooseGait()

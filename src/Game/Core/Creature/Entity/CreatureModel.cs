@@ -3,6 +3,11 @@ namespace Tamberlyn.Game;
 /// <summary>The visible model of a creature.</summary>
 public sealed class CreatureModel : Component
 {
+    // The animator's "Speed" is in leg lengths per second, so that the feet of any size of creature keep to the ground.
+    static readonly FloatRange walkPace = new(1, 6), runPace = new(3, 16);
+
+    CreatureData data = null!;
+
     /// <summary>The seat of a rider; null if the creature can't be ridden.</summary>
     public Transform? riderHolder;
 
@@ -13,7 +18,7 @@ public sealed class CreatureModel : Component
         var figure = data.LoadModel().Build(parent);
         figure.Transform.LocalScale = new(data.modelSize);
         var model = figure.SceneObject.Add<CreatureModel>();
-        model.Figure = figure;
+        (model.Figure, model.data) = (figure, data);
         if (!data.canBeMounted)
             return model;
         model.riderHolder = figure.FindBone(CreatureData.RiderBone);
@@ -23,5 +28,12 @@ public sealed class CreatureModel : Component
             model.riderHolder.LocalPosition = data.SeatPosition;
         }
         return model;
+    }
+
+    /// <summary>Matches the walk or run clip to a speed in blocks per second.</summary>
+    public void SetSpeed(float speed, bool isRunning)
+    {
+        var pace = isRunning ? runPace : walkPace;
+        Figure.Animator?.SetFloat("Speed", Math.Clamp(speed / data.HipHeight, pace.Min, pace.Max));
     }
 }

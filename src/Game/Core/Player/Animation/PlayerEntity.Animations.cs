@@ -105,5 +105,6 @@ public sealed partial class PlayerEntity
         animator.model.SetBool("IsHolding", holdGO is not null);
         UpdateSeatedOffset();
         shiftedForm?.Animator?.SetBool("IsWalk", animator.GetModelFloat(ModelFloat.Speed) > 0);
+        shiftedForm?.Get<CreatureModel>()!.SetSpeed(configData.walkSpeed, isRunning: false);
     }
 }
