@@ -118,7 +118,8 @@ public sealed partial class PlayerInterface
         AddButton(HudButtonId.Emotes, "hudEmotes", static texts => texts.animations, keys.emotes, () => ShowView(playAnimationView));
         AddButton(HudButtonId.CameraView, "hudCamera", static texts => texts.cameraView, keys.cameraView, static () => PlayerEntity.Instance?.CycleView());
         AddButton(HudButtonId.Map, "hudMap", static texts => texts.worldMap, keys.map, () => ShowView(worldMap));
-        AddButton(HudButtonId.Pause, "pause", static texts => texts.pause, keys.freeMouse, OnBackPressed);
+        AddButton(HudButtonId.Pause, "pause", static texts => texts.pause, keys.freeMouse, OnBackPressed).IsKeyPolled = false;
+        AddUseButton();
         quickbarView!.HandChanged += OnHandChanged;
         OnHandChanged(quickbarView.GetActiveEntry().slot.baseData);
     }
