@@ -72,6 +72,8 @@ public sealed class LocalizationData : EngineObject
         levelUp = "", kill = "", died = "", yourDied = "", cameraView = "", chat = "", respawn = "", boost = "",
         respawnCountdown = "", joinWorld = "", leftWorld = "", inventory = "", craft = "", creation = "", chest = "", workbench = "",
         anvil = "", furnace = "", grinder = "", bonfire = "", alchemyTable = "", enchantmentTable = "", magicTable = "",
+        categoryNatural = "", categoryBuilding = "", categoryFurniture = "", categoryInteractive = "", categoryWeapons = "", categoryFood = "",
+        allItems = "", throwAll = "", spareArmor = "",
         equipment = "", resources = "", other = "", itemShop = "", attention = "", trade = "", dangerWorldChange = "",
         dangerResetTitle = "", dangerResetDescription = "", localeChangeTitle = "", localeChangeDescription = "";
 

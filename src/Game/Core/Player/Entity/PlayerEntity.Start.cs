@@ -58,5 +58,6 @@ public sealed partial class PlayerEntity
         _sensitivityY = SettingsManager.SensitivityY * (stateData.invertY ? -10 : 10);
         ApplyCameraSettings();
         ReloadShaders();
+        DropEntity.ReloadShaders();
     }
 }

@@ -11,8 +11,6 @@ public sealed partial class NetworkManager
     /// <summary>The master spawns at most this many drops per second for one player, which is more than a full inventory.</summary>
     const int MaxDropsPerSecond = 64;
 
-    const float DropTakeDelay = 1;
-    const float DropThrowDistance = 2;
     const float DeathDropDelay = 1;
 
     public static void SendPlayerDrop(Slot slot)
@@ -39,7 +37,7 @@ public sealed partial class NetworkManager
     static void OnRPC_RecievePlayerDrop(DropStack stack, CallInfo call)
     {
         if (PlayerEntity.GetPlayerByRef(call.Sender) is { } player && AcceptDrop(call, stack) is { } slot)
-            DropEntity.Spawn(slot, player.Transform.Position + player.Transform.Forward * DropThrowDistance, DropTakeDelay, isRandom: false);
+            PlayerEntity.SpawnDrop(slot, player.ThrowPosition, PlayerEntity.ThrowTakeDelay);
     }
 
     static void OnRPC_RecievePlayerDrops(DropStack[]? stacks, CallInfo call)
@@ -55,7 +53,7 @@ public sealed partial class NetworkManager
         void SpawnAll()
         {
             foreach (var slot in slots)
-                DropEntity.Spawn(slot, position, DropTakeDelay, isRandom: true);
+                PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay);
         }
     }
 

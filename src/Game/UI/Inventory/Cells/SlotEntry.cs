@@ -28,9 +28,7 @@ public sealed partial class SlotEntry : Component
     /// <summary>The index in <see cref="inventory"/>, also in a filtered list.</summary>
     public int index;
 
-    /// <summary>Shown faintly while the cell is empty.</summary>
-    public Sprite? placeholder;
-
+    Sprite? placeholder;
     Slot ownSlot = new();
     bool isHighlighted;
 
@@ -60,12 +58,6 @@ public sealed partial class SlotEntry : Component
         Redraw();
     }
 
-    public void SetSlot(Slot content, int newCount)
-    {
-        content.count = newCount;
-        SetSlot(content);
-    }
-
     public void ClearData() => SetSlot(new Slot());
 
     /// <summary>Shows a slot of a container.</summary>
@@ -73,6 +65,20 @@ public sealed partial class SlotEntry : Component
     {
         (inventory, index) = (container, slotIndex);
         Redraw();
+    }
+
+    /// <summary>Shows a slot that belongs to no container.</summary>
+    public void Detach(Slot content)
+    {
+        inventory = null;
+        SetSlot(content);
+    }
+
+    /// <summary>Sets the icon that is shown faintly while the cell is empty.</summary>
+    public void SetPlaceholder(Sprite? sprite)
+    {
+        placeholder = sprite;
+        SetIcon();
     }
 
     public void Redraw()

@@ -24,6 +24,7 @@ public sealed partial class SlotEntry : IPointerEnter, IPointerExit
         entry.backgroundImage = background;
         entry.button = background.SceneObject.Add<Button>();
         (entry.button.TargetGraphic, entry.button.Style) = (background, style);
+        HoverTip.Add(background.SceneObject, () => TipsView.Describe(entry.slot));
 
         entry.hoverOverlay = Ui.Image(background.Transform, null, Color.White.WithAlpha(0.14f), "Hover");
         entry.hoverOverlay.Rect.Fill(4);
@@ -42,23 +43,13 @@ public sealed partial class SlotEntry : IPointerEnter, IPointerExit
         return entry;
     }
 
-    public void OnPointerEnter(PointerEvent pointer)
-    {
-        if (pointer.IsTouch || Input.CursorLock)
-            return;
-        hoverOverlay.Enabled = true;
-        SlotTooltip.Show(this);
-    }
+    public void OnPointerEnter(PointerEvent pointer) => hoverOverlay.Enabled = !pointer.IsTouch && !Input.CursorLock;
 
     public void OnPointerExit(PointerEvent pointer) => EndHover();
 
     protected override void OnDisable() => EndHover();
 
-    void EndHover()
-    {
-        hoverOverlay.OrNull()?.Enabled = false;
-        SlotTooltip.Hide(this);
-    }
+    void EndHover() => hoverOverlay.OrNull()?.Enabled = false;
 
     static Text BuildCornerText(Transform parent, float cellSize, TextAnchor corner, Color color)
     {
