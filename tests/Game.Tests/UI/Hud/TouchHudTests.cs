@@ -50,11 +50,11 @@ public class TouchHudTests : SurvivalTest
     {
         EnterSurvival();
         State.hunger = 10;
-        Drive("give torch\nexpect no object UseButton\ngive apple 3\nclick object UseButton\nwait-for hunger > 10\nwait 3");
+        Drive("give torch\nexpect no object UseButton\ngive appleRed 3\nclick object UseButton\nwait-for hunger > 10\nwait 3");
         Assert.Equal(2, Player.HandSlot!.count);
 
-        Drive("give flaskEmpty\nfill ~-1 ~-1 ~1 ~1 ~-1 ~3 water\nwait 0.1\nexpect no object UseButton\naim ~ ~-1 ~2 top\nclick object UseButton");
-        RunUntil(static () => Player.QuickBar.Stacks.Concat(Player.Inventory.Stacks).Any(static slot => slot.baseData is ItemFoodData { thirst: > 0, hunger: 0 }));
+        Drive("give woodFlask\nfill ~-1 ~-1 ~1 ~1 ~-1 ~3 water\nwait 0.1\nexpect no object UseButton\naim ~ ~-1 ~2 top\nclick object UseButton");
+        RunUntil(static () => Player.QuickBar.Stacks.Concat(Player.Inventory.Stacks).Any(static slot => slot.baseData == ItemDataBase.Instance!.woodFlaskWater));
     }
 
     static Vector2 GetCenter(string name)

@@ -42,7 +42,7 @@ public sealed partial class PlayerInterface
         if (PlayerEntity.Instance is not { } player || Camera.Main is not { } camera || !WorldEntity.IsGameReady)
             return false;
         var ray = camera.ViewportPointToRay(new Vector2(0.5f));
-        return BlockRaycast.RaycastIncludeWater(ray.Origin, ray, out var cell, (int)player.GetTouchDistance(true), isBuild: false, out _, out _, true)
+        return BlockRaycast.RaycastIncludeWater(ray.Origin, ray, out var cell, (int)player.GetTouchDistance(true), isBuild: true, out _, out _, true)
             && BlockProvider.Get(cell) == BlockDataBase.WaterID;
     }
 
