@@ -23,6 +23,7 @@ static class GameStart
         new WeatherArea(),
         new WeatherEffectsArea(),
         new BlockSimulationArea(),
+        new ChatArea(),
         new AddonArea(),
         new EconomyArea(),
         new UiArea(),

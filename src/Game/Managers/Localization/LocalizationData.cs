@@ -204,6 +204,7 @@ public sealed class LocalizationData : EngineObject
     public string
         leaderboard = "", achievements = "", share = "", rate = "", skip = "", forbiddenWordUse = "", muted = "", mount = "",
         dismount = "", playersList = "", friendsList = "", requestsList = "", blockedList = "", addFriend = "", sendMessage = "",
+        chatPlaceholder = "", nobodyHere = "", friendsHint = "", clearLists = "", clearListsQuestion = "", clearScript = "",
         waveHand = "", friends = "", continueText = "", singleplayer = "", multiplayer = "", noDescription = "", pets = "",
         transport = "", spawn = "", youBanned = "", addons = "", turnOff = "", turnOn = "", soon = "", completed = "", claimed = "",
         mainLuckyBlockPrize = "", doubleRewardDescription = "", claimNow = "", tryNow = "", settingsChanged = "",

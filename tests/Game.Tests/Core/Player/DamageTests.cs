@@ -125,7 +125,9 @@ public class DamageTests : SurvivalTest
     public void Flight_in_survival_lasts_as_long_as_god_mode_or_levitation()
     {
         EnterSurvival();
-        Drive("key F\nexpect move-state = Walk\nconsole \"god\"\nkey F\nwait-for move-state = Fly\nconsole \"god\"\nexpect move-state = Walk");
+        Drive("key F\nexpect move-state = Walk\nconsole \"god\"\nkey F\nwait-for move-state = Fly");
+        Player.ChangeGodModeLPC(false);
+        Drive("expect move-state = Walk");
         Player.AddEffect(PotionType.Levitation, 1, 1, 0);
         Drive("expect move-state = Fly\nwait 1.1\nexpect move-state = Walk");
     }

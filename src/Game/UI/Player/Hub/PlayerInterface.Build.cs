@@ -108,7 +108,7 @@ public sealed partial class PlayerInterface
         vehicleArea = Ui.Rect(main, "VehicleArea").Anchor(Vector2.Zero, Vector2.UnitX);
         (vehicleArea.OffsetMin, vehicleArea.OffsetMax) = (new(Margin), new(-Margin, 360));
         chatArea = Ui.Rect(root, "ChatArea").Pin(Vector2.Zero, new(Margin, isTouch ? 420 : 240), new(680, isTouch ? 360 : 480));
-        PublicMessageView.Build(root);
+        publicMessageView = PublicMessageView.Build(root, chatArea.AnchoredPosition, WorldEntity.Instance is { online: true }, ChatSender.Send);
     }
 
     void AddOwnWindows()

@@ -68,7 +68,7 @@ public sealed partial class PlayerInterface : Component
         if (!value)
             return;
         pauseMenu?.SetActive(false);
-        SceneObject.GetInChildren<CommandBlockEditView>()?.Close();
+        publicMessageView.Close();
     }
 
     protected override void OnFrame()
