@@ -65,6 +65,23 @@ public class HudTests : SurvivalTest
     }
 
     [Fact]
+    public void The_mount_key_works_on_an_own_rideable_creature_within_reach()
+    {
+        EnterSurvival();
+        Drive("teleport ~ ~ ~");
+        var cell = PlayerCell + new Vector3Int(0, 0, 2);
+        CreatureEntity.SpawnCreatureLPC(CreatureDataBase.Find("horse")!.id, cell);
+        RunUntil(static () => CreatureSystem.AllActiveCreatures.Any(static creature => creature.creatureEntity.Exists()));
+        var horse = CreatureSystem.AllActiveCreatures.Single();
+        string AimAtHorse(int distance) => Vector3Int.CellOf(horse.Position + Vector3.UnitY / 4) is var at
+            ? $"teleport {at.X} {cell.Y} {at.Z - distance}\naim {at.X} {cell.Y + 1} {at.Z}\nwait 0.05\n" : "";
+        Drive(AimAtHorse(2) + "expect no object MountButton");
+        horse.SetOwner(Player);
+        Drive(AimAtHorse(4) + "expect no object MountButton");
+        Drive(AimAtHorse(2) + "expect object MountButton\nkey R\nwait-for move-state = Mounted\nwait-for object DismountButton\nkey R\nwait-for move-state = Walk");
+    }
+
+    [Fact]
     public void Leaving_twice_raises_the_exit_event_once()
     {
         EnterSurvival();

@@ -57,6 +57,17 @@ public class TouchHudTests : SurvivalTest
         RunUntil(static () => Player.QuickBar.Stacks.Concat(Player.Inventory.Stacks).Any(static slot => slot.baseData == ItemDataBase.Instance!.woodFlaskWater));
     }
 
+    [Fact]
+    public void The_destroy_button_breaks_its_block_only_while_it_is_held()
+    {
+        EnterSurvival();
+        var image = Ui.Icon(Player.playerInterface!.Transform, "hammer").Named("Destroy");
+        image.RaycastTarget = true;
+        image.SceneObject.Add<DestroyBlockButton>().Init(PlayerCell + new Vector3Int(0, 0, -3));
+        Drive("set-block ~ ~ ~-3 dirt\nclick object Destroy\nwait 5\nexpect block ~ ~ ~-3 = dirt");
+        Hold("Destroy", "wait-for block ~ ~ ~-3 = air\nwait 1");
+    }
+
     static Vector2 GetCenter(string name)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
