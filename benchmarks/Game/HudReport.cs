@@ -14,7 +14,7 @@ static class HudReport
         PlayerPrefs.SetBool("TERM_OF_USE_KEY", true);
         PlayerPrefs.SetBool("KEYS_SEEN", true);
         SettingsManager.ViewDistance = 5;
-        GameStart.Begin(WorldOptions.Parse("seed=7 size=large biome=MixedForest mode=Survival difficulty=Easy").Open);
+        GameStart.Begin(WorldOptions.Parse("seed=7 size=large biome=MixedForest mode=Survival animals=false").Open);
         while (!WorldEntity.IsGameReady || PlayerEntity.Instance is not { IsLoaded: true } || WorldGeneration.CurrentRadiusDrawn < WorldConstants.RadiusDrawChunk || CoroutineQueue.QueueInWork)
         {
             RunFrame(null);
