@@ -70,11 +70,9 @@ public class HudTests : SurvivalTest
         EnterSurvival();
         Drive("teleport ~ ~ ~");
         var cell = PlayerCell + new Vector3Int(0, 0, 2);
-        CreatureEntity.SpawnCreatureLPC(CreatureDataBase.Find("horse")!.id, cell);
-        RunUntil(static () => CreatureSystem.AllActiveCreatures.Any(static creature => creature.creatureEntity.Exists()));
-        var horse = CreatureSystem.AllActiveCreatures.Single();
-        string AimAtHorse(int distance) => Vector3Int.CellOf(horse.Position + Vector3.UnitY / 4) is var at
-            ? $"teleport {at.X} {cell.Y} {at.Z - distance}\naim {at.X} {cell.Y + 1} {at.Z}\nwait 0.05\n" : "";
+        var horse = TestCreatures.SpawnStill("horse", cell);
+        RunUntil(() => horse.creatureEntity.Exists());
+        string AimAtHorse(int distance) => $"teleport {cell.X} {cell.Y} {cell.Z - distance}\naim {cell.X} {cell.Y + 1} {cell.Z}\nwait 0.05\n";
         Drive(AimAtHorse(2) + "expect no object MountButton");
         horse.SetOwner(Player);
         Drive(AimAtHorse(4) + "expect no object MountButton");
