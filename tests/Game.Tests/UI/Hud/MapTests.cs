@@ -35,7 +35,11 @@ public class MapTests : SurvivalTest
         var expected = colors.GetWorldMapColor(ground.X + 1, ground.Z);
         Assert.NotEqual(colors.GetWorldMapColor(ground.X, ground.Z), expected);
         var chunk = ChunkProvider.Get(ground.X + 1, ground.Y, ground.Z)!;
-        chunk.Pack();
+        RunUntil(() =>
+        {
+            chunk.Pack();
+            return chunk.IsPacked;
+        });
         Assert.Equal(expected, colors.GetWorldMapColor(ground.X + 1, ground.Z));
         Assert.True(chunk.IsPacked);
 
