@@ -30,7 +30,7 @@ public sealed class WorkbenchCraftMenu : TabbedCraftMenu
         if (base.GetHighlightTransform(ids, highlightUnavailable, out canUseHand) is { } cell)
             return cell;
         canUseHand = true;
-        return ids is [var id, ..] && GameDataBase.Instance.GetDataById(id) is { } product ? tabs[ItemCategoryToSelectedCategory(product.GetInventoryCategory())].Rect : null;
+        return ids is [var id, ..] && GameDataBase.GetDataById(id) is { } product ? tabs[ItemCategoryToSelectedCategory(product.GetInventoryCategory())].Rect : null;
     }
 
     protected override CraftData[] GetRecipes(int tab) => tab switch
