@@ -24,6 +24,13 @@ sealed class CraftingArea : GameArea
         CraftDataBase.Initialize();
         var menu = CraftMenuBase.Build<T>(canvas, InventoryScreens.SampleInventory, InventoryScreens.SampleQuickBar, hub: null);
         menu.SceneObject.SetActive(true);
-        menu.SelectEntry(menu.AvailableCraftEntries[0]);
+        SelectFirstRecipe(menu).Forget();
     });
+
+    /// <summary>The list is filled when the scene starts.</summary>
+    static async Task SelectFirstRecipe(CraftMenuBase menu)
+    {
+        await Task.Yield();
+        menu.OrNull()?.SelectEntry(menu.AvailableCraftEntries[0]);
+    }
 }

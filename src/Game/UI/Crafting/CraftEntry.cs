@@ -3,7 +3,9 @@ namespace Tamberlyn.Game;
 /// <summary>One cell of a recipe list. Without a recipe it is a filler.</summary>
 public sealed class CraftEntry : Component
 {
-    static readonly Color UnavailableBackground = new(0.55f, 0.55f, 0.62f), UnavailableIcon = new(0.75f, 0.75f, 0.8f, 0.42f);
+    public const float Size = 104;
+
+    static readonly Color UnavailableBackground = new(0.55f, 0.55f, 0.62f), UnavailableIcon = new(0.8f, 0.8f, 0.86f, 0.66f);
 
     public Image backgroundImage = null!;
     public Image foregroundImage = null!;
@@ -18,7 +20,6 @@ public sealed class CraftEntry : Component
 
     public static CraftEntry Build(Transform parent, Action<CraftEntry> onClick)
     {
-        const float Size = InventoryMenuBase.CellSize;
         var background = Ui.Slot(parent);
         background.RaycastTarget = true;
         var entry = background.SceneObject.Add<CraftEntry>();

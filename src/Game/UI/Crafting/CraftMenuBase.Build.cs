@@ -5,15 +5,16 @@ namespace Tamberlyn.Game;
 /// <summary>The window's layout, and the panel that shows the selected recipe.</summary>
 public abstract partial class CraftMenuBase
 {
-    const int Columns = 7, Rows = 5;
+    const int Columns = 7, Rows = 4;
     const float ScrollBarWidth = 28, PanelWidth = 500, Gap = 24, OutputSize = 112;
+    const float CellStep = CraftEntry.Size + InventoryMenuBase.CellSpacing, ListHeight = Rows * CellStep;
 
     static readonly Color MissingTint = new(1, 0.42f, 0.38f);
 
     /// <summary>Builds the window hidden.</summary>
     public static T Build<T>(Transform parent, Inventory inventory, QuickBar quickbar, PlayerInterface? hub) where T : CraftMenuBase, new()
     {
-        var listWidth = InventoryMenuBase.GetGridLength(Columns) + ScrollBarWidth;
+        var listWidth = Columns * CellStep + ScrollBarWidth;
         var (root, window) = SlotWindow.Build(parent, typeof(T).Name, static _ => "", listWidth + Gap + PanelWidth);
         var menu = root.Add<T>();
         var data = menu.data;
@@ -23,11 +24,13 @@ public abstract partial class CraftMenuBase
         var top = Ui.Row(window.Content.Transform).Transform;
         data.leftPanel = Ui.Row(top, InventoryMenuBase.CellSpacing, name: "Tabs").Transform;
         Ui.Space(top);
-        Ui.Toggle(top, "", data.showAllRecipes, onChange: menu.ShowAllRecipesToggle).Named("ShowAll").Caption().Localize(static texts => texts.showAllRecipes);
+        var showAll = Ui.Toggle(top, "", data.showAllRecipes, onChange: menu.ShowAllRecipesToggle).Named("ShowAll");
+        showAll.Caption().Localize(static texts => texts.showAllRecipes);
+        showAll.Rect.SetLayoutSize(340).Stretch(0, 0);
 
         var middle = Ui.Row(window.Content.Transform, Gap).Transform;
-        data.craftList = Ui.ScrollGrid(middle, new(InventoryMenuBase.CellSize), Columns, InventoryMenuBase.CellSpacing);
-        data.craftList.Rect.SetLayoutSize(listWidth, InventoryMenuBase.GetGridLength(Rows));
+        data.craftList = Ui.ScrollGrid(middle, new(CraftEntry.Size), Columns, InventoryMenuBase.CellSpacing);
+        data.craftList.Rect.SetLayoutSize(listWidth, ListHeight);
         menu.BuildRecipePanel(middle);
 
         var bottom = SlotWindow.AddBottomRow(window);
@@ -46,7 +49,7 @@ public abstract partial class CraftMenuBase
     void BuildRecipePanel(Transform parent)
     {
         var card = Ui.Card(parent, "Recipe");
-        card.Rect.SetLayoutSize(PanelWidth, InventoryMenuBase.GetGridLength(Rows));
+        card.Rect.SetLayoutSize(PanelWidth, ListHeight);
         var column = card.SceneObject.Add<VerticalLayout>();
         (column.ExpandWidth, column.Spacing, column.Padding) = (true, 8, new Padding(18));
 

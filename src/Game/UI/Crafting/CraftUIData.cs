@@ -13,7 +13,7 @@ public sealed class CraftUIData
     public Text outputTitle = null!;
     public Text outputDescription = null!;
 
-    /// <summary>The name of each ingredient, and how many the player has.</summary>
+    /// <summary>The name of each ingredient.</summary>
     public Text[] inputTitles = [];
     public CraftParticles craftParticles = null!;
     public Button createButton = null!;

@@ -34,6 +34,7 @@ public abstract class TabbedCraftMenu : CraftMenuBase
                     SelectCategory(index);
             });
             tab.Named($"Tab{index + 1}").Caption().Localize(title);
+            tab.Rect.SetLayoutSize(220, Theme.Current.controlHeight);
             tabs.Add(tab);
         }
     }

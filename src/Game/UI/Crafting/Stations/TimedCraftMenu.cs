@@ -19,7 +19,7 @@ public abstract class TimedCraftMenu : CraftMenuBase
     protected override void BuildControls()
     {
         fillImage = Ui.ProgressBar(data.createButton.Transform.Parent);
-        var bar = (RectTransform)fillImage.Transform.Parent!;
+        var bar = (RectTransform)data.createButton.Transform.Parent!.Children[^1];
         bar.SetLayoutSize(height: Theme.Current.controlHeight);
         Ui.Label(bar, alignment: TextAnchor.MiddleCenter).Localize(static texts => texts.creation);
         fillImageParent = bar.SceneObject;
