@@ -8,6 +8,7 @@ public enum StartOrder
     Locale,
     Recipes,
     Inventory,
+    Creatures,
     Levels,
     LaunchCounter,
     Economy,
