@@ -65,9 +65,11 @@ public sealed partial class LobbySceneUiService : Singleton<LobbySceneUiService>
 
     void ShowProduct(BaseGameProductData product)
     {
-        if (product is WorldProductData)
+        if (product is WorldProductData world)
         {
             WorldMenu.Instance.Open();
+            if (world.IsUnlock())
+                WorldMenu.Instance.ShowTemplatePreviewMenu(world);
             return;
         }
         var dialog = DialogView.GetInstance(WindowRoot);
