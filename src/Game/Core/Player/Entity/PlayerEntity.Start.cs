@@ -15,6 +15,7 @@ public sealed partial class PlayerEntity
         InitInventory();
         playerInterface = PlayerInterface.Build(QuickBar, Inventory, Keys.Instance.touchControls, LeaveWorld, () => StartRoutine(Reviwe()), StuckManualRespawn);
         _mobileInput = playerInterface.mobileInput;
+        blockSelector = Assets.Load<Template>(BlockSelector.Path)?.Instantiate().Get<BlockSelector>();
         playerInterface.Bind(this);
         InputLock.Player.Changed += ApplyInputLock;
         ApplyInputLock();
@@ -38,6 +39,7 @@ public sealed partial class PlayerEntity
         InputLock.Player.Release(this);
         Input.CursorLock = Input.MouseAsTouch = false;
         Destroy(playerInterface.OrNull()?.SceneObject);
+        Destroy(blockSelector.OrNull()?.SceneObject);
     }
 
     /// <summary>Remote players need no controller or camera.</summary>
@@ -56,8 +58,11 @@ public sealed partial class PlayerEntity
         stateData.invertY = SettingsManager.InvertY;
         _sensitivityX = SettingsManager.SensitivityX * (stateData.invertX ? -10 : 10);
         _sensitivityY = SettingsManager.SensitivityY * (stateData.invertY ? -10 : 10);
+        if (NetworkManager.Instance is { VoiceChatInitialized: true })
+            SetMicVolume(SettingsManager.MicroVolume);
         ApplyCameraSettings();
         ReloadShaders();
         DropEntity.ReloadShaders();
+        CreatureSystem.ReloadShaders();
     }
 }
