@@ -32,8 +32,12 @@ static class CreatureReport
         }
         Play(20);
         var full = Play(10);
+        // Each sound that is played creates a scene object.
+        AudioManager.Instance.maxSoundDistance = 0;
+        var silent = Play(10);
         Console.WriteLine($"Empty world: {empty.Milliseconds:0.00} ms and {empty.Bytes:0} bytes per frame");
         Console.WriteLine($"{CreatureSystem.CreaturesCount} active creatures, {NearCount} animated, add {full.Milliseconds - empty.Milliseconds:0.00} ms and {full.Bytes - empty.Bytes:0} bytes per frame");
+        Console.WriteLine($"Without their sounds: {silent.Milliseconds - empty.Milliseconds:0.00} ms and {silent.Bytes - empty.Bytes:0} bytes per frame");
         App.Stop();
     }
 

@@ -9,7 +9,7 @@ public class SharedCreatureTests : MultiplayerTest
     {
         var join = $"wait-for scene {SceneUtil.LobbyScene}\njoin-shared \"name={Guid.NewGuid():N} {RealGameTest.FlatWorld} mode=Survival\"\nwait-for world = ready";
         var (host, guest) = (StartPlayer("host"), StartPlayer("guest"));
-        host.Drive($"{join}\nspawn cow ~4 ~ ~\nspawn sheep ~ ~ ~4\nspawn pig ~-4 ~ ~\nhit cow 3\npet horse\nmount horse\nwait-for creature-state horse = Mount");
+        host.Drive($"{join}\nspawn cow ~4 ~ ~\nspawn sheep ~ ~ ~4\nspawn pig ~-20 ~ ~-8\nhit cow 3\npet horse\nmount horse\nwait-for creature-state horse = Mount");
         guest.Drive($"{join}\nteleport {host.Read("cell")}\nwait-for creatures = 4\nexpect creature-health cow = 9\nwait-for creature-owner horse = \"{host.Read("nickname")}\"");
 
         host.Drive("key W 0.5");

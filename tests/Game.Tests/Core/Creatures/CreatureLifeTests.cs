@@ -63,6 +63,23 @@ public class CreatureLifeTests : RealGameTest
     }
 
     [Fact]
+    public void Predators_stay_off_the_surface_on_the_first_day_and_arrive_while_the_player_is_away()
+    {
+        EnterWorld("seed=7 size=small biome=Hell type=Flat");
+        var home = PlayerCell;
+        var findPredators = () => CreatureSystem.AllActiveCreatures.Where(creature => creature.IsDangerous() && !creature.IsBird && creature.Position.Y >= home.Y - 2);
+        Assert.NotEmpty(CreatureSystem.AllActiveCreatures);
+        Assert.Empty(findPredators());
+
+        LightDayNight.Instance!.daysPassed = 1;
+        var homeChunk = ChunkProvider.Get(home.X, home.Y, home.Z)!;
+        Drive($"teleport {(home.X + 128) % 256} {home.Y} {home.Z}");
+        RunUntil(() => homeChunk.isWasPreviouslyHidden);
+        Drive($"teleport {home.X} {home.Y} {home.Z}");
+        RunUntil(() => findPredators().Any());
+    }
+
+    [Fact]
     public void Land_creatures_of_any_size_swim_ashore_and_climb_out()
     {
         EnterWorld();

@@ -76,7 +76,7 @@ public class DamageTests : SurvivalTest
     {
         EnterSurvival();
         var start = Player.Transform.Position;
-        Player.TakeDamagePlayerLPC("Trap", 5, direction: 90, Player.configData.defaultKickForce);
+        Player.TakeDamagePlayerLPC("Trap", 5, direction: 90, force: 8);
         Drive("wait 3.9\nexpect health = 15\nwait 2.2\nexpect health > 15");
         Assert.InRange(Player.Transform.Position.X - start.X, 0.8f, 2.5f);
 

@@ -12,7 +12,8 @@ public static partial class ChunkGeneration
     public static void CreateCreatureDataAgressive(Chunk chunk)
     {
         CreateCreatures(chunk, IsAggressive);
-        chunk.isCreatureDataCreatedAgressive = true;
+        // The chunk's other creatures may be active already.
+        chunk.isCreatureDataCreatedAgressive = chunk.isCreatureActivateQueued = true;
     }
 
     public static void CreateCharacterData(Chunk chunk)

@@ -14,7 +14,13 @@ public sealed partial class CreatureData
     const float Reach = 0.9f;
 
     /// <summary>Height of a riding player's seat above the origin of the player's model.</summary>
-    const float RiderHipHeight = 0.6f;
+    const float RiderHipHeight = 0.26f;
+
+    /// <summary>How much lower a rider's eyes are than those of a player who stands on the seat.</summary>
+    const float RiderEyeDrop = 0.45f;
+
+    /// <summary>Ears and antlers don't collide.</summary>
+    const float BodyHeightShare = 0.85f;
 
     const float DefaultHipHeight = 0.3f;
 
@@ -54,11 +60,11 @@ public sealed partial class CreatureData
         SeatPosition = FindBonePosition(model, RiderBone) ?? new(0, top * 0.85f, 0);
         HipHeight = MathF.Max(FindBonePosition(model, "RightBackLeg")?.Y ?? DefaultHipHeight, 0.05f);
 
-        SetDefault(ref colliderSize, Vector3.Clamp(new(halfWidth, top / 2, halfWidth), minColliderSize, maxColliderSize));
+        SetDefault(ref colliderSize, Vector3.Clamp(new(halfWidth, top * BodyHeightShare / 2, halfWidth), minColliderSize, maxColliderSize));
         SetDefault(ref healthBarOffset, new(0, top + 0.2f, 0));
         SetDefault(ref EffectPositionOffset, new(0, top, 0));
         SetDefault(ref riderOffset, new(0, -RiderHipHeight, 0));
-        SetDefault(ref cameraOffset, new(0, SeatPosition.Y + riderOffset.Y, 0));
+        SetDefault(ref cameraOffset, new(0, SeatPosition.Y - RiderEyeDrop, 0));
         // The camera's default position frames a player.
         var distance = MathF.Max(bounds.Extents.Length() * 3.6f, 1.2f);
         SetDefault(ref killerCameraOffset, new Vector3(0, bounds.Center.Y + distance * 0.1f, distance) - CreatureEntity.KillerCameraDefaultPosition);

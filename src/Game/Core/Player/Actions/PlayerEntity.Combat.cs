@@ -101,8 +101,9 @@ public sealed partial class PlayerEntity
             HitEntity(hitInfo);
     }
 
-    static bool IsAutoAttackTarget(Component? target) => target is IMeleeTarget { IsDangerous: true }
-        || target is CreatureEntity { creature: { isPet: false, isTamed: false } creature } && creature.IsDangerous();
+    /// <summary>Spares a creature that the food in hand would tame.</summary>
+    bool IsAutoAttackTarget(Component? target) => target is IMeleeTarget { IsDangerous: true }
+        || target is CreatureEntity { creature: { creatureStats.isTamed: false } creature } && creature.IsDangerous() && !creature.CreatureData.CanBeTamedWith(HandData as ItemFoodData);
 
     static bool TryGetEntity<T>(SceneObject? target, [NotNullWhen(true)] out T? entity) where T : Component => (entity = target.OrNull()?.GetInParents<T>()) is not null;
 
