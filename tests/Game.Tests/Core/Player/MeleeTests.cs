@@ -11,7 +11,7 @@ public class MeleeTests : SurvivalTest
         return creature;
     }
 
-    static int GetDamageTaken(Creature creature) => creature.CreatureData.health - creature.creatureStats.health;
+    static int GetDamageTaken(Creature creature) => (int)(creature.CreatureData.health - creature.creatureStats.health);
 
     [Fact]
     public void A_creature_is_not_hit_through_a_wall_or_by_a_hold_that_began_on_a_block()
