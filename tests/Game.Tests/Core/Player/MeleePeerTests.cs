@@ -20,6 +20,6 @@ public class MeleePeerTests : MultiplayerTest
             aim 120 66 122
             click left
             """);
-        host.Drive("wait-for health = 17\nwait-for z > 122.1");
+        host.Drive("wait-for health = 17\nwait-for z > 122.8");
     }
 }
