@@ -23,9 +23,11 @@ static class GameStart
         new WeatherArea(),
         new WeatherEffectsArea(),
         new BlockSimulationArea(),
+        new ChatArea(),
         new AddonArea(),
         new EconomyArea(),
         new UiArea(),
+        new HudArea(),
         new LobbyArea(),
         new DevelopmentArea(),
     ];

@@ -13,7 +13,6 @@ public sealed partial class PlayerEntity
 
     public readonly PlayerAnimations animator = new();
 
-    EmoteMenu? emoteMenu;
     float airTime;
 
     /// <summary>One bit per <see cref="ModelBool"/> that was set with <see cref="SetModelBoolNetworked"/>.</summary>

@@ -59,7 +59,6 @@ public sealed partial class PlayerEntity
         FirstPersonArm.Build(firstPersonHandHolder!.Parent!, renderData);
         cameraRig!.SetActive(true);
         AddAnimationOverlay(playerInterface!.Transform);
-        emoteMenu = EmoteMenu.Build(playerInterface.Transform, state => PlayPlayerAnimationActionLPC(state, showAnimationCamera: true));
         Damaged += ShakeCamera;
         DiedLocally += StartDeathCamera;
         Revived += StopDeathCamera;

@@ -38,7 +38,7 @@ public sealed partial class PlayerEntity
         if (!isOwnSeat)
             return;
         ActiveTransport = null;
-        playerInterface.OrNull()?.quickbarView?.SceneObject.SetActive(true);
+        playerInterface.OrNull()?.SetOnFootControlsVisible(true);
     }
 
     void OnUseVehicleRpc(VehicleEntity? vehicle)
@@ -50,7 +50,7 @@ public sealed partial class PlayerEntity
         if (!IsMine)
             return;
         ActiveTransport = vehicle;
-        playerInterface.OrNull()?.quickbarView?.SceneObject.SetActive(false);
+        playerInterface.OrNull()?.SetOnFootControlsVisible(false);
     }
 
     void OnLeaveVehicleRpc() => LeaveVehicle();
