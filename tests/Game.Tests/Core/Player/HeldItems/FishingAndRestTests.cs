@@ -10,7 +10,7 @@ public sealed class FishingAndRestTests : SurvivalTest
         EnterSurvival();
         Drive($"""
             teleport ~ ~ ~
-            fill ~-1 ~-2 ~3 ~1 ~-1 ~5 water 129
+            fill ~-1 ~-2 ~3 ~1 ~-1 ~5 water 248
             give rod
             click right
             wait-for "Too far"

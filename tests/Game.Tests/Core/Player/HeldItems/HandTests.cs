@@ -22,7 +22,7 @@ public sealed class HandTests : SurvivalTest
         Drive("key 1\nwait 0.1");
         var torch = Player.firstPersonHoldGO!.Get<TorchInHandsHelper>()!;
         Assert.True(torch.IsBurning);
-        Drive("fill ~-1 ~ ~-1 ~1 ~3 ~1 water 129");
+        Drive("fill ~-1 ~ ~-1 ~1 ~3 ~1 water 248");
         RunUntil(() => !torch.IsBurning);
         Drive("teleport ~ ~ ~-12");
         RunUntil(() => torch.IsBurning);
