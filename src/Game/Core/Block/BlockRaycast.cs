@@ -54,6 +54,7 @@ public static class BlockRaycast
     }
 
     /// <summary>Visits up to <paramref name="maxSteps"/> cells along the ray. Blocks that are not cubes are hit only on their collision boxes.</summary>
+    /// <param name="isCatchSeaPlant">Also stops at sea plants and other blocks without a collider, except liquids.</param>
     /// <param name="ignoredCell">A cell that never stops the ray.</param>
     public static Result March(Ray ray, int maxSteps, bool testsStartCell, bool isCatchSeaPlant, Vector3Int? ignoredCell = null)
     {
@@ -123,6 +124,9 @@ public static class BlockRaycast
         if (block.shape != BlockShape.Custom && block.collider == BlockCollider.Block && !(block.isCanBeHalf && CellState.IsHalf(state)))
             return true;
         PhysicSap.CalcCollision.GetBoxShapeBlockColliders(_Colliders, cell, isCalcPassable: true);
+        // Wires, bonfires and fire have no collider, but the player must be able to use and break them.
+        if (isCatchSeaPlant && block is { collider: BlockCollider.None, type: not BlockType.Liquid })
+            _Colliders.Add(GetVisibleBounds(cell));
         foreach (var box in _Colliders)
             if (IsVectorHit(box, ray.Origin, ray.Direction, out var boxPoint, out var boxPlane))
             {
@@ -130,6 +134,14 @@ public static class BlockRaycast
                 return true;
             }
         return false;
+    }
+
+    static BoxShapeStruct GetVisibleBounds(Vector3Int cell)
+    {
+        var (model, quarterTurns) = BlockModelWriter.FindModel(cell);
+        var bounds = (model?.Mesh ?? PrimitiveMeshes.Cube).Bounds;
+        var extents = Vector3.Abs(ChunkCustomMesh.RotateQuarterTurns(bounds.Extents, quarterTurns));
+        return new BoxShapeStruct { posCorner = cell + ChunkCustomMesh.RotateQuarterTurns(bounds.Center, quarterTurns) - extents, fullSize = extents * 2 };
     }
 
     /// <summary>Advances in fixed steps, and halves the step at each contact.</summary>

@@ -23,6 +23,11 @@ static class PlayerDriveCommands
             var (cell, offset) = (line.Cell(1), ReadFaceOffset(line, 4));
             return () => Aim((Vector3)cell() + offset);
         });
+        DriveCommands.Register("mine X Y Z", static line =>
+        {
+            var cell = line.Cell(1);
+            return () => Mine(cell());
+        });
         DriveCommands.RegisterAction("give ITEM [COUNT]", static line =>
         {
             var (name, count) = (line.Word(1), line.Integer(2, 1));
@@ -116,6 +121,17 @@ static class PlayerDriveCommands
     {
         var direction = Vector3.Normalize(target - Player.camera!.Transform.Position);
         Player.ForceRotate(MathF.Atan2(direction.X, direction.Z) / Angles.ToRadians, MathF.Asin(direction.Y) / Angles.ToRadians);
+        yield return null;
+    }
+
+    /// <summary>Keeps the crosshair on the cell and the left button down until its block is gone.</summary>
+    static IEnumerator Mine(Vector3Int cell)
+    {
+        yield return Aim(cell);
+        Input.FeedButton(0, isDown: true);
+        while (BlockUtil.IsNotAir(BlockProvider.Get(cell)))
+            yield return Aim(cell);
+        Input.FeedButton(0, isDown: false);
         yield return null;
     }
 

@@ -15,6 +15,7 @@ public sealed partial class PlayerEntity
         InitInventory();
         playerInterface = PlayerInterface.Build(QuickBar, Inventory, Keys.Instance.touchControls, LeaveWorld, () => StartRoutine(Reviwe()), StuckManualRespawn);
         _mobileInput = playerInterface.mobileInput;
+        blockSelector = Assets.Load<Template>(BlockSelector.Path)?.Instantiate().Get<BlockSelector>();
         playerInterface.Bind(this);
         InputLock.Player.Changed += ApplyInputLock;
         ApplyInputLock();
@@ -38,6 +39,7 @@ public sealed partial class PlayerEntity
         InputLock.Player.Release(this);
         Input.CursorLock = Input.MouseAsTouch = false;
         Destroy(playerInterface.OrNull()?.SceneObject);
+        Destroy(blockSelector.OrNull()?.SceneObject);
     }
 
     /// <summary>Remote players need no controller or camera.</summary>
