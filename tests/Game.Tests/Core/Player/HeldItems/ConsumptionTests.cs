@@ -38,7 +38,7 @@ public sealed class ConsumptionTests : SurvivalTest
         EnterSurvival();
         var drinks = 0;
         QuestSystem.DrinkEvent += _ => drinks++;
-        Drive("teleport ~ ~ ~\nset-block ~ ~-1 ~2 water 248\naim ~ ~-2 ~2 top\ngive leatherFlask\npress right\nwait-for held != \"leatherFlask 1\"\nrelease right\nwait 1.1");
+        Drive("teleport ~ ~ ~\nfill ~ ~-1 ~1 ~ ~-1 ~3 water 248\naim ~ ~-2 ~3 top\ngive leatherFlask\nhold right 1.4\nwait 1.1");
         var flask = Assert.IsType<ItemFoodData>(Player.HandData);
         for (var sip = flask.maxDurability; sip > 0; sip--)
         {
