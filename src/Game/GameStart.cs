@@ -20,6 +20,7 @@ static class GameStart
         new ChunkArea(),
         new PlayerArea(),
         new HeldItemsArea(),
+        new CreatureArea(),
         new WeatherArea(),
         new WeatherEffectsArea(),
         new BlockSimulationArea(),

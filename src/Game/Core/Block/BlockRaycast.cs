@@ -110,6 +110,16 @@ public static class BlockRaycast
         return Vector3.Clamp(hitPoint, min, max) == hitPoint;
     }
 
+    /// <summary>The boxes on which the player's aim hits the block. The list is reused by the next call.</summary>
+    internal static List<BoxShapeStruct> GetAimBoxes(Vector3Int cell)
+    {
+        PhysicSap.CalcCollision.GetBoxShapeBlockColliders(_Colliders, cell, isCalcPassable: true);
+        // Wires, bonfires and fire have no collider, but the player must be able to use and break them.
+        if (BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { collider: BlockCollider.None, type: not (BlockType.Liquid or BlockType.Gaseous) })
+            _Colliders.Add(GetVisibleBounds(cell));
+        return _Colliders;
+    }
+
     static Face.BlockSide GetEntrySide(Vector3Int step) =>
         step.X != 0 ? step.X > 0 ? Face.BlockSide.Left : Face.BlockSide.Right
         : step.Z != 0 ? step.Z > 0 ? Face.BlockSide.Back : Face.BlockSide.Front
@@ -123,11 +133,9 @@ public static class BlockRaycast
             return true;
         if (block.shape != BlockShape.Custom && block.collider == BlockCollider.Block && !(block.isCanBeHalf && CellState.IsHalf(state)))
             return true;
-        PhysicSap.CalcCollision.GetBoxShapeBlockColliders(_Colliders, cell, isCalcPassable: true);
-        // Wires, bonfires and fire have no collider, but the player must be able to use and break them.
-        if (isCatchSeaPlant && block is { collider: BlockCollider.None, type: not BlockType.Liquid })
-            _Colliders.Add(GetVisibleBounds(cell));
-        foreach (var box in _Colliders)
+        if (block.collider == BlockCollider.None && !isCatchSeaPlant)
+            return false;
+        foreach (var box in GetAimBoxes(cell))
             if (IsVectorHit(box, ray.Origin, ray.Direction, out var boxPoint, out var boxPlane))
             {
                 (point, plane) = (boxPoint, boxPlane);

@@ -21,7 +21,7 @@ static class PlayerDriveCommands
         DriveCommands.Register("aim X Y Z [top|bottom|+x|-x|+z|-z]", static line =>
         {
             var (cell, offset) = (line.Cell(1), ReadFaceOffset(line, 4));
-            return () => Aim((Vector3)cell() + offset);
+            return () => Aim(offset == default ? GetAimPoint(cell()) : cell() + offset);
         });
         DriveCommands.Register("mine X Y Z", static line =>
         {
@@ -124,13 +124,16 @@ static class PlayerDriveCommands
         yield return null;
     }
 
+    /// <summary>A small block, such as a button, does not reach the center of its cell.</summary>
+    static Vector3 GetAimPoint(Vector3Int cell) => BlockRaycast.GetAimBoxes(cell) is [var box, ..] ? box.posCorner + box.fullSize / 2 : cell;
+
     /// <summary>Keeps the crosshair on the cell and the left button down until its block is gone.</summary>
     static IEnumerator Mine(Vector3Int cell)
     {
-        yield return Aim(cell);
+        yield return Aim(GetAimPoint(cell));
         Input.FeedButton(0, isDown: true);
         while (BlockUtil.IsNotAir(BlockProvider.Get(cell)))
-            yield return Aim(cell);
+            yield return Aim(GetAimPoint(cell));
         Input.FeedButton(0, isDown: false);
         yield return null;
     }

@@ -22,7 +22,7 @@ static class ContentCheck
     {
         BlockDataBase.Initialize();
         // Each of these loaders stops at its first error.
-        foreach (var load in (Action[])[ItemDataBase.Initialize, WorldData.Initialize, LevelDatabase.Initialize, ServerSettings.CheckTemplate, MaterialAnimatorDatabase.Initialize, static () => _ = GameDataBase.Instance, static () => _ = BuildManager.Instance,
+        foreach (var load in (Action[])[ItemDataBase.Initialize, WorldData.Initialize, CreatureDataBase.Initialize, LevelDatabase.Initialize, ServerSettings.CheckTemplate, MaterialAnimatorDatabase.Initialize, static () => _ = GameDataBase.Instance, static () => _ = BuildManager.Instance,
             static () => _ = ParticleDataBase.Instance, static () => LoopingEffect.Load("Tornado"), HeldModel.CheckContent, static () => SkyData.Load(), static () => LobbyStageData.Load()])
             if (TryLoad(load) is { } error)
                 yield return error;

@@ -7,6 +7,7 @@ public enum StartOrder
     GameDataBase,
     Locale,
     Inventory,
+    Creatures,
     Levels,
     LaunchCounter,
     Economy,

@@ -21,8 +21,8 @@ public class ActionTests : SurvivalTest
     public void The_right_tool_breaks_a_block_in_fewer_hits_and_wears_by_each()
     {
         Enter();
-        // Stone has 12 hit points. A weapon wears twice as fast on blocks.
-        foreach (var (tool, enchantment, wear) in new[] { ("pickIron", 0, 3), ("pickIron", 1, 2), ("axeWood", 1, 12), ("swordWood", 0, 24) })
+        // Stone has 16 hit points. A sword loses two points to the block, and two more to its area swing.
+        foreach (var (tool, enchantment, wear) in new[] { ("pickIron", 0, 4), ("pickIron", 1, 3), ("axeWood", 1, 16), ("swordIron", 0, 64) })
         {
             Drive($"give {tool}\nset-block ~ ~ ~2 stone\naim ~ ~ ~2\nwait 1");
             ((SlotItem)Player.HandSlot!).enchantment = enchantment;
@@ -34,7 +34,7 @@ public class ActionTests : SurvivalTest
         Drive("give pickIron\nset-block ~ ~ ~2 stone\nwait 1");
         ((SlotItem)Player.HandSlot!).durability = 1;
         Drive("click left\nexpect held = none\nexpect block ~ ~ ~2 = stone");
-        Assert.Equal(4, BlockDamageSystem.Instance.GetOrCreateBlockDamage(Ahead).materialId);
+        Assert.Equal(3, BlockDamageSystem.Instance.GetOrCreateBlockDamage(Ahead).materialId);
     }
 
     [Fact]
@@ -70,28 +70,27 @@ public class ActionTests : SurvivalTest
         Enter();
         foreach (var block in BlockDataBase.blockDb.OfType<BlockData>().Where(static block => block.isPartBlock).DistinctBy(static block => (block.isPartVertical, block.additionalParts.Length)))
         {
-            var hit = new HitInfo { isHitBlockBuilding = true, blockBuildPos = PlayerCell + new Vector3Int(0, 0, 6), side = 1 };
+            var hit = new HitInfo { isHitBlockBuilding = true, blockBuildPos = PlayerCell + new Vector3Int(0, 0, 6), side = 1 }.WithBlock(PlayerCell + new Vector3Int(0, -1, 6));
             var cells = Array.ConvertAll(BlockPlacement.Plan(hit, block, static _ => false), static change => change.Position);
             Player.BuildBlock(hit, block, destroyItemInHands: false);
             RunFrames(5);
-            var drops = DropEntity.All.Count;
+            Assert.All(cells, cell => Assert.Equal(block.id, BlockProvider.Get(cell)));
             for (var i = 0; i < block.durability; i++)
                 Player.ActionHitBlock(new HitInfo().WithBlock(cells[^(i % cells.Length + 1)]));
             Drive("wait 1");
             Assert.All(cells, static cell => Assert.True(BlockUtil.IsAir(BlockProvider.Get(cell))));
-            Assert.Equal((block.Name, 1), (block.Name, DropEntity.All.Count - drops));
+            Assert.Equal((block.Name, 1), (block.Name, DropEntity.All.Count(drop => drop.Stack.Id == block.id) + Count(block.Name)));
         }
     }
 
     [Fact]
-    public void Blocks_without_a_collider_can_be_aimed_at()
+    public void Every_block_with_a_model_or_without_a_collider_can_be_aimed_at()
     {
         Enter();
-        foreach (var name in new[] { "bonfire", "wire", "wireTrap", "portal" })
+        foreach (var block in BlockDataBase.blockDb.OfType<BlockData>().Where(static block => block is { shape: BlockShape.Custom, isPartBlock: false } or { id: BlockDataBase.PortalID }))
         {
-            Drive($"set-block ~ ~ ~2 {name}\naim ~ ~ ~2 bottom");
-            RunFrames(2);
-            Assert.Equal((name, Ahead), (name, Player.blockSelector!.Cell));
+            Drive($"set-block ~ ~ ~3 stone\nset-block ~ ~ ~2 {block.Name} 2\naim ~ ~ ~2");
+            Assert.Equal((block.Name, Ahead), (block.Name, Player.blockSelector!.Cell));
         }
     }
 

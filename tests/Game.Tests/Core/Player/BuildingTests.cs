@@ -124,13 +124,13 @@ public class BuildingTests : BuiltWorldTest
         var id = half.originalBlock!.id;
         var ground = Look(new(0, -1.6f, 2));
         Build(ground, half);
-        Assert.Equal((id, CellState.Half | 2), At(ground.blockBuildPos));
+        Assert.Equal((id, CellState.Half), At(ground.blockBuildPos));
         Build(Look(new(0, -1.1f, 2)), half);
-        Assert.Equal((id, 2), At(ground.blockBuildPos));
+        Assert.Equal((id, 0), At(ground.blockBuildPos));
 
         Fill(22, Ground + 2, 20, 22, Ground + 2, 20, Stone);
         Build(Look(Vector3.UnitX), half);
-        Assert.Equal((id, CellState.Half | CellState.Upper | 3), At(new(21, Ground + 2, 20)));
+        Assert.Equal((id, CellState.Half | CellState.Upper), At(new(21, Ground + 2, 20)));
     }
 
     [Fact]

@@ -87,7 +87,7 @@ public sealed partial class PlayerEntity
         }
     }
 
-    /// <summary>The entity or vehicle that owns the collider. Null for anything else, and for this player, its mount and dead players.</summary>
+    /// <summary>The entity or vehicle that owns the collider. Null for anything else, and for this player, its mount and the dead.</summary>
     Component? FindTarget(Collider collider)
     {
         for (var node = collider.Transform; node is not null; node = node.Parent)
@@ -96,7 +96,7 @@ public sealed partial class PlayerEntity
             if (owner.Get<PlayerEntity>() is { } player)
                 return player == this || player.isNetDied ? null : player;
             if (owner.Get<CreatureEntity>() is { } creature)
-                return creature == Mount ? null : creature;
+                return creature == Mount || creature.creature is not { isDead: false } ? null : creature;
             if ((owner.Get<CharacterEntity>() ?? (Component?)owner.Get<VehicleEntity>() ?? owner.Get<IMeleeTarget>() as Component) is { } other)
                 return other;
         }

@@ -78,11 +78,9 @@ public sealed partial class PlayerEntity
                 if (wasAlive && player.stateData.health < 1)
                     AddExpirience(PlayerKillExperience);
                 break;
-            case CreatureEntity { creature: var creature } entity:
-                var health = creature.stats.health;
-                entity.TakeDamageForceLPC(damage, direction, force);
-                if (health > 0 && creature.stats.health <= 0)
-                    AddExpirience(creature.CreatureData?.exp ?? 0);
+            case CreatureEntity creature:
+                // The master grants the experience for a kill.
+                creature.TakeDamageForceLPC(damage, direction, force);
                 break;
             case IMeleeTarget other:
                 if (other.TakeMeleeHit(damage, direction, force) is > 0 and var experience)
@@ -104,7 +102,7 @@ public sealed partial class PlayerEntity
     }
 
     static bool IsAutoAttackTarget(Component? target) => target is IMeleeTarget { IsDangerous: true }
-        || target is CreatureEntity { creature: { stats: { isPet: false, isTamed: false } } creature } && creature.IsDangerous();
+        || target is CreatureEntity { creature: { isPet: false, isTamed: false } creature } && creature.IsDangerous();
 
     static bool TryGetEntity<T>(SceneObject? target, [NotNullWhen(true)] out T? entity) where T : Component => (entity = target.OrNull()?.GetInParents<T>()) is not null;
 

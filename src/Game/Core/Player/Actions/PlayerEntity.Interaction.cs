@@ -120,6 +120,13 @@ public sealed partial class PlayerEntity
         }
         if (hitInfo.IsInteractEntity && InteractEntity(hitInfo))
             return true;
+        // The use button opens a player's menu, unless what is in hand has a use of its own.
+        if (isUseOnly && hitInfo.isHitEntity && TryGetPlayer(hitInfo.Target, out var other) && HandData is not (ItemRangedData or ItemFoodData or ItemPotionData)
+            && HandData != ItemDataBase.Instance!.rod)
+        {
+            playerInterface.OrNull()?.ShowPlayerMenu(other);
+            return true;
+        }
         pressTime = Time.Now;
         if (HandData is ItemData item)
             ItemInHandsAction(ray, hitInfo, item);

@@ -24,7 +24,7 @@ public sealed partial class PlayerEntity
         LightDayNight.Instance.OrNull()?.SetTimeSpeed(isEnabled ? FastForwardSpeed : 1);
     }
 
-    /// <summary>Single letters need Alt, because most of them also open a window.</summary>
+    /// <summary>Single letters need the right Alt key, because most of them also open a window.</summary>
     void HandleDeveloperKeys()
     {
         var isControlHeld = Input.GetKey(Key.LeftControl);
@@ -33,7 +33,7 @@ public sealed partial class PlayerEntity
             stateData.visible = !stateData.visible;
             Log.Info("Change model visibility");
         }
-        if (!Input.GetKey(Key.LeftAlt))
+        if (!Input.GetKey(Key.RightAlt))
             return;
         if (isControlHeld && Input.KeyDown(Key.R))
         {
