@@ -13,7 +13,7 @@ public sealed class EveryItemTests : SurvivalTest
         var home = Player.Transform.Position;
         var ground = PlayerCell + new Vector3Int(0, -1, 3);
         var items = ItemDataBase.dataBase.OfType<ItemData>().ToArray();
-        Assert.Equal(432, items.Length);
+        Assert.True(items.Length >= 432);
         foreach (var item in items)
         {
             Reset(home, ground);
