@@ -9,7 +9,7 @@ public sealed class EveryItemTests : SurvivalTest
     public void Every_item_can_be_held_used_dropped_and_picked_up()
     {
         EnterSurvival();
-        Drive("teleport ~ ~ ~");
+        Drive("teleport ~ ~ ~\nwait-for shown me = true");
         var home = Player.Transform.Position;
         var ground = PlayerCell + new Vector3Int(0, -1, 3);
         var items = ItemDataBase.dataBase.OfType<ItemData>().ToArray();

@@ -60,6 +60,8 @@ public sealed class FishingAndRestTests : SurvivalTest
         Assert.Equal(0, Vector3.Distance(start, Player.Transform.Position), 0.05f);
         Assert.Equal(1, Player.regeneration.RegenPerSecond);
         Assert.True(Player.camera!.Transform.Forward.Y < -0.2f);
+
+        Drive("spawn spider ~6 ~ ~\nwait-for creatures = 1\nwait 1\nclick right\nexpect activity = none\nexpect \"You cant sleep when enemies near\"");
     }
 
     [Fact]

@@ -24,6 +24,16 @@ public sealed class RangedTests : SurvivalTest
     }
 
     [Fact]
+    public void An_arrow_hurts_a_creature_and_is_used_up()
+    {
+        EnterRange();
+        Player.Inventory.TryAdd(CreateSlot("arrowWood"));
+        Drive("give bowWood\naim ~ ~ ~4\npress right\nwait-for activity = charging\nspawn cow ~ ~ ~4\nwait-for creatures = 1\nwait 0.1");
+        var health = int.Parse(Read("creature-health cow"));
+        Drive($"release right\nwait 0.5\nexpect creature-health cow = {health - 3}\nexpect projectiles = 0\nexpect drops = 0");
+    }
+
+    [Fact]
     public void A_thrown_spear_leaves_the_hand_and_keeps_its_wear()
     {
         EnterRange();
