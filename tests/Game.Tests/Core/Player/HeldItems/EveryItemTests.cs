@@ -27,7 +27,8 @@ public sealed class EveryItemTests : SurvivalTest
             RunFrames();
             Input.FeedKey(Key.G, false);
             RunFrames(2);
-            var drop = Assert.Single(DropEntity.All);
+            Assert.True(DropEntity.All.Count == 1, $"{item.Name} gives {DropEntity.All.Count} drops");
+            var drop = DropEntity.All[0];
             Assert.True(Player.HandData is null && drop.SceneObject.GetInChildren<MeshRenderer>() is not null, $"{item.Name} is not dropped");
             for (var frame = 0; frame < 30 && drop.Exists(); frame++)
             {
@@ -67,8 +68,6 @@ public sealed class EveryItemTests : SurvivalTest
     /// <summary>Removes what the last item left behind, and aims at the ground.</summary>
     static void Reset(Vector3 home, Vector3Int ground)
     {
-        foreach (var spawned in DropEntity.All.Select(static drop => drop.Object).ToArray())
-            Player.Runner!.Despawn(spawned);
         foreach (var creature in CreatureSystem.AllActiveCreatures.ToArray())
             CreatureSystem.RemoveActiveCreature(creature, true);
         foreach (var (cell, block) in new[] { (ground, BlockDataBase.Instance.dirtGrassGreen.id), (ground + Vector3Int.Up, BlockDataBase.EmptyID) })
@@ -79,6 +78,8 @@ public sealed class EveryItemTests : SurvivalTest
         State.Refill();
         Player.SetMoveStateWalk();
         Player.PerformTeleport(home, new Vector2(0, -28));
-        RunFrames(1, FrameSeconds);
+        RunFrames(2, FrameSeconds);
+        foreach (var spawned in DropEntity.All.Select(static drop => drop.Object).ToArray())
+            Player.Runner!.Despawn(spawned);
     }
 }
