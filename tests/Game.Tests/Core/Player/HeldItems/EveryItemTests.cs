@@ -49,7 +49,7 @@ public sealed class EveryItemTests : SurvivalTest
         Input.FeedButton(1, true);
         RunFrames(isConsumed ? 26 : ammo is null ? 1 : 6, FrameSeconds);
         Input.FeedButton(1, false);
-        RunFrames(1, FrameSeconds);
+        RunFrames(3, FrameSeconds);
         for (var frame = 0; frame < 30 && SceneObject.FindAll<ProjectileEntity>().Any(); frame++)
             RunFrames(1, FrameSeconds);
         Assert.False(isConsumed && Count(item) > 0, $"{item.Name} is not consumed");
