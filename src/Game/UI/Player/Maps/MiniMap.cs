@@ -56,12 +56,14 @@ public sealed class MiniMap : Component
         var position = player.Transform.Position;
         arrow.LocalEuler = new(0, 0, -player.Transform.Euler.Y);
         var corner = new Vector2Int((int)MathF.Round(position.X - Side / 2), (int)MathF.Round(position.Z - Side / 2));
+        // The first drawing after the map was taken in hand is done at once.
+        var rowCount = nextRedrawTime == 0 ? Side : RowsPerFrame;
         if (nextRow == Side && (Time.Now >= nextRedrawTime || corner != origin))
             (nextRow, nextRedrawTime, origin) = (0, Time.Now + UpdateCoolDown, corner);
         if (nextRow == Side)
             return;
         colors ??= new MapColors(world);
-        for (var end = nextRow + RowsPerFrame; nextRow < end; nextRow++)
+        for (var end = nextRow + rowCount; nextRow < end; nextRow++)
             for (var column = 0; column < Side; column++)
                 pixels[column + nextRow * Side] = colors.GetMiniMapColor(origin.X + column, origin.Y + nextRow);
         if (nextRow < Side)
