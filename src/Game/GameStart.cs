@@ -14,6 +14,7 @@ static class GameStart
         new SceneArea(),
         new BlockArea(),
         new InventoryArea(),
+        new CraftingArea(),
         new ManagersArea(),
         new NetworkArea(),
         new WorldArea(),

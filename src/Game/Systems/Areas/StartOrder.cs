@@ -6,6 +6,7 @@ public enum StartOrder
     MaterialAnimations,
     GameDataBase,
     Locale,
+    Recipes,
     Inventory,
     Creatures,
     Levels,

@@ -41,6 +41,7 @@ public sealed partial class PlayerInterface
     public void Bind(PlayerEntity player)
     {
         AddInventoryWindows(player);
+        AddCrafting(player);
 
         AddChat(player);
 
