@@ -214,7 +214,7 @@ public sealed class LocalizationData : EngineObject
     // Key bindings
     public string
         hintWalk = "", hintJump = "", hintHit = "", hintUse = "", hintFreePointer = "", hintPause = "", hintSprint = "", hintCrouch = "",
-        hintFly = "", hintDrop = "", hintPick = "", hintQuickbarPage = "", hintWave = "", hintToggleHud = "", hintPosition = "",
+        hintFly = "", hintDrop = "", hintPick = "", hintPassTime = "", hintWave = "", hintToggleHud = "", hintPosition = "",
         worldMap = "", microphoneButton = "", voiceChatButton = "",
         keysNone = "", commandBlockTitle = "", commandBlockExamples = "",
         saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", savedWorldsTitle = "",

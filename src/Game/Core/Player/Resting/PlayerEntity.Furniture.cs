@@ -69,8 +69,16 @@ public sealed partial class PlayerEntity
 
         public void SitDown(Vector3Int cell)
         {
-            if (CanBegin)
-                Begin(cell, 90 * CellState.GetQuarterTurns(GetState(cell)));
+            if (!CanBegin)
+                return;
+            Begin(cell, 90 * CellState.GetQuarterTurns(GetState(cell)));
+            JoystickView.DragBegin += StandUp;
+        }
+
+        public override void StandUp()
+        {
+            JoystickView.DragBegin -= StandUp;
+            base.StandUp();
         }
     }
 }

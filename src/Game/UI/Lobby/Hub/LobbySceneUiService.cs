@@ -41,7 +41,7 @@ public sealed partial class LobbySceneUiService : Singleton<LobbySceneUiService>
 
     protected override void OnLateFrame()
     {
-        var isMenuVisible = !AnyWindowActive;
+        var isMenuVisible = !AnyWindowActive && !Stage.IsLoading;
         if (MainMenu.SceneObject.ActiveInHierarchy == isMenuVisible)
             return;
         MainMenu.SceneObject.SetActive(isMenuVisible);
@@ -65,9 +65,11 @@ public sealed partial class LobbySceneUiService : Singleton<LobbySceneUiService>
 
     void ShowProduct(BaseGameProductData product)
     {
-        if (product is WorldProductData)
+        if (product is WorldProductData world)
         {
             WorldMenu.Instance.Open();
+            if (world.IsUnlock())
+                WorldMenu.Instance.ShowTemplatePreviewMenu(world);
             return;
         }
         var dialog = DialogView.GetInstance(WindowRoot);
