@@ -67,7 +67,7 @@ public sealed partial class CreatureEntity
         {
             tint.Update(LightCell);
             // Against the base health: on harder difficulties the bar stays full for the first hits.
-            HealthBar.Update(creature.creatureStats.health / creature.CreatureData.health, isNearPlayer && !creature.usedAsMount);
+            HealthBar.Update(creature.creatureStats.health / creature.CreatureData.health, isNearPlayer && !creature.usedAsMount && PlayerEntity.AreLabelsShown);
             UpdateStepSound();
         }
         if (isNearPlayer)
