@@ -16,7 +16,7 @@ static class ContentCheck
         static () => _ = GameDataBase.Instance,
         static () => _ = BuildManager.Instance,
         static () => _ = ParticleDataBase.Instance,
-        static () => LoopingEffect.Load("Tornado"),
+        static () => LoopingEffect.Load("Tornado"), HeldModel.CheckContent,
         static () => SkyData.Load(),
         static () => LobbyStageData.Load(),
     ];
