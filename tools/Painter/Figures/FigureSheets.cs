@@ -54,7 +54,7 @@ static class FigureSheets
     }
 
     /// <summary>Does on the CPU what the vertex shader does.</summary>
-    static ModelFace[] GetPosedFaces(Figure figure)
+    public static ModelFace[] GetPosedFaces(Figure figure)
     {
         var mesh = figure.Model.Mesh;
         Transform BoneOf(int vertex) => figure.Bones[(int)mesh.Uvs[vertex].Z];

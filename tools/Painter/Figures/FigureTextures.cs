@@ -8,6 +8,7 @@ static class FigureTextures
     /// <summary>By the name of the model file.</summary>
     static readonly Dictionary<string, Func<FigureCanvas, Picture>> painters = new()
     {
+        ["treasureChest"] = TreasureChest.Paint,
         ["person"] = _ => Wardrobe.FirstLook(),
         ["pig"] = FarmAnimals.Pig,
         ["cow"] = FarmAnimals.Cow,

@@ -23,7 +23,7 @@ static class ContentCheck
         BlockDataBase.Initialize();
         // Each of these loaders stops at its first error.
         foreach (var load in (Action[])[ItemDataBase.Initialize, WorldData.Initialize, LevelDatabase.Initialize, ServerSettings.CheckTemplate, MaterialAnimatorDatabase.Initialize, static () => _ = GameDataBase.Instance, static () => _ = BuildManager.Instance,
-            static () => _ = ParticleDataBase.Instance, static () => LoopingEffect.Load("Tornado"), static () => SkyData.Load(), static () => LobbyStageData.Load()])
+            static () => _ = LuckyBlockManager.Instance, static () => _ = ParticleDataBase.Instance, static () => LoopingEffect.Load("Tornado"), static () => SkyData.Load(), static () => LobbyStageData.Load()])
             if (TryLoad(load) is { } error)
                 yield return error;
         foreach (var error in DefinitionLibrary.Instance.FindErrors().Concat(FigureCheck.FindErrors()))

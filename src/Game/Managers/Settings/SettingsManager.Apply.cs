@@ -12,8 +12,7 @@ public static partial class SettingsManager
     /// <summary>Saves all settings and applies them to the running game.</summary>
     public static void Save()
     {
-        foreach (var setting in allSettings)
-            setting.Save();
+        PlayerPrefs.Batch(static () => Array.ForEach(allSettings, static setting => setting.Save()));
         Engine.Quality.Level = Quality;
         UpdateHDRActive();
         AudioManager.Existing.OrNull()?.UpdateSettings();
