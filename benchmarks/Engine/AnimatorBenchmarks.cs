@@ -26,6 +26,7 @@ public class AnimatorBenchmarks
             // In a world, every creature has its own material for the light at its position.
             figure.Renderer.Material!.Color = Color.White;
             figure.Animator!.SetBool("IsWalk", true);
+            figure.Animator.SetFloat("Speed", 1.8f);
         }
         for (var i = 0; i < 3; i++)
             Frame();

@@ -36,7 +36,7 @@ static class WeatherReport
     }
 
     /// <summary>Reports medians, which leave out lightning strikes and other processes. The mean of the bytes includes the strikes.</summary>
-    static void Measure(string name, Action? beforeFrame = null)
+    internal static void Measure(string name, Action? beforeFrame = null)
     {
         var (times, bytes) = (new List<double>(), new List<long>());
         PlayReport.Play(1);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 
 namespace Tamberlyn.Session.Tests;
 
@@ -36,6 +37,24 @@ public sealed class HostMigrationTests : IDisposable
         guest.Despawn(guest.Find(guestObject));
         FinishMigration();
         Assert.All([newHostObject, guestObject], id => Assert.Null(newHost.Find(id) ?? guest.Find(id)));
+    }
+
+    [Fact]
+    public void A_block_announced_by_the_lost_host_does_not_stall_a_loading_guest()
+    {
+        // The peers share one scene, so a real load can't be held open.
+        var isLoadingScene = typeof(Runner).GetField("isLoadingScene", BindingFlags.Instance | BindingFlags.NonPublic)!;
+        foreach (var runner in new[] { host, newHost, guest })
+            runner.AllowReliableData(1, To.Player, From.Master, 1 << 20);
+        Peers.RunUntil(() => host.ActivePlayers.Count == 3);
+        isLoadingScene.SetValue(guest, true);
+        Assert.True(host.SendReliable(guest.LocalPlayer, new ReliableKey(0, 0, 0, 1), new byte[200_000]));
+        var marker = SpawnCart(host);
+        Peers.RunUntil(() => newHost.Find(marker) is not null);
+        Peers.RunFrames(10);
+        BeginMigration();
+        isLoadingScene.SetValue(guest, false);
+        FinishMigration();
     }
 
     static uint SpawnCart(Runner runner) => runner.Spawn("Prefabs/Cart", default, Quaternion.Identity)!.Id;

@@ -152,7 +152,7 @@ public sealed class ServerMemoryTests : RelayTest
     {
         var options = Peers.Host with { Server = StartServer(new ServerOptions { MaxSessionsPerAddress = 20 }) };
         for (var i = 0; i < 14; i++)
-            Peers.Start(options with { SessionName = $"Junk {i}", Properties = new Dictionary<string, object> { ["junk"] = new string('x', 16_000) } });
+            Peers.Start(options with { SessionName = $"Junk {i:00}", Properties = new Dictionary<string, object> { ["junk"] = new string('x', 16_000) } });
         Peers.Start(options);
         var list = new ListRecorder();
         var watcher = Peers.CreateRunner();
@@ -160,6 +160,7 @@ public sealed class ServerMemoryTests : RelayTest
         Peers.Wait(watcher.WatchSessions(options.Server));
 
         Peers.RunUntil(() => list.Sessions.Any(static session => session.Name == "Hill"));
+        Assert.InRange(list.Sessions.Count, 10, 14);
     }
 
     sealed class ListRecorder : IRunnerListener

@@ -22,7 +22,7 @@ if (args is not (["paint", _] or ["sheets", _] or ["sheets", _, _] or ["sheets",
     Console.Error.WriteLine("""
         Usage:
           IconPainter paint TEXTURES                 write all pictures into the folder of textures
-          IconPainter sheets FOLDER BOOK [PATTERN]   write enlarged contact sheets of Items, Products, Interface or Effects
+          IconPainter sheets FOLDER BOOK [PATTERN]   write enlarged contact sheets of Items, Products, Interface, Emojis or Effects
           IconPainter screenshots SOURCE FOLDER      combine the screenshots in SOURCE into contact sheets
         """);
     return 2;
@@ -32,6 +32,7 @@ Dictionary<string, (string Folder, Func<PictureBook> Open)> books = new()
 {
     ["Items"] = ("Icons/Items", ItemIcons.All),
     ["Interface"] = ("Interface", InterfacePictures.All),
+    ["Emojis"] = ("Icons/Emojis", EmojiPictures.All),
     ["Products"] = ("Icons/Products", ProductPictures.All),
     ["Effects"] = ("Effects", EffectPictures.All),
 };

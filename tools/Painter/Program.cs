@@ -12,6 +12,7 @@ switch (args)
         return 0;
     case ["figures"]:
         Workshop.PaintFigures();
+        FigureSheets.WriteOverview(Path.Combine(Path.GetDirectoryName(Assets.Root)!, "out", "sheets"));
         return 0;
     case ["sheets", .. var rest]:
         var folder = rest.Length > 0 ? rest[0] : Path.Combine(Path.GetDirectoryName(Assets.Root)!, "out", "sheets");
@@ -21,7 +22,7 @@ switch (args)
         Console.WriteLine("""
             Paints the pictures of all blocks and figures.
               paint                      write the pictures and icons into the assets folder
-              figures                    write only the textures of the figures and the person's looks
+              figures                    write only the textures of the figures and the person's looks, and an overview into out/sheets
               figure NAME                write one figure's texture, and its sheets into out/sheets
               sheets [FOLDER [NAMES]]    write contact sheets to look at (default: out/sheets), of all blocks or of those whose names start so
             """);

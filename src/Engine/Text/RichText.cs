@@ -23,7 +23,7 @@ static class RichText
     };
 
     /// <summary>Returns the text without tags. Each style applies from its start index to the next style's.</summary>
-    public static string Parse(string source, float size, List<(int Start, TextStyle Style)> styles)
+    public static string Parse(string source, float size, List<(int Start, TextStyle Style)> styles, bool spriteTagsOnly = false)
     {
         styles.Clear();
         styles.Add((0, default));
@@ -35,7 +35,8 @@ static class RichText
         var index = 0;
         while (index < source.Length)
         {
-            var end = source[index] == '<' ? source.IndexOf('>', index) : -1;
+            var isTag = spriteTagsOnly ? source.AsSpan(index).StartsWith("<sprite=") : source[index] == '<';
+            var end = isTag ? source.IndexOf('>', index) : -1;
             if (end < 0 || !TryParseTag(source.AsSpan(index + 1, end - index - 1), size, open, ref style, out var sprite))
             {
                 text.Append(source[index++]);

@@ -16,6 +16,7 @@ public sealed partial class Text : Graphic, ILayoutElement
     float fontSize = 28;
     bool isBold;
     bool richText = true;
+    bool spriteTagsOnly;
     bool wrap = true;
     bool autoSize;
     float minSize = 14;
@@ -52,6 +53,9 @@ public sealed partial class Text : Graphic, ILayoutElement
 
     /// <summary>If false, tags are shown as literal text.</summary>
     public bool RichText { get => richText; set => Set(ref richText, value); }
+
+    /// <summary>Parses sprite tags and shows all other tags as literal text. For text that players have written.</summary>
+    public bool SpriteTagsOnly { get => spriteTagsOnly; set => Set(ref spriteTagsOnly, value); }
 
     /// <summary>Wraps lines at the rectangle's width.</summary>
     public bool Wrap { get => wrap; set => Set(ref wrap, value); }
@@ -106,7 +110,7 @@ public sealed partial class Text : Graphic, ILayoutElement
         if (!needsShaping)
             return;
         needsShaping = false;
-        layout.SetText(value, fontSize, isBold, richText);
+        layout.SetText(value, fontSize, isBold, richText, spriteTagsOnly);
     }
 
     float LineWidth(float size) => wrap ? Math.Max(Rect.Width, 0) / size : float.PositiveInfinity;

@@ -54,11 +54,11 @@ sealed class TextLayout
     /// <summary>True if a word was too long for a line and had to be split.</summary>
     public bool HasSplitWords { get; private set; }
 
-    public void SetText(string source, float size, bool isBoldText, bool isRich)
+    public void SetText(string source, float size, bool isBoldText, bool isRich, bool spriteTagsOnly = false)
     {
         isBold = isBoldText;
         if (isRich)
-            Text = RichText.Parse(source, size, styles);
+            Text = RichText.Parse(source, size, styles, spriteTagsOnly);
         else
         {
             Text = source;
@@ -262,7 +262,7 @@ sealed class TextLayout
                 nextStyle = styles[next++].Style;
             var bold = isBold || nextStyle.IsBold;
             var found = face is not null && nextStyle == style && (JoinsPrevious(i) || ContinuesFallback(i, face, bold)) ? face : Fonts.Find(CodePoint(i), bold);
-            if (i > start && (found != face || nextStyle != style || levels[i] != levels[i - 1]))
+            if (i > start && (found != face || nextStyle != style || nextStyle.Sprite is not null || levels[i] != levels[i - 1]))
             {
                 AddRun(runStart, i, face!, style);
                 runStart = i;

@@ -31,6 +31,11 @@ public sealed class KeyBinding
         }
     }
 
+    /// <summary>The display name, shortened to fit under a HUD button.</summary>
+    public string ShortName => keys is [Key.Escape, ..] ? "Esc" : DisplayName;
+
+    public bool IsBound => keys.Length + buttons.Length > 0;
+
     public bool IsHeld => Any(Input.GetKey, Input.GetMouse);
 
     /// <summary>True in the frame in which any bound key or button is pressed.</summary>

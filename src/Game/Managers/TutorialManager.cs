@@ -7,9 +7,6 @@ public sealed class TutorialManager : Singleton<TutorialManager>
 
     public static bool isDebug;
 
-    /// <summary>Raised by the in-world UI when it appears.</summary>
-    public static Action? PlayerInterfaceShown;
-
     /// <summary>The callback that shows the in-world tutorial, set by that tutorial.</summary>
     public static Action? ShowInWorldTutorial { get; set; }
 
@@ -61,7 +58,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
         if (PlayerPrefs.GetBool(COMPLTE_TUTORIAL))
             return;
         LobbyScene.Started += ShowLoadingTutorial;
-        PlayerInterfaceShown += ShowPlayerTutorial;
+        PlayerInterface.Showed += ShowPlayerTutorial;
     }
 
     protected override void OnDestroy()
@@ -73,7 +70,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     void Unsubscribe()
     {
         LobbyScene.Started -= ShowLoadingTutorial;
-        PlayerInterfaceShown -= ShowPlayerTutorial;
+        PlayerInterface.Showed -= ShowPlayerTutorial;
     }
 
     static void Show(string eventName, string path)

@@ -61,7 +61,7 @@ static class NetworkDriveCommands
         {
             var chest = ChestInteractEntity.Current ?? throw new DriveException("No chest is open");
             if (name is not null)
-                chest.Slots[0] = InventorySave.FromSlot(new Slot { baseData = DriveArguments.FindItemOrBlock(name), count = count });
+                chest.inventory.Update(SlotProvider.Create(DriveArguments.FindItemOrBlock(name), count), 0);
             ChestInteractEntity.TryClose();
         };
     }

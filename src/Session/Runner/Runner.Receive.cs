@@ -14,6 +14,9 @@ public sealed partial class Runner
     int inboxOffset;
     bool isProcessingInbox;
 
+    /// <summary>Unprocessed bytes of the inbox that came from a lost host. The blocks they announce will never arrive.</summary>
+    int staleInboxBytes;
+
     void IConnectionListener.OnPacketReceived(ReadOnlySpan<byte> packet, DeliveryMethod method)
     {
         if (method is DeliveryMethod.ReliableOrdered)
@@ -61,7 +64,10 @@ public sealed partial class Runner
         }
         var batch = new WireReader(inbox.Written[inboxOffset..], this);
         var hasMessage = batch.TryReadMessage(out var kind, out var message);
-        inboxOffset = hasMessage ? inbox.Length - batch.Remaining.Length : inbox.Length;
+        var isStale = staleInboxBytes > 0;
+        var end = hasMessage ? inbox.Length - batch.Remaining.Length : inbox.Length;
+        staleInboxBytes = Math.Max(0, staleInboxBytes - (end - inboxOffset));
+        inboxOffset = end;
         if (!hasMessage)
             return false;
         try
@@ -72,6 +78,8 @@ public sealed partial class Runner
         {
             Log.Exception(error);
         }
+        if (isStale)
+            download = null;
         return true;
     }
 

@@ -174,11 +174,9 @@ public sealed partial class Runner
     void AbandonDownloads()
     {
         downloadWindow = new FragmentReceiver();
-        while (download is not null)
-        {
-            download = null;
-            ProcessInbox();
-        }
+        download = null;
+        staleInboxBytes = inbox.Length - inboxOffset;
+        ProcessInbox();
     }
 
     /// <summary>Fragment numbers and the block policy belong to one connection.</summary>

@@ -117,14 +117,12 @@ public sealed partial class SessionServer
         return true;
     }
 
-    /// <summary>If the list is too long, the largest entries are left out, so that they can't hide ordinary ones. Returns the smallest size left out.</summary>
-    int FindListedSizeLimit()
+    /// <summary>If the list is too long, the largest entries are left out, so that they can't hide ordinary ones. Among equals the older stay.</summary>
+    IEnumerable<SessionInfo> GetListedSessions()
     {
         var total = 0;
-        foreach (var size in rooms.Select(static room => room.Info.GetWireSize()).Order())
-            if ((total += size) > Protocol.MaxListBytes)
-                return size;
-        return int.MaxValue;
+        var listed = rooms.OrderBy(static room => room.Info.GetWireSize()).TakeWhile(room => (total += room.Info.GetWireSize()) <= Protocol.MaxListBytes).ToHashSet();
+        return rooms.Where(listed.Contains).Select(static room => room.Info);
     }
 
     void SendSessionList(double now)
@@ -133,10 +131,8 @@ public sealed partial class SessionServer
         isListDirty = false;
         sessionList.Clear();
         var message = sessionList.BeginMessage(MessageKind.SessionList);
-        var sizeLimit = FindListedSizeLimit();
-        foreach (var room in rooms)
-            if (room.Info.GetWireSize() < sizeLimit)
-                room.Info.Write(sessionList);
+        foreach (var session in GetListedSessions())
+            session.Write(sessionList);
         sessionList.EndMessage(message);
         foreach (var client in clients)
             if (client.IsSubscribedToList)

@@ -124,6 +124,7 @@ public sealed class FigureTests : EngineTest
         var cow = BuildCow();
         cow.Animator!.CullingMode = mode;
         cow.Animator.SetBool("IsWalk", true);
+        cow.Animator.SetFloat("Speed", 1.8f);
         cow.Transform.Position = new Vector3(0, 0, -10);
         RunFrames(20);
         Assert.Equal((bonesMove, timeAdvances), DrawAndAdvance());
@@ -145,6 +146,7 @@ public sealed class FigureTests : EngineTest
     {
         var animator = BuildCow().Animator!;
         animator.SetBool("IsWalk", true);
+        animator.SetFloat("Speed", 1.8f);
         RunFrames();
         animator.Play("Attack");
         animator.SetBool("IsWalk", false);
@@ -152,7 +154,7 @@ public sealed class FigureTests : EngineTest
         RunFrames(10);
         Assert.Equal("Attack", animator.GetState().Name);
         RunFrames(60);
-        Assert.Equal("Graze", animator.GetState().Name);
+        Assert.Equal("Pastime", animator.GetState().Name);
         animator.Play("Attack");
         animator.SetBool("IsDying", true);
         RunFrames();

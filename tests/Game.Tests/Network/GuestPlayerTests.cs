@@ -22,7 +22,7 @@ public class GuestPlayerTests : GuestTest
         while (Player.TryAddSlot(SlotProvider.Create(ItemDataBase.Instance!.rod!, 1))) { }
         var deathPosition = Player.Transform.Position;
         Player.DamageSelf(Player.configData.maxHealth);
-        Drive("expect dead = true\nwait 0.1\nclick object Respawn\nwait-for dead = false\nwait-for drops = 46");
+        Drive("expect dead = true\nwait 0.1\nrespawn\nwait-for dead = false\nwait-for drops = 46");
         Assert.All(DropEntity.All, drop => Assert.InRange(Vector3.Distance(drop.Position, deathPosition), 0, 2));
     }
 }

@@ -49,7 +49,7 @@ public class HubTests : RealGameTest
         Drive("wait-for drops > 0");
         Assert.Equal(new DropStack(stone, 3, 0, 0), Assert.Single(DropEntity.All).Stack);
 
-        Drive("set-block ~2 ~ ~ chest\nopen-chest ~2 ~ ~\nclose-chest torch 5\nset-block ~2 ~ ~ air\nexpect chest ~2 ~ ~ = none");
+        Drive("set-block ~2 ~ ~ chest\nopen-chest ~2 ~ ~\nclose-chest torch 5\nset-block ~2 ~ ~ air\nexpect chest ~2 ~ ~ = none\nwait-for drops = 2");
         Assert.Equal(new DropStack(BlockDataBase.TorchID, 5, 0, 0), DropEntity.All[^1].Stack);
     }
 }

@@ -37,6 +37,16 @@ public class SessionLobbyTests : RealGameTest
     }
 
     [Fact]
+    public void A_full_world_and_an_unreachable_server_each_have_their_own_message()
+    {
+        StartInLobby();
+        StartBareHost(maxPlayers: 1);
+        Drive($"join {SessionName}\nwait-for \"This world is full\"\nclick object Ok");
+        Drive("click object Play\nwait 0.2\nclick object FindWorlds\nclick object ServerAddress\nkey Control+A\ntype \"no such host\"\nkey Enter");
+        Drive("wait-for \"No answer from the server\"\nclick object Ok\nwait-for \"No worlds found\"");
+    }
+
+    [Fact]
     public void A_guest_that_is_made_master_returns_to_the_lobby()
     {
         StartInLobby();
@@ -118,12 +128,12 @@ public class SessionLobbyTests : RealGameTest
         return SceneObject.FindFirst<DialogView>()!.descriptionText.Value;
     }
 
-    static Runner StartBareHost(string password = "")
+    static Runner StartBareHost(string password = "", int maxPlayers = 10)
     {
         UseMainContext();
         var runner = new SceneObject("Host").Add<Runner>();
         Scenes.MakePersistent(runner.SceneObject);
-        var start = runner.Start(new StartOptions { Mode = StartMode.Host, SessionName = SessionName, Password = password, Server = NetworkSettings.Instance.Server });
+        var start = runner.Start(new StartOptions { Mode = StartMode.Host, SessionName = SessionName, Password = password, MaxPlayers = maxPlayers, Server = NetworkSettings.Instance.Server });
         RunUntil(() => start.IsCompleted);
         Assert.True(start.Result.IsOk, start.Result.Message);
         return runner;

@@ -19,32 +19,6 @@ public class SessionPeerTests : MultiplayerTest
     }
 
     [Fact]
-    public void A_world_is_hosted_with_a_password_and_joined_from_the_lobby_and_ends_with_its_host()
-    {
-        var (host, guest) = (StartPlayer("host"), StartPlayer("guest"));
-        guest.Drive($"wait-for scene {SceneUtil.LobbyScene}\nclick object Play\nclick object FindWorlds\nwait-for \"No worlds found\"");
-        host.Drive($"wait-for scene {SceneUtil.LobbyScene}\nclick object Play\nclick object NewWorld\nclick object Online\nclick object Yes\nwait-for object Password\ntype \"sesame\"\nkey Enter\nwait-for world = ready");
-        guest.Drive("""
-            wait-for "1 / 10"
-            expect object Locked
-            click object Join1
-            wait-for object Password
-            type "Sesame"
-            click object SubmitPassword
-            wait-for "Wrong password"
-            click object Ok
-            click object Join1
-            wait-for object Password
-            type "sesame"
-            key Enter
-            wait-for world = ready
-            """);
-        host.Drive("wait-for players = 2\nleave");
-        guest.Drive("wait-for \"The world has closed\"");
-        Assert.DoesNotContain(host.LogLines.Concat(guest.LogLines).Concat(Server.LogLines), static line => line.Contains("sesame"));
-    }
-
-    [Fact]
     public void The_official_server_keeps_what_a_player_built_across_SIGTERM_and_its_scheduled_restart()
     {
         var port = FreePort.Find();

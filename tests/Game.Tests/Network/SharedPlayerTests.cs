@@ -14,7 +14,7 @@ public class SharedPlayerTests : MultiplayerTest
 
         var late = Join("late");
         late.Drive($"wait-for is-dead {nick} = true\nexpect is-dead {hostNick} = false");
-        guest.Drive("expect held = none\nclick object Respawn");
+        guest.Drive("expect held = none\nrespawn");
         foreach (var peer in (GameProcess[])[host, late])
             peer.Drive($"wait-for is-dead {nick} = false\nexpect health-of {nick} = 20");
     }

@@ -8,7 +8,7 @@ namespace Tamberlyn.Tools.IconPainter.Interface;
 /// <summary>What lies over the world: crosshair, cursor, joystick and the round action buttons.</summary>
 static class Controls
 {
-    static readonly Ramp Touch = Ramp.Exact("#b0141a2a #60202a40 #7038435e #804a5878 #a08fa2c4 #d0dfe8f8");
+    static readonly Ramp Touch = Ramp.Exact("#e0141a2a #70202a40 #b038435e #c04a5878 #c08fa2c4 #f0dfe8f8");
 
     public static void AddTo(PictureBook book)
     {
@@ -22,6 +22,8 @@ static class Controls
         book.Add("joystickKnob", 48, 48, s => s.Mark(Disc(24, 24, 22), Touch, Tone.Line).Part(Disc(24, 24, 20), Ramp.Exact("#1b2032 #c04a5878 #d06a7b9e #d08fa2c4 #e0b9c9e4 #f0e6eefa"), new Form(9).Bare));
 
         Button("jump", Stroke(4, "M14 26 L24 15 L34 26 M14 35 L24 24 L34 35"));
+        Button("up", Poly(24, 11, 37, 25, 29, 25, 29, 36, 19, 36, 19, 25, 11, 25));
+        Button("down", Poly(24, 37, 37, 23, 29, 23, 29, 12, 19, 12, 19, 23, 11, 23));
         Button("sneak", Stroke(4, "M14 14 L24 25 L34 14 M13 34 L35 34"));
         Button("sprint", Stroke(4, "M13 14 L23 24 L13 34 M25 14 L35 24 L25 34"));
         Button("fly", Path("M24 12 C30 8 38 10 41 16 C37 16 36 17 38 20 C34 19 33 21 34 24 C30 23 28 26 27 30 L24 35 L21 30 C20 26 18 23 14 24 C15 21 14 19 10 20 C12 17 11 16 7 16 C10 10 18 8 24 12 Z"));
@@ -31,7 +33,7 @@ static class Controls
         void Button(string name, SKPath sign)
         {
             Draw(name + "Button", Touch, Tone.Shade);
-            Draw(name + "ButtonPressed", Touch, Tone.Light);
+            Draw(name + "ButtonPressed", Amber, Tone.Shade);
 
             void Draw(string title, Ramp ramp, Tone face) => book.Add(title, 48, 48, s => s.Mark(Disc(24, 24, 23), ramp, Tone.Line).Mark(Disc(24, 24, 21), ramp, face).Part(sign, Cream, Form.Flat));
         }

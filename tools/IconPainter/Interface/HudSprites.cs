@@ -22,6 +22,7 @@ static class HudSprites
         book.Add("progressRing", 48, 48, s => s.Mark(Disc(24, 24, 22).Without(Disc(24, 24, 17)), White));
         book.Add("mapArrow", 20, 20, s => s.Part(Poly(10, 2, 17, 17.6f, 10, 14, 3, 17.6f), Cream, Form.Flat.Lit(0.3f)).Stain(Box(0, 0, 20, 9), Red));
         book.Add("mapDot", 8, 8, s => s.Mark(Plate(0, 0, 8, 8, 2), White));
+        book.Add("mapRing", 10, 10, s => s.Mark(Plate(0, 0, 10, 10, 2).Without(Plate(1, 1, 8, 8, 2)), White));
         book.Add("mapFrame", 24, 24, s => s.Mark(Plate(0, 0, 24, 24, 2), Leather, Tone.Line).Mark(Plate(1, 1, 22, 22, 2), Leather, Tone.Light)
             .Mark(Plate(2, 2, 20, 20, 1), Leather).Mark(Box(4, 4, 16, 16), Leather, Tone.Line).Mark(Box(5, 5, 14, 14), Slate, Tone.Dark));
     }

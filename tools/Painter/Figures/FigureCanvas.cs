@@ -6,15 +6,18 @@ namespace Tamberlyn.Painter;
 /// <summary>One pixel of a figure's texture.</summary>
 /// <param name="X">Column from the left of its side.</param>
 /// <param name="Y">Row from the top of its side.</param>
-/// <param name="Position">Where it lies on the figure at rest, in pixels; y is the height above the ground.</param>
+/// <param name="Position">Where it lies on the figure at rest, in pixels and without the root bone's scale; y is the height above the ground.</param>
 readonly record struct Texel(string Box, BoxSide Side, int X, int Y, int Width, int Height, Vector3 Position)
 {
     public bool IsUpright => Side < BoxSide.Top;
+
+    /// <summary>0 at the top of its box, 1 at the bottom.</summary>
+    public float Depth => Side switch { BoxSide.Top => 0, BoxSide.Bottom => 1, _ => (Y + 0.5f) / Height };
 }
 
 /// <summary>
 /// Paints a figure's texture by box name and 3D position, so that patterns continue across edges and survive a change of the layout.
-/// Later calls paint over earlier ones. Boxes are given as names separated by spaces, or "*" for all.
+/// Later calls paint over earlier ones. Boxes are given as names separated by spaces, or "*" for all; "horn" also means "horn2", "horn3" and so on.
 /// </summary>
 sealed class FigureCanvas
 {
@@ -35,10 +38,10 @@ sealed class FigureCanvas
     public FigureCanvas Paint(string boxes, Func<Texel, Ink?> getColor)
     {
         var names = boxes.Split(' ');
-        if (boxes != "*" && Array.Find(names, name => model.Boxes.All(box => box.Name != name)) is { } unknown)
+        if (boxes != "*" && Array.Find(names, name => !model.Boxes.Any(box => IsNamed(box.Name, name))) is { } unknown)
             throw new ArgumentException($"The figure '{model.Name}' has no box '{unknown}'.");
         foreach (var (x, y, texel) in texels)
-            if ((boxes == "*" || names.Contains(texel.Box)) && getColor(texel) is { } color)
+            if ((boxes == "*" || names.Any(name => IsNamed(texel.Box, name))) && getColor(texel) is { } color)
                 picture[x, y] = color;
         return this;
     }
@@ -103,7 +106,9 @@ sealed class FigureCanvas
         return float.Lerp(float.Lerp(Row(0, 0), Row(1, 0), t.Y), float.Lerp(Row(0, 1), Row(1, 1), t.Y), t.Z);
     }
 
-    static float Hash(int x, int y, int z)
+    static bool IsNamed(string box, string name) => box == name || box.AsSpan().TrimEnd("0123456789").SequenceEqual(name);
+
+    public static float Hash(int x, int y, int z)
     {
         var hash = (uint)(x * 374761393 + y * 668265263 + z * 1442695041);
         hash = (hash ^ hash >> 13) * 1274126177;
@@ -112,7 +117,7 @@ sealed class FigureCanvas
 
     void AddTexels(FigureBox box, BoxSide side)
     {
-        var toFigure = model.GetRestMatrix(box.Bone) * Matrix4x4.CreateScale(FigureModel.PixelsPerBlock);
+        var toFigure = model.GetRestMatrix(box.Bone) * Matrix4x4.CreateScale(FigureModel.PixelsPerBlock / model.GetRestMatrix(0).M11);
         var (left, top, width, height) = box.GetTextureRect(side);
         for (var y = 0; y < height; y++)
             for (var x = 0; x < width; x++)

@@ -12,21 +12,28 @@ static class FigureSheets
     static readonly (string Name, float Yaw, float Pitch)[] views =
         [("front", 0, 5), ("front right", -40, 20), ("right", -90, 5), ("back left", 140, 20), ("above", 60, 65), ("below", 50, -30)];
 
+    /// <summary>One view of every figure.</summary>
+    public static void WriteOverview(string folder) =>
+        WriteSheet(folder, "Overview", FigureTextures.Models.Select(model => DrawView(model.Build(), (model.Name, -48, 14))));
+
+    /// <summary>The clips of an animation file are drawn once, on the first figure that uses it.</summary>
     public static void Write(string folder, Func<string, bool> isWanted)
     {
         var figures = FigureTextures.Models.Where(model => isWanted(model.Name)).Select(model => model.Build()).ToArray();
         WriteSheet(folder, "Figures", figures.SelectMany(DrawViews));
-        foreach (var figure in figures)
+        foreach (var figure in figures.DistinctBy(figure => figure.Model.Animations))
             WriteSheet(folder, $"Clips-{figure.Model.Name}-", (figure.Model.Animations?.Clips ?? []).Select(clip => ($"{clip.Name}, {clip.Length} s", DrawStrip(figure, clip))));
     }
 
     static void WriteSheet(string folder, string name, IEnumerable<(string Name, Picture Picture)> pictures) =>
         ContactSheet.Write(folder, name, pictures.Select(entry => (entry.Name, PngFile.ToBitmap(entry.Picture))), 1);
 
-    static IEnumerable<(string, Picture)> DrawViews(Figure figure)
+    static IEnumerable<(string, Picture)> DrawViews(Figure figure) => views.Select(view => DrawView(figure, view with { Name = $"{figure.Model.Name}, {view.Name}" }));
+
+    static (string, Picture) DrawView(Figure figure, (string Name, float Yaw, float Pitch) view)
     {
-        var (faces, texture) = (GetPosedFaces(figure), GetTexture(figure));
-        return views.AsParallel().AsOrdered().Select(view => ($"{figure.Model.Name}, {view.Name}", new ModelView(ViewSize, view.Yaw, view.Pitch).Draw(faces, _ => texture)));
+        var texture = GetTexture(figure);
+        return (view.Name, new ModelView(ViewSize, view.Yaw, view.Pitch).Draw(GetPosedFaces(figure), _ => texture));
     }
 
     /// <summary>All frames share one camera, and stand on a floor that shows sinking or floating feet.</summary>

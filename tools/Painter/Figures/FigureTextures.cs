@@ -1,3 +1,4 @@
+using System.Reflection;
 using Tamberlyn.Engine;
 
 namespace Tamberlyn.Painter;
@@ -5,13 +6,16 @@ namespace Tamberlyn.Painter;
 /// <summary>Paints the textures of figures. A figure without a painter gets a template to paint over by hand, unless its texture exists.</summary>
 static class FigureTextures
 {
-    /// <summary>By the name of the model file.</summary>
-    static readonly Dictionary<string, Func<FigureCanvas, Picture>> painters = new()
+    static readonly Type[] creaturePainters =
+        [typeof(FarmAnimals), typeof(Horses), typeof(HoofedAnimals), typeof(Predators), typeof(ApesAndHares), typeof(Birds), typeof(SeaAnimals), typeof(Crawlers), typeof(Saurians)];
+
+    /// <summary>By the name of the model file. A creature's painter is the public method of that name in one of <see cref="creaturePainters"/>.</summary>
+    static readonly Dictionary<string, Func<FigureCanvas, Picture>> painters = new(
+        creaturePainters.SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Static))
+            .Select(method => KeyValuePair.Create(method.Name, ToPainter(method.CreateDelegate<Func<FigureCanvas, FigureCanvas>>()))), StringComparer.OrdinalIgnoreCase)
     {
         ["treasureChest"] = TreasureChest.Paint,
         ["person"] = _ => Wardrobe.FirstLook(),
-        ["pig"] = FarmAnimals.Pig,
-        ["cow"] = FarmAnimals.Cow,
     };
 
     /// <summary>In the order of <see cref="BoxSide"/>.</summary>
@@ -34,6 +38,8 @@ static class FigureTextures
         from model in models
         where painters.ContainsKey(model.Name) || Assets.FindFile(model.TexturePath, ".png") is null
         select (model.TexturePath, painters.GetValueOrDefault(model.Name, PaintTemplate)(new FigureCanvas(model)));
+
+    static Func<FigureCanvas, Picture> ToPainter(Func<FigureCanvas, FigureCanvas> paint) => canvas => paint(canvas).ToPicture();
 
     static Picture PaintTemplate(FigureCanvas canvas) =>
         canvas.Paint("*", texel => templateColors[(int)texel.Side].Scaled(texel.X == 0 || texel.Y == 0 ? 0.8f : 1)).ToPicture();

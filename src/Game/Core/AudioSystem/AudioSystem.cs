@@ -43,6 +43,7 @@ public sealed class AudioSystem : Component
         WeatherSystem.OnBreakEvent += OnExitRainZone;
         PlayerEntity.OnChangePosEvent += UpdateCaveState;
         PlayerEntity.OnWaterEvent += UpdateWaterState;
+        DropZoneView.OnDropEvent += OnDropItem;
     }
 
     protected override void OnDestroy()

@@ -28,6 +28,16 @@ public static partial class BlockUtil
         {
             public Vector3 origin;
             public Vector3 dir;
+
+            /// <summary>The ray through a viewport point (0 to 1). The direction is zero if the matrix maps both depths to one point.</summary>
+            public void Set(Vector2 viewportPoint, in Matrix4x4 inverseViewProjection)
+            {
+                var point = viewportPoint * 2 - Vector2.One;
+                var (near, far) = (Vector4.Transform(new Vector4(point, -1, 1), inverseViewProjection), Vector4.Transform(new Vector4(point, 1, 1), inverseViewProjection));
+                origin = (near / near.W).AsVector3();
+                var difference = (far / far.W).AsVector3() - origin;
+                dir = difference.Length() > 1e-5f ? Vector3.Normalize(difference) : default;
+            }
         }
 
         /// <param name="isExact">True for player aiming, which must hit the exact cell. See <see cref="GetAxisDistances"/> for the inexact mode.</param>

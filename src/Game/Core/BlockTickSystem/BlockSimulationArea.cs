@@ -6,9 +6,6 @@ sealed class BlockSimulationArea : GameArea
     /// <summary>Once per process.</summary>
     static bool isWarmupStarted;
 
-    public override IEnumerable<ScreenSample> Screens =>
-        [new("command-block", static canvas => CommandBlockEditView.Show(canvas, "pass_time 6", static script => Log.Info($"Chosen: {script}")))];
-
     public override void RegisterContent()
     {
         ExplosionTemplate.Register();

@@ -20,6 +20,14 @@ struct CellStore<T> where T : unmanaged, IEquatable<T>
 
     public readonly bool IsUnpacked => content is not (null or Packed);
 
+    /// <summary>Reads one cell without unpacking. Returns false if there are no cells. Main thread only, because packing returns the array to the pool.</summary>
+    public readonly bool TryPeek(int index, out T value)
+    {
+        var current = content;
+        value = current is Packed packed ? packed.Get(index) : current is null ? default : Unsafe.As<T[]>(current)[index];
+        return current is not null;
+    }
+
     /// <summary>Returns the array to the pool. No thread may be writing to it, and a reader that still holds it sees invalid values.</summary>
     [SkipLocalsInit]
     public void Pack()
@@ -55,6 +63,17 @@ struct CellStore<T> where T : unmanaged, IEquatable<T>
 
     sealed record Packed(Run[] Runs)
     {
+        public T Get(int index)
+        {
+            var (low, high) = (0, Runs.Length - 1);
+            while (low < high)
+            {
+                var middle = (low + high) / 2;
+                (low, high) = Runs[middle].End <= index ? (middle + 1, high) : (low, middle);
+            }
+            return Runs[low].Value;
+        }
+
         public T[] ToCells()
         {
             var (cells, first) = (Memory.RentCells<T>(), 0);

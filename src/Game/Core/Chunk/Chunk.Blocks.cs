@@ -18,6 +18,9 @@ public sealed partial class Chunk
     /// <summary>Returns <see cref="BlockDataBase.EmptyID"/> while the block array is not allocated.</summary>
     public ushort GetBlock(int x, int y, int z) => blocks is { } cells ? cells[x << 8 ^ y << 4 ^ z] : (ushort)BlockDataBase.EmptyID;
 
+    /// <summary>Reads a block without unpacking a distant chunk. Returns false while the block array is not allocated.</summary>
+    public bool TryPeekBlock(int cell, out ushort block) => blockStore.TryPeek(cell, out block);
+
     public ushort GetBlockFast(int x, int y, int z) => blocks![x << 8 ^ y << 4 ^ z];
 
     public ushort GetBlockFastById(int cell) => blocks![cell];

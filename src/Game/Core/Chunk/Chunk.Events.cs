@@ -56,6 +56,13 @@ public sealed partial class Chunk
         }
     }
 
+    /// <summary>Unlike <see cref="MapOverrideBlocksLocal"/>, this does not create the dictionary.</summary>
+    public bool TryGetMapOverride(Vector2Int column, out (int Height, ushort Block) found)
+    {
+        found = default;
+        return _mapOverrideBlocksLocal?.TryGetValue(column, out found) ?? false;
+    }
+
     /// <summary>Records the block if it is the highest one in its column that is visible on the minimap.</summary>
     public void TryChangeMiniMapDataLocal(Vector3Int position, ushort blockID)
     {

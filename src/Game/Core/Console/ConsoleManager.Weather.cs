@@ -24,8 +24,6 @@ public static partial class ConsoleManager
 
     static void SetWeather(string[] words)
     {
-        if (words.Length != 3)
-            return;
         var (region, name) = (words[1].ToLowerInvariant(), words[2].ToLowerInvariant());
         var isMountain = region is "m" or "mountain" or "mountains";
         if ((isMountain || region is "g" or "general") && GetWeatherSet(isMountain).Length > 0 && !TrySetWeather(isMountain, name))
@@ -34,8 +32,6 @@ public static partial class ConsoleManager
 
     static void SpawnLightning(string[] words)
     {
-        if (words.Length != 2)
-            return;
         if (Array.Find(WeatherSystem.Biome.generalWeather, static weather => weather.lightningData is not null)?.lightningData is not { } data)
             Print("Current biome does not support lightnings");
         else if (words[1].Split(',') is [var first, var second] && TryParseInt(first, out var x) && TryParseInt(second, out var z))

@@ -2,52 +2,22 @@ using System.Globalization;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Runs console commands on this peer. Lines come from command blocks and drives; their output goes to the log.</summary>
+/// <summary>
+/// Runs console commands on this peer. Lines come from the chat and from command blocks; their output goes to the local chat.
+/// The commands are listed in ConsoleManager.Commands.cs.
+/// </summary>
 public static partial class ConsoleManager
 {
-    const int LethalDamage = 999;
-
-    /// <summary>Handlers by lower-case name. Each receives the words of the line, starting with the name.</summary>
-    static readonly Dictionary<string, Action<string[]>> Commands = new()
-    {
-        ["day"] = static _ => Clock.SetToDay(),
-        ["night"] = static _ => Clock.SetToNight(),
-        ["evening"] = static _ => Clock.SetToEvening(),
-        ["morning"] = static _ => Clock.SetToMorning(),
-        ["pass_time"] = PassTime,
-        ["set_weather"] = SetWeather,
-        ["spawn_lightning"] = SpawnLightning,
-        ["call_lightning"] = SpawnLightning,
-        ["tp"] = Teleport,
-        ["god"] = static _ => Player.ChangeGodModeLPC(!Player.isGodMode),
-        ["heal"] = static _ => Player.HealPlayerLPC(),
-        ["suicide"] = static _ => Player.DamageSelf(LethalDamage),
-        ["kill"] = static words => WithPlayer(words, static victim => victim.TakeDamagePlayerLPC(Player.Nickname, LethalDamage, 0, 0, isIgnoreArmor: true, isIgnoreAdventureArea: true)),
-        ["add_exp"] = static words => Player.AddExpirience(int.Parse(words[1], CultureInfo.InvariantCulture)),
-        ["visible"] = static _ => Player.BecomeVisibleLPC(),
-        ["invisible"] = static _ => Player.BecomeInvisibleLPC(),
-        ["turn_mob"] = static words => Player.TurnIntoLPC(byte.Parse(words[1], CultureInfo.InvariantCulture)),
-        ["set_tick_add"] = static words => SetFlag(words, static value => TickSystemProvider.TickSystem!.CanAddTicks = value),
-        ["set_tick_update"] = static words => SetFlag(words, static value => TickSystemProvider.TickSystem!.CanUpdateTicks = value),
-        ["grow_trees"] = static _ => GameTimeEventHandler.Instance!.GrowAllTrees(),
-        ["grow_plants"] = static _ => GameTimeEventHandler.Instance!.GrowAllPlants(),
-        ["show_nick"] = static _ => PlayerEntity.Instance!.SetVisibilityNickLabel(),
-        ["mute_all"] = static _ => NetworkManager.MuteAll(),
-        ["unmute_all"] = static _ => NetworkManager.UnmuteAll(),
-        ["grow_all"] = static _ => GameTimeEventHandler.Instance!.GrowAll(),
-        ["kick"] = static words => WithPlayer(words, static player => NetworkManager.KickPlayer(player.GetPlayer())),
-        ["ban"] = static words => WithPlayer(words, static player => NetworkManager.BanPlayer(player.Nickname, player.Guid)),
-        ["unban"] = static words => NetworkManager.UnbanPlayer(words[1]),
-        ["mute"] = static words => NetworkManager.LPC_MutePlayer(words[1], true),
-        ["unmute"] = static words => NetworkManager.LPC_MutePlayer(words[1], false),
-        ["add_admin"] = static words => NetworkManager.LPC_MakeAdmin(words[1], true),
-        ["remove_admin"] = static words => NetworkManager.LPC_MakeAdmin(words[1], false),
-        ["report"] = static words => NetworkManager.LPC_SendReport(PlayerEntity.Instance!.Nickname, words[1], string.Join(' ', words[2..])),
-    };
+    /// <summary>Set while the master repeats an administrator's line, whose output that player has already seen.</summary>
+    static bool isOutputSuppressed;
 
     static PlayerEntity Player => PlayerEntity.Instance!;
 
-    static LightDayNight Clock => LightDayNight.Instance!;
+    /// <summary>Whether the first word is a command name. Such a message is never sent to other players.</summary>
+    public static bool IsMessageCommand(string message) => SplitWords(message) is [var first, ..] && IsCommand(first);
+
+    /// <summary>Case-sensitive.</summary>
+    public static bool IsCommand(string value) => FindCommand(value)?.Name == value;
 
     /// <summary>Runs one line. It is ignored if the command is unknown or <see cref="ConsoleRights"/> refuses it.</summary>
     public static void OnEnterCommand(string command, bool isScript)
@@ -57,12 +27,41 @@ public static partial class ConsoleManager
         if (words.Length == 0 || NetworkManager.Instance is not { } hub)
             return;
         var role = hub.GetConsoleRole(hub.LocalPlayer);
-        if (!ConsoleRights.CanRun(words[0], role, isScript) || !isScript && SessionManager.IsGlobalOnlineWorld)
+        if (!ConsoleRights.CanRun(words[0], role, isScript))
+            return;
+        if (!isScript && !Config.TestBuild && SessionManager.IsGlobalOnlineWorld)
+            return;
+        if (FindCommand(words[0]) is not { } entry)
+            return;
+        Run(entry, words);
+        if (entry.ChangesWorld && role == ConsoleRole.Admin)
+            NetworkManager.SendWorldCommand(command);
+    }
+
+    /// <summary>Repeats an administrator's time, weather or game mode command on the master. Any other line is ignored.</summary>
+    internal static void RunWorldCommand(string command)
+    {
+        var words = SplitWords(command);
+        if (words.Length == 0 || FindCommand(words[0]) is not { ChangesWorld: true } entry)
+            return;
+        isOutputSuppressed = true;
+        Run(entry, words);
+        isOutputSuppressed = false;
+    }
+
+    /// <summary>Ignores case.</summary>
+    internal static ConsoleCommand? FindCommand(string name) => Commands.GetValueOrDefault(name);
+
+    internal static string[] SplitWords(string line) => line.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries);
+
+    static void Run(ConsoleCommand entry, string[] words)
+    {
+        if (entry.ExactWords != 0 && words.Length != entry.ExactWords)
             return;
         words[0] = words[0].ToLowerInvariant();
         try
         {
-            Commands.GetValueOrDefault(words[0])?.Invoke(words);
+            entry.Run(words);
         }
         catch (Exception error)
         {
@@ -71,11 +70,21 @@ public static partial class ConsoleManager
         }
     }
 
-    internal static string[] SplitWords(string line) => line.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries);
+    static void Print(string line)
+    {
+        if (!isOutputSuppressed)
+            PublicMessageView.Instance?.SendChatMessage(line, ChatLineType.Public);
+    }
 
-    static void Print(string line) => Log.Info(line);
+    static void WrongFormat() => Print("Wrong format");
 
     static bool TryParseInt(string text, out int value) => int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value);
+
+    static bool TryParseByte(string text, out byte value) => byte.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value);
+
+    /// <summary>Accepts a decimal point or comma, so that a script means the same on every player's device.</summary>
+    static bool TryParseFloat(string text, out float value) =>
+        float.TryParse(text.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture, out value) && float.IsFinite(value);
 
     static bool TryParseVector3(string text, out Vector3Int point)
     {
@@ -87,34 +96,30 @@ public static partial class ConsoleManager
         return true;
     }
 
-    /// <summary>Runs the action for the other player that the first argument names.</summary>
-    static void WithPlayer(string[] words, Action<PlayerEntity> action)
+    /// <summary>A handler for a command whose first argument is an integer.</summary>
+    static Action<string[]> WithInt(Action<int> action) => words =>
     {
-        if (PlayerEntity.GetPlayerByNick(words[1]) is { IsMine: false } player)
-            action(player);
-    }
+        if (TryParseInt(words[1], out var value))
+            action(value);
+        else
+            WrongFormat();
+    };
 
-    static void SetFlag(string[] words, Action<bool> set)
+    /// <summary>A handler for a command whose first argument is 0 or 1.</summary>
+    static Action<string[]> WithFlag(Action<bool> action) => words =>
     {
         if (words is [_, "0" or "1", ..])
-            set(words[1] == "1");
+            action(words[1] == "1");
         else
             Print($"Wrong format: {words[0]} [0/1]");
-    }
+    };
 
-    static void PassTime(string[] words)
+    /// <summary>A handler for a command whose first argument is the nickname of a player in the session.</summary>
+    static Action<string[]> WithPlayer(Action<PlayerEntity> action) => words =>
     {
-        if (TryParseInt(words[1], out var hours))
-            Clock.PassTime(hours);
+        if (PlayerEntity.GetPlayerByNick(words[1]) is { } player)
+            action(player);
         else
-            Print("Wrong format: pass_time time_in_hours");
-    }
-
-    static void Teleport(string[] words)
-    {
-        if (words.Length != 2 || !TryParseVector3(words[1], out var point) || BlockUtil.IsOutsideWorld(point))
-            return;
-        Print($"Teleported {SessionManager.Nickname} to {point}");
-        PlayerEntity.Instance!.TeleportPlayerLPC(point);
-    }
+            Print($"Cant find {words[1]}");
+    };
 }

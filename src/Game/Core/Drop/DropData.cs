@@ -12,5 +12,11 @@ public sealed class DropData
     public Vector2Int dropRange = new(1, 1);
 
     /// <summary>Creates a slot with a random count.</summary>
-    public Slot GetSlotData() => new() { baseData = baseData, count = Random.Shared.Next(dropRange.X, Math.Max(dropRange.X, dropRange.Y) + 1) };
+    public Slot GetSlotData() => CreateSlot(dropRange.X + Random.Shared.Next(CountChoices));
+
+    public Slot GetSlotData(SeededRandom random) => CreateSlot(dropRange.X + random.Next(CountChoices));
+
+    int CountChoices => Math.Max(dropRange.Y - dropRange.X, 0) + 1;
+
+    Slot CreateSlot(int count) => baseData is null ? new Slot() : SlotProvider.Create(baseData, count);
 }

@@ -2,86 +2,96 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>A stack that lies in the world for a while. The master spawns it.</summary>
+/// <summary>A stack that lies in the world for a while. The master spawns it and grants the pick-up; every peer lets its own copy fall.</summary>
 public sealed partial class DropEntity : NetworkManager.NetworkPredicted
 {
-    const string Path = "Prefabs/Drop/DropPrefab";
-    const float LifetimeSeconds = 60;
-    const float DegreesPerSecond = 90;
-    const float MaxTakeDistance = 8;
+    const string Path = "Prefabs/Drop/DropEntity";
 
-    /// <summary>Beyond this, the oldest drop makes room for a new one.</summary>
-    const int MaxDrops = 256;
+    /// <summary>In seconds.</summary>
+    const float lifeTime = 60;
+
+    /// <summary>The largest horizontal offset from the center of a cell. It keeps a drop within one column, so a wall beside it never lifts it.</summary>
+    const float MaxOffset = 0.24f;
+
+    /// <summary>A limit against floods of requests: beyond it, the oldest drop makes room for a new one.</summary>
+    const int MaxDrops = 2048;
 
     static readonly List<DropEntity> spawnedDrops = [];
 
-    /// <summary>A client does not know a drop's own delay, and waits this long instead.</summary>
-    const float ClientTakeDelay = 1;
-
-    float takeTime;
-    float despawnTime;
-    bool isTaken;
+    /// <summary>The <see cref="Time.Now"/> at which the drop expires.</summary>
+    float lifeTimer;
 
     /// <summary>Oldest first.</summary>
     public static IReadOnlyList<DropEntity> All => spawnedDrops;
 
-    /// <summary>False during the delay after the spawn, and once the local player has taken it.</summary>
-    public bool CanBeTaken => Time.Now >= takeTime && !isTaken;
-
     [Networked] public partial DropStack Stack { get; set; }
+
+    /// <summary>Seconds after appearing before the drop can be picked up.</summary>
+    [Networked] public partial float TakeDelay { get; set; }
+
+    /// <summary>What a pick-up adds; null if <see cref="Stack"/> is invalid.</summary>
+    public Slot? drop { get; private set; }
 
     public static void RegisterTemplate() => Template.Register(Path, static () =>
     {
         var root = new SceneObject("Drop");
-        root.Add<DropEntity>();
+        root.Add<DropEntity>().dropParent = new SceneObject("Model", root.Transform).Transform;
         root.Add<NetworkObject>();
         return root;
     });
 
-    /// <summary>Spawns the slot's contents on the ground below the position. Master only. With a negative delay it can be taken immediately.</summary>
-    public static void Spawn(Slot slot, Vector3 position, float takeDelay, bool isRandom)
+    /// <summary>Asks the master for a drop with the slot's contents. With a negative delay it can be taken immediately.</summary>
+    public static void Spawn(Slot? dropSlot, Vector3 position, float takeDelay, bool isRandom)
     {
-        if (NetworkManager.IsClient)
-            NetworkManager.SendPlayerDrop(slot);
-        if (NetworkManager.Instance?.Runner is not { IsMaster: true } runner || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
+        if (dropSlot?.baseData is null)
+        {
+            Log.Error(dropSlot is null ? "You should never pass empty drop slot here!" : "You should pass only existing slot with base data in it!");
+            return;
+        }
+        if (isRandom)
+        {
+            var range = new FloatRange(-MaxOffset, MaxOffset);
+            position += new Vector3(range.PickRandom(), 0, range.PickRandom());
+        }
+        if (NetworkManager.IsMasterClient)
+            SpawnOnMaster(DropStack.From(dropSlot), position, takeDelay);
+        else if (NetworkManager.IsClient)
+            NetworkManager.RPC_ServerSpawnDropEntity(NetworkManager.Instance!.Runner, position, DropStack.From(dropSlot), takeDelay);
+    }
+
+    internal static void SpawnOnMaster(DropStack stack, Vector3 position, float takeDelay)
+    {
+        if (NetworkManager.Instance?.Runner is not { } runner)
             return;
         if (spawnedDrops.Count >= MaxDrops)
             runner.Despawn(spawnedDrops[0].Object);
-        while (position.Y >= 1 && BlockUtil.IsAir(BlockProvider.Get(Vector3Int.CellOf(position) + Vector3Int.Down)))
-            position.Y--;
+        position = LimitBounds(position);
+        Vector3 center = Vector3Int.CellOf(position);
+        position = center + Vector3.Clamp(position - center, new(-MaxOffset, -1, -MaxOffset), new(MaxOffset, 1, MaxOffset));
         runner.Spawn(Path, position, Quaternion.Identity, beforeSpawned: spawned =>
         {
-            var drop = spawned.Get<DropEntity>()!;
-            (drop.Stack, drop.Position, drop.takeTime) = (DropStack.From(slot), position, Time.Now + takeDelay);
-            drop.Rotation = Angles.FromEuler(0, isRandom ? Random.Shared.NextSingle() * 360 : 0, 0);
+            var entity = spawned.Get<DropEntity>()!;
+            (entity.Stack, entity.TakeDelay, entity.Position, entity.Rotation) = (stack, takeDelay, position, Quaternion.Identity);
         });
     }
-
-    /// <summary>Removes a drop whose stack the local player has added to its containers.</summary>
-    public void Take()
-    {
-        isTaken = true;
-        NetworkManager.RequestDestroyEvent(Object!, isSendToOwner: false);
-    }
-
-    public override bool AllowsDestroyBy(PlayerEntity player) => Time.Now >= takeTime && Vector3.Distance(player.Transform.Position, Position) <= MaxTakeDistance;
 
     protected override void OnSpawned(PlayerRef inputAuthority)
     {
         spawnedDrops.Add(this);
-        if (!HasStateAuthority)
-            takeTime = Time.Now + ClientTakeDelay;
-        despawnTime = Time.Now + LifetimeSeconds;
-        if (NetworkManager.GetDataById(Stack.Id) is { } data)
-            SlotModel.Build(data, Transform);
+        (Location, drop) = (Position, Stack.ToSlot());
+        (cantTakeTime, lifeTimer) = (Time.Now + TakeDelay, Time.Now + lifeTime);
+        if (drop?.baseData is { } data)
+            BuildModel(data);
     }
 
     protected override void Despawned() => spawnedDrops.Remove(this);
 
-    protected override void Render()
+    protected override void OnPhysicsStep()
     {
-        Transform.Rotation *= Angles.FromEuler(0, DegreesPerSecond * Time.Delta, 0);
-        if (HasStateAuthority && Time.Now >= despawnTime)
-            Runner!.Despawn(Object);
+        if (Runner is null)
+            return;
+        DoCustomPhysics(Time.PhysicsDelta);
+        if (lifeTimer < Time.Now && HasStateAuthority)
+            Runner.Despawn(Object);
     }
 }

@@ -10,7 +10,9 @@ public sealed partial class PlayerEntity
     const float ExtraTakeDelay = 2;
 
     const float ThrowDistance = 2;
-    const float PickUpDistance = 1.5f;
+
+    /// <summary>The cylinder around the player's feet in which drops are picked up, in blocks. It reaches one step down and one up.</summary>
+    const float PickUpRadius = 1.4f, PickUpHalfHeight = 1.2f;
 
     /// <summary>Where a thrown item appears: ahead of the player, or at its feet if that cell is not free.</summary>
     public Vector3 ThrowPosition
@@ -61,7 +63,7 @@ public sealed partial class PlayerEntity
     {
         if (isGodMode || NetworkManager.Instance is null || WorldEntity.Instance is not { modeData: { noPlayerDieDrop: false } mode })
             return;
-        Slot[] slots = mode.noDrop ? [] : [.. Inventory.Stacks, .. Equipment.Stacks, .. QuickBar.Stacks];
+        Slot[] slots = mode.noDrop ? [] : [.. CarriedStacks];
         if (NetworkManager.IsMasterClient)
             Array.ForEach(slots, slot => SpawnDrop(slot, Transform.Position, ThrowTakeDelay));
         else
@@ -74,15 +76,23 @@ public sealed partial class PlayerEntity
     /// <summary>Picks up the drops within reach that fit into the containers.</summary>
     void TryPickUp()
     {
-        if (isNetDied)
-            return;
+        var (drops, feet) = (DropEntity.All, Transform.Position);
+        var pendingCount = 0;
+        for (var i = 0; i < drops.Count; i++)
+            if (drops[i].isPickUpRequested)
+                pendingCount++;
         // Backwards, because the master despawns a taken drop at once.
-        for (var i = DropEntity.All.Count - 1; i >= 0; i--)
-            if (DropEntity.All[i] is { CanBeTaken: true } drop && Vector3.Distance(drop.Position, Transform.Position) <= PickUpDistance
-                && drop.Stack.ToSlot() is { } slot && IsCanAddItem(slot))
-            {
-                drop.Take();
-                PickUpBlock(slot);
-            }
+        for (var i = drops.Count - 1; i >= 0; i--)
+        {
+            var drop = drops[i];
+            var offset = drop.Location - feet;
+            if (offset.X * offset.X + offset.Z * offset.Z > PickUpRadius * PickUpRadius || Math.Abs(offset.Y) > PickUpHalfHeight)
+                continue;
+            // Each unanswered request may need an empty slot of its own.
+            if (pendingCount > 0 && pendingCount >= Inventory.GetFreeCount() + QuickBar.GetFreeCount())
+                return;
+            if (drop.TriggerAction(this) && drop.isPickUpRequested)
+                pendingCount++;
+        }
     }
 }

@@ -2,93 +2,103 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Opening and closing. The master lets one player at a time open a chest; an instance is that player's working copy.</summary>
+/// <summary>
+/// Opening and closing. The master lets one player at a time open a chest. Every change is stored at once,
+/// so that a save or a lost connection does not bring back items that have been taken out.
+/// </summary>
 public sealed partial class ChestInteractEntity
 {
-    public const int SlotCount = 40;
-
-    /// <summary>The chest that each player has open. Master only.</summary>
-    static readonly Dictionary<PlayerRef, Vector3Int> openChests = [];
-
-    ChestInteractEntity(ChestSave save)
-    {
-        Position = new Vector3Int(save.positionX, save.positionY, save.positionZ);
-        for (var i = 0; i < SlotCount; i++)
-            Slots[i] = save.inventory?.ElementAtOrDefault(i) ?? InventorySave.FromSlot(null);
-    }
+    /// <summary>The open chests, by the player who has them open. Master only.</summary>
+    static readonly Dictionary<PlayerRef, ChestInteractEntity> all = [];
 
     /// <summary>The chest that the local player has open, if any.</summary>
     public static ChestInteractEntity? Current { get; private set; }
 
-    public Vector3Int Position { get; }
-
-    /// <summary>Replace an element instead of changing it: it may be shared with the world's record.</summary>
-    public InventorySave[] Slots { get; } = new InventorySave[SlotCount];
-
-    /// <summary>Makes the chest <see cref="Current"/> unless another player has it open. On a client, that happens when the master answers.</summary>
-    public static void TryOpen(Vector3Int position)
+    /// <summary>Shows the chest's window unless another player has it open. On a client, that happens when the master answers.</summary>
+    public static void TryOpen(Vector3Int pos)
     {
         TryClose();
         if (NetworkManager.IsClient)
-            NetworkManager.SendChestRequestEvent(position);
-        else if (NetworkManager.Instance is { } hub && TryOpenForClient(position, hub.LocalPlayer))
-            OnClientTryOpen(WorldEntity.Instance!.chestSaveDictionary.GetValueOrDefault(position) ?? new ChestSave(position));
+            NetworkManager.SendChestRequestEvent(pos);
+        else if (NetworkManager.Instance is { } hub && TryOpenForClient(pos, hub.LocalPlayer))
+        {
+            var chest = all[hub.LocalPlayer];
+            chest.inventory.Changed += chest.Save;
+            Show(chest);
+        }
     }
 
-    /// <summary>Stores the contents of <see cref="Current"/> and frees the chest for other players.</summary>
+    /// <summary>Closes the window of <see cref="Current"/> and frees the chest for other players.</summary>
     public static void TryClose()
     {
         if (Current is not { } chest)
             return;
         Current = null;
+        PlayerEntity.Instance.OrNull()?.playerInterface.OrNull()?.HideChestMenu();
         if (NetworkManager.IsClient)
             NetworkManager.SendChestCloseEvent(chest);
         else if (NetworkManager.Instance is { } hub)
-            TryCloseForClient(chest.Save(), hub.LocalPlayer);
+            Release(hub.LocalPlayer);
     }
 
-    /// <summary>Master only. Frees any other chest that the player had open.</summary>
-    public static bool TryOpenForClient(Vector3Int position, PlayerRef player)
+    /// <summary>Master only: reserves the chest for the player, and turns generated loot into a record. Fails while the player has another one open.</summary>
+    public static bool TryOpenForClient(Vector3Int pos, PlayerRef owner)
     {
-        Release(player);
-        if (BlockUtil.IsOutsideWorld(position) || BlockProvider.Get(position) != BlockDataBase.Instance.chest.id || openChests.ContainsValue(position))
+        if (BlockUtil.IsOutsideWorld(pos) || BlockProvider.Get(pos) != BlockDataBase.Instance.chest.id || all.ContainsKey(owner) || FindOpenChest(pos) is not null)
             return false;
-        openChests[player] = position;
+        var chest = all[owner] = GetInteractEntity(pos);
+        if (!WorldEntity.Instance!.chestSaveDictionary.ContainsKey(pos))
+            chest.Save();
         return true;
     }
 
-    public static void OnClientTryOpen(ChestSave save) => Current = new ChestInteractEntity(save);
+    public static void OnClientTryOpen(ChestSave chestSave)
+    {
+        var chest = new ChestInteractEntity(chestSave);
+        chest.inventory.Changed += () => NetworkManager.SendChestChangeEvent(chest);
+        Show(chest);
+    }
+
+    /// <summary>Master only. Ignored unless this player has the chest open. Unknown ids become empty slots.</summary>
+    public static bool TryChangeForClient(ChestSave chestSave, PlayerRef player)
+    {
+        if (!all.TryGetValue(player, out var chest) || chest.position != new Vector3Int(chestSave.positionX, chestSave.positionY, chestSave.positionZ))
+            return false;
+        chest.inventory.Load(chestSave.inventory);
+        chest.Save();
+        return true;
+    }
 
     /// <summary>Master only. Ignored unless this player has the chest open.</summary>
-    public static void TryCloseForClient(ChestSave save, PlayerRef player)
+    public static void TryCloseForClient(ChestSave chestSave, PlayerRef player)
     {
-        if (!openChests.TryGetValue(player, out var position) || position != new Vector3Int(save.positionX, save.positionY, save.positionZ))
-            return;
-        Release(player);
-        NetworkManager.RPC_AddChestData(NetworkManager.Instance?.Runner, position, NetworkManager.Ser(save.inventory));
+        if (TryChangeForClient(chestSave, player))
+            Release(player);
     }
 
-    /// <summary>Frees the player's open chest without storing anything.</summary>
-    public static void Release(PlayerRef player) => openChests.Remove(player);
-
-    /// <summary>Drops the contents of a chest whose block is gone. Master only.</summary>
-    public static void TryDrop(Vector3Int blockPos)
+    /// <summary>Master only: frees the chest that the player has open.</summary>
+    public static void Release(PlayerRef player)
     {
-        Release(openChests.FirstOrDefault(entry => entry.Value == blockPos).Key);
-        if (WorldEntity.Instance?.chestSaveDictionary.GetValueOrDefault(blockPos) is not { } save)
-            return;
-        foreach (var slot in (save.inventory ?? []).Select(static slot => slot.ToSlot()).OfType<Slot>())
-            DropEntity.Spawn(slot, blockPos, takeDelay: -1, isRandom: true);
-        NetworkManager.RPC_RemoveChestData(NetworkManager.Instance?.Runner, blockPos);
+        if (all.Remove(player, out var chest) && chest.isBroken)
+            chest.Spill();
     }
-
-    /// <summary>The record has no slots if all are empty.</summary>
-    public ChestSave Save() => new(Position, Array.TrueForAll(Slots, static slot => slot.thingId == InventorySave.EmptyId) ? null : [.. Slots]);
 
     [ModuleInitializer]
     internal static void ResetOpenChestsOnWorldEnd() => WorldLifetime.Ended += static () =>
     {
-        openChests.Clear();
+        all.Clear();
         Current = null;
     };
+
+    static ChestInteractEntity? FindOpenChest(Vector3Int pos) => all.Values.FirstOrDefault(chest => chest.position == pos && !chest.isBroken);
+
+    static void Show(ChestInteractEntity chest)
+    {
+        Current = chest;
+        // The player may have died while the master's answer was on its way.
+        if (PlayerEntity.Instance.OrNull() is { stateData.IsDead: false, playerInterface: { } hud })
+            hud.ShowChestMenu(chest.inventory);
+        else
+            TryClose();
+    }
 }

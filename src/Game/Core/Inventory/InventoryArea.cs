@@ -5,9 +5,17 @@ sealed class InventoryArea : GameArea
     public override IEnumerable<StartStep> StartSteps =>
         [new(StartOrder.Inventory, "InventoryDataBase.Initialize", static () => InventoryDataBase.Instance.Initialize())];
 
+    public override IEnumerable<ScreenSample> Screens => InventoryScreens.All;
+
     public override void RegisterContent()
     {
         InventoryAssets.Register();
         DropEntity.RegisterTemplate();
     }
+
+    public override void RegisterDriveCommands() => DriveValues.Register("item-count", static line =>
+    {
+        var name = line.Word(1);
+        return () => PlayerEntity.Instance?.CarriedStacks.Where(slot => slot.baseData!.Name == name).Sum(static slot => slot.count);
+    });
 }

@@ -17,6 +17,8 @@ public sealed partial class PlayerEntity
 
     public BaseData? HandData => HandSlot?.baseData;
 
+    public IEnumerable<Slot> CarriedStacks => [.. Inventory.Stacks, .. Equipment.Stacks, .. QuickBar.Stacks];
+
     /// <summary>True in a mode that allows the catalogue of all blocks and items, and in god mode.</summary>
     public bool IsCreativePlay => isGodMode || WorldEntity.Instance is { modeData.noCreative: false };
 
@@ -74,5 +76,5 @@ public sealed partial class PlayerEntity
         isInventoryLoaded = true;
     }
 
-    internal void UpdateArmor() => stateData.armor = Equipment.GetAllDefense();
+    internal void UpdateArmor() => stateData.armor = Equipment.GetAllDefense() + itemInHandDefence;
 }

@@ -45,7 +45,8 @@ public sealed partial class MechanismsSystem
         PlayActivationSound(trap, origin);
         if (trap.arrowTrapData is { } arrow)
             NetworkManager.AddNetworkStageCallback(() => ProjectileEntity.Spawn(
-                origin + 0.55f * forward, Angles.FromEuler(0, state * 90, 0), arrow.speed, arrow.damage, arrow.ammoID + ItemDataBase.FirstId, arrow.kickForce));
+                origin + 0.55f * forward, Angles.FromEuler(0, state * 90, 0), arrow.speed, arrow.damage, arrow.ammoID + ItemDataBase.FirstId, arrow.kickForce,
+                durability: 1, enchantment: 0, hideOnImpact: true, hasOwner: false));
     }
 
     static void TryTriggerSpikeTrap(Vector3Int cell)

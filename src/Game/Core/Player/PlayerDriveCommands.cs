@@ -81,7 +81,7 @@ static class PlayerDriveCommands
     {
         var quickbar = Player.playerInterface!.quickbarView!;
         quickbar.GetActiveEntry()!.SetSlot(SlotProvider.Create(data, count));
-        quickbar.Select(quickbar.slotEntryIndex);
+        quickbar.UpdateQuickbar();
     }
 
     /// <summary>Puts the player's feet into the cell, facing +z, and waits until the chunks within reach are generated.</summary>

@@ -1,58 +1,128 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
-/// <summary>A projectile that flies straight until it hits a block or a player. It exists only on the peer that fired it.</summary>
-public sealed class ProjectileEntity : Component
+/// <summary>
+/// An arrow, spear, orb or bullet. The master spawns it, and every peer flies it along the same curve from the spawn state. Only the
+/// state authority deals damage, drops the ammunition and despawns it; the other peers just hide their copy.
+/// </summary>
+public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
 {
-    const float MaxFlightSeconds = 3;
+    public const string Path = "Prefabs/Items/Weapons/Projectile";
 
-    /// <summary>The longest move between two collision tests, in blocks.</summary>
-    const float MaxStep = 0.25f;
+    /// <summary>Seconds during which the projectile passes through its shooter.</summary>
+    const float _SELF_HIT_DELAY = 1;
+    const float HitEffectSeconds = 2;
 
-    static readonly Vector3 PlayerHalfSize = new(0.5f, 1, 0.5f);
+    /// <summary>The model starts at the hand and glides to the center.</summary>
+    static readonly Vector3 startModelPos = new(0.384f, -0.356f, -0.044f);
 
     /// <summary>Item models are flat and point to the upper right of their texture; this turns the tip forward.</summary>
-    static readonly Quaternion ModelRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 4);
+    static readonly Quaternion modelRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 4);
 
-    Vector3 velocity;
-    int damage;
-    float force;
-    string attackerName = "";
+    /// <summary>The shooter; null for a trap.</summary>
+    PlayerEntity? owner;
+    Transform? modelTr;
+    SceneObject? hitParticle;
+    AudioClip? hitAudio;
+    bool spawnLootOnImpact = true;
 
-    public static void Spawn(Vector3 position, Quaternion rotation, float speed, int damage, int itemId, float force)
+    /// <summary>In blocks per second.</summary>
+    [Networked] public partial float Speed { get; set; }
+    [Networked] public partial int Damage { get; set; }
+    [Networked] public partial int AmmoId { get; set; }
+    [Networked] public partial float Force { get; set; }
+
+    // Passed on to the dropped item.
+    [Networked] public partial int Durability { get; set; }
+    [Networked] public partial int Enchantment { get; set; }
+
+    /// <summary>Whether it ends at colliders that it can't damage, instead of flying on.</summary>
+    [Networked] public partial bool HideOnImpact { get; set; }
+
+    [Networked] public partial bool HasOwner { get; set; }
+
+    /// <summary>The flight is over on this peer.</summary>
+    public bool isHidden { get; private set; }
+
+    public static void RegisterTemplate() => Template.Register(Path, static () =>
     {
         var root = new SceneObject("Projectile");
-        root.Transform.SetPositionAndRotation(position, rotation);
-        var item = ItemDataBase.Get(itemId);
-        item?.prefab?.Instantiate(root.Transform).Transform.LocalRotation = ModelRotation;
-        var projectile = root.Add<ProjectileEntity>();
-        (projectile.velocity, projectile.damage, projectile.force) = (Vector3.Transform(Vector3.UnitZ, rotation) * speed, damage, force);
-        projectile.attackerName = item?.GetTranslatedTitle() ?? "";
-        Destroy(root, MaxFlightSeconds);
+        root.Add<ProjectileEntity>();
+        root.Add<NetworkObject>();
+        return root;
+    });
+
+    /// <summary>Asks the master for a projectile. The local player is its shooter, unless <paramref name="hasOwner"/> is false.</summary>
+    public static void Spawn(Vector3 position, Quaternion rotation, float speed, int damage, int ammoId, float force, int durability, int enchantment, bool hideOnImpact, bool hasOwner = true) =>
+        NetworkManager.RPC_ServerSpawnProjectile(NetworkManager.Instance.OrNull()?.Runner, position, rotation, speed, damage, ammoId, force, durability, enchantment, hideOnImpact, hasOwner);
+
+    /// <summary>Unlike other predicted objects, it is also built on the shooter's peer.</summary>
+    protected override void Spawned()
+    {
+        Transform.SetPositionAndRotation(NetworkPosition, NetworkRotation);
+        OnSpawned(InputAuthority);
     }
 
-    protected override void OnFrame()
+    protected override void OnSpawned(PlayerRef inputAuthority)
     {
-        var move = velocity * Time.Delta;
-        var steps = (int)MathF.Ceiling(move.Length() / MaxStep);
-        for (var i = 0; i < steps; i++)
+        owner = HasOwner ? PlayerEntity.GetPlayerByRef(inputAuthority) : null;
+        (flightPosition, _prevPos, direction, hideOnImpact) = (Transform.Position, Transform.Position, Transform.Forward, HideOnImpact);
+        modelTr = new SceneObject("Model", Transform).Transform;
+        (modelTr.LocalPosition, modelTr.LocalRotation) = (startModelPos, modelRotation);
+        var trail = modelTr.SceneObject.Add<TrailRenderer>();
+        (trail.LifetimeSeconds, trail.MinPointDistance, trail.Width, trail.StartColor) = (0.2f, 1, new((0, 0.05f), (1, 0)), new(1, 1, 1, 0.5f));
+        if (ItemDataBase.Get(AmmoId)?.GetPrefab()?.Instantiate(modelTr) is not { } model)
+            return;
+        if (model.GetInChildren<HitEffect>(includeInactive: true) is not { } effect)
         {
-            Transform.Position += move / steps;
-            if (!TryHitPlayer() && !LightGeneration.IsCollider(BlockProvider.Get(Vector3Int.CellOf(Transform.Position))))
-                continue;
-            Destroy(SceneObject);
+            SlotModel.SetLight(model, LightDayNight.GetMaxLight(Vector3Int.CellOf(flightPosition)));
             return;
         }
+        effect.ApplyOverrides();
+        (hitParticle, hitAudio, hideOnImpact, spawnLootOnImpact) = (effect.SceneObject, effect.EffectSound, effect.settings.hideOnImpact, effect.settings.spawnLootOnImpact);
+        (trail.StartColor, trail.EndColor) = (effect.Color, effect.Color with { A = 0 });
     }
 
-    bool TryHitPlayer()
+    /// <summary>The master's impact can arrive before this peer has reached its own.</summary>
+    protected override void Despawned()
     {
-        foreach (var player in PlayerEntity.All)
+        if (WorldEntity.IsGameReady)
+            Hide();
+    }
+
+    /// <summary>Ends the flight at a block or at the edge of the world.</summary>
+    void Impact(Vector3 position)
+    {
+        Transform.Position = position;
+        if (HasStateAuthority && spawnLootOnImpact && WorldEntity.Instance is { modeData.noDrop: false } && ItemDataBase.Get(AmmoId) is { } item && item.GetDrop() is not null)
         {
-            if (!Vector3.LessThanAll(Vector3.Abs(player.Transform.Position + Vector3.UnitY * PlayerHalfSize.Y - Transform.Position), PlayerHalfSize))
-                continue;
-            player.TakeDamagePlayerLPC(attackerName, damage, MathF.Atan2(velocity.X, velocity.Z) * Angles.ToDegrees, force);
-            return true;
+            var slot = SlotProvider.Create(item, 1);
+            if (slot is SlotItem worn && Durability > 0)
+                (worn.durability, worn.enchantment) = (Math.Min(Durability, worn.durability), Enchantment);
+            NetworkManager.AddNetworkStageCallback(() => DropEntity.Spawn(slot, position, -1, true));
         }
-        return false;
+        Hide();
+    }
+
+    void Hide()
+    {
+        if (isHidden)
+            return;
+        isHidden = true;
+        SpawnHitParticle();
+        modelTr?.SceneObject.SetActive(false);
+    }
+
+    void SpawnHitParticle()
+    {
+        if (hitAudio is not null)
+            AudioManager.Existing.OrNull()?.PlaySoundAtPosition(hitAudio, Transform.Position);
+        if (!hitParticle.Exists())
+            return;
+        hitParticle.Transform.SetParent(null, keepWorldTransform: false);
+        hitParticle.Transform.Position = Transform.Position;
+        hitParticle.SetActive(true);
+        Destroy(hitParticle, HitEffectSeconds);
     }
 }

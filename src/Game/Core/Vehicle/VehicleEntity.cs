@@ -20,6 +20,17 @@ public sealed partial class VehicleEntity : NetworkBehaviour
     /// <summary>The transform that a player inside follows.</summary>
     public Transform Seat { get => field ?? Transform; set; }
 
+    /// <summary>Added to the driver's third-person camera.</summary>
+    public Vector3 CameraOffset { get; set; }
+
+    /// <summary>The prefix of the driver's animation states; empty if the driver is hidden inside.</summary>
+    public string Attachment { get; set; } = "";
+
+    public string GetAnimation() => Attachment.Length > 0 ? Attachment + "Stand" : "";
+
+    /// <summary>Where the driver is put on leaving.</summary>
+    public Vector3 GetExitPoint() => Seat.Position;
+
     public bool IsOwnedBy(PlayerEntity player) => player.Is(OwnerId, OwnerName);
 
     /// <summary>Called on every peer when a player enters or leaves. Passengers change nothing.</summary>

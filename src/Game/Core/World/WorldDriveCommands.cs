@@ -28,7 +28,9 @@ static class WorldDriveCommands
     {
         while (WorldEntity.IsSaving)
             yield return null;
-        var save = (WorldEntity.Instance ?? throw new DriveException("there is no world")).SaveWorldDataAsync();
+        if (WorldEntity.Instance is not { CanSave: true } world)
+            throw new DriveException("there is no world that this peer can save");
+        var save = world.SaveWorldDataAsync();
         while (!save.IsCompleted)
             yield return null;
         if (save.Result is { } error)

@@ -2,11 +2,11 @@ using System.Collections;
 
 namespace Tamberlyn.Game;
 
-/// <summary>A row for each creature model, with one animal per clip. One in each row is outlined.</summary>
+/// <summary>Every creature model, from small to large, playing its clips in turn. One is outlined.</summary>
 sealed class CreatureExhibit : Component
 {
-    const int OutlinedColumn = 2;
-    const float Spacing = 1.7f, RowSpacing = 2.5f, PauseSeconds = 1;
+    const int Columns = 11, OutlinedIndex = 16;
+    const float Spacing = 1.5f, SpacingPerRow = 0.8f, PauseSeconds = 1;
 
     public static void Build(Vector3 position)
     {
@@ -18,25 +18,27 @@ sealed class CreatureExhibit : Component
     {
         var outline = new Material(Shader.Find("Outline"));
         var paths = FigureCheck.ModelPaths.Where(path => path.Contains("/Creatures/", StringComparison.Ordinal));
-        foreach (var (row, model) in paths.Select(path => Assets.Load<FigureModel>(path)!).Index())
-            foreach (var (column, clip) in (model.Animations?.Clips ?? []).Index())
-            {
-                var figure = model.Build(Transform);
-                figure.Transform.LocalPosition = new Vector3((column - 3) * Spacing, 0, -row * RowSpacing);
-                figure.Transform.LocalEuler = new Vector3(0, 140, 0);
-                if (column == OutlinedColumn)
-                    figure.Renderer.SharedMaterials = [figure.Renderer.SharedMaterial, outline];
-                StartRoutine(Repeat(figure.Animator!, clip));
-            }
+        foreach (var (index, model) in paths.Select(path => Assets.Load<FigureModel>(path)!).OrderBy(model => model.Mesh.Bounds.Size.Length()).Index())
+        {
+            var figure = model.Build(Transform);
+            var (row, column) = Math.DivRem(index, Columns);
+            var spacing = Spacing + row * SpacingPerRow;
+            figure.Transform.LocalPosition = new Vector3((column - Columns / 2) * spacing, 0, -row * spacing);
+            figure.Transform.LocalEuler = new Vector3(0, 140, 0);
+            if (index == OutlinedIndex)
+                figure.Renderer.SharedMaterials = [figure.Renderer.SharedMaterial, outline];
+            if (model.Animations is { } animations)
+                StartRoutine(PlayAll(figure.Animator!, animations.Clips));
+        }
     }
 
-    static IEnumerator Repeat(Animator animator, AnimationClip clip)
+    static IEnumerator PlayAll(Animator animator, IEnumerable<AnimationClip> clips)
     {
-        do
-        {
-            animator.Play(clip, fadeSeconds: 0.1f);
-            yield return Wait.Seconds(clip.Length + PauseSeconds);
-        }
-        while (!clip.IsLooping);
+        while (true)
+            foreach (var clip in clips)
+            {
+                animator.Play(clip, fadeSeconds: 0.1f);
+                yield return Wait.Seconds(clip.Length + PauseSeconds);
+            }
     }
 }

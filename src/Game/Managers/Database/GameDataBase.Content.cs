@@ -98,7 +98,10 @@ public sealed partial class GameDataBase
 
     public List<SlotStart> startupInventory = [];
 
-    /// <summary>Words that are blocked in public chat.</summary>
+    /// <summary>Chat messages refer to these by index.</summary>
+    public Sprite[] emojis = [];
+
+    /// <summary>Words that are blocked in the chat.</summary>
     public LocalizationList forbiddenWords = new();
     public Icons icons = new();
     public AbstractPowerUp[] powerUps = [];

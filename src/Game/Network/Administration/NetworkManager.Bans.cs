@@ -46,13 +46,14 @@ public sealed partial class NetworkManager
 
     public static void UnbanPlayer(string nick) => _banList.Remove(nick);
 
-    /// <summary>Makes the player save and leave. The master ignores the request unless it comes from itself or an administrator.</summary>
+    /// <summary>Makes the player save and leave. The master ignores the request unless it comes from itself, an administrator or a command block.</summary>
     public static void KickPlayer(PlayerRef player)
     {
         if (CurrentRunner is { } runner)
             RPC_KickRequest(runner, player);
     }
 
+    /// <summary>Only the master may type "ban" and "unban", so these two calls serve command blocks that a guest triggers.</summary>
     [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
     public static partial void RPC_BanPlayer(Runner? runner, string nick, string identifier);
 
@@ -70,19 +71,19 @@ public sealed partial class NetworkManager
 
     static void OnRPC_BanPlayer(string nick, string identifier, CallInfo call)
     {
-        if (MayAdminister(call, FindPlayerByUserId(identifier)))
-            BanPlayer(PlayerEntity.CleanNickname(nick), identifier);
+        if (PlayerEntity.GetPlayerByNick(nick) is { } player && player.Guid == identifier && MayModerate(call, "ban", player.GetPlayer()))
+            BanPlayer(player.Nickname, identifier);
     }
 
     static void OnRPC_UnbanPlayer(string nick, CallInfo call)
     {
-        if (HasAdminRights(call))
+        if (MayRun(call, "unban", nick))
             UnbanPlayer(nick);
     }
 
     static void OnRPC_KickRequest(PlayerRef player, CallInfo call)
     {
-        if (!MayAdminister(call, player) || player == call.Runner!.LocalPlayer)
+        if (player == call.Runner?.LocalPlayer || !MayModerate(call, "kick", player) && !MayModerate(call, "kick_all", player, isTargetNamed: false))
             return;
         RPC_Disconnect(call.Runner, player);
         Instance!.DisconnectAfterGrace(player);

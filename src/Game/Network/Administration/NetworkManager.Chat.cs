@@ -1,23 +1,27 @@
+using System.Text.Unicode;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Chat lines and notices. Receivers drop a line that names anybody but its sender; only the master, which also speaks for bots, is exempt.
+/// Chat lines and notices. Receivers drop a line that names anybody but its sender; only the master may send notices about others, such as bots.
 /// </summary>
 public sealed partial class NetworkManager
 {
+    /// <summary>The 512 bytes of a remote call, less the length prefix of the string.</summary>
+    const int MaxChatLineBytes = 508;
+
     /// <summary>Sends a public message, or tells the local player that it is muted.</summary>
     public static void LPC_SendChatMessageEvent(string nick, string message)
     {
         if (isMuted)
             ShowMutedNotice();
         else
-            AddNetworkStageCallback(() => RPC_ReceiveChatMessageEvent(CurrentRunner, $"{nick}: {message}"));
+            AddNetworkStageCallback(() => RPC_ReceiveChatMessageEvent(CurrentRunner, FormatChatLine(nick, message)));
     }
 
     public static void LPC_SendChatMessageEvent(PlayerRef target, string nick, string message) =>
-        AddNetworkStageCallback(() => RPC_ReceivePrivateChatMessageEvent(CurrentRunner, target, $"{nick}: {message}"));
+        AddNetworkStageCallback(() => RPC_ReceivePrivateChatMessageEvent(CurrentRunner, target, FormatChatLine(nick, message)));
 
     public static void LPC_SendDeathMessageEvent(string victim, string killer, PlayerEntity.DeathCause deathCause) =>
         AddNetworkStageCallback(() => RPC_ReceiveDeathMessageEvent(CurrentRunner, victim, killer, deathCause));
@@ -45,11 +49,7 @@ public sealed partial class NetworkManager
     [RemoteCall(To.All, From = From.Master)]
     public static partial void RPC_OnPlayerLeftRoom(Runner? runner, string nick);
 
-    static void OnRPC_ReceiveChatMessageEvent(string message, CallInfo call)
-    {
-        if (!IsSenderMuted(call))
-            ReceiveChatMessage(message, ChatLineType.Public, call);
-    }
+    static void OnRPC_ReceiveChatMessageEvent(string message, CallInfo call) => ReceiveChatMessage(message, ChatLineType.Public, call);
 
     static void OnRPC_ReceivePrivateChatMessageEvent(string message, CallInfo call) => ReceiveChatMessage(message, ChatLineType.Private, call);
 
@@ -76,23 +76,31 @@ public sealed partial class NetworkManager
 
     static void OnRPC_OnPlayerLeftRoom(string nick) => ShowChatLine($"{nick} {LocalizationManager.GetLocalizeData().leftWorld}");
 
+    /// <summary>Prefixes the message with the nickname and cuts it, between characters, to what a remote call can carry.</summary>
+    static string FormatChatLine(string nick, string message)
+    {
+        var line = $"{nick}: {message}";
+        Utf8.FromUtf16(line, stackalloc byte[MaxChatLineBytes], out var fittingLength, out _);
+        return line[..fittingLength];
+    }
+
     static void ReceiveChatMessage(string message, ChatLineType type, CallInfo call)
     {
-        var sender = PlayerEntity.GetPlayerByRef(call.Sender);
-        if (sender is not null && PlayerSocialManager.Existing?.IsBlocked(sender) == true)
+        if (PlayerEntity.GetPlayerByRef(call.Sender) is not { } sender || IsSenderMuted(call) || PlayerSocialManager.Existing?.IsBlocked(sender) == true)
             return;
-        if (message.IndexOf(':') is not (> 0 and var end) || !IsSenderNamed(call, message[..end]))
+        var prefix = $"{sender.Nickname}:";
+        if (!message.StartsWith(prefix, StringComparison.Ordinal))
             return;
         ShowChatLine(message, type);
-        if (type == ChatLineType.Public && sender?.Nickname == message[..end])
-            sender.ShowDialogBubble(message[(end + 1)..].Trim());
+        if (type == ChatLineType.Public)
+            sender.ShowDialogBubble(message[prefix.Length..].Trim());
     }
 
     static bool IsSenderNamed(CallInfo call, string nick) => call.Sender == Instance?.MasterClient || PlayerEntity.GetPlayerByRef(call.Sender)?.Nickname == nick;
 
     static bool IsSenderMuted(CallInfo call) => Instance?.GetPeer(call.Sender) is { IsMuted: true };
 
-    static void ShowMutedNotice() => ShowChatLine(LocalizationManager.GetLocalizeData().muted, ChatLineType.Error);
+    static void ShowMutedNotice() => ShowChatLine(LocalizationManager.GetLocalizeData().muted);
 
     static void ShowChatLine(string text, ChatLineType type = ChatLineType.Public) => PublicMessageView.Instance?.SendChatMessage(text, type);
 }

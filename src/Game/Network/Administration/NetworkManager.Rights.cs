@@ -15,21 +15,27 @@ public sealed partial class NetworkManager
     /// <summary>The local player has administrator rights.</summary>
     public static bool isAdmin => Instance is { } hub && hub.GetPeer(hub.LocalPlayer).IsAdmin;
 
-    /// <summary>The local player's public chat is blocked.</summary>
+    /// <summary>The local player's chat is blocked.</summary>
     public static bool isMuted => Instance is { } hub && hub.GetPeer(hub.LocalPlayer).IsMuted;
 
-    /// <summary>Mutes the player's voice on this peer and, with the right to do so, the player's public chat for everyone.</summary>
+    /// <summary>Mutes the player's voice on this peer and, with the right to do so, the player's chat for everyone.</summary>
     public static void LPC_MutePlayer(string nick, bool value)
     {
         if (PlayerEntity.GetPlayerByNick(nick) is not { } player)
             return;
-        player.SetMuted(value);
-        if (value)
-            AddToMutedList(nick, saveList: true);
-        else
-            RemoveFromMutedList(nick, saveList: true);
+        SetVoiceMuted(player.Nickname, value);
         var target = player.GetPlayer();
         AddNetworkStageCallback(() => RPC_MutePlayer(CurrentRunner, target, value));
+    }
+
+    /// <summary>Mutes or unmutes a player's voice on this peer only, and stores the list. Repeating it has no further effect.</summary>
+    public static void SetVoiceMuted(string nick, bool value)
+    {
+        PlayerEntity.GetPlayerByNick(nick)?.SetMuted(value);
+        if (!value)
+            RemoveFromMutedList(nick, saveList: true);
+        else if (!IsPlayerMuted(nick))
+            AddToMutedList(nick, saveList: true);
     }
 
     public static void LPC_MakeAdmin(string nick, bool value)
@@ -58,13 +64,13 @@ public sealed partial class NetworkManager
 
     static void OnRPC_MutePlayer(PlayerRef player, bool value, CallInfo call)
     {
-        if (MayAdminister(call, player))
+        if (MayModerate(call, value ? "mute" : "unmute", player))
             RPC_SetPlayerRights(call.Runner, player, Instance!.GetPeer(player).IsAdmin, value);
     }
 
     static void OnRPC_MakeAdmin(PlayerRef player, bool value, CallInfo call)
     {
-        if (MayAdminister(call, player))
+        if (MayModerate(call, value ? "add_admin" : "remove_admin", player))
             RPC_SetPlayerRights(call.Runner, player, value, Instance!.GetPeer(player).IsMuted);
     }
 
@@ -78,11 +84,16 @@ public sealed partial class NetworkManager
         (peer.IsAdmin, peer.IsMuted) = (isAdmin, isMuted);
     }
 
-    static bool HasAdminRights(CallInfo call) => Instance is { } hub && (call.Sender == hub.MasterClient || hub.GetPeer(call.Sender) is { IsAdmin: true, IsKicked: false });
+    static bool HasRole(CallInfo call, ConsoleRole role) => Instance is { } hub && !hub.GetPeer(call.Sender).IsKicked && hub.GetConsoleRole(call.Sender) >= role;
 
-    /// <summary>Administrators have rights over every player but the master.</summary>
-    static bool MayAdminister(CallInfo call, PlayerRef target) =>
-        HasAdminRights(call) && call.Runner is { } runner && runner.IsActive(target) && (call.IsLocal || target != runner.MasterPlayer);
+    /// <summary>Whether the sender may type the console command, or can have triggered it in a command block.</summary>
+    static bool MayRun(CallInfo call, string command, string? argument) =>
+        HasRole(call, ConsoleManager.Commands[command].Role) || HasRole(call, ConsoleRole.Player) && ConsoleRights.IsScripted(command, argument);
+
+    /// <summary>Like <see cref="MayRun"/>, for a command against a player. No other peer has rights over the master.</summary>
+    static bool MayModerate(CallInfo call, string command, PlayerRef target, bool isTargetNamed = true) =>
+        call.Runner is { } runner && runner.IsActive(target) && (call.IsLocal || target != runner.MasterPlayer)
+        && MayRun(call, command, isTargetNamed ? PlayerEntity.GetPlayerByRef(target)?.Nickname ?? "" : null);
 
     static List<string> LoadMutedList()
     {

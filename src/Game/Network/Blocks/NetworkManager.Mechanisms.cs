@@ -45,7 +45,7 @@ public sealed partial class NetworkManager
             return;
         if (!vehicleExplosion)
             AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(BlockDataBase.Instance.dynamite.explosion, position);
-        ExplosionTemplate.Spawn(position);
+        ExplosionTemplate.Spawn(position, BlockDataBase.Instance.dynamite.explosionRadius);
     }
 
     static void OnRPC_AddScriptData(Vector3Int pos, string data, CallInfo call) => RunInWorldOrder(call, () => AddScript(pos, data, call.Sender));

@@ -2,22 +2,25 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>The master lends a chest's contents to one client at a time, and tells all peers what it has stored.</summary>
+/// <summary>The master lends a chest's contents to one client at a time, receives each change, and sends all peers what it has stored.</summary>
 public sealed partial class NetworkManager
 {
     /// <summary>In blocks. Generous, because the player's position arrives late.</summary>
     const float MaxChestDistance = 16;
 
     /// <summary>Packs the slots of a chest for an RPC.</summary>
-    public static ulong[] Ser(InventorySave[]? slots) => [.. (slots ?? []).Take(ChestInteractEntity.SlotCount).Select(static slot => slot.AsULong())];
+    public static ulong[] Ser(InventorySave[]? slots) => slots is null ? [] :
+        [.. Enumerable.Range(0, ChestInteractEntity.SlotCount).Select(index => (slots.ElementAtOrDefault(index) ?? InventorySave.FromSlot(null)).AsULong())];
 
-    /// <summary>The inverse of <see cref="Ser"/>; null for a chest without slots.</summary>
-    public static InventorySave[]? Des(ulong[] words) => words.Length == 0 ? null : [.. words.Take(ChestInteractEntity.SlotCount).Select(InventorySave.FromULong)];
+    /// <summary>The inverse of <see cref="Ser"/>; null unless there is one word per slot.</summary>
+    public static InventorySave[]? Des(ulong[] words) => words.Length == ChestInteractEntity.SlotCount ? Array.ConvertAll(words, InventorySave.FromULong) : null;
 
     /// <summary>The master does not answer while another player has the chest open.</summary>
     public static void SendChestRequestEvent(Vector3Int position) => RPC_RecieveChestRequest(CurrentRunner, position);
 
-    public static void SendChestCloseEvent(ChestInteractEntity chestEntity) => RPC_RecieveChestClose(CurrentRunner, chestEntity.Position, Ser(chestEntity.Save().inventory));
+    public static void SendChestChangeEvent(ChestInteractEntity chest) => RPC_RecieveChestChange(CurrentRunner, chest.position, Ser(chest.ToRecord().inventory));
+
+    public static void SendChestCloseEvent(ChestInteractEntity chest) => RPC_RecieveChestClose(CurrentRunner, chest.position, Ser(chest.ToRecord().inventory));
 
     [RemoteCall(To.All, From = From.Master)]
     public static partial void RPC_AddChestData(Runner? runner, Vector3Int pos, ulong[] data);
@@ -34,9 +37,12 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
     internal static partial void RPC_RecieveChestClose(Runner? runner, Vector3Int position, ulong[] slots);
 
+    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    internal static partial void RPC_RecieveChestChange(Runner? runner, Vector3Int position, ulong[] slots);
+
     static void OnRPC_AddChestData(Vector3Int pos, ulong[] data, CallInfo call) => RunInWorldOrder(call, () => WorldEntity.Instance?.StoreChest(pos, data));
 
-    static void OnRPC_RemoveChestData(Vector3Int pos, CallInfo call) => RunInWorldOrder(call, () => ChestInteractEntity.TryRemoveChestSave(pos));
+    static void OnRPC_RemoveChestData(Vector3Int pos, CallInfo call) => RunInWorldOrder(call, () => ChestInteractEntity.OnRemoved(pos));
 
     static void OnRPC_RecieveChestRequest(Vector3Int position, CallInfo call) => RunInWorldOrder(call, () =>
     {
@@ -46,6 +52,17 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RecieveChestResponse(Vector3Int position, ulong[] slots) => ChestInteractEntity.OnClientTryOpen(new ChestSave(position, Des(slots)));
 
-    static void OnRPC_RecieveChestClose(Vector3Int position, ulong[] slots, CallInfo call) =>
-        RunInWorldOrder(call, () => ChestInteractEntity.TryCloseForClient(new ChestSave(position, Des(slots)), call.Sender));
+    static void OnRPC_RecieveChestChange(Vector3Int position, ulong[] slots, CallInfo call) => RunInWorldOrder(call, () =>
+    {
+        if (IsWholeChest(slots))
+            ChestInteractEntity.TryChangeForClient(new ChestSave(position, Des(slots)), call.Sender);
+    });
+
+    static void OnRPC_RecieveChestClose(Vector3Int position, ulong[] slots, CallInfo call) => RunInWorldOrder(call, () =>
+    {
+        if (IsWholeChest(slots))
+            ChestInteractEntity.TryCloseForClient(new ChestSave(position, Des(slots)), call.Sender);
+    });
+
+    static bool IsWholeChest(ulong[] slots) => slots.Length is 0 or ChestInteractEntity.SlotCount;
 }

@@ -66,6 +66,8 @@ public sealed partial class NetworkManager
         if (runner.MasterPlayer == knownMaster)
             return;
         (knownMaster, hasMasterChanged) = (runner.MasterPlayer, true);
+        // The new master does not know who has which chest open, and would ignore further changes.
+        ChestInteractEntity.TryClose();
         if (!runner.Session.AllowsHostMigration)
             Resynchronize();
     }

@@ -49,4 +49,5 @@ sealed class PeerState
 
     public readonly RateLimit Drops = new();
     public readonly RateLimit Eggs = new();
+    public readonly RateLimit Projectiles = new();
 }

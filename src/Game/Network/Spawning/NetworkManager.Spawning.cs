@@ -75,10 +75,10 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RecieveDestroy(NetworkObject? networkObject, CallInfo call)
     {
-        if (!networkObject.Exists() || call.Runner is not { } runner)
+        if (networkObject.OrNull()?.Get<NetworkPredicted>() is not { } target || call.Runner is not { } runner)
             return;
-        if (call.Sender == runner.MasterPlayer || call.Sender == networkObject.InputAuthority
-            || PlayerEntity.GetPlayerByRef(call.Sender) is { } player && networkObject.Get<NetworkPredicted>()?.AllowsDestroyBy(player) == true)
+        if (call.Sender == runner.MasterPlayer || call.Sender == target.InputAuthority
+            || PlayerEntity.GetPlayerByRef(call.Sender) is { } player && target.AllowsDestroyBy(player))
             runner.Despawn(networkObject);
     }
 

@@ -14,8 +14,6 @@ public sealed partial class NetworkManager
 
     public bool IsMicroActive { get; private set; }
 
-    static VoiceView? VoiceView => PlayerEntity.Instance?.playerInterface.OrNull()?.voiceView;
-
     /// <summary>Leaves the voice chat: the player neither hears nor is heard.</summary>
     public static void MuteAll()
     {
@@ -35,7 +33,7 @@ public sealed partial class NetworkManager
             return false;
         if (hub.IsVoiceConnected)
         {
-            VoiceView?.ShowTip(static texts => texts.tooFrequentRequests);
+            ShowVoiceTip(static texts => texts.tooFrequentRequests);
             return false;
         }
         hub.InitVoiceChat();
@@ -75,7 +73,7 @@ public sealed partial class NetworkManager
     {
         if (!IsVoiceConnected && !state)
         {
-            VoiceView?.ShowTip(static texts => texts.tooFrequentRequests);
+            ShowVoiceTip(static texts => texts.tooFrequentRequests);
             return;
         }
         if (!IsVoiceConnected)
@@ -90,7 +88,7 @@ public sealed partial class NetworkManager
             return;
         recorder.SetRecording(state);
         var isRecording = IsMicroActive = recorder.IsRecording;
-        VoiceView?.ShowTip(texts => isRecording ? texts.voiceChatEnabled : state ? texts.noMicrophone : texts.voiceChatDisabled);
+        ShowVoiceTip(texts => isRecording ? texts.voiceChatEnabled : state ? texts.noMicrophone : texts.voiceChatDisabled);
         UpdateVoiceView();
     }
 
@@ -102,5 +100,11 @@ public sealed partial class NetworkManager
         SettingsManager.Save();
     }
 
-    void UpdateVoiceView() => VoiceView?.SetState(IsMicroActive, IsVoiceConnected);
+    static void ShowVoiceTip(TextSource text) => PlayerEntity.Instance?.playerInterface.OrNull()?.ShowToolTip(text(LocalizationManager.GetLocalizeData()));
+
+    void UpdateVoiceView()
+    {
+        MainView.Instance?.SetVoiceChannelActive(IsVoiceConnected);
+        MainView.Instance?.SetMicroActive(IsMicroActive);
+    }
 }

@@ -26,6 +26,7 @@ public sealed partial class LoadingMenu
         footer.Rect.AnchoredPosition = new(0, 44);
         footer.Rect.FitContents();
         menu.descriptionText = ApplyOutlineStyle(Ui.Label(footer.Transform, size: theme.headingSize, alignment: TextAnchor.MiddleCenter));
+        LoadingIndicator.Build(footer.Transform);
         var slider = Ui.Column(footer.Transform, spacing: 8, name: "Loading");
         menu.loadingSlider = slider.SceneObject;
         menu.loadingProgress = Ui.ProgressBar(slider.Transform);

@@ -32,7 +32,7 @@ public class DamageTests : SurvivalTest
         Assert.False(Player.inputEnable);
 
         var deathPosition = Player.Transform.Position;
-        Drive("click object Respawn\nwait-for dead = false\nwait 2\nwait-for grounded = true\nexpect no object Respawn\nexpect health = 20\nexpect air = 100\nexpect hunger > 98\nexpect thirst > 98");
+        Drive("respawn\nwait-for dead = false\nwait 2\nwait-for grounded = true\nexpect no object Respawn\nexpect health = 20\nexpect air = 100\nexpect hunger > 98\nexpect thirst > 98");
         Assert.InRange(Vector3.Distance(deathPosition, Player.Transform.Position), 1, 90);
         Assert.Equal(4.4f, MeasureSpeed(), 0.05f);
     }
@@ -125,7 +125,9 @@ public class DamageTests : SurvivalTest
     public void Flight_in_survival_lasts_as_long_as_god_mode_or_levitation()
     {
         EnterSurvival();
-        Drive("key F\nexpect move-state = Walk\nconsole \"god\"\nkey F\nwait-for move-state = Fly\nconsole \"god\"\nexpect move-state = Walk");
+        Drive("key F\nexpect move-state = Walk\nconsole \"god\"\nkey F\nwait-for move-state = Fly");
+        Player.ChangeGodModeLPC(false);
+        Drive("expect move-state = Walk");
         Player.AddEffect(PotionType.Levitation, 1, 1, 0);
         Drive("expect move-state = Fly\nwait 1.1\nexpect move-state = Walk");
     }

@@ -23,7 +23,7 @@ public class SpawnTests : SurvivalTest
         AssertOnFirmGround();
         Assert.False(Read("block ~ ~ ~") is "water" or "lava");
 
-        Drive("console \"suicide\"\nwait 1.5\nclick object Respawn\nwait-for dead = false");
+        Drive("console \"suicide\"\nwait 1.5\nrespawn\nwait-for dead = false");
         RunUntil(static () => Player.controller!.Enabled && !Player.NeedTeleport);
         Drive("wait 2");
         // The column is random, and may be a pond in a chunk that is otherwise dry.
@@ -126,7 +126,7 @@ public class SpawnTests : SurvivalTest
         Drive("console \"suicide\"\nexpect dead = true\nkey Escape\nwait-for object Leave");
         LeaveWorld();
         EnterSurvival();
-        Drive("expect dead = true\nexpect drops = 0\nclick object Respawn\nwait-for dead = false\nexpect held = none");
+        Drive("expect dead = true\nexpect drops = 0\nrespawn\nwait-for dead = false\nexpect held = none");
     }
 
     [Fact]

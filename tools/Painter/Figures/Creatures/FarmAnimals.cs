@@ -1,14 +1,13 @@
 using Tamberlyn.Engine;
 using static Tamberlyn.Painter.FigureCanvas;
+using static Tamberlyn.Painter.Markings;
 
 namespace Tamberlyn.Painter;
 
 /// <summary>The textures of farm animals.</summary>
 static class FarmAnimals
 {
-    const string Pupil = "#2c2030", EyeWhite = "#fffaf2";
-
-    public static Picture Pig(FigureCanvas canvas) => canvas
+    public static FigureCanvas Pig(FigureCanvas canvas) => canvas
         .Coat("*", "#f3a9a4", grain: 0.35f)
         .Coat("body belly", "#f9c6b8", texel => texel.Position.Y < 10.5f + 3 * Noise(texel.Position / 3), grain: 0.3f)
         .Coat("body belly back", "#c98480", texel => IsInPatch(texel, 8, 23, -7, 6) || IsInPatch(texel, -9, 21, 3, 5) || IsInPatch(texel, 10, 17, 2, 2.5f) || IsInPatch(texel, -6, 24, -10, 3))
@@ -21,10 +20,9 @@ static class FarmAnimals
         .Coat("head", "#dc8a8c", texel => texel.Position.Z < 14 + Noise(texel.Position), grain: 0.2f)
         .Stamp("head", BoxSide.Right, 6, 7, ["....BB", "...BBB", "", "..M", "...MMM"], ('B', "#f28d92"), ('M', "#c0707a"))
         .Stamp("ear", BoxSide.Front, 1, 1, [".D", "DD", "DD"], ('D', "#cf6a7c"))
-        .Stamp("head", BoxSide.Front, 0, 2, ["..SS", "", ".WPG", ".WPP", "", "BB", "BB"], ('S', "#d98887"), ('W', EyeWhite), ('P', Pupil), ('G', "#6a5a78"), ('B', "#f28d92"))
-        .ToPicture();
+        .Stamp("head", BoxSide.Front, 0, 2, ["..SS", "", ".WPG", ".WPP", "", "BB", "BB"], ('S', "#d98887"), ('W', EyeWhite), ('P', Pupil), ('G', "#6a5a78"), ('B', "#f28d92"));
 
-    public static Picture Cow(FigureCanvas canvas) => canvas
+    public static FigureCanvas Cow(FigureCanvas canvas) => canvas
         .Coat("*", "#f1ebdf", grain: 0.45f)
         .Coat("body belly withers leg neck", "#7a4a32", IsInCowPatch, grain: 0.6f)
         .Coat("head", "#7a4a32", texel => MathF.Abs(texel.Position.X) > 1.6f + MathF.Abs(texel.Position.Y - 36) * 0.3f || texel.Position.Z < 25)
@@ -41,8 +39,18 @@ static class FarmAnimals
         .Coat("neck", "#c23f3a", texel => texel.Position.Z is > 19 and < 22, grain: 0.1f)
         .Coat("bell", "#efbd3f", grain: 0.1f)
         .Coat("bell", "#b9802a", texel => texel.Side == BoxSide.Bottom || texel.IsUpright && texel.Y == texel.Height - 1, grain: 0)
-        .Stamp("head", BoxSide.Front, 1, 3, ["LLL", "WPG", "WPP", "WPP"], ('L', "#4a2c22"), ('W', EyeWhite), ('P', Pupil), ('G', "#8a7c98"))
-        .ToPicture();
+        .Stamp("head", BoxSide.Front, 1, 3, ["LLL", "WPG", "WPP", "WPP"], ('L', "#4a2c22"), ('W', EyeWhite), ('P', Pupil), ('G', "#8a7c98"));
+
+    public static FigureCanvas Sheep(FigureCanvas canvas) => canvas
+        .Coat("*", "#efe9da", grain: 0.3f)
+        .Coat("body wool cap tail", "#d9d0bd", texel => Cell(texel, 4).Edge < 0.45f, grain: 0.3f)
+        .Coat("head ear foot", "#574a4c").Coat("hoof", "#2f282b")
+        .FrontEyes("head", 0, 2).Stamp("head", BoxSide.Front, 3, 6, ["N", "M"], ('N', "#e0a09c"), ('M', "#2f282b"));
+
+    public static FigureCanvas Chicken(FigureCanvas canvas) => canvas
+        .Coat("*", "#f6f0e2", grain: 0.4f).Feathers("wing tail", "#dccfb6")
+        .Coat("comb wattle", "#dc3c36", grain: 0.1f).Coat("beak leg foot", "#f0b23c", grain: 0.1f)
+        .SideEyes("head", 0, 2);
 
     static bool IsInCowPatch(Texel texel) =>
         IsInPatch(texel, 9, 33, -11, 9.5f) || IsInPatch(texel, 11, 24, 6, 6.5f) || IsInPatch(texel, -9, 32, 4, 10) || IsInPatch(texel, -10, 23, -13, 6.5f)

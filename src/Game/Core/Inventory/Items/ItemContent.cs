@@ -6,6 +6,7 @@ static class ItemContent
     public static void RegisterConverters(DefinitionLibrary library)
     {
         DataReader.RegisterConverter<Currency>(ReadPrice);
+        DataReader.RegisterConverter<AbstractPowerUp>(AbstractPowerUp.Read);
         DataReader.RegisterConverter<BiomeData>(node => NamedContent<BiomeData>.Get(node.Text));
         DataReader.RegisterConverter<StructureData>(node => NamedContent<StructureData>.Get(node.Text));
         DataReader.RegisterConverter<CreatureData>(node => NamedContent<CreatureData>.Get(node.Text));
@@ -27,6 +28,8 @@ static class ItemContent
         if (item is ItemFoodData food)
             food.particle ??= food.texture;
         item.prefab ??= item.texture is { } texture ? ItemModel.CreateTemplate(item.Name, texture) : null;
+        if (item is { prefab: { } model, hitEffect: { } hitEffect })
+            item.prefab = HitEffect.AddTo(model, hitEffect);
     }
 
     /// <summary>A plain number is gold; other currencies are maps.</summary>

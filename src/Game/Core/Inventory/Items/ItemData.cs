@@ -20,6 +20,9 @@ public abstract class ItemData : BaseData
 
     /// <summary>For ammunition: the item that a projectile drops on impact.</summary>
     public ItemData? drop;
+
+    /// <summary>For ammunition: its look and sound as a projectile.</summary>
+    public HitEffect.Settings? hitEffect;
     public Sprite? icon;
     public Texture2D? texture;
 

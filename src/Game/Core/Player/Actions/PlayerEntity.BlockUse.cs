@@ -53,7 +53,7 @@ public sealed partial class PlayerEntity
     void EditCommandBlock(Vector3Int cell)
     {
         if (playerInterface.Exists() && MechanismsSystem.Instance is { } mechanisms)
-            CommandBlockEditView.Show(playerInterface.Transform, mechanisms.scripts.GetValueOrDefault(cell, ""), script => NetworkManager.RPC_AddScriptData(Runner, cell, script));
+            playerInterface.ShowCommandBlockEditor(mechanisms.scripts.GetValueOrDefault(cell, ""), script => NetworkManager.RPC_AddScriptData(Runner, cell, script));
     }
 
     /// <summary>Fires the pressure plate or tripwire that the player stands on. Called once per frame.</summary>

@@ -51,10 +51,7 @@ public sealed partial class PlayerEntity
         if (hit.isHitBlock && InteractBlock(hit))
             return;
         if (TryConsumeHandItem())
-        {
-            AnimateEating(isDrink: HandData is not ItemFoodData food || food.thirst > food.hunger);
             return;
-        }
         if (!hit.isHitBlock)
             return;
         AnimateHit();

@@ -10,13 +10,10 @@ public sealed partial class PlayerEntity
 {
     public const string HelloState = "Hello";
     const string HitTrigger = "Hit";
-    const float EatingSeconds = 0.8f;
 
     public readonly PlayerAnimations animator = new();
 
-    EmoteMenu? emoteMenu;
     float airTime;
-    float eatingEndTime;
 
     /// <summary>One bit per <see cref="ModelBool"/> that was set with <see cref="SetModelBoolNetworked"/>.</summary>
     [Networked] private partial int NetworkPoses { get; set; }
@@ -47,15 +44,6 @@ public sealed partial class PlayerEntity
         if (viewState == PlayerViewState.First)
             animator.SetHandsTrigger(HandsTrigger.Attack);
         SetPlayerAnimationTriggerLPC(HitTrigger);
-    }
-
-    void AnimateEating(bool isDrink)
-    {
-        eatingEndTime = Time.Now + EatingSeconds;
-        if (isDrink)
-            Audio_Drink();
-        else
-            Audio_Eat();
     }
 
     [RemoteCall(To.All, From = From.Owner)]
@@ -97,8 +85,7 @@ public sealed partial class PlayerEntity
             return;
         var speed = isNetDied ? 0 : controller.horizontalSpeed;
         animator.SetHandsFloat(HandsFloat.HorizontalSpeed, stateData.isCrouched ? speed / 2 : speed);
-        animator.SetHandsBool(HandsBool.IsEating, Time.Now < eatingEndTime);
-        animator.UpdateModelBool(ModelBool.IsEating, Time.Now < eatingEndTime);
+        animator.UpdateModelBool(ModelBool.IsEating, IsEating());
         animator.UpdateModelFloat(ModelFloat.Speed, speed);
         animator.UpdateModelBool(ModelBool.IsWalking, controller.playerMoveState == PlayerMoveState.Walk);
         animator.UpdateModelBool(ModelBool.IsRunning, stateData.isAccelerated);
@@ -116,6 +103,7 @@ public sealed partial class PlayerEntity
         airTime = animator.GetModelBool(ModelBool.IsWalking) && !animator.GetModelBool(ModelBool.IsGrounded) ? airTime + Time.Delta : 0;
         animator.model!.SetFloat("AirTime", airTime);
         animator.model.SetBool("IsHolding", holdGO is not null);
+        UpdateSeatedOffset();
         shiftedForm?.Animator?.SetBool("IsWalk", animator.GetModelFloat(ModelFloat.Speed) > 0);
     }
 }

@@ -104,20 +104,16 @@ public sealed partial class PlayerEntity
     {
         if (!inputEnable || !KeyboardInput.IsInputEnable())
             return;
-        if (keys.cameraView.IsDown)
-            CycleView();
         if (keys.zoomIn.IsHeld && is3DCameraActive)
             thirdPersonArm.Zoom(-ZoomStepsPerSecond * Time.Delta);
         if (keys.zoomOut.IsHeld && is3DCameraActive)
             thirdPersonArm.Zoom(ZoomStepsPerSecond * Time.Delta);
-        if (keys.emotes.IsDown)
-            emoteMenu!.Show();
         if (keys.wave.IsDown)
             PlayPlayerAnimationActionLPC(HelloState, showAnimationCamera: false);
     }
 
     /// <summary>First person, from behind, from the front.</summary>
-    void CycleView()
+    internal void CycleView()
     {
         if (viewState == PlayerViewState.ThirdBack)
             Set3DCameraMode(front: true);

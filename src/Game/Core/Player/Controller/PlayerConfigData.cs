@@ -52,6 +52,8 @@ public sealed class PlayerConfigData
     public PlayerEntity.FiredByFire firedByFire = new();
     public PlayerEntity.DamagedByLava lavaDamage = new();
     public PlayerEntity.SlowedByWeb slowedByWeb = new();
+    public PlayerEntity.FishingInteraction fishing = new();
+    public PlayerEntity.DragInteraction dragging = new();
 
     public float HungerTime => hungerTime * DifficultyFactor;
 

@@ -25,6 +25,8 @@ public sealed partial class PlayerEntity
 
     public bool MovementLocked => _movementLocked;
 
+    public bool CanFly => !ForceDisableFly && IsFlightAllowed;
+
     bool AcceptsInput => inputEnable && !_movementLocked && KeyboardInput.IsInputEnable();
 
     bool IsFlightAllowed => WorldEntity.Instance is not { modeData.noFly: true } || isGodMode || IsEffectActive(ItemPotionData.PotionType.Levitation);
@@ -56,12 +58,14 @@ public sealed partial class PlayerEntity
 
     public void OnMove() => Moved?.Invoke();
 
-    /// <summary>Handles the per-frame keys: going back, locking the cursor with a click outside the UI, and flying.</summary>
+    /// <summary>Handles the per-frame keys: going back, freeing and locking the cursor, and flying.</summary>
     void HandleFrameKeys(Keys keys)
     {
         // The event system has already dispatched Escape itself.
         if (keys.freeMouse.IsDown && !Input.KeyDown(Key.Escape) && KeyboardInput.IsInputEnable())
             BackHandler.Dispatch();
+        else if (keys.freePointer.IsDown || keys.freePointer.IsUp && App.Window.HasFocus)
+            SetCursorLocked(inputEnable);
         else if (!Input.CursorLock && inputEnable && Input.MouseDown(0) && EventSystem.RaycastAll(Input.MousePosition).Count == 0)
             SetCursorLocked(true);
         if (keys.fly.IsDown && AcceptsInput)
@@ -75,17 +79,31 @@ public sealed partial class PlayerEntity
             _mobileInput.OrNull()?.inputView.OrNull()?.ResetInput();
     }
 
-    /// <summary>The cursor is never locked while the mouse emulates touch.</summary>
-    internal void SetCursorLocked(bool value) => Input.CursorLock = value && !_mobileInput.Exists();
+    /// <summary>The cursor is never locked while the mouse emulates touch, or while the key that frees it is held.</summary>
+    internal void SetCursorLocked(bool value) => Input.CursorLock = value && !_mobileInput.Exists() && !Keys.Instance.freePointer.IsHeld;
 
     /// <summary>Starts flying, if that is allowed, or stops.</summary>
     internal void ToggleFly()
     {
         if (controller is { playerMoveState: PlayerMoveState.Fly })
-            SetMoveState(GroundMoveState);
-        else if (!ForceDisableFly && IsFlightAllowed)
-            SetMoveStateFly();
+            SetFlying(false);
+        else if (CanFly)
+            SetFlying(true);
     }
+
+    /// <summary>Ignores the world's mode, but not <see cref="ForceDisableFly"/>.</summary>
+    internal void SetFlying(bool value)
+    {
+        if (value && !ForceDisableFly)
+        {
+            SetCrouched(false);
+            SetMoveStateFly();
+        }
+        else if (controller is { playerMoveState: PlayerMoveState.Fly })
+            SetMoveState(GroundMoveState);
+    }
+
+    internal void ToggleCrouch() => SetCrouched(controller is { IsCrouchRequested: false });
 
     /// <summary>Ends a flight that only god mode or levitation allowed.</summary>
     internal void StopForbiddenFlight()
@@ -109,7 +127,7 @@ public sealed partial class PlayerEntity
         {
             _mobileInput!.UpdateMovement(controllerMoveAction);
             SetAcceleration(touchControls.isRunning);
-            ApplyVerticalInput(touchControls.height, isJumping: touchControls.height > 0, isCrouching: touchControls.height < 0);
+            ApplyVerticalInput(touchControls.height, touchControls.isJumping, isCrouching: controller.IsCrouchRequested);
         }
         else
         {

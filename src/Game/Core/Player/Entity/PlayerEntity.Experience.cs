@@ -50,8 +50,11 @@ public sealed partial class PlayerEntity
 
     void OnLevelUp(int newLevel)
     {
-        if (WorldEntity.Instance is { mode: WorldMode.Survival })
-            playerInterface.OrNull()?.playerStatsView.ShowLevelUp();
+        if (WorldEntity.Instance is { mode: WorldMode.Survival } && playerInterface.Exists())
+        {
+            playerInterface.playerStatsView.ShowLevelParticles();
+            PublicMessageView.Instance?.SendChatMessage(LocalizationManager.GetLocalizeData().levelUp, ChatLineType.Success);
+        }
         SafeEvent.Raise(LevelChanged, newLevel);
     }
 }

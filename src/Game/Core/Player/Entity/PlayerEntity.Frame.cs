@@ -17,7 +17,8 @@ public sealed partial class PlayerEntity
     void UpdateLocalPlayer()
     {
         SyncFriendsOnce();
-        SendHandIfChanged();
+        UpdateHand();
+        UpdateAnimatedInteractions();
         UpdateStats();
         regeneration.TryRegenerate();
         MoveDetection();

@@ -16,8 +16,6 @@ public sealed partial class PlayerEntity
         playerInterface = PlayerInterface.Build(QuickBar, Inventory, Keys.Instance.touchControls, LeaveWorld, () => StartRoutine(Reviwe()), StuckManualRespawn);
         _mobileInput = playerInterface.mobileInput;
         playerInterface.Bind(this);
-        if (WorldEntity.Instance is { online: true } && NetworkManager.Instance is { } hub)
-            playerInterface.AddVoiceView(() => hub.EnableVoiceChat(!hub.IsMicroActive), () => hub.ToggleMuteAll());
         InputLock.Player.Changed += ApplyInputLock;
         ApplyInputLock();
         if (!controller.Exists())
@@ -60,5 +58,6 @@ public sealed partial class PlayerEntity
         _sensitivityY = SettingsManager.SensitivityY * (stateData.invertY ? -10 : 10);
         ApplyCameraSettings();
         ReloadShaders();
+        DropEntity.ReloadShaders();
     }
 }

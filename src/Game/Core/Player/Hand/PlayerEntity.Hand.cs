@@ -1,21 +1,13 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The block or item in the player's hand.</summary>
+/// <summary>
+/// The block or item in the player's hand. The local player has a model for each view, because the body also casts a shadow and
+/// appears in portraits while the view is first person.
+/// </summary>
 public sealed partial class PlayerEntity
 {
-    // Tools are flat, with the handle at the lower left; these poses put the handle into the fist.
-    static readonly HeldPose firstPersonTool = new(new(-0.05f, 0.24f, 0.05f), new(0, -128, 22), 1.15f);
-    static readonly HeldPose firstPersonItem = new(new(0.02f, 0.11f, 0), new(0, 10, 0), 0.55f);
-    static readonly HeldPose firstPersonBlock = new(new(0, 0.15f, 0.02f), new(-8, -12, 0), 0.85f);
-    static readonly HeldPose thirdPersonTool = new(new(0.04f, -0.02f, 0.25f), new(0, -78, -45), 1.3f);
-    static readonly HeldPose thirdPersonItem = new(new(0, -0.06f, 0.12f), new(52, 0, 0), 0.7f);
-    static readonly HeldPose thirdPersonBlock = new(new(0, -0.06f, 0.13f), new(52, 0, 0), 0.9f);
-
     public Transform? firstPersonHandHolder;
     public Transform? thirdPersonHandHolder;
-
-    /// <summary>The model in the first-person hand. Local player only.</summary>
-    SceneObject? firstPersonHoldGO;
 
     /// <summary>The model in the figure's hand; null if the hand is empty.</summary>
     public SceneObject? holdGO;
@@ -23,52 +15,132 @@ public sealed partial class PlayerEntity
     /// <summary>The float of the player's cast fishing line, if any.</summary>
     public BobblerRenderingHelper? bobber;
 
-    (int Id, bool IsEnchanted) shownHand;
+    /// <summary>The armor that a held shield adds.</summary>
+    public int itemInHandDefence;
+
+    /// <summary>The model in the first-person hand. Local player only.</summary>
+    internal SceneObject? firstPersonHoldGO;
+
+    BaseData? _objectInHandsData;
+    bool _isItemInHandsEnchanted;
+    bool isHeldModelOutdated;
+    bool isHandObjectVisible = true;
+    (BaseData? Data, bool IsEnchanted) lastQuickbarHand;
+    FishingRodRenderingHelper? heldLine;
+    HeldPoses.Entry? heldPoses;
 
     /// <summary>What the player holds. The id is 0 for an empty hand.</summary>
-    public (int Id, bool IsEnchanted) Hand { get; private set; }
+    public (int Id, bool IsEnchanted) Hand => (_objectInHandsData?.GetID() ?? 0, _isItemInHandsEnchanted);
 
-    public FishingRodRenderingHelper? HeldLine => holdGO.OrNull()?.Get<FishingRodRenderingHelper>();
+    /// <summary>The line of the held rod; null without one.</summary>
+    public FishingRodRenderingHelper? HeldLine
+    {
+        get
+        {
+            UpdateHeldModel();
+            return heldLine.OrNull();
+        }
+    }
 
-    /// <summary>The model follows in the next frame, so a burst of changes builds only one.</summary>
-    public void SetClientObjectInHand(int id, bool isEnchanted) => Hand = (id, isEnchanted);
+    /// <summary>
+    /// Changes what the local player holds and tells the other peers. Unless it is forced, the model follows later in the frame,
+    /// so that a burst of changes builds only one.
+    /// </summary>
+    public void SetObjectInHand(BaseData? data, bool isEnchanted, bool isForced = false)
+    {
+        if (!IsMine || !TrySetHand(data, isEnchanted))
+            return;
+        itemInHandDefence = data is ItemArmorsData { armorType: ItemArmorsData.ArmorType.Shield } shield ? shield.defence : 0;
+        UpdateArmor();
+        NetworkManager.SendHandPlayerEvent(Hand.Id, isEnchanted);
+        CancelCharge();
+        ResetInteractAnimations();
+        interaction = Interaction.None;
+        if (isForced)
+            UpdateHeldModel();
+    }
+
+    /// <summary>Changes what another player holds. An unknown id empties the hand.</summary>
+    public void SetClientObjectInHand(int id, bool isEnchanted) => TrySetHand(id == 0 ? null : NetworkManager.GetDataById(id), isEnchanted);
+
+    public void SetHandObjectVisible(bool state)
+    {
+        isHandObjectVisible = state;
+        holdGO.OrNull()?.SetActive(state);
+        firstPersonHoldGO.OrNull()?.SetActive(state);
+    }
+
+    bool TrySetHand(BaseData? data, bool isEnchanted)
+    {
+        if ((data, isEnchanted) == (_objectInHandsData, _isItemInHandsEnchanted))
+            return false;
+        (_objectInHandsData, _isItemInHandsEnchanted, isHeldModelOutdated) = (data, isEnchanted, true);
+        return true;
+    }
+
+    /// <summary>Local player only, once per frame.</summary>
+    void UpdateHand()
+    {
+        var current = (HandData, IsEnchanted: HandSlot is SlotItem { enchantment: > 0 });
+        if (current != lastQuickbarHand)
+            SetObjectInHand(current.HandData, current.IsEnchanted);
+        lastQuickbarHand = current;
+        if (IsLightBlockInHands(out var blockId))
+            UpdateCurrentLightedChunk(true, blockId);
+        else
+            UpdatePreviousLightedChunk();
+    }
 
     void UpdateHeldModel()
     {
-        if (shownHand == Hand || !WorldEntity.IsGameReady)
+        if (!isHeldModelOutdated || !WorldEntity.IsGameReady)
             return;
-        shownHand = Hand;
-        recordedLight = -1;
+        (isHeldModelOutdated, recordedLight) = (false, -1);
         Destroy(holdGO);
         Destroy(firstPersonHoldGO);
-        holdGO = firstPersonHoldGO = null;
+        Destroy(heldLine.OrNull()?.SceneObject);
+        (holdGO, firstPersonHoldGO, heldLine) = (null, null, null);
         animator.hands.OrNull()?.Play("equip", layer: 1);
-        if (Hand.Id == 0 || NetworkManager.GetDataById(Hand.Id) is not { } data)
+        if (_objectInHandsData is not { } data)
             return;
-        var isTool = data is ItemWeaponData or ItemToolsData or ItemRangedData || data == ItemDataBase.Instance?.rod;
-        holdGO = BuildHeldModel(data, thirdPersonHandHolder!, isTool ? thirdPersonTool : data is ItemData ? thirdPersonItem : thirdPersonBlock);
+        heldPoses = HeldPoses.Get(data);
+        holdGO = BuildHeldModel(data, thirdPersonHandHolder!, isFirstPerson: false);
         if (IsMine)
-            firstPersonHoldGO = BuildHeldModel(data, firstPersonHandHolder!, isTool ? firstPersonTool : data is ItemData ? firstPersonItem : firstPersonBlock);
+            firstPersonHoldGO = BuildHeldModel(data, firstPersonHandHolder!, isFirstPerson: true);
+        if (IsHoldingRod)
+            heldLine = new SceneObject("Line", Transform).Add<FishingRodRenderingHelper>();
+        SetHandObjectVisible(isHandObjectVisible);
     }
 
-    static SceneObject BuildHeldModel(BaseData data, Transform holder, HeldPose pose)
+    SceneObject BuildHeldModel(BaseData data, Transform holder, bool isFirstPerson)
     {
-        var held = SlotModel.Build(data, holder);
-        (held.Transform.LocalPosition, held.Transform.LocalEuler) = (pose.Position, pose.Rotation);
-        held.Transform.LocalScale *= pose.Scale;
-        RenderLayers.SetLayer(held.Transform, holder.SceneObject.Layer);
+        var held = HeldModel.Build(data, _isItemInHandsEnchanted, holder, isFirstPerson);
+        held.Get<TorchInHandsHelper>()?.Init(this);
         return held;
     }
 
-    void SendHandIfChanged()
+    /// <summary>Attaches the fishing line to the rod that is on screen.</summary>
+    void UpdateHeldLine()
     {
-        var slot = playerInterface.OrNull()?.quickbarView?.GetActiveEntry()?.slot;
-        var current = (Id: slot?.baseData?.GetID() ?? 0, IsEnchanted: slot is SlotItem { enchantment: > 0 });
-        if (current == Hand)
+        if (!heldLine.Exists())
             return;
-        Hand = current;
-        NetworkManager.SendHandPlayerEvent(current.Id, current.IsEnchanted);
+        if (!IsMine || is3DCameraActive)
+        {
+            heldLine.Transform.Position = HeldModel.GetTip(holdGO!).Position;
+            return;
+        }
+        // The hands have a camera of their own, with another field of view.
+        var tip = camera!.Transform.InverseTransformPoint(HeldModel.GetTip(firstPersonHoldGO!).Position);
+        var zoom = MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2) / MathF.Tan(handsCamera!.FieldOfView * Angles.ToRadians / 2);
+        heldLine.Transform.Position = camera.Transform.TransformPoint(tip * new Vector3(zoom, zoom, 1));
     }
 
-    readonly record struct HeldPose(Vector3 Position, Vector3 Rotation, float Scale);
+    /// <summary>Moves the first-person weapon between its rest pose (0) and its drawn pose (1).</summary>
+    void SetDrawProgress(float progress, Vector3 offset)
+    {
+        if (isHeldModelOutdated || !firstPersonHoldGO.Exists() || heldPoses is not { drawn: { } drawn, first: var rest })
+            return;
+        firstPersonHoldGO.Transform.LocalPosition = Vector3.Lerp(rest.position, drawn.position, progress) + offset;
+        firstPersonHoldGO.Transform.LocalRotation = Quaternion.Slerp(Angles.FromEuler(rest.rotation), Angles.FromEuler(drawn.rotation), progress);
+    }
 }

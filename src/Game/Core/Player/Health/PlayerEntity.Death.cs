@@ -36,6 +36,7 @@ public sealed partial class PlayerEntity
     public void Die(string killerName, DamagerSource damagerSource, bool dropsItems = true)
     {
         DismountLPC();
+        ResetAnimatedInteraction();
         ResolveKiller(killerName, damagerSource);
         SetActiveControl(false);
         isNetDied = true;
@@ -100,8 +101,12 @@ public sealed partial class PlayerEntity
             (_creatureKiller, _characterKiller) = (null, null);
     }
 
+    /// <summary>Food deals its damage under its own title. What is in hand does not tell, because the last piece is gone by then.</summary>
+    static bool IsHarmfulFood(string killerName) =>
+        GetPlayerByNick(killerName) is null && Array.Exists(ItemDataBase.dataBase, item => item is ItemFoodData { damage: > 0 } && item.GetTranslatedTitle() == killerName);
+
     DeathCause FindDeathCause(string killerName) =>
-        killerName != Nickname ? HandData is ItemFoodData { damage: > 0 } ? DeathCause.Poison : DeathCause.Murder
+        killerName != Nickname ? IsHarmfulFood(killerName) ? DeathCause.Poison : DeathCause.Murder
         : stateData.air == 0 ? DeathCause.Water
         : stateData.thirst == 0 ? DeathCause.Thirst
         : stateData.hunger == 0 ? DeathCause.Hunger

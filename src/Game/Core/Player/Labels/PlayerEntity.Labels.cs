@@ -18,7 +18,7 @@ public sealed partial class PlayerEntity
     public void ShowDialogBubble(string message)
     {
         if (!IsMine && (isModelTurnedOn || shiftedForm is not null))
-            messageBubble.ShowMessage((message.Length > MaxBubbleLength ? message[..MaxBubbleLength] + "…" : message).ReplaceLineEndings(" "));
+            messageBubble.ShowMessage((message.Length > MaxBubbleLength ? Session.NetworkString.Truncate(message, MaxBubbleLength) + "…" : message).ReplaceLineEndings(" "));
     }
 
     void UpdateNickLabel(bool isModelShown)

@@ -25,7 +25,7 @@ public sealed class PlayerMessage : Component
         (column.ExpandWidth, column.Padding) = (true, new Padding(Padding, Padding, Padding / 2, Padding / 2));
         message.bubble.Rect.FitContents();
         message.label = Ui.Label(message.bubble.Transform, size: 36, color: Theme.Current.textDark, alignment: TextAnchor.MiddleCenter);
-        message.label.RichText = false;
+        message.label.SpriteTagsOnly = true;
         return message;
     }
 

@@ -46,6 +46,7 @@ public sealed partial class PlayerEntity
             OnNetworkPosesChanged(0, NetworkPoses);
             Died += () => StartRoutine(Vanish());
             Revived += DelayReappearance;
+            StartRoutine(driveVehicleInteraction.UseVehicleDelayed());
         }
         SetVisibleMesh(false);
     }
@@ -53,11 +54,11 @@ public sealed partial class PlayerEntity
     void InitLocalPresentation()
     {
         LPC_UpdatePlayerSkin();
+        InitAnimatedInteractions();
         renderData.SetLayer(RenderLayers.OwnBody);
         FirstPersonArm.Build(firstPersonHandHolder!.Parent!, renderData);
         cameraRig!.SetActive(true);
         AddAnimationOverlay(playerInterface!.Transform);
-        emoteMenu = EmoteMenu.Build(playerInterface.Transform, state => PlayPlayerAnimationActionLPC(state, showAnimationCamera: true));
         Damaged += ShakeCamera;
         DiedLocally += StartDeathCamera;
         Revived += StopDeathCamera;
@@ -74,6 +75,7 @@ public sealed partial class PlayerEntity
         shiftedForm?.SceneObject.SetActive(isShown);
         UpdateNickLabel(isShown);
         UpdateHeldModel();
+        UpdateHeldLine();
         UpdateDerivedParameters();
         if (IsMine)
         {

@@ -94,7 +94,7 @@ public sealed partial class PlayerEntity
 
     bool TryMountCreature(CreatureEntity? entity)
     {
-        if (!entity.Exists() || IsMounted || IsInVehicle || entity.creature is not { CreatureData: { } data } creature)
+        if (!entity.Exists() || IsMounted || IsInVehicle || IsOnFurniture || entity.creature is not { CreatureData: { } data } creature)
             return false;
         if (entity.SceneObject.GetInChildren<CreatureModel>()?.riderHolder is not { } seat)
         {

@@ -33,25 +33,24 @@ public sealed partial class PlayerEntity
         if (Runner is null)
             return;
         ActiveTransport.OrNull()?.SetActiveBy(this, false);
-        if (!IsMine || reparentTarget is null)
+        var isOwnSeat = IsMine && reparentTarget is not null;
+        driveVehicleInteraction.LeaveVehicle();
+        if (!isOwnSeat)
             return;
         ActiveTransport = null;
-        reparentTarget = null;
-        UnLockPlayerRotation();
-        playerInterface.OrNull()?.quickbarView?.SceneObject.SetActive(true);
+        playerInterface.OrNull()?.SetOnFootControlsVisible(true);
     }
 
     void OnUseVehicleRpc(VehicleEntity? vehicle)
     {
-        if (!vehicle.Exists() || IsMounted)
+        if (!vehicle.Exists() || IsMounted || IsOnFurniture)
             return;
         vehicle.SetActiveBy(this, true);
+        driveVehicleInteraction.UseVehicle(vehicle);
         if (!IsMine)
             return;
         ActiveTransport = vehicle;
-        LockPlayerRotation();
-        TeleportWithReparent(vehicle.Seat.Position, vehicle.Seat);
-        playerInterface.OrNull()?.quickbarView?.SceneObject.SetActive(false);
+        playerInterface.OrNull()?.SetOnFootControlsVisible(false);
     }
 
     void OnLeaveVehicleRpc() => LeaveVehicle();

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A temporary boost for the local player.</summary>
+/// <summary>A temporary boost for the local player. Defined under "powerUps" in assets/DataBase/GameDataBase.yaml.</summary>
 public abstract class AbstractPowerUp : EngineObject
 {
     /// <summary>Two records with the same id are the same power-up.</summary>
@@ -12,8 +12,32 @@ public abstract class AbstractPowerUp : EngineObject
     public LocalizationString description = new();
     public float Value;
     public Sprite? ShopIcon;
+
+    /// <summary>Shown while the power-up runs; the shop icon if omitted.</summary>
     public Sprite? EffectIcon;
 
-    public abstract void Activate();
-    public abstract void Deactivate();
+    public bool HasDuration => duration != 0;
+
+    public float ValueMultiplier => Value + 1;
+
+    public string GetTitle() => title.Get();
+
+    public string GetDescription() => description.Get();
+
+    public abstract void Activate(PlayerEntity player);
+
+    public abstract void Deactivate(PlayerEntity player);
+
+    /// <summary>Reads an entry whose "class" names the kind.</summary>
+    internal static AbstractPowerUp Read(DataNode node)
+    {
+        var name = node["class"]?.Text;
+        if (Type.GetType($"{typeof(AbstractPowerUp).Namespace}.{name}") is not { IsAbstract: false } type || !type.IsSubclassOf(typeof(AbstractPowerUp)))
+            throw node.Error($"'{name}' is not a kind of power-up");
+        var powerUp = (AbstractPowerUp)Activator.CreateInstance(type)!;
+        DataReader.Fill(powerUp, node, "class");
+        powerUp.EffectIcon ??= powerUp.ShopIcon;
+        return powerUp is { id.Length: > 0, duration: >= 0, Value: > -1, ShopIcon: not null }
+            ? powerUp : throw node.Error("a power-up needs an id, a ShopIcon, a duration of at least 0 and a Value above -1");
+    }
 }

@@ -22,7 +22,7 @@ public sealed partial class PlayerEntity
 
     void OnRPC_ReceiveFriendRequest(string guid, CallInfo call) => GetSocialManagerFor(guid, call)?.AddRequest(guid);
 
-    void OnRPC_AddFriend(string guid, CallInfo call) => GetSocialManagerFor(guid, call)?.AddFriend(guid);
+    void OnRPC_AddFriend(string guid, CallInfo call) => GetSocialManagerFor(guid, call)?.OnRequestAccepted(guid);
 
     void OnRPC_RemoveFriend(string guid, CallInfo call) => GetSocialManagerFor(guid, call)?.RemoveFriend(guid);
 

@@ -14,6 +14,9 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
     HashSet<string> _toSyncRemovedFriends = [];
     HashSet<string> _toSyncAddedFriends = [];
 
+    /// <summary>Players whom the local user has asked. Only they can announce an acceptance, which may come in a later session.</summary>
+    HashSet<string> _sentRequests = [];
+
     /// <summary>Raised after any list has changed.</summary>
     public event Action? Changed;
 
@@ -27,7 +30,14 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
 
     public bool IsBlocked(PlayerEntity player) => _blocked.Contains(player.Guid);
 
-    public void AddFriend(string guid) => SaveIf(_friendRequests.Remove(guid) | _friends.Add(guid) | _toSyncRemovedFriends.Remove(guid));
+    public void AddFriend(string guid) => SaveIf(_friendRequests.Remove(guid) | _friends.Add(guid) | _toSyncRemovedFriends.Remove(guid) | _sentRequests.Remove(guid));
+
+    /// <summary>Ignored unless the local user has asked that player.</summary>
+    public void OnRequestAccepted(string guid)
+    {
+        if (_sentRequests.Contains(guid))
+            AddFriend(guid);
+    }
 
     public void RemoveFriend(string guid) => SaveIf(_friends.Remove(guid) | _toSyncAddedFriends.Remove(guid));
 
@@ -42,14 +52,16 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
     /// <summary>Keeps the queued announcements.</summary>
     public void ClearAll()
     {
-        (_friends, _friendRequests, _blocked) = ([], [], []);
+        (_friends, _friendRequests, _blocked, _sentRequests) = ([], [], [], []);
         SaveIf(true);
     }
 
     public static void SendFriendRequestLPC(PlayerEntity target)
     {
-        if (PlayerEntity.Instance is { } local && target != local)
-            target.RPC_ReceiveFriendRequest(local.Guid);
+        if (PlayerEntity.Instance is not { } local || target == local)
+            return;
+        Instance.SaveIf(Instance._sentRequests.Add(target.Guid));
+        target.RPC_ReceiveFriendRequest(local.Guid);
     }
 
     /// <summary>Accepts a request, and tells its sender now or at the next meeting.</summary>
@@ -106,6 +118,7 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
         }
         (_friends, _friendRequests, _blocked) = ([.. save.friendsSave ?? []], [.. save.friendRequestsSave ?? []], [.. save.blockedSave ?? []]);
         (_toSyncRemovedFriends, _toSyncAddedFriends) = ([.. save.delFriendSave ?? []], [.. save.addFriendSave ?? []]);
+        _sentRequests = [.. save.sentRequestsSave ?? []];
     }
 
     public void Save() => TryFileOperation(() =>
@@ -114,7 +127,7 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
         SafeFile.Write(FilePath, RecordFile.Encode(new SocialSave
         {
             friendsSave = [.. _friends], friendRequestsSave = [.. _friendRequests], blockedSave = [.. _blocked],
-            delFriendSave = [.. _toSyncRemovedFriends], addFriendSave = [.. _toSyncAddedFriends],
+            delFriendSave = [.. _toSyncRemovedFriends], addFriendSave = [.. _toSyncAddedFriends], sentRequestsSave = [.. _sentRequests],
         }));
     });
 

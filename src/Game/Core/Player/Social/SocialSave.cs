@@ -9,4 +9,5 @@ public sealed class SocialSave
     public string[]? blockedSave;
     public string[]? delFriendSave;
     public string[]? addFriendSave;
+    public string[]? sentRequestsSave;
 }

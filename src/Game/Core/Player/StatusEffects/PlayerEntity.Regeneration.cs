@@ -49,7 +49,7 @@ public sealed partial class PlayerEntity
             var state = playerEntity.stateData;
             if (hitTime < Time.Now && state.health < playerEntity.configData.maxHealth && state.hunger >= minHunger && state.thirst >= minThirst)
             {
-                state.health += RegenPerSecond;
+                state.health = Math.Min(state.health + RegenPerSecond, playerEntity.configData.maxHealth);
                 playerEntity.LPC_SyncHealth();
             }
             if (state.hunger == 0 || state.thirst == 0)

@@ -25,7 +25,7 @@ public sealed partial class WorldEntity
     public static bool IsSaving => Instance is { saveTask.IsCompleted: false };
 
     /// <summary>In a global online world every peer saves its own player. False for a world that only bears the official server's name.</summary>
-    bool CanSave => IsGameReady && (SessionManager.IsGlobalOnlineWorld || ownsSaveFiles && (name != SessionManager.OfficialWorldName || SessionManager.OfficialServerValue));
+    internal bool CanSave => IsGameReady && (SessionManager.IsGlobalOnlineWorld || ownsSaveFiles && (name != SessionManager.OfficialWorldName || SessionManager.OfficialServerValue));
 
     /// <summary>Takes a snapshot and writes it on a worker. If a save is running, returns that one. The result is the error, or null on success.</summary>
     public Task<Exception?> SaveWorldDataAsync()

@@ -81,6 +81,9 @@ public static partial class WorldSaveUtil
         }
     }
 
+    /// <summary>Reads the world's ".dat"; false if that is unreadable.</summary>
+    public static bool IsBasedOnTemplate(string name) => TryRead(() => Read<WorldSave>(GetPath(name, ""), DataExtension, fromBackup: false))?.snapshotName is { Length: > 0 };
+
     /// <summary>Deletes a world's files with their backups, and its thumbnail. Throws on failure.</summary>
     public static void Delete(string name)
     {

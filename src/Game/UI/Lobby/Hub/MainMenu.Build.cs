@@ -9,6 +9,8 @@ public sealed partial class MainMenu
 
     static readonly Vector2 pagerSize = new(384, 216);
 
+    static Texture2D? shadeTexture;
+
     Transform buttons = null!;
     Button continueButton = null!;
     Text lastWorldName = null!;
@@ -23,6 +25,7 @@ public sealed partial class MainMenu
     {
         var root = Ui.Rect(canvas, nameof(MainMenu));
         var menu = root.SceneObject.Add<MainMenu>();
+        AddShade(root);
         var logo = Ui.Icon(root, "logo");
         logo.Rect.Pin(new(0, 1), new(Margin - 12, -Margin), logo.Rect.SizeDelta * (LogoWidth / logo.Rect.SizeDelta.X));
         menu.AddCharacter(stage);
@@ -59,9 +62,23 @@ public sealed partial class MainMenu
         return area;
     }
 
+    /// <summary>Darkens the scene towards the left edge, so that the logo and the buttons stand out.</summary>
+    static void AddShade(Transform parent)
+    {
+        const int Steps = 128;
+        if (shadeTexture is null)
+        {
+            shadeTexture = new Texture2D(Steps, 1) { Wrap = TextureWrap.Clamp };
+            for (var x = 0; x < Steps; x++)
+                shadeTexture[x, 0] = new Pixel(10, 18, 36, (byte)(75 * (1 + MathF.Cos(MathF.PI * x / (Steps - 1)))));
+        }
+        var shade = Ui.Rect(parent, "Shade").Anchor(Vector2.Zero, new(0.48f, 1)).SceneObject.Add<RawImage>();
+        (shade.Texture, shade.RaycastTarget) = (shadeTexture, false);
+    }
+
     void AddCharacter(LobbyStage stage)
     {
-        var area = AddStageArea("LookPreview", stage.CharacterAnchor, new(1.1f, 1.95f));
+        var area = AddStageArea("LookPreview", stage.CharacterAnchor, new(1.1f, 1.8f));
         area.SceneObject.Add<RotationPreviewModel>().model = stage.Character.Model;
         nameInputField = Ui.Input(area.Transform, onEndEdit: SetNickname).Named("Nickname");
         nameInputField.Rect.Pin(new(0.5f, 1), new(0, 76), new(330, 60));
@@ -77,10 +94,7 @@ public sealed partial class MainMenu
         column.Rect.Pin(Vector2.Zero, new(Margin), new(ColumnWidth, 720));
         column.ChildAlignment = TextAnchor.LowerLeft;
         buttons = column.Transform;
-        var play = GameUi.Button(buttons, "Play", static texts => texts.play, OnClickPlay, ButtonKind.Primary);
-        play.Rect.SetLayoutSize(height: 132);
-        play.Caption().FontSize = 64;
-
+        // Above the others, so that they stay in place when it appears.
         continueButton = Ui.Button(buttons, "", ContinueLastWorld, ButtonKind.Special).Named("Continue");
         continueButton.Rect.SetLayoutSize(height: 112);
         var caption = continueButton.Caption().Localize(static texts => texts.continueWorld);
@@ -94,6 +108,10 @@ public sealed partial class MainMenu
         thumbnail.Rect.Pin(new(0, 0.5f), new(0, 1), new(144, 81));
         lastWorldThumbnail = thumbnail.SceneObject.Add<WorldThumbnail>();
         continueButton.Hide();
+
+        var play = GameUi.Button(buttons, "Play", static texts => texts.play, OnClickPlay, ButtonKind.Primary);
+        play.Rect.SetLayoutSize(height: 132);
+        play.Caption().FontSize = 64;
     }
 
     void AddPager()

@@ -26,7 +26,17 @@ static class LobbyLandscape
         }
         foreach (var placed in data.structures)
             diorama.Place(placed.Structure, placed.Position);
+        foreach (var box in data.boxes)
+            FillBox(diorama, box);
         return diorama;
+    }
+
+    static void FillBox(Diorama diorama, LobbyStageData.Box box)
+    {
+        for (var x = box.from.X; x <= box.to.X; x++)
+            for (var z = box.from.Z; z <= box.to.Z; z++)
+                for (var y = box.from.Y; y <= box.to.Y + 1; y++)
+                    diorama.Set(new(x, y, z), y <= box.to.Y ? box.block.id : BlockDataBase.AirID);
     }
 
     static int GetTreeLine(LobbyStageData data) => data.snowLevel * 3 / 5;
@@ -54,9 +64,7 @@ static class LobbyLandscape
         var isGrass = surface == blocks.dirtGrassGreen;
         for (var y = min.Y; y <= Math.Max(height, data.waterLevel); y++)
             diorama.Set(new(x, y, z), (y > height ? blocks.water : isGrass && y < height ? blocks.dirt : surface).id);
-        // The ground right before the camera stays bare, so that no plant hides the character or the chest.
-        var isInFront = Math.Abs(x) <= 3 && z <= 1;
-        if (isGrass && !isInFront && z < MaxPlantDistance && data.plants.Count > 0 && ProbabilityUtil.GetDensityProbability(data.plantChance, random))
+        if (isGrass && z < MaxPlantDistance && data.plants.Count > 0 && ProbabilityUtil.GetDensityProbability(data.plantChance, random))
             diorama.Set(new(x, height + 1, z), ProbabilityUtil.GetObjectProbability(data.plants, random).id);
     }
 }

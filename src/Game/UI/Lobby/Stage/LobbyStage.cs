@@ -37,9 +37,20 @@ public sealed class LobbyStage : Component
         stage.ChestAnchor = stage.AddAnchor("ChestAnchor", data.chestPosition);
         stage.ShowcaseAnchor = stage.AddAnchor("Showcase", data.showcasePosition);
         stage.Character = PlayerEntityPreview.BuildInScene(stage.CharacterAnchor);
+        AddBlobShadow(stage.CharacterAnchor, 1.5f);
         if (!App.IsHeadless)
             stage.AddLandscape().Forget();
         return stage;
+    }
+
+    /// <summary>A soft dark spot on the ground under an anchor. The size is in blocks.</summary>
+    public static void AddBlobShadow(Transform anchor, float size)
+    {
+        var shadow = new SceneObject("Shadow", anchor);
+        (shadow.Transform.LocalPosition, shadow.Transform.LocalEuler, shadow.Transform.LocalScale) = (new(0, 0.02f, 0), new(90, 0, 0), new(size));
+        shadow.Add<MeshFilter>().SharedMesh = PrimitiveMeshes.Quad;
+        var renderer = shadow.Add<MeshRenderer>();
+        (renderer.SharedMaterial, renderer.CastShadows) = (EffectTemplates.GetMaterial("Particle", "Textures/Effects/shadow"), false);
     }
 
     /// <summary>In OnStart, because the end of the previous world resets the environment.</summary>
@@ -53,6 +64,8 @@ public sealed class LobbyStage : Component
         ShaderGlobals.SetFloat("_SunLightIntensity", 1);
         ShaderGlobals.SetFloat("_SkyVisibility", 1);
         ShaderGlobals.SetFloat("_Fog", 1000);
+        // Otherwise the edge of the previous world would still be hidden in fog.
+        ShaderGlobals.SetFloat("_WorldSize", 0);
     }
 
     protected override void OnFrame()

@@ -8,6 +8,7 @@ public sealed class LobbyStageData : EngineObject
     public int snowLevel;
     public Hill[] hills = [];
     public Placement[] structures = [];
+    public Box[] boxes = [];
     public int treeCount;
     public float clearingRadius;
     public List<ProbabilityObject<StructureData>> trees = [];
@@ -44,6 +45,14 @@ public sealed class LobbyStageData : EngineObject
         public Vector2 position;
         public float radius;
         public float height;
+    }
+
+    /// <summary>Fills the cells between two corners, and clears the plants on top of them.</summary>
+    public sealed class Box
+    {
+        public BlockData block = null!;
+        public Vector3Int from;
+        public Vector3Int to;
     }
 
     public sealed record Placement(StructureData Structure, Vector3Int Position);

@@ -78,7 +78,12 @@ sealed class WorldForm
     public void LockAllExcept(params Selectable[] editable)
     {
         foreach (var control in (Selectable[])[Name, Seed, Players, Size, Mode, Biome, Type, Difficulty, trees, plants, animals, characters, structures, caves, ores, water])
+        {
             control.Interactable = editable.Contains(control);
+            // A drop-down's last child is its arrow.
+            if (control is Dropdown)
+                control.Transform.Children[^1].SceneObject.SetActive(control.Interactable);
+        }
     }
 
     public void Show(WorldInfoSave info)

@@ -23,7 +23,7 @@ public sealed partial class WorldMenu
         loadWorldThumbnail.Show(info);
         DescribeMode(loadWorldForm);
         SetAction(playLoadWorldButton, () => CreateOfflineLoadWorld(info));
-        SetAction(onlineLoadWorldButton, () => CreateOnlineLoadWorld(info));
+        SetAction(onlineLoadWorldButton, () => CreateOnlineLoadWorld(info).Forget());
     }
 
     public void CreateOfflineLoadWorld(WorldInfoSave info)
@@ -91,10 +91,19 @@ public sealed partial class WorldMenu
             await Task.WhenAll(UpdateLoadingList(), MainMenu.Instance?.UpdateLastWorld() ?? Task.CompletedTask);
     }
 
-    void CreateOnlineLoadWorld(WorldInfoSave info)
+    async Task CreateOnlineLoadWorld(WorldInfoSave info)
     {
-        if (CheckConnection())
-            ShowCreatePasswordDialogue(() => CreateLoadingWorld(info, online: true).Forget());
+        if (!CheckConnection())
+            return;
+        // The copy of a template is hosted as a session that all its players share, which can't have a password.
+        LoadingMenu.Existing.OrNull()?.Show();
+        if (await TaskProxy.Run(() => WorldSaveUtil.IsBasedOnTemplate(info.name)))
+        {
+            await CreateLoadingWorld(info, online: true);
+            return;
+        }
+        LobbyScene.HideLoadingMenu();
+        ShowCreatePasswordDialogue(() => CreateLoadingWorld(info, online: true).Forget());
     }
 
     async Task CreateLoadingWorld(WorldInfoSave info, bool online)

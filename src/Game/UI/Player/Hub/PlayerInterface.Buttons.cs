@@ -1,13 +1,22 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The HUD's buttons, in screen order from left to right: first those beside the quickbar, then the toolbar at the top right.</summary>
+/// <summary>The HUD's buttons in screen order, from left to right within each group.</summary>
 public enum HudButtonId
 {
-    Craft, Inventory, Equipment,
+    // Left of the quickbar.
+    Craft,
+
+    // Right of the quickbar.
+    Inventory, Equipment,
+
+    // Above those; shown only while they apply.
+    Use, Mount, Dismount,
+
+    // The toolbar at the top right.
     Shop, Construction, Quests, PowerUps, Character, Emotes, CameraView, Map, Friends, Chat, Microphone, VoiceChat, Pause,
 }
 
-/// <summary>The HUD's buttons and their keys.</summary>
+/// <summary>The HUD's buttons and keys.</summary>
 public sealed partial class PlayerInterface
 {
     readonly List<(HudButtonId Id, HudButton Button)> buttons = [];
@@ -15,15 +24,21 @@ public sealed partial class PlayerInterface
     RectTransform toolbar = null!;
     RectTransform leftOfQuickbar = null!;
     RectTransform rightOfQuickbar = null!;
+    RectTransform contextButtons = null!;
 
     /// <summary>Adds a button with a tool tip. Its key works whenever the player has control. Its object is named like "InventoryButton".</summary>
     /// <param name="icon">The name of a theme sprite.</param>
     public HudButton AddButton(HudButtonId id, string icon, TextSource caption, KeyBinding? key, Action onClick)
     {
-        var bar = id switch { HudButtonId.Craft => leftOfQuickbar, <= HudButtonId.Equipment => rightOfQuickbar, _ => toolbar };
-        var button = HudButton.Build(bar, $"{id}Button", icon, caption, mobileInput is null ? key : null, onClick);
-        button.Key = key;
-        button.Transform.SiblingIndex = buttons.Count(other => other.Id < id && other.Button.Transform.Parent == bar);
+        var row = id switch
+        {
+            HudButtonId.Craft => leftOfQuickbar,
+            <= HudButtonId.Equipment => rightOfQuickbar,
+            <= HudButtonId.Dismount => contextButtons,
+            _ => toolbar,
+        };
+        var button = HudButton.Build(row, $"{id}Button", icon, caption, key, isTouch, onClick);
+        button.Transform.SiblingIndex = row.Children.Count - 1 - buttons.Count(other => other.Id > id && other.Button.Transform.Parent == row);
         buttons.Add((id, button));
         return button;
     }
@@ -31,27 +46,27 @@ public sealed partial class PlayerInterface
     /// <summary>Null if no system has added it.</summary>
     public HudButton? GetButton(HudButtonId id) => buttons.Find(entry => entry.Id == id).Button;
 
-    void AddButtonBars(Transform main)
-    {
-        toolbar = AddBar("Toolbar", Vector2.One, Vector2.One, new(-20, -16));
-        leftOfQuickbar = AddBar("LeftOfQuickbar", new(0.5f, 0), Vector2.UnitX, new(-330, 24));
-        rightOfQuickbar = AddBar("RightOfQuickbar", new(0.5f, 0), Vector2.Zero, new(330, 24));
-
-        RectTransform AddBar(string name, Vector2 anchor, Vector2 pivot, Vector2 position)
-        {
-            var bar = Ui.Row(main, spacing: 8, name: name).Rect.Anchor(anchor, anchor).FitContents(width: true);
-            (bar.Pivot, bar.AnchoredPosition) = (pivot, position);
-            return bar;
-        }
-    }
-
     void PollKeys()
     {
         if (!KeyboardInput.IsInputEnable())
             return;
-        if (openWindows is [.., { CloseKey.IsDown: true } front] && !pauseMenu!.IsActive)
+        if (openWindows is [.., { CloseKey.IsDown: true } front])
             front.Close();
         else if (!InputLock.Player.IsLocked)
-            buttons.Find(static entry => entry.Button.IsKeyDown).Button?.Press();
+            PollGameplayKeys(Keys.Instance);
+    }
+
+    void PollGameplayKeys(Keys keys)
+    {
+        // A clicked button must not keep the focus, or the jump key would click it again.
+        if (EventSystem.Selected.Exists())
+            EventSystem.Select(null);
+        if (keys.toggleHud.IsDown)
+            SetMainViewState(!mainView.SceneObject.ActiveSelf);
+        if (keys.showPosition.IsDown)
+            playerPosition.SceneObject.SetActive(!playerPosition.SceneObject.ActiveSelf);
+        quickbarView!.PollKeys();
+        // The pause key is dispatched to the back handlers instead.
+        buttons.Find(static entry => entry.Id != HudButtonId.Pause && entry.Button.IsKeyDown).Button?.Press();
     }
 }

@@ -6,7 +6,7 @@ public sealed partial class PlayerInterface
     /// <summary>Raised when a crafting station closes. All subscribers are then removed.</summary>
     public static event Action? HideCraftView;
 
-    /// <summary>The parent of all windows: above the HUD, below the death screen, the pause menu and the tool tip.</summary>
+    /// <summary>The parent of all windows: above the HUD and the pause menu, below the tool tip.</summary>
     public RectTransform windows = null!;
 
     /// <summary>Set by <see cref="ShowView(SceneObject)"/> from the window's root object; a window may replace it afterwards.</summary>
@@ -19,7 +19,8 @@ public sealed partial class PlayerInterface
     /// <summary>Enabled after each window, so that it receives Escape before the window's own handlers.</summary>
     BackHandler windowBackHandler = null!;
 
-    static PlayerInterface() => WorldLifetime.Ended += static () => HideCraftView = null;
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => HideCraftView = null;
 
     /// <summary>The frontmost open window.</summary>
     public SceneObject? currentView => openWindows.Count > 0 ? openWindows[^1].SceneObject : null;
@@ -101,6 +102,13 @@ public sealed partial class PlayerInterface
         ForceResetAllInputs();
     }
 
+    void AddBackHandlers()
+    {
+        SceneObject.Add<BackHandler>().OnBack = OnBackPressed;
+        windowBackHandler = windows.SceneObject.Add<BackHandler>();
+        (windowBackHandler.OnBack, windowBackHandler.Enabled) = (OnBackPressed, false);
+    }
+
     HubWindow GetOrAddWindow(SceneObject target)
     {
         if (target.Get<HubWindow>() is { } existing)
@@ -114,6 +122,8 @@ public sealed partial class PlayerInterface
     /// <summary>Escape: closes the front window, or opens the pause menu. The pause menu handles the key itself while it is open.</summary>
     void OnBackPressed()
     {
+        if (TutorialManager.IsInWorldTutorialPending)
+            return;
         var front = openWindows.LastOrDefault();
         front?.Close();
         if (front is null or { Kind: WindowKind.Workspace })

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>An icon button of the HUD that shows its key.</summary>
+/// <summary>An icon button of the HUD. With mouse and keyboard it shows its key; with touch controls it is larger.</summary>
 public sealed class HudButton : Component
 {
     Action onClick = null!;
@@ -9,20 +9,38 @@ public sealed class HudButton : Component
 
     public Image Icon { get; private set; } = null!;
 
-    public KeyBinding? Key { get; set; }
+    public KeyBinding? Key { get; private set; }
 
     /// <summary>Also true while the whole HUD is hidden, but not if this button is.</summary>
     public bool IsKeyDown => SceneObject.ActiveSelf && Key is { IsDown: true };
 
-    public static HudButton Build(Transform parent, string name, string icon, TextSource caption, KeyBinding? shownKey, Action onClick)
+    public static float GetSize(bool isTouch) => isTouch ? 90 : 72;
+
+    public static HudButton Build(Transform parent, string name, string icon, TextSource caption, KeyBinding? key, bool isTouch, Action onClick)
     {
-        var button = Ui.IconButton(parent, icon, onClick).Named(name);
-        button.IsNavigable = false;
-        var view = button.SceneObject.Add<HudButton>();
-        (view.Button, view.Icon, view.onClick) = (button, button.SceneObject.GetAllInChildren<Image>().Last(), onClick);
-        HoverTip.Add(button.SceneObject, () => caption(LocalizationManager.GetLocalizeData()));
-        if (shownKey is not null)
-            HudStyle.Label(button.Transform, TextAnchor.LowerRight, 20).Localize(_ => shownKey.DisplayName);
+        var (theme, size) = (Theme.Current, GetSize(isTouch));
+        var plate = HudStyle.Plate(parent, name);
+        plate.RaycastTarget = true;
+        plate.Rect.Anchor(new(0.5f), new(0.5f)).SetLayoutSize(size, size).SizeDelta = new(size);
+        var view = plate.SceneObject.Add<HudButton>();
+        (view.Key, view.onClick) = (key, onClick);
+        view.Icon = Ui.Icon(plate.Transform, theme.Sprite(icon), isTouch ? 64 : 48);
+        var button = view.Button = plate.SceneObject.Add<Button>();
+        (button.TargetGraphic, button.Content, button.IsNavigable) = (plate, view.Icon.Rect, false);
+        button.Style = new ControlStyle
+        {
+            HoveredSprite = theme.Sprite("hudPlateHover"),
+            PressedSprite = theme.Sprite("hudPlatePressed"),
+            Pressed = Color.White,
+            PressedOffset = new(0, -2),
+        };
+        button.OnClick.AddListener(onClick);
+        HoverTip.Add(plate.SceneObject, () => caption(LocalizationManager.GetLocalizeData()));
+        if (key is { IsBound: true } && !isTouch)
+        {
+            var cap = HudStyle.KeyCap(plate.Transform, _ => key.ShortName).Anchor(new(0.5f, 0), new(0.5f, 0));
+            (cap.Pivot, cap.AnchoredPosition) = (new(0.5f, 1), new(0, 12));
+        }
         return view;
     }
 

@@ -3,10 +3,43 @@ namespace Tamberlyn.Game;
 /// <summary>Elements that stay legible in front of the world.</summary>
 public static class HudStyle
 {
+    /// <summary>The distance between the HUD and the edge of the screen.</summary>
+    public const float Margin = 18;
+
+    const float KeyCapHeight = 30;
+
     public static Text Label(Transform parent, TextAnchor alignment = TextAnchor.MiddleCenter, float? size = null)
     {
         var label = Ui.Label(parent, size: size, alignment: alignment);
         (label.OutlineWidth, label.OutlineColor) = (2, Theme.Current.textDark);
         return label;
+    }
+
+    /// <summary>A translucent dark background.</summary>
+    public static Image Plate(Transform parent, string name) => Ui.SlicedImage(parent, "hudPlate", name);
+
+    /// <summary>The name of a key, drawn as a key cap that is as wide as its text.</summary>
+    public static RectTransform KeyCap(Transform parent, TextSource text)
+    {
+        var cap = Ui.SlicedImage(parent, "keyCap", "Key").Rect;
+        var label = Ui.Label(cap, size: 18, color: Theme.Current.textDark, alignment: TextAnchor.MiddleCenter);
+        (label.Bold, label.Wrap, label.RichText) = (true, false, false);
+        label.Rect.Fill(0, 2, 0, 0);
+        cap.Anchor(Vector2.Zero, Vector2.Zero);
+        LocalizationText.Bind(cap.SceneObject, texts =>
+        {
+            label.Value = text(texts);
+            cap.SizeDelta = new(Math.Max(MathF.Ceiling(label.NaturalSize.X) + 14, KeyCapHeight), KeyCapHeight);
+            cap.SetLayoutSize(cap.SizeDelta.X, KeyCapHeight);
+        });
+        return cap;
+    }
+
+    /// <summary>Builds a full-screen tint, hidden.</summary>
+    public static Image Overlay(Transform parent, string name, Color color)
+    {
+        var overlay = Ui.Image(parent, null, color, name);
+        overlay.Hide();
+        return overlay;
     }
 }

@@ -1,58 +1,69 @@
-using System.Globalization;
-
 namespace Tamberlyn.Game;
 
-/// <summary>Shows the key bindings to first-time players. Afterwards they are listed in the pause menu.</summary>
+/// <summary>Lists the keys that have no button on the HUD: for a while to first-time players, and always in the pause menu.</summary>
 public sealed class KeyHints : Component
 {
     const string SeenKey = "KEYS_SEEN";
-
     const float DisplaySeconds = 20;
     const float FadeSeconds = 1;
+
+    /// <summary>The rows that first-time players see.</summary>
+    const int BasicRowCount = 6;
 
     float endTime;
     CanvasGroup group = null!;
 
-    /// <summary>The localized hints, one line per group of keys.</summary>
-    public static string[] Lines
+    static (TextSource Action, KeyBinding[] Keys)[] GetRows(Keys keys) =>
+    [
+        (static texts => texts.hintWalk, [keys.forward, keys.left, keys.back, keys.right]),
+        (static texts => texts.hintJump, [keys.jump]),
+        (static texts => texts.hintHit, [keys.hit]),
+        (static texts => texts.hintUse, [keys.use]),
+        (static texts => texts.hintFreePointer, [keys.freePointer]),
+        (static texts => texts.hintPause, [keys.freeMouse]),
+        (static texts => texts.hintSprint, [keys.sprint]),
+        (static texts => texts.hintCrouch, [keys.crouch]),
+        (static texts => texts.hintFly, [keys.fly]),
+        (static texts => texts.hintDrop, [keys.drop]),
+        (static texts => texts.hintPick, [keys.pick]),
+        (static texts => texts.hintQuickbarPage, [keys.quickbarPage]),
+        (static texts => texts.hintWave, [keys.wave]),
+        (static texts => texts.hintToggleHud, [keys.toggleHud]),
+        (static texts => texts.hintPosition, [keys.showPosition]),
+    ];
+
+    public static RectTransform BuildTable(Transform parent, int rowCount = int.MaxValue)
     {
-        get
+        var table = HudStyle.Plate(parent, nameof(KeyHints));
+        var column = table.SceneObject.Add<VerticalLayout>();
+        (column.ExpandWidth, column.Spacing, column.Padding) = (true, 6, new Padding(22, 18));
+        foreach (var (action, keys) in GetRows(Keys.Instance).Take(rowCount))
         {
-            var (texts, keys) = (LocalizationManager.GetLocalizeData(), Keys.Instance);
-            return
-            [
-                FormatHint(texts.keysWalk, keys.forward, keys.left, keys.back, keys.right, keys.jump),
-                FormatHint(texts.keysBuild, keys.hit, keys.use),
-                FormatHint(texts.keysChoose, keys.quickbarPage),
-                FormatHint(texts.keysFly, keys.fly, keys.passTime),
-                FormatHint(texts.keysView, keys.cameraView, keys.emotes, keys.wave),
-            ];
+            var row = Ui.Row(table.Transform, spacing: 4).Transform;
+            Ui.Label(row, size: 22).Localize(action).Rect.Stretch(height: 0);
+            foreach (var key in keys)
+                HudStyle.KeyCap(row, _ => key.DisplayName);
         }
+        return table.Rect;
     }
 
     public static void BuildIfUnseen(Transform parent)
     {
         if (PlayerPrefs.GetBool(SeenKey))
             return;
-        var label = Ui.Label(parent, alignment: TextAnchor.UpperLeft)
-            .Localize(static texts => string.Join('\n', [.. Lines, FormatHint(texts.keysPause, Keys.Instance.freeMouse)]));
-        label.OutlineWidth = 2;
-        label.OutlineColor = Theme.Current.textDark;
-        label.Rect.Fill(20, 14, 20, 14);
-        var hints = label.SceneObject.Add<KeyHints>();
-        hints.group = label.SceneObject.Add<CanvasGroup>();
+        var table = BuildTable(parent, BasicRowCount).Pin(Vector2.UnitX, new(-HudStyle.Margin, 140), new(440, 0)).FitContents();
+        var hints = table.SceneObject.Add<KeyHints>();
+        hints.group = table.SceneObject.Add<CanvasGroup>();
         hints.endTime = Time.Now + DisplaySeconds;
     }
 
     protected override void OnFrame()
     {
-        group.Alpha = (endTime - Time.Now) / FadeSeconds;
+        group.Alpha = Math.Clamp((endTime - Time.Now) / FadeSeconds, 0, 1);
         if (Time.Now < endTime)
             return;
         // Saved only now, so that a player who leaves early sees the hints again.
         PlayerPrefs.SetBool(SeenKey, true);
         Destroy(SceneObject);
     }
-
-    static string FormatHint(string text, params KeyBinding[] keys) => string.Format(CultureInfo.InvariantCulture, text, [.. keys.Select(static key => key.DisplayName)]);
 }

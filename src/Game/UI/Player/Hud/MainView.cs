@@ -1,27 +1,52 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The layer of the HUD that hides while a window is open.</summary>
-public sealed class MainView : Component
+/// <summary>The layer of the HUD that hides while a window is open. It owns the crosshairs and the liquid overlays.</summary>
+public sealed partial class MainView : Component
 {
     public SceneObject underwaterUI = null!;
     public SceneObject underlavaUI = null!;
     public InteractionProgressView interactionProgress = null!;
 
-    public static MainView Build(Transform parent)
+    SceneObject crossHire = null!;
+    SceneObject crossHireRanged = null!;
+    bool allowCrosshair;
+    bool isTouch;
+
+    public static MainView? Instance => PlayerEntity.Instance?.playerInterface.OrNull()?.mainView;
+
+    public static MainView Build(Transform parent, bool isTouch)
     {
-        var water = BuildOverlay(parent, "Underwater", new Color(0.08f, 0.3f, 0.6f, 0.15f));
-        var lava = BuildOverlay(parent, "Underlava", new Color(0.95f, 0.3f, 0.02f, 0.5f));
+        var water = HudStyle.Overlay(parent, "Underwater", new Color(0.08f, 0.3f, 0.6f, 0.15f));
+        var lava = HudStyle.Overlay(parent, "Underlava", new Color(0.95f, 0.3f, 0.02f, 0.5f));
         var view = Ui.Rect(parent, nameof(MainView)).SceneObject.Add<MainView>();
-        (view.underwaterUI, view.underlavaUI) = (water.SceneObject, lava.SceneObject);
+        (view.underwaterUI, view.underlavaUI, view.isTouch) = (water.SceneObject, lava.SceneObject, isTouch);
+        view.crossHire = Ui.Icon(view.Transform, "crosshair").Named("Crosshair").SceneObject;
+        view.crossHireRanged = Ui.Icon(view.Transform, "crosshairRed").Named("RangedCrosshair").SceneObject;
+        view.SetRedCrosshairVisible(false);
         view.interactionProgress = InteractionProgressView.Build(view.Transform);
+        view.ApplySettings();
+        SettingsManager.Applied += view.ApplySettings;
         return view;
     }
 
-    /// <summary>Builds a full-screen tint, hidden.</summary>
-    internal static Image BuildOverlay(Transform parent, string name, Color color)
+    public void SetCrosshairVisible(bool state) => crossHire.SetActive(state && allowCrosshair);
+
+    /// <summary>The setting only applies to touch controls, which can aim at the touched point. A locked mouse always aims at the center.</summary>
+    public void UpdateCrosshairToggled(bool state)
     {
-        var overlay = Ui.Image(parent, null, color, name);
-        overlay.SceneObject.SetActive(false);
-        return overlay;
+        allowCrosshair = state || !isTouch;
+        SetCrosshairVisible(true);
     }
+
+    public void SetRedCrosshairVisible(bool state) => crossHireRanged.SetActive(state);
+
+    /// <summary>Starts flying, if that is allowed, or stops. The touch buttons follow the player's move state.</summary>
+    public void SetFlyButtonVisible() => PlayerEntity.Instance?.ToggleFly();
+
+    /// <summary>Starts or stops flying in any world mode.</summary>
+    public void SetFlyButtonVisibleForced(bool value) => PlayerEntity.Instance?.SetFlying(value);
+
+    protected override void OnDestroy() => SettingsManager.Applied -= ApplySettings;
+
+    void ApplySettings() => UpdateCrosshairToggled(SettingsManager.CrosshairToggle);
 }

@@ -1,83 +1,119 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The quickbar. The mouse wheel and the number keys select a slot, and another key exchanges it for the inventory's next row.</summary>
+/// <summary>The quickbar. A click, the number keys and the mouse wheel select the cell whose content the player holds.</summary>
 public sealed partial class QuickbarView : Component
 {
-    const float SlotSize = 72;
+    public const float Width = QuickBar.SlotCount * (SlotSize + Spacing) - Spacing + 2 * Padding;
+    public const float Height = SlotSize + 2 * Padding;
 
-    public SlotEntry?[] quckbarEntryArray = new SlotEntry?[QuickBar.SlotCount];
+    const float SlotSize = 90;
+    const float Spacing = 6;
+    const float Padding = 9;
+    const float TitleSeconds = 2;
+    const float TitleFadeSeconds = 0.4f;
+
+    public readonly SlotEntry[] quckbarEntryArray = new SlotEntry[QuickBar.SlotCount];
     public int slotEntryIndex;
-    public Text? titleText;
 
     QuickBar quickbar = null!;
     Inventory inventory = null!;
+    Text titleText = null!;
+    BaseData? titledData;
+    float titleEndTime;
 
-    public static QuickbarView Build(Transform parent, QuickBar quickbar, Inventory inventory)
+    /// <summary>Raised with the active cell's content after a selection or a change of the quickbar.</summary>
+    public event Action<BaseData?>? HandChanged;
+
+    public static QuickbarView Build(Transform parent, QuickBar quickbar, Inventory inventory, bool showsKeys)
     {
-        var column = Ui.Column(parent, spacing: 6, name: "Quickbar");
-        column.Rect.Anchor(new(0.5f, 0), new(0.5f, 0)).Pivot = new(0.5f, 0);
-        column.Rect.AnchoredPosition = new(0, 14);
-        column.Rect.FitContents(width: true);
-        var bar = column.SceneObject.Add<QuickbarView>();
-        bar.titleText = Ui.Label(column.Transform, alignment: TextAnchor.MiddleCenter);
-        bar.titleText.OutlineWidth = 2;
-        bar.titleText.OutlineColor = Theme.Current.textDark;
-        var row = Ui.Row(column.Transform, spacing: 4);
-        for (var i = 0; i < bar.quckbarEntryArray.Length; i++)
-            bar.quckbarEntryArray[i] = SlotEntry.Build(row.Transform, SlotSize, quickbar, i).Named($"QuickbarSlot{i + 1}");
+        var plate = HudStyle.Plate(parent, "Quickbar");
+        plate.RaycastTarget = true;
+        plate.Rect.Pin(new(0.5f, 0), new(0, HudStyle.Margin), new(Width, Height));
+        var bar = plate.SceneObject.Add<QuickbarView>();
         (bar.quickbar, bar.inventory) = (quickbar, inventory);
+        for (var i = 0; i < QuickBar.SlotCount; i++)
+            bar.AddCell(i, showsKeys);
+        bar.titleText = HudStyle.Label(plate.Transform, size: 28).Named("HeldTitle");
+        bar.titleText.Rect.Pin(new(0.5f, 0), new(0, Height + 124), new(900, 44));
         quickbar.Changed += bar.UpdateQuickbar;
         bar.UpdateQuickbar();
         return bar;
     }
 
-    /// <summary>The selected slot, whose content the player holds.</summary>
-    public SlotEntry? GetActiveEntry() => quckbarEntryArray[slotEntryIndex];
-
-    public void Select(int index)
-    {
-        GetActiveEntry()?.SetSpriteActive(false);
-        slotEntryIndex = (index + quckbarEntryArray.Length) % quckbarEntryArray.Length;
-        GetActiveEntry()?.SetSpriteActive(true);
-        titleText?.Localize(_ => GetActiveEntry()?.slot?.baseData?.GetTranslatedTitle() ?? "");
-    }
+    public SlotEntry GetActiveEntry() => quckbarEntryArray[slotEntryIndex];
 
     public int GetActiveEntryIndex() => slotEntryIndex;
 
-    public void SetActiveEntry(int index) => Select(index);
-
     /// <summary>The first cell that holds one of these blocks or items.</summary>
-    public SlotEntry? GetSlotEntryById(int[] ids) => Array.Find(quckbarEntryArray, entry => entry?.slot?.baseData is { } data && ids.Contains(data.GetID()));
+    public SlotEntry? GetSlotEntryById(int[] ids) => Array.Find(quckbarEntryArray, entry => entry.slot.baseData is { } data && ids.Contains(data.GetID()));
 
-    /// <summary>Selects the slot that holds the block; if there is none, replaces the content of the selected slot.</summary>
-    public void PickBlock(BlockData block)
+    public void SetActiveEntry(int index)
     {
-        var existingIndex = Array.FindIndex(quckbarEntryArray, entry => entry?.slot?.baseData == block);
-        if (existingIndex < 0)
-            GetActiveEntry()?.SetSlot(new Slot { baseData = block, count = 1 });
-        Select(existingIndex < 0 ? slotEntryIndex : existingIndex);
+        slotEntryIndex = index;
+        for (var i = 0; i < quckbarEntryArray.Length; i++)
+            quckbarEntryArray[i].SetSpriteActive(i == index);
+        var data = GetActiveEntry().slot.baseData;
+        if (data != titledData)
+        {
+            (titledData, titleEndTime) = (data, Time.Now + TitleSeconds);
+            titleText.Localize(_ => data?.GetTranslatedTitle() ?? "").Show();
+        }
+        SafeEvent.Raise(HandChanged, data);
     }
 
     /// <summary>Redraws the cells. Only needed after changing a slot object directly.</summary>
     public void UpdateQuickbar()
     {
         foreach (var entry in quckbarEntryArray)
-            entry?.Redraw();
-        Select(slotEntryIndex);
+            entry.Redraw();
+        SetActiveEntry(slotEntryIndex);
+    }
+
+    /// <summary>Selects the cell that holds the block; if there is none, replaces the content of the active cell.</summary>
+    public void PickBlock(BlockData block)
+    {
+        if (GetSlotEntryById([block.id]) is { } existing)
+            SetActiveEntry(existing.index);
+        else
+            GetActiveEntry().SetSlot(new Slot { baseData = block, count = 1 });
+    }
+
+    /// <summary>Called by the hub, so that the keys also work while the HUD is switched off.</summary>
+    internal void PollKeys()
+    {
+        if (!Transform.Parent!.SceneObject.ActiveSelf)
+            return;
+        for (var i = 0; i < QuickBar.SlotCount; i++)
+            if (Input.KeyDown(Key.Digit1 + i))
+                SetActiveEntry(i);
+        if (Keys.Instance.quickbarPage.IsDown)
+            quickbar.RotateThrough(inventory);
+        if (Input.MouseWheel.Y != 0)
+            SetActiveEntry((slotEntryIndex - Math.Sign(Input.MouseWheel.Y) + QuickBar.SlotCount) % QuickBar.SlotCount);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!titleText.SceneObject.ActiveSelf)
+            return;
+        var alpha = Math.Clamp((titleEndTime - Time.Now) / TitleFadeSeconds, 0, 1);
+        (titleText.Color, titleText.OutlineColor) = (titleText.Color.WithAlpha(alpha), titleText.OutlineColor.WithAlpha(alpha));
+        titleText.SceneObject.SetActive(alpha > 0);
     }
 
     protected override void OnDestroy() => quickbar.Changed -= UpdateQuickbar;
 
-    protected override void OnFrame()
+    void AddCell(int index, bool showsKey)
     {
-        if (!Input.CursorLock || !KeyboardInput.IsInputEnable())
+        var entry = quckbarEntryArray[index] = SlotEntry.Build(Transform, SlotSize, quickbar, index).Named($"QuickbarSlot{index + 1}");
+        entry.backgroundImage.Rect.Pin(Vector2.Zero, new(Padding + index * (SlotSize + Spacing), Padding), new(SlotSize));
+        entry.storageType = StorageType.Quickbar;
+        entry.button.IsNavigable = false;
+        entry.button.OnClick.AddListener(() => SetActiveEntry(index));
+        if (!showsKey)
             return;
-        for (var i = 0; i < quckbarEntryArray.Length; i++)
-            if (Input.KeyDown(Key.Digit1 + i))
-                Select(i);
-        if (Keys.Instance.quickbarPage.IsDown)
-            quickbar.RotateThrough(inventory);
-        if (Input.MouseWheel.Y != 0)
-            Select(slotEntryIndex - Math.Sign(Input.MouseWheel.Y));
+        var number = HudStyle.Label(entry.Transform, TextAnchor.UpperLeft, 18);
+        (number.Value, number.Color, number.Bold) = ($"{index + 1}", Theme.Current.textMuted, true);
+        number.Rect.Fill(9, 0, 0, 5);
     }
 }

@@ -1,35 +1,59 @@
+using System.Globalization;
+
 namespace Tamberlyn.Game;
 
-/// <summary>The death screen. It stays open until the player is revived.</summary>
+/// <summary>The death screen. The respawn button unlocks after a countdown, and the screen stays open until the player is revived.</summary>
 public sealed partial class DeathView : Component
 {
-    const float PortraitSize = 300;
+    const int CountdownSeconds = 10;
+    const float PortraitSize = 340;
 
-    static readonly Color Tint = new(0.35f, 0.02f, 0.02f, 0.5f);
+    static readonly Color Tint = new(0.22f, 0.01f, 0.02f, 0.72f);
+
+    public Button respawnButton = null!;
+    public Text counterText = null!;
+
+    /// <summary>The row that holds the respawn button and has room for another offer.</summary>
+    public Transform buttonRow = null!;
 
     Text message = null!;
     RawImage selfImage = null!;
     RawImage killerImage = null!;
+    Action onRespawn = null!;
+    float shownTime;
+    int count;
 
     /// <summary>Builds the screen, closed.</summary>
-    public static DeathView Build(Transform parent, Action onRespawn, Action onBack)
+    public static DeathView Build(Transform parent, Action onRespawn, Action onPause)
     {
         var backdrop = Ui.Backdrop(parent).Named(nameof(DeathView));
         backdrop.Color = Tint;
-        backdrop.SceneObject.SetActive(false);
+        backdrop.Hide();
         var view = backdrop.SceneObject.Add<DeathView>();
-        ModalScreen.AddTo(backdrop.SceneObject, onBack);
-        var content = GameUi.Window(backdrop.Transform, static texts => texts.yourDied, 720).Content.Transform;
-        var portraits = Ui.Row(content, name: "Portraits");
-        portraits.ChildAlignment = TextAnchor.MiddleCenter;
-        portraits.Rect.SetLayoutSize(height: PortraitSize);
-        view.killerImage = AddPortrait(portraits.Transform, "KillerPortrait");
-        view.selfImage = AddPortrait(portraits.Transform, "SelfPortrait");
-        view.message = Ui.Label(content, alignment: TextAnchor.MiddleCenter);
+        view.onRespawn = onRespawn;
+        ModalScreen.AddTo(backdrop.SceneObject, onBack: onPause);
+        var content = Ui.Column(backdrop.Transform).Rect.Pin(new(0.5f), default, new(900, 0)).FitContents();
+        var title = HudStyle.Label(content, size: 84).Localize(static texts => texts.yourDied);
+        (title.Bold, title.OutlineWidth) = (true, 4);
+        view.message = HudStyle.Label(content, size: Theme.Current.headingSize);
         view.message.RichText = false;
-        GameUi.Button(content, "Respawn", static texts => texts.respawn, onRespawn, ButtonKind.Primary);
+        var portraits = AddCenteredRow(content, "Portraits").SetLayoutSize(height: PortraitSize);
+        view.killerImage = AddPortrait(portraits, "KillerPortrait");
+        view.selfImage = AddPortrait(portraits, "SelfPortrait");
+        view.counterText = HudStyle.Label(content).Named("Countdown");
+        view.buttonRow = AddCenteredRow(content, "Buttons");
+        view.respawnButton = GameUi.Button(view.buttonRow, "Respawn", static texts => texts.respawn, view.Respawn, ButtonKind.Primary);
+        view.respawnButton.Rect.SetLayoutSize(360, 80);
+        view.respawnButton.Shortcut = Key.Enter;
+        // Without it, a touch player could not leave the world while dead.
+        var pause = Ui.IconButton(view.buttonRow, "menu", onPause).Named("DeathMenu");
+        pause.Rect.SetLayoutSize(80, 80);
         return view;
     }
+
+    public void SetActive(bool value) => SceneObject.SetActive(value);
+
+    public void Respawn() => onRespawn();
 
     /// <summary>Shows how the player died.</summary>
     public void SetMessage(string text) => message.Value = text;
@@ -39,6 +63,26 @@ public sealed partial class DeathView : Component
 
     /// <summary>Null hides the portrait.</summary>
     public void ShowKillerImage(Texture? texture) => ShowPortrait(killerImage, texture);
+
+    protected override void OnEnable()
+    {
+        shownTime = Time.Now;
+        SetCount(CountdownSeconds);
+    }
+
+    protected override void OnFrame()
+    {
+        var remaining = Math.Max(CountdownSeconds - (int)(Time.Now - shownTime), -1);
+        if (remaining != count)
+            SetCount(remaining);
+    }
+
+    static RectTransform AddCenteredRow(Transform parent, string name)
+    {
+        var row = Ui.Row(parent, name: name);
+        row.ChildAlignment = TextAnchor.MiddleCenter;
+        return row.Rect;
+    }
 
     static RawImage AddPortrait(Transform parent, string name)
     {
@@ -51,5 +95,12 @@ public sealed partial class DeathView : Component
     {
         image.Texture = texture;
         image.SceneObject.SetActive(texture is not null);
+    }
+
+    void SetCount(int value)
+    {
+        count = value;
+        counterText.Localize(texts => string.Format(CultureInfo.InvariantCulture, texts.respawnCountdown, Math.Max(value, 0)));
+        respawnButton.Interactable = value < 0;
     }
 }

@@ -1,24 +1,77 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Opens on Escape in a world. Offers to resume, to respawn nearby or to exit to the lobby.</summary>
-public sealed partial class PauseMenu : Component
+/// <summary>The pause menu's buttons, from top to bottom.</summary>
+public enum PauseButtonId { Resume, Settings, Market, Character, Stuck, Leave }
+
+/// <summary>Opens on Escape or with the pause button. The world keeps running behind it.</summary>
+public sealed class PauseMenu : Component
 {
+    readonly List<PauseButtonId> buttonIds = [];
+
+    Transform buttons = null!;
+    Action onLeave = null!;
+    bool isExitCalled;
+
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => onGameExit = null;
+
+    /// <summary>Raised when the player leaves through the menu. All subscribers are then removed.</summary>
+    public static event Action? onGameExit;
+
+    public static PauseMenu? Instance => PlayerEntity.Instance?.playerInterface.OrNull()?.pauseMenu;
+
     public bool IsActive => SceneObject.ActiveInHierarchy;
 
     /// <summary>Builds the menu, closed.</summary>
-    public static PauseMenu Build(Transform parent, Action onLeave, Action onStuck)
+    public static PauseMenu Build(Transform parent, bool showsKeys, Action onLeave, Action onStuck)
     {
         var backdrop = Ui.Backdrop(parent).Named(nameof(PauseMenu));
-        backdrop.SceneObject.SetActive(false);
+        backdrop.Hide();
         var menu = backdrop.SceneObject.Add<PauseMenu>();
         ModalScreen.AddTo(backdrop.SceneObject, onBack: menu.Hide);
-        var content = GameUi.Window(backdrop.Transform, static texts => texts.pause, 720).Content.Transform;
-        GameUi.Button(content, "Resume", static texts => texts.resume, menu.Hide, ButtonKind.Primary);
-        GameUi.Button(content, "Stuck", static texts => texts.stuckRespawn, menu.Hide).OnClick.AddListener(onStuck);
-        GameUi.Button(content, "Leave", static texts => texts.exit, menu.Hide).OnClick.AddListener(onLeave);
-        GameUi.Hint(content, static _ => string.Join('\n', KeyHints.Lines)).Alignment = TextAnchor.MiddleCenter;
+        var columns = Ui.Row(GameUi.Window(backdrop.Transform, static texts => texts.pause, showsKeys ? 1020 : 560).Content.Transform, spacing: Theme.Current.padding);
+        var left = Ui.Column(columns.Transform).Rect.SetLayoutSize(width: 400).Stretch(height: 0);
+        Ui.Icon(left, Theme.Current.Sprite("logo")).Rect.SetLayoutSize(400, 150);
+        (menu.buttons, menu.onLeave) = (Ui.Column(left, name: "Buttons").Transform, onLeave);
+        if (showsKeys)
+            KeyHints.BuildTable(columns.Transform).SetLayoutSize(width: 500);
+        menu.AddButton(PauseButtonId.Resume, static texts => texts.resume, menu.Hide, ButtonKind.Primary);
+        menu.AddButton(PauseButtonId.Stuck, static texts => texts.stuckRespawn, menu.Hide).OnClick.AddListener(onStuck);
+        menu.AddButton(PauseButtonId.Leave, static texts => texts.exit, menu.Exit, ButtonKind.Danger);
         return menu;
     }
 
+    /// <summary>Leaves the world, if the player is in one.</summary>
+    public static void ExitWorld() => Instance?.Exit();
+
+    public static void CallOnGameExit()
+    {
+        var handlers = onGameExit;
+        onGameExit = null;
+        SafeEvent.Raise(handlers);
+    }
+
+    /// <summary>The button's object is named after its id.</summary>
+    public Button AddButton(PauseButtonId id, TextSource caption, Action onClick, ButtonKind kind = ButtonKind.Normal)
+    {
+        var button = GameUi.Button(buttons, $"{id}", caption, onClick, kind);
+        button.Transform.SiblingIndex = buttonIds.Count(other => other < id);
+        buttonIds.Add(id);
+        return button;
+    }
+
     public void SetActive(bool value) => SceneObject.SetActive(value);
+
+    /// <summary>Leaves the world. Further calls do nothing, unless the player stayed because saving failed and opened the menu again.</summary>
+    public void Exit()
+    {
+        if (isExitCalled)
+            return;
+        isExitCalled = true;
+        this.Hide();
+        CallOnGameExit();
+        onLeave();
+    }
+
+    protected override void OnEnable() => isExitCalled = false;
 }

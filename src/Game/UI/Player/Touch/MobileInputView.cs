@@ -1,15 +1,17 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The state of the on-screen movement controls.</summary>
+/// <summary>The state of the on-screen movement controls, which the player reads every tick.</summary>
 public class MobileInputView : Component
 {
     // -1 to 1.
     public float horizontal;
     public float vertical;
 
-    /// <summary>1 to jump or ascend, -1 to sneak or descend.</summary>
+    /// <summary>1 to ascend, -1 to descend, while swimming or flying.</summary>
     public float height;
+
     public bool isRunning;
+    public bool isJumping;
 
     public ButtonPressedEvent[] buttonPressedEvents = [];
 
@@ -17,7 +19,7 @@ public class MobileInputView : Component
     public virtual void ResetInput()
     {
         horizontal = vertical = height = 0;
-        isRunning = false;
+        isRunning = isJumping = false;
         foreach (var button in buttonPressedEvents)
             button.Up();
     }

@@ -13,7 +13,7 @@ public sealed class PrivateMessageView : Component
     public static PrivateMessageView Build(Transform parent)
     {
         var messageList = Ui.Column(parent, spacing: 4, name: "Notices").Rect;
-        messageList.Pin(new(0.5f, 0), new(0, 300), new(900, 0)).FitContents();
+        messageList.Pin(new(0.5f, 0), new(0, 310), new(900, 0)).FitContents();
         return messageList.SceneObject.Add<PrivateMessageView>();
     }
 

@@ -11,7 +11,7 @@ public sealed class TakeDamageView : Component
 
     public static TakeDamageView Build(Transform parent)
     {
-        var overlay = MainView.BuildOverlay(parent, nameof(TakeDamageView), default);
+        var overlay = HudStyle.Overlay(parent, nameof(TakeDamageView), default);
         var view = overlay.SceneObject.Add<TakeDamageView>();
         view.overlay = overlay;
         return view;

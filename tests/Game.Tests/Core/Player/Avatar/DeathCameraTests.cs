@@ -17,7 +17,7 @@ public class DeathCameraTests : RealGameTest
         Assert.Equal((RenderLayers.Ghost, RenderLayers.Killer), (Player.renderData.skinRenderer.SceneObject.Layer, figure.Renderer.SceneObject.Layer));
         Assert.False(figure.Animator!.Enabled);
 
-        Drive("click object Respawn\nwait-for animation-of me = Idle");
+        Drive("respawn\nwait-for animation-of me = Idle");
         Assert.Equal((RenderLayers.OwnBody, RenderLayers.Default), (Player.renderData.skinRenderer.SceneObject.Layer, figure.Renderer.SceneObject.Layer));
         Assert.True(figure.Animator.Enabled);
         Assert.Equal(cameras, Camera.Active);

@@ -1,0 +1,44 @@
+using System.Diagnostics;
+using System.Numerics;
+using Tamberlyn.Engine;
+
+namespace Tamberlyn.Game.Benchmarks;
+
+/// <summary>Measures the CPU time that 500 drops in view add to a frame, and the frames in which the creative inventory opens or changes its page.</summary>
+static class DropReport
+{
+    const int Drops = 500;
+    const int DropsPerRow = 25;
+
+    public static void Run()
+    {
+        PlayReport.Start("seed=7 size=Small biome=Steppe type=Flat hour=11 mode=Building", hasDriver: false);
+        var player = PlayerEntity.Instance!;
+        player.TeleportPlayerLPC(player.Transform.Position, Vector2.Zero);
+        PlayReport.Play(8);
+        WeatherReport.Measure("No drops");
+
+        BaseData[] kinds = [.. InventoryDataBase.Natural.Take(10), .. InventoryDataBase.Furniture.Take(5), .. InventoryDataBase.ResourcesAndMaterials.Take(10)];
+        for (var i = 0; i < Drops; i++)
+            DropEntity.Spawn(SlotProvider.Create(kinds[i % kinds.Length], 1), player.Transform.Position + new Vector3(i % DropsPerRow - DropsPerRow / 2, 1, 4 + i / DropsPerRow), -1, isRandom: true);
+        PlayReport.Play(2);
+        WeatherReport.Measure($"{DropEntity.All.Count} drops");
+
+        var hud = player.playerInterface!;
+        MeasureFrame("Opening the creative inventory", hud.ShowInventory);
+        foreach (var category in Enum.GetValues<InventoryCategory>())
+            MeasureFrame($"Page {category}", () => hud.inventoryMenu.SelectCategory(category));
+        hud.HideInventory();
+        MeasureFrame("Opening it again", hud.ShowInventory);
+        App.Stop();
+    }
+
+    static void MeasureFrame(string name, Action action)
+    {
+        PlayReport.Play(0.2f);
+        var start = Stopwatch.GetTimestamp();
+        action();
+        App.RunFrame();
+        Console.WriteLine($"{name}: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms");
+    }
+}

@@ -1,0 +1,46 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Reports, kicks and bans. The master checks the sender's rights again before it acts.</summary>
+public static partial class ConsoleManager
+{
+    static void Report(string[] words)
+    {
+        if (words.Length is 2 or 3)
+            WithPlayer(player => NetworkManager.LPC_SendReport(Player.Nickname, player.Nickname, words.ElementAtOrDefault(2) ?? ""))(words);
+    }
+
+    static void Kick(string[] words)
+    {
+        if (PlayerEntity.GetPlayerByNick(words[1]) is { } player)
+            Kick(player);
+        else
+            PrintNotInGame(words[1]);
+    }
+
+    /// <summary>Skips the local player, and the master, with whom the session would end.</summary>
+    static void Kick(PlayerEntity player)
+    {
+        if (player.IsMine || player.GetPlayer() == NetworkManager.Instance!.MasterClient)
+            return;
+        Print($"Kick {player.Nickname} from game");
+        NetworkManager.KickPlayer(player.GetPlayer());
+    }
+
+    static void Ban(string[] words)
+    {
+        if (PlayerEntity.GetPlayerByNick(words[1]) is not { } player)
+            return;
+        if (!NetworkManager.IsMasterClient)
+            NetworkManager.RPC_BanPlayer(Player.Runner, player.Nickname, player.Guid);
+        else if (!player.IsMine)
+            NetworkManager.BanPlayer(player.Nickname, player.Guid);
+    }
+
+    static void Unban(string[] words)
+    {
+        if (NetworkManager.IsMasterClient)
+            NetworkManager.UnbanPlayer(words[1]);
+        else
+            NetworkManager.RPC_UnbanPlayer(Player.Runner, words[1]);
+    }
+}

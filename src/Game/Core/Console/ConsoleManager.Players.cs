@@ -1,0 +1,88 @@
+using System.Globalization;
+
+namespace Tamberlyn.Game;
+
+/// <summary>The commands that kill, transform and move players.</summary>
+public static partial class ConsoleManager
+{
+    const int LethalDamage = 999;
+    const int FullyFed = 100;
+
+    /// <summary>Iterates over a copy, because the action may remove players.</summary>
+    static void ForEachPlayer(Action<PlayerEntity> action) => Array.ForEach([.. PlayerEntity.All], action);
+
+    static void PrintNotInGame(string nick) => Print($"There are no {nick} in game");
+
+    static void PrintPosition()
+    {
+        var position = Player.Transform.Position;
+        Print($"x : {position.X:N0}, y : {position.Y:N0}, z : {position.Z:N0}");
+    }
+
+    static void Kill(string[] words)
+    {
+        if (words.Length > 2)
+            Log.Info("incorrect /kill usage");
+        else if ((words.Length == 1 ? Player : PlayerEntity.GetPlayerByNick(words[1])) is { } victim)
+            Kill(victim);
+        else
+            PrintNotInGame(words[1]);
+    }
+
+    static void Kill(PlayerEntity victim)
+    {
+        Print($"Kill {victim.Nickname}");
+        victim.TakeDamagePlayerLPC(Player.Nickname, LethalDamage, direction: 0, force: 0, isIgnoreArmor: true, isIgnoreAdventureArea: true);
+    }
+
+    static void TurnIntoCreature(string[] words)
+    {
+        if (words.Length is not (2 or 3))
+            return;
+        var player = words.Length == 2 ? Player : PlayerEntity.GetPlayerByNick(words[2]);
+        if (player is null || !TryParseByte(words[1], out var id))
+            WrongFormat();
+        else
+            NetworkManager.TurnPlayerInto(player, id);
+    }
+
+    static void SetMovement(ref float setting, string name, int value)
+    {
+        setting = value;
+        Print($"Set {name} to {value}");
+    }
+
+    static void TeleportSelf(string[] words)
+    {
+        if (TryParseVector3(words[1], out var point))
+            Teleport(Player, point);
+        else if (PlayerEntity.GetPlayerByNick(words[1]) is { } destination)
+            Teleport(Player, destination.Transform.Position);
+    }
+
+    static void TeleportPlayerToPlayer(string[] words)
+    {
+        if (PlayerEntity.GetPlayerByNick(words[1]) is not { } player || PlayerEntity.GetPlayerByNick(words[2]) is not { } destination || player == destination)
+            return;
+        Print($"Teleported {words[1]} to {words[2]}");
+        NetworkManager.TeleportPlayer(player, destination.Transform.Position);
+    }
+
+    static void TeleportPlayerToPoint(string[] words)
+    {
+        if (PlayerEntity.GetPlayerByNick(words[1]) is { } player && TryParseVector3(words[2], out var point))
+            Teleport(player, point);
+    }
+
+    static void TeleportToTop() =>
+        Teleport(Player, new Vector3Int(WorldConstants.WorldBlockSizeX / 2, WorldConstants.WorldBlockSizeY - 2, WorldConstants.WorldBlockSizeZ / 2));
+
+    /// <summary>Ignores a position outside the world.</summary>
+    static void Teleport(PlayerEntity player, Vector3 position)
+    {
+        if (BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
+            return;
+        Print(string.Create(CultureInfo.InvariantCulture, $"Teleported {player.Nickname} to ({position.X:0.##}, {position.Y:0.##}, {position.Z:0.##})"));
+        NetworkManager.TeleportPlayer(player, position);
+    }
+}

@@ -1,0 +1,55 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Picking up. The master hands the stack to the first player who asks, so two players never both get it.</summary>
+public sealed partial class DropEntity
+{
+    /// <summary>How long a client waits for the grant before it shows the drop and asks again, in seconds.</summary>
+    const float RequestTimeout = 1;
+
+    /// <summary>The horizontal distance at which the master still grants a pick-up. Generous, because the player's position arrives late.</summary>
+    const float MaxGrantDistance = 8;
+
+    /// <summary>The <see cref="Time.Now"/> before which this peer neither picks the drop up nor grants it.</summary>
+    float cantTakeTime;
+
+    /// <summary>True while this client waits for the master's answer.</summary>
+    public bool isPickUpRequested { get; private set; }
+
+    /// <summary>Picks the drop up for the local player, if its delay is over and it fits. Returns whether it did so or asked the master.</summary>
+    public bool TriggerAction(PlayerEntity character)
+    {
+        if (Time.Now < cantTakeTime || drop is null || !character.IsMine || !CanPickUp(character) || !character.IsCanAddItem(drop))
+            return false;
+        if (HasStateAuthority)
+        {
+            Runner!.Despawn(Object);
+            character.PickUpBlock(drop);
+            return true;
+        }
+        cantTakeTime = Time.Now + RequestTimeout;
+        SetPickUpRequested(true);
+        NetworkManager.RPC_RequestPickUp(Runner, Object);
+        return true;
+    }
+
+    /// <summary>Master only: gives the stack to a client and removes the drop.</summary>
+    internal void TryGrant(PlayerRef client)
+    {
+        if (!HasStateAuthority || Time.Now < cantTakeTime || PlayerEntity.GetPlayerByRef(client) is not { isNetDied: false } player
+            || !(((player.Transform.Position - Location) with { Y = 0 }).Length() <= MaxGrantDistance))
+            return;
+        NetworkManager.RPC_GrantPickUp(Runner, client, Stack);
+        Runner!.Despawn(Object);
+    }
+
+    static bool CanPickUp(PlayerEntity player) => !player.isNetDied && player.stateData.health > 0;
+
+    /// <summary>The model disappears with the request, so that a pick-up does not feel the latency.</summary>
+    void SetPickUpRequested(bool value)
+    {
+        isPickUpRequested = value;
+        dropParent.SceneObject.SetActive(!value);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Tints the model of a dropped item with the light of its cell.</summary>
+sealed class ItemEntity
+{
+    /// <summary>Seconds between light lookups.</summary>
+    const float RelightInterval = 0.1f;
+
+    /// <summary>The light under the open night sky. It matches the moonlight that the terrain shader adds.</summary>
+    const float MoonLight = 0.55f;
+
+    readonly Material[] materials;
+    float _updateColorTimer;
+    float shownLight = -1;
+
+    public ItemEntity(SceneObject model)
+    {
+        materials = [.. model.GetAllInChildren<MeshRenderer>().SelectMany(static renderer => renderer.Materials).OfType<Material>()];
+        UpdateShader();
+    }
+
+    public void UpdateShader() => Array.ForEach(materials, BlockEntity.UpdateShader3D);
+
+    /// <param name="bottom">The drop's position.</param>
+    public void Update(Vector3 bottom)
+    {
+        if (Time.Now < _updateColorTimer || !WorldEntity.IsGameReady)
+            return;
+        _updateColorTimer = Time.Now + RelightInterval;
+        var light = LightDayNight.GetMaxLight(Vector3Int.CellOf(bottom + Vector3.UnitY / 2), MoonLight);
+        if (light == shownLight)
+            return;
+        shownLight = light;
+        foreach (var material in materials)
+            material.SetFloat("_Light", light);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Held items, projectiles, potions and power-ups.</summary>
+sealed class HeldItemsArea : GameArea
+{
+    public override IEnumerable<ScreenSample> Screens =>
+    [
+        new("power-ups", static canvas => PowerUpsMenu.Build(canvas, static powerUp => Log.Info($"Chosen: {powerUp.id}")).Show()),
+    ];
+
+    public override void RegisterContent()
+    {
+        HeldModel.RegisterContent();
+        ProjectileEntity.RegisterTemplate();
+    }
+
+    public override void RegisterDriveCommands()
+    {
+        DriveCommands.RegisterAction("enchant LEVEL", static line =>
+        {
+            var level = line.Integer(1);
+            return () => (DriveArguments.Player.HandSlot as SlotItem ?? throw new DriveException("The held item can't be enchanted")).enchantment = level;
+        });
+        DriveValues.Register("projectiles", static () => SceneObject.FindAll<ProjectileEntity>().Count());
+        DriveValues.Register("power-up", static () => PowerUpManager.Instance?.current?.id);
+        DriveValues.Register("activity", static () => PlayerEntity.Instance switch
+        {
+            { restInBedInteraction.IsResting: true } => "sleeping",
+            { sitInChairInteraction.IsInChair: true } => "sitting",
+            { fishingInteraction.IsFishing: true } => "fishing",
+            { dragInteraction.IsDragging: true } => "dragging",
+            { } player when player.IsEating() => "consuming",
+            { } player when player.rangedInfo.IsCharging() => "charging",
+            _ => null,
+        });
+    }
+}

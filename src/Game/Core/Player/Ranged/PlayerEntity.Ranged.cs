@@ -1,0 +1,173 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Ranged weapons: holding the action charges and releasing it shoots. An automatic weapon fires while the action is held.</summary>
+public sealed partial class PlayerEntity
+{
+    /// <summary>How far in front of the eyes a projectile starts.</summary>
+    const float MuzzleDistance = 0.52f;
+
+    /// <summary>Seconds that it takes to draw the weapon.</summary>
+    const float animationDuration = 0.5f;
+    const float TrembleRadius = 0.002f;
+    const int TrembleFrames = 3;
+
+    public RangedInfo rangedInfo;
+
+    /// <summary>The ammunition of the next shot.</summary>
+    ItemWeaponData? ammo;
+
+    /// <summary>The pull-back or the automatic fire.</summary>
+    Routine? chargeRoutine;
+
+    public ItemRangedData? RangedWeapon => HandData as ItemRangedData;
+
+    public bool IsRangedWeapon() => RangedWeapon is not null;
+
+    public bool IsHaveAmmo() => FindAmmo() is not null;
+
+    public void SelectAmmo() => ammo = FindAmmo();
+
+    public int GetDamage() => RangedWeapon!.hitDamage + ammo!.hitDamage + GetEnchantmentEffect(HandSlot) + GetEffectValue(ItemPotionData.PotionType.Power);
+
+    /// <summary>Called in every held frame. True in the frame in which a charge begins.</summary>
+    public bool TryCharge()
+    {
+        if (RangedWeapon is not { } weapon || rangedInfo.IsCharging())
+            return false;
+        if (!IsHaveAmmo())
+        {
+            rangedInfo.SetListenNextInput();
+            return false;
+        }
+        rangedInfo.SetCharging();
+        (rangedInfo.IsAutoFire, rangedInfo.DestroyProjectilesOnImpact) = (weapon.Autofire, weapon.DestroyProjectilesOnImpact);
+        ShowRedCrosshire(true);
+        chargeRoutine = StartRoutine(weapon.Autofire ? AutoFire(weapon.hitDelay) : AnimateRanged());
+        return true;
+    }
+
+    /// <summary>Called when the action is released. False if nothing was charged.</summary>
+    public bool TryShoot()
+    {
+        if (!rangedInfo.IsCharging())
+            return false;
+        var isAutoFire = rangedInfo.IsAutoFire;
+        // First, because the shot's sound belongs to a weapon that may be thrown away with the shot.
+        EndCharge(playsShotSound: true);
+        if (!isAutoFire)
+            TryFire();
+        return true;
+    }
+
+    /// <summary>Ends a charge without a shot.</summary>
+    public void CancelCharge()
+    {
+        if (rangedInfo.IsCharging())
+            EndCharge(playsShotSound: false);
+    }
+
+    void EndCharge(bool playsShotSound)
+    {
+        StopRoutine(chargeRoutine);
+        SetDrawProgress(0, default);
+        ShowRedCrosshire(false);
+        rangedInfo.Reset(playsShotSound);
+    }
+
+    void ShowRedCrosshire(bool value) => playerInterface.OrNull()?.mainView.Transform.Find("RedCrosshair")?.SceneObject.SetActive(value);
+
+    bool TryFire()
+    {
+        SelectAmmo();
+        if (ammo is null)
+            return false;
+        Shoot();
+        return TryConsumeAmmo();
+    }
+
+    /// <summary>The first of the weapon's ammunition types that the player carries. Enchanted ones don't count.</summary>
+    ItemWeaponData? FindAmmo()
+    {
+        foreach (var candidate in RangedWeapon?.ammo ?? [])
+            if (FindAmmoSlot(candidate).Container is not null)
+                return candidate;
+        return null;
+    }
+
+    /// <summary>The held slot comes first, so that the spear that is thrown is the one in hand.</summary>
+    (Inventory? Container, int Index) FindAmmoSlot(ItemWeaponData? type)
+    {
+        if (IsUsable(HandSlot))
+            return (QuickBar, Array.IndexOf(QuickBar.SlotArray, HandSlot));
+        foreach (var container in (ReadOnlySpan<Inventory>)[QuickBar, Inventory])
+            for (var i = 0; i < container.SlotArray.Length; i++)
+                if (IsUsable(container.SlotArray[i]))
+                    return (container, i);
+        return default;
+
+        bool IsUsable(Slot? slot) => slot is { count: > 0 } and not SlotItem { enchantment: > 0 } && type is not null && slot.baseData == type;
+    }
+
+    bool TryConsumeAmmo()
+    {
+        if (FindAmmoSlot(ammo) is not ({ } container, var index))
+            return false;
+        if (isGodMode || WorldEntity.Instance is not { modeData.noCreative: true })
+            return true;
+        var slot = container.SlotArray[index];
+        if (--slot.count > 0)
+            container.Update(slot, index);
+        else
+            container.Clear(index);
+        return true;
+    }
+
+    void Shoot()
+    {
+        var (weapon, eyes) = (RangedWeapon!, camera!.Transform);
+        var (durability, enchantment) = weapon.maxDurability > 0 && HandSlot is SlotItem slot ? (slot.durability, slot.enchantment) : (-1, 0);
+        // The enchantment counts twice on purpose: GetDamage includes it too.
+        var (damage, ammoId, hideOnImpact) = (GetDamage() + enchantment, ammo!.GetID(), rangedInfo.DestroyProjectilesOnImpact);
+        var (position, rotation) = (eyes.Position + eyes.Forward * MuzzleDistance, eyes.Rotation);
+        NetworkManager.AddNetworkStageCallback(() => ProjectileEntity.Spawn(position, rotation, weapon.firePower, damage, ammoId, weapon.hitForce, durability, enchantment, hideOnImpact));
+        if (viewState == PlayerViewState.ThirdBack)
+            ForceRotate(_rotationX, _rotationY);
+        animator.hands.OrNull()?.Play("recoil", layer: 1, 0);
+        Audio_Attack();
+    }
+
+    /// <summary>Draws the weapon, then lets it tremble.</summary>
+    IEnumerator AnimateRanged()
+    {
+        for (var progress = 0f; progress < 1;)
+        {
+            progress = Math.Min(progress + Time.Delta / animationDuration, 1);
+            SetDrawProgress(progress, default);
+            yield return null;
+        }
+        while (true)
+        {
+            var random = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle());
+            SetDrawProgress(1, (random * 2 - Vector3.One) * TrembleRadius);
+            for (var i = 0; i < TrembleFrames; i++)
+                yield return null;
+        }
+    }
+
+    IEnumerator AutoFire(float interval)
+    {
+        for (var remaining = interval; ;)
+        {
+            yield return null;
+            if ((remaining -= Time.Delta) > 0)
+                continue;
+            if (!TryFire())
+                yield break;
+            // The overshoot is carried over, so that the rate of fire does not depend on the frame rate.
+            remaining = Math.Max(remaining + interval, 0);
+            RangedInfo.TryMakeSoundShot();
+        }
+    }
+}

@@ -1,0 +1,114 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The interactions that take over the player's body for a while: bed, chair, fishing, dragging and driving.</summary>
+public sealed partial class PlayerEntity
+{
+    /// <summary>Where the model of a seated player is, relative to the center of the chair's cell.</summary>
+    static readonly Vector3 seatedModelOffset = new(0, -0.45f, -0.15f);
+
+    public RestInBedInteraction restInBedInteraction => field ??= new(this);
+
+    public SitInChairInteraction sitInChairInteraction => field ??= new(this);
+
+    public DriveVehicleInteraction driveVehicleInteraction => field ??= new(this);
+
+    public DragInteraction dragInteraction => configData.dragging;
+
+    /// <summary>Known on every peer.</summary>
+    bool IsOnFurniture => animator.GetModelBool(ModelBool.IsSleeping) || animator.GetModelBool(ModelBool.IsSitingInChair);
+
+    /// <summary>Ends the first of bed, chair, fishing and dragging that is active. False if none is.</summary>
+    public bool ResetAnimatedInteraction()
+    {
+        if (restInBedInteraction.IsResting)
+            restInBedInteraction.StandUp();
+        else if (sitInChairInteraction.IsInChair)
+            sitInChairInteraction.StandUp();
+        else if (fishingInteraction.IsFishing)
+            fishingInteraction.BreakLine();
+        else if (dragInteraction.IsDragging)
+            dragInteraction.BreakDragging();
+        else
+            return false;
+        return true;
+    }
+
+    /// <summary>Local player only.</summary>
+    void InitAnimatedInteractions()
+    {
+        PrepareEating(firstPersonHandHolder!);
+        fishingInteraction.SetEntity(this);
+        dragInteraction.SetEntity(this);
+    }
+
+    /// <summary>Local player only, once per frame.</summary>
+    void UpdateAnimatedInteractions()
+    {
+        // The release of the button does not arrive while a menu is open.
+        if (!inputEnable)
+            CancelCharge();
+        else if (sitInChairInteraction.IsInChair && WantsToMove())
+            sitInChairInteraction.StandUp();
+    }
+
+    /// <summary>Runs on every peer.</summary>
+    void UpdateSeatedOffset()
+    {
+        if (!IsMounted)
+            model!.Transform.LocalPosition = animator.GetModelBool(ModelBool.IsSitingInChair) ? seatedModelOffset : default;
+    }
+
+    bool WantsToMove()
+    {
+        if (_mobileInput.OrNull()?.inputView is { } touchControls)
+            return touchControls.horizontal != 0 || touchControls.vertical != 0;
+        var keys = Keys.Instance;
+        return KeyboardInput.IsInputEnable() && (keys.forward.IsDown || keys.back.IsDown || keys.left.IsDown || keys.right.IsDown || keys.jump.IsDown);
+    }
+
+    /// <summary>Makes the body stand still on the ground, as the start of a pose.</summary>
+    void ResetPose()
+    {
+        SetCrouched(false);
+        StopMoving();
+        (stateData.isJumping, stateData.isGrounded) = (false, true);
+        controller.OrNull()?.horizontalSpeed = 0;
+    }
+
+    /// <summary>Unlike <see cref="SetCameraMode"/>, it does not store the view in the settings.</summary>
+    void SetTemporaryView(PlayerViewState state)
+    {
+        if (!cameraRig.Exists())
+            return;
+        isFront = state == PlayerViewState.ThirdForward;
+        ActivateCamera(state != PlayerViewState.First);
+    }
+
+    /// <summary>Remembers the player's view and position, and keeps the body from moving and turning until it is restored.</summary>
+    readonly struct BodyLock
+    {
+        readonly PlayerEntity player;
+        readonly PlayerViewState _originalViewState;
+        readonly Vector2 _originalRotation;
+        readonly Vector3 _originalPosition;
+
+        public BodyLock(PlayerEntity player, PlayerViewState view)
+        {
+            this.player = player;
+            (_originalViewState, _originalRotation, _originalPosition) = (player.viewState, new(player._rotationX, player._rotationY), player.Transform.Position);
+            player.SetTemporaryView(view);
+            player.ResetPose();
+            player.LockPlayerRotation();
+            player.LockMovement();
+        }
+
+        public void Restore()
+        {
+            player.UnLockPlayerRotation();
+            player.UnLockMovement();
+            player.SetTemporaryView(_originalViewState);
+            player.ForceRotateReliable(_originalRotation.X, _originalRotation.Y);
+            player.PerformTeleport(_originalPosition, _originalRotation);
+        }
+    }
+}

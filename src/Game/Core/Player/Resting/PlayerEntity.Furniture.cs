@@ -1,0 +1,76 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class PlayerEntity
+{
+    /// <summary>Puts the player onto a piece of furniture in a lasting pose, seen from the front, and back again.</summary>
+    public abstract class FurnitureInteraction(PlayerEntity player, ModelBool pose)
+    {
+        const float Pitch = 0.01f;
+
+        BodyLock? bodyLock;
+
+        protected PlayerEntity Player => player;
+
+        protected bool IsActive => bodyLock is not null;
+
+        protected bool CanBegin => !player.IsMounted && !player.IsInVehicle && !player.MovementLocked && !player.isNetDied;
+
+        public virtual void StandUp()
+        {
+            bodyLock?.Restore();
+            bodyLock = null;
+            player.SetModelBoolNetworked(pose, false);
+        }
+
+        protected static byte GetState(Vector3Int cell) => BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z);
+
+        protected void Begin(Vector3Int cell, float yaw)
+        {
+            bodyLock = new BodyLock(player, PlayerViewState.ThirdForward);
+            player.ForceRotateReliable(yaw, Pitch);
+            player.PerformTeleport(cell, new Vector2(yaw, Pitch));
+            player.SetModelBoolNetworked(pose, true);
+        }
+    }
+
+    /// <summary>Lying in a bed, where the player heals faster.</summary>
+    public sealed class RestInBedInteraction(PlayerEntity player) : FurnitureInteraction(player, ModelBool.IsSleeping)
+    {
+        const int EnemyRadius = 10;
+
+        public bool IsResting => IsActive;
+
+        public void LieDown(Vector3Int cell)
+        {
+            if (!CanBegin)
+                return;
+            if (CreatureSystem.AllActiveCreatures.Any(creature => !creature.stats.isTamed && Vector3.Distance(creature.Position, Player.Transform.Position) < EnemyRadius))
+            {
+                Player.ShowToolTip("You cant sleep when enemies near");
+                return;
+            }
+            // The two halves of a bed face each other. The player always lies on the first, so that the head is on the pillow.
+            if (CellState.IsSecondaryPart(GetState(cell)))
+                cell += FaceUtil.SideOffsets[CellState.GetQuarterTurns(GetState(cell))];
+            Begin(cell, 90 * CellState.GetQuarterTurns(GetState(cell)) + 90);
+            Player.regeneration.ApplyHealingModes(HealingMod.InBed);
+        }
+
+        public override void StandUp()
+        {
+            base.StandUp();
+            Player.regeneration.RemoveHealingModes(HealingMod.InBed);
+        }
+    }
+
+    public sealed class SitInChairInteraction(PlayerEntity player) : FurnitureInteraction(player, ModelBool.IsSitingInChair)
+    {
+        public bool IsInChair => IsActive;
+
+        public void SitDown(Vector3Int cell)
+        {
+            if (CanBegin)
+                Begin(cell, 90 * CellState.GetQuarterTurns(GetState(cell)));
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Console commands whose effect belongs to another peer. They go through the master, which checks the sender's rights.</summary>
+public sealed partial class NetworkManager
+{
+    /// <summary>Asks the master to repeat an administrator's time, weather or game mode command.</summary>
+    public static void SendWorldCommand(string command) => RPC_RunWorldCommand(CurrentRunner, command);
+
+    /// <summary>Only a player's own peer can move it.</summary>
+    public static void TeleportPlayer(PlayerEntity player, Vector3 position)
+    {
+        if (player.IsMine)
+            player.TeleportPlayerLPC(position);
+        else
+            RPC_TeleportRequest(CurrentRunner, player.GetPlayer(), position);
+    }
+
+    /// <summary>Only a player's own peer can change its shape.</summary>
+    public static void TurnPlayerInto(PlayerEntity player, byte creatureId)
+    {
+        if (player.IsMine)
+            player.TurnIntoLPC(creatureId);
+        else
+            RPC_TurnIntoRequest(CurrentRunner, player.GetPlayer(), creatureId);
+    }
+
+    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    private static partial void RPC_RunWorldCommand(Runner? runner, string command);
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    private static partial void RPC_TeleportRequest(Runner? runner, PlayerRef player, Vector3 position);
+
+    [RemoteCall(To.Player, From = From.Master)]
+    private static partial void RPC_Teleport(Runner? runner, PlayerRef target, Vector3 position);
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    private static partial void RPC_TurnIntoRequest(Runner? runner, PlayerRef player, byte creatureId);
+
+    [RemoteCall(To.Player, From = From.Master)]
+    private static partial void RPC_TurnInto(Runner? runner, PlayerRef target, byte creatureId);
+
+    static void OnRPC_RunWorldCommand(string command, CallInfo call)
+    {
+        if (HasRole(call, ConsoleRole.Admin))
+            ConsoleManager.RunWorldCommand(command);
+    }
+
+    static void OnRPC_TeleportRequest(PlayerRef player, Vector3 position, CallInfo call)
+    {
+        if (PlayerEntity.GetPlayerByRef(player) is { Nickname: var nick } && (MayRun(call, "tptm", nick) || MayRun(call, "tptp", nick)))
+            RPC_Teleport(call.Runner, player, position);
+    }
+
+    static void OnRPC_Teleport(Vector3 position)
+    {
+        if (float.IsFinite(position.LengthSquared()) && !BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
+            PlayerEntity.Instance?.TeleportPlayerLPC(position);
+    }
+
+    static void OnRPC_TurnIntoRequest(PlayerRef player, byte creatureId, CallInfo call)
+    {
+        if (PlayerEntity.GetPlayerByRef(player) is not null && MayRun(call, "turn_mob", $"{creatureId}"))
+            RPC_TurnInto(call.Runner, player, creatureId);
+    }
+
+    static void OnRPC_TurnInto(byte creatureId) => PlayerEntity.Instance?.TurnIntoLPC(creatureId);
+}

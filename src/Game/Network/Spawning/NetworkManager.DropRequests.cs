@@ -1,0 +1,39 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>A client's requests to spawn a drop at a position and to pick one up.</summary>
+public sealed partial class NetworkManager
+{
+    /// <summary>How far from its player a client may have a drop spawned, in blocks.</summary>
+    const float MaxDropDistance = 64;
+
+    const float MaxTakeDelay = 10;
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    internal static partial void RPC_ServerSpawnDropEntity(Runner? runner, Vector3 position, DropStack stack, float takeDelay);
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    internal static partial void RPC_RequestPickUp(Runner? runner, NetworkObject? drop);
+
+    [RemoteCall(To.Player, From = From.Master)]
+    internal static partial void RPC_GrantPickUp(Runner? runner, PlayerRef target, DropStack stack);
+
+    static void OnRPC_ServerSpawnDropEntity(Vector3 position, DropStack stack, float takeDelay, CallInfo call)
+    {
+        if (Math.Abs(takeDelay) <= MaxTakeDelay && IsSenderNear(call, position, MaxDropDistance) && AcceptDrop(call, stack) is not null)
+            DropEntity.SpawnOnMaster(stack, position, takeDelay);
+    }
+
+    static void OnRPC_RequestPickUp(NetworkObject? drop, CallInfo call) => drop.OrNull()?.Get<DropEntity>()?.TryGrant(call.Sender);
+
+    static void OnRPC_GrantPickUp(DropStack stack)
+    {
+        if (stack.ToSlot() is not { } slot || PlayerEntity.Instance.OrNull() is not { } player)
+            return;
+        if (player.stateData.IsDead)
+            SendPlayerDrop(slot);
+        else
+            player.PickUpBlock(slot);
+    }
+}

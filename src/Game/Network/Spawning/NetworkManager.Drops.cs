@@ -1,0 +1,62 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Items that a client drops. The master spawns them at that client's player.</summary>
+public sealed partial class NetworkManager
+{
+    /// <summary>More slots would exceed the size limit of an RPC.</summary>
+    const int MaxDropsPerCall = 30;
+
+    /// <summary>The master spawns at most this many drops per second for one player, which is more than a full inventory.</summary>
+    const int MaxDropsPerSecond = 64;
+
+    const float DeathDropDelay = 1;
+
+    public static void SendPlayerDrop(Slot slot)
+    {
+        if (IsClient && slot is { baseData: not null, count: > 0 })
+            RPC_RecievePlayerDrop(CurrentRunner, DropStack.From(slot));
+    }
+
+    /// <summary>Drops everything that a client's player carried at its death.</summary>
+    public static void SendPlayerDrops(IEnumerable<Slot?> slots)
+    {
+        if (!IsClient)
+            return;
+        foreach (var stacks in slots.Where(static slot => slot is { baseData: not null, count: > 0 }).Select(static slot => DropStack.From(slot!)).Chunk(MaxDropsPerCall))
+            RPC_RecievePlayerDrops(CurrentRunner, stacks);
+    }
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    public static partial void RPC_RecievePlayerDrop(Runner? runner, DropStack stack);
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    public static partial void RPC_RecievePlayerDrops(Runner? runner, DropStack[] stacks);
+
+    static void OnRPC_RecievePlayerDrop(DropStack stack, CallInfo call)
+    {
+        if (PlayerEntity.GetPlayerByRef(call.Sender) is { } player && AcceptDrop(call, stack) is { } slot)
+            PlayerEntity.SpawnDrop(slot, player.ThrowPosition, PlayerEntity.ThrowTakeDelay);
+    }
+
+    static void OnRPC_RecievePlayerDrops(DropStack[]? stacks, CallInfo call)
+    {
+        if (stacks is null || PlayerEntity.GetPlayerByRef(call.Sender) is not { } player)
+            return;
+        var slots = stacks.Select(stack => AcceptDrop(call, stack)).OfType<Slot>().ToList();
+        // Read now, because the player may have respawned elsewhere by the end of the delay.
+        var position = player.Transform.Position;
+        if (slots.Count > 0)
+            CoroutineUtil.RunDelayedCoroutine(Instance, SpawnAll, DeathDropDelay);
+
+        void SpawnAll()
+        {
+            foreach (var slot in slots)
+                PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay);
+        }
+    }
+
+    static Slot? AcceptDrop(CallInfo call, DropStack stack) =>
+        WorldEntity.Instance is { modeData.noDrop: false } && stack.ToSlot() is { } slot && Instance!.GetPeer(call.Sender).Drops.TryTake(MaxDropsPerSecond) ? slot : null;
+}

@@ -1,0 +1,15 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The quickbar at the bottom of a window.</summary>
+public class QuickbarMenuBase : InventoryMenuBase
+{
+    /// <summary>Set by the inventory window while it shows the creative catalogue.</summary>
+    public bool IsBesideCatalogue { get; set; }
+
+    public static QuickbarMenuBase Build(Transform parent, QuickBar quickbar) => Build<QuickbarMenuBase>(parent, quickbar);
+
+    public static T Build<T>(Transform parent, QuickBar quickbar) where T : QuickbarMenuBase, new() =>
+        BuildGrid<T>(parent, "Bar", QuickBar.SlotCount, quickbar, StorageType.Quickbar);
+
+    public override void SelectEntry(SlotEntry clicked) => SlotInteractions.SelectEntry(clicked, IsBesideCatalogue);
+}

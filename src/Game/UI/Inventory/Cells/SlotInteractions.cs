@@ -1,0 +1,89 @@
+namespace Tamberlyn.Game;
+
+/// <summary>What a click on a cell does. The first click selects; the second stacks, swaps or copies, whichever windows the two cells are in.</summary>
+public static class SlotInteractions
+{
+    static PlayerInterface? Hud => PlayerEntity.Instance.OrNull()?.playerInterface.OrNull();
+
+    /// <param name="isCatalogueShown">While the creative catalogue is shown, quickbar cells swap instead of stacking.</param>
+    public static void SelectEntry(SlotEntry clicked, bool isCatalogueShown = false)
+    {
+        var selected = SlotEntry.Selected;
+        if (selected == clicked)
+            return;
+        if (selected?.slot.baseData is null)
+            Select(clicked);
+        else if (!Accepts(clicked, selected.slot) || clicked.slot.baseData is not null && !Accepts(selected, clicked.slot))
+        {
+            Select(clicked);
+            return;
+        }
+        else
+        {
+            SlotEntry.Selected = null;
+            Move(selected, clicked, isCatalogueShown);
+        }
+        QuestSystem.RaiseAnyResource();
+    }
+
+    /// <summary>Throws the selected slot into the world. A catalogue entry is never thrown.</summary>
+    public static bool TryDrop()
+    {
+        if (SlotEntry.Selected is not { inventory: { } container, slot.baseData: not null } selected)
+            return false;
+        SlotEntry.Selected = null;
+        Throw(container, selected.index);
+        return true;
+    }
+
+    /// <summary>Moves a slot that holds something from its container to the ground in front of the local player.</summary>
+    public static void Throw(Inventory container, int index)
+    {
+        PlayerEntity.SpawnDrop(container.SlotArray[index], PlayerEntity.ThrowTakeDelay);
+        container.TryRemoveAll(index);
+    }
+
+    /// <summary>Makes the cell the selection and shows its tool tip; an empty cell clears the selection.</summary>
+    public static void Select(SlotEntry clicked)
+    {
+        SlotEntry.Selected = clicked.slot.baseData is null ? null : clicked;
+        if (TipsView.Describe(clicked.slot) is { } text)
+            Hud?.ShowToolTip(text);
+        else
+            Hud?.UnskipThingInfo();
+    }
+
+    static bool Accepts(SlotEntry cell, Slot content) => cell.inventory?.IsCanPlaceAt(content.baseData, cell.index) ?? true;
+
+    static void Move(SlotEntry from, SlotEntry to, bool isCatalogueShown)
+    {
+        // The same slot can be shown by two grids of one window.
+        if (to.inventory is not { } target || from.slot == to.slot)
+            return;
+        if (from.inventory is not { } source)
+        {
+            if (to.storageType == StorageType.Quickbar)
+                to.SetSlot(from.slot.Copy());
+            return;
+        }
+        var (moved, other) = (from.slot, to.slot);
+        var stackSize = moved.baseData!.GetStack();
+        if (!isCatalogueShown && other.Holds(moved.baseData) && stackSize > 1)
+            other = Stack(moved, other, stackSize);
+        // Both slots are written before anyone is told: a listener may save the containers or renumber the cells.
+        (source.SlotArray[from.index], target.SlotArray[to.index]) = (other, moved);
+        source.RaiseChanged();
+        if (target != source)
+            target.RaiseChanged();
+    }
+
+    /// <summary>Returns what stays in the first cell: nothing if both fit into <paramref name="moved"/>, otherwise a full stack.</summary>
+    static Slot Stack(Slot moved, Slot other, int stackSize)
+    {
+        moved.count += other.count;
+        if (moved.count <= stackSize)
+            return new Slot();
+        moved.count -= other.count = stackSize;
+        return other;
+    }
+}

@@ -1,0 +1,95 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The inventory window. In creative play it is also the catalogue, which offers a full stack of every block and item.</summary>
+public sealed partial class InventoryMenu : InventoryMenuBase
+{
+    /// <summary>The kind of catalogue page; <see cref="None"/> is the player's own inventory.</summary>
+    public enum InventoryType { Block, Item, None }
+
+    public QuickbarMenuBase bottomQuickBar = null!;
+
+    InventoryMenuOptions options = null!;
+
+    /// <summary>The last catalogue page. It is remembered while the inventory is shown and while the window is closed.</summary>
+    InventoryCategory category = InventoryCategory.Natural;
+    bool isOwnInventoryChosen;
+
+    bool IsCatalogueShown => !isOwnInventoryChosen && options.IsCreative();
+
+    public InventoryType GetCategory() => !IsCatalogueShown ? InventoryType.None : category <= InventoryCategory.Interactive ? InventoryType.Block : InventoryType.Item;
+
+    public void SelectCategory(InventoryCategory page)
+    {
+        (category, isOwnInventoryChosen) = (page, false);
+        OnPageChanged();
+    }
+
+    public void ShowInventory()
+    {
+        isOwnInventoryChosen = true;
+        OnPageChanged();
+    }
+
+    public void ReoopenCreativeInventory() => SelectCategory(category);
+
+    /// <summary>Throws every stack that the grid shows; those that the search hides stay.</summary>
+    public void ThrowAwayAll()
+    {
+        SlotEntry.Selected = null;
+        // Listed first, because each throw renumbers a filtered grid.
+        foreach (var index in InventoryEntryArray.Where(static cell => cell is { inventory: not null, slot.baseData: not null }).Select(static cell => cell.index).ToArray())
+            SlotInteractions.Throw(inventory!, index);
+    }
+
+    protected override void FillOnEnable()
+    {
+        bottomQuickBar.IsBesideCatalogue = IsCatalogueShown;
+        if (IsCatalogueShown)
+            SetInventoryListView([.. GetCatalogue(category).Where(data => !data.IsHideInInventory() && MatchesSearch(data)).Select(static data => SlotProvider.Create(data, data.GetStack()))]);
+        else
+            ShowContainer(_searchInputField.Text.Length == 0 ? null : MatchesSearch);
+        UpdateControls();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        _searchInputField.OrNull()?.SetSilently("");
+    }
+
+    static BaseData[] GetCatalogue(InventoryCategory page) => page switch
+    {
+        InventoryCategory.Natural => InventoryDataBase.Natural,
+        InventoryCategory.Building => InventoryDataBase.Building,
+        InventoryCategory.Furniture => InventoryDataBase.Furniture,
+        InventoryCategory.Interactive => InventoryDataBase.Interactive,
+        InventoryCategory.WeaponsAndArmors => InventoryDataBase.WeaponsAndArmors,
+        InventoryCategory.ResourcesAndMaterials => InventoryDataBase.ResourcesAndMaterials,
+        InventoryCategory.FoodAndPotions => InventoryDataBase.FoodAndPotions,
+        InventoryCategory.Other => InventoryDataBase.Other,
+        _ => [],
+    };
+
+    bool MatchesSearch(BaseData data) => data.GetTranslatedTitle().Contains(_searchInputField.Text, StringComparison.OrdinalIgnoreCase);
+
+    void OnPageChanged()
+    {
+        SlotEntry.Selected = null;
+        ApplyFilter();
+    }
+
+    void ApplyFilter()
+    {
+        TryRedraw();
+        scrollView.Content.AnchoredPosition = Vector2.Zero;
+    }
+
+    void OnLeftButtonClick()
+    {
+        SlotEntry.Selected = null;
+        if (options.IsCreative())
+            ReoopenCreativeInventory();
+        else
+            options.OnCraft();
+    }
+}

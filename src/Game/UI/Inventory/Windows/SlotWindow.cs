@@ -1,0 +1,31 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The frame that the windows with slot grids share: a drop zone, a panel with a title, and rows inside it.</summary>
+public static class SlotWindow
+{
+    /// <summary>Builds the frame under a new, hidden root object. Its close button hides the root.</summary>
+    public static (SceneObject Root, UiWindow Window) Build(Transform parent, string name, TextSource title, float contentWidth)
+    {
+        var root = Ui.Rect(parent, name).SceneObject;
+        root.SetActive(false);
+        DropZoneView.Build(root.Transform);
+        return (root, GameUi.Window(root.Transform, title, contentWidth + 2 * Theme.Current.padding, onClose: () => root.SetActive(false)));
+    }
+
+    /// <summary>A row on a card, with centered children, for the quickbar.</summary>
+    public static Transform AddBottomRow(UiWindow window)
+    {
+        var row = Ui.Card(window.Content.Transform, "Bottom").SceneObject.Add<HorizontalLayout>();
+        (row.ChildAlignment, row.Spacing, row.Padding) = (TextAnchor.MiddleCenter, Theme.Current.spacing, new Padding(14));
+        return row.Transform;
+    }
+
+    /// <summary>A column that starts with a heading.</summary>
+    public static Transform AddSection(Transform parent, TextSource heading, out Text title)
+    {
+        var column = Ui.Column(parent, spacing: 8, name: "Section").Transform;
+        title = Ui.Label(column, color: Theme.Current.textMuted).Localize(heading);
+        title.Bold = true;
+        return column;
+    }
+}

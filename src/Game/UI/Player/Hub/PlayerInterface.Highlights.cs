@@ -1,0 +1,54 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Frames and a pointing hand, with which quests point at controls.</summary>
+public sealed partial class PlayerInterface
+{
+    static readonly Vector2 highlightableOffset = new(-6);
+
+    readonly List<Highlightable> highlightablesPool = [];
+
+    RectTransform highlightHandTransform = null!;
+
+    public Highlightable HighlightElement(RectTransform origin)
+    {
+        highlightablesPool.RemoveAll(static pooled => !pooled.Exists());
+        var highlight = highlightablesPool.Find(static pooled => !pooled.SceneObject.ActiveSelf);
+        if (highlight is null)
+            highlightablesPool.Add(highlight = Highlightable.Build(origin));
+        highlight.Transform.SetParent(origin);
+        highlight.Show();
+        highlight.ApplyTransforms(highlightableOffset.X, highlightableOffset.Y);
+        return highlight;
+    }
+
+    /// <param name="pointerAngle">In degrees; at 0 the hand points up.</param>
+    public void HighlightElementWithHand(RectTransform origin, float pointerAngle)
+    {
+        if (!HighlightElement(origin).SceneObject.ActiveInHierarchy || AnyMenuActive(origin.SceneObject))
+            return;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        origin.GetWorldCorners(corners);
+        var center = (corners[0] + corners[2]) / 2 / canvas.ScaleFactor;
+        highlightHandTransform.AnchoredPosition = new(center.X, center.Y);
+        highlightHandTransform.LocalEuler = new(0, 0, pointerAngle);
+        highlightHandTransform.SceneObject.SetActive(true);
+    }
+
+    public bool AnyMenuActive(SceneObject? excludeObject) =>
+        pauseMenu!.IsActive || deathView.SceneObject.ActiveSelf || openWindows.Exists(window => window.SceneObject != excludeObject);
+
+    public void ClearHighLights()
+    {
+        foreach (var highlight in highlightablesPool)
+            highlight.OrNull()?.Hide();
+        highlightHandTransform.SceneObject.SetActive(false);
+    }
+
+    void AddHighlightHand()
+    {
+        highlightHandTransform = Ui.Icon(Transform, Theme.Current.Sprite("cursorHand"), 96).Named("HighlightHand").Rect.Anchor(Vector2.Zero, Vector2.Zero);
+        // The fingertip.
+        highlightHandTransform.Pivot = new(0.4f, 0.88f);
+        ClearHighLights();
+    }
+}

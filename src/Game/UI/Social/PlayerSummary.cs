@@ -1,0 +1,39 @@
+namespace Tamberlyn.Game;
+
+/// <summary>What the social screens show of another player. It stays valid after that player has left.</summary>
+public sealed record PlayerSummary(string Nickname, string Guid)
+{
+    public bool IsFriend { get; init; }
+
+    /// <summary>The player has sent a friend request that is not answered yet.</summary>
+    public bool IsCandidate { get; init; }
+
+    public bool IsBlocked { get; init; }
+
+    /// <summary>This peer doesn't play the player's voice.</summary>
+    public bool IsMuted { get; init; }
+
+    public bool IsStranger => !IsFriend && !IsCandidate && !IsBlocked;
+
+    /// <summary>Null once the player has left.</summary>
+    public PlayerEntity? Entity => PlayerEntity.All.FirstOrDefault(player => !player.IsMine && player.Guid == Guid);
+
+    public static PlayerSummary Of(PlayerEntity player)
+    {
+        var social = PlayerSocialManager.Instance;
+        return new(player.Nickname, player.Guid)
+        {
+            IsFriend = social.IsFriend(player), IsCandidate = social.IsCandidate(player), IsBlocked = social.IsBlocked(player),
+            IsMuted = NetworkManager.IsPlayerMuted(player.Nickname),
+        };
+    }
+
+    /// <summary>Everyone in the session except the local player.</summary>
+    public static IEnumerable<PlayerSummary> GetPresent() => PlayerEntity.All.Where(static player => !player.IsMine).Select(Of);
+
+    public void SendFriendRequest()
+    {
+        if (Entity is { } player)
+            PlayerSocialManager.SendFriendRequestLPC(player);
+    }
+}

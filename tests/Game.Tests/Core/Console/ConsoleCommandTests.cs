@@ -1,0 +1,79 @@
+namespace Tamberlyn.Game.Tests;
+
+public class ConsoleCommandTests : SurvivalTest
+{
+    [Fact]
+    public void Commands_print_their_result_or_what_is_wrong()
+    {
+        EnterSurvival();
+        var (nick, error) = (Player.Nickname, LocalizationManager.GetLocalizeData().error);
+        (string Line, string Output)[] cases =
+        [
+            ("add_item 600", $"add_item {error}"), ("add_item x 1", "Wrong format"), ("add_item 600 -1", "Wrong format"), ("add_item 5 1", "Item not found"),
+            ("add_block 9999 1", "Block not found"), ("add_level 1 2", ""), ("add_exp lots", "Wrong format"), ("add_gold 5", ""),
+            ("kill Nobody", "There are no Nobody in game"), ("kill a b", ""), ("kick Nobody", "There are no Nobody in game"), ("kick_all", ""),
+            ("mute Nobody", "Cant find Nobody"), ("ban Nobody", ""), ($"report {nick} too many words", ""), ("players_list", nick),
+            ("set_time soon", ""), ("set_time NaN", ""), ("set_time_speed 0,5", "Set time speed to 0,5"), ("pass_time x", "Wrong format: pass_time time_in_hours"),
+            ("set_tick_add", "Wrong format: set_tick_add [0/1]"), ("set_weather g Frogs", "There are no general weather frogs"), ("set_weather x rain", ""),
+            ("set_game_mode 4", ""), ("turn_mob 300", "Wrong format"), ("turn_mob 1 Nobody", "Wrong format"), ("tp 1,2", ""), ("tp 1,-500,1", ""), ("HELP", ""),
+        ];
+        Assert.Equal(cases, cases.Select(static entry => (entry.Line, Run(entry.Line))).ToArray());
+    }
+
+    [Fact]
+    public void Commands_change_the_player_and_the_world()
+    {
+        EnterSurvival();
+        var (stone, pick) = (DriveArguments.FindItemOrBlock("stone"), DriveArguments.FindItemOrBlock("pickWood"));
+        Run("clear_inventory");
+        Assert.Equal($"Add 1000 {stone.GetTitle()}", Run($"add_block {stone.GetID()} 1000"));
+        Assert.Equal(stone.GetStack(), Assert.Single(Player.Inventory.Stacks).count);
+        Run($"add_item_hand {pick.GetID()} 1");
+        Drive("wait-for held = \"pickWood 1\"");
+        var tool = Assert.IsType<SlotItem>(Player.HandSlot);
+        tool.durability = 1;
+        Run("repair");
+        Assert.Equal(pick.GetMaxDurability(), tool.durability);
+
+        var speed = MeasureSpeed();
+        Run($"set_walk_speed {(int)Player.configData.walkSpeed * 2}");
+        Assert.InRange(MeasureSpeed() / speed, 1.5f, 2.2f);
+
+        (State.hunger, State.thirst) = (5, 5);
+        Drive($"""
+            console "feed"
+            expect hunger = 100
+            expect thirst = 100
+            console "add_lvl 3"
+            wait-for level = 4
+            console "set_time 1.75"
+            expect hour = 18 within 0.1
+            console "report {Player.Nickname} spam"
+            wait-for chat = "{Player.Nickname} reported {Player.Nickname} because spam"
+            console "set_game_mode 1"
+            expect chat = "Set game mode to: Building"
+            console "fly_on"
+            expect move-state = Fly
+            console "tp 100,90,101"
+            wait-for position = 100 90 101 within 0.5
+            console "get_position"
+            expect chat = "x : 100, y : 90, z : 101"
+            console "top"
+            wait-for y = {WorldConstants.WorldBlockSizeY - 2} within 0.5
+            console "set_view_distance 3"
+            console "set_game_mode 0"
+            console "kill"
+            wait-for dead = true
+            """);
+        Assert.Equal(3, WorldConstants.RadiusDrawChunk);
+    }
+
+    /// <summary>Returns the line's chat output.</summary>
+    static string Run(string line)
+    {
+        var lines = PublicMessageView.Instance!.Lines;
+        var count = lines.Count;
+        ConsoleManager.OnEnterCommand(line, isScript: false);
+        return string.Join('\n', lines.Skip(count).Select(static line => line.Text));
+    }
+}

@@ -1,0 +1,37 @@
+namespace Tamberlyn.Game.Tests;
+
+public class ConsoleRightsTests
+{
+    [Theory]
+    [InlineData(ConsoleRole.Player, 1)]
+    [InlineData(ConsoleRole.Admin, 56)]
+    [InlineData(ConsoleRole.Master, 72)]
+    public void Each_role_may_type_its_share_of_the_commands(ConsoleRole role, int count) =>
+        Assert.Equal(count, ConsoleManager.Commands.Keys.Count(name => ConsoleRights.CanRun(name, role, isScript: false)));
+
+    [Theory]
+    [InlineData("night", ConsoleRole.Player, false, false)]
+    [InlineData("night", ConsoleRole.Player, true, true)]
+    [InlineData("report", ConsoleRole.Player, false, true)]
+    [InlineData("GROW_all", ConsoleRole.Player, true, true)]
+    [InlineData("grow_all", ConsoleRole.Admin, true, false)]
+    [InlineData("Night", ConsoleRole.Master, true, false)]
+    [InlineData("SaveWithoutRivers", ConsoleRole.Master, false, true)]
+    [InlineData("savewithoutrivers", ConsoleRole.Master, false, false)]
+    [InlineData("kick", ConsoleRole.Admin, true, true)]
+    [InlineData("ban", ConsoleRole.Admin, true, false)]
+    [InlineData("ban", ConsoleRole.Master, true, true)]
+    public void A_script_widens_only_an_ordinary_players_rights(string command, ConsoleRole role, bool isScript, bool isAllowed) =>
+        Assert.Equal(isAllowed, ConsoleRights.CanRun(command, role, isScript));
+
+    [Theory]
+    [InlineData("night", ConsoleRole.Player, true)]
+    [InlineData("", ConsoleRole.Player, true)]
+    [InlineData("\u200B \tadd_admin\tAnn", ConsoleRole.Player, false)]
+    [InlineData("KICK_All", ConsoleRole.Player, false)]
+    [InlineData("kick Ann", ConsoleRole.Admin, true)]
+    [InlineData("ban Ann", ConsoleRole.Admin, false)]
+    [InlineData("ban Ann", ConsoleRole.Master, true)]
+    public void A_moderation_script_needs_an_author_who_could_run_it(string script, ConsoleRole author, bool isAllowed) =>
+        Assert.Equal(isAllowed, ConsoleRights.CanWriteScript(MechanismsSystem.GetCommandLine(script), author));
+}

@@ -1,0 +1,76 @@
+namespace Tamberlyn.Game.Tests;
+
+public class ChestTests : SurvivalTest
+{
+    static string OpenContents => string.Join(' ', ChestInteractEntity.Current!.inventory.Save().Select(static slot => slot.AsULong()));
+
+    [Fact]
+    public void A_generated_chest_holds_loot_that_does_not_come_back_once_taken()
+    {
+        const string World = "seed=7 size=small biome=MixedForest mode=Survival name=Loot";
+        EnterWorld(World);
+        var start = PlayerCell;
+        for (var step = 1; step < 12 && ChestInteractEntity.NatureChestPositions.Count == 0; step++)
+            Drive($"teleport {32 + step % 4 * 64} {start.Y + 20} {32 + step / 4 * 64}\nwait 0.1");
+        var (x, y, z) = ChestInteractEntity.NatureChestPositions.OrderBy(static cell => (cell.X, cell.Y, cell.Z)).First();
+        var open = $"console \"god\"\nteleport {x} {y + 1} {z}\nopen-chest {x} {y} {z}\nexpect object ChestMenu";
+        Drive(open);
+        Assert.NotEmpty(ChestInteractEntity.Current!.inventory.Stacks);
+        ChestInteractEntity.Current.inventory.ClearAll();
+
+        // Left with the window still open.
+        LeaveWorld();
+        Assert.Empty(ChestInteractEntity.NatureChestPositions);
+        EnterWorld(World);
+        Drive(open);
+        Assert.Empty(ChestInteractEntity.Current!.inventory.Stacks);
+    }
+
+    [Fact]
+    public void Loot_follows_the_table_and_the_seed_of_each_world()
+    {
+        var loot = new List<string>();
+        foreach (var name in (string[])["First", "Second"])
+        {
+            EnterWorld($"{FlatWorld} mode=Survival name={name}");
+            var cell = PlayerCell + new Vector3Int(2, 0, 0);
+            DropData[] table =
+            [
+                new() { baseData = CreateSlot("stone").baseData, dropRange = new(1, 64) },
+                new() { baseData = CreateSlot("bread").baseData, dropProbability = 0 },
+                .. Enumerable.Repeat(new DropData { baseData = CreateSlot("swordIron").baseData }, 45),
+            ];
+            Drive("set-block ~2 ~ ~ chest");
+            Assert.True(ChestInteractEntity.TryFillChest(cell, table, isNature: true));
+            Assert.False(ChestInteractEntity.TryFillChest(cell, table, isNature: true));
+            Drive("open-chest ~2 ~ ~\nwait 0.2\nexpect drops = 0");
+            Assert.Equal(["stone", .. Enumerable.Repeat("swordIron", 39)], ChestInteractEntity.Current!.inventory.Stacks.Select(static slot => slot.baseData!.Name));
+            loot.Add(OpenContents);
+            LeaveWorld();
+        }
+        Assert.Equal(loot[0], loot[1]);
+    }
+
+    [Fact]
+    public void Breaking_an_open_chest_closes_its_window_and_spills_what_is_left_once()
+    {
+        EnterSurvival();
+        Drive("""
+            set-block ~4 ~ ~ chest
+            give stone 9
+            open-chest ~4 ~ ~
+            click object BarSlot1
+            click object ChestSlot3
+            set-block ~4 ~ ~ air
+            expect no object ChestMenu
+            expect chest-open = false
+            wait 0.5
+            expect drops = 1
+            set-block ~4 ~ ~ chest
+            set-block ~4 ~ ~ air
+            teleport ~4 ~ ~
+            wait-for drops = 0
+            expect item-count stone = 9
+            """);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Tamberlyn.Game.Tests;
+
+public class DropTests : SurvivalTest
+{
+    [Fact]
+    public void A_drop_falls_rests_is_lifted_by_a_block_and_expires()
+    {
+        EnterSurvival();
+        var cell = PlayerCell + new Vector3Int(5, 0, 0);
+        // Close to a wall, which must not lift it.
+        Drive("fill ~6 ~ ~ ~6 ~6 ~ stone");
+        DropEntity.Spawn(CreateSlot("stone"), (Vector3)cell + new Vector3(0.45f, 5, 0), -1, isRandom: false);
+        var drop = Assert.Single(DropEntity.All);
+        Drive("wait 2");
+        Assert.Equal(cell.Y - 0.5f, drop.Location.Y);
+        Drive("set-block ~5 ~ ~ stone\nwait 0.2");
+        Assert.Equal(cell.Y + 0.5f, drop.Location.Y);
+        Drive("wait 56\nexpect drops = 1\nwait 3\nexpect drops = 0");
+    }
+
+    [Fact]
+    public void What_does_not_fit_stays_on_the_ground_until_there_is_room_and_its_delay_is_over()
+    {
+        EnterSurvival();
+        while (Player.TryAddSlot(CreateSlot("rod"))) { }
+        Player.AddToInventory(new SlotItem(CreateSlot("swordIron").baseData, 1, durability: 7, enchantment: 2));
+        Drive("wait-for drops = 1\nteleport ~ ~ ~2");
+        Player.Inventory.Clear(20);
+        Drive("wait 2\nexpect drops = 1");
+        Player.Inventory.Update(CreateSlot("rod"), 20);
+        Drive("wait 2\nexpect drops = 1");
+        Player.Inventory.Clear(20);
+        Drive("wait-for drops = 0");
+        Assert.True(Player.Inventory.SlotArray[20] is SlotItem { durability: 7, enchantment: 2 });
+    }
+
+    [Fact]
+    public void Every_item_and_listed_block_has_a_model_as_a_drop_and_can_be_picked_up()
+    {
+        EnterSurvival();
+        foreach (var data in ItemDataBase.dataBase.Concat<BaseData?>(BlockDataBase.blockDb.Where(static block => block?.IsHideInInventory() == false)).OfType<BaseData>())
+        {
+            Player.QuickBar.ClearAll();
+            DropEntity.Spawn(SlotProvider.Create(data, 1), Player.Transform.Position, -1, isRandom: false);
+            var drop = Assert.Single(DropEntity.All);
+            Assert.True(drop.SceneObject.GetInChildren<MeshFilter>()?.SharedMesh is not null, $"{data.Name} has no model");
+            Assert.True(drop.TriggerAction(Player) && Player.QuickBar.SlotArray[0].Holds(data), $"{data.Name} was not picked up");
+        }
+    }
+
+    [Theory]
+    [InlineData(6, -1, false)]
+    [InlineData(6, 2.5f, false)]
+    [InlineData(2, 0.5f, false)]
+    [InlineData(6, 1.5f, true)]
+    public void Only_a_long_flat_fishing_line_sags(float distance, float height, bool isCurved)
+    {
+        var (points, tip) = (new List<Vector3>(), new Vector3(distance, height, 0));
+        FishingRodRenderingHelper.AddLinePoints(points, Vector3.Zero, tip);
+        Assert.Equal((Vector3.Zero, tip, isCurved), (points[0], points[^1], points.Count > 2));
+        Assert.Equal(isCurved, points.Exists(static point => Vector3.Distance(point, new(2, -1 / 12f, 0)) < 0.001f));
+    }
+}

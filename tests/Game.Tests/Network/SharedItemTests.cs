@@ -1,0 +1,47 @@
+namespace Tamberlyn.Game.Tests;
+
+/// <summary>The guest runs frames only when the test says so, which lets it act on a state that the host has already left.</summary>
+public class SharedItemTests : GuestTest
+{
+    [Fact]
+    public void Two_players_at_one_drop_and_at_one_chest_end_with_as_many_items_as_before()
+    {
+        var host = Host($"{FlatWorld} mode=Survival");
+        Join();
+        Drive($"wait-for loaded = true\nteleport {host.Read("cell")}\nwait-for grounded = true");
+        var (home, spot) = (PlayerCell, PlayerCell + new Vector3Int(0, 0, 4));
+
+        // Both reach for one drop, and the host is first.
+        DropEntity.Spawn(CreateSlot("stone", 9), spot, -1, isRandom: false);
+        Drive("wait-for drops = 1");
+        host.Drive($"teleport {spot.X} {spot.Y} {spot.Z}\nwait-for item-count stone = 9\nteleport {home.X} {home.Y} {home.Z}");
+        Assert.True(DropEntity.All[0].TriggerAction(Player));
+        Drive("wait-for drops = 0");
+
+        // The guest asks twice for the next one, and gets it once.
+        DropEntity.Spawn(CreateSlot("stone", 5), spot, -1, isRandom: false);
+        Drive("wait-for drops = 1");
+        NetworkManager.RPC_RequestPickUp(Runner, DropEntity.All[0].Object);
+        NetworkManager.RPC_RequestPickUp(Runner, DropEntity.All[0].Object);
+        Drive("wait-for drops = 0\nwait-for item-count stone > 0");
+
+        // Only one player has a chest open, and the master stores each move at once.
+        host.Drive("set-block ~6 ~ ~ chest\nopen-chest ~6 ~ ~\nclick object BarSlot1\nclick object ChestSlot1\nkey Escape\nexpect chest-open = false");
+        Drive("wait-for block ~6 ~ ~ = chest\nopen-chest ~6 ~ ~\nwait-for chest-open = true\nexpect item-count stone = 5");
+        host.Drive("open-chest ~6 ~ ~\nexpect chest-open = false");
+        NetworkManager.RPC_RecieveChestChange(Runner, ChestInteractEntity.Current!.position, [1, 2, 3]);
+        Drive("click object BarSlot1\nclick object ChestSlot1\nwait-for chest ~6 ~ ~ = \"stone 14\"");
+
+        // The host breaks the chest while the guest takes the stones out and puts its bread in.
+        host.Drive("set-block ~6 ~ ~ air");
+        var window = Player.playerInterface!.chestMenu;
+        var bread = Player.Inventory.Find(CreateSlot("bread", 1).baseData)!;
+        window.inventory.GetSlotEntryById([bread.baseData!.GetID()])!.button.Click();
+        window.chest.InventoryEntryArray[0].button.Click();
+        Drive("wait-for chest-open = false\nexpect no object ChestMenu\nwait-for drops > 0\nexpect item-count stone = 14\nexpect item-count bread = 0");
+        Assert.Equal(DropStack.From(bread), Assert.Single(DropEntity.All).Stack);
+        host.Drive("expect item-count stone = 0\nexpect drops = 1\nexpect chest ~6 ~ ~ = none");
+    }
+
+    static Slot CreateSlot(string name, int count) => SlotProvider.Create(DriveArguments.FindItemOrBlock(name), count);
+}

@@ -1,0 +1,113 @@
+namespace Tamberlyn.Game.Tests;
+
+public class InventoryWindowTests : SurvivalTest
+{
+    static PlayerInterface Hud => Player.playerInterface!;
+
+    static string Describe(Slot slot) => slot.baseData is null ? "" : $"{slot.baseData.Name} {slot.count}";
+
+    static Slot Parse(string stack) => stack.Split(' ') is [var name, var count] ? CreateSlot(name, int.Parse(count)) : new Slot();
+
+    static void Click(params string[] names) => Drive(string.Join('\n', names.Select(static name => $"click object {name}")));
+
+    [Fact]
+    public void The_second_click_stacks_or_swaps_and_the_drop_zone_throws()
+    {
+        EnterSurvival();
+        Drive("key I");
+        (string First, string Second, string FirstAfter, string SecondAfter)[] cases =
+        [
+            ("stone 20", "", "", "stone 20"),
+            ("stone 20", "stone 30", "", "stone 50"),
+            ("stone 50", "stone 40", "stone 64", "stone 26"),
+            ("swordIron 1", "swordIron 1", "swordIron 1", "swordIron 1"),
+            ("stone 5", "bread 2", "bread 2", "stone 5"),
+        ];
+        foreach (var (first, second, firstAfter, secondAfter) in cases)
+        {
+            Player.Inventory.Update(Parse(first), 11);
+            Player.QuickBar.Update(Parse(second), 0);
+            Click("InventorySlot12", "BarSlot1");
+            Assert.Equal((firstAfter, secondAfter), (Describe(Player.Inventory.SlotArray[11]), Describe(Player.QuickBar.SlotArray[0])));
+        }
+        Click("BarSlot1");
+        EventSystem.Click(new(5, 5));
+        Drive("wait-for drops = 1\nexpect held = none\nkey I\nexpect no object InventoryMenu");
+    }
+
+    [Fact]
+    public void A_search_never_touches_the_slots_that_it_hides()
+    {
+        EnterSurvival();
+        Player.Inventory.ClearAll();
+        foreach (var (index, stack) in new[] { (0, "bread 2"), (1, "bone 3"), (7, "ingotIron 4"), (9, "ingotGold 5") })
+            Player.Inventory.Update(Parse(stack), index);
+        Drive("give stone 6\nkey I\nclick object Search\ntype \"INGOT\"");
+        Click("BarSlot1", "InventorySlot3", "ThrowAll");
+        Drive("wait-for drops = 2");
+        Assert.Equal(["bread 2", "bone 3", "stone 6"], Player.CarriedStacks.Select(Describe));
+    }
+
+    [Fact]
+    public void Armor_goes_only_into_its_own_cell_and_is_thrown_when_taken_off_without_room()
+    {
+        EnterSurvival();
+        Player.Inventory.Update(Parse("helmetIron 1"), 30);
+        Drive("give swordIron\nkey U");
+        Click("BarSlot1", "WornSlot1", "ArmorSlot1", "WornSlot6");
+        Assert.Equal(["helmetIron 1", "", "", "", "", ""], Player.Equipment.SlotArray.Select(Describe));
+        Assert.Equal(((ItemArmorsData)Parse("helmetIron 1").baseData!).defence, State.armor);
+
+        while (Player.TryAddSlot(CreateSlot("rod"))) { }
+        Click("WornSlot1", "ArmorSlot1");
+        Drive("wait-for drops = 1");
+        Assert.Equal(0, State.armor);
+    }
+
+    [Fact]
+    public void The_catalogue_copies_into_the_quickbar_and_never_writes_the_inventory()
+    {
+        EnterWorld($"{FlatWorld} mode=Building");
+        var before = Player.Inventory.SlotArray.Select(Describe).ToArray();
+        Drive("key I\nclick object WeaponsAndArmorsTab\nclick object Search\ntype \"iron helm\"");
+        Click("InventorySlot1", "BarSlot2", "BarSlot1", "InventorySlot1", "InventorySlot1", "InventorySlot2");
+        Drive("expect slot 2 = helmetIron 1\nexpect item-count helmetIron = 1\nexpect item-count plankOak = 1");
+        Assert.Equal(before, Player.Inventory.SlotArray.Select(Describe));
+    }
+
+    [Fact]
+    public void Random_clicks_across_inventory_chest_and_equipment_never_change_the_number_of_items()
+    {
+        EnterSurvival();
+        var random = new Random(5);
+        string[] stacks = ["stone 50", "stone 9", "bread 2", "helmetIron 1", "helmetCopper 1", "bootsIron 1", "swordIron 1", "shieldIron 1"];
+        for (var i = 0; i < 24; i++)
+            Player.Inventory.TryAddToEmptySlot(Parse(stacks[i % stacks.Length]));
+        // A wearing item in a plain slot, which its cell replaces.
+        Player.QuickBar.Update(new Slot(CreateSlot("cuirassIron").baseData, 1), 0);
+        Drive("set-block ~2 ~ ~ chest");
+        var (chestCell, expected) = (PlayerCell + new Vector3Int(2, 0, 0), Tally(Player.CarriedStacks));
+        var wornCount = 0;
+        for (var round = 0; round < 90; round++)
+        {
+            Hud.CloseAllWindows();
+            Action[] open = [Hud.ShowInventory, Hud.ShowEquipment, () => ChestInteractEntity.TryOpen(chestCell)];
+            open[round % open.Length]();
+            Hud.currentView!.GetInChildren<InputField>()?.Text = round % 2 == 0 ? "" : "o";
+            var grids = Hud.currentView.GetAllInChildren<InventoryMenuBase>().ToArray();
+            for (var click = 0; click < 40; click++)
+            {
+                var cells = grids[random.Next(grids.Length)].InventoryEntryArray;
+                cells[random.Next(cells.Count)].button.Click();
+                var stored = new Inventory(WorldEntity.Instance!.chestSaveDictionary.GetValueOrDefault(chestCell)?.inventory);
+                Assert.Equal(expected, Tally([.. Player.CarriedStacks, .. stored.Stacks]));
+            }
+            Assert.All(Player.Equipment.Stacks, static slot => Assert.Equal(Equipment.GetIndexForAutoPlace(slot.baseData), Player.Equipment.GetIndex(slot)));
+            wornCount += Player.Equipment.GetItemCount();
+        }
+        Assert.True(wornCount > 0 && WorldEntity.Instance!.chestSaveDictionary[chestCell].inventory is not null, "The clicks reached neither equipment nor chest");
+
+        static string Tally(IEnumerable<Slot> slots) =>
+            string.Join(", ", slots.GroupBy(static slot => slot.baseData!.Name).Select(static group => $"{group.Key} {group.Sum(static slot => slot.count)}").Order());
+    }
+}
