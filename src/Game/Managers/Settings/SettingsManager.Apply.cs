@@ -33,14 +33,11 @@ public static partial class SettingsManager
     /// <summary>Loads the lobby, since the UI only picks up a new language when its scene is rebuilt.</summary>
     public static void HandlePostLocaleChange()
     {
-        if (SceneUtil.IsWorldScene() && LeaveWorld is not null)
-            LeaveWorld();
+        if (PauseMenu.Instance is not null)
+            PauseMenu.ExitWorld();
         else
             GameManager.LoadLobbyScene();
     }
-
-    /// <summary>The callback that leaves the current world, set by the pause menu.</summary>
-    public static Action? LeaveWorld { get; set; }
 
     static void ChangeLocale()
     {

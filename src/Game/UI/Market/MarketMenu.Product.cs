@@ -96,7 +96,7 @@ public sealed partial class MarketMenu
             Confirm(static texts => texts.leaveWorldToCreateNewWorldDialog, () =>
             {
                 LobbyScene.LobbySceneLoaded += () => OpenTemplateView(world);
-                SettingsManager.LeaveWorld?.Invoke();
+                PauseMenu.ExitWorld();
             });
     }
 
@@ -108,7 +108,7 @@ public sealed partial class MarketMenu
         else if (BuildingPlacement.TryBegin(building, tryPay: static () => true))
         {
             Close();
-            PlayerEntity.Instance?.playerInterface?.pauseMenu?.SetActive(false);
+            PauseMenu.Instance?.SetActive(false);
         }
     }
 

@@ -15,8 +15,14 @@ public sealed partial class PlayerInterface
 
         // These open from the pause menu too, so they are in front of it.
         var characterMenu = CharacterMenu.Build(Transform);
-        MarketMenu.Build(Transform);
-        SettingsMenu.Build(Transform);
+        pauseMenu!.AddButton(PauseButtonId.Character, static texts => texts.character, characterMenu.Show);
+        pauseMenu.AddButton(PauseButtonId.Market, static texts => texts.market, MarketMenu.Build(Transform).Show);
+        pauseMenu.AddButton(PauseButtonId.Settings, static texts => texts.settings, SettingsMenu.Build(Transform).Show);
+        playAnimationView.SetMoreAction(() =>
+        {
+            characterMenu.Show();
+            characterMenu.SelectMainCategory(CharacterMenu.AnimationCategory);
+        });
         AddButton(HudButtonId.Character, "hudCharacter", static texts => texts.character, Keys.Instance.character, characterMenu.Show);
     }
 }

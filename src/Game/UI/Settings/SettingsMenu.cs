@@ -93,7 +93,7 @@ public sealed partial class SettingsMenu : BehaviourSingleton<SettingsMenu>
 
     void ShowDialogSettingsAfterRestart()
     {
-        SceneObject.FindFirst<PauseMenu>()?.SetActive(false);
+        PauseMenu.Instance?.SetActive(false);
         DialogView.Show(Transform.Parent!, static texts => texts.settingsChanged, static texts => texts.settingsRestartDescription);
     }
 
