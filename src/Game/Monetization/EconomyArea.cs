@@ -37,6 +37,19 @@ sealed class EconomyArea : GameArea
     {
         foreach (var type in Enum.GetValues<CurrencyType>())
             DriveValues.Register(type.ToString().ToLowerInvariant(), () => CurrencyManager.GetCurrency(type));
+        DriveValues.Register("owns", static line =>
+        {
+            var id = line.Word(1);
+            return () => PurchaseManager.IsPurchased(id);
+        });
+        DriveValues.Register("texture-pack", static () => BlockTextureManager.GetCurrentTexturePack().dataBaseName);
+        DriveValues.Register("view-distance", static () => SettingsManager.ViewDistance);
+        DriveCommands.RegisterAction("balance CURRENCY AMOUNT", static line =>
+        {
+            var type = Enum.TryParse(line.Word(1), ignoreCase: true, out CurrencyType parsed) ? parsed : throw line.Error($"'{line.Word(1)}' is not a currency");
+            var amount = (int)line.Number(2);
+            return () => CurrencyManager.SetCurrency(type, amount);
+        });
     }
 
     static void OpenSettings(Transform canvas, int category)

@@ -9,7 +9,7 @@ public sealed class Config
     public string appleId = "0";
     public string siteUrl = "";
     public string reviewUrl = "";
-    public Dictionary<SocialNetwork, string> socialUrls = [];
+    public List<SocialLink> socialLinks = [];
     public bool testBuild;
     public bool designBuild;
     public bool editorAdsEnable = true;

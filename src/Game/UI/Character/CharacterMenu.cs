@@ -15,7 +15,12 @@ public sealed partial class CharacterMenu : Singleton<CharacterMenu>
 
     static GameDataBase Content => GameDataBase.Instance;
 
-    public void Show() => MenuFrame.Open(this);
+    public void Show()
+    {
+        MenuFrame.Open(this);
+        nicknameText.Value = PlayerSaveUtil.GetPlayerNick();
+        SelectMainCategory(mainCategoryIndex);
+    }
 
     /// <summary>Opens the menu with a product selected.</summary>
     public void Show(CharacterProductData product)
@@ -107,8 +112,6 @@ public sealed partial class CharacterMenu : Singleton<CharacterMenu>
     protected override void OnEnable()
     {
         base.OnEnable();
-        SelectMainCategory(mainCategoryIndex);
-        nicknameText.Value = PlayerSaveUtil.GetPlayerNick();
         ViewFadeUtil.FadeShow(this);
         AnalyticsManager.LogEvent("open_character_menu");
     }

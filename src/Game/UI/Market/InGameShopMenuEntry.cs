@@ -6,6 +6,8 @@ public sealed partial class InGameShopMenuEntry : Component
     public const float Height = 364;
 
     const int MaxContentIcons = 8;
+    const float ContentsHeight = 42;
+    const float TextTop = 168;
 
     /// <summary>The action button, and the whole cell; both do the same.</summary>
     public Button button = null!, view = null!;
@@ -26,14 +28,13 @@ public sealed partial class InGameShopMenuEntry : Component
         var entry = view.SceneObject.Add<InGameShopMenuEntry>();
         entry.view = view;
         entry.iconImage = ProductPicture.Build(view.Transform);
-        entry.iconImage.Rect.Fill(8, 170, 8, 8);
-        var contents = Ui.Row(entry.iconImage.Transform, spacing: 0, name: "Contents");
+        var contents = Ui.Row(view.Transform, spacing: 0, name: "Contents");
         contents.ChildAlignment = TextAnchor.MiddleCenter;
-        MenuFrame.DockBottom(contents.Rect, 0, 38, margin: 0);
+        MenuFrame.DockBottom(contents.Rect, TextTop, ContentsHeight, margin: 8);
         entry.contents = contents.Transform;
-        entry.descriptionText = Ui.Label(view.Transform, size: Theme.Current.smallSize, alignment: TextAnchor.MiddleCenter);
+        entry.descriptionText = Ui.Label(view.Transform, size: Theme.Current.smallSize, alignment: TextAnchor.UpperCenter);
         entry.descriptionText.AutoSize = true;
-        MenuFrame.DockBottom(entry.descriptionText.Rect, 76, 92);
+        MenuFrame.DockBottom(entry.descriptionText.Rect, 74, TextTop - 76, margin: 14);
         entry.additionalText = MenuFrame.AddCaption(view.Transform, Theme.Current.smallSize, TextAnchor.MiddleLeft);
         entry.additionalText.Color = Theme.Current.gold;
         entry.additionalText.Rect.Pin(new(0, 1), new(18, -12), new(160, 34));
@@ -52,6 +53,7 @@ public sealed partial class InGameShopMenuEntry : Component
         (SceneObject.Name, button.SceneObject.Name, infoIcon.SceneObject.Name) = (product.id, $"{product.id}_action", $"{product.id}_info");
         iconImage.SetSprite(product.icon);
         iconImage.Tint = Color.White;
+        iconImage.Rect.Fill(8, TextTop + (product is ItemProductData ? ContentsHeight : 4), 8, 8);
         infoIcon.Hide();
         additionalText.Hide();
         MenuFrame.Clear(contents);

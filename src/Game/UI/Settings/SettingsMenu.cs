@@ -12,7 +12,13 @@ public sealed partial class SettingsMenu : BehaviourSingleton<SettingsMenu>
     /// <summary>The working copy that the controls edit.</summary>
     SettingsPreset currentSettings = new();
 
-    public void Show() => MenuFrame.Open(this);
+    public void Show()
+    {
+        MenuFrame.Open(this);
+        (defaultSettings, currentSettings) = (SettingsPreset.Load(), SettingsPreset.Load());
+        RefreshControls();
+        SelectCategory(0);
+    }
 
     public void Close() => ViewFadeUtil.FadeHide(this, this.Hide);
 
@@ -62,9 +68,6 @@ public sealed partial class SettingsMenu : BehaviourSingleton<SettingsMenu>
 
     protected override void OnEnable()
     {
-        (defaultSettings, currentSettings) = (SettingsPreset.Load(), SettingsPreset.Load());
-        RefreshControls();
-        SelectCategory(0);
         ViewFadeUtil.FadeShow(this);
         AnalyticsManager.LogEvent("open_settings_menu");
     }

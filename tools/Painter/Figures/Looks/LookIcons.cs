@@ -28,7 +28,7 @@ static class LookIcons
                 "Pants" => Draw(person, "Leg Foot", -25, mannequin, look),
                 "Gloves" => Draw(person, "RightHand", -40, skin, look),
                 "Shoes" => Draw(person, "Foot", -40, mannequin, look),
-                _ => Draw(person, "Body Arm Hand Leg Foot", 155, mannequin, look),
+                _ => Draw(person, "Body Arm Hand Leg", 200, mannequin, look.Map(ink => ink.Scaled(1.25f))),
             });
         foreach (var (name, values) in catalog["HairColor"]!.Entries)
             yield return ($"HairColor/{name}", Draw(person, "Head", -45, skin, eyes, Dye(Find("Hair", "bob"), values["color"]!.Text)));
