@@ -19,5 +19,10 @@ public class ForgedPlayerCallTests : GuestTest
         PlayerSocialManager.SendFriendRequestLPC(victim);
         RunUntil(() => host.Read($"relation {nick}") == "asking");
         host.Drive($"wait 0.1\nexpect health = 20\nexpect dead = false\nexpect cell = {cell}\nexpect relation {victim.Nickname} = stranger");
+
+        // The sent request is saved, because its acceptance may come in a later session.
+        PlayerSocialManager.Instance.Load();
+        host.Drive($"friend accept {Player.Guid}");
+        RunUntil(() => PlayerSocialManager.Instance.IsFriend(victim));
     }
 }

@@ -43,6 +43,8 @@ public static class InventoryAssets
     /// <summary>Groups the visible blocks and items by category, in id order.</summary>
     static InventoryDataBase LoadCategories()
     {
+        // The item table is otherwise filled only when the texture array has been built, which can be later.
+        ItemDataBase.Initialize();
         var all = BlockDataBase.blockDb.Cast<BaseData?>().Concat(ItemDataBase.dataBase).OfType<BaseData>().Distinct().Where(data => !data.IsHideInInventory()).ToArray();
         return new InventoryDataBase
         {

@@ -17,9 +17,6 @@ public sealed partial class NetworkManager
 
         public PlayerRef InputAuthority => Object?.InputAuthority ?? default;
 
-        /// <summary>Whether a player without authority over the object may have it despawned with <see cref="RequestDestroyEvent"/>.</summary>
-        public virtual bool AllowsDestroyBy(PlayerEntity player) => false;
-
         /// <summary>Builds the visible object. Not called on a client that has input authority, which shows its own prediction.</summary>
         protected abstract void OnSpawned(PlayerRef inputAuthority);
 

@@ -75,10 +75,10 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RecieveDestroy(NetworkObject? networkObject, CallInfo call)
     {
-        if (networkObject.OrNull()?.Get<NetworkPredicted>() is not { } target || call.Runner is not { } runner)
+        if (!networkObject.Exists() || call.Runner is not { } runner)
             return;
-        if (call.Sender == runner.MasterPlayer || call.Sender == target.InputAuthority
-            || PlayerEntity.GetPlayerByRef(call.Sender) is { } player && target.AllowsDestroyBy(player))
+        // A client may remove only its own short-lived objects, such as projectiles. Drops go through RPC_RequestPickUp.
+        if (call.Sender == runner.MasterPlayer || call.Sender == networkObject.InputAuthority && networkObject.Get<NetworkPredicted>() is not null)
             runner.Despawn(networkObject);
     }
 

@@ -46,6 +46,10 @@ public sealed partial class PublicMessageView
     void BuildRecentLines(Vector2 origin)
     {
         recentLines = Ui.Column(Transform, spacing: 2, name: "RecentLines");
+        // No vertical padding, so that the background has no height while there are no lines.
+        recentLines.Padding = new Padding(12, 12, 0, 0);
+        var background = recentLines.SceneObject.Add<Image>();
+        (background.Color, background.RaycastTarget) = (Theme.Current.backdrop.WithAlpha(0.45f), false);
         recentLines.Rect.Pin(Vector2.Zero, origin, new(RecentLinesWidth, 0)).FitContents();
         for (var i = 0; i < RecentLineCount; i++)
         {

@@ -56,6 +56,8 @@ public sealed partial class PlayerEntity
         stateData.invertY = SettingsManager.InvertY;
         _sensitivityX = SettingsManager.SensitivityX * (stateData.invertX ? -10 : 10);
         _sensitivityY = SettingsManager.SensitivityY * (stateData.invertY ? -10 : 10);
+        if (NetworkManager.Instance is { VoiceChatInitialized: true })
+            SetMicVolume(SettingsManager.MicroVolume);
         ApplyCameraSettings();
         ReloadShaders();
         DropEntity.ReloadShaders();

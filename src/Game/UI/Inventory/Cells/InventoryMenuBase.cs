@@ -76,9 +76,10 @@ public class InventoryMenuBase : Component, IRedrawable
     {
         var slots = inventory!.SlotArray;
         var all = Enumerable.Range(0, slots.Length);
-        int[] indices = filter is null ? [.. all]
-            : [.. all.Where(i => slots[i].baseData is { } data && filter(data)), .. all.Where(i => slots[i].baseData is null)];
-        ShowCells(indices.Length, (cell, position) => cell.Bind(inventory, indices[position]));
+        var indices = all.Where(i => filter is null || slots[i].baseData is { } data && filter(data)).ToList();
+        if (filter is not null)
+            indices.AddRange(all.Where(i => slots[i].baseData is null).Take(Math.Max(capacity - indices.Count, 1)));
+        ShowCells(indices.Count, (cell, position) => cell.Bind(inventory, indices[position]));
     }
 
     /// <summary>Shows slots that belong to no container. They can be copied, but not changed.</summary>

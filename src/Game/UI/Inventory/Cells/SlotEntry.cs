@@ -10,7 +10,7 @@ public sealed partial class SlotEntry : Component
 {
     static readonly Gradient durabilityColor = new((0, new Color(0.9f, 0.25f, 0.2f)), (0.5f, new Color(0.95f, 0.8f, 0.25f)), (1, new Color(0.4f, 0.85f, 0.3f)));
     static readonly Color EmptyTint = new(0.84f, 0.84f, 0.88f);
-    static readonly Color PlaceholderTint = new(0.55f, 0.62f, 0.8f, 0.3f);
+    static readonly Color PlaceholderTint = new(0.7f, 0.8f, 1, 0.4f);
 
     static SlotEntry? _Selected;
 

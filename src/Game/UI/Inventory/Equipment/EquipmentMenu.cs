@@ -38,7 +38,7 @@ public sealed class EquipmentMenu : Component
         scrollView.Rect.SetLayoutSize(InventoryMenuBase.GetGridLength(ArmorColumns) + ScrollBarWidth, InventoryMenuBase.GetGridLength(ArmorRows));
         scrollView.Content.SceneObject.Name = "Armor";
         var list = menu.armorList = scrollView.SceneObject.Add<EquipmentListAllMenu>();
-        (list.inventoryListTransform, list.rowItems, list.inventory) = (scrollView.Content, ArmorColumns, inventory);
+        (list.inventoryListTransform, list.rowItems, list.capacity, list.inventory) = (scrollView.Content, ArmorColumns, ArmorColumns * ArmorRows, inventory);
 
         var inventorySection = SlotWindow.AddSection(window.Content.Transform, static texts => texts.inventory, out _);
         menu.playerInventory = InventoryMenuBase.BuildGrid<InventoryMenuBase>(inventorySection, "Inventory", Columns, inventory);

@@ -61,6 +61,8 @@ public sealed partial class InventoryMenu
         menu.rightPanel = menu.AddTabStrip(window.Panel.Transform, side: 1, pages.AsSpan(4));
         menu.CreateCells(options.IsCreative() ? pages.Max(static page => GetCatalogue(page.Category).Length) + Columns : inventory.SlotCount);
         menu.inventory = inventory;
+        // Filled while the world loads, so that the first opening is as quick as the later ones.
+        menu.FillOnEnable();
         return menu;
     }
 
@@ -100,7 +102,7 @@ public sealed partial class InventoryMenu
     {
         var (isCreative, isCatalogue) = (options.IsCreative(), IsCatalogueShown);
         titleText.Localize(isCatalogue ? Array.Find(pages, page => page.Category == category).Title : static texts => texts.inventory);
-        scrollView.Rect.SetLayoutSize(height: GetGridLength(isCatalogue ? CatalogueRows : InventoryRows));
+        scrollView.Rect.SetLayoutSize(height: GetGridLength(capacity / Columns));
         leftPanel.SetActive(isCatalogue);
         rightPanel.SetActive(isCatalogue);
         foreach (var (page, background) in tabs)

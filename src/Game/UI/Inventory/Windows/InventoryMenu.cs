@@ -44,6 +44,7 @@ public sealed partial class InventoryMenu : InventoryMenuBase
     protected override void FillOnEnable()
     {
         bottomQuickBar.IsBesideCatalogue = IsCatalogueShown;
+        capacity = Columns * (IsCatalogueShown ? CatalogueRows : InventoryRows);
         if (IsCatalogueShown)
             SetInventoryListView([.. GetCatalogue(category).Where(data => !data.IsHideInInventory() && MatchesSearch(data)).Select(static data => SlotProvider.Create(data, data.GetStack()))]);
         else
