@@ -10,6 +10,10 @@ else if (args is ["join", ..])
     JoinReport.Run();
 else if (args is ["simulation", ..])
     SimulationReport.Run();
+else if (args is ["hud", ..])
+    HudReport.Run();
+else if (args is ["creatures", ..])
+    CreatureReport.Run();
 else if (args is ["saves", ..])
     SaveReport.Run();
 else if (args is ["walk", ..])

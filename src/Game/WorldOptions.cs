@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>The options of a new world, parsed from text such as "seed=7 size=small biome=Taiga hour=18". Omitted options keep their defaults.</summary>
 public sealed record WorldOptions
 {
-    public const string Help = "seed, size (Small, Medium, Large), biome, type (Default, Flat, Mountains, Empty), mode (Survival, Building, Adventure, Battle), hour, name (continues a saved world of that name) and bare (true, false)";
+    public const string Help = "seed, size (Small, Medium, Large), biome, type (Default, Flat, Mountains, Empty), mode (Survival, Building, Adventure, Battle), hour, name (continues a saved world of that name), bare and animals (true, false)";
 
     public string Name { get; init; } = "World 001";
 
@@ -26,6 +26,9 @@ public sealed record WorldOptions
 
     /// <summary>Generates only the terrain: no trees, plants, structures, caves, ores, water or inhabitants.</summary>
     public bool IsBare { get; init; }
+
+    /// <summary>Creatures spawn by themselves, on the surface and in caves. A bare world has none.</summary>
+    public bool HasAnimals { get; init; } = true;
 
     /// <summary>Other players can join.</summary>
     public bool IsOnline { get; init; }
@@ -50,7 +53,8 @@ public sealed record WorldOptions
                 "mode" => result with { Mode = ParseEnum<WorldMode>(value) },
                 "name" => result with { Name = value, ReopensSave = true },
                 "bare" when bool.TryParse(value, out var isBare) => result with { IsBare = isBare },
-                "seed" or "hour" or "bare" => throw new StartupException($"--world: '{value}' is not a valid {name}"),
+                "animals" when bool.TryParse(value, out var hasAnimals) => result with { HasAnimals = hasAnimals },
+                "seed" or "hour" or "bare" or "animals" => throw new StartupException($"--world: '{value}' is not a valid {name}"),
                 _ => throw new StartupException($"--world: unknown option '{name}'; the options are {Help}"),
             };
         }
@@ -85,7 +89,8 @@ public sealed record WorldOptions
         SessionManager.PlayerCount = IsOnline ? NetworkManager.GLOBAL_MAX_PLAYERS : 1;
         SessionManager.BlockRiversGeneration = IsBare;
         SessionManager.EnableTrees = SessionManager.EnablePlants = SessionManager.EnableStructures = SessionManager.EnableCaves = !IsBare;
-        SessionManager.EnableOres = SessionManager.EnableWater = SessionManager.EnableAnimals = SessionManager.EnableCharacters = !IsBare;
+        SessionManager.EnableOres = SessionManager.EnableWater = SessionManager.EnableCharacters = !IsBare;
+        SessionManager.EnableAnimals = HasAnimals && !IsBare;
     }
 
     static T ParseEnum<T>(string value) where T : struct, Enum =>

@@ -22,6 +22,9 @@ public sealed class AnimatorController : EngineObject
 
     internal IReadOnlyList<AnimatorLayer> Layers { get; }
 
+    /// <summary>The clips of the first layer's states with that tag, in the order of the file.</summary>
+    public IEnumerable<AnimationClip> GetTaggedClips(string tag) => Layers.Take(1).SelectMany(static layer => layer.States).Where(state => state.Tag == tag).Select(static state => state.Clip);
+
     public static AnimatorController? Load(string path) => Assets.FindFile(path, ".yaml") is { } file ? Read(DataNode.Load(file)) : null;
 
     public static AnimatorController Read(DataNode file) => new(InheritedNode.Resolve(file));

@@ -25,6 +25,8 @@ sealed class AnimatorLayer
 
     public AnimatorRule[] Rules { get; }
 
+    public IEnumerable<AnimatorState> States => states.Values;
+
     public AnimatorState? FindState(string name) => states.GetValueOrDefault(name);
 
     static AnimatorState ReadState(string name, InheritedNode node, Dictionary<string, AnimationClip> clips)

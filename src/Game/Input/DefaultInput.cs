@@ -16,13 +16,16 @@ public sealed class DefaultInput
     const float maxHoldMoveChangeAsPressed = 50;
 
     readonly Keys keys = Keys.Instance;
-    readonly bool isUseAndHitShared = Keys.Instance.hit.Overlaps(Keys.Instance.use);
     bool isClick;
     float clickTime;
     bool isPressed;
     bool isHold;
     float pressTime;
     Vector2 beginHoldPos;
+    bool isUseHeld;
+
+    /// <summary>One button does both: a click uses and a hold hits.</summary>
+    public bool IsUseAndHitShared { get; } = Keys.Instance.hit.Overlaps(Keys.Instance.use);
 
     public void UpdateMovement(Action<float, float>? move) => move?.Invoke(keys.Movement.X, keys.Movement.Y);
 
@@ -40,7 +43,7 @@ public sealed class DefaultInput
     /// <summary>Polls the use action. It fires on press, or on a short click's release if use and hit share a button.</summary>
     public void IsLeftMouseClick(Action<Ray>? click)
     {
-        if (!isUseAndHitShared)
+        if (!IsUseAndHitShared)
         {
             if (keys.use.IsDown && !InterfaceUtil.IsPointerOverUIObject())
                 TryPressAction(click);
@@ -62,7 +65,7 @@ public sealed class DefaultInput
         {
             (isPressed, isHold) = (true, false);
             beginHoldPos = Input.MousePosition;
-            pressTime = Time.Now + (isUseAndHitShared ? pressDelay : 0);
+            pressTime = Time.Now + (IsUseAndHitShared ? pressDelay : 0);
         }
         if (keys.hit.IsUp || isPressed && !keys.hit.IsHeld)
         {
@@ -82,6 +85,16 @@ public sealed class DefaultInput
             TryPressAction(action);
     }
 
+    /// <summary>Polls a use button of its own: invokes <paramref name="action"/> every frame while held, and <paramref name="actionEnd"/> once on release.</summary>
+    public void IsUseHold(Action<Ray>? action, Action<Ray>? actionEnd)
+    {
+        isUseHeld |= keys.use.IsDown && !IsUseAndHitShared;
+        if (!isUseHeld)
+            return;
+        isUseHeld = keys.use.IsHeld;
+        TryPressAction(isUseHeld ? action : actionEnd);
+    }
+
     public void IsMiddleMouseDown(Action<Ray>? click)
     {
         if (keys.pick.IsDown && !InterfaceUtil.IsPointerOverUIObject())
@@ -95,13 +108,13 @@ public sealed class DefaultInput
             action?.Invoke(GetAimRay(camera));
     }
 
-    /// <summary>Whether no mouse button is held or released in this frame.</summary>
+    /// <summary>Whether no mouse button is held or released in this frame, and no key that hits or uses is held.</summary>
     public bool IsNoInput()
     {
         for (var button = 0; button < 3; button++)
             if (Input.GetMouse(button) || Input.MouseUp(button))
                 return false;
-        return true;
+        return !keys.hit.IsHeld && !keys.use.IsHeld;
     }
 
     /// <summary>Aims through the screen center if the cursor is locked or the crosshair is on, otherwise through the cursor.</summary>

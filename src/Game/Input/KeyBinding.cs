@@ -32,7 +32,12 @@ public sealed class KeyBinding
     }
 
     /// <summary>The display name, shortened to fit under a HUD button.</summary>
-    public string ShortName => keys is [Key.Escape, ..] ? "Esc" : DisplayName;
+    public string ShortName => (keys, buttons) switch
+    {
+        ([Key.Escape, ..], _) => "Esc",
+        ([], [<= 2 and var button, ..]) => $"{mouseButtons[button][0]}MB",
+        _ => DisplayName,
+    };
 
     public bool IsBound => keys.Length + buttons.Length > 0;
 

@@ -28,9 +28,6 @@ public sealed class Keys
     /// <summary>Drops the held stack.</summary>
     public KeyBinding drop = null!;
 
-    /// <summary>Shows the next page of the quickbar.</summary>
-    public KeyBinding quickbarPage = null!;
-
     /// <summary>Hold to fast-forward the time of day.</summary>
     public KeyBinding passTime = null!;
 

@@ -39,6 +39,9 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
     /// <summary>Whether a touch on the area is being tracked.</summary>
     public bool isInteractionTouch => controllFingerId != NoTouchId;
 
+    /// <summary>The screen position of the tracked touch.</summary>
+    public Vector2 PointerPosition => pointerPos;
+
     /// <summary>The drag threshold in pixels, scaled to the current resolution.</summary>
     public float HoldThreshold => holdThresholdBase * new Vector2(Screen.Width, Screen.Height).Length() / referenceResolution.Length();
 

@@ -69,7 +69,7 @@ public sealed partial class LobbyScene : Component
         SessionManager.LogSettings();
         SessionManager.Auth();
         SessionManager.Nickname = PlayerSaveUtil.GetPlayerNick();
-        mainMenu.OrNull()?.SetActive(true);
+        mainMenu.OrNull()?.SetActive(LobbySceneUiService.Existing is not { Stage.IsLoading: true });
         MainMenu.Instance?.Pager.Init();
         MainMenu.Instance?.UpdateLastWorld().Forget();
         if (TryStartReconnect())

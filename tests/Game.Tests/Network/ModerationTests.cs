@@ -25,6 +25,8 @@ public class ModerationTests : GuestTest
         // An administrator has the admin commands, but not the master's.
         host.Drive($"console \"add_admin {nick}\"");
         Drive($"wait-for admin = true\nconsole \"set_time 0.95\"\nconsole \"tptp {otherNick} 100,66,100\"");
+        Drive($"console \"turn_mob {CreatureDataBase.Find("cow")!.id} {otherNick}\"");
+        RunUntil(() => target.stateData.turnedIntoMob);
         NetworkManager.RPC_BanPlayer(Runner, otherNick, target.Guid);
         NetworkManager.RPC_MakeAdmin(Runner, target.GetPlayer(), true);
         NetworkManager.SendWorldCommand($"add_admin {otherNick}");

@@ -98,6 +98,22 @@ public class SessionLobbyTests : RealGameTest
         Assert.True(WorldSaveUtil.Exists(Name));
     }
 
+    [Theory]
+    [InlineData(""), InlineData("Castle")]
+    public void Hosting_a_saved_world_offers_a_password_unless_its_session_is_shared(string template)
+    {
+        StartInLobby();
+        var info = new WorldInfoSave { name = "Home", playerCount = 1, type = (byte)WorldType.Flat };
+        WorldSaveUtil.SaveDatFile(new WorldSave { snapshotName = template }, WorldSaveUtil.SaveInfFile(info));
+        var isShared = template.Length > 0;
+        Drive("click object Play\nwait 0.2\nclick object SavedWorlds\nclick object SavedWorld1\nclick object Online");
+        if (!isShared)
+            Drive("wait-for object Yes\nwait 0.1\nclick object Yes\nwait-for object Password\ntype \"sesame\"\nkey Enter");
+        Drive("wait-for world = ready");
+        var session = NetworkManager.Instance!.Runner!.Session;
+        Assert.Equal((!isShared, !isShared, 10), (SessionLobby.IsListed(session), session.HasPassword, session.MaxPlayers));
+    }
+
     [Fact]
     public void A_shared_template_world_is_not_listed_and_outlives_its_first_player()
     {

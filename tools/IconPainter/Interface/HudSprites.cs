@@ -64,8 +64,11 @@ static class HudSprites
         book.Add("hudChat", s => s.Part(Box(3, 5, 26, 18, 4).With(Poly(8, 21, 16, 21, 7, 29)), Cream, Form.Edge.Lit(0.1f))
             .Mark(Disc(10, 14, 2).With(Disc(16, 14, 2)).With(Disc(22, 14, 2)), Blue, Tone.Shade));
         book.Add("hudPowerUps", s => s.Part(Poly(20, 2, 6, 18, 14.4f, 18, 11.6f, 30, 26, 13, 17.4f, 13), Amber, new Form(2.4f, 0.12f)));
-        book.Add("hudMount", s => s.Part(Stroke(5.4f, "M10 26 C0 0 32 0 22 26"), Materials.Silver, new Form(2.4f))
-            .Dots(Slate, Tone.Dark, 8, 21, 8, 14, 12, 8, 19, 8, 23, 14, 23, 21));
+        book.Add("hudMount", s => Horseshoe(s));
+        book.Add("hudDismount", s => Horseshoe(s).Part(Poly(24, 30, 31, 22, 27, 22, 27, 14, 21, 14, 21, 22, 17, 22), Red, Form.Edge));
+
+        static Sketch Horseshoe(Sketch s) =>
+            s.Part(Stroke(5.4f, "M10 26 C0 0 32 0 22 26"), Materials.Silver, new Form(2.4f)).Dots(Slate, Tone.Dark, 8, 21, 8, 14, 12, 8, 19, 8, 23, 14, 23, 21);
 
         static void Bust(Sketch s, Ramp shirt) => s.Part(Box(6, 19, 20, 10, 3), shirt, new Form(2.4f)).Part(Box(9, 4, 14, 15, 1.4f), Face, Form.Edge)
             .Stain(Box(8, 3, 16, 5.6f), Hair).Mark(Box(12, 11, 2, 3).With(Box(18, 11, 2, 3)), Slate, Tone.Line);

@@ -9,5 +9,6 @@ sealed class BlockArea : GameArea
     {
         BlockAssets.Register();
         BlockEntity.RegisterTemplate();
+        BlockSelector.RegisterTemplate();
     }
 }

@@ -54,6 +54,7 @@ public static class BlockRaycast
     }
 
     /// <summary>Visits up to <paramref name="maxSteps"/> cells along the ray. Blocks that are not cubes are hit only on their collision boxes.</summary>
+    /// <param name="isCatchSeaPlant">Also stops at sea plants and other blocks without a collider, except liquids.</param>
     /// <param name="ignoredCell">A cell that never stops the ray.</param>
     public static Result March(Ray ray, int maxSteps, bool testsStartCell, bool isCatchSeaPlant, Vector3Int? ignoredCell = null)
     {
@@ -109,6 +110,16 @@ public static class BlockRaycast
         return Vector3.Clamp(hitPoint, min, max) == hitPoint;
     }
 
+    /// <summary>The boxes on which the player's aim hits the block. The list is reused by the next call.</summary>
+    internal static List<BoxShapeStruct> GetAimBoxes(Vector3Int cell)
+    {
+        PhysicSap.CalcCollision.GetBoxShapeBlockColliders(_Colliders, cell, isCalcPassable: true);
+        // Wires, bonfires and fire have no collider, but the player must be able to use and break them.
+        if (BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { collider: BlockCollider.None, type: not (BlockType.Liquid or BlockType.Gaseous) })
+            _Colliders.Add(GetVisibleBounds(cell));
+        return _Colliders;
+    }
+
     static Face.BlockSide GetEntrySide(Vector3Int step) =>
         step.X != 0 ? step.X > 0 ? Face.BlockSide.Left : Face.BlockSide.Right
         : step.Z != 0 ? step.Z > 0 ? Face.BlockSide.Back : Face.BlockSide.Front
@@ -122,14 +133,23 @@ public static class BlockRaycast
             return true;
         if (block.shape != BlockShape.Custom && block.collider == BlockCollider.Block && !(block.isCanBeHalf && CellState.IsHalf(state)))
             return true;
-        PhysicSap.CalcCollision.GetBoxShapeBlockColliders(_Colliders, cell, isCalcPassable: true);
-        foreach (var box in _Colliders)
+        if (block.collider == BlockCollider.None && !isCatchSeaPlant)
+            return false;
+        foreach (var box in GetAimBoxes(cell))
             if (IsVectorHit(box, ray.Origin, ray.Direction, out var boxPoint, out var boxPlane))
             {
                 (point, plane) = (boxPoint, boxPlane);
                 return true;
             }
         return false;
+    }
+
+    static BoxShapeStruct GetVisibleBounds(Vector3Int cell)
+    {
+        var (model, quarterTurns) = BlockModelWriter.FindModel(cell);
+        var bounds = (model?.Mesh ?? PrimitiveMeshes.Cube).Bounds;
+        var extents = Vector3.Abs(ChunkCustomMesh.RotateQuarterTurns(bounds.Extents, quarterTurns));
+        return new BoxShapeStruct { posCorner = cell + ChunkCustomMesh.RotateQuarterTurns(bounds.Center, quarterTurns) - extents, fullSize = extents * 2 };
     }
 
     /// <summary>Advances in fixed steps, and halves the step at each contact.</summary>

@@ -9,6 +9,14 @@ public sealed partial class Character
     /// <summary>Null unless a player has edited its appearance.</summary>
     public CharacterCustomizationStats? customization;
 
+    public CharacterEntity? characterEntity;
+
+    /// <summary>The player that a hostile villager is after.</summary>
+    public PlayerEntity? targetPlayer;
+
+    /// <summary>Whether it is a threat against which that player's tamed creatures fight.</summary>
+    public bool IsAttacking(PlayerEntity player) => targetPlayer == player && stats.health > 0;
+
     public Vector3 Position { get => stats.position; set => stats.position = value; }
 
     public Vector3 Velocity { get; set; }

@@ -6,4 +6,6 @@ namespace Tamberlyn.Game;
 public sealed partial class CharacterEntity : NetworkBehaviour
 {
     public Character character = new();
+
+    public void TakeDamageForceCharacterLPC(int damage, float kickDirection, float kickForce) => character.TakeDamageCharacterLPC(damage);
 }

@@ -40,7 +40,7 @@ public static partial class ConsoleManager
         new("clear_inventory", Admin, static _ => ClearInventory()),
 
         // Spawning
-        new("add_mob", Admin, PrintUnavailable),
+        new("add_mob", Admin, WithSpawnId(CreatureEntity.SpawnCreatureLPC)),
         new("add_char", Admin, PrintUnavailable),
         new("add_bot", Admin, PrintUnavailable),
 

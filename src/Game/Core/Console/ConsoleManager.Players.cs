@@ -40,7 +40,7 @@ public static partial class ConsoleManager
         if (words.Length is not (2 or 3))
             return;
         var player = words.Length == 2 ? Player : PlayerEntity.GetPlayerByNick(words[2]);
-        if (player is null || !TryParseByte(words[1], out var id))
+        if (player is null || !TryParseByte(words[1], out var id) || CreatureDataBase.Get(id) is null)
             WrongFormat();
         else
             NetworkManager.TurnPlayerInto(player, id);

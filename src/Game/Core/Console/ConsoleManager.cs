@@ -105,6 +105,15 @@ public static partial class ConsoleManager
             WrongFormat();
     };
 
+    /// <summary>A handler for a command that spawns something, by an id from 0 to 255, in the local player's cell.</summary>
+    static Action<string[]> WithSpawnId(Action<int, Vector3Int> spawn) => words =>
+    {
+        if (TryParseByte(words[1], out var id))
+            spawn(id, Vector3Int.CellOf(Player.Transform.Position + Vector3.UnitY / 2));
+        else
+            Print("Incorrect format");
+    };
+
     /// <summary>A handler for a command whose first argument is 0 or 1.</summary>
     static Action<string[]> WithFlag(Action<bool> action) => words =>
     {

@@ -1,32 +1,134 @@
 namespace Tamberlyn.Game;
 
-/// <summary>An animal or monster, owned by the chunk it stands in.</summary>
-public sealed partial class Creature
+/// <summary>
+/// An animal or monster. On the master it is owned by the chunk it stands in, and has a <see cref="CreatureEntity"/> once it has been active.
+/// A guest holds a mirror for each of those objects.
+/// </summary>
+public sealed partial class Creature : Agent
 {
-    public Chunk? chunk;
-    public CreatureStats stats = new();
-    public CreatureData? CreatureData;
-    public PlayerEntity? masterPlayer;
+    /// <summary>The numbers of the behaviour states, as they are sent to the mirrors.</summary>
+    public enum VisibleState { Still, Idle, Wandering, Mad, Scared, Damaged, Drown, Tamed, Flying, Circling, Ascending, Descending, Swiming, Mount }
+
+    public enum MoodType { Normal, Scared, Mad, Panic, Tamed, Mount }
+
+    /// <summary>A bird that stops flying glides down.</summary>
+    const float GlideSpeed = 2.5f;
+
+    public CreatureStats creatureStats = new();
+    public CreatureEntity? creatureEntity;
+
+    public CreatureSystem.ICreatureState? behaviourState;
+    public VisibleState visibleState;
+    public MoodType currentMood;
+
+    /// <summary>When it next looks for an enemy.</summary>
+    public float enemyTime;
+
+    /// <summary>When it next checks for creatures that overlap it.</summary>
+    public float separationTime;
+
+    /// <summary>It obeys its owner right now. A hit, or the owner's absence, clears this but not <see cref="CreatureStats.isTamed"/>.</summary>
+    public bool isTamed;
+
+    /// <summary>The owner, while present.</summary>
+    public PlayerEntity? masterPlayer { get => field.OrNull(); set; }
     public bool usedAsMount;
 
-    /// <summary>It is running.</summary>
-    public bool isAccelerated;
+    // What a tamed creature defends its owner against.
+    public CreatureEntity? targetCreature;
+    public CharacterEntity? targetCharacter;
 
     /// <summary>The owner's user id. It is not saved, so it is null for a creature that was tamed in an earlier session.</summary>
     string? masterId;
 
-    public Vector3 Position { get => stats.position; set => stats.position = value; }
+    public CreatureData CreatureData => CreatureDataBase.creatureDb[creatureStats.id]!;
 
-    /// <summary>Makes it the player's tamed creature.</summary>
-    public void SetOwner(PlayerEntity player) => (stats.isTamed, stats.masterNick, masterId, masterPlayer) = (true, player.Nickname, player.Guid, player);
+    /// <summary>It was summoned by its owner rather than tamed.</summary>
+    public bool isPet { get => creatureStats.isPet; set => creatureStats.isPet = value; }
 
-    public bool IsOwnedBy(PlayerEntity player) => player.Is(masterId, stats.masterNick);
+    /// <summary>Null on a guest.</summary>
+    public ServerCheck? ServerChecker => NetworkManager.IsMasterClient ? field ??= new ServerCheck(this) : null;
 
-    public Vector3 Velocity { get; set; }
+    public float MaxHealth => CreatureData.Health;
 
-    public int Health { get; set; }
+    public bool IsBird => CreatureData.creatureType == CreatureData.CreatureType.Bird;
 
-    public void TakeDamageLPC(int damage) => Health = Math.Max(Health - damage, 0);
+    public bool IsFish => CreatureData.creatureType == CreatureData.CreatureType.Fish;
 
-    public void ThrowLPC(Vector3 velocity) => Velocity = velocity;
+    public override Vector3 Position { get => creatureStats.position; set => creatureStats.position = value; }
+    public override float RotationY { get => creatureStats.rotationY; set => creatureStats.rotationY = value; }
+    public override bool HasEntity => creatureEntity.Exists();
+    public override Vector3 Size => CreatureData.colliderSize;
+    public override bool IsCanMove => !isDead && !usedAsMount;
+    public override bool IsOnGroundLife => !IsFish;
+    public override float JumpHeight => CreatureData.jumpHeight;
+    public override float WalkSpeed => CreatureData.walkSpeed;
+    public override float SwimSpeed => CreatureData.swimSpeed;
+    public override float FlySpeed => CreatureData.flySpeed;
+    public override float PrefferableHeight => CreatureData.prefferableHeight;
+    protected override float MaxFallSpeed => IsBird ? GlideSpeed : MaxSpeed;
+
+    public static bool ValidateCreature(Creature? creature) => creature is { HasEntity: true };
+
+    public bool IsDangerous() => !isTamed && !isPet && (CreatureData.behaviourType != CreatureData.BehaviourType.Friendly || CreatureData.isAlwaysAgressive);
+
+    /// <summary>Makes it the player's tamed creature, on this peer.</summary>
+    public void SetOwner(PlayerEntity player)
+    {
+        (creatureStats.isTamed, creatureStats.masterNick, masterId, masterPlayer, isTamed) = (true, player.Nickname, player.Guid, player, true);
+        // A cave creature that has an owner must be neither despawned nor hostile.
+        creatureStats.isWasSpawnedNearPlayer = false;
+        if (isPet && HasEntity)
+            player.AddPet(CreatureData.title, creatureEntity!);
+    }
+
+    public bool IsOwnedBy(PlayerEntity player) => creatureStats.isTamed && player.Is(masterId, creatureStats.masterNick);
+
+    /// <summary>Makes a tamed creature obey again, if its owner is in the world and alive.</summary>
+    public bool TryRejoinOwner()
+    {
+        var players = PlayerEntity.All;
+        for (var i = 0; creatureStats.isTamed && i < players.Count; i++)
+            if (!players[i].isNetDied && IsOwnedBy(players[i]))
+            {
+                SetOwner(players[i]);
+                return true;
+            }
+        return false;
+    }
+
+    /// <summary>Leaves the current state and enters another.</summary>
+    public void ChangeState(CreatureSystem.ICreatureState state)
+    {
+        behaviourState?.OnExit(this);
+        state.OnEnter(this);
+    }
+
+    /// <summary>Called on a new master: continues in the state that the mirror was in.</summary>
+    public void Reinit() => (CreatureSystem.GetServerState(visibleState) ?? CreatureSystem.idleState).OnEnter(this);
+
+    public void ResetBehaviour()
+    {
+        (behaviourState, currentMood, isScaryTarget, creatureStats.isLoadAgression) = (null, MoodType.Normal, false, false);
+        (damagedTime, madTime, nearPlayer, targetPlayer, targetBot) = (0, 0, null, null, null);
+    }
+
+    public void ShowEntity() => creatureEntity.OrNull()?.creatureGO.SetActive(true);
+
+    public void HideEntity() => creatureEntity.OrNull()?.creatureGO.SetActive(false);
+
+    public override void ApplyUpdateMode() => creatureEntity!.UpdateSpecialMode();
+
+    /// <summary>Spawns the networked object. Returns null if that fails. Master only.</summary>
+    public CreatureEntity? SpawnEntity()
+    {
+        if (NetworkManager.IsClient)
+        {
+            Log.Error("Cant spawn entity on client");
+            return null;
+        }
+        var entity = NetworkManager.SpawnObject<CreatureEntity>(CreatureEntity.TemplatePath, Position, Angles.FromEuler(0, RotationY, 0), owner: default(Session.PlayerRef));
+        entity?.Link(this);
+        return entity;
+    }
 }

@@ -24,7 +24,16 @@ public sealed class CreatureStats
 
     /// <summary>It does not respawn.</summary>
     public bool destroyOnDeath;
+
+    /// <summary>It was spawned for a player underground, and attacks unprovoked.</summary>
     public bool isWasSpawnedNearPlayer;
+
+    public bool IsAlive => health > 0;
+
+    public bool IsDead => health <= 0;
+
+    /// <summary>The nearest point of the area it keeps to.</summary>
+    public Vector3 ClampToArea(Vector3 point) => Vector3.Min(Vector3.Max(point, minAreaSize), maxAreaSize);
 
     public CreatureStats Clone() => (CreatureStats)MemberwiseClone();
 }

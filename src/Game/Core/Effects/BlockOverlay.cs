@@ -3,12 +3,16 @@ namespace Tamberlyn.Game;
 /// <summary>A colored, animated box that highlights one cell on this peer. A cell has at most one overlay.</summary>
 public sealed class BlockOverlay : Component
 {
-    public enum OverlayType { DynamiteBlink = 0 }
+    public enum OverlayType { DynamiteBlink, TutorialPlaceBlock, TutorialDestroyBlock, BlockPreview }
 
     public const string Path = "Prefabs/Block/BlockOverlayPrefab";
+    public const string PreviewPath = "Prefabs/Block/PreviewBlockOverlayPrefab";
 
     /// <summary>Slightly larger than a block, to avoid z-fighting.</summary>
     const float Scale = 1.004f;
+
+    /// <summary>A preview stands in an empty cell, and keeps clear of its neighbours.</summary>
+    const float PreviewScale = 0.96f;
 
     /// <summary>One step of the animation. Intervals are relative; a full cycle is stretched to the overlay's duration.</summary>
     readonly record struct MaterialState(Color Color, float Interval);
@@ -19,10 +23,14 @@ public sealed class BlockOverlay : Component
     static readonly MaterialState[][] overlayAnimationData =
     [
         [.. new[] { 6, 5, 4, 3, 2, 2, 1, 1, 1 }.SelectMany(static interval => new MaterialState[] { new(new(1, 0.97f, 0.85f, 0.4f), interval), new(Color.Clear, interval) })],
+        CreatePulse(new(0.35f, 1, 0.45f), minAlpha: 0.2f, maxAlpha: 0.55f, count: 4),
+        CreatePulse(new(1, 0.3f, 0.2f), minAlpha: 0.1f, maxAlpha: 0.5f, count: 8),
+        CreatePulse(new(0.55f, 0.85f, 1), minAlpha: 0.15f, maxAlpha: 0.4f, count: 2),
     ];
 
     Material material = null!;
     MaterialState[] states = [];
+    OverlayType type;
     Vector3Int position;
     bool _requireBLock;
     float secondsPerInterval, nextStateTime;
@@ -31,28 +39,24 @@ public sealed class BlockOverlay : Component
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += ActiveBlockOverlays.Clear;
 
-    public static void RegisterTemplate() => Template.Register(Path, static () =>
+    public static void RegisterTemplate()
     {
-        var box = new SceneObject(nameof(BlockOverlay));
-        var material = box.Add<BlockOverlay>().material = new Material(Shader.Find("Particle"));
-        box.Transform.LocalScale = new Vector3(Scale);
-        box.Add<MeshFilter>().SharedMesh = PrimitiveMeshes.Cube;
-        box.Add<MeshRenderer>().SharedMaterials = [material];
-        return box;
-    });
+        Template.Register(Path, static () => BuildBox(Scale));
+        Template.Register(PreviewPath, static () => BuildBox(PreviewScale));
+    }
 
     /// <summary>Replaces the cell's overlay.</summary>
     /// <param name="duration">Seconds per animation cycle; the cycle repeats until the overlay is deleted.</param>
-    /// <param name="requireBlock">Deletes the overlay when the cell no longer holds the block that it highlights.</param>
+    /// <param name="requireBlock">Deletes a dynamite blink when the dynamite is gone, and the other types when their cell is filled.</param>
     public static BlockOverlay? Spawn(OverlayType type, float duration, Vector3Int position, bool requireBlock)
     {
-        if (EffectTemplates.Spawn(Path, position)?.Get<BlockOverlay>() is not { } overlay)
+        if (EffectTemplates.Spawn(type == OverlayType.BlockPreview ? PreviewPath : Path, position)?.Get<BlockOverlay>() is not { } overlay)
         {
             Log.Error($"Failed to load overlay prefab for {type}");
             return null;
         }
         Delete(position);
-        (overlay.position, overlay._requireBLock, overlay.states) = (position, requireBlock, overlayAnimationData[(int)type]);
+        (overlay.type, overlay.position, overlay._requireBLock, overlay.states) = (type, position, requireBlock, overlayAnimationData[(int)type]);
         overlay.secondsPerInterval = duration / overlay.states.Sum(static state => state.Interval);
         overlay.ShowNextState();
         return ActiveBlockOverlays[position] = overlay;
@@ -68,13 +72,38 @@ public sealed class BlockOverlay : Component
 
     protected override void OnFrame()
     {
-        if (_requireBLock && BlockProvider.Get(position) is var id && id != BlockDataBase.DynamiteID && id != BlockDataBase.Instance.dynamiteTriggered.id)
+        if (_requireBLock && !IsRequiredBlock(BlockProvider.Get(position)))
             Delete(position);
         else if (Time.Now >= nextStateTime)
             ShowNextState();
     }
 
     protected override void OnDestroy() => Destroy(material);
+
+    static SceneObject BuildBox(float scale)
+    {
+        var box = new SceneObject(nameof(BlockOverlay));
+        var material = box.Add<BlockOverlay>().material = new Material(Shader.Find("Particle"));
+        box.Transform.LocalScale = new Vector3(scale);
+        box.Add<MeshFilter>().SharedMesh = PrimitiveMeshes.Cube;
+        box.Add<MeshRenderer>().SharedMaterials = [material];
+        return box;
+    }
+
+    /// <summary>A cycle in which the color fades in and out <paramref name="count"/> times.</summary>
+    static MaterialState[] CreatePulse(Color color, float minAlpha, float maxAlpha, int count)
+    {
+        const int Steps = 12;
+        return [.. Enumerable.Range(0, Steps * count).Select(step =>
+            new MaterialState(new(color.R, color.G, color.B, float.Lerp(minAlpha, maxAlpha, (1 + MathF.Cos(step * MathF.Tau / Steps)) / 2)), 1))];
+    }
+
+    bool IsRequiredBlock(int id) => type switch
+    {
+        OverlayType.DynamiteBlink => id == BlockDataBase.DynamiteID || id == BlockDataBase.Instance.dynamiteTriggered.id,
+        OverlayType.BlockPreview => BlockUtil.IsAir(id),
+        _ => id == BlockDataBase.EmptyID,
+    };
 
     void ShowNextState()
     {

@@ -27,7 +27,7 @@ static class BlockModelWriter
             return false;
         }
         var position = chunk.position + ChunkCells.LocalPositionOf(cell);
-        var (model, quarterTurns) = SelectRuledModel(models, GetConnectionBit(0, -1, 0) | GetConnectionBit(1, 0, 1) | GetConnectionBit(2, 1, 0) | GetConnectionBit(3, 0, -1));
+        var (model, quarterTurns) = SelectRuledModel(models, GetConnections(position, block, connects));
         if (model is null)
         {
             Log.Error($"Null fallback tile for {id}");
@@ -35,13 +35,6 @@ static class BlockModelWriter
         }
         AddModel<TUvs>(chunk, cell, model, quarterTurns);
         return true;
-
-        int GetConnectionBit(int bit, int x, int z)
-        {
-            var offset = new Vector3Int(x, 0, z);
-            var next = position + offset;
-            return !ChunkUtil.IsOutsideWorld(next) && BlockProvider.GetData(next.X, next.Y, next.Z) is { } other && connects(block, other, offset) ? 1 << bit : 0;
-        }
     }
 
     public static bool AddDecor<TUvs>(Chunk chunk, int cell, BlockData block) where TUvs : struct, IUvLayout
@@ -80,6 +73,29 @@ static class BlockModelWriter
         var light = isEmissive ? 0xFF : chunk.lights is { } lights ? lights[cell] : 0;
         foreach (var face in faces)
             QuadWriter.AddFace<TUvs>(chunk.mesh!, face, ChunkCells.LocalPositionOf(cell), block, state, LightGeneration.LightValues[light & 15], LightGeneration.LightValues[light >> 4]);
+    }
+
+    /// <summary>The model that is drawn for a cell of the world, and its rotation. Null for blocks that have no model of their own.</summary>
+    public static (CustomMeshData? Model, int QuarterTurns) FindModel(Vector3Int position)
+    {
+        var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(position.X, position.Y, position.Z);
+        if (ChunkCustomMesh.Find(id) is not { } models || BlockDataBase.Get(id) is not { } block)
+            return default;
+        return models.Tiles is null
+            ? (SelectModel(models, block, state), CellState.GetQuarterTurns(state))
+            : SelectRuledModel(models, GetConnections(position, block, static (own, other, _) => own.ruledCategory == other.ruledCategory));
+    }
+
+    static int GetConnections(Vector3Int position, BlockData block, Func<BlockData, BlockData, Vector3Int, bool> connects)
+    {
+        return GetConnectionBit(0, -1, 0) | GetConnectionBit(1, 0, 1) | GetConnectionBit(2, 1, 0) | GetConnectionBit(3, 0, -1);
+
+        int GetConnectionBit(int bit, int x, int z)
+        {
+            var offset = new Vector3Int(x, 0, z);
+            var next = position + offset;
+            return !ChunkUtil.IsOutsideWorld(next) && BlockProvider.GetData(next.X, next.Y, next.Z) is { } other && connects(block, other, offset) ? 1 << bit : 0;
+        }
     }
 
     static void LogModel(string kind, Chunk chunk, int cell)

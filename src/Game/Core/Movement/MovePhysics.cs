@@ -28,6 +28,9 @@ public static class MovePhysics
 
     static readonly List<Vector3> points = [];
 
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += points.Clear;
+
     /// <summary>Sample points on one side of the bounding box, relative to its center and at most one block apart.</summary>
     /// <param name="size">Half extents of the bounding box.</param>
     public static void GetPossibleCollisionPoints(List<Vector3> cachedPoints, Vector3 size, Side dir)

@@ -21,7 +21,12 @@ static class PlayerDriveCommands
         DriveCommands.Register("aim X Y Z [top|bottom|+x|-x|+z|-z]", static line =>
         {
             var (cell, offset) = (line.Cell(1), ReadFaceOffset(line, 4));
-            return () => Aim((Vector3)cell() + offset);
+            return () => Aim(offset == default ? GetAimPoint(cell()) : cell() + offset);
+        });
+        DriveCommands.Register("mine X Y Z", static line =>
+        {
+            var cell = line.Cell(1);
+            return () => Mine(cell());
         });
         DriveCommands.RegisterAction("give ITEM [COUNT]", static line =>
         {
@@ -116,6 +121,20 @@ static class PlayerDriveCommands
     {
         var direction = Vector3.Normalize(target - Player.camera!.Transform.Position);
         Player.ForceRotate(MathF.Atan2(direction.X, direction.Z) / Angles.ToRadians, MathF.Asin(direction.Y) / Angles.ToRadians);
+        yield return null;
+    }
+
+    /// <summary>A small block, such as a button, does not reach the center of its cell.</summary>
+    static Vector3 GetAimPoint(Vector3Int cell) => BlockRaycast.GetAimBoxes(cell) is [var box, ..] ? box.posCorner + box.fullSize / 2 : cell;
+
+    /// <summary>Keeps the crosshair on the cell and the left button down until its block is gone.</summary>
+    static IEnumerator Mine(Vector3Int cell)
+    {
+        yield return Aim(GetAimPoint(cell));
+        Input.FeedButton(0, isDown: true);
+        while (BlockUtil.IsNotAir(BlockProvider.Get(cell)))
+            yield return Aim(GetAimPoint(cell));
+        Input.FeedButton(0, isDown: false);
         yield return null;
     }
 

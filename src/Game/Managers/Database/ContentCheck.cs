@@ -3,6 +3,25 @@ namespace Tamberlyn.Game;
 /// <summary>Loads all content and reports missing, unknown and out-of-range values with file and line. The build runs it whenever content has changed.</summary>
 static class ContentCheck
 {
+    /// <summary>Each stops at its first error.</summary>
+    static readonly Action[] loaders =
+    [
+        ItemDataBase.Initialize,
+        CraftDataBase.Initialize,
+        WorldData.Initialize,
+        CreatureDataBase.Initialize,
+        LevelDatabase.Initialize,
+        ServerSettings.CheckTemplate,
+        MaterialAnimatorDatabase.Initialize,
+        static () => _ = GameDataBase.Instance,
+        static () => _ = BuildManager.Instance,
+        static () => _ = LuckyBlockManager.Instance,
+        static () => _ = ParticleDataBase.Instance,
+        static () => LoopingEffect.Load("Tornado"), HeldModel.CheckContent,
+        static () => SkyData.Load(),
+        static () => LobbyStageData.Load(),
+    ];
+
     /// <summary>Prints errors in MSBuild format. Returns the exit code: 1 if there are errors.</summary>
     public static int Run(TextWriter output)
     {
@@ -21,9 +40,7 @@ static class ContentCheck
     public static IEnumerable<DataException> FindErrors()
     {
         BlockDataBase.Initialize();
-        // Each of these loaders stops at its first error.
-        foreach (var load in (Action[])[ItemDataBase.Initialize, WorldData.Initialize, LevelDatabase.Initialize, ServerSettings.CheckTemplate, MaterialAnimatorDatabase.Initialize, static () => _ = GameDataBase.Instance, static () => _ = BuildManager.Instance,
-            static () => _ = LuckyBlockManager.Instance, static () => _ = ParticleDataBase.Instance, static () => LoopingEffect.Load("Tornado"), static () => SkyData.Load(), static () => LobbyStageData.Load()])
+        foreach (var load in loaders)
             if (TryLoad(load) is { } error)
                 yield return error;
         foreach (var error in DefinitionLibrary.Instance.FindErrors().Concat(FigureCheck.FindErrors()))

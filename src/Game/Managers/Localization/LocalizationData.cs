@@ -72,6 +72,7 @@ public sealed class LocalizationData : EngineObject
     public string
         levelUp = "", kill = "", died = "", yourDied = "", cameraView = "", chat = "", respawn = "", boost = "",
         respawnCountdown = "", joinWorld = "", leftWorld = "", inventory = "", craft = "", creation = "", chest = "", workbench = "",
+        showAllRecipes = "", chooseRecipe = "", tools = "", weapons = "", armors = "",
         anvil = "", furnace = "", grinder = "", bonfire = "", alchemyTable = "", enchantmentTable = "", magicTable = "",
         categoryNatural = "", categoryBuilding = "", categoryFurniture = "", categoryInteractive = "", categoryWeapons = "", categoryFood = "",
         allItems = "", throwAll = "", spareArmor = "",
@@ -215,7 +216,7 @@ public sealed class LocalizationData : EngineObject
     // Key bindings
     public string
         hintWalk = "", hintJump = "", hintHit = "", hintUse = "", hintFreePointer = "", hintPause = "", hintSprint = "", hintCrouch = "",
-        hintFly = "", hintDrop = "", hintPick = "", hintQuickbarPage = "", hintWave = "", hintToggleHud = "", hintPosition = "",
+        hintFly = "", hintDrop = "", hintPick = "", hintPassTime = "", hintWave = "", hintToggleHud = "", hintPosition = "",
         worldMap = "", microphoneButton = "", voiceChatButton = "",
         keysNone = "", commandBlockTitle = "", commandBlockExamples = "",
         saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", savedWorldsTitle = "",

@@ -46,13 +46,12 @@ public sealed partial class NetworkManager
             (character.Position, character.stats.destroyOnDeath) = (position, tempEntity);
             CharacterSystem.AddActiveCharacter(character).Forget();
         }
-        else if (eggs.Select(static egg => egg.creatureData).FirstOrDefault(data => data?.id == creatureId)?.CreateCreature(position, rotationY) is { chunk: { } chunk } creature)
-        {
-            creature.stats.destroyOnDeath = tempEntity;
-            chunk.AddCreature(creature);
-            CreatureSystem.AddActiveCreature(creature, new TaskCompletionSource<bool>());
-        }
+        else if (eggs.Any(egg => egg.creatureData?.id == creatureId))
+            CreatureSystem.SpawnCreatureAt(position, creatureId, creature => creature.creatureStats.destroyOnDeath = tempEntity);
     }
+
+    /// <summary>Limits how many creatures another player can spawn. Call it once for each request.</summary>
+    public static bool AllowsSpawn(CallInfo call) => call.IsLocal || Instance?.GetPeer(call.Sender).Eggs.TryTake(MaxEggsPerSecond) == true;
 
     /// <summary>Asks the object's input authority, or the master, to despawn it.</summary>
     public static void RequestDestroyEvent(NetworkObject target, bool isSendToOwner)

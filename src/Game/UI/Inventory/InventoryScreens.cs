@@ -11,10 +11,10 @@ static class InventoryScreens
         new("equipment", OpenEquipment),
     ];
 
-    static Inventory SampleInventory =>
+    public static Inventory SampleInventory =>
         Fill(new Inventory(), "plankOak 64", "stone 37", "ingotIron 9", "bootsIron", "bread 3", "appleRed 5", "bone 12", "helmetIron", "axeWood", "glassBlue 20", "book", "gemAmethyst 2");
 
-    static QuickBar SampleQuickBar => Fill(new QuickBar(), "swordIron", "pickWood", "torch 14", "brickRed 48");
+    public static QuickBar SampleQuickBar => Fill(new QuickBar(), "swordIron", "pickWood", "torch 14", "brickRed 48");
 
     static void OpenInventory(Transform canvas, bool isCreative) =>
         InventoryMenu.Build(canvas, SampleInventory, SampleQuickBar, new(() => isCreative, static () => true, static () => true, static () => Log.Info("Chosen: craft"))).SceneObject.SetActive(true);

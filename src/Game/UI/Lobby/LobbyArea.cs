@@ -26,9 +26,13 @@ sealed class LobbyArea : GameArea
 
     static void OpenMainMenu(Transform canvas)
     {
+        // The preview's plain background would hide the stage.
+        TransformUtil.DeleteAllChild(canvas);
         var menu = MainMenu.Build(canvas, LobbyStage.Build());
         menu.ShowLastWorld(sampleWorlds[0]);
         menu.Pager.Init();
+        // The first product is random, and its title has no translation.
+        menu.Pager.titleText!.Localize(static texts => texts.market);
     }
 
     static WorldMenu OpenWorldMenu(Transform canvas)

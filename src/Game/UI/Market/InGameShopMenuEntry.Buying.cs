@@ -38,6 +38,6 @@ public sealed partial class InGameShopMenuEntry
     static void Spawn(PetProductData pet)
     {
         if (pet.creature is { } creature)
-            PlayerEntity.Instance.OrNull()?.SpawnPet(creature.id, creature.Name);
+            PlayerEntity.Instance.OrNull()?.SpawnPet(creature.id, creature.title);
     }
 }

@@ -34,7 +34,7 @@ sealed class HudArea : GameArea
         var quickbar = new QuickBar();
         foreach (var data in PlayerConfigData.Load().quickbar.Take(QuickBar.SlotCount))
             quickbar.TryAdd(SlotProvider.Create(data, 12));
-        var hud = PlayerInterface.Build(quickbar, new Inventory(), touchControls, static () => Log.Info("Chosen: leave"), static () => { }, static () => { });
+        var hud = PlayerInterface.Build(quickbar, touchControls, static () => Log.Info("Chosen: leave"), static () => { }, static () => { });
         hud.UpdatePlayerStatsView(new PlayerStateData { health = 13, hunger = 80, thirst = 45, air = 60, armor = 25, exp = 60 }, maxHealth: 20, maxAir: 100);
         hud.AddVoiceButtons(static () => Log.Info("Chosen: microphone"), static () => Log.Info("Chosen: voice chat"));
         hud.mainView.interactionProgress.Show(0.65f);

@@ -95,7 +95,7 @@ public sealed class ImagePageView : Singleton<ImagePageView>, IPointerDown, IPoi
     void ShowPage()
     {
         _image.Sprite = _data[currentIndex].icon;
-        titleText?.Value = _data[currentIndex].title.Get();
+        titleText?.Localize(_ => _data[currentIndex].title.Get());
         for (var i = 0; i < pageIndicators.Count; i++)
             pageIndicators[i].Sprite = i == currentIndex ? activeSprite : inactiveSprite;
     }

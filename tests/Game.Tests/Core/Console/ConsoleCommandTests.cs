@@ -15,7 +15,7 @@ public class ConsoleCommandTests : SurvivalTest
             ("mute Nobody", "Cant find Nobody"), ("ban Nobody", ""), ($"report {nick} too many words", ""), ("players_list", nick),
             ("set_time soon", ""), ("set_time NaN", ""), ("set_time_speed 0,5", "Set time speed to 0,5"), ("pass_time x", "Wrong format: pass_time time_in_hours"),
             ("set_tick_add", "Wrong format: set_tick_add [0/1]"), ("set_weather g Frogs", "There are no general weather frogs"), ("set_weather x rain", ""),
-            ("set_game_mode 4", ""), ("turn_mob 300", "Wrong format"), ("turn_mob 1 Nobody", "Wrong format"), ("tp 1,2", ""), ("tp 1,-500,1", ""), ("HELP", ""),
+            ("set_game_mode 4", ""), ("add_mob 256", "Incorrect format"), ("turn_mob 255", "Wrong format"), ("turn_mob 1 Nobody", "Wrong format"), ("tp 1,2", ""), ("tp 1,-500,1", ""), ("HELP", ""),
         ];
         Assert.Equal(cases, cases.Select(static entry => (entry.Line, Run(entry.Line))).ToArray());
     }
@@ -38,6 +38,10 @@ public class ConsoleCommandTests : SurvivalTest
         var speed = MeasureSpeed();
         Run($"set_walk_speed {(int)Player.configData.walkSpeed * 2}");
         Assert.InRange(MeasureSpeed() / speed, 1.5f, 2.2f);
+
+        var cow = CreatureDataBase.Find("cow")!;
+        Run($"add_mob {cow.id}");
+        RunUntil(() => SceneObject.FindAll<CreatureEntity>().Any(entity => entity.creature?.CreatureData == cow && Vector3.Distance(entity.Transform.Position, Player.Transform.Position) < 3));
 
         (State.hunger, State.thirst) = (5, 5);
         Drive($"""

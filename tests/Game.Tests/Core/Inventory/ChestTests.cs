@@ -7,7 +7,7 @@ public class ChestTests : SurvivalTest
     [Fact]
     public void A_generated_chest_holds_loot_that_does_not_come_back_once_taken()
     {
-        const string World = "seed=7 size=small biome=MixedForest mode=Survival name=Loot";
+        const string World = "seed=7 size=small biome=MixedForest mode=Survival animals=false name=Loot";
         EnterWorld(World);
         var start = PlayerCell;
         for (var step = 1; step < 12 && ChestInteractEntity.NatureChestPositions.Count == 0; step++)

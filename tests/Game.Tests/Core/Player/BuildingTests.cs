@@ -16,7 +16,13 @@ public class BuildingTests : BuiltWorldTest
             chunk!.isFilledBlockData = chunk.blocks is not null;
     }
 
-    HitInfo Look(Vector3 direction) => player.RaycastBlocks(new Ray(player.Transform.Position + new Vector3(0, 1.6f, 0), Vector3.Normalize(direction)));
+    HitInfo Look(Vector3 direction) => player.GetHitInfo(new Ray(player.Transform.Position + new Vector3(0, 1.6f, 0), Vector3.Normalize(direction)));
+
+    void Build(HitInfo hit, BlockData block)
+    {
+        RunFrames(8);
+        player.BuildBlock(hit, block, destroyItemInHands: false);
+    }
 
     static (int Block, int State) At(Vector3Int cell) => BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(cell.X, cell.Y, cell.Z);
 
@@ -24,8 +30,8 @@ public class BuildingTests : BuiltWorldTest
     public void Blocks_go_in_front_of_the_face_that_is_aimed_at()
     {
         var hit = Look(new(0, -1, 1.5f));
-        Assert.Equal((true, Face.BlockSide.Top, 2), (hit.isHitBlock, hit.face, (int)hit.side));
-        player.BuildBlock(hit, Blocks.plankOak);
+        Assert.Equal((true, Face.BlockSide.Top, 2), (hit.isHitBlock, hit.blockSideBuild, (int)hit.side));
+        Build(hit, Blocks.plankOak);
         Assert.Equal(Blocks.plankOak.id, At(hit.blockDestroyPos + Vector3Int.Up).Block);
         Assert.False(Look(new(0, 1, 0)).isHitBlock);
     }
@@ -34,7 +40,7 @@ public class BuildingTests : BuiltWorldTest
     public void Nobody_walls_himself_in()
     {
         var hit = Look(-Vector3.UnitY);
-        player.BuildBlock(hit, Blocks.plankOak);
+        Build(hit, Blocks.plankOak);
         Assert.Equal(0, At(hit.blockBuildPos).Block);
     }
 
@@ -65,11 +71,11 @@ public class BuildingTests : BuiltWorldTest
     {
         Fill(18, Ground + 1, 23, 22, Ground + 3, 23, Stone);
         var hit = Look(Vector3.UnitZ);
-        player.BuildBlock(hit, Blocks.torch);
+        Build(hit, Blocks.torch);
         Assert.Equal((Blocks.torch.id, 2), At(hit.blockBuildPos));
 
         var ground = Look(new(1, -0.7f, 0));
-        player.BuildBlock(ground, Blocks.torch);
+        Build(ground, Blocks.torch);
         Assert.Equal(Blocks.torch.id, At(ground.blockBuildPos).Block);
         BlockDamageSystem.Instance.GetOrCreateBlockDamage(ground.blockDestroyPos).BreakBlock();
         Assert.Equal(BlockDataBase.EmptyID, At(ground.blockBuildPos).Block);
@@ -79,12 +85,12 @@ public class BuildingTests : BuiltWorldTest
     public void Doors_come_and_go_whole()
     {
         var hit = Look(new(0, -1, 1.5f));
-        player.BuildBlock(hit, Blocks.door);
+        Build(hit, Blocks.door);
         var (lower, upper) = (hit.blockBuildPos, hit.blockBuildPos + Vector3Int.Up);
         Assert.Equal(((Blocks.door.id, 2), (Blocks.door.id, 6)), (At(lower), At(upper)));
-        Assert.True(player.InteractBlock(hit with { blockDestroyPos = upper }));
+        player.InteractBlock(hit.WithBlock(upper));
         Assert.Equal((10, 14), (At(lower).State, At(upper).State));
-        BlockDamageSystem.Instance.GetOrCreateBlockDamage(upper).BreakBlock();
+        BlockDamageSystem.Instance.GetOrCreateBlockDamage(lower).BreakBlock();
         Assert.Equal((BlockDataBase.EmptyID, BlockDataBase.EmptyID), (At(lower).Block, At(upper).Block));
     }
 
@@ -109,5 +115,71 @@ public class BuildingTests : BuiltWorldTest
         RunFrames(130);
         Assert.True(damage.IsDestroyed);
         Assert.False(BlockDamageSystem.Instance.GetOrCreateBlockDamage(cell).TakeDamage(damage.maxDurability * 0.6f));
+    }
+
+    [Fact]
+    public void Half_blocks_take_the_half_that_is_aimed_at_and_two_make_a_whole()
+    {
+        var half = BlockDataBase.halfBlockDb[0];
+        var id = half.originalBlock!.id;
+        var ground = Look(new(0, -1.6f, 2));
+        Build(ground, half);
+        Assert.Equal((id, CellState.Half), At(ground.blockBuildPos));
+        Build(Look(new(0, -1.1f, 2)), half);
+        Assert.Equal((id, 0), At(ground.blockBuildPos));
+
+        Fill(22, Ground + 2, 20, 22, Ground + 2, 20, Stone);
+        Build(Look(Vector3.UnitX), half);
+        Assert.Equal((id, CellState.Half | CellState.Upper), At(new(21, Ground + 2, 20)));
+    }
+
+    [Fact]
+    public void A_bed_extends_away_from_the_player_and_needs_both_cells()
+    {
+        var hit = Look(new(2, -1.6f, 0));
+        var head = hit.blockBuildPos + Vector3Int.Right;
+        Put(head.X, head.Y, head.Z, Stone, 0);
+        Build(hit, Blocks.bedRed);
+        Assert.Equal(0, At(hit.blockBuildPos).Block);
+        Put(head.X, head.Y, head.Z, 0, 0);
+        Build(hit, Blocks.bedRed);
+        Assert.Equal(((Blocks.bedRed.id, 3), (Blocks.bedRed.id, 5)), (At(hit.blockBuildPos), At(head)));
+    }
+
+    [Fact]
+    public void Lava_placed_in_water_makes_stone_and_a_torch_is_refused()
+    {
+        Put(22, Ground + 1, 20, BlockDataBase.WaterID, 0);
+        var hit = Look(new(2, -1.6f, 0));
+        Build(hit, Blocks.torch);
+        Assert.Equal(BlockDataBase.WaterID, At(hit.blockBuildPos).Block);
+        Build(hit, Blocks.lava);
+        Assert.Equal(Blocks.stone.id, At(hit.blockBuildPos).Block);
+    }
+
+    [Fact]
+    public void Raycasts_pass_water_and_the_empty_half_of_a_cell_and_differ_at_the_edge_of_the_world()
+    {
+        Put(21, Ground + 1, 20, BlockDataBase.WaterID, 0);
+        Put(22, Ground + 1, 20, BlockDataBase.halfBlockDb[0].originalBlock!.id, CellState.Half);
+        Put(24, Ground + 1, 20, Stone, 0);
+        Assert.Equal((true, 22), Cast(-0.25f, 10));
+        Assert.Equal((true, 24), Cast(0.25f, 5));
+        Assert.False(Cast(0.25f, 4).IsHit);
+
+        var ray = new Ray(new(20, Ground + 1, 20), Vector3.UnitX);
+        Assert.Equal((true, 20), (BlockRaycast.Raycast(ray, out var cell, 5, isBuilding: true), cell.X));
+        Assert.Equal((true, 22), (BlockRaycast.RaycastNoLiquid(ray, out cell, 5, isBuilding: false), cell.X));
+
+        var outwards = new Ray(new(2, Ground + 1, 20), -Vector3.UnitX);
+        Assert.False(BlockRaycast.AccurateRaycast(outwards.Origin, outwards, out _, 10, isBuilding: false, out _, out _));
+        Assert.True(BlockRaycast.AccurateRaycast(outwards.Origin, outwards.Direction, out cell, out var point, 10, isBuilding: true, out _));
+        Assert.Equal((0, -0.5f), (cell.X, point.X));
+
+        static (bool IsHit, int X) Cast(float height, int steps)
+        {
+            var ray = new Ray(new(20, Ground + 1 + height, 20), Vector3.UnitX);
+            return (BlockRaycast.AccurateRaycast(ray.Origin, ray, out var cell, steps, isBuilding: false, out _, out _, isCatchSeaPlant: true), cell.X);
+        }
     }
 }

@@ -6,31 +6,25 @@ public class RidingTests : SurvivalTest
 {
     static Runner Runner => NetworkManager.Instance!.Runner!;
 
-    static T Spawn<T>(Action<T>? setUp = null) where T : Component, new()
+    static T Spawn<T>() where T : Component, new()
     {
         var path = $"Tests/{typeof(T).Name}";
         Template.Register(path, () =>
         {
             var root = new SceneObject(path);
-            var entity = root.Add<T>();
+            root.Add<T>();
             root.Add<NetworkObject>();
-            setUp?.Invoke(entity);
             return root;
         });
         return Runner.Spawn(path, Player.Transform.Position + Vector3.UnitX * 2, Quaternion.Identity)!.Get<T>()!;
     }
 
-    static CreatureEntity SpawnHorse() => Spawn<CreatureEntity>(static horse =>
-    {
-        horse.creature = new Creature { CreatureData = new() { mountedSpeed = 8, colliderSize = new(0.2f, 0.7f, 0.2f), cameraOffset = new(0, 0.6f, 0) }, stats = new() { health = 30 } };
-        horse.SceneObject.Add<CreatureModel>().riderHolder = new SceneObject("Seat", horse.Transform).Transform;
-    });
-
     [Fact]
     public void A_tamed_creature_carries_its_owner_and_takes_the_falls()
     {
         EnterSurvival();
-        var (horse, size) = (SpawnHorse(), Player.controller!.size);
+        var (horse, size) = (TestCreatures.Spawn("horse", PlayerCell + Vector3Int.Right * 2).creatureEntity!, Player.controller!.size);
+        var data = horse.creature.CreatureData;
         Player.MountCreatureLPC(horse);
         Assert.False(Player.IsMounted);
 
@@ -38,10 +32,10 @@ public class RidingTests : SurvivalTest
         Player.MountCreatureLPC(horse);
         Assert.Equal(8, MeasureSpeed(), 0.1f);
         Assert.True(Vector3.Distance(horse.creature.Position, Player.Transform.Position) < 0.02f);
-        Assert.Equal(size.Y + 0.7f, Player.controller.size.Y, 0.001f);
+        Assert.Equal(size.Y + data.colliderSize.Y, Player.controller.size.Y, 0.001f);
         Drive("teleport ~ ~6 ~\nwait 1.5\nexpect health = 20");
-        Assert.Equal(24, horse.creature.stats.health);
-        Assert.Equal(Player.cameraLocalPositionStand.Y + 0.6f, Player.camera!.Transform.Position.Y - Player.Transform.Position.Y, 0.1f);
+        Assert.Equal(data.health - 6, horse.creature.creatureStats.health);
+        Assert.Equal(Player.cameraLocalPositionStand.Y + data.cameraOffset.Y, Player.camera!.Transform.Position.Y - Player.Transform.Position.Y, 0.1f);
 
         Drive("console \"suicide\"");
         Assert.Equal((false, false, PlayerMoveState.Walk), (Player.IsMounted, horse.creature.usedAsMount, Player.controller.playerMoveState));

@@ -19,7 +19,7 @@ public class SpawnTests : SurvivalTest
     [MemberData(nameof(Biomes))]
     public void A_new_player_stands_on_firm_ground_and_respawns_on_the_surface(WorldBiome biome)
     {
-        EnterSurvival($"seed=7 size=small biome={biome} mode=Survival");
+        EnterSurvival($"seed=7 size=small biome={biome} mode=Survival animals=false");
         AssertOnFirmGround();
         Assert.False(Read("block ~ ~ ~") is "water" or "lava");
 
@@ -50,7 +50,7 @@ public class SpawnTests : SurvivalTest
     {
         EnterSurvival();
         var origin = PlayerCell;
-        var enemy = new CreatureData { behaviourType = CreatureData.BehaviourType.Enemy }.CreateCreature(origin + Vector3Int.Down, 0)!;
+        var enemy = CreatureData.CreateCreature(CreatureDataBase.Find("wolf")!.id, origin + Vector3Int.Down, 0)!;
         enemy.chunk!.AddCreature(enemy);
         for (var i = 0; i < 200; i++)
         {

@@ -55,7 +55,7 @@ public class MechanismTests() : SimulationTest(FlatWorld + " mode=Survival")
     {
         Put(0, 0, 0, Blocks.lever, 1);
         Put(1, 0, 0, Blocks.lanternYellowCity);
-        var (lantern, hit) = (Cell(1, 0, 0), new HitInfo { blockDestroyPos = Cell(0, 0, 0) });
+        var (lantern, hit) = (Cell(1, 0, 0), new HitInfo().WithBlock(Cell(0, 0, 0)));
         Player.InteractBlock(hit);
         RunSeconds(0.9);
         Assert.Equal((9, 15), (StateAt(0, 0, 0), (int)LightProvider.GetBlockLight(lantern.X, lantern.Y, lantern.Z)));

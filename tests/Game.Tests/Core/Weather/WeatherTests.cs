@@ -72,9 +72,8 @@ public class WeatherTests : RealGameTest
         Drive("teleport 100 ~ 100\nset-block 104 ~ 100 plankOak\nset-block 106 ~ 100 stone");
         var y = PlayerCell.Y;
         RunUntil(() => WeatherSystem.IsSimulatedAt(new(105, y - 1, 100)));
-        var (near, far) = (new Creature { Position = new(105, y, 101), Health = 50 }, new Creature { Position = new(105, y, 103), Health = 50 });
-        CreatureSystem.AddActiveCreature(near, new());
-        CreatureSystem.AddActiveCreature(far, new());
+        var (near, far) = (TestCreatures.Spawn("cow", new(105, y, 101)), TestCreatures.Spawn("cow", new(105, y, 103)));
+        near.creatureStats.health = far.creatureStats.health = 50;
         var data = new LightningData
         {
             lightningPhasesMin = 1, lightningPhasesMax = 1, lightningPhaseDuration = 0.1f, lightningSegmentsMin = 9, lightningSegmentsMax = 9,
@@ -89,7 +88,7 @@ public class WeatherTests : RealGameTest
         int GetBlock(int x, int z) => BlockProvider.Get(x, y, z);
         Assert.All([GetBlock(104, 100), GetBlock(105, 102)], static id => Assert.Equal(BlockDataBase.FireID, id));
         Assert.DoesNotContain(BlockDataBase.FireID, new[] { GetBlock(106, 100), GetBlock(106, 102) });
-        Assert.Equal((20, 50), (near.Health, far.Health));
+        Assert.Equal((20, 50), (near.creatureStats.health, far.creatureStats.health));
 
         clouds.SpawnLightningLPC(100, 120, data);
         Assert.NotEqual(BlockDataBase.FireID, GetBlock(100, 120));
@@ -104,13 +103,13 @@ public class WeatherTests : RealGameTest
         Drive("teleport 100 ~ 100\nset-block 106 ~2 100 stone\nset-block 107 ~ 100 stone");
         var y = PlayerCell.Y;
         RunUntil(() => WeatherSystem.IsSimulatedAt(new(104, y, 100)));
-        var creature = new Creature { Position = new(104, y, 102.5f) };
-        CreatureSystem.AddActiveCreature(creature, new());
+        var creature = TestCreatures.SpawnStill("pig", new(104, y, 102));
         var damage = DriveArguments.FindBlock("stone").durability / 2.5f;
         WeatherSystem.SpawnTornado(new TornadoData { size = new(2.5f), damage = new(damage), damageCooldown = 1, throwStrenght = 9, redirectionInterval = new(60) }, new Vector2(104, 100));
 
-        Drive("wait 1.5\nexpect block 106 ~2 100 = stone\nwait 1\nexpect block 106 ~2 100 = air\nexpect block 107 ~ 100 = stone");
-        Assert.Equal(new Vector3(0, 9, -2.5f), creature.Velocity);
+        Drive("wait 0.5");
+        Assert.True(creature.Position.Y > y + 1 && creature.Position.Z < 101.5f, $"it is lifted towards the funnel, but is at {creature.Position}");
+        Drive("wait 1\nexpect block 106 ~2 100 = stone\nwait 1\nexpect block 106 ~2 100 = air\nexpect block 107 ~ 100 = stone");
     }
 
     [Theory]

@@ -14,7 +14,7 @@ public class WorldResetTests
     static readonly string[] allowed =
     [
         // Pools, scratch buffers and reflection caches.
-        "Memory.", "LightFlood.", "RecordType.",
+        "BlockRaycast.", "Memory.", "LightFlood.", "RecordType.",
         // Change in every frame, in the lobby too.
         "MaterialAnimator.settings", "ThreadSafeEngine.Random",
         // Derived from content alone, and first built when a world loads.
@@ -100,6 +100,8 @@ public class WorldResetTests
             EnterWorld("seed=7 size=small biome=Steppe type=Flat bare=true mode=Survival name=Saved");
             Drive("""
                 wait-for loaded = true
+                spawn cow ~-6 ~ ~-6
+                pet dog
                 weather supercell
                 wait-for overcast > 0.5
                 lightning ~5 ~ ~20

@@ -1,33 +1,50 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Tracks the damage of one block and renders its cracks. The block regenerates when it is no longer hit.</summary>
-public sealed class BlockDamageScript : Component
+public sealed partial class BlockDamageScript : Component
 {
+    /// <summary>The kind of tool that suits a block.</summary>
+    public enum Type { Dirt, Wood, Stone, Metal, Other }
+
     /// <summary>Seconds after the last hit.</summary>
     const float regenerateDelay = 1;
-
-    /// <summary>Slightly larger than a block, to avoid z-fighting.</summary>
-    const float OverlayScale = 1.004f;
 
     public Vector3Int blockPosToBreak;
     public BlockData blockData = null!;
     public float maxDurability;
     public float durability;
+    public Type type;
 
     float touchTime;
-    int materialId = -1;
+    MeshFilter mf = null!;
     MeshRenderer mr = null!;
 
-    /// <summary>A copy per instance, because each block has its own light value.</summary>
+    /// <summary>One per instance, because each block has its own light value.</summary>
     Material material = null!;
 
-    /// <summary>Raised with the block's id and cell.</summary>
+    /// <summary>Raised with the id and cell of each block that the local player breaks.</summary>
     public static event Action<int, Vector3Int>? OnBlockDestroyed;
 
-    /// <summary>Returns true if the hit breaks the block.</summary>
+    /// <summary>The crack stage that is shown, 0 to 9; -1 while the block is undamaged.</summary>
+    public int materialId { get; private set; } = -1;
+
+    /// <summary>Removes all cells of the block, and a block on top of it that needs support. Water above flows in.</summary>
+    public static void RemoveBlock(Vector3Int cell)
+    {
+        var (id, aboveId) = (BlockProvider.GetIgnorePerlin(cell), BlockProvider.GetIgnorePerlin(cell + Vector3Int.Up));
+        if (BlockDataBase.Get(id) is not { } block)
+            return;
+        ReplaceBlocks(cell, block);
+        if (BlockDataBase.Get(aboveId) is { isCanFly: false } unsupported && !(block.isPartBlock && aboveId == id))
+            ReplaceBlocks(BlockParts.FindMainCell(cell + Vector3Int.Up), unsupported);
+    }
+
+    /// <summary>Returns true if the hit breaks the block. A protected block takes no damage.</summary>
     public bool TakeDamage(float damage)
     {
         touchTime = Time.Now + regenerateDelay;
+        if (PlayerEntity.RefuseBreaking(blockPosToBreak))
+            return false;
         durability -= damage;
         if (durability <= 0)
             return true;
@@ -35,14 +52,11 @@ public sealed class BlockDamageScript : Component
         return false;
     }
 
-    /// <summary>Removes all cells of the block and any unsupported block on top of it. Water above flows in.</summary>
     public void BreakBlock()
     {
         Remove();
-        RemoveBlock(blockPosToBreak, blockData);
-        var above = blockPosToBreak + Vector3Int.Up;
-        if (BlockDataBase.Get(BlockProvider.GetIgnorePerlin(above)) is { isCanFly: false, type: not BlockType.Liquid } unsupported)
-            RemoveBlock(above, unsupported);
+        RemoveBlock(blockPosToBreak);
+        AddDestroyScore();
     }
 
     internal BlockDamageScript Init(Vector3Int cell)
@@ -51,34 +65,72 @@ public sealed class BlockDamageScript : Component
         blockData = BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell))!;
         maxDurability = durability = blockData.durability;
         touchTime = Time.Now + regenerateDelay;
-        SceneObject.Add<MeshFilter>().SharedMesh = PrimitiveMeshes.Cube;
-        material = BlockDamageSystem.Instance.destructionMaterials[0].Copy();
-        mr = SceneObject.Add<MeshRenderer>();
-        mr.SharedMaterials = [material];
+        type = blockData.material switch
+        {
+            BlockMaterial.Dirt => Type.Dirt,
+            BlockMaterial.Wood => Type.Wood,
+            BlockMaterial.Stone => Type.Stone,
+            BlockMaterial.Metal => Type.Metal,
+            _ => Type.Other,
+        };
+        (mf, mr) = (SceneObject.Add<MeshFilter>(), SceneObject.Add<MeshRenderer>());
+        mr.SharedMaterial = material = new Material(Shader.Find("Cracks"));
         mr.Enabled = false;
-        Transform.LocalScale = new Vector3(OverlayScale);
+        BlockSelector.ChangeShape(mf, cell);
         return this;
     }
 
     protected override void OnFrame()
     {
-        if (touchTime >= Time.Now)
-            return;
-        durability += Time.Delta * maxDurability;
-        if (durability >= maxDurability)
+        var isHealing = touchTime < Time.Now;
+        if (isHealing)
+            durability += Time.Delta * maxDurability;
+        if (isHealing && durability >= maxDurability || BlockProvider.GetIgnorePerlin(blockPosToBreak) != blockData.id)
+        {
             Remove();
-        else
+            return;
+        }
+        if (isHealing)
             UpdateMaterial();
+        if (blockData.isInteractive)
+            BlockSelector.ChangeShape(mf, blockPosToBreak);
+    }
+
+    protected override void OnDestroy() => Destroy(material);
+
+    /// <summary>Counts a broken block for achievements.</summary>
+    static partial void AddDestroyScore();
+
+    static void ReplaceBlocks(Vector3Int cell, BlockData block)
+    {
+        var state = BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z);
+        // The other cell goes first, so that water above a door reaches both.
+        if (block.isPartBlock && !block.HasAdditionalParts() && BlockParts.GetPartner(cell, state, block) is var partner && BlockProvider.GetIgnorePerlin(partner) == block.id)
+            ClearCell(partner);
+        ClearCell(cell);
+        // Block ticks remove the other cells of a larger block.
+        if (block.HasAdditionalParts())
+            TickSystemProvider.TickSystem?.AddBlockTickAndNeighbors(cell, (ushort)block.id);
+        SafeEvent.Raise(OnBlockDestroyed, block.id, cell);
+    }
+
+    static void ClearCell(Vector3Int cell)
+    {
+        var above = cell + Vector3Int.Up;
+        if (BlockProvider.GetIgnorePerlin(above) == BlockDataBase.WaterID)
+            NetworkManager.SendUpdateBlockOthers(cell, CellState.WithLevel(0, BlockProvider.GetWaterHeight(above.X, above.Y, above.Z)), BlockDataBase.WaterID, dropReplaced: true);
+        else
+            NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.EmptyID, dropReplaced: true);
     }
 
     void UpdateMaterial()
     {
-        var materials = BlockDamageSystem.Instance.destructionMaterials;
-        var stage = Math.Clamp((int)((1 - durability / maxDurability) * materials.Length), 0, materials.Length - 1);
+        var stages = BlockDamageSystem.Instance.crackStages;
+        var stage = Math.Clamp((int)((1 - durability / maxDurability) * stages.Length), 0, stages.Length - 1);
         if (stage == materialId)
             return;
         materialId = stage;
-        material.CopyPropertiesFrom(materials[stage]);
+        material.MainTexture = stages[stage];
         material.SetFloat("_Light", GetLight());
         mr.Enabled = true;
     }
@@ -95,35 +147,7 @@ public sealed class BlockDamageScript : Component
     void Remove()
     {
         BlockDamageSystem.Instance.RemoveBlockDamage(blockPosToBreak);
+        Enabled = false;
         Destroy(SceneObject);
-    }
-
-    static void RemoveBlock(Vector3Int cell, BlockData block)
-    {
-        foreach (var part in FindCells(cell, block))
-        {
-            var above = part + Vector3Int.Up;
-            var hasWaterAbove = BlockProvider.GetIgnorePerlin(above) == BlockDataBase.WaterID;
-            NetworkManager.SendUpdateBlockOthers(part, (byte)(hasWaterAbove ? CellState.WithLevel(0, BlockProvider.GetWaterHeight(above.X, above.Y, above.Z)) : 0),
-                hasWaterAbove ? (ushort)BlockDataBase.WaterID : (ushort)BlockDataBase.EmptyID, dropReplaced: true);
-            OnBlockDestroyed?.Invoke(block.id, part);
-        }
-        // Block ticks remove the other cells of a multi-cell block.
-        if (block.HasAdditionalParts())
-            TickSystemProvider.TickSystem?.AddBlockTickAndNeighbors(cell, (ushort)block.id);
-    }
-
-    /// <summary>The block's cells. The hit cell comes last, so that only it plays particles and sound.</summary>
-    static IEnumerable<Vector3Int> FindCells(Vector3Int cell, BlockData block)
-    {
-        if (block is { isPartBlock: true } && !block.HasAdditionalParts())
-        {
-            var state = BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z);
-            var isSecondaryPart = CellState.IsSecondaryPart(state);
-            var other = cell + (block.isPartVertical ? isSecondaryPart ? Vector3Int.Down : Vector3Int.Up : FaceUtil.SideOffsets[CellState.GetQuarterTurns(state)]);
-            if (BlockProvider.GetIgnorePerlin(other) == block.id)
-                yield return other;
-        }
-        yield return cell;
     }
 }

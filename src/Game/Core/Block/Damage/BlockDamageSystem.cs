@@ -7,21 +7,17 @@ public sealed class BlockDamageSystem : BehaviourSingleton<BlockDamageSystem>
 
     readonly Dictionary<Vector3Int, BlockDamageScript> blockDamageScriptDict = [];
 
-    /// <summary>One material per crack stage.</summary>
-    internal Material[] destructionMaterials = [];
+    internal Texture2D?[] crackStages = [];
 
-    /// <summary>A newly created component starts at full durability.</summary>
+    /// <summary>A new record starts at full durability.</summary>
     public BlockDamageScript GetOrCreateBlockDamage(Vector3Int cell)
     {
-        if (blockDamageScriptDict.TryGetValue(cell, out var existing))
-            return existing;
-        var cracks = new SceneObject("Cracks", Transform);
-        cracks.Transform.Position = cell;
-        return blockDamageScriptDict[cell] = cracks.Add<BlockDamageScript>().Init(cell);
+        if (!blockDamageScriptDict.TryGetValue(cell, out var damage))
+            blockDamageScriptDict[cell] = damage = new SceneObject("Cracks", Transform).Add<BlockDamageScript>().Init(cell);
+        return damage;
     }
 
     public void RemoveBlockDamage(Vector3Int cell) => blockDamageScriptDict.Remove(cell);
 
-    protected override void Initialize() => destructionMaterials = [.. Enumerable.Range(0, CrackStageCount).Select(static stage =>
-        new Material(Shader.Find("EntityGlass"), $"Cracks{stage}") { MainTexture = Assets.Load<Texture2D>($"Textures/Blocks/Cracks/{stage}") })];
+    protected override void Initialize() => crackStages = [.. Enumerable.Range(0, CrackStageCount).Select(static stage => Assets.Load<Texture2D>($"Textures/Blocks/Cracks/{stage}"))];
 }

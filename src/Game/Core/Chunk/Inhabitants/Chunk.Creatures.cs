@@ -5,9 +5,6 @@ public sealed partial class Chunk
 {
     List<Creature>? _creatures;
 
-    /// <summary>Incremented by each activation and deactivation, so that an activation in progress stops when it is superseded.</summary>
-    int creatureActivationVersion;
-
     public bool isCreatureDataCreated { get; set => field = MarkIf(value); }
     public bool isCreatureDataCreatedAgressive { get; set => field = MarkIf(value); }
 
@@ -53,15 +50,16 @@ public sealed partial class Chunk
     {
         if (creatureData is null || WorldEntity.Instance is not { isGenerateAnimals: true } world || world.HasSavedCreaturesAt(position))
             return;
-        if (ChunkProvider.SafeGet(position.X, position.Y, position.Z) is not { } chunk || creatureData.CreateCreature(position, 0) is not { } creature)
+        if (ChunkProvider.SafeGet(position.X, position.Y, position.Z) is not { } chunk || CreatureData.CreateCreature(creatureData.id, position, 0) is not { } creature)
             return;
         chunk.AddCreature(creature);
         chunk.isCreatureDataCreated = true;
     }
 
+    /// <summary>A guest keeps none: what its generation creates would duplicate its mirrors if it became the master.</summary>
     public void AddCreature(Creature? creature)
     {
-        if (creature is null)
+        if (creature is null || NetworkManager.IsClient)
             return;
         lock (creatures)
             creatures.Add(creature);
@@ -75,37 +73,24 @@ public sealed partial class Chunk
             list.Remove(creature);
     }
 
-    /// <summary>Activates the creatures one at a time. Any added meanwhile wait for the next activation.</summary>
-    public void ActivateCreatures() => ActivateCreaturesAsync().Forget();
+    /// <summary>Stays queued while the chunk has no creatures, because generation may still add some.</summary>
+    public void ActivateCreatures()
+    {
+        var waiting = CopyLocked(_creatures);
+        isCreatureActivateQueued = !IsCreatureDataReady || waiting.Length == 0;
+        if (isCreatureActivateQueued)
+            return;
+        foreach (var creature in waiting)
+            CreatureSystem.AddActiveCreature(creature);
+    }
 
     public void DeactivateCreatures()
     {
-        creatureActivationVersion++;
         isCreatureActivateQueued = !IsCreatureDataReady;
         if (isCreatureActivateQueued)
             return;
         foreach (var creature in CopyLocked(_creatures))
             CreatureSystem.RemoveActiveCreature(creature, isAlsoHide: true);
-    }
-
-    async Task ActivateCreaturesAsync()
-    {
-        var waiting = CopyLocked(_creatures);
-        if (!IsCreatureDataReady || waiting.Length == 0)
-        {
-            isCreatureActivateQueued = true;
-            return;
-        }
-        var (version, work) = (++creatureActivationVersion, WorldWork.Current);
-        foreach (var creature in waiting)
-        {
-            var completion = new TaskCompletionSource<bool>();
-            CreatureSystem.AddActiveCreature(creature, completion);
-            await completion.Task;
-            if (version != creatureActivationVersion || work.IsCancelled)
-                return;
-        }
-        isCreatureActivateQueued = false;
     }
 
     List<T> GetOrCreateList<T>(ref List<T>? list)

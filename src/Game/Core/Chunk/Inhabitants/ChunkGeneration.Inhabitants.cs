@@ -35,7 +35,7 @@ public static partial class ChunkGeneration
             if (!chunk.HasUnloadedCreatures)
                 return;
             foreach (var stats in WorldEntity.Instance!.creatureSaveDictionary[chunk.position])
-                chunk.creatures.Add(new Creature { chunk = chunk, stats = stats });
+                chunk.AddCreature(new Creature { chunk = chunk, creatureStats = stats });
             chunk.isCreatureDataLoaded = true;
         }
     }
@@ -83,7 +83,7 @@ public static partial class ChunkGeneration
                 return;
             if (!filter(picked))
                 continue;
-            if (picked.CreateCreature(chunk.position + new Vector3Int(x, y, z), 0) is { chunk: not null } creature)
+            if (CreatureData.CreateCreature(picked.id, chunk.position + new Vector3Int(x, y, z), 0) is { chunk: not null } creature)
             {
                 chunk.AddCreature(creature);
                 return;

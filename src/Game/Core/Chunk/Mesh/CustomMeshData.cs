@@ -10,6 +10,18 @@ public sealed class CustomMeshData
     public required int[] triangles;
     public required Vector2[] uvs;
     public required Vector3[] normals;
+
+    /// <summary>The same model as an untextured engine mesh, for overlays. Main thread only.</summary>
+    public Mesh Mesh => field.OrNull() ?? (field = CreateMesh());
+
+    Mesh CreateMesh()
+    {
+        var mesh = new Mesh("BlockModel");
+        mesh.SetVertices(verticies);
+        mesh.SetNormals(normals);
+        mesh.SetIndices(triangles);
+        return mesh;
+    }
 }
 
 /// <summary>All variants of one block's model; missing variants are null.</summary>

@@ -9,7 +9,7 @@ static class ItemContent
         DataReader.RegisterConverter<AbstractPowerUp>(AbstractPowerUp.Read);
         DataReader.RegisterConverter<BiomeData>(node => NamedContent<BiomeData>.Get(node.Text));
         DataReader.RegisterConverter<StructureData>(node => NamedContent<StructureData>.Get(node.Text));
-        DataReader.RegisterConverter<CreatureData>(node => NamedContent<CreatureData>.Get(node.Text));
+        DataReader.RegisterConverter<CreatureData>(static node => CreatureDataBase.Find(node.Text, node));
         DataReader.RegisterConverter<CharacterData>(node => NamedContent<CharacterData>.Get(node.Text));
         DataReader.RegisterConverter<List<BiomeGrowthModifier>>(node =>
             [.. node.Entries.Select(entry => new BiomeGrowthModifier { biomeData = NamedContent<BiomeData>.Get(entry.Key), modifier = entry.Value.Float() })]);

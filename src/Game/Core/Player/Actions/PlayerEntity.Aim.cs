@@ -1,62 +1,105 @@
 namespace Tamberlyn.Game;
 
+/// <summary>Turns an aim ray into a <see cref="HitInfo"/>.</summary>
 public sealed partial class PlayerEntity
 {
-    readonly BlockUtil.BlockWalker aimWalker = new();
-    readonly List<BoxShapeStruct> aimBoxes = [];
+    const float CreativeReachFactor = 3;
 
-    /// <summary>Raycasts to the first block within reach, ignoring air and liquids.</summary>
-    internal HitInfo RaycastBlocks(Ray ray)
+    /// <summary>Lengthens the block rays in third person, where the reach is checked as a distance from the eyes instead.</summary>
+    const float ThirdPersonRayFactor = 10;
+
+    /// <summary>For weapons without a range of their own.</summary>
+    const float DefaultWeaponRange = 2;
+
+    /// <summary>The <see cref="HitInfo.whichPlane"/> of top and bottom faces.</summary>
+    const int HorizontalPlane = 1;
+
+    readonly RayHit[] hitsCache = new RayHit[64];
+
+    /// <summary>The rotation with which a block faces a player who looks along the ray. A vertical ray uses the body's direction.</summary>
+    public static byte GetSide(Ray ray, Transform tr)
     {
-        aimWalker.Init(ray.Origin, ray.Direction, isExact: true);
-        var hit = new HitInfo { side = GetRotationFacingPlayer(ray.Direction) };
-        var previousCell = Vector3Int.CellOf(ray.Origin);
-        if (IsTargetable(previousCell) && RayHitsColliderInCell(previousCell, ray))
+        var look = MathF.Abs(ray.Direction.X) <= 0.01f && MathF.Abs(ray.Direction.Z) <= 0.01f ? tr.Forward : ray.Direction;
+        return (byte)(MathF.Abs(look.X) > MathF.Abs(look.Z) ? look.X > 0 ? 3 : 1 : look.Z > 0 ? 2 : 0);
+    }
+
+    /// <param name="ray">A ray from the active camera.</param>
+    public HitInfo GetHitInfo(Ray ray)
+    {
+        ray = ToAimRay(ray);
+        var info = new HitInfo { side = GetSide(ray, Transform), origin = ray.Origin, direction = ray.Direction };
+        var isPreviewHit = false;
+        RaycastManualPreview(ray, ref info.hit, ref isPreviewHit);
+        if (isPreviewHit)
+            return info;
+        var maxSteps = (int)GetTouchDistance(isAvailable3d: true);
+        var plantAtFeet = FindPlantAtFeet();
+        var block = BlockRaycast.March(ray, maxSteps, testsStartCell: true, isCatchSeaPlant: true, plantAtFeet);
+        var build = BlockRaycast.March(ray, maxSteps, testsStartCell: false, isCatchSeaPlant: false, plantAtFeet);
+        (info.blockDestroyPos, info.blockSideBuild) = (block.GetCell(isBuilding: false), block.Side);
+        (info.blockBuildPos, info.absoluteBuildingPos, info.whichPlane) = (build.PreviousCell, build.Point, build.Plane);
+        info.isHitBlock = block.IsHit && IsWithinReach(block.Cell);
+        info.isHitBlockBuilding = (build.IsHit || build.IsEdge) && IsWithinReach(build.Point);
+        info.isHitUpperSide = block.Side == Face.BlockSide.Bottom || build.Plane != HorizontalPlane && build.Point.Y - MathF.Floor(build.Point.Y) < 0.5f;
+        var blockDistance = Vector3.Distance(ray.Origin, block.Point);
+        RaycastEntities(ref info, block.IsHit && IsSolid(block.Cell) ? blockDistance : float.MaxValue);
+        if (info.isHitBlock && block.Cell.Y > 0)
+            info = info.WithBlock(block.Cell);
+        if (info.isHitBlock && info.isHitEntity)
+            (info.blockDistance, info.entityDistance) = (blockDistance, info.hit.Distance);
+        info.isHitSomething |= info.isHitEntity;
+        return info;
+    }
+
+    /// <summary>The reach for blocks. The raycasts count it in cells passed.</summary>
+    public float GetTouchDistance(bool isAvailable3d) =>
+        configData.touchDistance * (isAvailable3d && viewState != PlayerViewState.First ? ThirdPersonRayFactor : IsCreativePlay ? CreativeReachFactor : 1);
+
+    /// <summary>The reach for entities and vehicles, in blocks.</summary>
+    public float GetHitEntityDistance() => HandData switch
+    {
+        ItemWeaponData weapon => weapon.hitRange == 0 ? DefaultWeaponRange : weapon.hitRange,
+        ItemData item when item == ItemDataBase.Instance?.rod => dragInteraction.maxRange,
+        _ => configData.attackDistance,
+    };
+
+    /// <summary>Lets the preview of a building that is built by hand catch the ray before the world does.</summary>
+    partial void RaycastManualPreview(Ray ray, ref RayHit hit, ref bool isHit);
+
+    bool IsWithinReach(Vector3 point) => !is3DCameraActive || Vector3.Distance(camera!.Transform.Position, point) <= GetTouchDistance(isAvailable3d: false);
+
+    /// <summary>The plant that the player stands in would otherwise catch every downward ray.</summary>
+    Vector3Int? FindPlantAtFeet() => Vector3Int.CellOf(Transform.Position + Vector3.UnitY / 2) is var cell && IsPlant(cell) ? cell : null;
+
+    static bool IsPlant(Vector3Int cell) => BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { shape: BlockShape.Plant, passability: BlockPassability.Passable };
+
+    /// <summary>Finds the nearest entity or vehicle in front of the wall. Drops and projectiles don't stop the ray.</summary>
+    void RaycastEntities(ref HitInfo info, float wallDistance)
+    {
+        var count = Physics.RaycastAll(info.origin, info.direction, hitsCache, Math.Min(GetHitEntityDistance(), wallDistance));
+        foreach (var hit in hitsCache.AsSpan(0, count))
         {
-            hit.isHitBlock = true;
-            hit.blockDestroyPos = hit.blockBuildPos = previousCell;
-            hit.absoluteBuildingPos = ray.Origin;
-            return hit;
-        }
-        while (true)
-        {
-            var cell = aimWalker.MakeStep();
-            if (aimWalker.minMagnitude > configData.touchDistance)
-                return hit;
-            if (IsTargetable(cell) && !IsPlantAtFeet(cell))
-            {
-                hit.isHitBlock = true;
-                hit.blockDestroyPos = cell;
-                hit.blockBuildPos = previousCell;
-                hit.absoluteBuildingPos = ray.Origin + ray.Direction * aimWalker.minMagnitude;
-                hit.face = (Face.BlockSide)Math.Max(Array.IndexOf(FaceUtil.DirectionFaces, previousCell - cell), 0);
-                hit.isHitUpperSide = hit.face is Face.BlockSide.Bottom || hit.face is not Face.BlockSide.Top && hit.absoluteBuildingPos.Y > cell.Y;
-                return hit;
-            }
-            previousCell = cell;
+            if (FindTarget(hit.Collider) is not { } target)
+                continue;
+            (info.hit, info.isHitVehicle, info.isHitEntity) = (hit, target is VehicleEntity, target is not VehicleEntity);
+            info.vehicleCollider = info.isHitVehicle ? hit.Collider : null;
+            return;
         }
     }
 
-    /// <summary>The plant that the player is standing in does not block the ray.</summary>
-    bool IsPlantAtFeet(Vector3Int cell) => cell == Vector3Int.CellOf(Transform.Position + Vector3.UnitY / 2) && IsPlant(cell);
-
-    static bool IsTargetable(Vector3Int cell) =>
-        BlockProvider.GetIgnorePerlin(cell) is not (BlockDataBase.AirID or BlockDataBase.EmptyID or BlockDataBase.WaterID or BlockDataBase.LavaID);
-
-    /// <summary>Whether the ray hits a collider in its starting cell. Doors and ladders can share a cell with the player.</summary>
-    bool RayHitsColliderInCell(Vector3Int cell, Ray ray)
+    /// <summary>The entity or vehicle that owns the collider. Null for anything else, and for this player, its mount and the dead.</summary>
+    Component? FindTarget(Collider collider)
     {
-        PhysicSap.CalcCollision.GetBoxShapeBlockColliders(aimBoxes, cell, isCalcPassable: false);
-        foreach (var box in aimBoxes)
+        for (var node = collider.Transform; node is not null; node = node.Parent)
         {
-            var (one, other) = ((box.posCorner - ray.Origin) / ray.Direction, (box.posCorner + box.fullSize - ray.Origin) / ray.Direction);
-            var (entry, exit) = (Vector3.Min(one, other), Vector3.Max(one, other));
-            var end = MathF.Min(exit.X, MathF.Min(exit.Y, exit.Z));
-            if (end >= 0 && MathF.Max(entry.X, MathF.Max(entry.Y, entry.Z)) <= end)
-                return true;
+            var owner = node.SceneObject;
+            if (owner.Get<PlayerEntity>() is { } player)
+                return player == this || player.isNetDied ? null : player;
+            if (owner.Get<CreatureEntity>() is { } creature)
+                return creature == Mount || creature.creature is not { isDead: false } ? null : creature;
+            if ((owner.Get<CharacterEntity>() ?? (Component?)owner.Get<VehicleEntity>() ?? owner.Get<IMeleeTarget>() as Component) is { } other)
+                return other;
         }
-        return false;
+        return null;
     }
-
-    static byte GetRotationFacingPlayer(Vector3 lookDirection) => MathF.Abs(lookDirection.Z) > MathF.Abs(lookDirection.X) ? lookDirection.Z < 0 ? (byte)0 : (byte)2 : lookDirection.X < 0 ? (byte)1 : (byte)3;
 }

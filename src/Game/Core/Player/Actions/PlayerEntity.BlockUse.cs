@@ -1,43 +1,97 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Operating blocks by using them or stepping on them: doors, dynamite, switches, plates and command blocks.</summary>
+/// <summary>Operating blocks, traders and vehicles with a press, and triggers by stepping on them.</summary>
 public sealed partial class PlayerEntity
 {
     /// <summary>The cell below the eyes, which holds the pressure plate or trap that the player stands on.</summary>
     public Vector3Int StandingCell => Vector3Int.CellOf(EyePosition) + Vector3Int.Down;
 
-    /// <summary>Returns false if the block has no action, in which case the press uses what is in hand.</summary>
-    internal bool InteractBlock(HitInfo hitInfo)
+    public static bool IsBed(BlockData data)
     {
-        var cell = hitInfo.blockDestroyPos;
-        var id = BlockProvider.GetIgnorePerlin(cell);
-        if (BlockDataBase.Get(id) is not { isInteractive: true } block)
-            return false;
-        if (id == BlockDataBase.DynamiteID)
-        {
-            if (ModeAllowsBuilding)
-                NetworkManager.RPC_TriggerDynamite(Runner, cell);
-        }
-        else if (id == BlockDataBase.FireWorkID)
+        var blocks = BlockDataBase.Instance;
+        ReadOnlySpan<BlockData> beds =
+        [
+            blocks.bedBlack, blocks.bedBlue, blocks.bedCyan, blocks.bedGray, blocks.bedGreen, blocks.bedOrange,
+            blocks.bedPink, blocks.bedPurple, blocks.bedRed, blocks.bedWhite, blocks.bedYellow,
+        ];
+        return beds.Contains(data);
+    }
+
+    public void InteractBlock(HitInfo hitInfo)
+    {
+        if (hitInfo.interactedBlockData is not { } block)
+            return;
+        var (blocks, cell, id) = (BlockDataBase.Instance, hitInfo.blockDestroyPos, hitInfo.interactedBlockId);
+        if (block == blocks.chest)
+            ChestInteractEntity.TryOpen(cell);
+        else if (block == blocks.workbench || block == blocks.anvil || block == blocks.grinder)
+            UseStation(block, ModelBool.IsSmithing);
+        else if (block == blocks.alchemyTable || block == blocks.enchantmentTable)
+            UseStation(block, ModelBool.IsAlcheming);
+        else if (block == blocks.furnace || block == blocks.bonfire)
+            UseStation(block, null);
+        else if (block == blocks.door)
+            InteractWithDoorInHitPosition(hitInfo);
+        else if (block == blocks.hatch || block == blocks.gateStone || block == blocks.gateWood)
+            MechanismsSystem.Toggle(cell, id);
+        else if (IsBed(block))
+            restInBedInteraction.LieDown(cell);
+        else if (block == blocks.chair)
+            sitInChairInteraction.SitDown(cell);
+        else if (block == blocks.dynamite && !IsProtected(cell))
+            NetworkManager.RPC_TriggerDynamite(Runner, cell);
+        else if (block == blocks.fireworks)
             MechanismsSystem.TriggerFireworks(cell);
         else if (block.isTrigger)
             UseSwitch(cell, id);
         else if (id == BlockDataBase.CommandBlockID)
             EditCommandBlock(cell);
-        else if (id == BlockDataBase.DoorID)
-            InteractWithDoorInHitPosition(cell);
-        else if (block.interactedMesh is not null)
-            MechanismsSystem.Toggle(cell, id);
-        else if (block != BlockDataBase.Instance.dynamiteTriggered)
-            return false;
         Audio_UseBlock(block);
-        return true;
     }
 
-    static void InteractWithDoorInHitPosition(Vector3Int cell)
+    /// <summary>Returns true if the entity is a trader, whose menu has opened.</summary>
+    public bool InteractEntity(HitInfo hitInfo)
     {
-        var other = cell + (CellState.IsSecondaryPart(BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z)) ? Vector3Int.Down : Vector3Int.Up);
-        MechanismsSystem.Toggle(cell, BlockDataBase.DoorID);
+        var isTrading = false;
+        if (TryGetCharacter(hitInfo.Target, out var character))
+            OpenTrade(character, ref isTrading);
+        return isTrading;
+    }
+
+    /// <summary>Enters the vehicle, if it is the player's own.</summary>
+    public void InteractVehicle(HitInfo hitInfo)
+    {
+        if (hitInfo.vehicleCollider?.SceneObject.GetInParents<VehicleEntity>() is not { } vehicle || !IsMyVehicle(vehicle) || stateData.isSwim || IsInVehicle)
+            return;
+        if (!vehicle.HasInputAuthority)
+            RequestVehicleAuthority(vehicle);
+        UseVehicleRpc(vehicle);
+    }
+
+    public bool IsMyVehicle(VehicleEntity vehicle) => vehicle == SpawnedTransport || vehicle.IsOwnedBy(this);
+
+    /// <summary>Opens the window of a crafting station.</summary>
+    partial void ShowStationView(BlockData station);
+
+    /// <summary>Opens the trade menu and plays the villager's greeting, if the villager has a trade list.</summary>
+    partial void OpenTrade(CharacterEntity character, ref bool isTrading);
+
+    partial void RequestVehicleAuthority(VehicleEntity vehicle);
+
+    /// <param name="pose">Held while the station's window is open.</param>
+    void UseStation(BlockData station, ModelBool? pose)
+    {
+        ShowStationView(station);
+        if (pose is not { } name || playerInterface.OrNull()?.currentView is null)
+            return;
+        SetModelBoolNetworked(name, true);
+        PlayerInterface.HideCraftView += () => this.OrNull()?.SetModelBoolNetworked(name, false);
+    }
+
+    static void InteractWithDoorInHitPosition(HitInfo hitInfo)
+    {
+        var other = BlockParts.GetPartner(hitInfo.blockDestroyPos, hitInfo.interactedBlockRotation, hitInfo.interactedBlockData!);
+        MechanismsSystem.Toggle(hitInfo.blockDestroyPos, BlockDataBase.DoorID);
         if (BlockProvider.GetIgnorePerlin(other) == BlockDataBase.DoorID)
             MechanismsSystem.Toggle(other, BlockDataBase.DoorID);
     }

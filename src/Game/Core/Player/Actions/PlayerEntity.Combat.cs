@@ -5,6 +5,12 @@ namespace Tamberlyn.Game;
 /// <summary>Melee attacks. The attacker computes the damage and sends it through the victim's damage call.</summary>
 public sealed partial class PlayerEntity
 {
+    const int PlayerKillExperience = 10;
+    const float autoAttackDelay = 0.3f;
+
+    readonly Collider[] overlapCache = new Collider[64];
+    float autoAttackTimer;
+
     public static bool TryGetCreature(SceneObject? target, [NotNullWhen(true)] out CreatureEntity? creature) => TryGetEntity(target, out creature);
 
     public static bool TryGetCharacter(SceneObject? target, [NotNullWhen(true)] out CharacterEntity? character) => TryGetEntity(target, out character);
@@ -26,6 +32,77 @@ public sealed partial class PlayerEntity
             HealPlayerLPC((int)(VampirismCoefficient * damage));
         return damage;
     }
+
+    /// <summary>The radius of an area attack; 0 for a single target.</summary>
+    public float GetHitRadius() => HandData is ItemWeaponData weapon ? weapon.hitRadius : 0;
+
+    /// <summary>Attacks the entity that was hit, or swings at nothing. Never damages blocks.</summary>
+    public void HitEntity(HitInfo hitInfo)
+    {
+        if (Time.Now <= _lastHit || hitInfo.isUseOnly)
+            return;
+        if (!hitInfo.isHitEntity)
+            Audio_Attack();
+        else if (TryLockInteraction(Interaction.Fighting))
+            ActionHitEntity(hitInfo);
+        AnimateHitWithCd();
+    }
+
+    void ActionHitEntity(HitInfo hitInfo)
+    {
+        if (GetHitRadius() is > 0 and var radius)
+        {
+            var count = Physics.OverlapSphere(hitInfo.hit.Point, radius, overlapCache);
+            // Copied first, because a kill removes colliders and an entity may have several.
+            foreach (var target in overlapCache.Take(count).Select(FindTarget).Distinct().ToArray())
+                AttackSingleEntity(target);
+        }
+        else
+            AttackSingleEntity(FindTarget(hitInfo.hit.Collider));
+        if (!WorldEntity.IsInsideAdventureAreaClient(Vector3.Round(hitInfo.hit.Point, MidpointRounding.ToNegativeInfinity)))
+            TryDamageItemInHand(hitInfo);
+    }
+
+    void AttackSingleEntity(Component? target)
+    {
+        if (!target.Exists() || target is VehicleEntity)
+            return;
+        var offset = target.Transform.Position - Transform.Position;
+        var direction = (MathF.Atan2(offset.X, offset.Z) * Angles.ToDegrees + 360) % 360;
+        var (damage, force) = (GetDamageWeapon(), GetHitForce());
+        switch (target)
+        {
+            case PlayerEntity player:
+                var wasAlive = player.stateData.health > 0;
+                player.TakeDamagePlayerLPC(Nickname, WorldEntity.Instance is { modeData.noPvP: true } ? 0 : damage, direction, force, damagerSource: DamagerSource.Player);
+                if (wasAlive && player.stateData.health < 1)
+                    AddExpirience(PlayerKillExperience);
+                break;
+            case CreatureEntity creature:
+                // The master grants the experience for a kill.
+                creature.TakeDamageForceLPC(damage, direction, force);
+                break;
+            case IMeleeTarget other:
+                if (other.TakeMeleeHit(damage, direction, force) is > 0 and var experience)
+                    AddExpirience(experience);
+                break;
+        }
+        Audio_Attack();
+    }
+
+    /// <summary>With the setting on, attacks dangerous entities under the crosshair without any input.</summary>
+    void UpdateAutoAttack()
+    {
+        if (!SettingsManager.AutoAttackCache || autoAttackTimer >= Time.Now || stateData.IsDead || Camera.Main is not { } view)
+            return;
+        autoAttackTimer = Time.Now + autoAttackDelay;
+        var hitInfo = GetHitInfo(view.ViewportPointToRay(new Vector2(0.5f)));
+        if (hitInfo.isHitEntity && IsAutoAttackTarget(FindTarget(hitInfo.hit.Collider)))
+            HitEntity(hitInfo);
+    }
+
+    static bool IsAutoAttackTarget(Component? target) => target is IMeleeTarget { IsDangerous: true }
+        || target is CreatureEntity { creature: { isPet: false, isTamed: false } creature } && creature.IsDangerous();
 
     static bool TryGetEntity<T>(SceneObject? target, [NotNullWhen(true)] out T? entity) where T : Component => (entity = target.OrNull()?.GetInParents<T>()) is not null;
 

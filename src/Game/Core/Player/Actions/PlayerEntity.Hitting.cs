@@ -1,39 +1,83 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Breaking blocks: instantly in creative mode, by accumulated damage otherwise.</summary>
+/// <summary>Hitting what is aimed at. Blocks break at once in creative play, and by accumulated damage otherwise.</summary>
 public sealed partial class PlayerEntity
 {
-    void HitBlock(HitInfo hit)
+    const float SelectorSeconds = 1;
+
+    /// <summary>Local player only.</summary>
+    public BlockSelector? blockSelector;
+
+    /// <summary>Without a crosshair, the block selector shows until this time.</summary>
+    public float blockSelectorTime;
+
+    /// <summary>An entity within reach wins over a block. A hold with a ranged weapon charges it instead.</summary>
+    public void HitSomething(HitInfo hitInfo)
     {
-        var cell = hit.blockDestroyPos;
-        if (!CanHit() || IsExcluded(cell, destroyRestrictedToBlock))
+        if (!CanHit() || IsExcluded(hitInfo.blockDestroyPos, destroyRestrictedToBlock))
             return;
-        _lastHit = Time.Now + _blockHitDelay;
-        AnimateHit();
-        if (!hit.isHitBlock)
-            Audio_Attack();
-        if (!hit.isHitBlock || cell.Y <= 0 || WorldEntity.Instance is not { modeData: { noBuilding: false } rules })
+        if (hitInfo.isHoldClick)
+            TryCharge();
+        if (rangedInfo.IsCharging() || hitInfo.isUseOnly)
             return;
-        var id = BlockProvider.GetIgnorePerlin(cell);
-        if (BlockDataBase.Get(id) is not { } block)
+        if (hitInfo.isHitEntity || !hitInfo.isHitBlock)
+        {
+            HitEntity(hitInfo);
             return;
-        var damage = BlockDamageSystem.Instance.GetOrCreateBlockDamage(FindDamagedCell(cell, block));
-        if (damage.TakeDamage(rules.noCreative ? configData.baseDamage : damage.maxDurability))
+        }
+        // First, because the tool may break.
+        AnimateHitWithCd();
+        if (hitInfo.blockDestroyPos.Y <= 0 || !TryLockInteraction(Interaction.Mining))
+            return;
+        ActionHitBlock(hitInfo);
+        if (GetHitRadius() > 0)
+            ActionHitEntity(hitInfo with { hit = hitInfo.hit with { Point = hitInfo.absoluteBuildingPos } });
+    }
+
+    /// <summary>The damage of one hit on a block. Only a tool that suits the block gains from its enchantment.</summary>
+    public float GetToolDamage(BlockDamageScript.Type type)
+    {
+        var damage = (HandData as ItemToolsData, type) switch
+        {
+            ({ } tool, BlockDamageScript.Type.Dirt) => tool.dirtDamage,
+            ({ } tool, BlockDamageScript.Type.Wood) => tool.woodDamage,
+            ({ } tool, BlockDamageScript.Type.Stone) => tool.stoneDamage,
+            ({ } tool, BlockDamageScript.Type.Metal) => tool.metalDamage,
+            _ => configData.baseDamage,
+        };
+        return MiningCoefficient * (damage >= 2 ? damage + GetEnchantmentEffect(HandSlot) : damage);
+    }
+
+    /// <summary>One hit on the block, without cooldown or swing.</summary>
+    public void ActionHitBlock(HitInfo hitInfo)
+    {
+        if (hitInfo.interactedBlockData is not { } block)
+            return;
+        // All cells of a block share one damage record.
+        var cell = BlockParts.FindMainCell(hitInfo.blockDestroyPos);
+        if (!IsCreativePlay)
+            DamageBlock(hitInfo, cell, block);
+        else if (hitInfo.isHoldClick && !RefuseBreaking(cell))
+            BlockDamageScript.RemoveBlock(cell);
+    }
+
+    void DamageBlock(HitInfo hitInfo, Vector3Int cell, BlockData block)
+    {
+        var damage = BlockDamageSystem.Instance.GetOrCreateBlockDamage(cell);
+        if (damage.TakeDamage(GetToolDamage(damage.type)))
         {
             damage.BreakBlock();
             AddExpirience(block.expDestruction);
-            return;
+            playerInterface.OrNull()?.destructionView?.Hide();
+            blockSelectorTime = Time.Now - SelectorSeconds;
         }
-        BlockUtil.SpawnSmallBlockParticles(id, hit.blockBuildPos, hit.absoluteBuildingPos);
-        AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(block.impact, cell);
-    }
-
-    /// <summary>Both cells of a door or bed share one damage value, stored on the second cell.</summary>
-    static Vector3Int FindDamagedCell(Vector3Int cell, BlockData block)
-    {
-        var state = BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z);
-        if (!block.isPartBlock || block.HasAdditionalParts() || CellState.IsSecondaryPart(state))
-            return cell;
-        return cell + (block.isPartVertical ? Vector3Int.Up : FaceUtil.SideOffsets[CellState.GetQuarterTurns(state)]);
+        else
+        {
+            playerInterface.OrNull()?.destructionView?.Show(damage);
+            blockSelectorTime = Time.Now + SelectorSeconds;
+            BlockUtil.SpawnSmallBlockParticles(hitInfo.interactedBlockId, hitInfo.blockBuildPos, hitInfo.absoluteBuildingPos);
+        }
+        TryDamageItemInHand(hitInfo);
+        PlayRandomAudio(block.impact);
     }
 }

@@ -1,85 +1,194 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Maps mouse and touch input to interactions with the world.</summary>
+/// <summary>
+/// Turns the local player's input into actions. With touch, or one button for both, a press uses and a hold hits or consumes.
+/// With two buttons, the hit button only hits, and the use button's press and hold only use.
+/// </summary>
 public sealed partial class PlayerEntity
 {
-    /// <summary>Seconds between two placed blocks, and between two hits.</summary>
-    const float _buildDelay = 0.1f;
-    const float _blockHitDelay = 0.3f;
-
-    /// <summary>Speed multiplier of the day-night cycle while fast-forwarding.</summary>
-    const float FastForwardSpeed = 60;
-
     /// <summary>The kind of action that a hold is locked to.</summary>
     public enum Interaction { None, Consuming, Mining, Fighting, Building, Filling, Empting }
 
+    /// <summary>Seconds between two placed blocks.</summary>
+    const float _buildDelay = 0.1f;
+
+    /// <summary>Seconds between two hits without a tool or weapon.</summary>
+    const float _nothingHitDelay = 0.3f;
+
     public Interaction interaction;
 
+    /// <summary>The time of the latest action. The lock ends in the first frame without one.</summary>
+    float pressTime;
+    bool isNoInput;
+
+    /// <summary>The press that began the current hold operated something, so the hold does nothing.</summary>
+    bool isHoldSuppressed;
+
+    // The earliest times of the next placement and hit.
     float _lastBuild;
     float _lastHit;
-    bool isFastForwarding;
 
-    Action<Ray>? useAction;
-    Action<Ray>? hitAction;
-    Action<Ray>? pickAction;
+    InputActions? inputActions;
 
-    /// <summary>Called once per frame.</summary>
-    void UpdateInteraction()
+    /// <summary>Operates what is aimed at, or uses what is in hand once.</summary>
+    public void ActionPressClick(Ray ray) => Press(ray, isUseOnly: false);
+
+    /// <summary>Called in every frame of a hold: eats, drinks, fills, charges, mines or fights.</summary>
+    public void ActionHoldClick(Ray ray) => Hold(ray, isUseOnly: false);
+
+    public void ActionReleaseClick(Ray ray) => TryShoot();
+
+    /// <summary>In creative play, takes the aimed block in hand. Test builds also log the cell.</summary>
+    public void ActionMiddleClick(Ray ray)
+    {
+        var hitInfo = GetHitInfo(ray);
+        if (Config.TestBuild)
+            BlockInspector.GetBlockInfo(hitInfo);
+        if (IsCreativePlay && hitInfo.interactedBlockData is { } block)
+            playerInterface.OrNull()?.quickbarView.OrNull()?.PickBlock(block);
+    }
+
+    /// <summary>The hit cooldown of what is in hand, in seconds.</summary>
+    public float GetItemSpeed() => HandData switch { ItemToolsData tool => tool.hitDelay, ItemWeaponData weapon => weapon.hitDelay, _ => _nothingHitDelay };
+
+    public void AnimateHitWithCd()
+    {
+        _lastHit = Time.Now + GetItemSpeed();
+        AnimateHit();
+    }
+
+    public void AnimateBuildWithCd()
+    {
+        _lastBuild = Time.Now + _buildDelay;
+        AnimateHit();
+    }
+
+    /// <summary>Polls the input. Called once per frame.</summary>
+    void GetInteraction()
     {
         var canInteract = _defaultInput is not null && inputEnable && (Input.CursorLock || _mobileInput.Exists()) && !stateData.IsDead;
-        SetFastForward(canInteract && KeyboardInput.IsInputEnable() && Keys.Instance.passTime.IsHeld);
-        if (!canInteract)
-            return;
-        useAction ??= ray => UseOrPlaceBlock(RaycastBlocks(ToAimRay(ray)));
-        hitAction ??= ray => HitBlock(RaycastBlocks(ToAimRay(ray)));
+        HandleShortcutKeys(canInteract);
+        if (canInteract && PollInput(inputActions ??= new InputActions(this)))
+            isNoInput = false;
+        else
+            NoInputAction();
+        if (pressTime < Time.Now)
+            interaction = Interaction.None;
+    }
+
+    /// <summary>Returns whether a button or finger is down.</summary>
+    bool PollInput(InputActions actions)
+    {
         if (_mobileInput.Exists())
         {
-            _mobileInput.IsTouch(useAction);
-            _mobileInput.IsPress(hitAction, null);
-            return;
+            _mobileInput.IsTouch(actions.Press);
+            _mobileInput.IsPress(actions.Hold, actions.Release);
+            return !_mobileInput.IsNoInput();
         }
-        _defaultInput!.IsLeftMouseClick(useAction);
-        _defaultInput.IsLeftMouseHold(hitAction, null);
-        _defaultInput.IsMiddleMouseDown(pickAction ??= ray => PickBlock(RaycastBlocks(ToAimRay(ray))));
+        var input = _defaultInput!;
+        input.IsLeftMouseClick(input.IsUseAndHitShared ? actions.Press : actions.UsePress);
+        input.IsLeftMouseHold(input.IsUseAndHitShared ? actions.Hold : actions.HitHold, actions.Release);
+        input.IsUseHold(actions.UseHold, actions.Release);
+        input.IsMiddleMouseDown(actions.Pick);
+        return !input.IsNoInput();
     }
 
-    void UseOrPlaceBlock(HitInfo hit)
+    void NoInputAction()
     {
-        if (!CanBuild())
+        isHoldSuppressed = false;
+        if (isNoInput)
             return;
-        _lastBuild = Time.Now + _buildDelay;
-        if (hit.isHitBlock && InteractBlock(hit))
-            return;
-        if (TryConsumeHandItem())
-            return;
-        if (!hit.isHitBlock)
-            return;
-        AnimateHit();
+        isNoInput = true;
+        playerInterface.OrNull()?.destructionView?.Hide();
+        ResetInteractAnimations();
+    }
+
+    /// <summary>Returns true if the press operated something instead of using what is in hand.</summary>
+    bool Press(Ray ray, bool isUseOnly)
+    {
+        if (IsNotNormalPlayer || ResetAnimatedInteraction())
+            return true;
+        var hitInfo = GetHitInfo(ray) with { isPressClick = true, isUseOnly = isUseOnly };
+        if (hitInfo.isHitVehicle)
+            InteractVehicle(hitInfo);
+        if (hitInfo.isHitVehicle || IsInVehicle)
+            return true;
+        if (hitInfo.IsInteractBlock)
+        {
+            InteractBlock(hitInfo);
+            return true;
+        }
+        if (hitInfo.IsInteractEntity && InteractEntity(hitInfo))
+            return true;
+        // The use button opens a player's menu, unless what is in hand has a use of its own.
+        if (isUseOnly && hitInfo.isHitEntity && TryGetPlayer(hitInfo.Target, out var other) && HandData is not (ItemRangedData or ItemFoodData or ItemPotionData)
+            && HandData != ItemDataBase.Instance!.rod)
+        {
+            playerInterface.OrNull()?.ShowPlayerMenu(other);
+            return true;
+        }
+        pressTime = Time.Now;
         if (HandData is ItemData item)
-            ItemInHandsAction(hit, item);
+            ItemInHandsAction(ray, hitInfo, item);
         else
-            BuildBlock(RetargetIfPlant(hit), HandData as BlockData);
+            BlockInHandAction(hitInfo, HandData as BlockData);
+        return false;
     }
 
-    /// <summary>Aiming at a plant places the block in the plant's cell, replacing it.</summary>
-    static HitInfo RetargetIfPlant(HitInfo hit) => IsPlant(hit.blockDestroyPos)
-        ? hit with { blockBuildPos = hit.blockDestroyPos, blockDestroyPos = hit.blockDestroyPos + Vector3Int.Down, face = Face.BlockSide.Top, isHitUpperSide = false }
-        : hit;
-
-    static bool IsPlant(Vector3Int cell) => BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { shape: BlockShape.Plant, passability: BlockPassability.Passable };
-
-    /// <summary>Starts or stops fast-forwarding. Master only, as its clock is authoritative. Opening a menu also stops it.</summary>
-    void SetFastForward(bool isEnabled)
+    void Hold(Ray ray, bool isUseOnly)
     {
-        if (isEnabled == isFastForwarding || !NetworkManager.IsMasterClient)
+        if (IsInVehicle || isUseOnly && isHoldSuppressed)
             return;
-        isFastForwarding = isEnabled;
-        LightDayNight.Instance.OrNull()?.SetTimeSpeed(isEnabled ? FastForwardSpeed : 1);
+        var hitInfo = GetHitInfo(ray) with { isHoldClick = true, isUseOnly = isUseOnly };
+        if (HandData is ItemData item)
+            ItemInHandAction(hitInfo, item);
+        else
+            BlockInHandAction(hitInfo, null);
     }
 
-    void PickBlock(HitInfo hit)
+    /// <summary>Hits with whatever is in hand. Like any press, the first frame ends resting, sitting, fishing or dragging instead.</summary>
+    void HoldHitButton(Ray ray)
     {
-        if (hit.isHitBlock && BlockDataBase.Get(BlockProvider.GetIgnorePerlin(hit.blockDestroyPos)) is { } block)
-            playerInterface.OrNull()?.quickbarView.OrNull()?.PickBlock(block);
+        if (Keys.Instance.hit.IsDown)
+            isHoldSuppressed = ResetAnimatedInteraction();
+        if (!IsInVehicle && !isHoldSuppressed)
+            BlockInHandAction(GetHitInfo(ray) with { isHoldClick = true }, null);
+    }
+
+    /// <summary>Places the block, or hits if there is none.</summary>
+    void BlockInHandAction(HitInfo hitInfo, BlockData? blockData)
+    {
+        pressTime = Time.Now;
+        var isHandled = false;
+        PlacePreviewBlock(hitInfo, ref isHandled);
+        if (isHandled)
+            return;
+        if (blockData is null)
+            HitSomething(hitInfo);
+        else
+            BuildBlockOrHit(hitInfo, blockData);
+    }
+
+    /// <summary>Lets a building preview place the block of its template that was hit.</summary>
+    partial void PlacePreviewBlock(HitInfo hitInfo, ref bool isHandled);
+
+    /// <summary>False if the current hold is locked to another kind of action.</summary>
+    bool TryLockInteraction(Interaction kind)
+    {
+        if (interaction == Interaction.None)
+            interaction = kind;
+        return interaction == kind;
+    }
+
+    /// <summary>The input callbacks, created once so that polling doesn't allocate.</summary>
+    sealed class InputActions(PlayerEntity player)
+    {
+        public readonly Action<Ray> Press = player.ActionPressClick;
+        public readonly Action<Ray> Hold = player.ActionHoldClick;
+        public readonly Action<Ray> Release = player.ActionReleaseClick;
+        public readonly Action<Ray> Pick = player.ActionMiddleClick;
+        public readonly Action<Ray> HitHold = player.HoldHitButton;
+        public readonly Action<Ray> UsePress = ray => player.isHoldSuppressed = player.Press(ray, isUseOnly: true);
+        public readonly Action<Ray> UseHold = ray => player.Hold(ray, isUseOnly: true);
     }
 }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Limits that the tutorial and the in-world builder put on the local player.</summary>
+/// <summary>Limits that the world, the tutorial and the in-world builder put on the local player.</summary>
 public sealed partial class PlayerEntity
 {
     // The only cell in which the player may build or hit; zero for no restriction.
@@ -33,6 +33,22 @@ public sealed partial class PlayerEntity
     public bool CanBuild() => Time.Now > _lastBuild && BuildAllowed;
 
     public bool CanHit() => Time.Now > _lastHit && HitAllowed;
+
+    /// <summary>Whether the cell lies in the adventure area, or the game mode forbids building.</summary>
+    public static bool IsProtected(Vector3Int cell) => WorldEntity.Instance is { modeData.noBuilding: true } || WorldEntity.IsInsideAdventureAreaClient(cell);
+
+    /// <summary>Returns true and tells the player if the cell is protected.</summary>
+    internal static bool RefuseBreaking(Vector3Int cell) => Refuse(cell, static texts => texts.cantHitBlockAdventure);
+
+    static bool RefuseBuilding(Vector3Int cell) => Refuse(cell, static texts => texts.cantBuildBlockAdventure);
+
+    static bool Refuse(Vector3Int cell, Func<LocalizationData, string> message)
+    {
+        if (!IsProtected(cell))
+            return false;
+        Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(message(LocalizationManager.GetLocalizeData()));
+        return true;
+    }
 
     static bool IsExcluded(Vector3Int cell, Vector3Int restriction) => restriction != default && cell != restriction;
 }

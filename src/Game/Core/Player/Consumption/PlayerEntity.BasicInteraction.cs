@@ -42,6 +42,7 @@ public sealed partial class PlayerEntity
             (isEatBegin, isShouldAnimate, isAnimationDone) = (false, false, true);
             interAnimationDelayTime = Time.Now + PauseSeconds;
             player.HideInteractionProgress();
+            player.playerInterface.OrNull()?.StopSimulateHoldAction();
         }
 
         /// <summary>Advances the run by one held frame. True once the progress is complete.</summary>

@@ -25,7 +25,8 @@ public sealed partial class PlayerEntity
         TryGetOutOfUndergroundFalling();
         HandleFrameKeys(Keys.Instance);
         UpdateView();
-        UpdateInteraction();
+        GetInteraction();
+        UpdateAutoAttack();
         ThrowObject();
         AnimateMove();
         UpdateChunkStreaming();

@@ -13,8 +13,9 @@ public sealed partial class PlayerEntity
         _rotationX = Transform.Euler.Y;
         _defaultInput = new DefaultInput();
         InitInventory();
-        playerInterface = PlayerInterface.Build(QuickBar, Inventory, Keys.Instance.touchControls, LeaveWorld, () => StartRoutine(Reviwe()), StuckManualRespawn);
+        playerInterface = PlayerInterface.Build(QuickBar, Keys.Instance.touchControls, LeaveWorld, () => StartRoutine(Reviwe()), StuckManualRespawn);
         _mobileInput = playerInterface.mobileInput;
+        blockSelector = Assets.Load<Template>(BlockSelector.Path)?.Instantiate().Get<BlockSelector>();
         playerInterface.Bind(this);
         InputLock.Player.Changed += ApplyInputLock;
         ApplyInputLock();
@@ -38,6 +39,7 @@ public sealed partial class PlayerEntity
         InputLock.Player.Release(this);
         Input.CursorLock = Input.MouseAsTouch = false;
         Destroy(playerInterface.OrNull()?.SceneObject);
+        Destroy(blockSelector.OrNull()?.SceneObject);
     }
 
     /// <summary>Remote players need no controller or camera.</summary>
@@ -61,5 +63,6 @@ public sealed partial class PlayerEntity
         ApplyCameraSettings();
         ReloadShaders();
         DropEntity.ReloadShaders();
+        CreatureSystem.ReloadShaders();
     }
 }

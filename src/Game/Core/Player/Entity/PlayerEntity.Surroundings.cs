@@ -22,7 +22,7 @@ public sealed partial class PlayerEntity
 
     float EyeHeight => stateData.isCrouched ? CrouchedEyeHeight : StandingEyeHeight;
 
-    Vector3 EyePosition => Transform.Position + new Vector3(0, EyeHeight, 0);
+    public Vector3 EyePosition => Transform.Position + new Vector3(0, EyeHeight, 0);
 
     /// <summary>The block in the cell of the eyes, or that many cells above it.</summary>
     ushort GetBlockAtEyes(int offsetY = 0) => BlockProvider.GetIgnorePerlin(Vector3Int.CellOf(EyePosition) + Vector3Int.Up * offsetY);

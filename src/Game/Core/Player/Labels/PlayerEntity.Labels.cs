@@ -11,6 +11,9 @@ public sealed partial class PlayerEntity
     /// <summary>Read from the local player, so that it also applies to those who join later.</summary>
     bool areNickLabelsHidden;
 
+    /// <summary>False while name tags and the health bars of creatures are switched off.</summary>
+    public static bool AreLabelsShown => Instance is { areNickLabelsHidden: false };
+
     /// <summary>Switches all name tags off or on again. Called on the local player.</summary>
     public void SetVisibilityNickLabel() => areNickLabelsHidden = !areNickLabelsHidden;
 
@@ -23,7 +26,7 @@ public sealed partial class PlayerEntity
 
     void UpdateNickLabel(bool isModelShown)
     {
-        var isShown = isModelShown && !IsMine && !isNetDied && Instance is { areNickLabelsHidden: false };
+        var isShown = isModelShown && !IsMine && !isNetDied && AreLabelsShown;
         playerNick.SceneObject.SetActive(isShown);
         if (isShown)
             playerNick.Set(this);

@@ -56,7 +56,7 @@ public sealed partial class PlayerEntity
         LPC_UpdatePlayerSkin();
         InitAnimatedInteractions();
         renderData.SetLayer(RenderLayers.OwnBody);
-        FirstPersonArm.Build(firstPersonHandHolder!.Parent!, renderData);
+        firstPersonArm = FirstPersonArm.Build(firstPersonHandHolder!.Parent!, renderData);
         cameraRig!.SetActive(true);
         AddAnimationOverlay(playerInterface!.Transform);
         Damaged += ShakeCamera;
@@ -126,13 +126,13 @@ public sealed partial class PlayerEntity
             SpawnDestroyParticle();
     }
 
-    /// <summary>Replaces the model with a creature's. The pig stands in for creatures that have no figure.</summary>
+    /// <summary>Replaces the model with a creature's.</summary>
     void SpawnModel(byte creatureId)
     {
-        const string Folder = "Models/Figures/Creatures/";
-        var name = GameDataBase.Instance.petsItemDataList.Find(pet => pet.creature?.id == creatureId)?.creature!.Name.ToLowerInvariant() ?? "pig";
+        if (CreatureDataBase.Get(creatureId) is not { } data)
+            return;
         Destroy(shiftedForm?.SceneObject);
-        shiftedForm = (Assets.Load<FigureModel>(Folder + name) ?? Assets.Load<FigureModel>(Folder + "pig"))!.Build(Transform);
+        shiftedForm = CreatureModel.Build(data, Transform).Figure;
         RenderLayers.SetLayer(shiftedForm.Transform, model!.Layer);
         recordedLight = -1;
     }

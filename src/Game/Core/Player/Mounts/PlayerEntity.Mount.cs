@@ -14,7 +14,7 @@ public sealed partial class PlayerEntity
     public bool IsMounted => Mount is not null;
 
     /// <summary>Added to the camera's position while riding.</summary>
-    public Vector3 MountCameraOffset => Mount?.creature.CreatureData?.cameraOffset ?? default;
+    public Vector3 MountCameraOffset => Mount?.creature.CreatureData.cameraOffset ?? default;
 
     public void MountCreatureLPC(CreatureEntity creature) => RPC_MountCreature(creature);
 
@@ -30,6 +30,9 @@ public sealed partial class PlayerEntity
         if (Mount?.creature is { } creature && (creature.isAccelerated || creature.Position != position))
             RPC_SyncMount(position);
     }
+
+    /// <summary>Tells a player who has just joined what this one rides. Master only.</summary>
+    public void SendMountTo(PlayerRef receiver) => RPC_SetMount(receiver, Mount);
 
     /// <summary>Gets off the mount on this peer.</summary>
     public void Dismount()
@@ -68,6 +71,9 @@ public sealed partial class PlayerEntity
     [RemoteCall(To.Others, From = From.Master)]
     private partial void RPC_ConfirmMountCreature(CreatureEntity? creature);
 
+    [RemoteCall(To.Player, From = From.Master)]
+    private partial void RPC_SetMount(PlayerRef target, CreatureEntity? creature);
+
     [RemoteCall(To.All, From = From.Owner)]
     private partial void RPC_SyncMount(Vector3 position);
 
@@ -76,18 +82,20 @@ public sealed partial class PlayerEntity
 
     void OnRPC_MountCreature(CreatureEntity? creature)
     {
-        if (creature.Exists() && !isNetDied && creature.creature.IsOwnedBy(this) && TryMountCreature(creature))
+        if (creature.OrNull()?.creature is { isDead: false, CreatureData.canBeMounted: true } mount && !isNetDied && mount.IsOwnedBy(this) && TryMountCreature(creature))
             RPC_ConfirmMountCreature(creature);
     }
 
     void OnRPC_ConfirmMountCreature(CreatureEntity? creature) => TryMountCreature(creature);
+
+    void OnRPC_SetMount(CreatureEntity? creature) => TryMountCreature(creature);
 
     void OnRPC_SyncMount(Vector3 position)
     {
         if (Mount?.creature is not { } creature || !float.IsFinite(position.LengthSquared()))
             return;
         creature.isAccelerated = Vector3.Distance(creature.Position, position) > MinMountStep;
-        creature.Position = position;
+        creature.Position = Agent.ClampToWorld(position);
     }
 
     void OnRPC_Dismount() => Dismount();
@@ -96,7 +104,7 @@ public sealed partial class PlayerEntity
     {
         if (!entity.Exists() || IsMounted || IsInVehicle || IsOnFurniture || entity.creature is not { CreatureData: { } data } creature)
             return false;
-        if (entity.SceneObject.GetInChildren<CreatureModel>()?.riderHolder is not { } seat)
+        if (entity.Model.riderHolder is not { } seat)
         {
             Log.Error($"Add CreatureModel script to {entity.Name} model before using it sa mount");
             return false;

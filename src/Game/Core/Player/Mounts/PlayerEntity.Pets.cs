@@ -60,7 +60,7 @@ public sealed partial class PlayerEntity
 
     void OnRPC_TameCreature(CreatureEntity? entity)
     {
-        if (entity.OrNull()?.creature is not { stats.isTamed: false, CreatureData: { } data } creature)
+        if (entity.OrNull()?.creature is not { isDead: false, creatureStats.isTamed: false, CreatureData: { canBeTamed: true } data } creature)
             return;
         creature.SetOwner(this);
         var position = creature.Position + Vector3.Transform(data.EffectPositionOffset, entity!.Transform.Rotation);

@@ -76,7 +76,7 @@ public sealed partial class PlayerEntity
         rangedInfo.Reset(playsShotSound);
     }
 
-    void ShowRedCrosshire(bool value) => playerInterface.OrNull()?.mainView.Transform.Find("RedCrosshair")?.SceneObject.SetActive(value);
+    void ShowRedCrosshire(bool value) => playerInterface.OrNull()?.mainView.SetRedCrosshairVisible(value);
 
     bool TryFire()
     {

@@ -44,7 +44,7 @@ public sealed partial class PlayerEntity
         {
             if (!CanBegin)
                 return;
-            if (CreatureSystem.AllActiveCreatures.Any(creature => !creature.stats.isTamed && Vector3.Distance(creature.Position, Player.Transform.Position) < EnemyRadius))
+            if (CreatureSystem.IsHostileCreatureNear(Player, EnemyRadius))
             {
                 Player.ShowToolTip("You cant sleep when enemies near");
                 return;
@@ -69,8 +69,16 @@ public sealed partial class PlayerEntity
 
         public void SitDown(Vector3Int cell)
         {
-            if (CanBegin)
-                Begin(cell, 90 * CellState.GetQuarterTurns(GetState(cell)));
+            if (!CanBegin)
+                return;
+            Begin(cell, 90 * CellState.GetQuarterTurns(GetState(cell)));
+            JoystickView.DragBegin += StandUp;
+        }
+
+        public override void StandUp()
+        {
+            JoystickView.DragBegin -= StandUp;
+            base.StandUp();
         }
     }
 }

@@ -15,7 +15,7 @@ public static partial class StructureBuilder
     {
         if (creature is null)
             return;
-        if (creature.CreateCreature(position, 0) is { chunk: { } chunk } created)
+        if (CreatureData.CreateCreature(creature.id, position, 0) is { chunk: { } chunk } created)
         {
             chunk.AddCreature(created);
             chunk.isCreatureDataCreated = true;

@@ -37,7 +37,7 @@ static class LightningImpact
         var creatures = CreatureSystem.AllActiveCreatures.Where(creature => IsHit(creature.Position)).ToList();
         var characters = CharacterSystem.AllActiveCharacters.Where(character => IsHit(character.Position)).ToList();
         var players = PlayerEntity.All.Where(player => IsHit(player.Transform.Position)).ToList();
-        creatures.ForEach(creature => creature.TakeDamageLPC(damage));
+        creatures.ForEach(creature => creature.creatureEntity?.TakeDamageLPC(damage));
         characters.ForEach(character => character.TakeDamageCharacterLPC(damage));
         players.ForEach(player => player.TakeDamagePlayerLPC("Lightning", damage, direction: 0, force: 0));
 

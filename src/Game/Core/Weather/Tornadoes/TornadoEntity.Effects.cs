@@ -61,7 +61,7 @@ public sealed partial class TornadoEntity
         var radius = HalfWidth + 0.5f;
         foreach (var creature in CreatureSystem.AllActiveCreatures)
             if (Vector3.Distance(creature.Position, center) <= radius)
-                creature.ThrowLPC(center - creature.Position + lift);
+                creature.creatureEntity?.ThrowLPC(center - creature.Position + lift);
         foreach (var character in CharacterSystem.AllActiveCharacters)
             if (Vector3.Distance(character.Position, center) <= radius)
                 character.ThrowLPC(center - character.Position + lift);

@@ -74,7 +74,7 @@ public sealed partial class WorldEntity
         {
             List<CreatureStats> records = chunk.HasUnloadedCreatures ? [.. creatureSaveDictionary[chunk.position].Select(static stats => stats.Clone())] : [];
             foreach (var creature in chunk.creatures)
-                records.Add(creature.stats.Clone());
+                records.Add(creature.creatureStats.Clone());
             if (records.Count > 0)
                 state.Creatures[chunk.position] = records;
         }

@@ -32,7 +32,8 @@ public sealed partial class WorldEntity
         agressiveCreatureSpawnedChunksSaveSet.UnionWith(state.AggressiveCreatureChunks.Where(IsChunkId));
         foreach (var (origin, creatures) in state.Creatures)
             if (creatures is not null && IsChunkOrigin(origin))
-                creatureSaveDictionary[origin] = creatures.FindAll(static stats => stats is not null && IsInsideWorld(stats.position) && float.IsFinite(stats.rotationY + stats.health));
+                creatureSaveDictionary[origin] = creatures.FindAll(static stats =>
+                    stats is not null && CreatureDataBase.Get(stats.id) is not null && IsInsideWorld(stats.position) && float.IsFinite(stats.rotationY + stats.health));
     }
 
     void LoadCharacters(WorldState state)

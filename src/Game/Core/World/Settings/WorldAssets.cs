@@ -5,7 +5,11 @@ public static class WorldAssets
 {
     const string Folder = "Data/World";
 
-    public static void Register() => Assets.Register("Data/World/WorldData", Load);
+    public static void Register()
+    {
+        CreatureDataBase.Register();
+        Assets.Register("Data/World/WorldData", Load);
+    }
 
     static WorldData? Load()
     {
@@ -13,6 +17,8 @@ public static class WorldAssets
             return null;
         // Structures store block ids, which are assigned when the block database loads.
         _ = BlockDataBase.Instance;
+        // Generation reads the types of the creatures.
+        CreatureDataBase.Initialize();
         WeatherAssets.RegisterConverters();
         DataReader.RegisterConverter<CaveData>(ReadInlineOrFile<CaveData>);
         DataReader.RegisterConverter<RiverData>(ReadInlineOrFile<RiverData>);
@@ -21,7 +27,7 @@ public static class WorldAssets
             [.. node.Entries.Select(static entry => new LobbyStageData.Placement(FindStructure(entry.Key, entry.Value), DataReader.Read<Vector3Int>(entry.Value)))]);
         DataReader.RegisterConverter<List<ProbabilityObject<StructureData>>>(node => ReadWeights(node, FindStructure));
         DataReader.RegisterConverter<List<ProbabilityObject<BlockData>>>(node => ReadWeights(node, FindBlock));
-        DataReader.RegisterConverter<List<ProbabilityObject<CreatureData>>>(node => ReadWeights(node, static (name, _) => NamedContent<CreatureData>.Get(name)));
+        DataReader.RegisterConverter<List<ProbabilityObject<CreatureData>>>(node => ReadWeights(node, CreatureDataBase.Find));
         DataReader.RegisterConverter<List<ProbabilityObject<OreHeap>>>(static node => [.. node.Entries.Select(static entry => ReadOre(entry.Key, entry.Value))]);
         DataReader.RegisterConverter<CaveData.CaveExtraBlock[]>(node =>
             [.. node.Entries.Select(static entry => new CaveData.CaveExtraBlock { data = FindBlock(entry.Key, entry.Value), weight = entry.Value.Float() })]);

@@ -51,7 +51,7 @@ public sealed partial class SlotEntry : IPointerEnter, IPointerExit
 
     void EndHover() => hoverOverlay.OrNull()?.Enabled = false;
 
-    static Text BuildCornerText(Transform parent, float cellSize, TextAnchor corner, Color color)
+    public static Text BuildCornerText(Transform parent, float cellSize, TextAnchor corner, Color color)
     {
         var text = Ui.Label(parent, size: cellSize * 0.28f, color: color, alignment: corner);
         (text.Bold, text.Wrap, text.OutlineWidth, text.OutlineColor) = (true, false, 2, Theme.Current.textDark);

@@ -51,11 +51,11 @@ public sealed partial class InventoryMenu
         menu.scrollView.Content.SceneObject.Name = "Inventory";
 
         var bottom = SlotWindow.AddBottomRow(window);
-        menu.leftButton = AddBottomButton(bottom, "Left", "hudCraft", menu.OnLeftButtonClick, texts => options.IsCreative() ? texts.allItems : texts.craft);
+        menu.leftButton = SlotWindow.AddBottomButton(bottom, "Left", "hudCraft", menu.OnLeftButtonClick, texts => options.IsCreative() ? texts.allItems : texts.craft);
         Ui.Space(bottom);
         menu.bottomQuickBar = QuickbarMenuBase.Build(bottom, quickbar);
         Ui.Space(bottom);
-        menu.rightButton = AddBottomButton(bottom, "OwnInventory", "hudInventory", menu.ShowInventory, static texts => texts.inventory);
+        menu.rightButton = SlotWindow.AddBottomButton(bottom, "OwnInventory", "hudInventory", menu.ShowInventory, static texts => texts.inventory);
 
         menu.leftPanel = menu.AddTabStrip(window.Panel.Transform, side: 0, pages.AsSpan(0, 4));
         menu.rightPanel = menu.AddTabStrip(window.Panel.Transform, side: 1, pages.AsSpan(4));
@@ -64,15 +64,6 @@ public sealed partial class InventoryMenu
         // Filled while the world loads, so that the first opening is as quick as the later ones.
         menu.FillOnEnable();
         return menu;
-    }
-
-    static Button AddBottomButton(Transform row, string name, string icon, Action onClick, TextSource tip)
-    {
-        // The holder keeps the quickbar centered while the button is hidden.
-        var holder = Ui.Rect(row, $"{name}Holder").SetLayoutSize(104, CellSize);
-        var button = Ui.IconButton(holder, icon, onClick).Named(name);
-        HoverTip.Add(button.SceneObject, () => tip(LocalizationManager.GetLocalizeData()));
-        return button;
     }
 
     /// <param name="side">0 for the window's left edge, 1 for its right edge.</param>

@@ -20,6 +20,15 @@ public static class SlotWindow
         return row.Transform;
     }
 
+    public static Button AddBottomButton(Transform row, string name, string icon, Action onClick, TextSource tip)
+    {
+        // The holder keeps the quickbar centered while the button is hidden.
+        var holder = Ui.Rect(row, $"{name}Holder").SetLayoutSize(104, InventoryMenuBase.CellSize);
+        var button = Ui.IconButton(holder, icon, onClick).Named(name);
+        HoverTip.Add(button.SceneObject, () => tip(LocalizationManager.GetLocalizeData()));
+        return button;
+    }
+
     /// <summary>A column that starts with a heading.</summary>
     public static Transform AddSection(Transform parent, TextSource heading, out Text title)
     {

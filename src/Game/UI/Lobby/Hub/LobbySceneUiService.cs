@@ -45,7 +45,7 @@ public sealed partial class LobbySceneUiService : Singleton<LobbySceneUiService>
 
     protected override void OnLateFrame()
     {
-        var isMenuVisible = !AnyWindowActive;
+        var isMenuVisible = !AnyWindowActive && !Stage.IsLoading;
         if (MainMenu.SceneObject.ActiveInHierarchy == isMenuVisible)
             return;
         MainMenu.SceneObject.SetActive(isMenuVisible);

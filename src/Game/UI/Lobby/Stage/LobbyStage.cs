@@ -15,6 +15,9 @@ public sealed class LobbyStage : Component
     LobbyStageData data = null!;
     Transform camera = null!;
 
+    /// <summary>The landscape is still being built behind the loading screen.</summary>
+    public bool IsLoading { get; private set; }
+
     public PlayerEntityPreview Character { get; private set; } = null!;
 
     // Points on the ground. Their forward direction is towards the camera.
@@ -97,6 +100,7 @@ public sealed class LobbyStage : Component
     {
         var loadingMenu = LoadingMenu.Existing is { SceneObject.ActiveInHierarchy: true } visible ? visible : null;
         loadingMenu?.AddWaitAction(WaitRequest);
+        IsLoading = true;
         try
         {
             await ChunkCustomMesh.Ready;
@@ -108,6 +112,7 @@ public sealed class LobbyStage : Component
         }
         finally
         {
+            IsLoading = false;
             loadingMenu.OrNull()?.RemoveWaitAction(WaitRequest);
         }
     }

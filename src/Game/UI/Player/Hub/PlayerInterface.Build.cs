@@ -11,7 +11,7 @@ public sealed partial class PlayerInterface
     public RectTransform vehicleArea = null!;
 
     /// <summary>Builds the parts that need no player, so that the HUD can be previewed alone.</summary>
-    public static PlayerInterface Build(QuickBar quickbar, Inventory inventory, bool touchControls, Action onLeave, Action onRespawn, Action onStuck)
+    public static PlayerInterface Build(QuickBar quickbar, bool touchControls, Action onLeave, Action onRespawn, Action onStuck)
     {
         var canvas = Ui.Canvas("Interface", CanvasOrder.Hud);
         var (root, hub) = (canvas.Transform, canvas.SceneObject.Add<PlayerInterface>());
@@ -23,7 +23,7 @@ public sealed partial class PlayerInterface
             hub.mobileInput = TouchControls.Build(main);
         else
             KeyHints.BuildIfUnseen(main);
-        hub.AddBottomBar(main, quickbar, inventory);
+        hub.AddBottomBar(main, quickbar);
         hub.AddToolbar(main);
         hub.AddRegions(root, main);
         hub.privateMessageView = PrivateMessageView.Build(root);
@@ -41,6 +41,7 @@ public sealed partial class PlayerInterface
     public void Bind(PlayerEntity player)
     {
         AddInventoryWindows(player);
+        AddCrafting(player);
 
         AddChat(player);
 
@@ -48,6 +49,7 @@ public sealed partial class PlayerInterface
 
         AddWallet(player);
 
+        MountView.AddTo(this, player);
         if (WorldEntity.Instance is { online: true } && NetworkManager.Instance is { } network)
             AddVoiceButtons(() => network.EnableVoiceChat(!network.IsMicroActive), () => network.ToggleMuteAll());
         SafeEvent.Raise(Showed);
@@ -73,10 +75,10 @@ public sealed partial class PlayerInterface
         return row;
     }
 
-    void AddBottomBar(Transform main, QuickBar quickbar, Inventory inventory)
+    void AddBottomBar(Transform main, QuickBar quickbar)
     {
         var bottom = Ui.Rect(main, "BottomBar").Pin(new(0.5f, 0), default, default);
-        quickbarView = QuickbarView.Build(bottom, quickbar, inventory, showsKeys: !isTouch);
+        quickbarView = QuickbarView.Build(bottom, quickbar, showsKeys: !isTouch);
         playerStatsView = PlayerStatsView.Build(bottom);
         var side = new Vector2(QuickbarView.Width / 2 + 12, HudStyle.Margin + QuickbarView.Height / 2);
         leftOfQuickbar = AddButtonRow(bottom, "LeftOfQuickbar", new(1, 0.5f), side with { X = -side.X });
@@ -118,7 +120,8 @@ public sealed partial class PlayerInterface
         AddButton(HudButtonId.Emotes, "hudEmotes", static texts => texts.animations, keys.emotes, () => ShowView(playAnimationView));
         AddButton(HudButtonId.CameraView, "hudCamera", static texts => texts.cameraView, keys.cameraView, static () => PlayerEntity.Instance?.CycleView());
         AddButton(HudButtonId.Map, "hudMap", static texts => texts.worldMap, keys.map, () => ShowView(worldMap));
-        AddButton(HudButtonId.Pause, "pause", static texts => texts.pause, keys.freeMouse, OnBackPressed);
+        AddButton(HudButtonId.Pause, "pause", static texts => texts.pause, keys.freeMouse, OnBackPressed).IsKeyPolled = false;
+        AddUseButton();
         quickbarView!.HandChanged += OnHandChanged;
         OnHandChanged(quickbarView.GetActiveEntry().slot.baseData);
     }

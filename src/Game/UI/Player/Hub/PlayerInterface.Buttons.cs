@@ -66,7 +66,6 @@ public sealed partial class PlayerInterface
         if (keys.showPosition.IsDown)
             playerPosition.SceneObject.SetActive(!playerPosition.SceneObject.ActiveSelf);
         quickbarView!.PollKeys();
-        // The pause key is dispatched to the back handlers instead.
-        buttons.Find(static entry => entry.Id != HudButtonId.Pause && entry.Button.IsKeyDown).Button?.Press();
+        buttons.Find(static entry => entry.Button.IsKeyDown).Button?.Press();
     }
 }

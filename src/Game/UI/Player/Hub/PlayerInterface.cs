@@ -74,12 +74,17 @@ public sealed partial class PlayerInterface : Component
     protected override void OnFrame()
     {
         PollKeys();
+        UpdateUseButton();
         TryAdjustInterfaceScale();
     }
 
     protected override void OnDestroy() => InputLock.Player.Release(this);
 
-    void OnHandChanged(BaseData? data) => miniMap.SceneObject.SetActive(data is not null && data == ItemDataBase.Instance?.map);
+    void OnHandChanged(BaseData? data)
+    {
+        SetUsePreview(data);
+        miniMap.SceneObject.SetActive(data is not null && data == ItemDataBase.Instance?.map);
+    }
 
     void TryAdjustInterfaceScale()
     {

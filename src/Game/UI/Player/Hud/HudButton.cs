@@ -11,8 +11,11 @@ public sealed class HudButton : Component
 
     public KeyBinding? Key { get; private set; }
 
+    /// <summary>False if the key is only shown, because other code reads it.</summary>
+    public bool IsKeyPolled { get; set; } = true;
+
     /// <summary>Also true while the whole HUD is hidden, but not if this button is.</summary>
-    public bool IsKeyDown => SceneObject.ActiveSelf && Key is { IsDown: true };
+    public bool IsKeyDown => IsKeyPolled && SceneObject.ActiveSelf && Key is { IsDown: true };
 
     public static float GetSize(bool isTouch) => isTouch ? 90 : 72;
 

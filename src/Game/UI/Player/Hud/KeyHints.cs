@@ -26,7 +26,7 @@ public sealed class KeyHints : Component
         (static texts => texts.hintFly, [keys.fly]),
         (static texts => texts.hintDrop, [keys.drop]),
         (static texts => texts.hintPick, [keys.pick]),
-        (static texts => texts.hintQuickbarPage, [keys.quickbarPage]),
+        (static texts => texts.hintPassTime, [keys.passTime]),
         (static texts => texts.hintWave, [keys.wave]),
         (static texts => texts.hintToggleHud, [keys.toggleHud]),
         (static texts => texts.hintPosition, [keys.showPosition]),

@@ -16,7 +16,6 @@ public sealed partial class QuickbarView : Component
     public int slotEntryIndex;
 
     QuickBar quickbar = null!;
-    Inventory inventory = null!;
     Text titleText = null!;
     BaseData? titledData;
     float titleEndTime;
@@ -24,13 +23,13 @@ public sealed partial class QuickbarView : Component
     /// <summary>Raised with the active cell's content after a selection or a change of the quickbar.</summary>
     public event Action<BaseData?>? HandChanged;
 
-    public static QuickbarView Build(Transform parent, QuickBar quickbar, Inventory inventory, bool showsKeys)
+    public static QuickbarView Build(Transform parent, QuickBar quickbar, bool showsKeys)
     {
         var plate = HudStyle.Plate(parent, "Quickbar");
         plate.RaycastTarget = true;
         plate.Rect.Pin(new(0.5f, 0), new(0, HudStyle.Margin), new(Width, Height));
         var bar = plate.SceneObject.Add<QuickbarView>();
-        (bar.quickbar, bar.inventory) = (quickbar, inventory);
+        bar.quickbar = quickbar;
         for (var i = 0; i < QuickBar.SlotCount; i++)
             bar.AddCell(i, showsKeys);
         bar.titleText = HudStyle.Label(plate.Transform, size: 28).Named("HeldTitle");
@@ -86,8 +85,6 @@ public sealed partial class QuickbarView : Component
         for (var i = 0; i < QuickBar.SlotCount; i++)
             if (Input.KeyDown(Key.Digit1 + i))
                 SetActiveEntry(i);
-        if (Keys.Instance.quickbarPage.IsDown)
-            quickbar.RotateThrough(inventory);
         if (Input.MouseWheel.Y != 0)
             SetActiveEntry((slotEntryIndex - Math.Sign(Input.MouseWheel.Y) + QuickBar.SlotCount) % QuickBar.SlotCount);
     }

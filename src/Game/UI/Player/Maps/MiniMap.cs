@@ -77,7 +77,7 @@ public sealed class MiniMap : Component
         for (var i = 0; i < CreatureSystem.AllActiveCreatures.Count; i++)
         {
             var creature = CreatureSystem.AllActiveCreatures[i];
-            DrawMarker(ref count, creature.Position, GetMarkerColor(creature.CreatureData?.behaviourType, creature.stats.isTamed));
+            DrawMarker(ref count, creature.Position, GetMarkerColor(creature.CreatureData.behaviourType, creature.creatureStats.isTamed));
         }
         for (; count < markers.Count; count++)
             markers[count].Hide();

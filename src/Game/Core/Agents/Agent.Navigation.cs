@@ -1,0 +1,112 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Paths, the search for a shore and the stuck test. Master only. The searches are short, so they run at once and allocate nothing.</summary>
+public abstract partial class Agent
+{
+    const float StuckDelay = 0.5f;
+
+    /// <summary>An agent that covers less than this within <see cref="StuckDelay"/> is stuck.</summary>
+    const float MinProgress = 0.08f;
+
+    const float WaypointRadius = 0.3f;
+    const float RepathSeconds = 0.4f;
+
+    /// <summary>A path is searched again when its target has moved by this share of its distance.</summary>
+    const float RepathDistanceFactor = 0.25f;
+
+    const int ShoreSearchDistance = 16;
+
+    static readonly Vector3Int[] shoreDirections = [Vector3Int.Right, Vector3Int.Forward, Vector3Int.Left, Vector3Int.Back];
+
+    readonly List<Vector3Int> wayPoints = new(16);
+    int currentWayPointIndex;
+    float repathTime;
+    float stuckTime;
+    Vector3 lastProgressPosition;
+
+    /// <summary>Where the current path was meant to lead. It may end before.</summary>
+    public Vector3 destination;
+
+    public bool IsPathFinished => currentWayPointIndex >= wayPoints.Count;
+
+    /// <summary>Whether it is time to search again for a target that moves.</summary>
+    public bool IsPathStale => Time.Now >= repathTime;
+
+    /// <summary>A random horizontal offset of 3 to 7 blocks.</summary>
+    public static Vector3 GetRandomPointNear() => GetRandomDirection() * Random.Shared.Next(3, 8);
+
+    public static Vector3 GetRandomDirection()
+    {
+        var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+        return new Vector3(sin, 0, cos);
+    }
+
+    public float GetHorizontalDistance(Vector3 point) => Vector3.Distance(Position, point with { Y = Position.Y });
+
+    /// <summary>Only a walker gets waypoints; swimmers and fliers head straight for the point.</summary>
+    public void FindWaypointsToTargetPoint(Vector3 point)
+    {
+        ClearPath();
+        (destination, repathTime) = (ClampToWorld(point), Time.Now + RepathSeconds);
+        var (start, end) = (Cell, Vector3Int.CellOf(destination) with { Y = Cell.Y });
+        if (moveState != MoveState.Walk || start == end)
+            return;
+        wayPoints.AddRange(CharacterPathFinding.FindPath(start, end, this));
+        currentWayPointIndex = 1;
+    }
+
+    /// <summary>Points the mover at the next waypoint, or at the given point after the last.</summary>
+    public void MovingToTarget(Vector3 point)
+    {
+        if (!IsPathFinished && GetHorizontalDistance(wayPoints[currentWayPointIndex]) <= WaypointRadius)
+            currentWayPointIndex++;
+        targetPoint = IsPathFinished ? point : wayPoints[currentWayPointIndex];
+    }
+
+    /// <summary>Follows a moving point around obstacles.</summary>
+    public void Pursue(Vector3 point)
+    {
+        // A detour is kept while the point stays put: a new search from halfway along a wall would turn back.
+        if (IsPathStale && (IsPathFinished || Vector3.Distance(point, destination) > MathF.Max(1, GetHorizontalDistance(point) * RepathDistanceFactor)))
+            FindWaypointsToTargetPoint(point);
+        MovingToTarget(point);
+    }
+
+    public void ClearPath()
+    {
+        wayPoints.Clear();
+        (currentWayPointIndex, repathTime) = (0, 0);
+    }
+
+    public void ResetStuckTime() => (stuckTime, lastProgressPosition) = (Time.Now + StuckDelay, Position);
+
+    /// <summary>Call it in every update in which the agent should be moving.</summary>
+    public bool CheckStuck()
+    {
+        if (GetHorizontalDistance(lastProgressPosition) >= MinProgress)
+            ResetStuckTime();
+        return stuckTime < Time.Now;
+    }
+
+    /// <summary>The nearest bank along the four axes that is low enough to climb. Without one, a distant point in a random direction.</summary>
+    public Vector3 FindGroundPoint()
+    {
+        var origin = Cell;
+        if (!IsWater(origin))
+            origin += Vector3Int.Down;
+        while (IsWater(origin + Vector3Int.Up))
+            origin += Vector3Int.Up;
+        Span<bool> isWalled = stackalloc bool[shoreDirections.Length];
+        for (var distance = 1; distance <= ShoreSearchDistance; distance++)
+            for (var i = 0; i < shoreDirections.Length; i++)
+            {
+                var cell = origin + shoreDirections[i] * distance;
+                if (isWalled[i] || !MovePhysics.IsBlocked(cell))
+                    continue;
+                if (!MovePhysics.IsBlocked(cell + Vector3Int.Up * 2))
+                    return ClampToWorld(cell + shoreDirections[i]);
+                isWalled[i] = true;
+            }
+        return ClampToWorld(origin + GetRandomDirection() * ShoreSearchDistance);
+    }
+}

@@ -1,0 +1,157 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The agent's body. Master and mirrors run the same movers, so a mirror predicts what the master computes.</summary>
+public abstract partial class Agent
+{
+    /// <summary>Less than a block per physics step, so that it cannot pass through one.</summary>
+    public const float MaxSpeed = 40;
+
+    /// <summary>Slows a push in water or flight, where there is no ground friction. In blocks per second squared.</summary>
+    const float Drag = 8;
+
+    /// <summary>The upward speed with which a swimmer climbs a bank.</summary>
+    const float ClimbOutSpeed = 4.8f;
+
+    const float SeparationSpeed = 1.16f;
+    const int FreeCellSearchRadius = 2;
+
+    static readonly IMover[] moversByState = [MoveSystemProvider.Get<WalkMover>()!, MoveSystemProvider.Get<SwimMover>()!, MoveSystemProvider.Get<FlyMover>()!];
+
+    public Vector3 moveVelocity;
+    public Vector3 worldVelocity;
+    public Vector2 inputMove;
+    public Vector3 targetPoint;
+    public Vector3 flightDirection;
+    public Vector3 swimDirection;
+    public MoveState moveState;
+    public bool isMoveByDirection;
+    public bool isJumping;
+    public bool isGrounded;
+
+    /// <summary>It runs, at twice its speed.</summary>
+    public bool isAccelerated;
+
+    public IMover mover => moversByState[(int)moveState];
+
+    public abstract Vector3 Size { get; }
+    public abstract bool IsCanMove { get; }
+    public abstract bool IsOnGroundLife { get; }
+    public abstract float JumpHeight { get; }
+    public abstract float WalkSpeed { get; }
+    public abstract float SwimSpeed { get; }
+    public virtual float FlySpeed => 0;
+    public virtual float PrefferableHeight => 0;
+
+    /// <summary>The terminal velocity of a fall.</summary>
+    protected virtual float MaxFallSpeed => MaxSpeed;
+
+    Vector2 IMoveable.InputDirection { get => inputMove; set => inputMove = value; }
+    Vector3 IMoveable.TargetPoint { get => targetPoint; set => targetPoint = value; }
+    Vector3 IMoveable.MoveVelocity { get => moveVelocity; set => moveVelocity = value; }
+    Vector3 IMoveable.WorldVelocity { get => worldVelocity; set => worldVelocity = value; }
+    Vector3 IMoveable.SwimDirection { get => swimDirection; set => swimDirection = value; }
+    Vector3 IMoveable.FlightDirection { get => flightDirection; set => flightDirection = value; }
+    bool IMoveable.IsJumping { get => isJumping; set => isJumping = value; }
+    bool IMoveable.IsGrounded { get => isGrounded; set => isGrounded = value; }
+    float IMoveable.SwimTime { get => 0; set { } }
+    bool IMoveable.IsScaryTarget => isScaryTarget;
+    bool IMoveable.IsByDirection => isMoveByDirection;
+    bool IMoveable.IsAccelerated => isAccelerated;
+    bool IMoveable.IsNeedTurnToTarget => true;
+    MoveState IMoveable.MoveState => moveState;
+
+    public bool IsStablePosition(Vector3Int pos) => mover.IsStablePosition(pos);
+
+    public bool IsDangerBlock(Vector3Int pos) => mover.IsDangerBlock(pos);
+
+    /// <summary>Whether a vector from another peer is safe to compute with.</summary>
+    public static bool IsFinite(Vector3 vector) => float.IsFinite(vector.LengthSquared());
+
+    public static Vector3 ClampToWorld(Vector3 position) =>
+        Vector3.Clamp(position, Vector3.Zero, new(WorldConstants.WorldBlockSizeX - 1, WorldConstants.WorldBlockSizeY - 1, WorldConstants.WorldBlockSizeZ - 1));
+
+    /// <summary>Knock-back: equal pushes upwards and along a yaw in degrees.</summary>
+    public void Kick(float direction, float force) => Throw(Vector3.Transform(new(0, force, force), Angles.FromEuler(0, direction, 0)));
+
+    public void Throw(Vector3 direction) => worldVelocity = direction.Length() > MaxSpeed ? Vector3.Normalize(direction) * MaxSpeed : direction;
+
+    public void RotateAt(Vector3 direction)
+    {
+        if (direction.X != 0 || direction.Z != 0)
+            RotationY = Angles.Wrap(MathF.Atan2(direction.X, direction.Z) * Angles.ToDegrees);
+    }
+
+    /// <summary>Steers towards the target point or along the direction, or else brakes.</summary>
+    public void Move(bool isStanding)
+    {
+        if (!isStanding)
+        {
+            mover.Move(this);
+            return;
+        }
+        inputMove = default;
+        Steering.Accelerate(this);
+        if (moveState != MoveState.Walk)
+            moveVelocity.Y = moveState == MoveState.Swim && IsOnGroundLife ? MathF.Max(moveVelocity.Y, MovePhysics.SwimMaxY) : 0;
+    }
+
+    public void DoPhysics()
+    {
+        // Without the chunk's blocks it would collide with the bare terrain, ignoring caves and buildings.
+        if (chunk is not { isFilledBlockData: true })
+            return;
+        var start = Position;
+        moveVelocity.Y = MathF.Max(moveVelocity.Y, -MaxFallSpeed);
+        mover.DoPhysics(this);
+        if (moveState == MoveState.Walk)
+            return;
+        var speed = worldVelocity.Length();
+        if (speed > 0)
+            worldVelocity *= MathF.Max(speed - Drag * Time.PhysicsDelta, 0) / speed;
+        var isAtBank = moveVelocity.Z >= 1 && (Position - start with { Y = Position.Y }).Length() < SwimSpeed * Time.PhysicsDelta * 0.7f;
+        if (moveState == MoveState.Swim && IsOnGroundLife && isAtBank)
+            moveVelocity.Y = ClimbOutSpeed;
+    }
+
+    /// <summary>Pushes this agent away from another if their footprints overlap. A stronger push, such as a knock-back, is kept.</summary>
+    public bool TrySeparateFrom(Agent other)
+    {
+        var offset = Position - other.Position;
+        var reach = Size.X + other.Size.X + Size.Z + other.Size.Z;
+        var horizontal = offset with { Y = 0 };
+        if (horizontal.LengthSquared() >= reach * reach * 0.5f || offset.Y >= other.Size.Y * 2 || -offset.Y >= Size.Y * 2)
+            return false;
+        // Two that spawned in one cell part in random directions.
+        var push = (horizontal == default ? Vector3.Normalize(GetRandomPointNear()) : Steering.Normalize(horizontal)) * SeparationSpeed;
+        if (worldVelocity.LengthSquared() < push.LengthSquared())
+            worldVelocity = push with { Y = worldVelocity.Y };
+        return true;
+    }
+
+    /// <summary>If the body is inside blocks, moves it to a free cell beside or above. Returns whether it moved.</summary>
+    public bool TryLeaveBlocks()
+    {
+        if (!IsInsideBlocks())
+            return false;
+        for (var origin = Cell; origin.Y < WorldConstants.WorldBlockSizeY; origin += Vector3Int.Up)
+            for (var radius = 0; radius <= FreeCellSearchRadius; radius++)
+                for (var x = -radius; x <= radius; x++)
+                    for (var z = -radius; z <= radius; z++)
+                        if (origin + new Vector3Int(x, 0, z) is var cell && !BlockUtil.IsOutsideWorld(cell) && CharacterPathFinding.IsCanPass(cell, this))
+                        {
+                            Position = ClampToWorld(cell - Vector3.UnitY / 2);
+                            return true;
+                        }
+        return false;
+    }
+
+    /// <summary>Whether the body's vertical axis passes through a solid block.</summary>
+    public bool IsInsideBlocks()
+    {
+        var top = Vector3Int.CellOf(Position + Vector3.UnitY * (Size.Y * 2 - FootClearance)).Y;
+        for (var cell = Cell; cell.Y <= top; cell += Vector3Int.Up)
+            if (MovePhysics.IsBlocked(cell))
+                return true;
+        return false;
+    }
+}

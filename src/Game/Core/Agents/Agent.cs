@@ -1,0 +1,66 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The logic object of a creature or villager: its body, targets and timers. It exists whether or not it is simulated at the moment.
+/// Times are absolute game times unless a comment calls them durations.
+/// </summary>
+public abstract partial class Agent : IMoveable
+{
+    /// <summary>The distance class, which decides how much of the agent is simulated.</summary>
+    public enum SpecialUpdateMode
+    {
+        /// <summary>Beyond 64 blocks: neither simulated nor drawn.</summary>
+        Hide,
+
+        /// <summary>Beyond 48 blocks: no physics.</summary>
+        RenderRotationGravity,
+
+        /// <summary>Beyond 32 blocks.</summary>
+        RenderRotationMove,
+        HighPrioUpdate,
+    }
+
+    /// <summary>The chunk that it stands in.</summary>
+    public Chunk? chunk;
+    public bool isDead;
+
+    // Maintained by AgentSet.
+    public bool isActive;
+    public bool isAddedToHighPrioUpdate;
+    public bool isHighPrioUpdate;
+    public SpecialUpdateMode specialUpdateMode;
+
+    /// <summary>The player that it reacts to.</summary>
+    public PlayerEntity? nearPlayer;
+
+    // The targets that the other peers know of.
+    public PlayerEntity? targetPlayer;
+    public BotController? targetBot;
+    public bool isScaryTarget;
+
+    public float idleTime;
+    public float scaredTime;
+    public float attackCDTime;
+
+    /// <summary>Set into the future by every hit, and cleared by the state that reacts to it.</summary>
+    public float damagedTime;
+
+    /// <summary>A duration: what is left of the hit reaction.</summary>
+    public float damagedTimeout;
+
+    /// <summary>A duration: what is left of its anger.</summary>
+    public float madTime;
+
+    /// <summary>The bottom center of its body.</summary>
+    public abstract Vector3 Position { get; set; }
+
+    public abstract float RotationY { get; set; }
+
+    /// <summary>Whether its networked object exists.</summary>
+    public abstract bool HasEntity { get; }
+
+    public bool WasJustHit => damagedTime > Time.Now;
+
+    /// <summary>Called when <see cref="specialUpdateMode"/> has been evaluated.</summary>
+    public abstract void ApplyUpdateMode();
+}

@@ -1,0 +1,56 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Damage from standing in fire, and the burning that follows lava. Every peer that is near the agent runs it.</summary>
+/// <param name="takeDamage">Receives the damage and the yaw and force of the knock-back.</param>
+public sealed class AgentBurning(Agent agent, Transform parent, Action<int, float, float> takeDamage)
+{
+    public const string EffectPath = "Prefabs/Effects/BurningEffect";
+
+    const int FireDamage = 1, BurningDamage = 2;
+    const float DamageInterval = 1, BurningDuration = 5;
+
+    float fireDamageTime;
+    float burningDamageTime;
+    float burningEndTime;
+    SceneObject? effect;
+
+    public bool IsBurning => effect is not null;
+
+    public static void RegisterTemplate() => Template.Register(EffectPath, static () => LoopingEffect.Load("Burning").Create());
+
+    public void TryTakeFireDamage()
+    {
+        if (Time.Now < fireDamageTime)
+            return;
+        fireDamageTime = Time.Now + DamageInterval;
+        if (Agent.GetBlock(agent.Cell) == BlockDataBase.FireID)
+            takeDamage(FireDamage, Random.Shared.NextSingle() * 360, 1);
+    }
+
+    public void TryBeAffectedByLava()
+    {
+        if (Agent.GetBlock(agent.Cell) != BlockDataBase.LavaID)
+            return;
+        burningEndTime = Time.Now + BurningDuration;
+        if (IsBurning)
+            return;
+        effect = Assets.Load<Template>(EffectPath)!.Instantiate(parent);
+        burningDamageTime = Time.Now;
+        takeDamage(BurningDamage, Random.Shared.NextSingle() * 360, 1);
+    }
+
+    /// <summary>Continues a burning that has begun.</summary>
+    public void Update()
+    {
+        if (!IsBurning || Time.Now < burningDamageTime)
+            return;
+        if (Time.Now >= burningEndTime)
+        {
+            EngineObject.Destroy(effect);
+            effect = null;
+            return;
+        }
+        burningDamageTime = Time.Now + DamageInterval;
+        takeDamage(BurningDamage, 0, 0);
+    }
+}

@@ -1,0 +1,6 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class PlayerEntity
+{
+    partial void ShowStationView(BlockData station) => playerInterface.OrNull()?.ShowStation(station);
+}

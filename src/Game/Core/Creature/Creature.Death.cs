@@ -1,0 +1,97 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Death, drops, respawning and removal. Master only.</summary>
+public sealed partial class Creature
+{
+    const float CorpseSeconds = 2;
+    const int RespawnRadius = 64;
+    const int MaxRespawnAttempts = 16;
+
+    public void Die()
+    {
+        if (usedAsMount)
+            masterPlayer?.DismountLPC();
+        if (HasEntity)
+            WorldEntity.Instance!.StartRoutine(DieCoroutine());
+        chunk?.RemoveCreature(this);
+        CreatureSystem.RemoveActiveCreature(this, isAlsoHide: false);
+    }
+
+    public void SpawnDrop()
+    {
+        if (!NetworkManager.IsMasterClient || WorldEntity.Instance is not { modeData.noDrop: false })
+            return;
+        var position = Center;
+        foreach (var drop in CreatureData.drops)
+            if (drop.baseData is null)
+                Log.Error($"Creature {CreatureData.Name} have empty drop");
+            else if (drop.dropProbability >= Random.Shared.NextSingle() && drop.GetSlotData() is var slot)
+                NetworkManager.AddNetworkStageCallback(() => DropEntity.Spawn(slot, position, -1, true));
+    }
+
+    /// <summary>Brings it back elsewhere with full health, unless its death is final.</summary>
+    public void Respawn()
+    {
+        if (WorldData.Instance!.isDieForeverCreature || creatureStats.destroyOnDeath)
+        {
+            DieForever();
+            return;
+        }
+        (creatureEntity, creatureStats.health, isDead, moveState, moveVelocity) = (null, MaxHealth, false, MoveState.Walk, default);
+        ResetBehaviour();
+        var cell = RespawnInRadius(RespawnRadius);
+        (Position, chunk) = (cell, ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z));
+        chunk?.AddCreature(this);
+        if (chunk is { observersCount: > 0 })
+            CreatureSystem.AddActiveCreature(this);
+    }
+
+    /// <summary>
+    /// The cell above the terrain at that distance in a random direction, wrapped around the world's edges: under water for a fish, dry for the others.
+    /// If it finds no such cell, the one where the creature is.
+    /// </summary>
+    public Vector3Int RespawnInRadius(int spawnRadius)
+    {
+        for (var attempt = 0; attempt < MaxRespawnAttempts; attempt++)
+        {
+            var point = Vector3.Round(Position + GetRandomDirection() * spawnRadius, MidpointRounding.ToNegativeInfinity);
+            point = new(Wrap(point.X, WorldConstants.WorldBlockSizeX - 1), 0, Wrap(point.Z, WorldConstants.WorldBlockSizeZ - 1));
+            point = ClampToWorld(creatureStats.ClampToArea(point));
+            var height = PerlinNoise.GetHeightMap((int)point.X, (int)point.Z) + 1;
+            var cell = Vector3Int.Truncate(ClampToWorld(creatureStats.ClampToArea(point with { Y = height })));
+            if (IsFish ? IsWater(cell) : BlockDataBase.Get(GetBlock(cell)) is not { IsLiquidRelated: true })
+                return cell;
+        }
+        return Cell;
+
+        static float Wrap(float value, int size) => value < 0 ? value + size : value >= size ? value - size : value;
+    }
+
+    /// <summary>Removes it from the world for good, with a puff of smoke.</summary>
+    public void Despawn()
+    {
+        creatureEntity.OrNull()?.DestroyLPC();
+        DieForever();
+    }
+
+    /// <summary>Saves are made from the chunks' lists, so this also deletes its record.</summary>
+    public void DieForever()
+    {
+        isDead = true;
+        chunk?.RemoveCreature(this);
+        CreatureSystem.RemoveActiveCreature(this, isAlsoHide: false);
+    }
+
+    IEnumerator DieCoroutine()
+    {
+        yield return Wait.Seconds(CorpseSeconds);
+        // A dead pet may have been dismissed meanwhile.
+        if (!HasEntity || creatureEntity!.Runner is null)
+            yield break;
+        SpawnDrop();
+        creatureEntity.DestroyLPC();
+        Respawn();
+    }
+}

@@ -1,0 +1,150 @@
+using System.Collections;
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Hits and death. The peer that causes a hit decides the amount; the master alone subtracts it, decides the death and grants the experience.</summary>
+public sealed partial class CreatureEntity
+{
+    /// <summary>How long the states have to notice a hit.</summary>
+    const float HitSeconds = 1;
+
+    public void TakeDamageLPC(int damage)
+    {
+        if (CanSendHit())
+            RPC_TakeDamage(damage);
+    }
+
+    /// <param name="kickDirection">Yaw of the knock-back, in degrees.</param>
+    /// <param name="kickForce">Its speed, in blocks per second.</param>
+    public void TakeDamageForceLPC(int damage, float kickDirection, float kickForce)
+    {
+        if (CanSendHit())
+            RPC_TakeDamageForce(damage, kickDirection, kickForce);
+    }
+
+    public void ThrowLPC(Vector3 direction)
+    {
+        if (NetworkManager.IsReadyForRPC(this))
+            RPC_Throw(direction);
+    }
+
+    /// <summary>Plays an attack on the peers nearby and starts its cooldown. Master only.</summary>
+    internal void AttackLPC(PlayerEntity? victim) => RPC_Attack(victim);
+
+    bool CanSendHit()
+    {
+        if (!NetworkManager.IsReadyForRPC(this))
+            return false;
+        if (WorldEntity.Instance is { modeData.noPvE: false } && !WorldEntity.IsInsideAdventureArea(Vector3.Round(Transform.Position, MidpointRounding.ToNegativeInfinity)))
+            return true;
+        PlayerEntity.Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().cantHitCreatureAdventure);
+        return false;
+    }
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private partial void RPC_TakeDamage(int damage);
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private partial void RPC_TakeDamageForce(int damage, float kickDirection, float kickForce);
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private partial void RPC_Throw(Vector3 direction);
+
+    [RemoteCall(To.Others, From = From.Master)]
+    private partial void RPC_SetCurrentHealth(float health);
+
+    [RemoteCall(To.All, From = From.Master)]
+    private partial void DyingRPC();
+
+    [RemoteCall(To.Nearby, From = From.Master, Radius = AgentMotion.Radius)]
+    private partial void RPC_Attack(PlayerEntity? victim);
+
+    void OnRPC_TakeDamage(int damage, CallInfo call) => ApplyHit(damage, call);
+
+    void OnRPC_TakeDamageForce(int damage, float kickDirection, float kickForce, CallInfo call)
+    {
+        if (float.IsFinite(kickDirection) && float.IsFinite(kickForce) && ApplyHit(damage, call) && !creature.usedAsMount)
+            creature.Kick(kickDirection, Math.Clamp(kickForce, 0, Agent.MaxSpeed));
+    }
+
+    void OnRPC_Throw(Vector3 direction)
+    {
+        if (IsLinked && Agent.IsFinite(direction) && !creature.usedAsMount)
+            creature.Throw(direction);
+    }
+
+    void OnRPC_SetCurrentHealth(float health)
+    {
+        if (IsLinked && float.IsFinite(health))
+            creature.creatureStats.health = health;
+    }
+
+    void OnDyingRPC()
+    {
+        if (creature is not { isDead: false })
+            return;
+        creature.ResetBehaviour();
+        (creature.isDead, creature.worldVelocity, creature.creatureStats.health) = (true, default, 0);
+        CreatureSystem.RemoveActiveCreature(creature, isAlsoHide: false);
+        boxCollider!.Enabled = false;
+        HealthBar.Update(0, isAllowed: false);
+        Animation_Die();
+        Audio_Death();
+        SpawnHitParticle();
+        StartRoutine(DropCorpse());
+    }
+
+    void OnRPC_Attack(PlayerEntity? victim)
+    {
+        if (!IsLinked)
+            return;
+        creature.attackCDTime = Time.Now + creature.CreatureData.attackDelay;
+        Animation_Attack();
+        Audio_Attack();
+        if (victim.OrNull() is not { IsMine: true })
+            return;
+        BuildDeathCamera();
+        victim!.SetCreatureAttacker(this);
+    }
+
+    /// <summary>Returns true if the hit counts and the creature survives it.</summary>
+    bool ApplyHit(int damage, CallInfo call)
+    {
+        if (damage < 0 || creature is not { isDead: false })
+            return false;
+        var health = creature.creatureStats.health - damage;
+        if (NetworkManager.IsMasterClient)
+        {
+            if (health <= 0)
+            {
+                DyingRPC();
+                creature.Die();
+                PlayerEntity.GetPlayerByRef(call.Sender)?.RecievePlayerExpLPC(creature.CreatureData.exp);
+                return false;
+            }
+            RPC_SetCurrentHealth(creature.creatureStats.health = health);
+        }
+        creature.damagedTime = Time.Now + HitSeconds;
+        if (NetworkManager.AllowsEffect(call))
+        {
+            Animation_Damaged();
+            Audio_Damaged();
+            SpawnHitParticle();
+        }
+        return health > 0;
+    }
+
+    /// <summary>A dead creature is no longer simulated, but must not hang in the air.</summary>
+    IEnumerator DropCorpse()
+    {
+        for (var speed = 0f; ; speed -= MovePhysics.Gravity * Time.Delta)
+        {
+            yield return null;
+            var step = -MathF.Min((creature.IsInWater ? MathF.Min(speed, 1) : speed) * Time.Delta, 0.9f);
+            MovePhysics.ClampDisplacementY(creature.Position, creature.Size, ref step, isGrounded: false);
+            creature.Position = Agent.ClampToWorld(creature.Position + Vector3.UnitY * MathF.Min(step, 0));
+            FollowCreature();
+        }
+    }
+}

@@ -1,0 +1,196 @@
+using System.Collections;
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The networked scene object of a creature. The master spawns it and links it to its <see cref="Creature"/>; a guest asks the master for the
+/// data and links it to a mirror of its own.
+/// </summary>
+public sealed partial class CreatureEntity : NetworkBehaviour
+{
+    public const string TemplatePath = "Prefabs/Creatures/Creature/Creature";
+
+    const float MaxPetSpawnDistance = 32;
+
+    /// <summary>A request is repeated, because the master may change before it answers.</summary>
+    const float RequestRetrySeconds = 3;
+
+    static readonly HashSet<CreatureEntity> spawned = [];
+
+    /// <summary>Null until <see cref="IsLinked"/>. Before that the object has no model or collider, so nothing can find it.</summary>
+    public Creature creature = null!;
+
+    /// <summary>Everything visible, and the collider.</summary>
+    public SceneObject creatureGO = null!;
+    public BoxCollider? boxCollider;
+
+    bool hasSpawnedData;
+
+    /// <summary>Includes those of inactive and dead creatures.</summary>
+    public static IReadOnlyCollection<CreatureEntity> All => spawned;
+
+    public bool IsLinked => creature is not null;
+
+    public AgentView View { get; private set; } = null!;
+
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += spawned.Clear;
+
+    public static void RegisterTemplate() => Template.Register(TemplatePath, static () =>
+    {
+        var root = new SceneObject("Creature");
+        root.Add<CreatureEntity>().creatureGO = new SceneObject("Body", root.Transform);
+        root.Add<NetworkObject>();
+        return root;
+    });
+
+    /// <summary>Asks the master for a wild creature.</summary>
+    public static void SpawnCreatureLPC(int creatureId, Vector3Int spawnPosition) => RPC_SpawnCreature(NetworkManager.Instance?.Runner, creatureId, spawnPosition);
+
+    /// <summary>Asks the master for a pet that belongs to the local player.</summary>
+    public static void SpawnPetLPC(int creatureId, Vector3Int spawnPosition) => RPC_SpawnPet(NetworkManager.Instance?.Runner, creatureId, spawnPosition);
+
+    /// <summary>Ends the object on every peer, with a puff of smoke. Master only.</summary>
+    public void DestroyLPC()
+    {
+        if (Runner is not { } runner)
+            return;
+        RPC_Destroy();
+        runner.Despawn(Object);
+    }
+
+    /// <summary>Removes the creature for good. Only its owner and the master may.</summary>
+    public void DespawnLPC()
+    {
+        if (Runner is not null)
+            RPC_Despawn();
+    }
+
+    /// <summary>Moves the creature out of solid blocks, and from the middle of its cell down onto the ground.</summary>
+    public void FixY()
+    {
+        if (!creature.TryLeaveBlocks() && MovePhysics.IsBlocked(creature.Cell + Vector3Int.Down))
+            creature.Position = creature.Position with { Y = creature.Cell.Y - 0.5f };
+        View.Snap();
+    }
+
+    internal void Link(Creature target)
+    {
+        (creature, target.creatureEntity) = (target, this);
+        Name = target.CreatureData.Name;
+        View = new AgentView(target, Transform);
+        View.Snap();
+        SpawnModel();
+        SpawnCollider();
+    }
+
+    protected override void Spawned()
+    {
+        spawned.Add(this);
+        if (!Runner!.IsMaster)
+            StartRoutine(RequestSpawnedData());
+    }
+
+    protected override void Despawned()
+    {
+        spawned.Remove(this);
+        if (!IsLinked)
+            return;
+        if (creature.usedAsMount)
+            creature.masterPlayer?.Dismount();
+        if (creature.masterPlayer is { } owner && owner.PetList.GetValueOrDefault(creature.CreatureData.title) == this)
+            owner.PetList.Remove(creature.CreatureData.title);
+        CreatureSystem.RemoveActiveCreature(creature, isAlsoHide: false);
+        creature.creatureEntity = null;
+    }
+
+    /// <summary>A mirror needs the chunks, so it waits for the world.</summary>
+    IEnumerator RequestSpawnedData()
+    {
+        while (!WorldEntity.IsGameReady)
+            yield return null;
+        while (!hasSpawnedData && Runner is { IsMaster: false })
+        {
+            RPC_ResponseSpawnedData();
+            yield return Wait.Seconds(RequestRetrySeconds);
+        }
+    }
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    private static partial void RPC_SpawnCreature(Runner? runner, int creatureId, Vector3Int spawnPosition);
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    private static partial void RPC_SpawnPet(Runner? runner, int creatureId, Vector3Int spawnPosition);
+
+    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    private partial void RPC_ResponseSpawnedData();
+
+    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
+    private partial void RPC_RecieveSpawnedData(PlayerRef target, int creatureId, float creatureHealth, bool isWasSpawnedNearPlayer, bool destroyOnDeath, AgentMotion motion);
+
+    [RemoteCall(To.All, From = From.Master)]
+    private partial void RPC_Destroy();
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    private partial void RPC_Despawn();
+
+    static void OnRPC_SpawnCreature(int creatureId, Vector3Int spawnPosition, CallInfo call)
+    {
+        if (NetworkManager.AllowsSpawn(call))
+            CreatureSystem.SpawnCreatureAt(spawnPosition, creatureId);
+    }
+
+    static void OnRPC_SpawnPet(int creatureId, Vector3Int spawnPosition, CallInfo call)
+    {
+        if (CreatureDataBase.Get(creatureId) is not { } data || PlayerEntity.GetPlayerByRef(call.Sender) is not { } owner
+            || Vector3.Distance(owner.Transform.Position, spawnPosition) > MaxPetSpawnDistance || !NetworkManager.AllowsSpawn(call))
+            return;
+        owner.RemovePet(data.title);
+        CreatureSystem.SpawnCreatureAt(spawnPosition, creatureId, pet =>
+        {
+            pet.isPet = true;
+            pet.SetOwner(owner);
+        });
+    }
+
+    void OnRPC_ResponseSpawnedData(CallInfo call)
+    {
+        if (!IsLinked)
+            return;
+        var stats = creature.creatureStats;
+        RPC_RecieveSpawnedData(call.Sender, stats.id, stats.health, stats.isWasSpawnedNearPlayer, stats.destroyOnDeath, AgentMotion.Capture(creature, (int)creature.visibleState));
+        creature.ServerChecker?.SendFullData(call.Sender);
+    }
+
+    void OnRPC_RecieveSpawnedData(int creatureId, float creatureHealth, bool isWasSpawnedNearPlayer, bool destroyOnDeath, AgentMotion motion)
+    {
+        if (hasSpawnedData || IsLinked)
+            return;
+        hasSpawnedData = true;
+        if (!motion.IsValid || !float.IsFinite(creatureHealth)
+            || CreatureData.CreateCreature(creatureId, Vector3Int.CellOf(Agent.ClampToWorld(motion.Position)), motion.RotationY) is not { } mirror)
+            return;
+        var stats = mirror.creatureStats;
+        (stats.health, stats.isWasSpawnedNearPlayer, stats.destroyOnDeath) = (creatureHealth, isWasSpawnedNearPlayer, destroyOnDeath);
+        motion.ApplyTo(mirror);
+        Link(mirror);
+        CreatureSystem.ApplyClientStateToCreature(mirror, Creature.VisibleState.Idle);
+        OnRPC_SyncMotion(motion);
+        CreatureSystem.Client_AddActiveCreature(mirror);
+        if (stats.IsDead)
+            OnDyingRPC();
+    }
+
+    void OnRPC_Destroy()
+    {
+        if (IsLinked && creature.specialUpdateMode != Agent.SpecialUpdateMode.Hide && creatureGO.ActiveSelf)
+            SpawnDestroyParticle();
+    }
+
+    void OnRPC_Despawn(CallInfo call)
+    {
+        if (IsLinked && (call.Sender == Runner!.MasterPlayer || PlayerEntity.GetPlayerByRef(call.Sender) is { } sender && creature.IsOwnedBy(sender)))
+            creature.Despawn();
+    }
+}

@@ -1,0 +1,138 @@
+using static Tamberlyn.Game.Creature;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Being hit, attacking and fleeing.</summary>
+public sealed partial class CreatureSystem
+{
+    /// <summary>The reaction to a hit, during which only the knock-back moves the creature.</summary>
+    sealed class DamagedState() : CreatureState(VisibleState.Damaged, "DamagedState", mood: null, isAccelerated: false)
+    {
+        const float Seconds = 0.5f;
+
+        protected override void Enter(Creature creature)
+        {
+            (creature.damagedTimeout, creature.idleTime) = (Seconds, Time.Now + Seconds);
+            StopFlying(creature);
+        }
+
+        protected override CreatureState? Update(Creature creature)
+        {
+            if (creature.WasJustHit)
+                return this;
+            // From the clock, because a time-sliced pass may skip frames.
+            creature.damagedTimeout = MathF.Max(creature.idleTime - Time.Now, 0);
+            if (creature.damagedTimeout == 0)
+                return creature.CreatureData.behaviourType == CreatureData.BehaviourType.Friendly || !HasHealth ? scaredState : madState;
+            Predict(creature);
+            return null;
+        }
+    }
+
+    /// <summary>Chases and attacks the nearest bot, or else the nearest player.</summary>
+    sealed class MadState() : CreatureState(VisibleState.Mad, "MadState", MoodType.Mad, isAccelerated: true)
+    {
+        /// <summary>How long the anger outlasts a target that is beyond <see cref="FarPlayerDistance"/>.</summary>
+        const float AngerSeconds = 3;
+
+        /// <summary>Fliers and swimmers aim above the feet, so that they don't scrape along the ground.</summary>
+        static readonly Vector3 aimOffset = new(0, 0.5f, 0);
+
+        protected override void Enter(Creature creature)
+        {
+            var player = PlayerEntity.GetClosestAlivePlayerToPointAdventure(creature.Position).Player;
+            creature.nearPlayer = player is { IsInVehicle: false } ? player : null;
+            creature.targetBot = BotsSystem.GetClosestBot(creature.Position).Bot;
+            (creature.madTime, creature.isScaryTarget, creature.creatureStats.isLoadAgression) = (AngerSeconds, false, true);
+            TakeOff(creature);
+        }
+
+        protected override CreatureState? Update(Creature creature)
+        {
+            if (!HasHealth || PlayerEntity.Instance is { IsInvincible: true })
+                return scaredState;
+            if (creature.damagedTime > 0)
+                return damagedState;
+            if (creature.isTamed)
+                return tamedState;
+            var (bot, player) = (creature.targetBot.OrNull(), creature.nearPlayer.OrNull());
+            if ((bot?.stateData ?? player?.stateData) is not { } victim || (bot is null ? player!.isNetDied : victim.IsDead) || creature.IsFish && !victim.isUnderwater)
+                return idleState;
+            var target = (bot?.Transform ?? player!.Transform).Position;
+            if (bot is null && WorldEntity.IsInsideAdventureArea(Vector3.Round(target, MidpointRounding.ToNegativeInfinity)))
+                return idleState;
+            creature.madTime = creature.GetHorizontalDistance(target) > FarPlayerDistance ? creature.madTime - Time.Delta : AngerSeconds;
+            if (creature.madTime <= 0)
+                return idleState;
+            Predict(creature);
+            if (TryStartAttack(creature, target, bot is null ? player : null))
+                DealDamage(creature, bot, player);
+            if (!IsAttackAvailable(creature))
+            {
+                creature.ResetStuckTime();
+                return null;
+            }
+            creature.Pursue(target + aimOffset);
+            // A flier above its target makes no horizontal progress while it dives.
+            return creature.CheckStuck() && creature.moveState != MoveState.Fly ? idleState : null;
+        }
+
+        protected override void Exit(Creature creature)
+        {
+            ClearTargets(creature);
+            creature.creatureStats.isLoadAgression = false;
+        }
+
+        static void DealDamage(Creature creature, BotController? bot, PlayerEntity? player)
+        {
+            var data = creature.CreatureData;
+            if (bot is not null)
+                bot.TakeDamageForceCharacterLPC(data.Damage, 0, 0, isPlayerAttack: false);
+            else
+                player!.TakeDamagePlayerLPC(data.GetTranslatedTitle(), data.Damage, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Creature);
+        }
+    }
+
+    /// <summary>Flees from the nearest player for a few seconds.</summary>
+    sealed class ScaredState() : CreatureState(VisibleState.Scared, "ScaredState", MoodType.Scared, isAccelerated: true)
+    {
+        const float Seconds = 4;
+
+        /// <summary>The movers of fliers and swimmers name a point only one block away, which would be reached before the next search.</summary>
+        const float MinFleeDistance = 5;
+
+        protected override void Enter(Creature creature)
+        {
+            (creature.scaredTime, creature.isScaryTarget) = (Time.Now + Seconds, true);
+            creature.nearPlayer = PlayerEntity.GetClosestAlivePlayerToPointAdventure(creature.Position).Player;
+            TakeOff(creature);
+        }
+
+        protected override CreatureState? Update(Creature creature)
+        {
+            if (creature.nearPlayer.OrNull() is not { isNetDied: false } player)
+                return idleState;
+            creature.UpdateSwimState();
+            if (creature.damagedTime > 0)
+                return damagedState;
+            if (creature.isTamed)
+                return tamedState;
+            if (creature.scaredTime <= Time.Now)
+                return creature.IsDrowning ? drownState : creature.IsBird && creature.IsInAir ? circlingState : idleState;
+            if (creature.IsPathStale)
+            {
+                creature.targetPoint = (creature.targetBot.OrNull()?.Transform ?? player.Transform).Position;
+                var offset = creature.mover.CorrectDirectionForTarget(creature) - creature.Position;
+                creature.FindWaypointsToTargetPoint(creature.Position + offset * (creature.moveState == MoveState.Walk ? 1 : MinFleeDistance));
+            }
+            creature.MovingToTarget(creature.destination);
+            return null;
+        }
+
+        protected override void Exit(Creature creature)
+        {
+            ClearTargets(creature);
+            creature.scaredTime = 0;
+        }
+    }
+}

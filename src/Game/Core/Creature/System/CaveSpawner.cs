@@ -1,0 +1,109 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Keeps a few cave creatures around each player who is underground, and despawns those that are left behind. Master only.</summary>
+sealed class CaveSpawner
+{
+    /// <summary>The interval between attempts. Most of them hit rock, so a creature that is killed is not replaced at once.</summary>
+    const float UpdateSeconds = 0.5f;
+
+    /// <summary>Nothing appears closer than this to a player.</summary>
+    const float MinSpawnDistance = 8;
+
+    const int MinPlayerDepth = 2;
+
+    /// <summary>Each creature of the spawner, and the player against whose limit it counts; null until it has been assigned.</summary>
+    static readonly Dictionary<Creature, PlayerEntity?> owners = [];
+
+    readonly List<Creature> examined = [];
+    float updateTime;
+
+    static SpawnLogicData Settings => WorldData.Instance!.spawnLogicData!;
+
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += owners.Clear;
+
+    /// <summary>Takes charge of a creature that has become active.</summary>
+    public static void AddFromSpawned(Creature creature) => owners.TryAdd(creature, null);
+
+    public void Update()
+    {
+        if (Time.Now < updateTime || WorldData.Instance?.spawnLogicData is null)
+            return;
+        updateTime = Time.Now + UpdateSeconds;
+        TryDespawnCreatures();
+        if (WorldEntity.Instance is { isGenerateAnimals: true } && WorldData.Instance.caveData is { creatures.Count: > 0 } caves)
+            TrySpawnCreatures(caves);
+    }
+
+    void TryDespawnCreatures()
+    {
+        examined.AddRange(owners.Keys);
+        foreach (var creature in examined)
+        {
+            if (creature.isDead || !creature.creatureStats.isWasSpawnedNearPlayer)
+                owners.Remove(creature);
+            else if (!IsNear(creature, owners[creature]) && !TryAddCreatureToAnyNearPlayer(creature))
+            {
+                owners.Remove(creature);
+                creature.Despawn();
+            }
+        }
+        examined.Clear();
+    }
+
+    static bool TryAddCreatureToAnyNearPlayer(Creature creature)
+    {
+        foreach (var player in PlayerEntity.All)
+            if (IsNear(creature, player) && !IsMaxCreaturesPerPlayer(player))
+            {
+                owners[creature] = player;
+                return true;
+            }
+        return false;
+    }
+
+    static void TrySpawnCreatures(CaveData caves)
+    {
+        var players = PlayerEntity.All;
+        for (var i = 0; i < players.Count && owners.Count < Settings.globalMaxCreatures; i++)
+        {
+            var (player, cell) = (players[i], Vector3Int.CellOf(players[i].Transform.Position));
+            if (!IsUnderground(cell, MinPlayerDepth) || IsMaxCreaturesPerPlayer(player) || !TryGetAvailableToSpawnPlace(cell, Settings.spawnRadius, out var position))
+                continue;
+            var kind = ProbabilityUtil.GetObjectProbability(caves.creatures);
+            // It would respawn on the surface, still hostile.
+            if (CreatureSystem.SpawnCreatureAt(position, kind.id, static creature => creature.creatureStats.isWasSpawnedNearPlayer = creature.creatureStats.destroyOnDeath = true) is { } spawned)
+                owners[spawned] = player;
+        }
+    }
+
+    /// <summary>Draws a point in the sphere. If that is in a cave, the result is the floor below it.</summary>
+    static bool TryGetAvailableToSpawnPlace(Vector3Int origin, float radius, out Vector3Int position)
+    {
+        Vector3 offset;
+        do
+            offset = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle()) * 2 - Vector3.One;
+        while (offset.LengthSquared() > 1);
+        position = Vector3Int.CellOf(origin + offset * radius);
+        if (ChunkProvider.SafeGet(position.X, position.Y, position.Z) is not { isFilledBlockData: true } || Agent.GetBlock(position) != BlockDataBase.AirID)
+            return false;
+        while (Agent.GetBlock(position + Vector3Int.Down) == BlockDataBase.AirID)
+            position += Vector3Int.Down;
+        return MovePhysics.IsBlocked(position + Vector3Int.Down) && IsUnderground(position, 0)
+            && PlayerEntity.GetClosestAlivePlayerToPoint(position) is { } nearest && Vector3.Distance(nearest.Transform.Position, position) >= MinSpawnDistance
+            && (!Settings.isSpawnOnlyInDarkestPlaces || LightProvider.GetLightAsOneValue(position.X, position.Y, position.Z) == 0);
+    }
+
+    static bool IsUnderground(Vector3Int cell, int margin) => !BlockUtil.IsOutsideWorld(cell.X, cell.Z) && cell.Y + margin < PerlinNoise.GetHeightMap(cell.X, cell.Z);
+
+    static bool IsNear(Creature creature, PlayerEntity? player) => player.Exists() && Vector3.Distance(creature.Position, player.Transform.Position) <= Settings.despawnRadius;
+
+    static bool IsMaxCreaturesPerPlayer(PlayerEntity player)
+    {
+        var count = 0;
+        foreach (var owner in owners.Values)
+            if (owner == player)
+                count++;
+        return count >= Settings.perPlayerMaxCreatures;
+    }
+}

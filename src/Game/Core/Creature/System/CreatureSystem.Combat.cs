@@ -1,0 +1,115 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Whom a creature is hostile to, and its attacks.</summary>
+public sealed partial class CreatureSystem
+{
+    const float AgressionDistanceDay = 16, AgressionDistanceNight = 32;
+
+    // Fractions of the day.
+    const float AgressionDayTimeStart = 0.82f, AgressionDayTimeEnd = 0.18f;
+
+    const float EnemySearchSeconds = 1;
+    const float SeparationSeconds = 0.15f;
+
+    /// <summary>The height above a target's feet at which attacks aim.</summary>
+    const float TargetHeight = 0.8f;
+
+    /// <summary>Hostile creatures attack without being provoked, also by day.</summary>
+    public static bool AgressiveCreaturesAlwaysAttack = true;
+
+    public static bool IsAgressionDayTime => LightDayNight.Instance?.realtimeCurrent is < AgressionDayTimeEnd or > AgressionDayTimeStart;
+
+    /// <summary>The distance within which a creature notices a player, and beyond which it gives up a chase.</summary>
+    public static float FarPlayerDistance => IsAgressionDayTime ? AgressionDistanceNight : AgressionDistanceDay;
+
+    static bool HasHealth => WorldEntity.Instance is { modeData.noHealth: false };
+
+    /// <summary>Whether a wild creature that is after the player is within the radius, and not deep below.</summary>
+    public static bool IsHostileCreatureNear(PlayerEntity player, float radius)
+    {
+        var position = player.Transform.Position;
+        foreach (var creature in creatures.Active)
+            if (creature.nearPlayer == player && !creature.isScaryTarget && !creature.isPet && !creature.isTamed
+                && creature.Position.Y >= position.Y - 2 && Vector3.Distance(creature.Position, position) < radius)
+                return true;
+        return false;
+    }
+
+    /// <summary>Makes the creature angry at the nearest player in range. It searches once a second.</summary>
+    public static void TrySetEnemyPlayer(Creature creature)
+    {
+        if (!HasHealth || Time.Now < creature.enemyTime)
+            return;
+        creature.enemyTime = Time.Now + EnemySearchSeconds;
+        var (player, distance) = PlayerEntity.GetClosestAlivePlayerToPointAdventure(creature.Position);
+        var isEnemy = player is not null && distance <= FarPlayerDistance && (!creature.IsFish || player.stateData.isUnderwater);
+        (creature.nearPlayer, creature.madTime) = isEnemy ? (player, 1) : (null, 0);
+    }
+
+    /// <summary>The hostile creature and the hostile villager that are after the creature's owner and nearest to that player.</summary>
+    public static void GetPotentialThreats(Creature creature, out CreatureEntity? creatureTarget, out CharacterEntity? characterTarget)
+    {
+        (creatureTarget, characterTarget) = (null, null);
+        if (creature.masterPlayer is not { } owner)
+            return;
+        var nearest = float.MaxValue;
+        foreach (var other in creatures.Active)
+            if (other.targetPlayer == owner && !other.isTamed && other.CreatureData.behaviourType == CreatureData.BehaviourType.Enemy && IsNearer(other.Position))
+                creatureTarget = other.creatureEntity;
+        nearest = float.MaxValue;
+        var characters = CharacterSystem.AllActiveCharacters;
+        for (var i = 0; i < characters.Count; i++)
+            if (characters[i].IsAttacking(owner) && IsNearer(characters[i].Position))
+                characterTarget = characters[i].characterEntity;
+
+        bool IsNearer(Vector3 position)
+        {
+            var distance = Vector3.DistanceSquared(position, owner.Transform.Position);
+            var isNearer = distance < nearest;
+            nearest = MathF.Min(nearest, distance);
+            return isNearer;
+        }
+    }
+
+    public static bool IsAttackAvailable(Creature creature) => !creature.isDead && creature.attackCDTime < Time.Now;
+
+    /// <summary>Whether a target with its feet at that position is within reach, with no block in between.</summary>
+    public static bool IsCanAttack(Creature creature, Vector3 target)
+    {
+        var range = creature.CreatureData.attackRange;
+        var aim = target + Vector3.UnitY * TargetHeight;
+        return creature.GetHorizontalDistance(target) <= range && MathF.Abs(aim.Y - creature.Center.Y) <= creature.Size.Y + MathF.Min(range, 2)
+            && Agent.IsLineFree(creature.Center, aim);
+    }
+
+    /// <summary>Pushes the creature away from one that overlaps it.</summary>
+    public static void GetOutOfCollisionOtherCreatures(Creature creature)
+    {
+        if (creature.IsBird || Time.Now < creature.separationTime || creature.specialUpdateMode != Agent.SpecialUpdateMode.HighPrioUpdate)
+            return;
+        creature.separationTime = Time.Now + SeparationSeconds;
+        foreach (var other in creatures.Active)
+            if (other.specialUpdateMode == Agent.SpecialUpdateMode.HighPrioUpdate && other != creature && creature.TrySeparateFrom(other))
+                return;
+    }
+
+    /// <summary>Starts an attack if one is possible now. The caller deals the damage.</summary>
+    static bool TryStartAttack(Creature creature, Vector3 target, PlayerEntity? victim = null)
+    {
+        if (!IsAttackAvailable(creature) || !IsCanAttack(creature, target))
+            return false;
+        creature.RotateAt(target - creature.Position);
+        creature.creatureEntity!.AttackLPC(victim);
+        return true;
+    }
+
+    static void LookForEnemy(Creature creature)
+    {
+        var (data, stats) = (creature.CreatureData, creature.creatureStats);
+        var isHostile = data.behaviourType == CreatureData.BehaviourType.Enemy && (AgressiveCreaturesAlwaysAttack || IsAgressionDayTime);
+        if (!stats.isTamed && (isHostile || data.isAlwaysAgressive || stats.isWasSpawnedNearPlayer))
+            TrySetEnemyPlayer(creature);
+    }
+
+    static bool IsOutOfReach(PlayerEntity? player) => player.Exists() && (player.IsInvincible || player.IsInVehicle);
+}

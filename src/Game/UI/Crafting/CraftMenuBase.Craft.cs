@@ -1,0 +1,93 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The rules of crafting.</summary>
+public abstract partial class CraftMenuBase
+{
+    /// <summary>Whether enchanted items count as ingredients. The product then inherits the highest enchantment among them.</summary>
+    protected virtual bool allowSearchEnchanted => false;
+
+    public static bool IsLevelEnough(CraftData? recipe) =>
+        recipe is not null && (WorldEntity.Instance is not { mode: WorldMode.Survival } || PlayerEntity.Instance?.GetLevel() >= recipe.levelCraft);
+
+    /// <param name="recipeIdInInputs">The first ingredient set that the player holds.</param>
+    public bool IsCanCraft(CraftData? recipe, out int recipeIdInInputs)
+    {
+        var index = Array.FindIndex(recipe?.inputs ?? [], set => set.Ingredients.Any() && set.Ingredients.All(needed => FindIngredient(needed.Data, needed.Count) is not null));
+        recipeIdInInputs = Math.Max(index, 0);
+        return index >= 0;
+    }
+
+    /// <summary>Whether the selected recipe can be made. If not, it tells the player why.</summary>
+    public bool CraftAvailabilityCheck()
+    {
+        if (GetSelectedEntry()?.data is not { } recipe)
+            return false;
+        if (!IsCanCraft(recipe, out _))
+        {
+            AudioManager.Instance?.PlaySoundError();
+            hub?.OfferIngredients();
+            return false;
+        }
+        if (IsLevelEnough(recipe))
+            return true;
+        hub?.ShowThingInfo(recipe.outputItem!, recipe);
+        return false;
+    }
+
+    public virtual void OnClickCreateButton()
+    {
+        if (CraftAvailabilityCheck())
+            Craft(GetSelectedEntry()!.data!);
+    }
+
+    static partial void AddCraftScore();
+
+    /// <summary>One slot must hold the whole count; the inventory is searched before the quickbar.</summary>
+    Slot? FindIngredient(BaseData ingredient, int count) =>
+        inventory.SlotArray.Concat(quickbar.SlotArray).FirstOrDefault(slot => slot.Holds(ingredient) && slot.count >= count && (allowSearchEnchanted || slot.EnchantmentLevel < 1));
+
+    void Craft(CraftData recipe)
+    {
+        var output = lastCrafted = recipe.outputItem!;
+        var product = SlotProvider.Create(output, recipe.outputCount);
+        var target = quickbar.IsCanAdd(product) ? quickbar : inventory;
+        if (!target.IsCanAdd(product))
+        {
+            AudioManager.Instance?.PlaySoundError();
+            return;
+        }
+        var inheritedEnchantment = ConsumeIngredients(recipe);
+        (product as SlotItem)?.enchantment = allowSearchEnchanted ? inheritedEnchantment : recipe.enchantment;
+        target.Add(product.Copy());
+
+        UpdateMenu();
+        if (GetSelectedEntry() is { isAvailable: false })
+        {
+            lastCrafted = null;
+            SelectEntry(null);
+        }
+        if (output.GetDataType() is BaseData.DataType.Block && WorldEntity.Instance is { modeData.noCraft: false })
+            AddCraftScore();
+        AudioManager.Instance?.PlaySound(Assets.Load<AudioClip>("Sounds/Interface/craft"));
+        data.craftParticles.Play(output.GetIcon());
+        QuestSystem.RaiseAnyResource();
+        QuestSystem.RaiseCraft(product);
+        PlayerEntity.Instance?.AddExpirience(recipe.expCraft);
+    }
+
+    /// <summary>Returns the highest enchantment among the ingredients.</summary>
+    int ConsumeIngredients(CraftData recipe)
+    {
+        // Searched again: the set in the recipe's cell may be one that the player no longer holds.
+        IsCanCraft(recipe, out var setIndex);
+        var enchantment = 0;
+        foreach (var (ingredient, count) in recipe.inputs[setIndex].Ingredients)
+        {
+            var slot = FindIngredient(ingredient, count)!;
+            enchantment = Math.Max(enchantment, slot.EnchantmentLevel);
+            if (!inventory.Remove(slot, count))
+                quickbar.Remove(slot, count);
+        }
+        return enchantment;
+    }
+}

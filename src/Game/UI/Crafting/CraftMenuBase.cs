@@ -1,0 +1,172 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A crafting window: a list of recipes, the selected one's ingredients, and the craft itself, which is local to the player.</summary>
+public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRecipesToggle
+{
+    const int MinCellCount = 28;
+
+    public readonly CraftUIData data = new();
+
+    /// <summary>The cells with recipes, in display order.</summary>
+    public readonly List<CraftEntry> AvailableCraftEntries = [];
+    public int SelectedEntryIndex;
+    protected CraftData[] currentCraftDB = [];
+
+    readonly List<CraftEntry> pool = [];
+    Inventory inventory = null!;
+    QuickBar quickbar = null!;
+
+    /// <summary>Null in a preview.</summary>
+    PlayerInterface? hub;
+
+    /// <summary>The selection follows this product when the list is rebuilt.</summary>
+    BaseData? lastCrafted;
+    CraftEntry? _selectedCraftEntry;
+    bool isListStale;
+
+    protected abstract TextSource Title { get; }
+
+    public abstract InventoryCategory GetInventoryCategory();
+
+    public virtual void InitDB() => currentCraftDB = CraftDataBase.PlayerCraftDB;
+
+    public virtual void OnEnableAction()
+    {
+        InitDB();
+        UpdateMenu();
+        SelectEntry(null);
+    }
+
+    public virtual void TryRedraw()
+    {
+        if (SceneObject.ActiveInHierarchy)
+            UpdateMenu();
+    }
+
+    public virtual void ShowAllRecipesToggle(bool value)
+    {
+        data.showAllRecipes = value;
+        TryRedraw();
+    }
+
+    public void UpdateMenu()
+    {
+        isListStale = false;
+        AvailableCraftEntries.Clear();
+        InstantiateAvailableToCraftData(GetAllCraftDatas());
+        for (var i = AvailableCraftEntries.Count; i < Math.Max(MinCellCount, pool.Count); i++)
+            FillCell(i, null, 0, isAvailable: true).SceneObject.SetActive(i < MinCellCount);
+        UpdateSelection();
+    }
+
+    /// <summary>The recipes of the current list that can be shown.</summary>
+    public virtual List<CraftData> GetAllCraftDatas()
+    {
+        var recipes = new List<CraftData>();
+        foreach (var (i, recipe) in currentCraftDB.Index())
+        {
+            if (recipe.GetOutput() is not { } product)
+                Log.Error($"craftData \"{recipe.Name}\" GetOutput() is null in currentCraftDB[{i}]");
+            else if (product.IsHideInInventory())
+                continue;
+            else if (product.GetIcon() is null)
+                Log.Warning($"craftData \"{recipe.Name}\", no icon for output item {product.Name} in currentCraftDB[{i}]");
+            else
+                recipes.Add(recipe);
+        }
+        return recipes;
+    }
+
+    public CraftEntry? GetSelectedEntry() => _selectedCraftEntry is null ? null : AvailableCraftEntries.ElementAtOrDefault(SelectedEntryIndex);
+
+    /// <summary>Frames every cell with the same output; the last of them becomes the selected index.</summary>
+    public void SelectEntry(CraftEntry? entry)
+    {
+        foreach (var (i, cell) in AvailableCraftEntries.Index())
+        {
+            var isSame = CraftEntry.IsSameOutput(cell, entry);
+            cell.SetActive(isSame);
+            if (isSame)
+                SelectedEntryIndex = i;
+        }
+        _selectedCraftEntry = entry;
+        FillInputOutputUI(GetSelectedEntry());
+        if (entry?.data is { outputItem: { } product } recipe)
+            hub?.ShowThingInfo(product, recipe);
+        else
+            hub?.UnskipThingInfo();
+    }
+
+    /// <summary>What a quest should point at to have one of these products crafted.</summary>
+    /// <param name="canUseHand">Whether the result is the button that makes it.</param>
+    public virtual RectTransform? GetHighlightTransform(int[] ids, bool highlightUnavailable, out bool canUseHand)
+    {
+        var cell = AvailableCraftEntries.Find(entry => (entry.isAvailable || highlightUnavailable) && ids.Contains(entry.GetOutput()!.GetID()));
+        canUseHand = cell is { isAvailable: true } && CraftEntry.IsSameOutput(cell, GetSelectedEntry());
+        return canUseHand ? data.createButton.Rect : cell?.button.Rect;
+    }
+
+    /// <summary>What the player can make comes first. With "show all", the other products follow, once each.</summary>
+    protected virtual void InstantiateAvailableToCraftData(List<CraftData> recipes)
+    {
+        foreach (var recipe in recipes)
+            if (IsLevelEnough(recipe) && IsCanCraft(recipe, out var setIndex))
+                AvailableCraftEntries.Add(FillCell(AvailableCraftEntries.Count, recipe, setIndex, isAvailable: true));
+        if (!data.showAllRecipes)
+            return;
+        foreach (var recipe in recipes)
+            if (IsListedWhenUnavailable(recipe) && !IsAlreadyAdded(recipe))
+                AvailableCraftEntries.Add(FillCell(AvailableCraftEntries.Count, recipe, 0, isAvailable: false));
+    }
+
+    protected virtual bool IsListedWhenUnavailable(CraftData recipe) => true;
+
+    protected override void OnEnable()
+    {
+        inventory.Changed += MarkListStale;
+        quickbar.Changed += MarkListStale;
+        OnEnableAction();
+    }
+
+    protected override void OnDisable()
+    {
+        inventory.Changed -= MarkListStale;
+        quickbar.Changed -= MarkListStale;
+        hub.OrNull()?.OnHideCraftView();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (isListStale)
+            UpdateMenu();
+    }
+
+    void MarkListStale() => isListStale = true;
+
+    bool IsAlreadyAdded(CraftData recipe) =>
+        AvailableCraftEntries.Exists(entry => entry.GetOutput()!.GetID() == recipe.outputItem!.GetID() && entry.data!.enchantment == recipe.enchantment);
+
+    CraftEntry FillCell(int index, CraftData? recipe, int setIndex, bool isAvailable)
+    {
+        if (index == pool.Count)
+            pool.Add(CraftEntry.Build(data.craftList.Content, clicked => SelectEntry(clicked.data is null ? null : clicked)));
+        var cell = pool[index];
+        cell.SetData(recipe, setIndex);
+        cell.SetActive(false);
+        cell.SetAvailable(isAvailable);
+        cell.SceneObject.SetActive(true);
+        return cell;
+    }
+
+    /// <summary>After a rebuild only the last crafted product stays selected.</summary>
+    void UpdateSelection()
+    {
+        hub?.SkipThingInfo();
+        var cell = _selectedCraftEntry is null || lastCrafted is null ? null
+            : AvailableCraftEntries.ElementAtOrDefault(SelectedEntryIndex) is { } current && current.GetOutput() == lastCrafted ? current
+            : AvailableCraftEntries.Find(entry => entry.isAvailable && entry.GetOutput() == lastCrafted);
+        if (cell is null)
+            (SelectedEntryIndex, lastCrafted) = (0, null);
+        SelectEntry(cell);
+    }
+}

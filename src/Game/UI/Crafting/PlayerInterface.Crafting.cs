@@ -1,0 +1,60 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The crafting windows.</summary>
+public sealed partial class PlayerInterface
+{
+    public PlayerCraftMenu playerCraftMenu = null!;
+    public WorkbenchCraftMenu workbenchCraftMenu = null!;
+    public AnvilCraftMenu anvilCraftMenu = null!;
+    public FurnaceCraftMenu furnaceCraftMenu = null!;
+    public GrinderCraftMenu grinderCraftMenu = null!;
+    public BonfireCraftMenu bonfireCraftMenu = null!;
+    public AlchemyTableCraftMenu alchemyTableCraftMenu = null!;
+    public MagicTableCraftMenu magicTableCraftMenu = null!;
+    public EnchantmentTableCraftMenu enchantmentTableCraftMenu = null!;
+
+    readonly Dictionary<BlockData, CraftMenuBase> stationMenus = [];
+
+    public void ShowPlayerCraft() => ShowView(playerCraftMenu);
+
+    public void HidePlayerCraft() => HideView(playerCraftMenu);
+
+    public void ShowStation(BlockData station) => ShowView(stationMenus[station]);
+
+    public void ShowThingInfo(BaseData data, CraftData recipe)
+    {
+        if (recipe.enchantment >= 1)
+            tipsView.Show(data, recipe.enchantment);
+        else
+            tipsView.ShowRecipe(data, recipe.levelCraft);
+    }
+
+    /// <summary>The player tried to craft without the ingredients.</summary>
+    public void OfferIngredients() => OpenItemShop();
+
+    partial void OpenItemShop();
+
+    void AddCrafting(PlayerEntity player)
+    {
+        var (keys, blocks) = (Keys.Instance, BlockDataBase.Instance);
+        playerCraftMenu = Add<PlayerCraftMenu>(null);
+        workbenchCraftMenu = Add<WorkbenchCraftMenu>(blocks.workbench);
+        anvilCraftMenu = Add<AnvilCraftMenu>(blocks.anvil);
+        furnaceCraftMenu = Add<FurnaceCraftMenu>(blocks.furnace);
+        grinderCraftMenu = Add<GrinderCraftMenu>(blocks.grinder);
+        bonfireCraftMenu = Add<BonfireCraftMenu>(blocks.bonfire);
+        alchemyTableCraftMenu = Add<AlchemyTableCraftMenu>(blocks.alchemyTable);
+        magicTableCraftMenu = Add<MagicTableCraftMenu>(blocks.magicTable);
+        enchantmentTableCraftMenu = Add<EnchantmentTableCraftMenu>(blocks.enchantmentTable);
+        if (WorldEntity.Instance is not { modeData.noCraft: true })
+            AddButton(HudButtonId.Craft, "hudCraft", static texts => texts.craft, keys.craft, ShowPlayerCraft);
+
+        T Add<T>(BlockData? station) where T : CraftMenuBase, new()
+        {
+            var menu = AddWindow(CraftMenuBase.Build<T>(windows, player.Inventory, player.QuickBar, this), WindowKind.Workspace, closeKey: keys.craft);
+            if (station is not null)
+                stationMenus[station] = menu;
+            return menu;
+        }
+    }
+}

@@ -1,0 +1,72 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The use button: one click eats, drinks or fills the held item, which otherwise takes a long press.</summary>
+public sealed partial class PlayerInterface
+{
+    /// <summary>Longer than a use and the pause before it. It ends a hold that is refused, such as eating with a full stomach.</summary>
+    const float MaxHoldSeconds = 2.5f;
+
+    HudButton useButton = null!;
+    BaseData? previewedData;
+    Ray? holdRay;
+    float holdEndTime;
+
+    public void SetUsePreview(BaseData? data)
+    {
+        if (data != previewedData)
+            StopSimulateHoldAction();
+        previewedData = data;
+        var icons = GameDataBase.Instance.icons;
+        ShowUseButton(data switch
+        {
+            ItemData { itemEmptyData: not null } => IsAimingAtWater() ? icons.fillWaterIcon : null,
+            ItemFoodData { hunger: >= 1 } => icons.eatFoodIcon,
+            ItemFoodData { thirst: >= 1 } => icons.drinkWaterIcon,
+            _ => null,
+        });
+    }
+
+    /// <summary>Repeats the hold action along the current aim until the item has been used.</summary>
+    public void UseSelectedItemAsHoldAction() => (holdRay, holdEndTime) = (Camera.Main?.ViewportPointToRay(new Vector2(0.5f)), Time.Now + MaxHoldSeconds);
+
+    public void StopSimulateHoldAction()
+    {
+        if (holdRay is null)
+            return;
+        holdRay = null;
+        PlayerEntity.Instance?.ResetInteractAnimations();
+    }
+
+    static bool IsAimingAtWater()
+    {
+        if (PlayerEntity.Instance is not { } player || Camera.Main is not { } camera || !WorldEntity.IsGameReady)
+            return false;
+        var ray = camera.ViewportPointToRay(new Vector2(0.5f));
+        return BlockRaycast.RaycastIncludeWater(ray.Origin, ray, out var cell, (int)player.GetTouchDistance(true), isBuild: true, out _, out _, true)
+            && BlockProvider.Get(cell) == BlockDataBase.WaterID;
+    }
+
+    void AddUseButton()
+    {
+        useButton = AddButton(HudButtonId.Use, "eatFood", static texts => texts.use, Keys.Instance.use, UseSelectedItemAsHoldAction);
+        useButton.IsKeyPolled = false;
+    }
+
+    void UpdateUseButton()
+    {
+        if (previewedData is ItemData { itemEmptyData: not null })
+            SetUsePreview(previewedData);
+        if (holdRay is not { } ray)
+            return;
+        if (Time.Now >= holdEndTime || InputLock.Player.IsLocked)
+            StopSimulateHoldAction();
+        else
+            PlayerEntity.Instance?.ActionHoldClick(ray);
+    }
+
+    void ShowUseButton(Sprite? icon)
+    {
+        useButton.SceneObject.SetActive(icon is not null);
+        useButton.Icon.Sprite = icon;
+    }
+}

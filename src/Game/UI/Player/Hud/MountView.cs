@@ -1,0 +1,57 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Shows the mount button while the player looks at a rideable creature of their own within reach, and the dismount button while riding.</summary>
+public sealed class MountView : Component
+{
+    /// <summary>From the eyes to the creature's collider, in blocks.</summary>
+    const float MountingDistance = 2;
+
+    PlayerEntity player = null!;
+    HudButton mountButton = null!;
+    HudButton dismountButton = null!;
+    CreatureEntity? target;
+
+    public static void AddTo(PlayerInterface hub, PlayerEntity player)
+    {
+        var view = hub.SceneObject.Add<MountView>();
+        view.player = player;
+        view.mountButton = hub.AddButton(HudButtonId.Mount, "hudMount", static texts => texts.mount, Keys.Instance.mount, view.Mount);
+        view.dismountButton = hub.AddButton(HudButtonId.Dismount, "hudDismount", static texts => texts.dismount, Keys.Instance.mount, player.DismountLPC);
+        view.mountButton.Hide();
+        view.dismountButton.Hide();
+    }
+
+    protected override void OnFrame()
+    {
+        target = player.IsMounted ? null : FindTarget();
+        mountButton.SceneObject.SetActive(target is not null);
+        dismountButton.SceneObject.SetActive(player.IsMounted);
+    }
+
+    void Mount()
+    {
+        if (target.Exists())
+            player.MountCreatureLPC(target);
+    }
+
+    CreatureEntity? FindTarget()
+    {
+        if (player.IsNotNormalPlayer || player.restInBedInteraction.IsResting || !HasRideableCreature() || Camera.Main is not { } camera)
+            return null;
+        var aim = player.GetHitInfo(camera.ViewportPointToRay(new Vector2(0.5f)));
+        return PlayerEntity.TryGetCreature(aim.Target, out var entity) && IsRideable(entity.creature)
+            && Vector3.Distance(aim.hit.Point, player.EyePosition) <= MountingDistance ? entity : null;
+    }
+
+    /// <summary>Spares the raycast to players who own nothing to ride.</summary>
+    bool HasRideableCreature()
+    {
+        for (var i = 0; i < CreatureSystem.AllActiveCreatures.Count; i++)
+            if (IsRideable(CreatureSystem.AllActiveCreatures[i]))
+                return true;
+        return false;
+    }
+
+    bool IsRideable(Creature? creature) =>
+        creature is { isDead: false, usedAsMount: false, CreatureData.canBeMounted: true } && (creature.isPet || creature.isTamed) && creature.IsOwnedBy(player);
+}

@@ -1,0 +1,111 @@
+using static Tamberlyn.Game.Creature;
+using static Tamberlyn.Game.Tests.TestCreatures;
+
+namespace Tamberlyn.Game.Tests;
+
+public class CreatureFightTests : SurvivalTest
+{
+    static Vector3Int Ahead(int blocks) => PlayerCell + Vector3Int.Forward * blocks;
+
+    static void AimAt(Creature creature) => Drive($"aim {creature.Cell.X} {creature.Cell.Y} {creature.Cell.Z}");
+
+    [Fact]
+    public void A_hunted_cow_flees_dies_drops_its_loot_and_respawns_elsewhere()
+    {
+        EnterSurvival();
+        Drive("give swordWood");
+        var cow = Spawn("cow", Ahead(2));
+        cow.idleTime = float.MaxValue;
+        AimAt(cow);
+        Drive("click left\nwait-for creature-health cow < 12\nwait-for creature-state cow = Scared\nwait 3\nexpect creature-distance cow > 7\nwait-for creature-state cow = Idle");
+
+        var (entity, health, position, exp) = (cow.creatureEntity!, cow.creatureStats.health, cow.Position, State.exp);
+        entity.TakeDamageLPC(-5);
+        entity.TakeDamageForceLPC(1, float.NaN, 1);
+        entity.ThrowLPC(new(float.PositiveInfinity));
+        Assert.Equal((health, Vector3.Zero), (cow.creatureStats.health, cow.worldVelocity));
+
+        Drive("hit cow 100\nexpect creatures = 0\nexpect drops = 0");
+        entity.TakeDamageLPC(100);
+        Assert.Equal(exp + cow.CreatureData.exp, State.exp);
+        Drive("wait-for drops = 2");
+        Assert.False(entity.Exists());
+        Assert.Equal((12, false, true), (cow.creatureStats.health, cow.isDead, cow.chunk!.creatures.Contains(cow)));
+        Assert.True(Vector3.Distance(position, cow.Position) > 60);
+    }
+
+    [Fact]
+    public void A_wolf_finds_its_way_around_a_wall_and_kills_a_player_who_stands_still()
+    {
+        EnterSurvival();
+        Drive("fill ~-4 ~ ~3 ~4 ~2 ~3 stone\nfill ~-9 ~ ~5 ~9 ~ ~12 stone");
+        var wolf = Spawn("wolf", Ahead(9) + Vector3Int.Up);
+        Drive("wait-for creature-state wolf = Mad");
+        Assert.True(CreatureSystem.IsHostileCreatureNear(Player, 10));
+        Drive("wait-for health = 18");
+        var firstBite = Time.Now;
+        Drive("wait-for dead = true\nwait-for object KillerPortrait\nexpect creature-state wolf != Mad");
+        Assert.True(Time.Now - firstBite > 10, "a newcomer has time to react");
+        Assert.False(wolf.creatureStats.isLoadAgression);
+    }
+
+    [Theory]
+    [InlineData("fill ~-1 ~ ~-1 ~1 ~2 ~1 stone\nfill ~ ~ ~ ~ ~1 ~ air")]
+    [InlineData("teleport ~ ~4 ~\nfill ~ ~-4 ~ ~ ~-1 ~ stone")]
+    public void Walls_and_pillars_keep_a_predator_off(string shelter)
+    {
+        EnterSurvival();
+        var cell = Ahead(5);
+        Drive(shelter);
+        Spawn("brownBear", cell);
+        Drive("wait-for creature-distance brownBear < 4.8\nwait 10\nexpect health = 20");
+    }
+
+    [Fact]
+    public void Only_hostile_and_provoked_creatures_attack_and_the_night_widens_their_range()
+    {
+        EnterSurvival();
+        foreach (var (kind, isProvoked) in ((string, bool)[])[("boar", true), ("eagle", true), ("RedDragon", true), ("spider", false), ("tyrannosaurusRex", false)])
+        {
+            Player.HealPlayerLPC();
+            var creature = Spawn(kind, Ahead(9));
+            if (isProvoked)
+                Drive($"wait 3\nexpect creature-state {kind} != Mad\nhit {kind} 1");
+            Drive($"wait-for health = {20 - creature.CreatureData.damage}");
+            creature.Despawn();
+        }
+
+        var wolf = Spawn("wolf", Ahead(24));
+        wolf.idleTime = float.MaxValue;
+        Drive("wait 3\nexpect creature-state wolf = Idle");
+        LightDayNight.Instance!.realtimeCurrent = 0.9f;
+        Drive("wait-for creature-state wolf = Mad");
+    }
+
+    [Fact]
+    public void A_wolf_tamed_with_meat_defends_its_owner()
+    {
+        EnterSurvival();
+        var wolf = SpawnStill("wolf", Ahead(2));
+        AimAt(wolf);
+        Drive("give carrot\nclick right\nwait 0.3\nexpect creature-owner wolf = none\ngive meatRaw\nclick right\nwait-for creature-owner wolf != none");
+        wolf.ChangeState(CreatureSystem.idleState);
+        var spider = Spawn("spider", Ahead(12));
+        RunUntil(() => spider.isDead || Player.isNetDied);
+        Assert.Equal((false, VisibleState.Tamed), (Player.isNetDied, wolf.visibleState));
+    }
+
+    [Fact]
+    public void Lava_burns_on_for_five_seconds_and_difficulty_scales_health()
+    {
+        EnterSurvival();
+        WorldEntity.Instance!.difficulty = WorldDifficulty.Hard;
+        var cow = SpawnStill("cow", Ahead(5));
+        Assert.Equal(36, cow.creatureStats.health);
+        Drive("set-block ~ ~ ~5 lava");
+        RunUntil(() => cow.creatureEntity!.IsBurning);
+        Drive("set-block ~ ~ ~5 air");
+        RunUntil(() => !cow.creatureEntity!.IsBurning);
+        Assert.InRange(cow.creatureStats.health, 22, 24);
+    }
+}

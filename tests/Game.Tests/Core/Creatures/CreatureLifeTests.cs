@@ -1,0 +1,127 @@
+using static Tamberlyn.Game.Creature;
+using static Tamberlyn.Game.Tests.TestCreatures;
+
+namespace Tamberlyn.Game.Tests;
+
+/// <summary>What creatures do when nobody disturbs them.</summary>
+public class CreatureLifeTests : RealGameTest
+{
+    [Theory]
+    [InlineData("bat", 0)]
+    [InlineData("pig", 29)]
+    [InlineData("dog", 50)]
+    [InlineData("diplodocus", 52)]
+    [InlineData("triceratops", 55)]
+    [InlineData("RedDragon", 56)]
+    [InlineData("BlackDragon", 67)]
+    [InlineData("WhiteUnicorn", 75)]
+    public void Saved_ids_keep_their_kinds(string kind, int id) => Assert.Equal(kind, CreatureDataBase.Get(id)!.Name);
+
+    [Fact]
+    public void Every_kind_lives_for_minutes_in_its_element()
+    {
+        SettingsManager.ViewDistance = 4;
+        EnterWorld("seed=7 size=small biome=MixedForest animals=false");
+        var home = PlayerCell;
+        Drive("fill ~4 ~-9 ~4 ~20 ~ ~20 stone\nfill ~5 ~-8 ~5 ~19 ~ ~19 water 15\nfill ~4 ~1 ~4 ~20 ~12 ~20 air");
+        var random = new Random(1);
+        var all = CreatureDataBase.All.Select(data => Spawn(data.Name, data.creatureType == CreatureData.CreatureType.Fish ? home + new Vector3Int(12, -4, 12) : FindLand())).ToList();
+        var traveled = all.ToDictionary(static creature => creature, static _ => 0f);
+        var inBlocks = all.ToDictionary(static creature => creature, static _ => 0);
+        HashSet<Creature> flew = [];
+        List<string> faults = [];
+
+        for (var second = 0; second < 150; second++)
+        {
+            var before = all.ConvertAll(static creature => creature.Position);
+            RunFrames(15, 1 / 15.0);
+            foreach (var (creature, start) in all.Zip(before))
+            {
+                traveled[creature] += Vector3.Distance(start, creature.Position);
+                inBlocks[creature] = creature.IsInsideBlocks() ? inBlocks[creature] + 1 : 0;
+                if (creature.moveState == MoveState.Fly && creature.CurrentHeight >= 2)
+                    flew.Add(creature);
+                if (inBlocks[creature] > 2 || !creature.isActive && creature.chunk!.observersCount > 0 || creature.IsFish && !creature.IsInWater && !creature.IsAboveWater
+                    || BlockUtil.IsOutsideWorld(creature.Cell) || creature.Position.Y < 1 || !creature.chunk!.creatures.Contains(creature))
+                    faults.Add($"{creature.CreatureData.Name} at {creature.Position} in {creature.visibleState} after {second} s");
+            }
+        }
+
+        Assert.Empty(faults);
+        Assert.Empty(all.Where(creature => traveled[creature] < 5).Select(static creature => $"{creature.CreatureData.Name} at {creature.Position}"));
+        Assert.True(flew.Count >= all.Count(static creature => creature.IsBird) - 2, $"only {flew.Count} birds flew; one under a tree may not");
+
+        Vector3Int FindLand()
+        {
+            while (true)
+            {
+                var (x, z) = (home.X + random.Next(-20, 2), home.Z + random.Next(-20, 20));
+                if (new Vector3Int(x, PerlinNoise.GetHeightMap(x, z) + 1, z) is var cell && !Agent.IsWater(cell) && Enumerable.Range(0, 12).All(y => !MovePhysics.IsBlocked(cell + Vector3Int.Up * y)))
+                    return cell;
+            }
+        }
+    }
+
+    [Fact]
+    public void Land_creatures_of_any_size_swim_ashore_and_climb_out()
+    {
+        EnterWorld();
+        var ground = PlayerCell.Y - 0.5f;
+        Drive("fill ~4 ~-5 ~4 ~12 ~-1 ~12 water 15");
+        foreach (var kind in (string[])["chicken", "cow", "elephant"])
+        {
+            var creature = Spawn(kind, PlayerCell + new Vector3Int(8, -4, 8));
+            RunUntil(() => creature.visibleState == VisibleState.Drown);
+            var deadline = Time.Now + 15;
+            RunUntil(() => creature.isGrounded && !creature.IsDrowning || Time.Now > deadline);
+            Assert.True(Math.Abs(creature.Position.Y - ground) < 0.01f, $"{kind} is at {creature.Position} in {creature.visibleState}");
+            creature.Despawn();
+        }
+    }
+
+    [Fact]
+    public void Cave_creatures_appear_in_the_dark_around_a_player_underground_and_go_when_the_player_does()
+    {
+        EnterWorld(FlatWorld);
+        WorldEntity.Instance!.isGenerateAnimals = true;
+        var (home, limit) = (PlayerCell, WorldData.Instance!.spawnLogicData!.perPlayerMaxCreatures);
+        var getSpawned = () => CreatureSystem.AllActiveCreatures.Where(static creature => creature.creatureStats.isWasSpawnedNearPlayer).ToList();
+        Drive("fill ~-16 ~-18 ~-16 ~16 ~-8 ~16 air");
+        RunFrames(100, 0.25);
+        Assert.Empty(getSpawned());
+
+        Drive("teleport ~ ~-18 ~");
+        RunUntil(() => getSpawned().Count == limit);
+        RunFrames(100, 0.25);
+        Assert.Equal(limit, getSpawned().Count);
+        Assert.All(getSpawned(), creature => Assert.InRange(creature.Position.Y, home.Y - 19, home.Y - 7));
+
+        var spawned = getSpawned();
+        Drive($"teleport {(home.X + 90) % 250} {home.Y} {home.Z}\nwait 1");
+        Assert.All(spawned, static creature => Assert.False(creature.HasEntity || creature.chunk!.creatures.Contains(creature)));
+    }
+
+    [Fact]
+    public void A_pet_and_a_tamed_creature_follow_their_owner_again_after_a_save()
+    {
+        EnterWorld(FlatWorld + " name=Home");
+        Drive("pet dog\npet dog\npet parrot\nspawn cow ~3 ~ ~\ntame cow\nspawn deer ~-3 ~ ~\ntame deer\nhit deer 5\nexpect creatures = 4");
+        LeaveWorld();
+
+        EnterWorld("name=Home");
+        Drive($"""
+            wait-for creatures = 4
+            expect creature-health deer = 7
+            expect creature-owner deer = none
+            expect creature-owner cow = "{Player.Nickname}"
+            teleport ~12 ~ ~
+            wait-for creature-distance dog < 4
+            wait-for creature-distance parrot < 4
+            wait-for creature-distance cow < 4.5
+            """);
+        Player.RemovePet("dog");
+        Assert.Equal("none", Read("creature-state dog"));
+        LeaveWorld();
+        Assert.Equal(3, WorldState.ReadFrom(WorldSaveUtil.LoadDatFile("Home")).Creatures.Sum(static pair => pair.Value.Count));
+    }
+}

@@ -1,0 +1,145 @@
+namespace Tamberlyn.Game.Tests;
+
+/// <summary>The mouse buttons in a survival world. The player stands on flat ground and faces +z.</summary>
+public class ActionTests : SurvivalTest
+{
+    static Vector3Int Ahead => PlayerCell + new Vector3Int(0, 0, 2);
+
+    static int Durability => ((SlotItem)Player.HandSlot!).durability;
+
+    static int Count(string name) => Player.QuickBar.Stacks.Concat(Player.Inventory.Stacks).Where(slot => slot.baseData!.Name == name).Sum(static slot => slot.count);
+
+    void Enter(string options = SurvivalWorld)
+    {
+        EnterSurvival(options);
+        Player.Inventory.ClearAll();
+        Player.QuickBar.ClearAll();
+        Drive("teleport ~ ~ ~");
+    }
+
+    [Fact]
+    public void The_right_tool_breaks_a_block_in_fewer_hits_and_wears_by_each()
+    {
+        Enter();
+        // Stone has 16 hit points. A sword loses two points to the block, and two more to its area swing.
+        foreach (var (tool, enchantment, wear) in new[] { ("pickIron", 0, 4), ("pickIron", 1, 3), ("axeWood", 1, 16), ("swordIron", 0, 64) })
+        {
+            Drive($"give {tool}\nset-block ~ ~ ~2 stone\naim ~ ~ ~2\nwait 1");
+            ((SlotItem)Player.HandSlot!).enchantment = enchantment;
+            var before = Durability;
+            HoldUntilBroken();
+            Assert.Equal((tool, wear), (tool, before - Durability));
+        }
+
+        Drive("give pickIron\nset-block ~ ~ ~2 stone\nwait 1");
+        ((SlotItem)Player.HandSlot!).durability = 1;
+        Drive("click left\nexpect held = none\nexpect block ~ ~ ~2 = stone");
+        Assert.Equal(3, BlockDamageSystem.Instance.GetOrCreateBlockDamage(Ahead).materialId);
+    }
+
+    [Fact]
+    public void Each_button_keeps_to_its_own_actions()
+    {
+        Enter();
+        State.hunger = 10;
+        Drive("set-block ~ ~ ~2 dirt\naim ~ ~ ~2\ngive pickIron\nhold right 2\nexpect block ~ ~ ~2 = dirt");
+        Assert.Equal(Ahead, Player.blockSelector!.Cell);
+        Drive("click middle\nexpect held = pickIron 1");
+        Drive("give bread 2\nhold left 1.6\nexpect block ~ ~ ~2 = air\nexpect hunger <= 10\nexpect held = bread 2");
+        Drive("hold right 1.5\nexpect hunger > 10\nexpect held = bread 1");
+        Drive("wait 1\nset-block ~ ~ ~2 gateWood\naim ~ ~ ~2\nhold right 1.5\nexpect block-state ~ ~ ~2 = 8\nexpect held = bread 1");
+        Drive("aim ~ ~9 ~2");
+        RunFrames(2);
+        Assert.Null(Player.blockSelector.Cell);
+    }
+
+    [Fact]
+    public void Only_a_real_placement_uses_up_the_block_and_is_reported()
+    {
+        Enter();
+        var placed = new List<Vector3Int>();
+        Player.BlockBuildByPlayer += (_, cell) => placed.Add(cell);
+        Drive("give door 2\nset-block ~ ~1 ~2 glassBlue\naim ~ ~-1 ~2 top\nclick right\nexpect held = door 2");
+        Drive("set-block ~ ~1 ~2 air\nwait 0.2\nclick right\nexpect block ~ ~1 ~2 = door\nexpect held = door 1");
+        Assert.Equal([Ahead], placed);
+    }
+
+    [Fact]
+    public void Every_cell_of_a_large_block_breaks_all_of_it_for_one_drop()
+    {
+        Enter();
+        foreach (var block in BlockDataBase.blockDb.OfType<BlockData>().Where(static block => block.isPartBlock).DistinctBy(static block => (block.isPartVertical, block.additionalParts.Length)))
+        {
+            var hit = new HitInfo { isHitBlockBuilding = true, blockBuildPos = PlayerCell + new Vector3Int(0, 0, 6), side = 1 }.WithBlock(PlayerCell + new Vector3Int(0, -1, 6));
+            var cells = Array.ConvertAll(BlockPlacement.Plan(hit, block, static _ => false), static change => change.Position);
+            Player.BuildBlock(hit, block, destroyItemInHands: false);
+            RunFrames(5);
+            Assert.All(cells, cell => Assert.Equal(block.id, BlockProvider.Get(cell)));
+            for (var i = 0; i < block.durability; i++)
+                Player.ActionHitBlock(new HitInfo().WithBlock(cells[^(i % cells.Length + 1)]));
+            Drive("wait 1");
+            Assert.All(cells, static cell => Assert.True(BlockUtil.IsAir(BlockProvider.Get(cell))));
+            Assert.Equal((block.Name, 1), (block.Name, DropEntity.All.Count(drop => drop.Stack.Id == block.id) + Count(block.Name)));
+        }
+    }
+
+    [Fact]
+    public void Every_block_with_a_model_or_without_a_collider_can_be_aimed_at()
+    {
+        Enter();
+        foreach (var block in BlockDataBase.blockDb.OfType<BlockData>().Where(static block => block is { shape: BlockShape.Custom, isPartBlock: false } or { id: BlockDataBase.PortalID }))
+        {
+            Drive($"set-block ~ ~ ~3 stone\nset-block ~ ~ ~2 {block.Name} 2\naim ~ ~ ~2");
+            Assert.Equal((block.Name, Ahead), (block.Name, Player.blockSelector!.Cell));
+        }
+    }
+
+    [Fact]
+    public void Containers_are_exchanged_one_for_one()
+    {
+        Enter();
+        Drive("set-block ~ ~-1 ~2 air\naim ~ ~-1 ~2 top\ngive bucketWater");
+        Drive("set-block ~ ~-1 ~1 air\naim ~ ~-2 ~2 top\nclick right\nexpect block ~ ~-1 ~2 = water\nexpect held = bucketEmpty 1");
+        Drive("give bucketEmpty 2\nclick right\nexpect held = bucketEmpty 1");
+        Assert.Equal(1, Count("bucketWater"));
+        Drive("give smallSpeedPotion\nhold right 1.5\nexpect held = bottleEmpty 1");
+
+        Player.ChangeGodModeLPC(true);
+        Drive("wait 1.1\ngive smallSpeedPotion\nhold right 1.5\nexpect held = smallSpeedPotion 1");
+        Assert.Equal(0, Count("bottleEmpty"));
+    }
+
+    [Fact]
+    public void Nothing_changes_a_world_that_forbids_building()
+    {
+        Enter(FlatWorld + " mode=Adventure");
+        const string Hash = "world-hash ~-3 ~-2 ~-3 ~3 ~3 ~3";
+        var before = Read(Hash);
+        Drive("aim ~ ~-1 ~2 top");
+        foreach (var item in new[] { "plankOak", "flint", "bucketWater", "birchSeed", ItemDataBase.dataBase.OfType<ItemEggData>().First().Name })
+            Drive($"give {item}\nclick right\nwait 0.2\nexpect held = {item} 1");
+        Drive("expect \"You can't place blocks in adventure mode.\"\nhold left 3");
+        Assert.Equal(before, Read(Hash));
+    }
+
+    [Fact]
+    public void Overlays_replace_each_other_and_end_when_their_cell_is_filled()
+    {
+        Enter();
+        var hint = BlockOverlay.Spawn(BlockOverlay.OverlayType.TutorialPlaceBlock, 5, Ahead, requireBlock: false);
+        var preview = BlockOverlay.Spawn(BlockOverlay.OverlayType.BlockPreview, 4, Ahead, requireBlock: true);
+        RunFrames(2);
+        Assert.Equal((false, true), (hint.Exists(), preview.Exists()));
+        Drive("set-block ~ ~ ~2 stone");
+        RunFrames(2);
+        Assert.False(BlockOverlay.Contains(Ahead));
+    }
+
+    static void HoldUntilBroken()
+    {
+        Input.FeedButton(0, true);
+        RunUntil(static () => BlockUtil.IsAir(BlockProvider.Get(Ahead)));
+        Input.FeedButton(0, false);
+        RunFrames(2);
+    }
+}

@@ -1,0 +1,105 @@
+namespace Tamberlyn.Game.Tests;
+
+public sealed class CraftingTests : SurvivalTest
+{
+    [Fact]
+    public void A_craft_takes_one_held_set_and_gives_the_product_or_changes_nothing()
+    {
+        EnterSurvival();
+        (string Station, string Tab, string Held, string Recipe, string Expected)[] cases =
+        [
+            ("", "", "woodBirch 2", "PlankBirch", "plankBirch 4, woodBirch 1"),
+            ("", "", "plankAcacia 5", "Workbench", "plankAcacia 1, workbench 1"),
+            // A count must lie in one slot.
+            ("", "", "plankOak 3, plankOak 2", "Workbench", "plankOak 2, plankOak 3"),
+            ("", "", "plankOak 1, plankOak 4", "Workbench", "plankOak 1, workbench 1"),
+            ("workbench", "Tab3", "plankOak 3, stick 2", "PickWood", "pickWood 1"),
+            ("grinder", "", "oreLapisLazuli 1", "GemLapisLazuli", "gemLapisLazuli 1"),
+            // The player's level is too low.
+            ("anvil", "Tab1", "ingotTitanium 3, stick 2", "PickTitanium", "ingotTitanium 3, stick 2"),
+            ("anvil", "Tab1", "pickCopper 1 +3, ingotIron 2", "PickIron", "pickIron 1 +3"),
+            ("enchantmentTable", "Tab2", "swordIron 1, gemAmethyst 2", "swordIron+gemAmethyst", "gemAmethyst 1, swordIron 1 +2"),
+            ("enchantmentTable", "Tab2", "swordIron 1 +2, gemLapisLazuli 1", "swordIron+gemLapisLazuli", "gemLapisLazuli 1, swordIron 1 +2"),
+            ("alchemyTable", "", "bottleEmpty 1, appleRed 2", "SmallHealthPotion", "smallHealthPotion 1"),
+        ];
+        foreach (var (station, tab, held, recipe, expected) in cases)
+        {
+            Hold(held);
+            var menu = Open(station);
+            if (tab != "")
+                Drive($"click object {tab}");
+            menu.SelectEntry(menu.AvailableCraftEntries.First(entry => entry.data!.Name == recipe));
+            Drive("click object Create");
+            Assert.Equal((recipe, expected), (recipe, DescribeCarried()));
+            Player.playerInterface!.CloseAllWindows();
+        }
+    }
+
+    [Fact]
+    public void Without_room_nothing_is_consumed()
+    {
+        EnterSurvival();
+        Hold("woodOak 2");
+        while (Player.Inventory.TryAddToEmptySlot(CreateSlot("stone")) || Player.QuickBar.TryAddToEmptySlot(CreateSlot("stone")))
+        {
+        }
+        Drive("key J\nclick object RecipePlankOak\nclick object Create\nexpect item-count woodOak = 2\nexpect item-count plankOak = 0\nexpect drops = 0");
+    }
+
+    [Fact]
+    public void The_furnace_takes_a_second_and_checks_again_at_its_end()
+    {
+        EnterSurvival();
+        Hold("oreIron 3, oreCoal 2");
+        Open("furnace");
+        Drive("""
+            click object RecipeIngotIron
+            click object Create
+            wait 0.5
+            expect item-count ingotIron = 0
+            wait-for item-count ingotIron = 1
+            click object Create
+            click object RecipeIngotCopper
+            wait 1.2
+            """);
+        Assert.Equal("ingotIron 1, oreCoal 1, oreIron 2", DescribeCarried());
+    }
+
+    [Theory]
+    [InlineData("{make: nothing, from: {stick: 1}}", "no item or block named 'nothing'")]
+    [InlineData("{make: torch}", "needs 'from'")]
+    [InlineData("{make: torch, from: {stick: 65}}", "from 1 to 64")]
+    [InlineData("{make: torch, from: {stick: 1, bone: 1, wool: 1}}", "one or two ingredients")]
+    public void A_faulty_recipe_is_reported(string recipe, string expected)
+    {
+        var error = Assert.Throws<DataException>(() => RecipeFile.Read(DataNode.Parse(new StringReader($"- {recipe}"), "test"), groups: null));
+        Assert.Contains(expected, error.Reason);
+    }
+
+    static CraftMenuBase Open(string station)
+    {
+        var hub = Player.playerInterface!;
+        if (station == "")
+            Drive("key J");
+        else
+            hub.ShowStation(DefinitionLibrary.Instance.FindBlock(station)!);
+        RunFrames(2);
+        return hub.currentView!.Get<CraftMenuBase>()!;
+    }
+
+    static void Hold(string stacks)
+    {
+        Player.Inventory.ClearAll();
+        Player.QuickBar.ClearAll();
+        foreach (var words in stacks.Split(", ").Select(static stack => stack.Split(' ')))
+        {
+            var slot = CreateSlot(words[0], int.Parse(words[1]));
+            if (words is [_, _, var enchantment])
+                ((SlotItem)slot).enchantment = int.Parse(enchantment);
+            Player.Inventory.TryAddToEmptySlot(slot);
+        }
+    }
+
+    static string DescribeCarried() =>
+        string.Join(", ", Player.CarriedStacks.Select(static slot => $"{slot.baseData!.Name} {slot.count}{(slot.EnchantmentLevel > 0 ? $" +{slot.EnchantmentLevel}" : "")}").Order());
+}

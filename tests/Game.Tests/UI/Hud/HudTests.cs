@@ -1,0 +1,138 @@
+namespace Tamberlyn.Game.Tests.UI;
+
+/// <summary>The HUD in the real game, with mouse and keyboard.</summary>
+public class HudTests : SurvivalTest
+{
+    static PlayerInterface Hub => Player.playerInterface!;
+
+    [Fact]
+    public void Windows_take_the_input_and_close_by_their_kind()
+    {
+        EnterSurvival();
+        var closed = new List<string>();
+        Image Add(string name, WindowKind kind) => Hub.AddWindow(Ui.Image(Hub.windows, null, name: name), kind, () => closed.Add(name));
+        var (chest, station, trade) = (Add("chest", WindowKind.Stacked), Add("station", WindowKind.Workspace), Add("trade", WindowKind.Exclusive));
+
+        Hub.ShowView(chest);
+        Hub.ShowView(trade);
+        Hub.ShowView(station);
+        Assert.Equal(["trade"], closed);
+        Assert.False(Player.inputEnable || Input.CursorLock || Hub.mainView.SceneObject.ActiveSelf);
+
+        Drive("key Escape\nexpect object Resume\nkey Escape\nexpect no object Resume");
+        Assert.Equal(["trade", "station"], closed);
+        Assert.False(Player.inputEnable);
+
+        // A window that removes itself also gives the input back.
+        EngineObject.DestroyNow(chest.SceneObject);
+        Assert.True(Player.inputEnable && Input.CursorLock && Hub.mainView.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
+    public void Keys_and_the_freed_pointer_operate_the_hud()
+    {
+        EnterSurvival();
+        Drive("key M\nexpect object WorldMiniMap\nkey X\nexpect no object PlayAnimationView\nkey M\nexpect no object WorldMiniMap");
+        Drive("key H\nexpect no object Quickbar\nkey Digit3\nkey H\nexpect object Quickbar");
+        Assert.Equal(2, Hub.quickbarView!.GetActiveEntryIndex());
+        Drive("teleport 40 ~ 50\nkey Backquote\nwait-for \"(40, \"\nkey Backquote\nexpect no object PlayerPosition");
+
+        KeyboardInput.SetInputEnable(false);
+        Drive("key H\nkey M\nexpect object Quickbar");
+        KeyboardInput.SetInputEnable(true);
+
+        Input.FeedKey(Key.LeftAlt, true);
+        Drive("wait 0.1\nmouse object CameraViewButton\nwait-for object ToolTip\nclick object CameraViewButton\nclick object QuickbarSlot5\nexpect view = ThirdBack\nclick 600 200");
+        Assert.False(Input.CursorLock);
+        Input.FeedKey(Key.LeftAlt, false);
+        Drive("wait 0.1\nexpect no object ToolTip");
+        Assert.True(Input.CursorLock);
+        Drive("key Digit1\nkey Space");
+        Assert.Equal(0, Hub.quickbarView.GetActiveEntryIndex());
+    }
+
+    [Fact]
+    public void Death_closes_the_emotes_and_unlocks_the_respawn_after_the_countdown()
+    {
+        EnterSurvival();
+        for (var death = 0; death < 2; death++)
+        {
+            Drive("key X\nexpect object PlayAnimationView\nconsole \"suicide\"\nwait-for \"in 10\"");
+            Assert.Null(Hub.currentView);
+            Drive("wait-for \"in 0\"\nclick object Respawn\nwait 0.5\nexpect dead = true\nwait 0.6\nclick object Respawn\nwait-for dead = false\nexpect object Quickbar");
+            Assert.True(Player.inputEnable);
+        }
+    }
+
+    [Fact]
+    public void The_mount_key_works_on_an_own_rideable_creature_within_reach()
+    {
+        EnterSurvival();
+        Drive("teleport ~ ~ ~");
+        var cell = PlayerCell + new Vector3Int(0, 0, 2);
+        var horse = TestCreatures.SpawnStill("horse", cell);
+        RunUntil(() => horse.creatureEntity.Exists());
+        string AimAtHorse(int distance) => $"teleport {cell.X} {cell.Y} {cell.Z - distance}\naim {cell.X} {cell.Y + 1} {cell.Z}\nwait 0.05\n";
+        Drive(AimAtHorse(2) + "expect no object MountButton");
+        horse.SetOwner(Player);
+        Drive(AimAtHorse(4) + "expect no object MountButton");
+        Drive(AimAtHorse(2) + "expect object MountButton\nkey R\nwait-for move-state = Mounted\nwait-for object DismountButton\nkey R\nwait-for move-state = Walk");
+    }
+
+    [Fact]
+    public void Leaving_twice_raises_the_exit_event_once()
+    {
+        EnterSurvival();
+        var count = 0;
+        PauseMenu.onGameExit += () => count++;
+        PauseMenu.ExitWorld();
+        PauseMenu.onGameExit += () => count++;
+        PauseMenu.ExitWorld();
+        Drive("wait-for scene LobbyScene");
+        Assert.Equal(1, count);
+    }
+
+    [Fact]
+    public void The_hand_points_at_a_highlighted_control_unless_a_menu_is_open()
+    {
+        EnterSurvival();
+        var cell = (RectTransform)Hub.quickbarView!.quckbarEntryArray[3].Transform;
+        Hub.HighlightElementWithHand(cell, 0);
+        Drive("expect object QuickbarSlot4/Highlight");
+        var hand = Hub.Transform.Find("HighlightHand")!;
+        Assert.True(hand.SceneObject.ActiveSelf && cell.Contains(new(hand.Position.X, hand.Position.Y)));
+
+        Hub.ClearHighLights();
+        Drive("expect no object Highlight\nkey Escape");
+        Hub.HighlightElementWithHand(cell, 0);
+        Assert.False(hand.SceneObject.ActiveSelf);
+        Assert.Single(SceneObject.FindAll<Highlightable>());
+    }
+
+    [Fact]
+    public void The_tool_tip_skips_once_and_names_a_missing_level()
+    {
+        EnterSurvival();
+        var (tips, torch) = (Hub.tipsView, DriveArguments.FindItemOrBlock("torch"));
+        tips.Skip();
+        tips.Show("first");
+        Assert.Null(tips.Message);
+        tips.ShowRecipe(torch, levelCraft: 1);
+        Assert.Equal(torch.GetTranslatedTitle(), tips.Message);
+        tips.ShowRecipe(torch, levelCraft: 2);
+        Assert.EndsWith("<color=red> You can make this from level 2 on.</color>", tips.Message);
+
+        Hub.privateMessageView.SendPrivateMessage("Not here");
+        Hub.privateMessageView.SendPrivateMessage("Not here");
+        Assert.Single(Hub.privateMessageView.Messages);
+        Drive("wait 3.1\nexpect no \"Not here\"\nexpect no object ToolTip");
+    }
+
+    [Theory]
+    [InlineData(0, 25, 0.25f)]
+    [InlineData(1, 100, 0)]
+    [InlineData(1, 250, 0.75f)]
+    [InlineData(2, 300, 1)]
+    public void The_experience_bar_measures_from_the_start_of_the_level(int level, int exp, float expected) =>
+        Assert.Equal(expected, PlayerStatsView.GetLevelProgress(level, exp, [100, 300]));
+}

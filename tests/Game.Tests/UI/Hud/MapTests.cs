@@ -1,0 +1,55 @@
+namespace Tamberlyn.Game.Tests.UI;
+
+public class MapTests : SurvivalTest
+{
+    [Theory]
+    [InlineData(5, 5, 5, 5, MapColors.CliffType.None)]
+    [InlineData(3, 3, 3, 3, MapColors.CliffType.Ns)]
+    [InlineData(7, 5, 5, 5, MapColors.CliffType.Sn)]
+    [InlineData(4, 2, 2, 5, MapColors.CliffType.Sn)]
+    [InlineData(4, 4, 2, 8, MapColors.CliffType.We)]
+    [InlineData(4, 4, 4, 1, MapColors.CliffType.Ew)]
+    public void The_steepest_neighbor_decides_the_slope(int plusZ, int minusZ, int minusX, int plusX, MapColors.CliffType expected) =>
+        Assert.Equal(expected, MapColors.CheckCliff(5, plusZ, minusZ, minusX, plusX));
+
+    [Fact]
+    public void The_mini_map_shows_placed_blocks_around_the_player_while_the_map_is_held()
+    {
+        EnterSurvival();
+        const int Center = MiniMap.Side / 2;
+        var (texture, stone) = (Player.playerInterface!.miniMap.MapTexture, (Pixel)BlockDataBase.Instance.stone.mapColor with { A = 255 });
+        Drive("teleport 10 ~ 100\nset-block ~3 ~ ~5 stone\nexpect no object MiniMap\ngive map\nwait-for \"10, \"\nwait 0.6");
+        Assert.Equal(stone, texture[Center + 3, Center + 5]);
+        Assert.NotEqual(stone, texture[Center + 5, Center + 3]);
+        Assert.Equal((0, 255), (texture[Center - 11, Center].A, texture[Center - 10, Center].A));
+        Drive("key Digit2\nexpect no object MiniMap");
+    }
+
+    [Fact]
+    public void The_world_map_draws_every_column_without_unpacking_chunks_and_zooms_within_its_limits()
+    {
+        EnterSurvival(SurvivalWorld.Replace("small", "medium"));
+        var (map, ground) = (Player.playerInterface!.worldMap, PlayerCell + Vector3Int.Down);
+        Drive("set-block ~1 ~-1 ~ stone");
+        var colors = new MapColors(WorldEntity.Instance!);
+        var expected = colors.GetWorldMapColor(ground.X + 1, ground.Z);
+        Assert.NotEqual(colors.GetWorldMapColor(ground.X, ground.Z), expected);
+        var chunk = ChunkProvider.Get(ground.X + 1, ground.Y, ground.Z)!;
+        RunUntil(() =>
+        {
+            chunk.Pack();
+            return chunk.IsPacked;
+        });
+        Assert.Equal(expected, colors.GetWorldMapColor(ground.X + 1, ground.Z));
+        Assert.True(chunk.IsPacked);
+
+        Drive($"key M\nwait-for world-map = ready\nexpect \"{Player.Nickname}\"");
+        Assert.Equal(expected, map.MapTexture![ground.X + 1, ground.Z]);
+        Assert.DoesNotContain(default, map.MapTexture.Pixels.ToArray());
+        foreach (var (gesture, zoom) in new[] { ("click object ZoomIn", 4), ("click object ZoomOut", 2), ("click object ZoomOut", 2), ("mouse 640 300\nwheel 1", 4) })
+        {
+            Drive(gesture);
+            Assert.Equal(zoom, map.ZoomFactor);
+        }
+    }
+}
