@@ -24,9 +24,16 @@ void main()
     // Half-Lambert blend from ambient to sun colour, slightly brighter on upward faces.
     float sun = dot(normal, SunDirection.xyz) * 0.5 + 0.5;
     vec3 light = mix(AmbientColor.rgb, SunColor.rgb, sun) * (0.82 + 0.18 * normal.y);
+#ifdef FIXED_LIGHT
+    light = vec3(0.88 + 0.2 * dot(normal, vec3(0.45, 0.6, 0.65)));
+#endif
     // Figures use the vertex colour for their outline.
     tint = (isSkinned() ? vec4(1.0) : Color) * _Color * vec4(light * _Light, 1.0);
+#ifdef FIXED_LIGHT
+    fog = vec4(0.0);
+#else
     fog = computeFog(worldPos);
+#endif
 #ifdef SHADOWS
     shadowCoord = toShadowCoord(worldPos, normal);
 #endif
@@ -43,7 +50,7 @@ out vec4 fragColor;
 void main()
 {
     vec4 color = texture(_MainTex, uv) * tint;
-#ifdef SHADOWS
+#if defined(SHADOWS) && !defined(FIXED_LIGHT)
     color.rgb *= mix(vec3(0.62, 0.66, 0.76), vec3(1.0), sunVisibility(shadowCoord));
 #endif
 #ifdef TRANSPARENT

@@ -4,11 +4,13 @@ using Tamberlyn.Engine;
 
 namespace Tamberlyn.Game.Benchmarks;
 
-/// <summary>Measures the CPU time that 500 drops in view add to a frame, and the frames in which the creative inventory opens or changes its page.</summary>
+/// <summary>Measures the CPU time that 500 drops and 50 arrows in view add to a frame, and the frames in which the creative inventory opens or changes its page.</summary>
 static class DropReport
 {
     const int Drops = 500;
     const int DropsPerRow = 25;
+    const int Arrows = 50;
+    const float ArrowSpeed = 3;
 
     public static void Run()
     {
@@ -23,6 +25,14 @@ static class DropReport
             DropEntity.Spawn(SlotProvider.Create(kinds[i % kinds.Length], 1), player.Transform.Position + new Vector3(i % DropsPerRow - DropsPerRow / 2, 1, 4 + i / DropsPerRow), -1, isRandom: true);
         PlayReport.Play(2);
         WeatherReport.Measure($"{DropEntity.All.Count} drops");
+
+        // Upwards, so that they stay in flight and in view during the measurement.
+        var arrowId = ItemDataBase.Instance!.arrowWood.GetID();
+        for (var i = 0; i < Arrows; i++)
+            ProjectileEntity.Spawn(player.Transform.Position + new Vector3(i - Arrows / 2, 2, 40), Angles.FromEuler(-90, 0, 0), ArrowSpeed, 1, arrowId, 0, -1, 0, hideOnImpact: false);
+        PlayReport.Play(0.5f);
+        WeatherReport.Measure($"{DropEntity.All.Count} drops and {SceneObject.FindAll<ProjectileEntity>().Count()} arrows");
+        Console.WriteLine($"{SceneObject.FindAll<ProjectileEntity>().Count()} arrows were still in flight");
 
         var hud = player.playerInterface!;
         MeasureFrame("Opening the creative inventory", hud.ShowInventory);

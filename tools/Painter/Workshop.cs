@@ -12,7 +12,8 @@ public static class Workshop
         WriteAll(Path.Combine(textures, "Blocks"), studio.Faces.Pictures.Select(pair => (pair.Key, pair.Value)));
         WriteAll(Path.Combine(textures, "Blocks", "Decor"), studio.Decor.Pictures.Select(pair => (pair.Key, pair.Value)));
         WriteAll(Path.Combine(textures, "Blocks", "Cracks"), Enumerable.Range(0, CrackPictures.Stages).Select(stage => (stage.ToString(), CrackPictures.Stage(stage))));
-        WriteAll(Path.Combine(textures, "Packs", PastelStyle.Name), studio.Faces.Pictures.Select(pair => (pair.Key, PastelStyle.Restyle(pair.Value))));
+        foreach (var (pack, restyle) in TexturePackStyles.All)
+            WriteAll(Path.Combine(textures, "Packs", pack), studio.Faces.Pictures.Select(pair => (pair.Key, restyle(pair.Key, pair.Value))));
         WriteAll(Path.Combine(textures, "Icons", "Blocks"), new Icons(studio).All());
         PaintFigures();
     }
@@ -22,12 +23,9 @@ public static class Workshop
     {
         var textures = Path.Combine(Assets.Root, "Textures");
         WriteAll(Assets.Root, FigureTextures.PaintAll());
-        WriteAll(Path.Combine(textures, "Icons", "Looks", "HairColor"), Wardrobe.HairColors());
-        foreach (var layer in Wardrobe.All().GroupBy(look => look.Layer))
-        {
-            WriteAll(Path.Combine(textures, "Looks", layer.Key), layer.Select(look => (look.Name, look.Picture)));
-            WriteAll(Path.Combine(textures, "Icons", "Looks", layer.Key), layer.Select(look => (look.Name, Wardrobe.Icon(layer.Key, look.Picture))));
-        }
+        WriteAll(Path.Combine(textures, "Looks"), Wardrobe.All().Select(look => ($"{look.Layer}/{look.Name}", look.Picture)));
+        WriteAll(Path.Combine(textures, "Icons", "Looks"), LookIcons.All());
+        WriteAll(Assets.Root, PetIcons.All());
     }
 
     /// <summary>Sheets of icons, faces, ground laid three by three, models from two sides in all their forms, people and a small landscape.</summary>
@@ -45,7 +43,7 @@ public static class Workshop
             .Select(face => (face.Key, Picture.From((x, y) => face.Value[x, y], 96, 96))));
         Write("Models", 1, Icons.ModelNames().Where(IsWanted).SelectMany(name => ModelViews(studio, name)));
         Write("Cracks", 4, Enumerable.Range(0, CrackPictures.Stages).Select(stage => ($"stone {stage}", studio.Faces.Pictures["stone"].Copy().Draw(CrackPictures.Stage(stage)))));
-        Write("Looks", 2, Wardrobe.All().Select(look => ($"{look.Layer} {look.Name}", Wardrobe.Icon(look.Layer, look.Picture))));
+        Write("Looks", 1, LookIcons.All());
         Write("Person", 8, [("front", Tailor.View(BoxSide.Front, Wardrobe.FirstLook())), ("back", Tailor.View(BoxSide.Back, Wardrobe.FirstLook()))]);
         FigureSheets.Write(folder, IsWanted);
         Write("Landscape", 1, [("usual", new Diorama(studio).Draw(picture => picture, 780)), (PastelStyle.Name, new Diorama(studio).Draw(PastelStyle.Restyle, 780))]);

@@ -79,6 +79,12 @@ public static partial class DriveCommands
         return () => Hold(button, seconds);
     }
 
+    static Func<IEnumerator> ReadButtonChange(DriveLine line, bool isDown)
+    {
+        var button = ReadButton(line, 1);
+        return () => SetButton(button, isDown);
+    }
+
     static Func<IEnumerator> ReadWheel(DriveLine line)
     {
         var notches = line.Number(1);
@@ -174,6 +180,12 @@ public static partial class DriveCommands
         Input.FeedButton(button, true);
         yield return Engine.Wait.Seconds(seconds);
         Input.FeedButton(button, false);
+        yield return null;
+    }
+
+    static IEnumerator SetButton(int button, bool isDown)
+    {
+        Input.FeedButton(button, isDown);
         yield return null;
     }
 

@@ -19,6 +19,8 @@ public static partial class DriveCommands
         ["mouse"] = ("mouse \"CAPTION\" | object NAME | X Y", ReadMouse),
         ["look"] = ("look RIGHT UP [SECONDS]", ReadLook),
         ["hold"] = ("hold left|right|middle SECONDS", ReadHold),
+        ["press"] = ("press left|right|middle", static line => ReadButtonChange(line, isDown: true)),
+        ["release"] = ("release left|right|middle", static line => ReadButtonChange(line, isDown: false)),
         ["wheel"] = ("wheel NOTCHES", ReadWheel),
         ["screenshot"] = ("screenshot FILE.png", ReadScreenshot),
         ["expect"] = ($"expect {DriveCondition.Usage}", ReadExpect),

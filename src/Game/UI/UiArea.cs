@@ -17,7 +17,11 @@ sealed class UiArea : GameArea
         new("wait", static _ => WaitViewManager.Show()),
     ];
 
-    public override void Initialize() => UiServices.Create();
+    public override void Initialize()
+    {
+        UiServices.Create();
+        FpsCounter.Create();
+    }
 
     static void OpenLoading()
     {

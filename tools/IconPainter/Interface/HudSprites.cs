@@ -57,6 +57,8 @@ static class HudSprites
             .Mark(Path("M9 18 L23 18 C22 26.6 10 26.6 9 18 Z"), Red, Tone.Line).Mark(Box(11, 18, 10, 2), Cream, Tone.Shine));
         book.Add("hudCamera", s => s.Part(Box(9, 5, 11, 6, 1.4f), Steel, Form.Edge).Part(Box(3, 9, 26, 18, 2.6f), Steel, new Form(2.4f, 0.1f))
             .Part(Disc(16, 18, 6.6f), Materials.Silver, Form.Edge).Part(Disc(16, 18, 4), Blue, Form.Ball).Mark(Box(24, 11, 3, 2), Red, Tone.Light));
+        book.Add("hudShop", s => s.Part(Box(5, 12, 22, 17, 1.4f), Leather, Form.Edge).Mark(Box(9, 17, 14, 7, 1), Amber, Tone.Shade)
+            .Part(Poly(6, 4, 26, 4, 30, 15, 2, 15), Cream, Form.Edge).Mark(Poly(6, 4, 10, 4, 8, 15, 2, 15).With(Poly(14, 4, 18, 4, 19, 15, 13, 15)).With(Poly(22, 4, 26, 4, 30, 15, 24, 15)), Red, Tone.Shade));
         book.Add("hudCharacter", s => Bust(s, Green));
         book.Add("hudFriends", s => s.Placed(-6, -2, 0.8f, _ => Bust(s, Red)).Placed(5, 2, 0.8f, _ => Bust(s, Blue)));
         book.Add("hudChat", s => s.Part(Box(3, 5, 26, 18, 4).With(Poly(8, 21, 16, 21, 7, 29)), Cream, Form.Edge.Lit(0.1f))

@@ -15,7 +15,6 @@ static class ProductPictures
         var book = new PictureBook();
         AddMoneyTo(book);
         AddCratesTo(book);
-        AddPetsTo(book);
         PackPictures.AddTo(book);
         return book;
     }
@@ -62,17 +61,4 @@ static class ProductPictures
             s.Part(Box(2, 23, 44, 4.6f, 1), paint, Form.Edge);
         });
     }
-
-    static void AddPetsTo(PictureBook book)
-    {
-        book.Add("cat", s => Pet(s, Ramp.Of("#e9963e"), Materials.White, 2.4f, false));
-        book.Add("dog", s => Pet(s, Ramp.Of("#b98450"), Materials.Cream, 0, true));
-    }
-
-    static void Pet(Sketch s, Ramp fur, Ramp muzzle, float ears, bool hanging) => s.Placed(0, 4, 1.1f, _ =>
-    {
-        if (!hanging) s.PointedEars(fur, Head.Pink, ears);
-        s.Skull(fur, 10, 9).Muzzle(muzzle, 5, 4, 17.4f);
-        if (hanging) s.Both(Path("M9 6 C4 5 2 9 3.6 17 C6 18 8 16 9 12 Z"), Ramp.Of("#7c5133"), new Form(3));
-    }).Eyes(14, 4).Nose(19, hanging ? null : Head.Pink);
 }

@@ -61,7 +61,7 @@ static class FigureSheets
     }
 
     /// <summary>Does on the CPU what the vertex shader does.</summary>
-    static ModelFace[] GetPosedFaces(Figure figure)
+    public static ModelFace[] GetPosedFaces(Figure figure)
     {
         var mesh = figure.Model.Mesh;
         Transform BoneOf(int vertex) => figure.Bones[(int)mesh.Uvs[vertex].Z];
@@ -70,7 +70,7 @@ static class FigureSheets
             new ModelFace(figure.Model.TexturePath, BoneOf(i).TransformDirection(mesh.Normals[i]), Vertex(i), Vertex(i + 1), Vertex(i + 2), Vertex(i + 3)))];
     }
 
-    static Picture GetTexture(Figure figure)
+    public static Picture GetTexture(Figure figure)
     {
         var texture = Texture2D.Find(figure.Model.TexturePath);
         return Picture.From((x, y) => texture[x, texture.Height - 1 - y] is var pixel ? new Ink(pixel.R, pixel.G, pixel.B, pixel.A) : default, texture.Width, texture.Height);

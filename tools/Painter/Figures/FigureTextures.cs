@@ -14,6 +14,7 @@ static class FigureTextures
         creaturePainters.SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Static))
             .Select(method => KeyValuePair.Create(method.Name, ToPainter(method.CreateDelegate<Func<FigureCanvas, FigureCanvas>>()))), StringComparer.OrdinalIgnoreCase)
     {
+        ["treasureChest"] = TreasureChest.Paint,
         ["person"] = _ => Wardrobe.FirstLook(),
     };
 

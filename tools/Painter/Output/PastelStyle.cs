@@ -10,7 +10,7 @@ public static class PastelStyle
     public static Picture Restyle(Picture picture) => Calm(Calm(picture)).Map(Soften);
 
     /// <summary>Every pixel takes the colour that most of its neighbours agree on, so that specks vanish and shapes stay.</summary>
-    static Picture Calm(Picture picture) => Picture.From((x, y) =>
+    public static Picture Calm(Picture picture) => Picture.From((x, y) =>
     {
         var own = picture[x, y];
         if (own.A == 0) return own;

@@ -42,6 +42,13 @@ public static partial class Ui
         return button;
     }
 
+    /// <summary>Changes the color of a themed button.</summary>
+    public static void SetKind(Button button, ButtonKind kind)
+    {
+        ((Image)button.TargetGraphic!).Sprite = Theme.Sprite(GetSpriteName(kind));
+        button.Style = GetButtonStyle(GetSpriteName(kind), "buttonDisabled", -button.Style.PressedOffset.Y);
+    }
+
     /// <summary>The caption of a button, toggle or drop-down.</summary>
     public static Text Caption(this Selectable control) =>
         control.SceneObject.GetInChildren<Text>(includeInactive: true) ?? throw new InvalidOperationException($"'{control.Name}' has no caption");
@@ -63,15 +70,17 @@ public static partial class Ui
         };
     }
 
+    static string GetSpriteName(ButtonKind kind) => kind switch
+    {
+        ButtonKind.Primary => "buttonGreen",
+        ButtonKind.Special => "buttonBlue",
+        ButtonKind.Danger => "buttonRed",
+        _ => "button",
+    };
+
     static Button PlainButton(Transform? parent, Action? onClick, ButtonKind kind)
     {
-        var spriteName = kind switch
-        {
-            ButtonKind.Primary => "buttonGreen",
-            ButtonKind.Special => "buttonBlue",
-            ButtonKind.Danger => "buttonRed",
-            _ => "button",
-        };
+        var spriteName = GetSpriteName(kind);
         // The sprite has a bottom lip. The content sits above it and moves down by its height when pressed.
         var lip = 3 * Theme.pixel;
         var face = SlicedImage(parent, spriteName, "Button");

@@ -112,7 +112,12 @@ public sealed partial class ProjectileEntity
         else if (PlayerEntity.TryGetCreature(target, out var creature))
         {
             if (HasStateAuthority)
-                creature.TakeDamageLPC(Damage);
+                creature.TakeDamageForceLPC(Damage, GetKickDirection(), Force);
+        }
+        else if (PlayerEntity.TryGetCharacter(target, out var character))
+        {
+            if (HasStateAuthority)
+                character.TakeDamageForceCharacterLPC(Damage, GetKickDirection(), Force);
         }
         else
             return hideOnImpact && root.Get<DropEntity>() is null;

@@ -15,8 +15,9 @@ static class ContentCheck
         MaterialAnimatorDatabase.Initialize,
         static () => _ = GameDataBase.Instance,
         static () => _ = BuildManager.Instance,
+        static () => _ = LuckyBlockManager.Instance,
         static () => _ = ParticleDataBase.Instance,
-        static () => LoopingEffect.Load("Tornado"),
+        static () => LoopingEffect.Load("Tornado"), HeldModel.CheckContent,
         static () => SkyData.Load(),
         static () => LobbyStageData.Load(),
     ];

@@ -22,13 +22,14 @@ public sealed class LocalizationData : EngineObject
         depth = "", shadows = "", postProcess = "", fps = "", ambient = "", ambientOcclusion = "", sound = "", music = "",
         sensitivityX = "", sensitivityY = "", autoJump = "", autoAttack = "", invertX = "", invertY = "", vibration = "",
         userAgreement = "", privacyPolicy = "", consentPolicy = "", licenses = "", officialSite = "", signInPlayGames = "",
-        signInGameCenter = "", language = "", resetProgress = "";
+        signInGameCenter = "", language = "", resetProgress = "", fog = "", cloudShadows = "", orthographicView = "",
+        orthographicSize = "", touchScreen = "", linkCopied = "";
 
     // Character appearance
     public string
         body = "", clothes = "", animations = "", skins = "", eyes = "", hair = "", color = "", shirt = "", pants = "", gloves = "",
         shoes = "", cloak = "", dances = "", emotions = "", gestures = "", jokes = "", equip = "", unequip = "", equipped = "",
-        purchased = "", use = "", used = "";
+        purchased = "", use = "", used = "", hat = "";
 
     // Currencies
     public string
@@ -90,7 +91,8 @@ public sealed class LocalizationData : EngineObject
 
     // Market
     public string
-        youEarned = "", market = "", worlds = "", buildings = "", textures = "";
+        youEarned = "", market = "", worlds = "", buildings = "", textures = "", featured = "", marketEmpty = "", vehiclesEmpty = "",
+        relatedProducts = "", commonBox = "", rareBox = "", epicBox = "", luckyBoxEmpty = "";
 
     // Causes of death, adventure mode restrictions
     public string

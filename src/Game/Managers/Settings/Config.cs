@@ -7,6 +7,9 @@ public sealed class Config
 
     public string androidId = "com.tamberlyn.game";
     public string appleId = "0";
+    public string siteUrl = "";
+    public string reviewUrl = "";
+    public List<SocialLink> socialLinks = [];
     public bool testBuild;
     public bool designBuild;
     public bool editorAdsEnable = true;

@@ -12,8 +12,7 @@ public static partial class SettingsManager
     /// <summary>Saves all settings and applies them to the running game.</summary>
     public static void Save()
     {
-        foreach (var setting in allSettings)
-            setting.Save();
+        PlayerPrefs.Batch(static () => Array.ForEach(allSettings, static setting => setting.Save()));
         Engine.Quality.Level = Quality;
         UpdateHDRActive();
         AudioManager.Existing.OrNull()?.UpdateSettings();
@@ -34,14 +33,11 @@ public static partial class SettingsManager
     /// <summary>Loads the lobby, since the UI only picks up a new language when its scene is rebuilt.</summary>
     public static void HandlePostLocaleChange()
     {
-        if (SceneUtil.IsWorldScene() && LeaveWorld is not null)
-            LeaveWorld();
+        if (PauseMenu.Instance is not null)
+            PauseMenu.ExitWorld();
         else
             GameManager.LoadLobbyScene();
     }
-
-    /// <summary>The callback that leaves the current world, set by the pause menu.</summary>
-    public static Action? LeaveWorld { get; set; }
 
     static void ChangeLocale()
     {

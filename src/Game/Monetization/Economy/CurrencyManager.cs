@@ -47,13 +47,8 @@ public static class CurrencyManager
     /// <summary>Tells the player that the balance is too low for the price.</summary>
     public static void CantBuy(Currency price, string itemName = "")
     {
-        if (CanvasUtil.GetCanvasTransform() is not { } canvas)
-            return;
-        var dialog = DialogView.GetInstance(canvas);
-        dialog.SetTitleText(static texts => texts.dialogNeedCurrencyTitle);
-        dialog.SetDescriptionText(static texts => texts.notEnoughCurrency);
-        dialog.SetImage(price.GetIcon());
-        dialog.Show();
+        if (CanvasUtil.GetCanvasTransform() is { } canvas)
+            DialogView.Show(canvas, static texts => texts.dialogNeedCurrencyTitle, static texts => texts.notEnoughCurrency).SetImage(price.GetIcon());
     }
 
     public static Sprite? GetIcon(CurrencyType type) => GameDataBase.Instance.currencyList.Find(entry => entry.type == type)?.icon;

@@ -61,6 +61,6 @@ public sealed partial class NetworkManager
         if (PlayerEntity.GetPlayerByRef(call.Sender) is not { } player)
             Log.Info("Tag object not initialized!");
         else if (IsFirstRequest(call, PeerRequests.ViewDistance))
-            player.Master_UpdateViewDistance(Math.Clamp(viewDistance, 1, (int)ChunkSphere.MaxRadius));
+            player.Master_UpdateViewDistance(Math.Clamp(viewDistance, 1, (int)ChunkSphere.MaxObservedRadius));
     }
 }

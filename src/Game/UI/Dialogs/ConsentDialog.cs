@@ -11,9 +11,12 @@ public static class ConsentDialog
     public static bool IsUserConsentAgree() => PlayerPrefs.GetBool(CONSENT_USER_AGREE_KEY);
 
     /// <summary>Completes when the player answers; immediately if an answer is already saved.</summary>
-    public static Task Request()
+    public static Task Request() => IsNeedShow() ? Ask() : Task.CompletedTask;
+
+    /// <summary>Asks even if an answer is already saved.</summary>
+    public static Task Ask()
     {
-        if (!IsNeedShow() || CanvasUtil.GetCanvasTransform() is not { } canvas)
+        if (CanvasUtil.GetCanvasTransform() is not { } canvas)
             return Task.CompletedTask;
         var answered = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         Show(canvas, Answer);

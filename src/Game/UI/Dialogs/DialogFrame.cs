@@ -40,4 +40,16 @@ sealed class DialogFrame
         Close.Rect.Pin(Vector2.One, new(14, 14), new(56));
         ModalScreen.AddTo(Root, onBack: Close.Click);
     }
+
+    /// <summary>A dialog with fixed texts and a theme icon, inactive under the parent.</summary>
+    public static DialogFrame CreateHidden(Transform parent, string name, TextSource title, TextSource description, string icon)
+    {
+        var frame = new DialogFrame(name);
+        frame.Root.SetActive(false);
+        frame.Root.Transform.SetParent(parent, keepWorldTransform: false);
+        frame.Title.Localize(title);
+        frame.Description.Localize(description);
+        frame.Icon.Sprite = Theme.Current.Sprite(icon);
+        return frame;
+    }
 }

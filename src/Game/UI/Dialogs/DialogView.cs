@@ -24,6 +24,16 @@ public sealed class DialogView : MessageDialog
         return view;
     }
 
+    /// <summary>Shows a message at once, in front of the parent's other children.</summary>
+    public static DialogView Show(Transform parent, TextSource title, TextSource description)
+    {
+        var view = GetInstance(parent);
+        view.SetTitleText(title);
+        view.SetDescriptionText(description);
+        view.Show();
+        return view;
+    }
+
     /// <summary>Shows the dialog after those already queued. The result is true for OK, false for close.</summary>
     public static Task<bool> ShowDialog(string title, string description) => _DialogQueue.Enqueue(title, description);
 

@@ -23,6 +23,17 @@ public sealed class YesNoDialogView : MessageDialog
         return view;
     }
 
+    /// <summary>Asks at once, in front of the parent's other children.</summary>
+    public static YesNoDialogView Show(Transform parent, TextSource title, TextSource question, Action onYes)
+    {
+        var view = GetInstance(parent);
+        view.SetTitleText(title);
+        view.SetDescriptionText(question);
+        view.SetOnClickYesButton(onYes);
+        view.Show();
+        return view;
+    }
+
     /// <summary>Shows the dialog after those already queued. The result is true for yes, false for no or close.</summary>
     public static Task<bool> ShowDialog(string title, string description) => _DialogQueue.Enqueue(title, description);
 

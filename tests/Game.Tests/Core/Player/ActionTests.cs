@@ -54,6 +54,36 @@ public class ActionTests : SurvivalTest
     }
 
     [Fact]
+    public void With_touch_a_tap_places_and_a_hold_mines_with_the_outline_shown()
+    {
+        Keys.Instance.touchControls = true;
+        try
+        {
+            Enter();
+        }
+        finally
+        {
+            Keys.Instance.touchControls = false;
+        }
+        SettingsManager.CrosshairToggle = false;
+        var center = new Vector2(Screen.Width, Screen.Height) / 2;
+        Drive("give dirt 2\naim ~ ~-1 ~2 top");
+        Touch(TouchPhase.Began);
+        Touch(TouchPhase.Ended);
+        Drive("expect block ~ ~ ~2 = dirt\nexpect held = dirt 1");
+        Assert.Null(Player.blockSelector!.Cell);
+        Touch(TouchPhase.Began);
+        RunUntil(static () => Player.blockSelector.Cell == Ahead);
+        Drive("wait-for block ~ ~ ~2 = air");
+
+        void Touch(TouchPhase phase)
+        {
+            Input.FeedTouch(1, center, phase);
+            RunFrames(2);
+        }
+    }
+
+    [Fact]
     public void Only_a_real_placement_uses_up_the_block_and_is_reported()
     {
         Enter();
@@ -92,6 +122,21 @@ public class ActionTests : SurvivalTest
             Drive($"set-block ~ ~ ~3 stone\nset-block ~ ~ ~2 {block.Name} 2\naim ~ ~ ~2");
             Assert.Equal((block.Name, Ahead), (block.Name, Player.blockSelector!.Cell));
         }
+    }
+
+    [Fact]
+    public void Beds_and_stations_hold_their_pose_until_they_are_left()
+    {
+        Enter();
+        Drive("give stone\nset-block ~ ~ ~2 anvil\naim ~ ~ ~2\nclick right");
+        Assert.True(Player.animator.GetModelBool(PlayerEntity.ModelBool.IsSmithing));
+        Player.playerInterface!.CloseAllWindows();
+        Assert.False(Player.animator.GetModelBool(PlayerEntity.ModelBool.IsSmithing));
+
+        Drive("set-block ~ ~ ~2 air\ngive bedRed\naim ~ ~-1 ~2 top\nclick right\nwait 0.2\naim ~ ~ ~2\nclick right");
+        Assert.True(Player.restInBedInteraction.IsResting);
+        Drive("wait 0.3\nclick left");
+        Assert.False(Player.restInBedInteraction.IsResting);
     }
 
     [Fact]

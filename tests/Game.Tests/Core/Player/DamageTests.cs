@@ -81,7 +81,7 @@ public class DamageTests : SurvivalTest
         Assert.InRange(Player.Transform.Position.X - start.X, 0.8f, 2.5f);
 
         (State.health, State.hunger) = (10, 20);
-        Drive("wait 5\nexpect health = 10\ngive bread\nclick right\nwait-for hunger > 38\nwait-for health = 11");
+        Drive("wait 5\nexpect health = 10\ngive bread\nhold right 1.5\nwait-for hunger > 38\nwait-for health = 11");
     }
 
     [Fact]

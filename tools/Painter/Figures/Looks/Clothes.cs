@@ -3,7 +3,7 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Painter;
 
 /// <summary>Everything that is worn.</summary>
-static class Clothes
+static partial class Clothes
 {
     enum Sleeves { None, Short, Long }
 
@@ -20,6 +20,7 @@ static class Clothes
         ("jersey", Shirt("#e0872e", Sleeves.Short, (at, plain) => at is { Part: BodyPart.Body, Side: BoxSide.Front or BoxSide.Back } && (at.Y == 5 && at.X is > 4 and < 9 || at.Y is > 5 and < 12 && at.X == 8 - (at.Y - 5) / 3) ? Ramp.Around("#fdfdfa", 0.5f) : plain)),
         ("vest", Shirt("#8a5a34", Sleeves.None, (at, plain) => at is { Part: BodyPart.Body, Side: BoxSide.Front, X: 6 or 7 } ? Ramp.Around("#efe3c6", 0.6f) : plain)),
         ("royal", Shirt("#a83248", Sleeves.Long, (at, plain) => at is { Part: BodyPart.Body, Side: BoxSide.Front, X: 3 or 10 } || at.IsUpright && at.Y >= at.Height - 2 ? Ramp.Around("#f3c14a") : plain)),
+        .. CostumeShirts(),
     ];
 
     public static IEnumerable<(string Name, Picture Picture)> Pants() =>
@@ -27,6 +28,7 @@ static class Clothes
         ("walker", Trousers("#56803f", 99, at => at.X == at.Width / 2 && at.Side is BoxSide.Left or BoxSide.Right).Draw(Footwear("#8a5636", 3, "#4a3226"))),
         ("navy", Trousers("#4d5a94", 99)), ("jeans", Trousers("#5f86b8", 99, at => at.X == at.Width / 2 && at.Side == BoxSide.Left)), ("khaki", Trousers("#b89a68", 2)), ("black", Trousers("#3d3f4e", 99)),
         ("red", Trousers("#b8453e", 99)), ("forest", Trousers("#4f7a48", 99)), ("striped", Trousers("#e6dfd0", 99, at => at.X % 3 == 1)), ("patched", Trousers("#8a6a4c", 99, at => at is { Part: BodyPart.Shin, Side: BoxSide.Front, X: > 1 and < 6, Y: > 1 and < 6 })),
+        .. CostumePants(),
     ];
 
     public static IEnumerable<(string Name, Picture Picture)> Gloves() =>
@@ -41,6 +43,7 @@ static class Clothes
     public static IEnumerable<(string Name, Picture Picture)> Cloaks() =>
     [
         ("red", Cloak("#b8343c", "#8a2430")), ("night", Cloak("#3d4a8c", "#ffe27a")), ("forest", Cloak("#4a7a46", "#c9a868")), ("royal", Cloak("#7a3f9a", "#f4f2ec")),
+        ("snow", Cloak("#e8f0f8", "#62b0e0")), ("rainbow", RainbowCloak()),
     ];
 
     /// <summary>Buttons down the front, pockets, dark cuffs and a dark hem.</summary>

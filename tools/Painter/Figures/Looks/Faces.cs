@@ -20,7 +20,16 @@ static class Faces
     [
         ("brown", Face("#7a4a30", "WWP\nWPP\nWPP")), ("blue", Face("#3f7fc8", "WWP\nWPP\nWPP")), ("green", Face("#4f9a4a", "WWP\nWPP\nWPP")), ("violet", Face("#8a55b8", "WWP\nWPP\nWPP")),
         ("sleepy", Face("#5a6a80", "...\nDDD\nWPP")), ("happy", Face("#4a3350", ".D.\nD.D\n...", smile: true)), ("curious", Face("#3a8a8a", "WWW\nWPP\nWPW")), ("fierce", Face("#c84a32", "D..\nWDD\nWPP", smile: false)),
+        ("glasses", Face("#3f7fc8", "WWP\nWPP\nWPP").Draw(Overlay("#b8433c", (x, y) => x is > 1 and < 7 && y is 5 or 9 || x is 2 or 6 && y is > 5 and < 9 || y == 6 && x is < 2 or 7))),
+        ("shades", Face("#4a3350", "DDD\nDDD\nDDD", smile: true).Draw(Overlay("#23222e", (x, y) => y == 6 || x is > 1 and < 7 && y is 7 or 8))
+            .Draw(Overlay("#8aa0c8", (x, y) => (x, y) is (3, 7)))),
+        ("moustache", Face("#7a4a30", "WWP\nWPP\nWPP").Draw(Overlay("#5a3826", (x, y) => y == 11 && x > 3 || y == 10 && x is 3 or > 5))),
+        ("cat", Face("#d8b02a", "PDP\nPDP\n.P.").Draw(Overlay("#6b4330", (x, y) => x < 3 && y is 10 or 12))),
     ];
+
+    /// <summary>Pixels over the face, mirrored from its left half.</summary>
+    static Picture Overlay(string color, Func<int, int, bool> covers) =>
+        Tailor.Cut(at => at is { Part: BodyPart.Head, Side: BoxSide.Front } && covers(Math.Min(at.X, 15 - at.X), at.Y) ? Ink.Hex(color) : Ink.Clear);
 
     // The left eye as drawn, the right one mirrored; W white, P the iris, D a dark line.
     static Picture Face(string iris, string eye, bool? smile = null)

@@ -97,7 +97,7 @@ public sealed partial class PlayerEntity
                 return player == this || player.isNetDied ? null : player;
             if (owner.Get<CreatureEntity>() is { } creature)
                 return creature == Mount || creature.creature is not { isDead: false } ? null : creature;
-            if ((owner.Get<CharacterEntity>() ?? (Component?)owner.Get<VehicleEntity>() ?? owner.Get<IMeleeTarget>() as Component) is { } other)
+            if ((owner.Get<CharacterEntity>() ?? (Component?)owner.Get<VehicleEntity>() ?? owner.Get<BotController>()) is { } other)
                 return other;
         }
         return null;

@@ -11,6 +11,14 @@ public sealed partial class PlayerEntity
     readonly Collider[] overlapCache = new Collider[64];
     float autoAttackTimer;
 
+    /// <summary>Multiplies block damage. Power-ups set it, like the next two.</summary>
+    public float MiningCoefficient { get; set; } = 1;
+
+    public float DamageCoefficient { get; set; } = 1;
+
+    /// <summary>The share of dealt damage that heals the player.</summary>
+    public float VampirismCoefficient { get; set; }
+
     public static bool TryGetCreature(SceneObject? target, [NotNullWhen(true)] out CreatureEntity? creature) => TryGetEntity(target, out creature);
 
     public static bool TryGetCharacter(SceneObject? target, [NotNullWhen(true)] out CharacterEntity? character) => TryGetEntity(target, out character);
@@ -82,9 +90,11 @@ public sealed partial class PlayerEntity
                 // The master grants the experience for a kill.
                 creature.TakeDamageForceLPC(damage, direction, force);
                 break;
-            case IMeleeTarget other:
-                if (other.TakeMeleeHit(damage, direction, force) is > 0 and var experience)
-                    AddExpirience(experience);
+            case CharacterEntity character:
+                character.TakeDamageForceCharacterLPC(damage, direction, force);
+                break;
+            case BotController bot:
+                bot.TakeDamageForceCharacterLPC(damage, direction, force, true);
                 break;
         }
         Audio_Attack();
@@ -102,16 +112,16 @@ public sealed partial class PlayerEntity
     }
 
     /// <summary>Spares a creature that the food in hand would tame.</summary>
-    bool IsAutoAttackTarget(Component? target) => target is IMeleeTarget { IsDangerous: true }
-        || target is CreatureEntity { creature: { creatureStats.isTamed: false } creature } && creature.IsDangerous() && !creature.CreatureData.CanBeTamedWith(HandData as ItemFoodData);
+    bool IsAutoAttackTarget(Component? target)
+    {
+        var isDangerous = target is CreatureEntity { creature: { isPet: false, isTamed: false } creature } && creature.IsDangerous()
+            && !(HandData is ItemFoodData food && creature.CreatureData.CanBeTamedWith(food));
+        if (target is CharacterEntity character)
+            CheckDangerous(character, ref isDangerous);
+        return isDangerous;
+    }
+
+    static partial void CheckDangerous(CharacterEntity character, ref bool isDangerous);
 
     static bool TryGetEntity<T>(SceneObject? target, [NotNullWhen(true)] out T? entity) where T : Component => (entity = target.OrNull()?.GetInParents<T>()) is not null;
-
-    /// <summary>Set by power-ups.</summary>
-    public float MiningCoefficient { get; set; } = 1;
-
-    public float DamageCoefficient { get; set; } = 1;
-
-    /// <summary>The share of dealt damage that heals the player.</summary>
-    public float VampirismCoefficient { get; set; }
 }

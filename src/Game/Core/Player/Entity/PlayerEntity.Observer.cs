@@ -69,7 +69,7 @@ public sealed partial class PlayerEntity
     {
         if (viewDistance == NoViewDistance || ChunkProvider.Chunks is null)
             return;
-        foreach (var (step, _) in ChunkSphere.Within(viewDistance))
+        foreach (var (step, _) in ChunkSphere.Within(Math.Min(viewDistance, ChunkSphere.MaxObservedRadius)))
             if (!ChunkUtil.IsOutsideWorldDiv16(center + step))
                 action(ChunkUtil.GetChunkByWorldPosition((center + step) * 16)!);
     }

@@ -12,13 +12,17 @@ sealed class FirstPersonArm : Component
 
     Mesh mesh = null!;
 
-    public static void Build(Transform parent, PlayerRenderData body)
+    public static FirstPersonArm Build(Transform parent, PlayerRenderData body)
     {
         var arm = new SceneObject("Arm", parent) { Layer = RenderLayers.Hands };
         (arm.Transform.LocalPosition, arm.Transform.LocalEuler) = (elbowPosition, elbowRotation);
         arm.Add<MeshFilter>().SharedMesh = arm.Add<FirstPersonArm>().mesh = CutOutArm(body.Figure.Model);
         arm.Add<MeshRenderer>().SharedMaterials = [body.skinRenderer.Material, body.shirtRenderer.Material, body.glovesRenderer.Material];
+        return arm.Get<FirstPersonArm>()!;
     }
+
+    /// <summary>Moves the arm along with a weapon that is being drawn.</summary>
+    public void SetOffset(Vector3 offset) => Transform.LocalPosition = elbowPosition + offset;
 
     protected override void OnDestroy() => Destroy(mesh);
 

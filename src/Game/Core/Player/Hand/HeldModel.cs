@@ -12,6 +12,13 @@ public static class HeldModel
         Template.Register(SparklePath, BuildSparkle);
     }
 
+    /// <summary>Throws if a data file is invalid.</summary>
+    public static void CheckContent()
+    {
+        Assets.Load<HeldPoses>(HeldPoses.Path);
+        LoopingEffect.Load(TorchInHandsHelper.FlameEffect);
+    }
+
     public static SceneObject Build(BaseData data, bool isEnchanted, Transform holder, bool isFirstPerson)
     {
         var poses = HeldPoses.Get(data);

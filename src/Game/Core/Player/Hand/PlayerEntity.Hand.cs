@@ -28,6 +28,7 @@ public sealed partial class PlayerEntity
     (BaseData? Data, bool IsEnchanted) lastQuickbarHand;
     FishingRodRenderingHelper? heldLine;
     HeldPoses.Entry? heldPoses;
+    FirstPersonArm? firstPersonArm;
 
     /// <summary>What the player holds. The id is 0 for an empty hand.</summary>
     public (int Id, bool IsEnchanted) Hand => (_objectInHandsData?.GetID() ?? 0, _isItemInHandsEnchanted);
@@ -100,6 +101,7 @@ public sealed partial class PlayerEntity
         Destroy(firstPersonHoldGO);
         Destroy(heldLine.OrNull()?.SceneObject);
         (holdGO, firstPersonHoldGO, heldLine) = (null, null, null);
+        firstPersonArm?.SetOffset(default);
         animator.hands.OrNull()?.Play("equip", layer: 1);
         if (_objectInHandsData is not { } data)
             return;
@@ -138,9 +140,10 @@ public sealed partial class PlayerEntity
     /// <summary>Moves the first-person weapon between its rest pose (0) and its drawn pose (1).</summary>
     void SetDrawProgress(float progress, Vector3 offset)
     {
-        if (isHeldModelOutdated || !firstPersonHoldGO.Exists() || heldPoses is not { drawn: { } drawn, first: var rest })
+        if (!firstPersonHoldGO.Exists() || heldPoses is not { drawn: { } drawn, first: var rest })
             return;
         firstPersonHoldGO.Transform.LocalPosition = Vector3.Lerp(rest.position, drawn.position, progress) + offset;
+        firstPersonArm?.SetOffset(firstPersonHoldGO.Transform.LocalPosition - rest.position);
         firstPersonHoldGO.Transform.LocalRotation = Quaternion.Slerp(Angles.FromEuler(rest.rotation), Angles.FromEuler(drawn.rotation), progress);
     }
 }

@@ -5,6 +5,8 @@ namespace Tamberlyn.Game;
 /// <summary>The flame of a held torch. It goes out while the player is under water.</summary>
 public sealed class TorchInHandsHelper : Component
 {
+    public const string FlameEffect = "HeldTorch";
+
     /// <summary>Seconds between two water tests.</summary>
     const float _checkFrequency = 0.25f;
 
@@ -17,7 +19,7 @@ public sealed class TorchInHandsHelper : Component
 
     internal void AddFlame(Transform tip)
     {
-        _particles = LoopingEffect.Load("HeldTorch").Create();
+        _particles = LoopingEffect.Load(FlameEffect).Create();
         _particles.Transform.SetParent(tip, keepWorldTransform: false);
     }
 

@@ -17,7 +17,8 @@ static class AvatarDriveCommands
         });
         DriveValues.Register("view", static () => PlayerEntity.Instance?.viewState);
         RegisterForPlayer("look-of", static player => player.Look is var look
-            ? string.Join(' ', look.Skin, look.Eyes, look.Hair, look.HairColor, look.Shirt, look.Pants, look.Gloves, look.Shoes, look.Cloak).Trim() : null);
+            ? string.Join(' ', ((string[])[look.Skin, look.Eyes, look.Hair, look.HairColor, look.Shirt, look.Pants, look.Gloves, look.Shoes, look.Cloak, look.Hat])
+                .Where(static id => !string.IsNullOrEmpty(id))) : null);
         RegisterForPlayer("shown", static player => player.isModelTurnedOn);
         RegisterForPlayer("position-of", static player => player.Transform.Position);
         RegisterForPlayer("animation-of", static player => player.animator.model!.GetState().Name);

@@ -21,12 +21,13 @@ public sealed partial class PlayerEntity
     [Networked(Capacity = MaxLookIdLength)] private partial string NetworkGlovesTextureID { get; set; }
     [Networked(Capacity = MaxLookIdLength)] private partial string NetworkShoesTextureID { get; set; }
     [Networked(Capacity = MaxLookIdLength)] private partial string NetworkCloakTextureID { get; set; }
+    [Networked(Capacity = MaxLookIdLength)] private partial string NetworkHatTextureID { get; set; }
 
     /// <summary>Publishes the stored look. Owner only.</summary>
     public void LPC_UpdatePlayerSkin()
     {
         (NetworkSkinTextureID, NetworkEyesTextureID, NetworkHairTextureID, NetworkHairColorID, NetworkShirtTextureID, NetworkPantsTextureID,
-            NetworkGlovesTextureID, NetworkShoesTextureID, NetworkCloakTextureID) = PlayerLook.LoadStored();
+            NetworkGlovesTextureID, NetworkShoesTextureID, NetworkCloakTextureID, NetworkHatTextureID) = PlayerLook.LoadStored();
         UpdateSkinSelf();
     }
 
@@ -34,7 +35,7 @@ public sealed partial class PlayerEntity
     void UpdateSkinSelf()
     {
         var look = new PlayerLook(NetworkSkinTextureID, NetworkEyesTextureID, NetworkHairTextureID, NetworkHairColorID, NetworkShirtTextureID,
-            NetworkPantsTextureID, NetworkGlovesTextureID, NetworkShoesTextureID, NetworkCloakTextureID);
+            NetworkPantsTextureID, NetworkGlovesTextureID, NetworkShoesTextureID, NetworkCloakTextureID, NetworkHatTextureID);
         if (look == Look)
             return;
         Look = look;
@@ -65,6 +66,8 @@ public sealed partial class PlayerEntity
     void OnNetworkGlovesTextureIDChanged(string previous, string current) => UpdateSkinSelf();
 
     void OnNetworkShoesTextureIDChanged(string previous, string current) => UpdateSkinSelf();
+
+    void OnNetworkHatTextureIDChanged(string previous, string current) => UpdateSkinSelf();
 
     void OnNetworkCloakTextureIDChanged(string previous, string current) => UpdateSkinSelf();
 }

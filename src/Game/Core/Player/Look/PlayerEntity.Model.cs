@@ -56,7 +56,7 @@ public sealed partial class PlayerEntity
         LPC_UpdatePlayerSkin();
         InitAnimatedInteractions();
         renderData.SetLayer(RenderLayers.OwnBody);
-        FirstPersonArm.Build(firstPersonHandHolder!.Parent!, renderData);
+        firstPersonArm = FirstPersonArm.Build(firstPersonHandHolder!.Parent!, renderData);
         cameraRig!.SetActive(true);
         AddAnimationOverlay(playerInterface!.Transform);
         Damaged += ShakeCamera;

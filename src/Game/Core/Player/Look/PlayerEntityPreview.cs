@@ -3,9 +3,10 @@ namespace Tamberlyn.Game;
 /// <summary>A player model for menus, which wears the stored look and can try products on. It is drawn into an image, and turned by dragging.</summary>
 public sealed class PlayerEntityPreview : Component
 {
+    const float BackViewYaw = 150;
+
     SceneObject stage = null!;
     PlayerRenderData layers = null!;
-    Drawable hatRenderer = null!;
 
     public Transform Model => layers.Figure.Transform;
 
@@ -16,14 +17,13 @@ public sealed class PlayerEntityPreview : Component
         var preview = image.SceneObject.Add<PlayerEntityPreview>();
         // The model is outside the canvas, whose scale would otherwise apply to it.
         preview.stage = new SceneObject("LookPreviewStage");
-        // Faces the sun.
-        preview.stage.Transform.LocalEuler = new(0, 180, 0);
         preview.layers = new PlayerRenderData(preview.stage.Transform);
-        preview.hatRenderer = preview.layers.Figure.AddRenderer("Hat", null);
+        preview.layers.SetShader(Shader.Find("Portrait"));
         preview.layers.SetLayer(RenderLayers.LookPreview);
         image.Texture = PortraitCamera.Build("Camera", preview.stage.Transform, RenderLayers.LookPreview).Show();
         image.SceneObject.Add<RotationPreviewModel>().model = preview.layers.Figure.Transform;
         preview.ResetRendererModel();
+        preview.stage.SetActive(image.SceneObject.ActiveInHierarchy);
         return preview;
     }
 
@@ -33,16 +33,14 @@ public sealed class PlayerEntityPreview : Component
         var preview = anchor.SceneObject.Add<PlayerEntityPreview>();
         preview.stage = new SceneObject("Model", anchor);
         preview.layers = new PlayerRenderData(preview.stage.Transform);
-        preview.hatRenderer = preview.layers.Figure.AddRenderer("Hat", null);
         preview.ResetRendererModel();
         return preview;
     }
 
-    /// <summary>Paints the stored look, takes off a tried hat and faces forward.</summary>
+    /// <summary>Paints the stored look and faces forward.</summary>
     public void ResetRendererModel()
     {
         RenderUtil.SetColor(layers.hairRenderer, Color.Black);
-        RenderUtil.SetTexture(hatRenderer, null);
         layers.Paint(PlayerLook.LoadStored());
         layers.Figure.Transform.LocalRotation = Quaternion.Identity;
     }
@@ -52,6 +50,8 @@ public sealed class PlayerEntityPreview : Component
     /// <summary>Shows a product without storing it.</summary>
     public void PreviewRenderedModel(CharacterProductData product)
     {
+        if (product.itemType == CharacterProductData.ItemType.Clothes && product.clothesType == CharacterProductData.ClothesType.Cloak)
+            Model.LocalEuler = new(0, BackViewYaw, 0);
         if (product.animation is { } clip)
             PlayAnimation(clip.Name);
         else if (product is { itemType: CharacterProductData.ItemType.Body, bodyPart: CharacterProductData.BodyPart.HairColor })
@@ -71,7 +71,7 @@ public sealed class PlayerEntityPreview : Component
         PlayerSaveUtil.CURRENT_SKIN_TEXTURE => layers.skinRenderer,
         PlayerSaveUtil.CURRENT_EYES_TEXTURE => layers.eyesRenderer,
         PlayerSaveUtil.CURRENT_HAIR_TEXTURE => layers.hairRenderer,
-        PlayerSaveUtil.CURRENT_HAT_TEXTURE => hatRenderer,
+        PlayerSaveUtil.CURRENT_HAT_TEXTURE => layers.hatRenderer,
         PlayerSaveUtil.CURRENT_SHIRT_TEXTURE => layers.shirtRenderer,
         PlayerSaveUtil.CURRENT_PANTS_TEXTURE => layers.pantsRenderer,
         PlayerSaveUtil.CURRENT_GLOVES_TEXTURE => layers.glovesRenderer,

@@ -5,7 +5,7 @@ public sealed class PlayerRenderData
 {
     public const string ModelPath = "Models/Figures/person";
 
-    public readonly Drawable skinRenderer, eyesRenderer, pantsRenderer, shirtRenderer, glovesRenderer, shoesRenderer, hairRenderer, cloakRenderer;
+    public readonly Drawable skinRenderer, eyesRenderer, pantsRenderer, shirtRenderer, glovesRenderer, shoesRenderer, hairRenderer, cloakRenderer, hatRenderer;
     readonly Drawable[] renderers;
 
     public PlayerRenderData(Transform parent)
@@ -15,6 +15,7 @@ public sealed class PlayerRenderData
         [
             skinRenderer = Figure.Renderer, eyesRenderer = Add("Eyes"), pantsRenderer = Add("Pants"), shirtRenderer = Add("Shirt"),
             glovesRenderer = Add("Gloves"), shoesRenderer = Add("Shoes"), hairRenderer = Add("Hair"), cloakRenderer = Add("Cloak"),
+            hatRenderer = Add("Hat"),
         ];
 
         Drawable Add(string name) => Figure.AddRenderer(name, null);
@@ -36,6 +37,7 @@ public sealed class PlayerRenderData
         SetTexture(glovesRenderer, content.glovesTextureList, look.Gloves);
         SetTexture(shoesRenderer, content.shoesTextureList, look.Shoes);
         SetTexture(cloakRenderer, content.cloakTextureList, look.Cloak);
+        SetTexture(hatRenderer, content.hatTextureList, look.Hat);
     }
 
     public void SetVisible(bool value)

@@ -78,7 +78,7 @@ sealed class LevitationPotion() : PotionEffectBase(PotionType.Levitation)
     protected override void StartOfEffect(PlayerEntity player, float value)
     {
         if (!player.ForceDisableFly)
-            player.SetMoveStateFly();
+            player.SetFlying(true);
     }
 
     protected override void EndOfEffect(PlayerEntity player) => player.StopForbiddenFlight();

@@ -44,7 +44,7 @@ public sealed partial class PlayerEntity
         {
             if (!CanBegin)
                 return;
-            if (CreatureSystem.AllActiveCreatures.Any(creature => !creature.creatureStats.isTamed && Vector3.Distance(creature.Position, Player.Transform.Position) < EnemyRadius))
+            if (CreatureSystem.IsHostileCreatureNear(Player, EnemyRadius))
             {
                 Player.ShowToolTip("You cant sleep when enemies near");
                 return;

@@ -4,7 +4,10 @@ namespace Tamberlyn.Game;
 public static class ChunkSphere
 {
     /// <summary>In chunks. Larger radii are clamped to this.</summary>
-    public const float MaxRadius = 10.45f;
+    public const float MaxRadius = 16.45f;
+
+    /// <summary>In chunks. Creatures and villagers are not simulated farther from a player, whatever the view distance.</summary>
+    public const float MaxObservedRadius = 10.45f;
 
     static readonly (Vector3Int Offset, float Length)[] offsets = CreateOffsets();
 
@@ -24,10 +27,11 @@ public static class ChunkSphere
 
     static (Vector3Int, float)[] CreateOffsets()
     {
+        const int Extent = (int)MaxRadius;
         var result = new List<(Vector3Int Offset, float Length)>();
-        for (var x = -10; x <= 10; x++)
-            for (var y = -10; y <= 10; y++)
-                for (var z = -10; z <= 10; z++)
+        for (var x = -Extent; x <= Extent; x++)
+            for (var y = -Extent; y <= Extent; y++)
+                for (var z = -Extent; z <= Extent; z++)
                     if (new Vector3Int(x, y, z) is var offset && MathF.Sqrt(offset.LengthSquared) is var length && length <= MaxRadius)
                         result.Add((offset, length));
         return [.. result.OrderBy(entry => entry.Length)];

@@ -27,6 +27,10 @@ public sealed partial class LobbySceneUiService : Singleton<LobbySceneUiService>
         CurrencyView.Build(canvas);
         hub.WindowRoot = Ui.Rect(canvas, "Windows");
         hub.InitWorld();
+        hub.InitCharacter();
+        hub.InitMarket();
+        hub.InitLuckyBlock();
+        hub.InitSettings();
         hub.InitExit(canvas);
         return hub;
     }
@@ -50,32 +54,12 @@ public sealed partial class LobbySceneUiService : Singleton<LobbySceneUiService>
             scene.ResetPlayerEntity();
     }
 
-    void InitWorld()
-    {
-        scene.worldMenu = AddWindow(WorldMenu.Build(WindowRoot).SceneObject);
-        MainMenu.Pager.ProductChosen += ShowProduct;
-    }
+    void InitWorld() => scene.worldMenu = AddWindow(WorldMenu.Build(WindowRoot).SceneObject);
 
     void InitExit(Transform canvas)
     {
         var dialog = ExitDialog.Build(Ui.Rect(canvas, "Exit"));
         MainMenu.AddButton("Quit", "close", static texts => texts.quit, dialog.OnClickCloseDialog);
         MainMenu.SceneObject.Add<BackHandler>().OnBack = dialog.OnClickCloseDialog;
-    }
-
-    void ShowProduct(BaseGameProductData product)
-    {
-        if (product is WorldProductData world)
-        {
-            WorldMenu.Instance.Open();
-            if (world.IsUnlock())
-                WorldMenu.Instance.ShowTemplatePreviewMenu(world);
-            return;
-        }
-        var dialog = DialogView.GetInstance(WindowRoot);
-        dialog.SetTitleText(_ => product.title.Get());
-        dialog.SetDescriptionText(_ => product.description.Get());
-        dialog.SetImage(product.icon);
-        dialog.Show();
     }
 }

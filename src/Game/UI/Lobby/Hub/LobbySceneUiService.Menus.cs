@@ -1,0 +1,42 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The lobby's character menu, market, lucky box and settings.</summary>
+public sealed partial class LobbySceneUiService
+{
+    void InitCharacter()
+    {
+        var menu = CharacterMenu.Build(WindowRoot);
+        scene.characterMenu = AddWindow(menu.SceneObject);
+        MainMenu.AddButton("Character", "person", static texts => texts.character, menu.Show);
+        AddWindow(NicknameDialog.Build(WindowRoot).SceneObject);
+    }
+
+    void InitMarket()
+    {
+        var menu = MarketMenu.Build(WindowRoot);
+        scene.marketMenu = AddWindow(menu.SceneObject);
+        MainMenu.AddButton("Market", "cart", static texts => texts.market, menu.Show);
+        MainMenu.Pager.ProductChosen += product =>
+        {
+            menu.Show();
+            menu.OpenItemMenu(product);
+        };
+    }
+
+    void InitLuckyBlock()
+    {
+        var menu = LuckyBlockMenu.Build(WindowRoot);
+        AddWindow(menu.SceneObject);
+        var chest = ChestEntity.Build(Stage.ChestAnchor);
+        chest.onClickEvent += menu.Show;
+        var area = MainMenu.AddStageArea("Chest", Stage.ChestAnchor, new Vector2(1.2f, 1.1f));
+        area.SceneObject.Add<Button>().OnClick.AddListener(chest.OnClick);
+    }
+
+    void InitSettings()
+    {
+        var menu = SettingsMenu.Build(WindowRoot);
+        scene.settingsMenu = AddWindow(menu.SceneObject);
+        MainMenu.AddButton("Settings", "gear", static texts => texts.settings, menu.Show);
+    }
+}

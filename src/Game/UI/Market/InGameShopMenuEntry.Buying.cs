@@ -1,0 +1,43 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class InGameShopMenuEntry
+{
+    public void BuyItem(BaseGameProductData product)
+    {
+        if (SceneUtil.IsLobbyScene())
+            YesNoDialogView.Show(CanvasUtil.GetCanvasTransform()!, static texts => texts.warning, static texts => texts.startGameItemMenuDialog,
+                static () => MainMenu.Instance?.OnClickPlay());
+        else if (!product.CanBuy())
+            CurrencyManager.CantBuy(product.currency, product.GetTitleText());
+        else if (product is ItemProductData pack)
+            BuyAsItem(pack);
+        else if (product is BuildingProductData building)
+            BuildingPlacement.TryBegin(building, tryPay: () => PurchaseManager.TryBuy(building, isConsumable: true));
+        else if (product is PetProductData && PurchaseManager.TryBuy(product))
+            Init(product, onClickAction);
+    }
+
+    static void BuyAsItem(ItemProductData pack)
+    {
+        if (PlayerEntity.Instance.OrNull() is not { } player || CanvasUtil.GetCanvasTransform() is not { } canvas)
+            return;
+        if (!player.IsHaveEnoughSpaceInInventory(pack.slotList))
+        {
+            AudioManager.Instance.PlaySoundError();
+            DialogView.Show(canvas, static _ => "Error", static _ => "Not enough space to buy pack.");
+            PurchaseManager.LogPurchase(pack);
+        }
+        else if (PurchaseManager.TryBuy(pack, isConsumable: true))
+        {
+            // Copies, so that using the items does not change the product.
+            player.AddToInventory(Array.ConvertAll(pack.slotList, static slot => SlotProvider.Create(slot.baseData!, slot.count)));
+            DialogView.Show(canvas, static texts => texts.dialogPurchaseSuccessTitle, static texts => texts.dialogPurchaseSuccessItemDescription).SetImage(pack.icon);
+        }
+    }
+
+    static void Spawn(PetProductData pet)
+    {
+        if (pet.creature is { } creature)
+            PlayerEntity.Instance.OrNull()?.SpawnPet(creature.id, creature.title);
+    }
+}

@@ -1,0 +1,142 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A cell of the in-world shop and the building shop. It buys, spawns or builds its product.</summary>
+public sealed partial class InGameShopMenuEntry : Component
+{
+    public const float Height = 364;
+
+    const int MaxContentIcons = 8;
+    const float ContentsHeight = 42;
+    const float TextTop = 168;
+
+    /// <summary>The action button, and the whole cell; both do the same.</summary>
+    public Button button = null!, view = null!;
+    public Button infoIcon = null!;
+    public Text descriptionText = null!, additionalText = null!;
+    public ProductPicture iconImage = null!;
+
+    /// <summary>The owner's callback, run after the cell's action.</summary>
+    public Action? onClickAction;
+
+    CurrencyViewEntry price = null!;
+    Transform contents = null!;
+
+    public static InGameShopMenuEntry Build(Transform list)
+    {
+        var view = MenuFrame.AddCell(list, nameof(InGameShopMenuEntry));
+        view.IsNavigable = false;
+        var entry = view.SceneObject.Add<InGameShopMenuEntry>();
+        entry.view = view;
+        entry.iconImage = ProductPicture.Build(view.Transform);
+        var contents = Ui.Row(view.Transform, spacing: 0, name: "Contents");
+        contents.ChildAlignment = TextAnchor.MiddleCenter;
+        MenuFrame.DockBottom(contents.Rect, TextTop, ContentsHeight, margin: 8);
+        entry.contents = contents.Transform;
+        entry.descriptionText = Ui.Label(view.Transform, size: Theme.Current.smallSize, alignment: TextAnchor.UpperCenter);
+        entry.descriptionText.AutoSize = true;
+        MenuFrame.DockBottom(entry.descriptionText.Rect, 74, TextTop - 76, margin: 14);
+        entry.additionalText = MenuFrame.AddCaption(view.Transform, Theme.Current.smallSize, TextAnchor.MiddleLeft);
+        entry.additionalText.Color = Theme.Current.gold;
+        entry.additionalText.Rect.Pin(new(0, 1), new(18, -12), new(160, 34));
+        entry.infoIcon = Ui.IconButton(view.Transform, "info");
+        entry.infoIcon.Rect.Pin(Vector2.One, new(-12), new(56));
+        entry.button = Ui.Button(view.Transform, "", kind: ButtonKind.Primary);
+        MenuFrame.DockBottom(entry.button.Rect, 12, 60, margin: 12);
+        entry.price = CurrencyViewEntry.Build(entry.button.Content!);
+        return entry;
+    }
+
+    /// <param name="special">Buildings are sold for their price even if they can be built by hand.</param>
+    public void Init(BaseGameProductData product, Action? onClickAction, bool special = false)
+    {
+        this.onClickAction = onClickAction;
+        (SceneObject.Name, button.SceneObject.Name, infoIcon.SceneObject.Name) = (product.id, $"{product.id}_action", $"{product.id}_info");
+        iconImage.SetSprite(product.icon);
+        iconImage.Tint = Color.White;
+        iconImage.Rect.Fill(8, TextTop + (product is ItemProductData ? ContentsHeight : 4), 8, 8);
+        infoIcon.Hide();
+        additionalText.Hide();
+        MenuFrame.Clear(contents);
+        descriptionText.Localize(_ => $"<size=26><b>{product.GetTitleText()}</b></size>\n<color=#C4CDE0>{product.GetDescriptionText()}</color>");
+        switch (product)
+        {
+            case PetProductData pet when pet.IsPurchased():
+                SetAction(static texts => texts.spawn, () => Spawn(pet));
+                break;
+            case VehicleProductData vehicle:
+                SetAction(static texts => texts.spawn, () => SpawnVehicle(vehicle));
+                break;
+            case BuildingProductData { canBeBuildAsManual: true } building when !special:
+                InitManualBuilding(building);
+                break;
+            default:
+                // The shop stays open after buying a pet, so that it can be called at once.
+                SetAction(static _ => "", () => BuyItem(product), closesOwner: product is not PetProductData);
+                price.SetData(product.currency);
+                break;
+        }
+        if (product is ItemProductData pack)
+            foreach (var slot in pack.slotList.Take(MaxContentIcons))
+                Ui.Icon(contents, slot.baseData?.GetIcon(), 34);
+    }
+
+    /// <summary>Replaces what the cell's buttons do.</summary>
+    public void OverrideCalls(Action action)
+    {
+        foreach (var target in (Button[])[button, view, infoIcon])
+            SetListener(target, action);
+    }
+
+    static void SetListener(Button target, Action action)
+    {
+        target.OnClick.RemoveAllListeners();
+        target.OnClick.AddListener(action);
+    }
+
+    void InitManualBuilding(BuildingProductData building)
+    {
+        infoIcon.Show();
+        SetListener(infoIcon, () =>
+        {
+            ShowBuildingInfo(building);
+            onClickAction?.Invoke();
+        });
+        additionalText.Localize(_ => $"+{building.expOnBuild} exp").Show();
+        if (PlayerEntity.Instance?.GetLevel() < building.requiredLevel && WorldEntity.Instance is { modeData.noCreative: true })
+        {
+            iconImage.Tint = new Color(0.5f, 0.5f, 0.5f);
+            SetAction(static _ => "", () => ShowLevelRestriction(building), closesOwner: false);
+            Ui.SetKind(button, ButtonKind.Special);
+            price.icon.Sprite = GameDataBase.Instance.icons.lockedIcon;
+            price.text.Value = $"{building.requiredLevel} {LocalizationManager.GetLocalizeData().level}";
+            price.Show();
+        }
+        else
+            SetAction(static texts => texts.build, () => BuildByHand(building));
+    }
+
+    void SetAction(TextSource caption, Action action, bool closesOwner = true)
+    {
+        price.Hide();
+        Ui.SetKind(button, ButtonKind.Primary);
+        button.Caption().Localize(caption);
+        SetListener(button, Run);
+        SetListener(view, Run);
+
+        void Run()
+        {
+            action();
+            if (closesOwner)
+                onClickAction?.Invoke();
+        }
+    }
+
+    // Implemented by the building and vehicle systems.
+    static partial void ShowBuildingInfo(BuildingProductData building);
+
+    static partial void ShowLevelRestriction(BuildingProductData building);
+
+    static partial void BuildByHand(BuildingProductData building);
+
+    static partial void SpawnVehicle(VehicleProductData vehicle);
+}

@@ -1,0 +1,28 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The balance counters, the shop, and the menus that a world shares with the lobby.</summary>
+public sealed partial class PlayerInterface
+{
+    public CurrencyView? currencyView;
+    public InGameShopMenu? inGameShopMenu;
+
+    partial void AddWallet(PlayerEntity player)
+    {
+        currencyView = CurrencyView.Build(currencyArea);
+        currencyView.Rect.Pin(Vector2.One, Vector2.Zero, CurrencyView.Size).LocalScale = new Vector3(currencyArea.SizeDelta.Y / CurrencyView.Height);
+        inGameShopMenu = AddWindow(InGameShopMenu.Build(windows), closeKey: Keys.Instance.shop);
+        AddButton(HudButtonId.Shop, "hudShop", static texts => texts.shop, Keys.Instance.shop, inGameShopMenu.FillItems);
+
+        // These open from the pause menu too, so they are in front of it.
+        var characterMenu = CharacterMenu.Build(Transform);
+        pauseMenu!.AddButton(PauseButtonId.Character, static texts => texts.character, characterMenu.Show);
+        pauseMenu.AddButton(PauseButtonId.Market, static texts => texts.market, MarketMenu.Build(Transform).Show);
+        pauseMenu.AddButton(PauseButtonId.Settings, static texts => texts.settings, SettingsMenu.Build(Transform).Show);
+        playAnimationView.SetMoreAction(() =>
+        {
+            characterMenu.Show();
+            characterMenu.SelectMainCategory(CharacterMenu.AnimationCategory);
+        });
+        AddButton(HudButtonId.Character, "hudCharacter", static texts => texts.character, Keys.Instance.character, characterMenu.Show);
+    }
+}

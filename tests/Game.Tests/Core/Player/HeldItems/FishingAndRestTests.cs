@@ -1,0 +1,79 @@
+namespace Tamberlyn.Game.Tests;
+
+public sealed class FishingAndRestTests : SurvivalTest
+{
+    const string Cast = "aim ~ ~-1 ~4 top\nclick right\nexpect activity = fishing";
+
+    [Fact]
+    public void A_cast_needs_water_breaks_when_disturbed_and_catches_fish()
+    {
+        EnterSurvival();
+        Drive($"""
+            teleport ~ ~ ~
+            fill ~-1 ~-2 ~3 ~1 ~-1 ~5 water 248
+            give rod
+            click right
+            wait-for "Too far"
+            aim ~ ~-1 ~1 top
+            click right
+            wait-for "Can catch fish only in water"
+            {Cast}
+            click right
+            expect activity = none
+            {Cast}
+            key 2
+            wait 0.1
+            expect activity = none
+            key 1
+            {Cast}
+            teleport ~ ~ ~-10
+            wait-for "Too far"
+            expect activity = none
+            teleport ~ ~ ~10
+            """);
+        Assert.False(Player.bobber.Exists());
+        Assert.Equal((2, 4), PlayerEntity.FishingInteraction.AnalizeWater(PlayerCell + new Vector3Int(0, -1, 4), thresholdDepth: 2, thresholdVolume: 4));
+
+        Player.fishingInteraction.fishingDuration = 0.3f;
+        for (var i = 0; i < 40 && Read("slot 2") == "none"; i++)
+        {
+            Drive(Cast);
+            Assert.Same(Player.bobber!.RopeAttachment, Player.HeldLine!.RopeEnd);
+            Drive("wait-for activity = none");
+        }
+        Drive("expect slot 2 = \"fishRaw 1\"\nexpect \"You caught a fish\"");
+    }
+
+    [Fact]
+    public void A_bed_heals_up_to_the_maximum_and_a_click_restores_position_and_view()
+    {
+        EnterSurvival();
+        Drive("teleport ~ ~ ~\ngive bedRed\naim ~ ~-1 ~2 top\nclick right\nwait 0.3");
+        var (start, bed) = (Player.Transform.Position, PlayerCell + new Vector3Int(0, 0, 2));
+        State.health = 19;
+        // The far half.
+        Drive("aim ~ ~ ~3\nclick right\nwait-for activity = sleeping\nexpect view = ThirdForward\nkey W 0.5\nwait-for health > 19\nexpect health = 20\nexpect animation-of me = sleep");
+        Assert.Equal(bed, Player.Transform.Position);
+        Assert.Equal(0, SettingsManager.CameraView);
+
+        Drive("click right\nwait 0.5\nexpect activity = none\nexpect view = First");
+        Assert.Equal(0, Vector3.Distance(start, Player.Transform.Position), 0.05f);
+        Assert.Equal(1, Player.regeneration.RegenPerSecond);
+        Assert.True(Player.camera!.Transform.Forward.Y < -0.2f);
+
+        Drive("spawn spider ~6 ~ ~\nwait-for creatures = 1\nwait 1\nclick right\nexpect activity = none\nexpect \"You cant sleep when enemies near\"");
+    }
+
+    [Fact]
+    public void A_chair_faces_its_way_and_is_left_by_moving_or_dying()
+    {
+        EnterSurvival();
+        const string SitDown = "aim ~ ~ ~2\nclick right\nwait-for animation-of me = Sit\nwait 0.1";
+        Drive($"teleport ~ ~ ~\nset-block ~ ~ ~2 chair 1\n{SitDown}");
+        Assert.Equal(1, Player.Transform.Forward.X, 0.01f);
+        Drive($"key S\nwait 0.5\nexpect activity = none\n{SitDown}");
+        Player.DamageSelf(100);
+        Drive("wait-for dead = true\nexpect activity = none");
+        Assert.False(Player.MovementLocked);
+    }
+}

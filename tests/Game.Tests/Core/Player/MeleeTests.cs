@@ -1,0 +1,72 @@
+using static Tamberlyn.Game.Tests.TestCreatures;
+
+namespace Tamberlyn.Game.Tests;
+
+public class MeleeTests : SurvivalTest
+{
+    static Creature SpawnAhead(string kind, int x = 0)
+    {
+        var creature = Spawn(kind, PlayerCell + new Vector3Int(x, 0, 2));
+        creature.idleTime = float.MaxValue;
+        return creature;
+    }
+
+    static int GetDamageTaken(Creature creature) => (int)(creature.CreatureData.health - creature.creatureStats.health);
+
+    [Fact]
+    public void A_creature_is_not_hit_through_a_wall_or_by_a_hold_that_began_on_a_block()
+    {
+        EnterSurvival();
+        Drive("teleport ~ ~ ~\ngive pickWood\nfill ~ ~ ~1 ~ ~1 ~1 stone");
+        var cow = SpawnAhead("cow");
+        Drive("aim ~ ~ ~2");
+        Input.FeedButton(0, true);
+        Drive("wait 0.5\nfill ~ ~ ~1 ~ ~1 ~1 air\nwait 1");
+        Assert.Equal(0, GetDamageTaken(cow));
+        Input.FeedButton(0, false);
+        Drive("wait 0.5\nclick right\nwait 0.1");
+        Assert.Equal(0, GetDamageTaken(cow));
+        Drive("click left\nwait 0.1");
+        Assert.Equal(Player.configData.baseDamage, GetDamageTaken(cow));
+    }
+
+    [Fact]
+    public void An_area_weapon_hits_each_creature_nearby_once_with_its_enchantment_and_never_its_owner()
+    {
+        EnterSurvival();
+        Drive("teleport ~ ~ ~\ngive warAxeWood\naim ~ ~ ~2");
+        ((SlotItem)Player.HandSlot!).enchantment = 1;
+        Creature[] cows = [SpawnAhead("cow"), SpawnAhead("cow", 1), SpawnAhead("cow", 5)];
+        Drive("click left\nwait 0.1\nexpect health = 20");
+        Assert.Equal([5, 5, 0], cows.Select(GetDamageTaken));
+    }
+
+    [Fact]
+    public void The_automatic_attack_strikes_only_dangerous_creatures_that_are_not_being_tamed()
+    {
+        EnterSurvival();
+        SettingsManager.AutoAttack = true;
+        var cow = SpawnAhead("cow");
+        Drive("aim ~ ~ ~2\nwait 1");
+        Assert.Equal(0, GetDamageTaken(cow));
+        cow.Despawn();
+        Drive("give meatRaw");
+        var wolf = SpawnAhead("wolf");
+        wolf.ChangeState(CreatureSystem.idleState);
+        Drive("aim ~ ~ ~2\nwait 0.4");
+        Assert.Equal(0, GetDamageTaken(wolf));
+        Drive("give swordWood");
+        RunUntil(() => GetDamageTaken(wolf) > 0);
+    }
+
+    [Fact]
+    public void An_egg_hatches_a_creature_that_food_tames_once()
+    {
+        EnterSurvival();
+        var egg = ItemDataBase.dataBase.OfType<ItemEggData>().First(static egg => egg.creatureData?.Name == "cow");
+        var food = egg.creatureData!.foodForTamed[0].Name;
+        Drive($"teleport ~ ~ ~\ngive {egg.Name}\naim ~ ~-1 ~2 top\nclick right\nexpect held = none\nwait-for creatures = 1");
+        Drive($"give {food} 3\naim ~ ~ ~2\nclick right\nwait 0.05\nclick right\nexpect held = {food} 2");
+        Assert.True(CreatureSystem.AllActiveCreatures.Single().isTamed);
+    }
+}

@@ -1,0 +1,85 @@
+namespace Tamberlyn.Game.Tests.Monetization;
+
+public class WorldShopTests : RealGameTest
+{
+    [Fact]
+    public void An_item_pack_is_paid_for_only_if_it_fits_and_a_pet_only_once()
+    {
+        EnterWorld($"{FlatWorld} mode=survival");
+        Drive("""
+            wait-for loaded = true
+            balance gold 1000
+            key L
+            wait 0.2
+            click object miner_crate
+            click "OK"
+            expect gold = 840
+            expect item-count pickIron = 1
+            expect owns miner_crate = false
+            wait-for no object InGameShopMenu
+            """);
+
+        while (Player.Inventory.GetFreeCount() + Player.QuickBar.GetFreeCount() > 3)
+            Player.TryAddSlot(SlotProvider.Create(GameDataBase.Instance.equipmentItemDataList[0].slotList[1].baseData!, 1));
+        Drive("""
+            key L
+            wait 0.2
+            click object miner_crate
+            wait-for "Not enough space to buy pack."
+            click "OK"
+            expect gold = 840
+            wait-for no object InGameShopMenu
+            key L
+            wait 0.2
+            click object PetsTab
+            click object dog_pet
+            wait 0.2
+            expect gold = 440
+            click object dog_pet
+            wait-for no object InGameShopMenu
+            expect gold = 440
+            """);
+        RunUntil(static () => Player.PetList.Count == 1);
+
+        // Calling a pet again replaces it.
+        var first = Player.PetList.Values.Single();
+        Drive("key L\nwait 0.2\nclick object PetsTab\nclick object dog_pet");
+        RunUntil(() => !first.Exists() && Player.PetList.Count == 1);
+    }
+
+    [Fact]
+    public void Settings_apply_on_save_only()
+    {
+        EnterWorld();
+        Drive("""
+            wait-for loaded = true
+            key Escape
+            click object Settings
+            wait 0.2
+            click object Fog
+            click object CancelSettings
+            wait-for no object SettingsMenu
+            click object Settings
+            wait 0.2
+            click object Shadows
+            click object CloudShadows
+            click object PreviousQuality
+            click object PreviousCameraView
+            expect view = First
+            """);
+        SceneObject.FindAll<Slider>().Single(static slider => slider.Name == "ViewDistance").Value = 3;
+        Drive("""
+            click object SaveSettings
+            click "OK"
+            expect no object PauseMenu
+            expect view != First
+            """);
+        Assert.True(SettingsManager.IsFogEnabled && SettingsManager.IsShadowsEnabled);
+        Assert.False(SettingsManager.IsWeatherEnabled);
+        Assert.Equal(3, WorldConstants.RadiusDrawChunk);
+        Assert.True(RenderSettings.ShadowDistance > 0);
+        var clouds = SceneObject.FindAll<CloudEntity>();
+        Assert.NotEmpty(clouds);
+        Assert.All(clouds, static cloud => Assert.True(cloud.Get<MeshRenderer>()!.CastShadows));
+    }
+}

@@ -1,0 +1,38 @@
+using Tamberlyn.Tools.Pictures;
+
+namespace Tamberlyn.Painter;
+
+/// <summary>The texture packs. Each is a filter over the default block textures.</summary>
+public static class TexturePackStyles
+{
+    /// <summary>The filters by pack name. They receive a texture's name and pixels.</summary>
+    public static readonly (string Name, Func<string, Picture, Picture> Restyle)[] All =
+    [
+        (PastelStyle.Name, (_, texture) => PastelStyle.Restyle(texture)),
+        ("Autumn", (name, texture) => Recolor(texture, color => IsFoliage(color)
+            ? new Lch(color.Lightness + 0.07, color.Chroma * 1.1 + 0.015, IsLeaves(name) ? 28 + name.Sum(letter => letter) % 4 * 14 : 86)
+            : color with { Hue = Lch.Turn(color.Hue, 55, 8) })),
+        ("Frost", (name, texture) => Recolor(texture, color => IsFoliage(color)
+            ? IsLeaves(name) ? new Lch(0.42 + color.Lightness * 0.75, 0.045, 215) : new Lch(0.76 + color.Lightness * 0.3, 0.018, 240)
+            : new Lch(color.Lightness + 0.03, color.Chroma * 0.75, Lch.Turn(color.Hue, 250, 10)))),
+        ("Candy", (name, texture) => Recolor(PastelStyle.Calm(texture), color => IsFoliage(color)
+            ? IsLeaves(name) ? new Lch(0.38 + color.Lightness * 0.72, 0.13, 350) : new Lch(0.4 + color.Lightness * 0.66, 0.1, 172)
+            : color.Chroma < 0.035 ? new Lch(0.22 + color.Lightness * 0.78, 0.06, 305)
+            : new Lch(0.1 + color.Lightness * 0.9, color.Chroma * 1.15, Lch.Turn(color.Hue, 10, 18)))),
+        ("Comic", (_, texture) => Outline(Recolor(PastelStyle.Calm(PastelStyle.Calm(texture)), color =>
+            new Lch(Math.Round(color.Lightness * 9) / 9 + 0.04, color.Chroma * 1.35, color.Hue)))),
+        ("Retro", (_, texture) => Recolor(Picture.From((x, y) => texture[x / 4 * 4 + 1, y / 4 * 4 + 1], texture.Width, texture.Height), color =>
+            new Lch(Math.Round((color.Lightness - 0.55) * 1.15 * 12) / 12 + 0.57, color.Chroma * 1.3, Math.Round(color.Hue / 20) * 20))),
+    ];
+
+    static bool IsFoliage(Lch color) => color is { Hue: > 105 and < 185, Chroma: > 0.03 };
+
+    static bool IsLeaves(string name) => name.Contains("lea", StringComparison.OrdinalIgnoreCase) && !name.Contains("leather", StringComparison.OrdinalIgnoreCase);
+
+    static Picture Recolor(Picture texture, Func<Lch, Lch> filter) => texture.Map(ink => Ink.From(filter(Lch.From(ink.ToColor())).ToColor()) with { A = ink.A });
+
+    /// <summary>Darkens the border of opaque pixels. Translucent ones, such as water, stay seamless.</summary>
+    static Picture Outline(Picture texture) => Picture.From((x, y) =>
+        texture[x, y].A == 255 && (x == 0 || y == 0 || x == texture.Width - 1 || y == texture.Height - 1) ? texture[x, y].Scaled(0.45f) : texture[x, y],
+        texture.Width, texture.Height);
+}
