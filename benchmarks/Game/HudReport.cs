@@ -31,16 +31,16 @@ static class HudReport
         App.Stop();
     }
 
-    /// <summary>Alternates between frames with and without the HUD, so that the rest of the game cancels out.</summary>
+    /// <summary>Alternates between frames with and without the HUD, so that the rest of the game cancels out. Negative rounds and frames warm up.</summary>
     static void ReportSteadyFrame(string title, PlayerInterface hud)
     {
         var (shown, hidden) = (new List<Frame>(), new List<Frame>());
-        for (var round = 0; round < Rounds * 2; round++)
+        for (var round = -4; round < Rounds * 2; round++)
         {
-            var isShown = round % 2 == 1;
+            var isShown = round % 2 != 0;
             hud.SceneObject.SetActive(isShown);
             for (var frame = -FramesPerRound; frame < FramesPerRound; frame++)
-                if (RunFrame(hud) is var measured && frame >= 0)
+                if (RunFrame(hud) is var measured && frame >= 0 && round >= 0)
                     (isShown ? shown : hidden).Add(measured);
         }
         Console.WriteLine($"{title}: {shown.Average(static frame => frame.Milliseconds) - hidden.Average(static frame => frame.Milliseconds):0.000} ms per frame "

@@ -42,7 +42,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     public void ShowPlayerTutorial()
     {
         Log.D(isDebug, "");
-        if (!Config.TutorialEnable)
+        if (!Config.TutorialEnable || ShowInWorldTutorial is null)
             return;
         AnalyticsManager.LogEvent("tutorial_player_show");
         Unsubscribe();

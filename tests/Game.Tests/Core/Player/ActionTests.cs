@@ -125,6 +125,21 @@ public class ActionTests : SurvivalTest
     }
 
     [Fact]
+    public void Beds_and_stations_hold_their_pose_until_they_are_left()
+    {
+        Enter();
+        Drive("give stone\nset-block ~ ~ ~2 anvil\naim ~ ~ ~2\nclick right");
+        Assert.True(Player.animator.GetModelBool(PlayerEntity.ModelBool.IsSmithing));
+        Player.playerInterface!.CloseAllWindows();
+        Assert.False(Player.animator.GetModelBool(PlayerEntity.ModelBool.IsSmithing));
+
+        Drive("set-block ~ ~ ~2 air\ngive bedRed\naim ~ ~-1 ~2 top\nclick right\nwait 0.2\naim ~ ~ ~2\nclick right");
+        Assert.True(Player.restInBedInteraction.IsResting);
+        Drive("wait 0.3\nclick left");
+        Assert.False(Player.restInBedInteraction.IsResting);
+    }
+
+    [Fact]
     public void Containers_are_exchanged_one_for_one()
     {
         Enter();

@@ -42,7 +42,7 @@ public class MeleeTests : SurvivalTest
     }
 
     [Fact]
-    public void The_automatic_attack_strikes_only_dangerous_creatures()
+    public void The_automatic_attack_strikes_only_dangerous_creatures_that_are_not_being_tamed()
     {
         EnterSurvival();
         SettingsManager.AutoAttack = true;
@@ -50,8 +50,13 @@ public class MeleeTests : SurvivalTest
         Drive("aim ~ ~ ~2\nwait 1");
         Assert.Equal(0, GetDamageTaken(cow));
         cow.Despawn();
-        var bear = SpawnAhead("brownBear");
-        RunUntil(() => GetDamageTaken(bear) > 0);
+        Drive("give meatRaw");
+        var wolf = SpawnAhead("wolf");
+        wolf.ChangeState(CreatureSystem.idleState);
+        Drive("aim ~ ~ ~2\nwait 0.4");
+        Assert.Equal(0, GetDamageTaken(wolf));
+        Drive("give swordWood");
+        RunUntil(() => GetDamageTaken(wolf) > 0);
     }
 
     [Fact]

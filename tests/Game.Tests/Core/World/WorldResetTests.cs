@@ -18,7 +18,7 @@ public class WorldResetTests
         // Change in every frame, in the lobby too.
         "MaterialAnimator.settings", "ThreadSafeEngine.Random",
         // Derived from content alone, and first built when a world loads.
-        "BlockMeshFlags.", "Chunk._ChunkMesherModules", "Chunk.materialModule", "EffectTemplates.materials", "FaceUtil.pairs", "Keys.instance",
+        "BlockMeshFlags.", "ChunkCustomMesh.models", "Chunk._ChunkMesherModules", "Chunk.materialModule", "EffectTemplates.materials", "FaceUtil.pairs", "Keys.instance",
         "LightGeneration.LightBlockers", "WorldData.AboveLayerMap", "WorldData.DepthToLayer",
         // Chosen before a world begins, by whoever opens it.
         "SessionManager.WorldName", "SessionManager.SaveWorldPeriod",

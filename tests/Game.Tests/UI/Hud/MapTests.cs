@@ -18,7 +18,7 @@ public class MapTests : SurvivalTest
         EnterSurvival();
         const int Center = MiniMap.Side / 2;
         var (texture, stone) = (Player.playerInterface!.miniMap.MapTexture, (Pixel)BlockDataBase.Instance.stone.mapColor with { A = 255 });
-        Drive("teleport 10 ~ 100\nset-block ~3 ~ ~5 stone\nexpect no object MiniMap\ngive map\nwait-for \"10, \"\nwait 0.6");
+        Drive("teleport 10 ~ 100\nset-block ~3 ~ ~5 stone\nexpect no object MiniMap\ngive map\nwait-for \"10, \"\nwait 1.5");
         Assert.Equal(stone, texture[Center + 3, Center + 5]);
         Assert.NotEqual(stone, texture[Center + 5, Center + 3]);
         Assert.Equal((0, 255), (texture[Center - 11, Center].A, texture[Center - 10, Center].A));
@@ -45,7 +45,7 @@ public class MapTests : SurvivalTest
 
         Drive($"key M\nwait-for world-map = ready\nexpect \"{Player.Nickname}\"");
         Assert.Equal(expected, map.MapTexture![ground.X + 1, ground.Z]);
-        Assert.DoesNotContain(default, map.MapTexture.Pixels.ToArray());
+        Assert.False(map.MapTexture.Pixels.Contains(default(Pixel)));
         foreach (var (gesture, zoom) in new[] { ("click object ZoomIn", 4), ("click object ZoomOut", 2), ("click object ZoomOut", 2), ("mouse 640 300\nwheel 1", 4) })
         {
             Drive(gesture);

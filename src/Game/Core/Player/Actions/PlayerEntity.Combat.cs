@@ -111,9 +111,11 @@ public sealed partial class PlayerEntity
             HitEntity(hitInfo);
     }
 
-    static bool IsAutoAttackTarget(Component? target)
+    /// <summary>Spares a creature that the food in hand would tame.</summary>
+    bool IsAutoAttackTarget(Component? target)
     {
-        var isDangerous = target is CreatureEntity { creature: { isPet: false, isTamed: false } creature } && creature.IsDangerous();
+        var isDangerous = target is CreatureEntity { creature: { isPet: false, isTamed: false } creature } && creature.IsDangerous()
+            && !(HandData is ItemFoodData food && creature.CreatureData.CanBeTamedWith(food));
         if (target is CharacterEntity character)
             CheckDangerous(character, ref isDangerous);
         return isDangerous;

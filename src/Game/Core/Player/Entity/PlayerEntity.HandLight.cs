@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Dynamic light from a light-emitting block in the local player's hand.</summary>
 public sealed partial class PlayerEntity
 {
-    static readonly LightGeneration.UpdateBlockLight handLight = new();
+    LightGeneration.UpdateBlockLight handLight => field ??= new();
 
     /// <summary>One block above the feet, so that the light is never inside a stair or slab.</summary>
     Vector3Int HandLightCell => Vector3Int.CellOf(Transform.Position + Vector3.UnitY);

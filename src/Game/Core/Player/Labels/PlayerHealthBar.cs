@@ -5,8 +5,6 @@ public sealed class PlayerHealthBar(Transform nameTag)
 {
     readonly Image fill = Build(nameTag);
 
-    public float Value => fill.FillAmount;
-
     public void Set(PlayerEntity player) => fill.FillAmount = (float)player.stateData.health / player.configData.maxHealth;
 
     static Image Build(Transform parent)

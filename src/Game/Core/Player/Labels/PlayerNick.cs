@@ -6,7 +6,7 @@ public sealed class PlayerNick : Component
     Text label = null!;
     (string Nickname, int Level) shown;
 
-    public PlayerHealthBar HealthBar { get; private set; } = null!;
+    PlayerHealthBar healthBar = null!;
 
     public string Text => label.Value;
 
@@ -17,14 +17,14 @@ public sealed class PlayerNick : Component
         var label = nick.label = Ui.Label(rect, size: 42, alignment: TextAnchor.MiddleCenter);
         (label.RichText, label.Bold, label.OutlineWidth, label.OutlineColor) = (false, true, 4, Theme.Current.textDark);
         label.Rect.Fill();
-        nick.HealthBar = new PlayerHealthBar(rect);
+        nick.healthBar = new PlayerHealthBar(rect);
         rect.SceneObject.Add<PlayerLabel>();
         return nick;
     }
 
     public void Set(PlayerEntity player)
     {
-        HealthBar.Set(player);
+        healthBar.Set(player);
         if (shown == (player.Nickname, player.GetLevel()))
             return;
         shown = (player.Nickname, player.GetLevel());

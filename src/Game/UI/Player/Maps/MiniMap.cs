@@ -7,8 +7,10 @@ public sealed class MiniMap : Component
     public const int Side = 128;
 
     /// <summary>A redraw is spread over several frames.</summary>
-    const int RowsPerFrame = 16;
-    const float UpdateCoolDown = 0.25f;
+    const int RowsPerFrame = 8;
+
+    /// <summary>Seconds between two redraws while the player stays in one column; a step starts the next one at once.</summary>
+    const float UpdateCoolDown = 0.75f;
     const float Border = 10;
 
     static readonly Color FriendlyColor = new(0, 0.5f, 0);
@@ -53,12 +55,15 @@ public sealed class MiniMap : Component
             return;
         var position = player.Transform.Position;
         arrow.LocalEuler = new(0, 0, -player.Transform.Euler.Y);
-        if (nextRow == Side && Time.Now >= nextRedrawTime)
-            (nextRow, nextRedrawTime, origin) = (0, Time.Now + UpdateCoolDown, new((int)MathF.Round(position.X - Side / 2), (int)MathF.Round(position.Z - Side / 2)));
+        var corner = new Vector2Int((int)MathF.Round(position.X - Side / 2), (int)MathF.Round(position.Z - Side / 2));
+        // The first drawing after the map was taken in hand is done at once.
+        var rowCount = nextRedrawTime == 0 ? Side : RowsPerFrame;
+        if (nextRow == Side && (Time.Now >= nextRedrawTime || corner != origin))
+            (nextRow, nextRedrawTime, origin) = (0, Time.Now + UpdateCoolDown, corner);
         if (nextRow == Side)
             return;
         colors ??= new MapColors(world);
-        for (var end = nextRow + RowsPerFrame; nextRow < end; nextRow++)
+        for (var end = nextRow + rowCount; nextRow < end; nextRow++)
             for (var column = 0; column < Side; column++)
                 pixels[column + nextRow * Side] = colors.GetMiniMapColor(origin.X + column, origin.Y + nextRow);
         if (nextRow < Side)

@@ -9,7 +9,7 @@ public sealed class WorldMiniMap : Component, IScroll
     const int MaxZoomFactor = 4;
 
     /// <summary>The time per frame that a redraw may take.</summary>
-    const double DrawBudgetMilliseconds = 4;
+    const double DrawBudgetMilliseconds = 3;
     const float FrameHeight = 820;
 
     readonly List<(RectTransform Root, RectTransform Arrow, Text Name)> markers = [];
@@ -20,6 +20,7 @@ public sealed class WorldMiniMap : Component, IScroll
     MapColors? colors;
     Pixel[] row = [];
     int minZoomFactor = 1;
+    int openedFrame;
 
     // The redraw proceeds outwards from the player's row. These are the next rows above and below.
     int nextRowAbove, nextRowBelow = -1;
@@ -86,7 +87,7 @@ public sealed class WorldMiniMap : Component, IScroll
             minZoomFactor = world.size switch { WorldSize.Large => 1, WorldSize.Medium => 2, _ => 4 };
         }
         nextRowAbove = Math.Clamp((int)player.Transform.Position.Z, 0, MapTexture.Height);
-        nextRowBelow = nextRowAbove - 1;
+        (nextRowBelow, openedFrame) = (nextRowAbove - 1, Time.Frame);
         Layout.RebuildNow((RectTransform)Transform);
         SetZoom(ZoomFactor, GetMapPoint(player));
     }
@@ -95,7 +96,9 @@ public sealed class WorldMiniMap : Component, IScroll
     {
         if (MapTexture is null)
             return;
-        DrawRows();
+        // The window's first frames already pay for its layout and its texture.
+        if (Time.Frame > openedFrame + 1)
+            DrawRows();
         DrawMarkers();
     }
 
