@@ -49,6 +49,7 @@ public class CurrencyTests : GameTest
     [Fact]
     public void Every_product_has_a_unique_id_a_title_an_icon_and_something_to_give()
     {
+        UseMainContext();
         GameDataBase.Initialize();
         var products = typeof(GameDataBase).GetFields().Where(static field => field.Name != nameof(GameDataBase.imagePageViewDataList))
             .SelectMany(static field => field.GetValue(GameDataBase.Instance) as IEnumerable<BaseGameProductData> ?? []).ToArray();

@@ -48,6 +48,27 @@ public class WorldShopTests : RealGameTest
     }
 
     [Fact]
+    public void A_world_bought_inside_a_world_opens_its_preview_in_the_lobby()
+    {
+        EnterWorld();
+        var market = MarketMenu.Instance;
+        market.Show();
+        market.OpenItemMenu(new WorldProductData { id = "test_world", title = { en = "Harbor" }, currency = new(CurrencyType.Gold, 200) });
+        Drive("""
+            wait-for loaded = true
+            wait 0.2
+            click object ProductAction
+            expect gold = 50
+            click object ProductAction
+            click "Yes"
+            wait-for scene LobbyScene
+            wait-for "Harbor"
+            expect object WorldMenu
+            expect no object MarketMenu
+            """);
+    }
+
+    [Fact]
     public void Settings_apply_on_save_only()
     {
         EnterWorld();

@@ -35,6 +35,10 @@ public class ScreenTests : GameTest
             field.SetValue(translated, "#" + field.Name);
         }
         english.Remove("");
+        // A language keeps its own name, and products carry their own translations.
+        english.Remove(LocalizationManager.GetDefaultLocalizeData().localeName);
+        english.ExceptWith(typeof(GameDataBase).GetFields()
+            .SelectMany(static field => field.GetValue(GameDataBase.Instance) as IEnumerable<BaseProductData> ?? []).Select(static product => product.title.en));
         Assets.Register("Localization/test", () => translated);
         LocalizationManager.SetCurrentLocale("test");
         var labels = SceneObject.FindAll<Text>().Select(static label => label.Value).ToArray();
