@@ -22,6 +22,7 @@ static class GameStart
         new PlayerArea(),
         new HeldItemsArea(),
         new CreatureArea(),
+        new CharacterArea(),
         new WeatherArea(),
         new WeatherEffectsArea(),
         new BlockSimulationArea(),

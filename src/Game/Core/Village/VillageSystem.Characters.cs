@@ -42,7 +42,7 @@ public sealed partial class VillageSystem
         if (height < waterLevel + villageData!.noSmoothWaterLevel)
             return false;
         var bounds = new BoxShapeStruct();
-        bounds.Set(new Vector3(x, height + 1, z), character.data.size);
+        bounds.Set(new Vector3(x, height + 1, z), character.data.size * 2);
         return !village.structures.Exists(house => house.occupiedTerritory.IsIntersects(bounds));
     }
 }

@@ -49,7 +49,7 @@ public sealed partial class WorldEntity
     internal bool HasSavedCharactersAt(Vector3Int cell) => characterSpawnedChunksSaveSet.Contains(GetChunkOrigin(cell));
 
     internal IEnumerable<Character> CreateSavedCharacters(Chunk chunk) => characterSaveDictionary[chunk.position].Select((stats, index) =>
-        new Character { chunk = chunk, stats = stats, customization = characterCustomizationSaveDictionary.GetValueOrDefault((chunk.position, index)) });
+        new Character(chunk, null, CharacterDataBase.Get(stats.id), stats, characterCustomizationSaveDictionary.GetValueOrDefault((chunk.position, index))));
 
     static Vector3Int GetChunkOrigin(Vector3Int cell) => new(cell.X & WorldConstants.Mask16, cell.Y & WorldConstants.Mask16, cell.Z & WorldConstants.Mask16);
 }
