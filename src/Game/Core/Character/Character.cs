@@ -8,7 +8,6 @@ public sealed partial class Character : Agent
 {
     public CharacterEntity? entity;
 
-    /// <summary>Null only for a saved villager of an unknown kind, which is kept in the save but never activated.</summary>
     public readonly CharacterData data;
     public readonly CharacterStats stats;
 
@@ -28,11 +27,9 @@ public sealed partial class Character : Agent
     public float greetingCooldownTime, greetingTime;
 
     /// <param name="custom">Null unless it has a saved look.</param>
-    public Character(Chunk? chunk, CharacterEntity? entity, CharacterData? characterData, CharacterStats characterStats, CharacterCustomizationStats? custom)
+    public Character(Chunk? chunk, CharacterEntity? entity, CharacterData characterData, CharacterStats characterStats, CharacterCustomizationStats? custom)
     {
-        if (characterData is null)
-            Log.Error("Assign null data!");
-        (this.chunk, this.entity, data, stats) = (chunk, entity, characterData!, characterStats);
+        (this.chunk, this.entity, data, stats) = (chunk, entity, characterData, characterStats);
         (customizationStats, isCustomized) = (custom ?? new(), custom is not null);
     }
 

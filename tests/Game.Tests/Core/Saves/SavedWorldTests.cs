@@ -95,7 +95,7 @@ public class SavedWorldTests : RealGameTest
         Drive($"teleport {far.X} {far.Y} {far.Z}");
         var chunk = ChunkProvider.Get(far.X, far.Y, far.Z)!;
         chunk.AddCreature(new Creature { chunk = chunk, creatureStats = new() { position = far, masterNick = "Ann" } });
-        chunk.AddCharacter(new Character(chunk, null, CharacterDataBase.Get(0), new() { position = far }, new() { nickname = "Bo" }));
+        chunk.AddCharacter(new Character(chunk, null, CharacterDataBase.Get(0)!, new() { position = far }, new() { nickname = "Bo" }));
         Drive($"teleport {home.X} {home.Y} {home.Z}");
         LeaveWorld();
         var first = WorldState.ReadFrom(WorldSaveUtil.LoadDatFile("Home"));

@@ -58,13 +58,11 @@ public sealed class CharacterDataBase : EngineObject
             data.drops = AgentContent.ReadDrops(drops);
         if (node["itemInHand"] is { } item)
             data.itemInHand = DefinitionLibrary.Instance.Find<BaseData>(item.Text, item);
-        if (node["tradeDatabase"] is { } trade)
-            data.tradeDatabase = NamedContent<TradeDataBase>.Get(trade.Text);
         if (node["randomLook"] is { } randomLook)
             (data.isRandomSkin, data.randomLook) = (true, SkinRandomDescriptor.Read(randomLook));
         if (node["look"] is { } look)
             FillLook(data, look);
-        DataReader.Fill(data, node, "drops", "itemInHand", "tradeDatabase", "randomLook", "look");
+        DataReader.Fill(data, node, "drops", "itemInHand", "randomLook", "look");
     }
 
     static void FillLook(CharacterData data, DataNode look)

@@ -47,7 +47,7 @@ public sealed partial class CharacterSystem : Component
     /// <summary>Starts to simulate a villager, and shows or spawns its networked object. Master only.</summary>
     public static void AddActiveCharacter(Character character)
     {
-        if (character.data is null || !NetworkManager.IsMasterClient || !characters.Add(character))
+        if (!NetworkManager.IsMasterClient || !characters.Add(character))
             return;
         if (character.chunk is null)
             Log.Error("Added character without chunk!");
@@ -166,6 +166,7 @@ public sealed partial class CharacterSystem : Component
                 continue;
             }
             var character = entity.character;
+            WorldEntity.Instance!.ForgetCopyOf(character);
             if (character.isDead)
             {
                 character.Die();
