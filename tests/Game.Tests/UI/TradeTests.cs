@@ -32,7 +32,7 @@ public sealed class TradeTests : SurvivalTest
 
         var requestedShops = new List<CurrencyType?>();
         CurrencyView.ShopRequested += requestedShops.Add;
-        Drive("click object ShowAll\nclick object Good_bread\nclick object Trade\nexpect gold = 5\nexpect item-count bread = 2");
+        Drive("click object ShowAll\nclick object Good_bread\nclick object Trade\nexpect gold = 5\nexpect slot 1 = \"bread 2\"");
         CurrencyView.ShopRequested -= requestedShops.Add;
         Assert.Equal([CurrencyType.Gold], requestedShops);
         Assert.Equal(Menu.AvailableTradeEntries.OrderBy(static entry => !entry.isAvailable), Menu.AvailableTradeEntries);
