@@ -15,6 +15,7 @@ static class GameStart
         new BlockArea(),
         new InventoryArea(),
         new CraftingArea(),
+        new TradeArea(),
         new ManagersArea(),
         new NetworkArea(),
         new WorldArea(),
