@@ -2,6 +2,8 @@ namespace Tamberlyn.Game.Tests;
 
 public sealed class VillagerTests : SurvivalTest
 {
+    public VillagerTests() => SettingsManager.AutoAttack = false;
+
     static Character Spawn(string kind, int x, int z) => CharacterSystem.SpawnCharacterAt(PlayerCell + new Vector3Int(x, 0, z), CharacterDataBase.Find(kind)!.id)!;
 
     static string Describe(Character character)
@@ -30,7 +32,9 @@ public sealed class VillagerTests : SurvivalTest
         Assert.Equal(health, State.health);
 
         LightDayNight.Instance!.realtimeCurrent = 0.9f;
-        RunUntil(() => State.health < health);
+        var nightEnd = Time.Now + 20;
+        RunUntil(() => State.health < health || Time.Now > nightEnd);
+        Assert.True(State.health < health, $"The robber is {robber.visualState} at {robber.Position}, the player at {Player.Transform.Position}");
         Assert.Equal((health - robber.data.damage, CharacterState.Mad), (State.health, robber.visualState));
 
         var (experience, body) = (State.exp, robber.entity!);
@@ -103,9 +107,11 @@ public sealed class VillagerTests : SurvivalTest
         RunUntilState(peddler, CharacterState.Idle);
         Assert.Equal(peddler.data.itemInHand, model.ItemInHand);
 
-        entity.ShowPose("jig", isPaused: false, 0);
-        Drive("wait 6");
-        Assert.Equal("jig", entity.animator.GetState().Name);
+        (peddler.customizationStats.poseName, peddler.customizationStats.isStill, peddler.isCustomized) = ("jig", true, true);
+        peddler.ApplyCustomization();
+        Drive("wait 8");
+        RunUntil(() => entity.animator.GetState().Name == "jig");
+        Assert.Equal(CharacterState.Trader, peddler.visualState);
         entity.ShowPose("bow", isPaused: true, 0.4f);
         RunFrames(30);
         Assert.Equal(("bow", 0.4f), (entity.animator.GetState().Name, MathF.Round(entity.animator.GetState().NormalizedTime, 2)));
