@@ -15,6 +15,7 @@ static class ContentCheck
         MaterialAnimatorDatabase.Initialize,
         static () => _ = GameDataBase.Instance,
         static () => _ = BuildManager.Instance,
+        TemplateCheck.CheckContent,
         static () => _ = LuckyBlockManager.Instance,
         static () => _ = ParticleDataBase.Instance,
         static () => LoopingEffect.Load("Tornado"), HeldModel.CheckContent,
