@@ -24,6 +24,7 @@ static class GameStart
         new HeldItemsArea(),
         new CreatureArea(),
         new CharacterArea(),
+        new BotArea(),
         new WeatherArea(),
         new WeatherEffectsArea(),
         new BlockSimulationArea(),
