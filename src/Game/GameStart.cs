@@ -16,6 +16,7 @@ static class GameStart
         new InventoryArea(),
         new CraftingArea(),
         new TradeArea(),
+        new ConfigurationArea(),
         new ManagersArea(),
         new NetworkArea(),
         new WorldArea(),

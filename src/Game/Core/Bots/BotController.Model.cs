@@ -11,8 +11,6 @@ public sealed partial class BotController
     /// <summary>Per second.</summary>
     const float SpeedLerpSpeed = 10;
 
-    static readonly Vector3 hitBoxSize = new(0.76f, 1.7f, 0.6f);
-
     public readonly AnimationData animationData = new();
     public CharacterSMR smr = null!;
     public CharacterAnimationController cac = null!;
@@ -56,8 +54,7 @@ public sealed partial class BotController
         cac = SceneObject.Add<CharacterAnimationController>();
         cac.SetAnimator(smr.Animator);
         healthBar = CharacterHealthBar.Build(Transform, () => HasIdentity ? (float)stateData.health / descriptor.baseHealth : 0);
-        hitBox = new SceneObject("Collider", Transform).Add<BoxCollider>();
-        (hitBox.Center, hitBox.Size) = (Vector3.UnitY * hitBoxSize.Y / 2, hitBoxSize);
+        hitBox = CharacterEntity.BuildHitBox(Transform);
     }
 
     [RemoteCall(To.Nearby, From = From.Master, Radius = AgentMotion.Radius)]

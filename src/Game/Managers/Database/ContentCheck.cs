@@ -11,6 +11,7 @@ static class ContentCheck
         static () => TradeDataBase.LoadAll(),
         WorldData.Initialize,
         CreatureDataBase.Initialize,
+        static () => _ = BotsDatabase.Instance,
         LevelDatabase.Initialize,
         ServerSettings.CheckTemplate,
         MaterialAnimatorDatabase.Initialize,

@@ -97,7 +97,7 @@ public sealed partial class CreatureConfigView
         animationsDropdown.Rect.SetLayoutSize(200).Stretch(height: 0);
         Ui.IconButton(pose, "play", OnPlay).Named("PlayPose");
         Ui.IconButton(pose, "pause", OnPause).Named("PausePose");
-        Ui.IconButton(pose, "close", OnNormalMode).Named("NormalMode");
+        Ui.IconButton(pose, "stop", OnNormalMode).Named("NormalMode");
         poseAnimatorMode.SetActive(false);
     }
 
@@ -119,7 +119,7 @@ public sealed partial class CreatureConfigView
             GameUi.Hint(cell, caption);
             var row = Ui.Row(cell, Spacing).Transform;
             skinInputs[slot] = AddNumberInput(row, $"{part}Index", onEndEdit: text => SetSkinIndex(slot, ParseNumber(text)));
-            Ui.IconButton(row, "refresh", () => SetSkinIndex(slot, Random.Shared.Next(GameDataBase.Instance.SkinsCount[slot]))).Named($"Random{part}");
+            Ui.IconButton(row, "reload", () => SetSkinIndex(slot, Random.Shared.Next(GameDataBase.Instance.SkinsCount[slot]))).Named($"Random{part}");
         }
     }
 }

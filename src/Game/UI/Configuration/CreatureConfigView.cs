@@ -8,6 +8,8 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class CreatureConfigView : Component
 {
+    const int RightButton = 1;
+
     /// <summary>The kill-forever flags before their first edit. They live in an asset that all worlds share.</summary>
     static (bool Creatures, bool Characters)? defaultKillFlags;
 
@@ -53,7 +55,7 @@ public sealed partial class CreatureConfigView : Component
     {
         if (target is null)
             return;
-        if (!target.Agent.HasEntity || target.Agent.isDead || Time.FrameCount != openedFrame && Input.WasPressed(MouseButton.Right))
+        if (!target.Agent.HasEntity || target.Agent.isDead || Time.Frame != openedFrame && Input.MouseDown(RightButton))
             Hide();
         else
             currentBehaviourText.Value = target.BehaviourName;
@@ -76,7 +78,7 @@ public sealed partial class CreatureConfigView : Component
     void Open(Settings settings, TextSource caption)
     {
         Hide();
-        (target, openedFrame) = (settings, Time.FrameCount);
+        (target, openedFrame) = (settings, Time.Frame);
         title.Localize(caption);
         npcAdditionalSettings.SetActive(settings is CharacterSettings);
         Fill(settings.Area.Min, settings.Area.Max, settings.Agent.RotationY, settings.IsKilledForever);

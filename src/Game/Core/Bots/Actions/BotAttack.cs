@@ -11,7 +11,7 @@ public sealed class BotAttack() : BotAction("Attack")
     public override void Execute(BotController bot)
     {
         var memory = bot.memory;
-        memory.isAgressive = memory.aggressionTarget.Exists() && memory.aggressionTimer > 0;
+        memory.isAgressive = memory.aggressionTarget is { } target && target.SceneObject.Exists() && memory.aggressionTimer > 0;
         if (!memory.isAgressive)
         {
             // A hit by a creature names no enemy, and must not revive an old fight.
