@@ -73,7 +73,7 @@ public sealed class LocalizationData : EngineObject
         levelUp = "", kill = "", died = "", yourDied = "", cameraView = "", chat = "", respawn = "", boost = "",
         respawnCountdown = "", joinWorld = "", leftWorld = "", inventory = "", craft = "", creation = "", chest = "", workbench = "",
         showAllGoods = "", chooseGood = "", tradePrice = "", noAffordableGoods = "",
-        showAllRecipes = "", chooseRecipe = "", tools = "", weapons = "", armors = "",
+        showAllRecipes = "", halfBlockTitle = "", chooseRecipe = "", tools = "", weapons = "", armors = "",
         anvil = "", furnace = "", grinder = "", bonfire = "", alchemyTable = "", enchantmentTable = "", magicTable = "",
         categoryNatural = "", categoryBuilding = "", categoryFurniture = "", categoryInteractive = "", categoryWeapons = "", categoryFood = "",
         allItems = "", throwAll = "", spareArmor = "",
