@@ -18,6 +18,7 @@ static class ContentCheck
         static () => _ = GameDataBase.Instance,
         BuildingCatalog.CheckContent,
         static () => _ = BuildManager.Instance,
+        TemplateCheck.CheckContent,
         static () => _ = LuckyBlockManager.Instance,
         static () => _ = ParticleDataBase.Instance,
         static () => LoopingEffect.Load("Tornado"),
