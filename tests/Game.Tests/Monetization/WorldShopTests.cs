@@ -53,7 +53,7 @@ public class WorldShopTests : RealGameTest
         EnterWorld();
         var market = MarketMenu.Instance;
         market.Show();
-        market.OpenItemMenu(new WorldProductData { id = "test_world", title = { en = "Harbor" }, currency = new(CurrencyType.Gold, 200) });
+        market.OpenItemMenu(new WorldProductData { id = "test_world", description = { en = "A quiet harbor." }, currency = new(CurrencyType.Gold, 200) });
         Drive("""
             wait-for loaded = true
             wait 0.2
@@ -62,7 +62,7 @@ public class WorldShopTests : RealGameTest
             click object ProductAction
             click "Yes"
             wait-for scene LobbyScene
-            wait-for "Harbor"
+            wait-for "A quiet harbor."
             expect object WorldMenu
             expect no object MarketMenu
             """);

@@ -9,13 +9,13 @@ public static class TexturePackStyles
     public static readonly (string Name, Func<string, Picture, Picture> Restyle)[] All =
     [
         (PastelStyle.Name, (_, texture) => PastelStyle.Restyle(texture)),
-        ("Autumn", (name, texture) => Recolor(texture, color => IsFoliage(color)
-            ? new Lch(color.Lightness + 0.07, color.Chroma * 1.1 + 0.015, IsLeaves(name) ? 28 + name.Sum(letter => letter) % 4 * 14 : 86)
+        ("Autumn", (name, texture) => Recolor(texture, color => IsFoliage(name, color)
+            ? IsLeaves(name) ? new Lch(color.Lightness + 0.07, color.Chroma * 1.1 + 0.03, 28 + name.Sum(letter => letter) % 4 * 14) : new Lch(color.Lightness + 0.03, color.Chroma * 0.7, 92)
             : color with { Hue = Lch.Turn(color.Hue, 55, 8) })),
-        ("Frost", (name, texture) => Recolor(texture, color => IsFoliage(color)
+        ("Frost", (name, texture) => Recolor(texture, color => IsFoliage(name, color)
             ? IsLeaves(name) ? new Lch(0.42 + color.Lightness * 0.75, 0.045, 215) : new Lch(0.76 + color.Lightness * 0.3, 0.018, 240)
             : new Lch(color.Lightness + 0.03, color.Chroma * 0.75, Lch.Turn(color.Hue, 250, 10)))),
-        ("Candy", (name, texture) => Recolor(PastelStyle.Calm(texture), color => IsFoliage(color)
+        ("Candy", (name, texture) => Recolor(PastelStyle.Calm(texture), color => IsFoliage(name, color)
             ? IsLeaves(name) ? new Lch(0.38 + color.Lightness * 0.72, 0.13, 350) : new Lch(0.4 + color.Lightness * 0.66, 0.1, 172)
             : color.Chroma < 0.035 ? new Lch(0.22 + color.Lightness * 0.78, 0.06, 305)
             : new Lch(0.1 + color.Lightness * 0.9, color.Chroma * 1.15, Lch.Turn(color.Hue, 10, 18)))),
@@ -25,9 +25,9 @@ public static class TexturePackStyles
             new Lch(Math.Round((color.Lightness - 0.55) * 1.15 * 12) / 12 + 0.57, color.Chroma * 1.3, Math.Round(color.Hue / 20) * 20))),
     ];
 
-    static bool IsFoliage(Lch color) => color is { Hue: > 105 and < 185, Chroma: > 0.03 };
+    static bool IsFoliage(string name, Lch color) => name.StartsWith("leaf", StringComparison.Ordinal) || color is { Hue: > 105 and < 185, Chroma: > 0.03 };
 
-    static bool IsLeaves(string name) => name.Contains("lea", StringComparison.OrdinalIgnoreCase) && !name.Contains("leather", StringComparison.OrdinalIgnoreCase);
+    static bool IsLeaves(string name) => name.Contains("leaf", StringComparison.Ordinal) || name.Contains("Leaves", StringComparison.Ordinal);
 
     static Picture Recolor(Picture texture, Func<Lch, Lch> filter) => texture.Map(ink => Ink.From(filter(Lch.From(ink.ToColor())).ToColor()) with { A = ink.A });
 

@@ -130,6 +130,8 @@ public sealed partial class MarketMenu : Singleton<MarketMenu>
         MenuFrame.Clear(list);
         foreach (var product in products)
             MarketMenuEntry.Build(list, product, OnClickProduct);
+        // The screenshots fit themselves to their cells before this frame's layout pass.
+        Canvas.ForceUpdate();
     }
 
     void OnClickProduct(BaseGameProductData product)

@@ -24,7 +24,8 @@ public sealed partial class MainMenu
     public static MainMenu Build(Transform canvas, LobbyStage stage)
     {
         var root = Ui.Rect(canvas, nameof(MainMenu));
-        var menu = root.SceneObject.Add<MainMenu>();
+        // Not in OnCreate, which waits while the menu is hidden during loading.
+        var menu = Instance = root.SceneObject.Add<MainMenu>();
         AddShade(root);
         var logo = Ui.Icon(root, "logo");
         logo.Rect.Pin(new(0, 1), new(Margin - 12, -Margin), logo.Rect.SizeDelta * (LogoWidth / logo.Rect.SizeDelta.X));

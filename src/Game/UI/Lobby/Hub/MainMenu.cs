@@ -40,8 +40,6 @@ public sealed partial class MainMenu : Component
         lastWorldThumbnail.Show(world);
     }
 
-    protected override void OnCreate() => Instance = this;
-
     protected override void OnEnable()
     {
         nameInputField?.SetSilently(PlayerSaveUtil.GetPlayerNick());
