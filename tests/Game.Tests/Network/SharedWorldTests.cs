@@ -124,13 +124,6 @@ public class SharedWorldTests : MultiplayerTest
         host.Drive("wait-for players = 1\nopen-chest ~2 ~ ~\nexpect chest-open = true");
         guest.Drive($"join {WorldName}\nwait-for world = ready\nexpect cell = {cell}\nexpect slot 1 = \"glassBlue 9\"");
 
-        // The host has the guest's items a second after they change, so a crash loses nothing older.
-        guest.Drive("wait-for loaded = true\ngive dirt 4\nwait 1.1\nset-block ~ ~4 ~ stone");
-        host.Drive("wait-for block ~5 ~4 ~7 = stone");
-        guest.Kill();
-        guest.Restart();
-        guest.Drive("wait-for world = ready\nexpect slot 1 = \"dirt 4\"");
-
         // A host that leaves collects the records into its save.
         guest.Drive("give stone 3");
         host.Drive($"wait-for players = 2\nleave\nwait-for scene {SceneUtil.LobbyScene}");

@@ -163,7 +163,8 @@ public class ActionTests : SurvivalTest
         Player.playerInterface!.CloseAllWindows();
         Assert.False(Player.animator.GetModelBool(PlayerEntity.ModelBool.IsSmithing));
 
-        Drive("set-block ~ ~ ~2 magicTable\naim ~ ~ ~2\nclick right");
+        // The magic table has no block id, so it can't be placed and aimed at.
+        Player.InteractBlock(new HitInfo { interactedBlockData = BlockDataBase.Instance.magicTable });
         Assert.True(Player.playerInterface.magicTableCraftMenu.SceneObject.ActiveSelf);
         Player.playerInterface.CloseAllWindows();
 
