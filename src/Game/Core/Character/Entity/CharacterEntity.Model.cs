@@ -57,11 +57,15 @@ public sealed partial class CharacterEntity
         burning = new AgentBurning(character, body, TakeBurningDamage, BurningDamage);
     }
 
-    void SpawnCollider()
+    /// <summary>The box by which a villager or bot is aimed at.</summary>
+    internal static BoxCollider BuildHitBox(Transform parent)
     {
-        boxCollider = new SceneObject("Collider", characterGO.Transform).Add<BoxCollider>();
-        (boxCollider.Center, boxCollider.Size) = (Vector3.UnitY * hitBoxSize.Y / 2, hitBoxSize);
+        var box = new SceneObject("Collider", parent).Add<BoxCollider>();
+        (box.Center, box.Size) = (Vector3.UnitY * hitBoxSize.Y / 2, hitBoxSize);
+        return box;
     }
+
+    void SpawnCollider() => boxCollider = BuildHitBox(characterGO.Transform);
 
     void TakeBurningDamage(int damage, float kickDirection, float kickForce)
     {
