@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
 using Tamberlyn.Session;
 
@@ -48,6 +49,8 @@ static class GameStart
 
     public static int Run(CommandLine options)
     {
+        // Saves, settings and messages must read the same on every machine. The UI culture stays, and selects the first language.
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         if (options.Check)
         {
             RegisterContent();

@@ -75,7 +75,7 @@ public sealed class LocalizationData : EngineObject
         configBehaviour = "", configStill = "", configAreaMin = "", configAreaMax = "", configFacing = "", configLookAtMe = "", configTeleportToMe = "",
         configKillForever = "", configAnimation = "", configPose = "", configChoosePose = "", configName = "", configTakeItem = "", configSkin = "", configHairColor = "",
         showAllGoods = "", chooseGood = "", tradePrice = "", noAffordableGoods = "",
-        showAllRecipes = "", chooseRecipe = "", tools = "", weapons = "", armors = "",
+        showAllRecipes = "", halfBlockTitle = "", chooseRecipe = "", tools = "", weapons = "", armors = "",
         anvil = "", furnace = "", grinder = "", bonfire = "", alchemyTable = "", enchantmentTable = "", magicTable = "",
         categoryNatural = "", categoryBuilding = "", categoryFurniture = "", categoryInteractive = "", categoryWeapons = "", categoryFood = "",
         allItems = "", throwAll = "", spareArmor = "",

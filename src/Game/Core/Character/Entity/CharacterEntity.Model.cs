@@ -5,8 +5,8 @@ public sealed partial class CharacterEntity
 {
     const int BurningDamage = 1;
 
-    // Name labels fade sooner than a player's, or they would cover a village.
-    const float LabelAppearDistance = 16, LabelFullVisionDistance = 10;
+    // Name labels are smaller than a player's and fade sooner, or they would cover a village.
+    const float LabelAppearDistance = 16, LabelFullVisionDistance = 10, LabelScale = 0.7f;
 
     static readonly Vector3 hitBoxSize = new(0.76f, 1.7f, 0.6f);
 
@@ -52,6 +52,7 @@ public sealed partial class CharacterEntity
         var body = characterGO.Transform;
         characterSMR = character.data.spawnPrefab!.Instantiate(body).Get<CharacterSMR>()!;
         (characterSMR.Label.AppearDistance, characterSMR.Label.FullVisionDistance) = (LabelAppearDistance, LabelFullVisionDistance);
+        characterSMR.Label.Transform.LocalScale *= LabelScale;
         cac.SetAnimator(animator = characterSMR.Animator);
         HealthBar = CharacterHealthBar.Build(body, () => character.stats.health / character.data.health);
         burning = new AgentBurning(character, body, TakeBurningDamage, BurningDamage);
