@@ -15,6 +15,7 @@ static class ContentCheck
         ServerSettings.CheckTemplate,
         MaterialAnimatorDatabase.Initialize,
         static () => _ = GameDataBase.Instance,
+        BuildingCatalog.CheckContent,
         static () => _ = BuildManager.Instance,
         static () => _ = LuckyBlockManager.Instance,
         static () => _ = ParticleDataBase.Instance,
