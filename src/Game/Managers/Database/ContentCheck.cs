@@ -18,6 +18,8 @@ static class ContentCheck
         BuildingCatalog.CheckContent,
         static () => _ = BuildManager.Instance,
         static () => _ = LuckyBlockManager.Instance,
+        static () => _ = VideoRewardsData.Instance,
+        static () => _ = AchievementRewardsData.Instance,
         static () => _ = ParticleDataBase.Instance,
         static () => LoopingEffect.Load("Tornado"), HeldModel.CheckContent,
         static () => SkyData.Load(),

@@ -7,6 +7,9 @@ sealed class LocalGameServices : IGameServices
 
     public string? LocalUserId { get; private set; }
 
+    /// <summary>Whether a completed achievement shows a notification.</summary>
+    public bool AnnouncesAchievements { get; init; } = true;
+
     public Task<bool> Start(string environment)
     {
         (storeKey, LocalUserId) = ($"GAME_SERVICES_{environment}", null);
@@ -30,7 +33,7 @@ sealed class LocalGameServices : IGameServices
         if (!store.Achievements.Add(id))
             return Task.CompletedTask;
         PlayerPrefs.SetJson(storeKey!, store);
-        if (AchievementRewardsData.Instance.Find(id) is { } achievement && CanvasUtil.GetCanvasTransform() is { } canvas)
+        if (AnnouncesAchievements && AchievementRewardsData.Instance.Find(id) is { } achievement && CanvasUtil.GetCanvasTransform() is { } canvas)
             NotificationView.Show(canvas, texts => string.Format(texts.achievementUnlocked, achievement.title.Get()), static texts => texts.achievementRewardHint, achievement.icon);
         return Task.CompletedTask;
     }

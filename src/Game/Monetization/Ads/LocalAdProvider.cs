@@ -35,11 +35,8 @@ sealed class LocalAdProvider : IAdProvider
         onEvent?.Invoke(type, AdEvent.Opened);
     }
 
-    public void SetBannerVisible(bool isVisible)
-    {
-        if (isVisible)
-            Show(AdType.Banner);
-    }
+    /// <summary>There are no banners to show.</summary>
+    public void SetBannerVisible(bool isVisible) { }
 
     public async Task<AdConsentStatus> RequestConsent()
     {

@@ -7,9 +7,6 @@ public sealed partial class PlayerInterface
 {
     static readonly VideoOffer deathOffer = new("death_dialog", "DeathView", RewardVideoDialog.EventName);
 
-    /// <summary>Opens the currency shop in front of the open windows.</summary>
-    public ShopMenu ShowShopMenu(CurrencyType category) => ShopMenu.Show(category);
-
     void AddRewards(PlayerEntity player)
     {
         var timeReward = AddButton(HudButtonId.TimeReward, "gold", static texts => texts.timeReward, null, TimeRewardDialog.ShowDialog);
