@@ -86,6 +86,7 @@ public class LobbyShopTests : RealGameTest
                 click object EpicRoll
                 click "OK"
                 expect keys = 14
+                click object ShopMenu/Close
                 balance keys 50
                 """);
             var menu = SceneObject.FindFirst<LuckyBlockMenu>()!;

@@ -51,7 +51,7 @@ public sealed class AdsTests : ServicesTest
     public void The_death_bonus_needs_the_whole_video_and_then_respawns_with_the_crate()
     {
         EnterWorld($"{FlatWorld} mode=Survival");
-        Drive("wait-for loaded = true\nconsole \"kill\"\nclick object Boost\nclick object CloseVideo\nwait 1\nexpect dead = true");
+        Drive("wait-for loaded = true\nconsole \"suicide\"\nwait-for dead = true\nwait 0.5\nclick object Boost\nclick object CloseVideo\nwait 1\nexpect dead = true");
         var slot = GameDataBase.Instance.resourcesItemDataList[0].slotList[0];
         var before = CountItems();
         WatchVideo("Boost");

@@ -17,8 +17,8 @@ public sealed class RewardVideoPackDialog : PopupWindow
         dialog.AddDescription(static texts => texts.videoRewardDescription);
         RewardPicture.Build(dialog.Content, pack.icon, 280);
         var items = dialog.AddRow("Items", spacing: 6);
-        foreach (var slot in pack.slotList)
-            SlotEntry.Build(items, Math.Min(88, 660f / pack.slotList.Length)).SetSlot(slot);
+        foreach (var (index, slot) in pack.slotList.Index())
+            SlotEntry.Build(items, Math.Min(88, 660f / pack.slotList.Length)).Named($"PackSlot{index}").SetSlot(slot);
         GameUi.Hint(dialog.Content, _ => pack.GetDescriptionText()).Alignment = TextAnchor.MiddleCenter;
         AddVideoButton(dialog.AddRow("Buttons"), "Watch", static texts => texts.free, () => offer.Watch(() => GivePack(pack), onOpen: dialog.Close));
         return dialog;
