@@ -128,6 +128,13 @@ public abstract partial class Agent
         return true;
     }
 
+    /// <summary>Moves the body out of solid blocks, or from the middle of its cell down onto the ground.</summary>
+    public void PlaceOnGround()
+    {
+        if (!TryLeaveBlocks() && MovePhysics.IsBlocked(Cell + Vector3Int.Down))
+            Position = Position with { Y = Cell.Y - 0.5f };
+    }
+
     /// <summary>If the body is inside blocks, moves it to a free cell beside or above. Returns whether it moved.</summary>
     public bool TryLeaveBlocks()
     {

@@ -29,6 +29,7 @@ public abstract partial class Agent : IMoveable
     public bool isAddedToHighPrioUpdate;
     public bool isHighPrioUpdate;
     public SpecialUpdateMode specialUpdateMode;
+    public float separationTime;
 
     /// <summary>The player that it reacts to.</summary>
     public PlayerEntity? nearPlayer;

@@ -2,11 +2,11 @@ namespace Tamberlyn.Game;
 
 /// <summary>Damage from standing in fire, and the burning that follows lava. Every peer that is near the agent runs it.</summary>
 /// <param name="takeDamage">Receives the damage and the yaw and force of the knock-back.</param>
-public sealed class AgentBurning(Agent agent, Transform parent, Action<int, float, float> takeDamage)
+public sealed class AgentBurning(Agent agent, Transform parent, Action<int, float, float> takeDamage, int burningDamage = 2)
 {
     public const string EffectPath = "Prefabs/Effects/BurningEffect";
 
-    const int FireDamage = 1, BurningDamage = 2;
+    const int FireDamage = 1;
     const float DamageInterval = 1, BurningDuration = 5;
 
     float fireDamageTime;
@@ -36,7 +36,7 @@ public sealed class AgentBurning(Agent agent, Transform parent, Action<int, floa
             return;
         effect = Assets.Load<Template>(EffectPath)!.Instantiate(parent);
         burningDamageTime = Time.Now;
-        takeDamage(BurningDamage, Random.Shared.NextSingle() * 360, 1);
+        takeDamage(burningDamage, Random.Shared.NextSingle() * 360, 1);
     }
 
     /// <summary>Continues a burning that has begun.</summary>
@@ -51,6 +51,6 @@ public sealed class AgentBurning(Agent agent, Transform parent, Action<int, floa
             return;
         }
         burningDamageTime = Time.Now + DamageInterval;
-        takeDamage(BurningDamage, 0, 0);
+        takeDamage(burningDamage, 0, 0);
     }
 }

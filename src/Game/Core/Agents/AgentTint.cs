@@ -1,19 +1,26 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Darkens a figure with the world's light where it stands, and keeps its shader in line with the shadow setting.</summary>
-public sealed class AgentTint(params Drawable[] renderers)
+/// <param name="gain">Multiplies the light level.</param>
+public sealed class AgentTint(Action<float> setLight, Action<Shader> setShader, float gain = 1)
 {
-    const float Gain = 1.5f;
     const float MinLight = 0.25f;
 
-    /// <summary>Before the gain. It matches the moonlight that the terrain shader adds.</summary>
-    const float MoonLight = 0.55f / Gain;
+    /// <summary>After the gain. It matches the moonlight that the terrain shader adds.</summary>
+    const float MoonLight = 0.55f;
 
+    const float CreatureGain = 1.5f;
     const float RefreshSeconds = 1;
 
     Vector3Int litCell;
     float refreshTime;
     bool? hasShadows;
+
+    /// <summary>Tints a creature's material color.</summary>
+    public AgentTint(Drawable renderer)
+        : this(light => renderer.Material!.Color = new Color(light, light, light), shader => renderer.Material!.Shader = shader, CreatureGain)
+    {
+    }
 
     /// <summary>Relights when the cell has changed, and once a second.</summary>
     public void Update(Vector3Int cell)
@@ -25,9 +32,7 @@ public sealed class AgentTint(params Drawable[] renderers)
     public void Relight(Vector3Int cell)
     {
         (litCell, refreshTime) = (cell, Time.Now + RefreshSeconds);
-        var light = Math.Clamp(LightDayNight.GetMaxLight(cell, MoonLight) * Gain, MinLight, 1);
-        foreach (var renderer in renderers)
-            renderer.Material!.Color = new Color(light, light, light);
+        setLight(Math.Clamp(LightDayNight.GetMaxLight(cell, MoonLight / gain) * gain, MinLight, 1));
         ReloadShader();
     }
 
@@ -36,7 +41,6 @@ public sealed class AgentTint(params Drawable[] renderers)
         if (hasShadows == SettingsManager.IsShadowsEnabled)
             return;
         hasShadows = SettingsManager.IsShadowsEnabled;
-        foreach (var renderer in renderers)
-            renderer.Material!.Shader = (hasShadows.Value ? GameDataBase.Instance.entityShadowShader : GameDataBase.Instance.entityFogShader)!;
+        setShader((hasShadows.Value ? GameDataBase.Instance.entityShadowShader : GameDataBase.Instance.entityFogShader)!);
     }
 }

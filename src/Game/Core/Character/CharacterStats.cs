@@ -20,5 +20,12 @@ public sealed class CharacterStats
     /// <summary>It does not respawn.</summary>
     public bool destroyOnDeath;
 
+    public bool IsAlive => health > 0;
+
+    public bool IsDead => health <= 0;
+
+    /// <summary>The nearest point of the area it keeps to.</summary>
+    public Vector3 ClampToArea(Vector3 point) => Vector3.Min(Vector3.Max(point, minAreaSize), maxAreaSize);
+
     public CharacterStats Clone() => (CharacterStats)MemberwiseClone();
 }

@@ -41,7 +41,7 @@ public static partial class ConsoleManager
 
         // Spawning
         new("add_mob", Admin, WithSpawnId(CreatureEntity.SpawnCreatureLPC)),
-        new("add_char", Admin, PrintUnavailable),
+        new("add_char", Admin, WithSpawnId(CharacterEntity.SpawnCharacterLPC)),
         new("add_bot", Admin, PrintUnavailable),
 
         // Players

@@ -5,10 +5,6 @@ namespace Tamberlyn.Game;
 /// <summary>Death, drops, respawning and removal. Master only.</summary>
 public sealed partial class Creature
 {
-    const float CorpseSeconds = 2;
-    const int RespawnRadius = 64;
-    const int MaxRespawnAttempts = 16;
-
     public void Die()
     {
         if (usedAsMount)
@@ -19,17 +15,7 @@ public sealed partial class Creature
         CreatureSystem.RemoveActiveCreature(this, isAlsoHide: false);
     }
 
-    public void SpawnDrop()
-    {
-        if (!NetworkManager.IsMasterClient || WorldEntity.Instance is not { modeData.noDrop: false })
-            return;
-        var position = Center;
-        foreach (var drop in CreatureData.drops)
-            if (drop.baseData is null)
-                Log.Error($"Creature {CreatureData.Name} have empty drop");
-            else if (drop.dropProbability >= Random.Shared.NextSingle() && drop.GetSlotData() is var slot)
-                NetworkManager.AddNetworkStageCallback(() => DropEntity.Spawn(slot, position, -1, true));
-    }
+    public void SpawnDrop() => SpawnDrops(CreatureData.drops, $"Creature {CreatureData.Name}");
 
     /// <summary>Brings it back elsewhere with full health, unless its death is final.</summary>
     public void Respawn()
@@ -56,17 +42,11 @@ public sealed partial class Creature
     {
         for (var attempt = 0; attempt < MaxRespawnAttempts; attempt++)
         {
-            var point = Vector3.Round(Position + GetRandomDirection() * spawnRadius, MidpointRounding.ToNegativeInfinity);
-            point = new(Wrap(point.X, WorldConstants.WorldBlockSizeX - 1), 0, Wrap(point.Z, WorldConstants.WorldBlockSizeZ - 1));
-            point = ClampToWorld(creatureStats.ClampToArea(point));
-            var height = PerlinNoise.GetHeightMap((int)point.X, (int)point.Z) + 1;
-            var cell = Vector3Int.Truncate(ClampToWorld(creatureStats.ClampToArea(point with { Y = height })));
+            var cell = GetRespawnCandidate(Position, spawnRadius, creatureStats.minAreaSize, creatureStats.maxAreaSize);
             if (IsFish ? IsWater(cell) : BlockDataBase.Get(GetBlock(cell)) is not { IsLiquidRelated: true })
                 return cell;
         }
         return Cell;
-
-        static float Wrap(float value, int size) => value < 0 ? value + size : value >= size ? value - size : value;
     }
 
     /// <summary>Removes it from the world for good, with a puff of smoke.</summary>

@@ -24,9 +24,6 @@ public sealed partial class Creature : Agent
     /// <summary>When it next looks for an enemy.</summary>
     public float enemyTime;
 
-    /// <summary>When it next checks for creatures that overlap it.</summary>
-    public float separationTime;
-
     /// <summary>It obeys its owner right now. A hit, or the owner's absence, clears this but not <see cref="CreatureStats.isTamed"/>.</summary>
     public bool isTamed;
 

@@ -28,6 +28,8 @@ public sealed partial class VillageSystem
             character.pos = point.ToV3Int();
             if (villageData.dontSpawnCharactersInWater && !IsValidSpawnPosition(character, village))
                 continue;
+            // In the chunk where it will stand: that chunk is marked as populated, and may be the only one that is generated.
+            character.pos = character.pos with { Y = GetSurface(character.pos.X, character.pos.Z) + 1 };
             village.characters.Add(character);
             return true;
         }
@@ -42,7 +44,7 @@ public sealed partial class VillageSystem
         if (height < waterLevel + villageData!.noSmoothWaterLevel)
             return false;
         var bounds = new BoxShapeStruct();
-        bounds.Set(new Vector3(x, height + 1, z), character.data.size);
+        bounds.Set(new Vector3(x, height + 1, z), character.data.size * 2);
         return !village.structures.Exists(house => house.occupiedTerritory.IsIntersects(bounds));
     }
 }

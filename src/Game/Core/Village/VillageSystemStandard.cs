@@ -53,6 +53,13 @@ public sealed class VillageSystemStandard
         chunk.isCharacterDataCreated = true;
     }
 
+    /// <summary>Stops the village with that lower corner from spawning any more villagers.</summary>
+    public static void MarkPopulated(Vector3Int corner)
+    {
+        foreach (var planned in Instance?.villageSystem.villages.Find(village => village.occupiedTerritory.posCorner.ToV3Int() == corner)?.characters ?? [])
+            ChunkProvider.SafeGet(planned.pos.X, planned.pos.Y, planned.pos.Z)?.isCharacterDataCreated = true;
+    }
+
     static void LimitCharacterArea(Character character, BoxShapeStruct territory)
     {
         character.stats.minAreaSize = territory.posCorner.ToV3Int();

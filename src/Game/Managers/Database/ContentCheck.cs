@@ -8,6 +8,7 @@ static class ContentCheck
     [
         ItemDataBase.Initialize,
         CraftDataBase.Initialize,
+        static () => TradeDataBase.LoadAll(),
         WorldData.Initialize,
         CreatureDataBase.Initialize,
         LevelDatabase.Initialize,

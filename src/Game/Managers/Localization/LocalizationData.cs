@@ -72,6 +72,7 @@ public sealed class LocalizationData : EngineObject
     public string
         levelUp = "", kill = "", died = "", yourDied = "", cameraView = "", chat = "", respawn = "", boost = "",
         respawnCountdown = "", joinWorld = "", leftWorld = "", inventory = "", craft = "", creation = "", chest = "", workbench = "",
+        showAllGoods = "", chooseGood = "", tradePrice = "", noAffordableGoods = "",
         showAllRecipes = "", chooseRecipe = "", tools = "", weapons = "", armors = "",
         anvil = "", furnace = "", grinder = "", bonfire = "", alchemyTable = "", enchantmentTable = "", magicTable = "",
         categoryNatural = "", categoryBuilding = "", categoryFurniture = "", categoryInteractive = "", categoryWeapons = "", categoryFood = "",

@@ -38,6 +38,8 @@ public sealed class CurrencyView : Component
 
     public RectTransform Rect => (RectTransform)Transform;
 
+    public static void RequestShop(CurrencyType type) => ShopRequested?.Invoke(type);
+
     public static void OnClickButton() => ShopRequested?.Invoke(null);
 
     public static void OnClickGold() => ShopRequested?.Invoke(CurrencyType.Gold);

@@ -36,15 +36,11 @@ public sealed partial class NetworkManager
     /// <param name="tempEntity">It does not respawn after its death.</param>
     public static void LPC_SpawnEntity(Vector3Int position, int creatureId, bool isCharacter, bool tempEntity)
     {
-        var rotationY = Random.Shared.NextSingle() * 360;
         var eggs = ItemDataBase.dataBase.OfType<ItemEggData>();
         if (isCharacter)
         {
-            var data = eggs.Select(static egg => egg.characterData).FirstOrDefault(data => data?.id == creatureId);
-            if (CharacterSpawner.GenericSpawnCharacter(data, position, rotationY) is not { } character)
-                return;
-            (character.Position, character.stats.destroyOnDeath) = (position, tempEntity);
-            CharacterSystem.AddActiveCharacter(character).Forget();
+            if (eggs.Any(egg => egg.characterData?.id == creatureId))
+                CharacterSystem.SpawnCharacterAt(position, creatureId, tempEntity);
         }
         else if (eggs.Any(egg => egg.creatureData?.id == creatureId))
             CreatureSystem.SpawnCreatureAt(position, creatureId, creature => creature.creatureStats.destroyOnDeath = tempEntity);

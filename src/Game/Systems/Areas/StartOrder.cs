@@ -9,6 +9,7 @@ public enum StartOrder
     Recipes,
     Inventory,
     Creatures,
+    Characters,
     Levels,
     LaunchCounter,
     Economy,

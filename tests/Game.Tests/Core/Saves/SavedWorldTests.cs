@@ -95,7 +95,7 @@ public class SavedWorldTests : RealGameTest
         Drive($"teleport {far.X} {far.Y} {far.Z}");
         var chunk = ChunkProvider.Get(far.X, far.Y, far.Z)!;
         chunk.AddCreature(new Creature { chunk = chunk, creatureStats = new() { position = far, masterNick = "Ann" } });
-        chunk.AddCharacter(new Character { chunk = chunk, stats = new() { position = far }, customization = new() { nickname = "Bo" } });
+        chunk.AddCharacter(new Character(chunk, null, CharacterDataBase.Get(0)!, new() { position = far }, new() { nickname = "Bo" }));
         Drive($"teleport {home.X} {home.Y} {home.Z}");
         LeaveWorld();
         var first = WorldState.ReadFrom(WorldSaveUtil.LoadDatFile("Home"));
@@ -107,7 +107,7 @@ public class SavedWorldTests : RealGameTest
         Drive($"teleport {far.X} {far.Y} {far.Z}");
         chunk = ChunkProvider.Get(far.X, far.Y, far.Z)!;
         RunUntil(() => chunk.isCharacterDataLoaded);
-        Assert.Equal(("Ann", "Bo"), (Assert.Single(chunk.creatures).creatureStats.masterNick, Assert.Single(chunk.characters).customization!.nickname));
+        Assert.Equal(("Ann", "Bo"), (Assert.Single(chunk.creatures).creatureStats.masterNick, Assert.Single(chunk.characters).customizationStats.nickname));
         LeaveWorld();
         var last = WorldState.ReadFrom(WorldSaveUtil.LoadDatFile("Home"));
         // A few may have walked over a chunk's border.

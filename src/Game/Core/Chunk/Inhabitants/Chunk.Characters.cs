@@ -4,7 +4,6 @@ namespace Tamberlyn.Game;
 public sealed partial class Chunk
 {
     List<Character>? _characters;
-    int characterActivationVersion;
 
     public bool isCharacterDataCreated { get; set => field = MarkIf(value); }
 
@@ -44,6 +43,13 @@ public sealed partial class Chunk
         }
     }
 
+    /// <summary>Adds a villager without moving it, such as one that has walked in.</summary>
+    public void AddCharacterInPlace(Character character)
+    {
+        lock (characters)
+            characters.Add(character);
+    }
+
     public void RemoveCharacter(Character? character)
     {
         if (character is null || _characters is not { } list)
@@ -68,33 +74,21 @@ public sealed partial class Chunk
         }
     }
 
-    /// <summary>Activates the villagers one at a time, including any added meanwhile.</summary>
-    public void ActivateCharacters() => ActivateCharactersAsync().Forget();
+    public void ActivateCharacters()
+    {
+        isCharacterActivateQueued = !IsCharacterDataReady || _characters is not { Count: > 0 };
+        if (isCharacterActivateQueued)
+            return;
+        foreach (var character in CopyLocked(_characters))
+            CharacterSystem.AddActiveCharacter(character);
+    }
 
     public void DeactivateCharacters()
     {
-        characterActivationVersion++;
         isCharacterActivateQueued = !IsCharacterDataReady;
         if (isCharacterActivateQueued)
             return;
         foreach (var character in CopyLocked(_characters))
             CharacterSystem.RemoveActiveCharacter(character, isAlsoHide: true);
-    }
-
-    async Task ActivateCharactersAsync()
-    {
-        if (!IsCharacterDataReady || _characters is not { Count: > 0 } list)
-        {
-            isCharacterActivateQueued = true;
-            return;
-        }
-        var (version, work) = (++characterActivationVersion, WorldWork.Current);
-        for (var i = 0; i < list.Count; i++)
-        {
-            await CharacterSystem.AddActiveCharacter(list[i]);
-            if (version != characterActivationVersion || work.IsCancelled)
-                return;
-        }
-        isCharacterActivateQueued = false;
     }
 }

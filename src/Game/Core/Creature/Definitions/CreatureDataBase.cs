@@ -78,7 +78,7 @@ public sealed class CreatureDataBase : EngineObject
         if (node["voice"] is { } voice)
             (data.idle, data.attack, data.takeDamage, data.death) = (LoadVoice(voice, "idle"), LoadVoice(voice, "attack"), LoadVoice(voice, "hurt"), LoadVoice(voice, "death"));
         if (node["drops"] is { } drops)
-            data.drops = [.. drops.Entries.Select(static entry => ReadDrop(entry.Key, entry.Value))];
+            data.drops = AgentContent.ReadDrops(drops);
         if ((node["id"] ?? node["title"]) is { } fixedKey)
             throw fixedKey.Error("the id and the title follow from the name");
         DataReader.Fill(data, node, "voice", "drops");
@@ -87,22 +87,6 @@ public sealed class CreatureDataBase : EngineObject
     static AudioClip[] LoadVoice(DataNode voice, string sound) => BlockContent.LoadSoundVariants($"Sounds/Creatures/{voice.Text}/{sound}") is { Length: > 0 } clips
         ? clips
         : throw voice.Error($"there is no sound assets/Sounds/Creatures/{voice.Text}/{sound}");
-
-    /// <summary>Reads an entry such as "claw: [1, 2, 0.5]": min and max count, and optionally the probability.</summary>
-    static DropData ReadDrop(string name, DataNode node)
-    {
-        if (node.Items.ToArray() is not [var min, var max, .. { Length: <= 1 } rest])
-            throw node.Error("expected [min, max] or [min, max, probability]");
-        var drop = new DropData
-        {
-            baseData = DefinitionLibrary.Instance.Find<BaseData>(name, node),
-            dropRange = new(min.Int(), max.Int()),
-            dropProbability = rest is [var probability] ? probability.Float() : 1,
-        };
-        return drop.dropRange.X >= 1 && drop.dropRange.Y >= drop.dropRange.X && drop.dropProbability is >= 0 and <= 1
-            ? drop
-            : throw node.Error("a drop needs 1 <= min <= max and a probability from 0 to 1");
-    }
 
     static string? FindProblem(CreatureData data) => data switch
     {

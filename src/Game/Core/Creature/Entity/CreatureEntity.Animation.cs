@@ -5,8 +5,6 @@ public sealed partial class CreatureEntity
 {
     enum Gait { Idle, Walk, Run, Swim }
 
-    const float StepDistance = 0.5f;
-
     /// <summary>Below this visible speed, in blocks per second, the legs stop.</summary>
     const float MinWalkSpeed = 0.15f;
 
@@ -17,9 +15,7 @@ public sealed partial class CreatureEntity
     Gait gait;
     float idleClipEndTime;
     float idleSoundTime = Time.Now + Random.Shared.NextSingle() * 15;
-    float stepTime;
-    float distanceSinceStep;
-    Vector3 stepPrevPos;
+    readonly AgentFootsteps footsteps = new();
 
     /// <summary>Whether a chosen clip has replaced the normal animation.</summary>
     public bool IsPoseAnimator => animator is { Controller: null };
@@ -98,12 +94,7 @@ public sealed partial class CreatureEntity
 
     void Audio_Death() => PlayRandomAudio(creature.CreatureData.death);
 
-    void UpdateStepSound()
-    {
-        if (gait != Gait.Idle && Time.Now >= stepTime && (distanceSinceStep += Vector3.Distance(stepPrevPos, creature.Position)) > StepDistance)
-            (stepTime, distanceSinceStep) = (Time.Now + (PlayRandomAudio(creature.CreatureData.movement)?.LengthSeconds ?? float.PositiveInfinity), 0);
-        stepPrevPos = creature.Position;
-    }
+    void UpdateStepSound() => footsteps.Update(creature.Position, isMoving: gait != Gait.Idle, creature.CreatureData.movement);
 
     AudioClip? PlayRandomAudio(AudioClip[] clips)
     {

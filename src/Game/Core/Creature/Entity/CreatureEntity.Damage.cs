@@ -1,4 +1,3 @@
-using System.Collections;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
@@ -32,15 +31,7 @@ public sealed partial class CreatureEntity
     /// <summary>Plays an attack on the peers nearby and starts its cooldown. Master only.</summary>
     internal void AttackLPC(PlayerEntity? victim) => RPC_Attack(victim);
 
-    bool CanSendHit()
-    {
-        if (!NetworkManager.IsReadyForRPC(this))
-            return false;
-        if (WorldEntity.Instance is { modeData.noPvE: false } && !WorldEntity.IsInsideAdventureArea(Vector3.Round(Transform.Position, MidpointRounding.ToNegativeInfinity)))
-            return true;
-        PlayerEntity.Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().cantHitCreatureAdventure);
-        return false;
-    }
+    bool CanSendHit() => NetworkManager.IsReadyForRPC(this) && Agent.AllowsHitAt(Transform.Position, LocalizationManager.GetLocalizeData().cantHitCreatureAdventure);
 
     [RemoteCall(To.All, From = From.Anyone)]
     private partial void RPC_TakeDamage(int damage);
@@ -92,7 +83,7 @@ public sealed partial class CreatureEntity
         Animation_Die();
         Audio_Death();
         SpawnHitParticle();
-        StartRoutine(DropCorpse());
+        StartRoutine(creature.DropCorpse(FollowCreature));
     }
 
     void OnRPC_Attack(PlayerEntity? victim)
@@ -133,18 +124,5 @@ public sealed partial class CreatureEntity
             SpawnHitParticle();
         }
         return health > 0;
-    }
-
-    /// <summary>A dead creature is no longer simulated, but must not hang in the air.</summary>
-    IEnumerator DropCorpse()
-    {
-        for (var speed = 0f; ; speed -= MovePhysics.Gravity * Time.Delta)
-        {
-            yield return null;
-            var step = -MathF.Min((creature.IsInWater ? MathF.Min(speed, 1) : speed) * Time.Delta, 0.9f);
-            MovePhysics.ClampDisplacementY(creature.Position, creature.Size, ref step, isGrounded: false);
-            creature.Position = Agent.ClampToWorld(creature.Position + Vector3.UnitY * MathF.Min(step, 0));
-            FollowCreature();
-        }
     }
 }

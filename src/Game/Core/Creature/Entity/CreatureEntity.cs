@@ -70,8 +70,7 @@ public sealed partial class CreatureEntity : NetworkBehaviour
     /// <summary>Moves the creature out of solid blocks, and from the middle of its cell down onto the ground.</summary>
     public void FixY()
     {
-        if (!creature.TryLeaveBlocks() && MovePhysics.IsBlocked(creature.Cell + Vector3Int.Down))
-            creature.Position = creature.Position with { Y = creature.Cell.Y - 0.5f };
+        creature.PlaceOnGround();
         View.Snap();
     }
 

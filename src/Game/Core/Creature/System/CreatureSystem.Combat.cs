@@ -9,7 +9,6 @@ public sealed partial class CreatureSystem
     const float AgressionDayTimeStart = 0.82f, AgressionDayTimeEnd = 0.18f;
 
     const float EnemySearchSeconds = 1;
-    const float SeparationSeconds = 0.15f;
 
     /// <summary>The height above a target's feet at which attacks aim.</summary>
     const float TargetHeight = 0.8f;
@@ -60,7 +59,7 @@ public sealed partial class CreatureSystem
         var characters = CharacterSystem.AllActiveCharacters;
         for (var i = 0; i < characters.Count; i++)
             if (characters[i].IsAttacking(owner) && IsNearer(characters[i].Position))
-                characterTarget = characters[i].characterEntity;
+                characterTarget = characters[i].entity;
 
         bool IsNearer(Vector3 position)
         {
@@ -85,12 +84,8 @@ public sealed partial class CreatureSystem
     /// <summary>Pushes the creature away from one that overlaps it.</summary>
     public static void GetOutOfCollisionOtherCreatures(Creature creature)
     {
-        if (creature.IsBird || Time.Now < creature.separationTime || creature.specialUpdateMode != Agent.SpecialUpdateMode.HighPrioUpdate)
-            return;
-        creature.separationTime = Time.Now + SeparationSeconds;
-        foreach (var other in creatures.Active)
-            if (other.specialUpdateMode == Agent.SpecialUpdateMode.HighPrioUpdate && other != creature && creature.TrySeparateFrom(other))
-                return;
+        if (!creature.IsBird)
+            creatures.Separate(creature);
     }
 
     /// <summary>Starts an attack if one is possible now. The caller deals the damage.</summary>

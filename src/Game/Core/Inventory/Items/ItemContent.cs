@@ -10,7 +10,7 @@ static class ItemContent
         DataReader.RegisterConverter<BiomeData>(node => NamedContent<BiomeData>.Get(node.Text));
         DataReader.RegisterConverter<StructureData>(node => NamedContent<StructureData>.Get(node.Text));
         DataReader.RegisterConverter<CreatureData>(static node => CreatureDataBase.Find(node.Text, node));
-        DataReader.RegisterConverter<CharacterData>(node => NamedContent<CharacterData>.Get(node.Text));
+        DataReader.RegisterConverter<CharacterData>(static node => CharacterDataBase.Find(node.Text, node));
         DataReader.RegisterConverter<List<BiomeGrowthModifier>>(node =>
             [.. node.Entries.Select(entry => new BiomeGrowthModifier { biomeData = NamedContent<BiomeData>.Get(entry.Key), modifier = entry.Value.Float() })]);
         DataReader.RegisterConverter<List<SoilGrowthModifier>>(node =>

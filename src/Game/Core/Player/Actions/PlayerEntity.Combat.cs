@@ -116,12 +116,8 @@ public sealed partial class PlayerEntity
     {
         var isDangerous = target is CreatureEntity { creature: { isPet: false, isTamed: false } creature } && creature.IsDangerous()
             && !(HandData is ItemFoodData food && creature.CreatureData.CanBeTamedWith(food));
-        if (target is CharacterEntity character)
-            CheckDangerous(character, ref isDangerous);
-        return isDangerous;
+        return isDangerous || target is CharacterEntity villager && villager.character.IsDangerous();
     }
-
-    static partial void CheckDangerous(CharacterEntity character, ref bool isDangerous);
 
     static bool TryGetEntity<T>(SceneObject? target, [NotNullWhen(true)] out T? entity) where T : Component => (entity = target.OrNull()?.GetInParents<T>()) is not null;
 }

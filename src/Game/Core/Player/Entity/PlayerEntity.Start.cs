@@ -64,5 +64,6 @@ public sealed partial class PlayerEntity
         ReloadShaders();
         DropEntity.ReloadShaders();
         CreatureSystem.ReloadShaders();
+        CharacterSystem.ReloadShaders();
     }
 }

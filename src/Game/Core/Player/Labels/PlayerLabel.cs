@@ -3,11 +3,11 @@ namespace Tamberlyn.Game;
 /// <summary>Fades the labels over a player with their distance from the camera.</summary>
 public sealed class PlayerLabel : Component
 {
-    // In blocks.
-    const float AppearDistance = 40;
-    const float FullVisionDistance = 24;
-
     CanvasGroup canvasGroup = null!;
+
+    // In blocks.
+    public float AppearDistance { get; set; } = 40;
+    public float FullVisionDistance { get; set; } = 24;
 
     protected override void OnCreate() => canvasGroup = SceneObject.Add<CanvasGroup>();
 

@@ -12,14 +12,21 @@ public sealed class PlayerNick : Component
 
     public static PlayerNick Build(Transform parent)
     {
-        var rect = Billboard.Build("NameTag", parent, 1.9f, new(1200, 60));
-        var nick = rect.SceneObject.Add<PlayerNick>();
-        var label = nick.label = Ui.Label(rect, size: 42, alignment: TextAnchor.MiddleCenter);
+        var label = BuildLabel(parent, 1.9f, out var fader);
+        var nick = fader.SceneObject.Add<PlayerNick>();
+        (nick.label, nick.healthBar) = (label, new PlayerHealthBar((RectTransform)fader.Transform));
+        return nick;
+    }
+
+    /// <summary>A hidden name tag at that height, without a health bar. The fader is on its root.</summary>
+    public static Text BuildLabel(Transform parent, float height, out PlayerLabel fader)
+    {
+        var rect = Billboard.Build("NameTag", parent, height, new(1200, 60));
+        var label = Ui.Label(rect, size: 42, alignment: TextAnchor.MiddleCenter);
         (label.RichText, label.Bold, label.OutlineWidth, label.OutlineColor) = (false, true, 4, Theme.Current.textDark);
         label.Rect.Fill();
-        nick.healthBar = new PlayerHealthBar(rect);
-        rect.SceneObject.Add<PlayerLabel>();
-        return nick;
+        fader = rect.SceneObject.Add<PlayerLabel>();
+        return label;
     }
 
     public void Set(PlayerEntity player)

@@ -38,7 +38,7 @@ static class LightningImpact
         var characters = CharacterSystem.AllActiveCharacters.Where(character => IsHit(character.Position)).ToList();
         var players = PlayerEntity.All.Where(player => IsHit(player.Transform.Position)).ToList();
         creatures.ForEach(creature => creature.creatureEntity?.TakeDamageLPC(damage));
-        characters.ForEach(character => character.TakeDamageCharacterLPC(damage));
+        characters.ForEach(character => character.entity?.TakeDamageCharacterLPC(damage));
         players.ForEach(player => player.TakeDamagePlayerLPC("Lightning", damage, direction: 0, force: 0));
 
         bool IsHit(Vector3 position) => Vector3.Distance(position, impact) <= radius;

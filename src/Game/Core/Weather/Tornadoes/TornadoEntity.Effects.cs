@@ -64,6 +64,6 @@ public sealed partial class TornadoEntity
                 creature.creatureEntity?.ThrowLPC(center - creature.Position + lift);
         foreach (var character in CharacterSystem.AllActiveCharacters)
             if (Vector3.Distance(character.Position, center) <= radius)
-                character.ThrowLPC(center - character.Position + lift);
+                character.entity?.ThrowLPC(center - character.Position + lift);
     }
 }

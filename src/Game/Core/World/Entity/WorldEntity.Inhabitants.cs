@@ -32,6 +32,25 @@ public sealed partial class WorldEntity
                 characterCustomizationSaveDictionary[(chunk.position, i)] = customization;
     }
 
+    /// <summary>
+    /// Keeps a new master from creating a villager again whose mirror it has taken over: from the save that it got when it joined, or else
+    /// from the plan of its village.
+    /// </summary>
+    internal void ForgetCopyOf(Character character)
+    {
+        var stats = character.stats;
+        var (chunk, saved) = characterSaveDictionary
+            .SelectMany(static entry => entry.Value.Select(record => (Chunk: ChunkProvider.SafeGet(entry.Key.X, entry.Key.Y, entry.Key.Z), Record: record)))
+            .Where(entry => entry.Chunk is { HasUnloadedCharacters: true } && entry.Record.id == stats.id && entry.Record.minAreaSize == stats.minAreaSize)
+            .OrderBy(entry => Vector3.DistanceSquared(entry.Record.position, stats.position))
+            .FirstOrDefault();
+        if (chunk is not null)
+            TryRemoveCharacter(chunk, saved);
+        else
+            VillageSystemStandard.MarkPopulated(stats.minAreaSize);
+        character.chunk?.isCharacterDataCreated = true;
+    }
+
     /// <summary>Initializes a new chunk's spawn flags from the save.</summary>
     internal void RestoreSpawnFlags(Chunk chunk)
     {
@@ -49,7 +68,7 @@ public sealed partial class WorldEntity
     internal bool HasSavedCharactersAt(Vector3Int cell) => characterSpawnedChunksSaveSet.Contains(GetChunkOrigin(cell));
 
     internal IEnumerable<Character> CreateSavedCharacters(Chunk chunk) => characterSaveDictionary[chunk.position].Select((stats, index) =>
-        new Character { chunk = chunk, stats = stats, customization = characterCustomizationSaveDictionary.GetValueOrDefault((chunk.position, index)) });
+        new Character(chunk, null, CharacterDataBase.Get(stats.id)!, stats, characterCustomizationSaveDictionary.GetValueOrDefault((chunk.position, index))));
 
     static Vector3Int GetChunkOrigin(Vector3Int cell) => new(cell.X & WorldConstants.Mask16, cell.Y & WorldConstants.Mask16, cell.Z & WorldConstants.Mask16);
 }

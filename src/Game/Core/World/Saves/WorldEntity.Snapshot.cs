@@ -92,8 +92,8 @@ public sealed partial class WorldEntity
             var records = new List<CharacterStats>();
             foreach (var character in chunk.HasUnloadedCharacters ? CreateSavedCharacters(chunk).Concat(chunk.characters) : chunk.characters)
             {
-                if (character.customization is { } customization)
-                    state.Customizations[(chunk.position, records.Count)] = customization.Clone();
+                if (character.isCustomized)
+                    state.Customizations[(chunk.position, records.Count)] = character.customizationStats.Clone();
                 records.Add(character.stats.Clone());
             }
             if (records.Count > 0)

@@ -46,7 +46,7 @@ public sealed partial class WorldEntity
             var valid = characterSaveDictionary[origin] = [];
             foreach (var (index, stats) in characters.Index())
             {
-                if (stats is null || !IsInsideWorld(stats.position) || !float.IsFinite(stats.rotationY + stats.health))
+                if (stats is null || stats.id < 0 || CharacterDataBase.Get(stats.id) is null || !IsInsideWorld(stats.position) || !float.IsFinite(stats.rotationY + stats.health))
                     continue;
                 if (state.Customizations.GetValueOrDefault((origin, index)) is { } customization)
                     characterCustomizationSaveDictionary[(origin, valid.Count)] = customization;

@@ -35,7 +35,7 @@ public static class WorldAssets
         DataReader.RegisterConverter<VillageData.StructureProbability[]>(static node =>
             [.. node.Entries.Select(static entry => new VillageData.StructureProbability { structure = FindStructure(entry.Key, entry.Value), minMax = DataReader.Read<Vector2Int>(entry.Value) })]);
         DataReader.RegisterConverter<CharacterData.CharacterProbability[]>(static node =>
-            [.. node.Entries.Select(static entry => new CharacterData.CharacterProbability { character = NamedContent<CharacterData>.Get(entry.Key), minMax = DataReader.Read<Vector2Int>(entry.Value) })]);
+            [.. node.Entries.Select(static entry => new CharacterData.CharacterProbability { character = CharacterDataBase.Find(entry.Key, entry.Value), minMax = DataReader.Read<Vector2Int>(entry.Value) })]);
 
         StructureLibrary.Load();
         var data = new WorldData();

@@ -42,6 +42,7 @@ public sealed partial class PlayerInterface
     {
         AddInventoryWindows(player);
         AddCrafting(player);
+        AddTrade(player);
 
         AddChat(player);
 

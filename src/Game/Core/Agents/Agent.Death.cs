@@ -1,0 +1,60 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Where an agent can be hurt, its corpse, its drops and where it respawns.</summary>
+public abstract partial class Agent
+{
+    protected const float CorpseSeconds = 2;
+    protected const int RespawnRadius = 64;
+    protected const int MaxRespawnAttempts = 16;
+
+    /// <summary>Whether the world lets an agent at that position be hurt. If not, the local player is shown the notice.</summary>
+    public static bool AllowsHitAt(Vector3 position, string notice)
+    {
+        if (WorldEntity.Instance is { modeData.noPvE: false } && !WorldEntity.IsInsideAdventureArea(Vector3.Round(position, MidpointRounding.ToNegativeInfinity)))
+            return true;
+        PlayerEntity.Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(notice);
+        return false;
+    }
+
+    /// <summary>A dead agent is no longer simulated, but must not hang in the air. Runs until its object is gone.</summary>
+    /// <param name="follow">Moves the scene object after the body.</param>
+    public IEnumerator DropCorpse(Action follow)
+    {
+        for (var speed = 0f; ; speed -= MovePhysics.Gravity * Time.Delta)
+        {
+            yield return null;
+            var step = -MathF.Min((IsInWater ? MathF.Min(speed, 1) : speed) * Time.Delta, 0.9f);
+            MovePhysics.ClampDisplacementY(Position, Size, ref step, isGrounded: false);
+            Position = ClampToWorld(Position + Vector3.UnitY * MathF.Min(step, 0));
+            follow();
+        }
+    }
+
+    /// <summary>The cell above the terrain at that distance in a random direction, wrapped around the world's edges and clamped into an area.</summary>
+    protected static Vector3Int GetRespawnCandidate(Vector3 origin, int radius, Vector3Int minArea, Vector3Int maxArea)
+    {
+        var point = Vector3.Round(origin + GetRandomDirection() * radius, MidpointRounding.ToNegativeInfinity);
+        point = Clamp(new(Wrap(point.X, WorldConstants.WorldBlockSizeX - 1), 0, Wrap(point.Z, WorldConstants.WorldBlockSizeZ - 1)));
+        return Vector3Int.Truncate(Clamp(point with { Y = PerlinNoise.GetHeightMap((int)point.X, (int)point.Z) + 1 }));
+
+        Vector3 Clamp(Vector3 value) => ClampToWorld(Vector3.Min(Vector3.Max(value, minArea), maxArea));
+
+        static float Wrap(float value, int size) => value < 0 ? value + size : value >= size ? value - size : value;
+    }
+
+    /// <summary>Rolls the drops and spawns them where the agent is now. Master only.</summary>
+    /// <param name="owner">Names the definition in the error about a drop without an item.</param>
+    protected void SpawnDrops(DropData[] drops, string owner)
+    {
+        if (!NetworkManager.IsMasterClient || WorldEntity.Instance is not { modeData.noDrop: false })
+            return;
+        var position = Center;
+        foreach (var drop in drops)
+            if (drop.baseData is null)
+                Log.Error($"{owner} have empty drop");
+            else if (drop.dropProbability >= Random.Shared.NextSingle() && drop.GetSlotData() is var slot)
+                NetworkManager.AddNetworkStageCallback(() => DropEntity.Spawn(slot, position, -1, true));
+    }
+}

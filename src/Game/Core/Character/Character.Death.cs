@@ -1,0 +1,64 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Death, drops and respawning. Master only.</summary>
+public sealed partial class Character
+{
+    public void Die()
+    {
+        if (HasEntity)
+            WorldEntity.Instance!.StartRoutine(DieCoroutine());
+        chunk?.RemoveCharacter(this);
+        CharacterSystem.RemoveActiveCharacter(this, isAlsoHide: false);
+    }
+
+    public void SpawnDrop() => SpawnDrops(data.drops, $"Character {data.Name}");
+
+    /// <summary>Brings it back elsewhere with full health, unless its death is final.</summary>
+    public void Respawn()
+    {
+        if (WorldData.Instance!.isDieForeverCharacter || stats.destroyOnDeath)
+        {
+            if (chunk is not null)
+                WorldEntity.Instance!.TryRemoveCharacter(chunk, stats);
+            return;
+        }
+        OnRespawnDefaults();
+        var cell = GetNewSpawnPos();
+        (Position, chunk) = (cell, ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z));
+        chunk?.AddCharacter(this);
+        if (chunk is { observersCount: > 0 })
+            CharacterSystem.AddActiveCharacter(this);
+    }
+
+    /// <summary>A dry cell above the terrain in its area, outside the adventure area if its kind avoids that. If it finds none, the last one tried.</summary>
+    public Vector3Int GetNewSpawnPos()
+    {
+        var cell = Cell;
+        for (var attempt = 0; attempt < MaxRespawnAttempts; attempt++)
+        {
+            cell = GetRespawnCandidate(cell, RespawnRadius, stats.minAreaSize, stats.maxAreaSize);
+            if (!IsWater(cell) && !(data.isAvoidSafeArea && WorldEntity.IsInsideAdventureArea(cell)))
+                break;
+        }
+        return cell;
+    }
+
+    void OnRespawnDefaults()
+    {
+        (entity, stats.health, behaviourState, isDead, damagedTime) = (null, data.health, null, false, 0);
+        (moveState, moveVelocity, worldVelocity) = (MoveState.Walk, default, default);
+        ClearTargets();
+    }
+
+    IEnumerator DieCoroutine()
+    {
+        yield return Wait.Seconds(CorpseSeconds);
+        if (!HasEntity || entity!.Runner is null)
+            yield break;
+        SpawnDrop();
+        entity.DestroyCharacterLPC();
+        Respawn();
+    }
+}

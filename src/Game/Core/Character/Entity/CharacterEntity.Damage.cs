@@ -1,0 +1,133 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Hits and death. The peer that causes a hit decides the amount; the master alone subtracts it, decides the death and grants the experience.</summary>
+public sealed partial class CharacterEntity
+{
+    /// <summary>How long the states have to notice a hit.</summary>
+    const float HitSeconds = 1;
+
+    /// <summary>A hit without knock-back, whose effects only the master shows.</summary>
+    public void TakeDamageCharacterLPC(int damage)
+    {
+        if (CanSendHit())
+            RPC_TakeDamageCharacter(character.data.ReduceDamage(damage));
+    }
+
+    /// <param name="kickDirection">Yaw of the knock-back, in degrees.</param>
+    /// <param name="kickForce">Its speed, in blocks per second.</param>
+    public void TakeDamageForceCharacterLPC(int damage, float kickDirection, float kickForce)
+    {
+        if (CanSendHit())
+            RPC_TakeDamageForceCharacter(character.data.ReduceDamage(damage), kickDirection, kickForce);
+    }
+
+    public void ThrowLPC(Vector3 direction)
+    {
+        if (NetworkManager.IsReadyForRPC(this))
+            RPC_Throw(direction);
+    }
+
+    /// <summary>Master only.</summary>
+    public void SetCharacterCurrentHealthLPC(float health) => RPC_SetCharacterCurrentHealth(health);
+
+    /// <summary>Plays an attack on the peers nearby and starts its cooldown. Master only.</summary>
+    internal void AttackLPC(PlayerEntity? victim) => RPC_Attack(victim);
+
+    bool CanSendHit() => NetworkManager.IsReadyForRPC(this) && IsLinked && Agent.AllowsHitAt(Transform.Position, LocalizationManager.GetLocalizeData().cantHitCharacterAdventure);
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    private partial void RPC_TakeDamageCharacter(int damage);
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private partial void RPC_TakeDamageForceCharacter(int damage, float kickDirection, float kickForce);
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private partial void RPC_Throw(Vector3 direction);
+
+    [RemoteCall(To.All, From = From.Master)]
+    private partial void RPC_SetCharacterCurrentHealth(float health);
+
+    [RemoteCall(To.All, From = From.Master)]
+    private partial void RPC_DyingCharacter();
+
+    [RemoteCall(To.Nearby, From = From.Master, Radius = AgentMotion.Radius)]
+    private partial void RPC_Attack(PlayerEntity? victim);
+
+    void OnRPC_TakeDamageCharacter(int damage, CallInfo call) => ApplyHit(damage, call);
+
+    void OnRPC_TakeDamageForceCharacter(int damage, float kickDirection, float kickForce, CallInfo call)
+    {
+        if (float.IsFinite(kickDirection) && float.IsFinite(kickForce) && ApplyHit(damage, call))
+            character.Kick(kickDirection, Math.Clamp(kickForce, 0, Agent.MaxSpeed));
+    }
+
+    void OnRPC_Throw(Vector3 direction)
+    {
+        if (IsLinked && Agent.IsFinite(direction))
+            character.Throw(direction);
+    }
+
+    void OnRPC_SetCharacterCurrentHealth(float health)
+    {
+        if (IsLinked && float.IsFinite(health))
+            character.stats.health = health;
+    }
+
+    void OnRPC_DyingCharacter()
+    {
+        if (character is not { isDead: false })
+            return;
+        character.ClearTargets();
+        character.SetStateByBehaviour();
+        (character.behaviourState, character.isDead, characterSMR.isDead, character.stats.health) = (null, true, true, 0);
+        CharacterSystem.RemoveActiveCharacter(character, isAlsoHide: false);
+        boxCollider.Enabled = false;
+        Animation_Die();
+        character.data.audio.Audio_Death(character.Position);
+        SpawnHitParticle();
+        StartRoutine(character.DropCorpse(View.Follow));
+    }
+
+    void OnRPC_Attack(PlayerEntity? victim)
+    {
+        if (character is not { isDead: false })
+            return;
+        character.attackCDTime = Time.Now + character.data.attackDelay;
+        Animation_Attack();
+        character.data.audio.Audio_Attack(character.Position);
+        if (victim.OrNull() is not { IsMine: true })
+            return;
+        // Only a villager that attacks the local player can appear on the death screen.
+        deathCameraController ??= DeathCameraController.Build(Transform);
+        victim!.SetCharacterAttacker(this);
+    }
+
+    /// <summary>Returns true if the hit counts and the villager survives it.</summary>
+    bool ApplyHit(int damage, CallInfo call)
+    {
+        if (damage < 0 || character is not { isDead: false })
+            return false;
+        var health = character.stats.health - damage;
+        if (NetworkManager.IsMasterClient)
+        {
+            if (health <= 0)
+            {
+                RPC_DyingCharacter();
+                character.Die();
+                PlayerEntity.GetPlayerByRef(call.Sender)?.RecievePlayerExpLPC(character.data.exp);
+                return false;
+            }
+            SetCharacterCurrentHealthLPC(character.stats.health = health);
+        }
+        character.damagedTime = Time.Now + HitSeconds;
+        if (NetworkManager.AllowsEffect(call))
+        {
+            Animation_Damaged();
+            character.data.audio.Audio_Damaged(character.Position);
+            SpawnHitParticle();
+        }
+        return health > 0;
+    }
+}

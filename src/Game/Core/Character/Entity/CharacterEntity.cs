@@ -1,0 +1,154 @@
+using System.Collections;
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The networked scene object of a villager. The master spawns it and links it to its <see cref="Character"/>; a guest asks the master for the
+/// data and links it to a mirror of its own.
+/// </summary>
+public sealed partial class CharacterEntity : NetworkBehaviour
+{
+    public const string TemplatePath = "Prefabs/Characters/Character/Character";
+
+    /// <summary>A request is repeated, because the master may change before it answers.</summary>
+    const float RequestRetrySeconds = 3;
+
+    static readonly HashSet<CharacterEntity> spawned = [];
+
+    /// <summary>Null until <see cref="IsLinked"/>. Before that the object has no model or collider, so nothing can find it.</summary>
+    public Character character = null!;
+
+    /// <summary>Everything visible, and the collider.</summary>
+    public SceneObject characterGO = null!;
+
+    /// <summary>Includes those of inactive and dead villagers.</summary>
+    public static IReadOnlyCollection<CharacterEntity> All => spawned;
+
+    public bool IsLinked => character is not null;
+
+    public AgentView View { get; private set; } = null!;
+
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += spawned.Clear;
+
+    public static void RegisterTemplate() => Template.Register(TemplatePath, static () =>
+    {
+        var root = new SceneObject("Character");
+        var entity = root.Add<CharacterEntity>();
+        (entity.characterGO, entity.cac) = (new SceneObject("Body", root.Transform), root.Add<CharacterAnimationController>());
+        entity.poseAnimator = Assets.Load<AnimatorController>(PosesPath)!;
+        root.Add<NetworkObject>();
+        return root;
+    });
+
+    /// <summary>Asks the master for a villager.</summary>
+    public static void SpawnCharacterLPC(int creatureId, Vector3Int spawnPosition) => RPC_SpawnCharacter(NetworkManager.Instance?.Runner, creatureId, spawnPosition);
+
+    /// <summary>Ends the object on every peer, with a puff of smoke. Master only.</summary>
+    public void DestroyCharacterLPC()
+    {
+        if (Runner is not { } runner)
+            return;
+        RPC_DestroyCharacter();
+        runner.Despawn(Object);
+    }
+
+    /// <summary>Moves the villager out of solid blocks, and from the middle of its cell down onto the ground.</summary>
+    public void FixY()
+    {
+        character.PlaceOnGround();
+        View.Snap();
+    }
+
+    internal void Link(Character target)
+    {
+        (character, target.entity) = (target, this);
+        Name = target.data.Name;
+        View = new AgentView(target, Transform);
+        View.Snap();
+        SpawnModel();
+        SpawnCollider();
+    }
+
+    protected override void Spawned()
+    {
+        spawned.Add(this);
+        if (!Runner!.IsMaster)
+            StartRoutine(RequestSpawnedData());
+    }
+
+    protected override void Despawned()
+    {
+        spawned.Remove(this);
+        if (!IsLinked)
+            return;
+        CharacterSystem.RemoveActiveCharacter(character, isAlsoHide: false);
+        character.entity = null;
+    }
+
+    /// <summary>A mirror needs the chunks, so it waits for the world.</summary>
+    IEnumerator RequestSpawnedData()
+    {
+        while (!WorldEntity.IsGameReady)
+            yield return null;
+        while (!IsLinked && Runner is { IsMaster: false })
+        {
+            RPC_ResponseSpawnedData();
+            yield return Wait.Seconds(RequestRetrySeconds);
+        }
+    }
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    private static partial void RPC_SpawnCharacter(Runner? runner, int creatureId, Vector3Int spawnPosition);
+
+    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    private partial void RPC_ResponseSpawnedData();
+
+    /// <summary>Carries all that the guest would have to save if it became the master.</summary>
+    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
+    private partial void RPC_RecieveSpawnedData(PlayerRef target, int characterId, float health, Vector3Int minArea, Vector3Int maxArea, bool destroyOnDeath, AgentMotion motion);
+
+    [RemoteCall(To.All, From = From.Master)]
+    private partial void RPC_DestroyCharacter();
+
+    static void OnRPC_SpawnCharacter(int creatureId, Vector3Int spawnPosition, CallInfo call)
+    {
+        if (NetworkManager.AllowsSpawn(call))
+            CharacterSystem.SpawnCharacterAt(spawnPosition, creatureId);
+    }
+
+    void OnRPC_ResponseSpawnedData(CallInfo call)
+    {
+        if (!IsLinked)
+            return;
+        var stats = character.stats;
+        RPC_RecieveSpawnedData(call.Sender, stats.id, stats.health, stats.minAreaSize, stats.maxAreaSize, stats.destroyOnDeath, AgentMotion.Capture(character, (int)character.visualState));
+        if (character.isCustomized)
+            LPC_ResponseSkinData(call.Sender);
+    }
+
+    void OnRPC_RecieveSpawnedData(int characterId, float health, Vector3Int minArea, Vector3Int maxArea, bool destroyOnDeath, AgentMotion motion)
+    {
+        if (IsLinked || !motion.IsValid || !float.IsFinite(health)
+            || CharacterData.CreateCharacter(characterId, Vector3Int.CellOf(Agent.ClampToWorld(motion.Position)), motion.RotationY) is not { } mirror)
+            return;
+        var stats = mirror.stats;
+        (stats.health, stats.minAreaSize, stats.maxAreaSize, stats.destroyOnDeath) = (health, minArea, maxArea, destroyOnDeath);
+        motion.ApplyTo(mirror);
+        Link(mirror);
+        characterSMR.NetworkInit(mirror.data);
+        mirror.customizationStats.SetSkinIndexes(characterSMR.GetSkinIndexes());
+        CharacterSystem.ApplyClientState(mirror, CharacterState.Idle);
+        OnRPC_SyncMotion(motion);
+        CharacterSystem.Client_AddActiveCharacter(mirror);
+        if (stats.IsDead)
+            OnRPC_DyingCharacter();
+    }
+
+    void OnRPC_DestroyCharacter()
+    {
+        if (IsLinked && characterSMR.isModelTurnedOn && characterGO.ActiveSelf)
+            EffectTemplates.Spawn(PlayerParticles.DestroyPath, Transform.Position);
+    }
+}

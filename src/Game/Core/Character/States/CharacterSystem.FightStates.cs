@@ -1,0 +1,110 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Being hit, attacking and fleeing.</summary>
+public sealed partial class CharacterSystem
+{
+    /// <summary>The reaction to a hit. A villager that fights back stays in it until it has found an enemy.</summary>
+    sealed class DamagedState() : ServerState(CharacterState.Damaged, "DamagedState")
+    {
+        const float Seconds = 0.1f;
+
+        protected override void Enter(Character character) => (character.damagedTimeout, character.damagedTime) = (Seconds, 0);
+
+        protected override ServerState? Update(Character character)
+        {
+            if (character.WasJustHit)
+                return this;
+            Predict(character);
+            if (character.damagedTimeout > 0)
+            {
+                character.damagedTimeout -= Time.Delta;
+                return null;
+            }
+            if (!character.IsDangerous() || !HasHealth)
+                return scaredState;
+            TrySetEnemyPlayer(character);
+            if (HasEnemy(character))
+                return madState;
+            character.ClearTargets();
+            return null;
+        }
+    }
+
+    /// <summary>Chases and attacks its target bot, or else the nearest player.</summary>
+    sealed class MadState() : ServerState(CharacterState.Mad, "MadState", isAccelerated: true)
+    {
+        /// <summary>How long the anger outlasts a target that is beyond <see cref="FarPlayerDistance"/>.</summary>
+        const float AngerSeconds = 3;
+
+        protected override void Enter(Character character)
+        {
+            character.targetPlayer = character.nearPlayer = PlayerEntity.GetClosestAlivePlayerToPointAdventure(character.Position).Player;
+            (character.madTime, character.isScaryTarget) = (AngerSeconds, false);
+        }
+
+        protected override ServerState? Update(Character character)
+        {
+            if (!HasHealth || PlayerEntity.Instance is { IsInvincible: true })
+                return scaredState;
+            var (bot, player) = (GetLivingBot(character), GetLivingPlayer(character));
+            if ((bot?.Transform ?? player?.Transform)?.Position is not { } target)
+                return idleState;
+            if (character.WasJustHit)
+                return damagedState;
+            if (player is not null && WorldEntity.IsInsideAdventureArea(Vector3.Round(player.Transform.Position, MidpointRounding.ToNegativeInfinity)))
+                return idleState;
+            var distance = Vector3.Distance(character.Position, target);
+            character.madTime = distance > FarPlayerDistance ? character.madTime - Time.Delta : AngerSeconds;
+            if (character.madTime <= 0)
+                return idleState;
+            Predict(character);
+            if (!IsAttackAvailable(character))
+                return null;
+            if (distance <= character.data.attackRange && Agent.IsLineFree(character.Center, target + Vector3.UnitY * character.Size.Y))
+                Attack(character, target, bot, bot is null ? player : null);
+            else
+                character.Pursue(target);
+            return null;
+        }
+
+        protected override void Exit(Character character) => character.ClearTargets();
+
+        static void Attack(Character character, Vector3 target, BotController? bot, PlayerEntity? player)
+        {
+            var data = character.data;
+            character.RotateAt(target - character.Position);
+            character.entity!.AttackLPC(player);
+            bot?.TakeDamageForceCharacterLPC(data.damage, 0, 0, isPlayerAttack: false);
+            player?.TakeDamagePlayerLPC(data.GetTranslatedTitle(), data.damage, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Character);
+        }
+    }
+
+    /// <summary>Flees from the nearest player for a few seconds.</summary>
+    sealed class ScaredState() : ServerState(CharacterState.Scared, "ScaredState", isAccelerated: true)
+    {
+        static readonly FloatRange seconds = new(3, 5);
+
+        protected override void Enter(Character character)
+        {
+            (character.scaredTime, character.isScaryTarget) = (Time.Now + seconds.PickRandom(), true);
+            character.nearPlayer = PlayerEntity.GetClosestAlivePlayerToPointAdventure(character.Position).Player;
+        }
+
+        protected override ServerState? Update(Character character)
+        {
+            if ((GetLivingPlayer(character)?.Transform ?? GetLivingBot(character)?.Transform) is not { } threat)
+                return idleState;
+            if (character.WasJustHit)
+                return damagedState;
+            Predict(character);
+            if (character.scaredTime <= Time.Now)
+                return character.IsDrowning ? drownState : idleState;
+            if (character.IsPathStale)
+                character.FindWaypointsToTargetPoint(character.Position + Steering.Normalize(character.Position - threat.Position) * Random.Shared.Next(5, 10));
+            character.MovingToTarget(character.destination);
+            return null;
+        }
+
+        protected override void Exit(Character character) => character.ClearTargets();
+    }
+}

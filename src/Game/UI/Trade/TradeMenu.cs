@@ -1,0 +1,130 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A trader's window: the player selects a good and buys one unit of it for currency. The trade is local to the player.</summary>
+public sealed partial class TradeMenu : Component, IRedrawable, IShowAllRecipesToggle
+{
+    const int MinCellCount = 28;
+
+    /// <summary>The cells with goods, in display order.</summary>
+    public readonly List<TradeEntry> AvailableTradeEntries = [];
+    public BaseData[] db = [];
+    public int SelectedEntryIndex;
+
+    /// <summary>Also lists the goods that the player cannot afford.</summary>
+    public bool showAllRecipes;
+
+    readonly List<TradeEntry> pool = [];
+    Inventory inventory = null!;
+    QuickBar quickbar = null!;
+
+    /// <summary>Null in a preview.</summary>
+    PlayerInterface? hub;
+
+    /// <summary>The selection follows this good when the list is rebuilt.</summary>
+    BaseData? lastTraded;
+    TradeEntry? _selectedTradeEntry;
+
+    public void InitDB(TradeDataBase goods) => db = goods.tradeDatas;
+
+    public void TryRedraw()
+    {
+        if (SceneObject.ActiveInHierarchy)
+            UpdateMenu();
+    }
+
+    public void ShowAllRecipesToggle(bool value)
+    {
+        showAllRecipes = value;
+        TryRedraw();
+    }
+
+    /// <summary>What the player can afford comes first. With "show all", the other goods follow, once each.</summary>
+    public void UpdateMenu()
+    {
+        var goods = db.Where(HasIcon).ToArray();
+        AvailableTradeEntries.Clear();
+        foreach (var good in goods.Where(IsAffordable))
+            AvailableTradeEntries.Add(FillCell(AvailableTradeEntries.Count, good, isAvailable: true));
+        foreach (var good in showAllRecipes ? goods : [])
+            if (!AvailableTradeEntries.Exists(entry => entry.data!.GetID() == good.GetID()))
+                AvailableTradeEntries.Add(FillCell(AvailableTradeEntries.Count, good, isAvailable: false));
+        for (var i = AvailableTradeEntries.Count; i < Math.Max(MinCellCount, pool.Count); i++)
+            FillCell(i, null, isAvailable: true).SceneObject.SetActive(i < MinCellCount);
+        emptyHint.SceneObject.SetActive(AvailableTradeEntries.Count == 0);
+
+        hub?.SkipThingInfo();
+        var selected = AvailableTradeEntries.Find(entry => entry.isAvailable && entry.data == lastTraded);
+        if (selected is null)
+            (SelectedEntryIndex, lastTraded) = (0, null);
+        SelectEntry(selected);
+    }
+
+    public void SelectEntry(TradeEntry? entry)
+    {
+        var good = entry?.data;
+        foreach (var (i, cell) in AvailableTradeEntries.Index())
+        {
+            cell.SetActive(cell.data == good);
+            if (cell.data == good)
+                SelectedEntryIndex = i;
+        }
+        FillPanels(good);
+        if (good is null)
+            hub?.UnskipThingInfo();
+        else
+            hub?.ShowThingInfo(good);
+        _selectedTradeEntry = good is null ? null : entry;
+    }
+
+    public void OnClickBuyButton()
+    {
+        if (_selectedTradeEntry is null || AvailableTradeEntries.ElementAtOrDefault(SelectedEntryIndex)?.data is not { } good)
+            return;
+        lastTraded = good;
+        var (price, unit) = (good.GetCurrency(), SlotProvider.Create(good, 1));
+        var target = quickbar.IsCanAdd(unit) ? quickbar : inventory;
+        if (!IsAffordable(good) || !target.IsCanAdd(unit))
+        {
+            AudioManager.Instance?.PlaySoundError();
+            if (!IsAffordable(good))
+                CurrencyView.RequestShop(price.type);
+            return;
+        }
+        target.Add(unit);
+        // Raises BalanceChanged, which rebuilds the list.
+        CurrencyManager.SetCurrency(price.type, CurrencyManager.GetCurrency(price.type) - price.amount);
+        AudioManager.Instance?.PlaySound(GameDataBase.Instance.craftItemSound);
+        QuestSystem.RaiseAnyResource();
+    }
+
+    protected override void OnEnable()
+    {
+        CurrencyManager.BalanceChanged += TryRedraw;
+        lastTraded = null;
+        UpdateMenu();
+    }
+
+    protected override void OnDisable() => CurrencyManager.BalanceChanged -= TryRedraw;
+
+    static bool IsAffordable(BaseData good) => CurrencyManager.CanBuy(good.GetCurrency());
+
+    static bool HasIcon(BaseData good)
+    {
+        if (good.GetIcon() is not null)
+            return true;
+        Log.Warning($"No icon for output item {good.GetTranslatedTitle()}!");
+        return false;
+    }
+
+    TradeEntry FillCell(int index, BaseData? good, bool isAvailable)
+    {
+        if (index == pool.Count)
+            pool.Add(TradeEntry.Build(tradeList.Content, SelectEntry));
+        var cell = pool[index];
+        cell.SetData(good);
+        cell.SetActive(false);
+        cell.SetAvailable(isAvailable);
+        cell.SceneObject.SetActive(true);
+        return cell;
+    }
+}

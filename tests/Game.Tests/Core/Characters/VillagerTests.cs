@@ -1,0 +1,135 @@
+namespace Tamberlyn.Game.Tests;
+
+public sealed class VillagerTests : SurvivalTest
+{
+    static Character Spawn(string kind, int x, int z) => CharacterSystem.SpawnCharacterAt(PlayerCell + new Vector3Int(x, 0, z), CharacterDataBase.Find(kind)!.id)!;
+
+    static string Describe(Character character)
+    {
+        var model = character.entity!.characterSMR;
+        return $"{character.data.Name} {model.GetNickLabel()} {string.Join('/', model.GetSkinIndexes())}";
+    }
+
+    static string[] DescribeAll() => [.. CharacterSystem.AllActiveCharacters.Select(Describe).Order()];
+
+    static void RunUntilState(Character character, CharacterState state) =>
+        RunUntil(() => character.visualState == state, () => $"{character.data.Name} is {character.visualState}, not {state}");
+
+    [Fact]
+    public void A_robber_attacks_at_night_and_dies_to_a_sword_and_a_save_keeps_the_villagers_and_their_looks()
+    {
+        EnterSurvival(SurvivalWorld + " hour=12");
+        for (var i = 0; i < 4; i++)
+            Spawn("citizenIdle", -6 - i, 3);
+        var trader = Spawn("foodsTrader", -3, -3);
+        (trader.customizationStats.nickname, trader.isCustomized) = ("Pim", true);
+        trader.ApplyCustomization();
+        var robber = Spawn("robberIdle", 0, 6);
+        var health = State.health;
+        Drive("wait 8");
+        Assert.Equal(health, State.health);
+
+        LightDayNight.Instance!.realtimeCurrent = 0.9f;
+        RunUntil(() => State.health < health);
+        Assert.Equal((health - robber.data.damage, CharacterState.Mad), (State.health, robber.visualState));
+
+        var (experience, body) = (State.exp, robber.entity!);
+        Player.QuickBar.TryAdd(CreateSlot("swordIron"));
+        RunUntil(() =>
+        {
+            var eye = Player.Transform.Position + Vector3.UnitY;
+            Player.HitEntity(Player.GetHitInfo(new Ray(eye, Vector3.Normalize(robber.Center - eye))));
+            return robber.isDead;
+        });
+        LightDayNight.Instance.realtimeCurrent = 0.5f;
+        RunUntil(() => !body.Exists());
+        RunUntil(static () => DropEntity.All.Count > 0 || Read("item-count ingotCopper") != "0");
+        Assert.Equal(experience + robber.data.exp, State.exp);
+        Assert.Equal(robber.data.health, robber.stats.health);
+        Assert.Contains(robber, robber.chunk!.characters);
+        Assert.False(robber.HasEntity, "It respawns far from the player");
+
+        var (before, traderPosition) = (DescribeAll(), trader.Position);
+        Assert.True(before.Distinct().Count() > 2, "Citizens differ");
+        LeaveWorld();
+        EnterWorld(SurvivalWorld);
+        RunUntil(() => CharacterSystem.CharactersCount == before.Length);
+        Assert.Equal(before, DescribeAll());
+        trader = CharacterSystem.AllActiveCharacters.Single(character => character.data == trader.data);
+        Assert.Equal(CharacterState.Trader, trader.visualState);
+        Assert.True(Vector3.Distance(traderPosition, trader.Position) < 0.1f);
+    }
+
+    [Fact]
+    public void Each_kind_reacts_to_a_hit_by_its_nature()
+    {
+        EnterSurvival();
+        (string Kind, int Damage, int Taken, CharacterState Reaction)[] cases =
+        [
+            ("citizenIdle", 3, 3, CharacterState.Scared),
+            ("weaponsTrader", 10, 8, CharacterState.Trader),
+            ("armorsTrader", 5, 2, CharacterState.Trader),
+            ("weaponsTrader", -5, 0, CharacterState.Trader),
+            ("weaponsTraderIdle", 3, 3, CharacterState.Mad),
+        ];
+        foreach (var (index, (kind, damage, taken, reaction)) in cases.Index())
+        {
+            var character = Spawn(kind, index * 2, 8);
+            character.entity!.TakeDamageForceCharacterLPC(damage, 0, 0);
+            RunFrames(20);
+            Assert.Equal((kind, character.data.health - taken, reaction), (kind, (int)character.stats.health, character.visualState));
+        }
+
+        var citizen = CharacterSystem.AllActiveCharacters[0];
+        RunUntilState(citizen, CharacterState.Care);
+        Assert.True(citizen.GetHorizontalDistance(Player.Transform.Position) > 12, "It has fled");
+        RunUntil(() => citizen.stats.health == citizen.data.health);
+    }
+
+    [Fact]
+    public void A_peddler_greets_and_eats_and_then_holds_its_goods_again_and_keeps_a_pose()
+    {
+        EnterWorld();
+        var peddler = Spawn("toolsTraderIdle", 0, 2);
+        var (entity, model) = (peddler.entity!, peddler.entity!.characterSMR);
+        peddler.eatingPeriodTime = Time.Now + 2;
+        RunUntilState(peddler, CharacterState.Greeting);
+        RunFrames(30);
+        Assert.Equal(180, peddler.RotationY, tolerance: 20);
+        Assert.NotEqual("Idle", entity.animator.GetState().Name);
+
+        RunUntilState(peddler, CharacterState.Eat);
+        Assert.IsAssignableFrom<ItemFoodData>(model.ItemInHand);
+        RunUntilState(peddler, CharacterState.Idle);
+        Assert.Equal(peddler.data.itemInHand, model.ItemInHand);
+
+        entity.ShowPose("jig", isPaused: false, 0);
+        Drive("wait 6");
+        Assert.Equal("jig", entity.animator.GetState().Name);
+        entity.ShowPose("bow", isPaused: true, 0.4f);
+        RunFrames(30);
+        Assert.Equal(("bow", 0.4f), (entity.animator.GetState().Name, MathF.Round(entity.animator.GetState().NormalizedTime, 2)));
+    }
+
+    [Fact]
+    public void A_respawn_ends_when_the_whole_area_is_protected_and_a_temporary_villager_stays_dead()
+    {
+        EnterSurvival();
+        var (robber, temporary) = (Spawn("robberIdle", 0, 5), Spawn("citizenIdle", 3, 5));
+        (robber.stats.minAreaSize, robber.stats.maxAreaSize) = (PlayerCell - new Vector3Int(8, 8, 8), PlayerCell + new Vector3Int(8, 8, 8));
+        temporary.stats.destroyOnDeath = true;
+        temporary.entity!.TakeDamageCharacterLPC(1000);
+        robber.entity!.TakeDamageCharacterLPC(1000);
+        RunUntil(() => robber.isDead);
+        var world = WorldEntity.Instance!;
+        (world.minAdventureArea, world.maxAdventureArea) = (robber.stats.minAreaSize, robber.stats.maxAreaSize);
+        Assert.True(WorldEntity.IsInsideAdventureArea(robber.Cell));
+
+        RunUntil(() => !robber.isDead);
+        Assert.Equal(robber, Assert.Single(CharacterEntity.All).character);
+        Assert.DoesNotContain(temporary, temporary.chunk!.characters);
+        robber.entity!.TakeDamageCharacterLPC(5);
+        RunFrames(5);
+        Assert.Equal(robber.data.health, robber.stats.health);
+    }
+}

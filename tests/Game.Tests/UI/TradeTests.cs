@@ -1,0 +1,66 @@
+namespace Tamberlyn.Game.Tests;
+
+public sealed class TradeTests : SurvivalTest
+{
+    static TradeMenu Menu => Player.playerInterface!.tradeMenu;
+
+    [Fact]
+    public void A_trade_takes_the_price_and_gives_one_unit_or_changes_nothing()
+    {
+        EnterSurvival();
+        Drive("balance gold 25");
+        OpenFoodTrader();
+        Drive("""
+            expect no object Good_pieWhole
+            click object Trade
+            expect gold = 25
+            click object Good_bread
+            click object Trade
+            expect slot 1 = "bread 1"
+            click object Trade
+            expect gold = 5
+            expect slot 1 = "bread 2"
+            expect no object Good_bread
+            click object Trade
+            expect gold = 5
+            """);
+
+        while (Player.Inventory.TryAddToEmptySlot(CreateSlot("stone")) || Player.QuickBar.TryAddToEmptySlot(CreateSlot("stone")))
+        {
+        }
+        Drive("click object Good_carrot\nclick object Trade\nexpect gold = 5\nexpect item-count carrot = 0\nexpect drops = 0");
+
+        var requestedShops = new List<CurrencyType?>();
+        CurrencyView.ShopRequested += requestedShops.Add;
+        Drive("click object ShowAll\nclick object Good_bread\nclick object Trade\nexpect gold = 5\nexpect slot 1 = \"bread 2\"");
+        CurrencyView.ShopRequested -= requestedShops.Add;
+        Assert.Equal([CurrencyType.Gold], requestedShops);
+        Assert.Equal(Menu.AvailableTradeEntries.OrderBy(static entry => !entry.isAvailable), Menu.AvailableTradeEntries);
+    }
+
+    /// <summary>Traders buy nothing back, so a profit would need a good that is free, or one that crafting and mining multiply.</summary>
+    [Fact]
+    public void No_good_is_free_or_can_be_converted_into_more_of_itself()
+    {
+        StartInLobby();
+        var recipes = Directory.EnumerateFiles(Path.Combine(Assets.Root, "DataBase/Recipes"), "*.yaml").Select(Path.GetFileNameWithoutExtension)
+            .Where(static name => name != "Groups").SelectMany(static name => RecipeFile.Load(name!));
+        var conversions = recipes
+            .SelectMany(static recipe => recipe.inputs.Select(static set => set.Ingredients.ToArray()).Where(static set => set.Length == 1)
+                .Select(set => (From: set[0].Data, To: recipe.outputItem!, Rate: (float)recipe.outputCount / set[0].Count)))
+            .Concat(BlockDataBase.blockDb.OfType<BlockData>().SelectMany(static block => block.drops
+                .Select(drop => (From: (BaseData)block, To: drop.baseData!, Rate: (float)drop.dropRange.Y))))
+            .ToLookup(static conversion => conversion.From);
+
+        Assert.All(TradeDataBase.LoadAll().SelectMany(static list => list.tradeDatas), good =>
+        {
+            Assert.True(good.GetCurrency().amount > 0, $"{good.Name} is free");
+            Assert.True(GetBestYield(good, good, []) <= 1.001f, $"{good.Name} can be multiplied");
+        });
+
+        float GetBestYield(BaseData from, BaseData goal, BaseData[] visited) => conversions[from].Where(step => !visited.Contains(step.To))
+            .Select(step => step.Rate * (step.To == goal ? 1 : GetBestYield(step.To, goal, [.. visited, step.To]))).DefaultIfEmpty().Max();
+    }
+
+    static void OpenFoodTrader() => Player.playerInterface!.ShowTradeMenu(Assets.Load<TradeDataBase>($"{TradeDataBase.Folder}/Foods")!);
+}
