@@ -47,8 +47,9 @@ static class HudReport
                 if (RunFrame(hud, move) is var measured && frame >= 0 && round >= 0)
                     (isShown ? shown : hidden).Add(measured);
         }
-        Console.WriteLine($"{title}: {GetTypicalMilliseconds(shown) - GetTypicalMilliseconds(hidden):0.000} ms per frame "
-            + $"(the frame without it: {GetTypicalMilliseconds(hidden):0.000} ms); a frame allocates {shown.Average(static frame => frame.Bytes):0} bytes on average with it and {hidden.Average(static frame => frame.Bytes):0} without");
+        var (with, without) = (GetTypicalFrame(shown), GetTypicalFrame(hidden));
+        Console.WriteLine($"{title}: {with.Milliseconds - without.Milliseconds:0.000} ms per frame (the frame without it: {without.Milliseconds:0.000} ms); "
+            + $"a frame allocates {with.Bytes} bytes with it and {without.Bytes} without");
     }
 
     static void ReportWorldMap(int opening, PlayerInterface hud)
@@ -61,8 +62,12 @@ static class HudReport
     }
 
     /// <summary>The mean frame of the median round, which leaves out rounds with an autosave.</summary>
-    static double GetTypicalMilliseconds(List<Frame> frames) =>
-        frames.Chunk(FramesPerRound).Select(static round => round.Average(static frame => frame.Milliseconds)).Order().ElementAt(Rounds / 2);
+    static Frame GetTypicalFrame(List<Frame> frames)
+    {
+        return new(GetMedianOfRounds(static frame => frame.Milliseconds), (long)Math.Ceiling(GetMedianOfRounds(static frame => frame.Bytes)));
+
+        double GetMedianOfRounds(Func<Frame, double> value) => frames.Chunk(FramesPerRound).Select(round => round.Average(value)).Order().ElementAt(Rounds / 2);
+    }
 
     static Frame RunFrame(PlayerInterface? hud, Action? before = null)
     {

@@ -28,8 +28,8 @@ public class OtherPlayerTests : GuestTest
         Assert.Equal((1, 1), (bar.FillAmount, label.Get<CanvasGroup>()!.Alpha));
 
         Drive($"give swordIron\nwait 0.5\n{tap}\nexpect no object AddFriend");
-        host.Drive($"wait-for health < {other.configData.maxHealth}");
         RunUntil(() => bar.FillAmount is > 0 and < 1);
+        RunUntil(() => host.Read("health") != $"{other.configData.maxHealth}");
 
         Drive("teleport 116 66 70");
         RunUntil(() => label.Get<CanvasGroup>()!.Alpha == 0);
