@@ -10,14 +10,7 @@ static class CreatureReport
 
     public static void Run()
     {
-        App.Start(new EngineOptions { Name = "Tamberlyn", Headless = true, DataFolder = Directory.CreateTempSubdirectory("tamberlyn-creatures").FullName });
-        PlayerPrefs.SetBool("TERM_OF_USE_KEY", true);
-        SettingsManager.ViewDistance = 5;
-        GameStart.Begin(WorldOptions.Parse("seed=7 size=small biome=Steppe animals=false mode=Building").Open);
-        while (!WorldEntity.IsGameReady || PlayerEntity.Instance is null)
-            Play(0.1);
-        Play(10);
-        var empty = Play(5);
+        var empty = EnterEmptyWorld();
 
         var (origin, random) = (DriveArguments.PlayerCell, new Random(1));
         var kinds = CreatureDataBase.All.Where(static data => data.creatureType != CreatureData.CreatureType.Fish).ToArray();
@@ -41,8 +34,21 @@ static class CreatureReport
         App.Stop();
     }
 
+    /// <summary>Starts the game in a world without creatures, and returns the cost of its frames.</summary>
+    internal static (double Milliseconds, double Bytes) EnterEmptyWorld()
+    {
+        App.Start(new EngineOptions { Name = "Tamberlyn", Headless = true, DataFolder = Directory.CreateTempSubdirectory("tamberlyn-creatures").FullName });
+        PlayerPrefs.SetBool("TERM_OF_USE_KEY", true);
+        SettingsManager.ViewDistance = 5;
+        GameStart.Begin(WorldOptions.Parse("seed=7 size=small biome=Steppe bare=true mode=Building").Open);
+        while (!WorldEntity.IsGameReady || PlayerEntity.Instance is null)
+            Play(0.1);
+        Play(10);
+        return Play(5);
+    }
+
     /// <summary>Runs frames at 60 per second and returns their mean cost.</summary>
-    static (double Milliseconds, double Bytes) Play(double seconds)
+    internal static (double Milliseconds, double Bytes) Play(double seconds)
     {
         var (frames, milliseconds, bytes) = ((int)(seconds * 60), 0.0, GC.GetAllocatedBytesForCurrentThread());
         for (var frame = 0; frame < frames; frame++)

@@ -14,6 +14,8 @@ else if (args is ["hud", ..])
     HudReport.Run();
 else if (args is ["creatures", ..])
     CreatureReport.Run();
+else if (args is ["villagers", ..])
+    VillagerReport.Run();
 else if (args is ["saves", ..])
     SaveReport.Run();
 else if (args is ["walk", ..])

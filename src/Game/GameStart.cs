@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
 using Tamberlyn.Session;
 
@@ -16,6 +17,7 @@ static class GameStart
         new InventoryArea(),
         new CraftingArea(),
         new TradeArea(),
+        new ConfigurationArea(),
         new ManagersArea(),
         new NetworkArea(),
         new WorldArea(),
@@ -24,6 +26,7 @@ static class GameStart
         new HeldItemsArea(),
         new CreatureArea(),
         new CharacterArea(),
+        new BotArea(),
         new WeatherArea(),
         new WeatherEffectsArea(),
         new BlockSimulationArea(),
@@ -46,6 +49,8 @@ static class GameStart
 
     public static int Run(CommandLine options)
     {
+        // Saves, settings and messages must read the same on every machine. The UI culture stays, and selects the first language.
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         if (options.Check)
         {
             RegisterContent();

@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>The options of a new world, parsed from text such as "seed=7 size=small biome=Taiga hour=18". Omitted options keep their defaults.</summary>
 public sealed record WorldOptions
 {
-    public const string Help = "seed, size (Small, Medium, Large), biome, type (Default, Flat, Mountains, Empty), mode (Survival, Building, Adventure, Battle), hour, name (continues a saved world of that name), bare and animals (true, false)";
+    public const string Help = "seed, size (Small, Medium, Large), biome, type (Default, Flat, Mountains, Empty), mode (Survival, Building, Adventure, Battle), hour, name (continues a saved world of that name), bare, animals and bots (true, false)";
 
     public string Name { get; init; } = "World 001";
 
@@ -29,6 +29,9 @@ public sealed record WorldOptions
 
     /// <summary>Creatures spawn by themselves, on the surface and in caves. A bare world has none.</summary>
     public bool HasAnimals { get; init; } = true;
+
+    /// <summary>Bots join the world while it is online.</summary>
+    public bool HasBots { get; init; }
 
     /// <summary>Other players can join.</summary>
     public bool IsOnline { get; init; }
@@ -54,7 +57,8 @@ public sealed record WorldOptions
                 "name" => result with { Name = value, ReopensSave = true },
                 "bare" when bool.TryParse(value, out var isBare) => result with { IsBare = isBare },
                 "animals" when bool.TryParse(value, out var hasAnimals) => result with { HasAnimals = hasAnimals },
-                "seed" or "hour" or "bare" or "animals" => throw new StartupException($"--world: '{value}' is not a valid {name}"),
+                "bots" when bool.TryParse(value, out var hasBots) => result with { HasBots = hasBots },
+                "seed" or "hour" or "bare" or "animals" or "bots" => throw new StartupException($"--world: '{value}' is not a valid {name}"),
                 _ => throw new StartupException($"--world: unknown option '{name}'; the options are {Help}"),
             };
         }
@@ -91,6 +95,7 @@ public sealed record WorldOptions
         SessionManager.EnableTrees = SessionManager.EnablePlants = SessionManager.EnableStructures = SessionManager.EnableCaves = !IsBare;
         SessionManager.EnableOres = SessionManager.EnableWater = SessionManager.EnableCharacters = !IsBare;
         SessionManager.EnableAnimals = HasAnimals && !IsBare;
+        SessionManager.SpawnBots = HasBots;
     }
 
     static T ParseEnum<T>(string value) where T : struct, Enum =>

@@ -14,6 +14,9 @@ switch (args)
         Workshop.PaintFigures();
         FigureSheets.WriteOverview(Path.Combine(Path.GetDirectoryName(Assets.Root)!, "out", "sheets"));
         return 0;
+    case ["buildings"]:
+        Workshop.PaintBuildings(new Studio());
+        return 0;
     case ["sheets", .. var rest]:
         var folder = rest.Length > 0 ? rest[0] : Path.Combine(Path.GetDirectoryName(Assets.Root)!, "out", "sheets");
         Workshop.WriteSheets(new Studio(), folder, rest.Length > 1 ? rest[1].Split(',') : [""]);
@@ -23,6 +26,7 @@ switch (args)
             Paints the pictures of all blocks and figures.
               paint                      write the pictures and icons into the assets folder
               figures                    write only the textures of the figures and the person's looks, and an overview into out/sheets
+              buildings                  write only the icons of the buildings
               figure NAME                write one figure's texture, and its sheets into out/sheets
               sheets [FOLDER [NAMES]]    write contact sheets to look at (default: out/sheets), of all blocks or of those whose names start so
             """);

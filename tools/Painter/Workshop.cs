@@ -16,7 +16,10 @@ public static class Workshop
             WriteAll(Path.Combine(textures, "Packs", pack), studio.Faces.Pictures.Select(pair => (pair.Key, restyle(pair.Key, pair.Value))));
         WriteAll(Path.Combine(textures, "Icons", "Blocks"), new Icons(studio).All());
         PaintFigures();
+        PaintBuildings(studio);
     }
+
+    public static void PaintBuildings(Studio studio) => WriteAll(Path.Combine(Assets.Root, "Textures", "Icons", "Buildings"), new BuildingIcons(studio).All());
 
     /// <summary>Paints the textures of all figures, and the person's looks.</summary>
     public static void PaintFigures()
@@ -43,6 +46,7 @@ public static class Workshop
             .Select(face => (face.Key, Picture.From((x, y) => face.Value[x, y], 96, 96))));
         Write("Models", 1, Icons.ModelNames().Where(IsWanted).SelectMany(name => ModelViews(studio, name)));
         Write("Cracks", 4, Enumerable.Range(0, CrackPictures.Stages).Select(stage => ($"stone {stage}", studio.Faces.Pictures["stone"].Copy().Draw(CrackPictures.Stage(stage)))));
+        Write("Buildings", 1, new BuildingIcons(studio).All());
         Write("Looks", 1, LookIcons.All());
         Write("Person", 8, [("front", Tailor.View(BoxSide.Front, Wardrobe.FirstLook())), ("back", Tailor.View(BoxSide.Back, Wardrobe.FirstLook()))]);
         FigureSheets.Write(folder, IsWanted);

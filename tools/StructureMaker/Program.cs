@@ -1,4 +1,5 @@
 using Tamberlyn.Tools.StructureMaker;
+using Tamberlyn.Tools.StructureMaker.Buildings;
 using Tamberlyn.Tools.StructureMaker.Kinds;
 
 if (args.Length is < 1 or > 2)
@@ -16,6 +17,7 @@ Write("Land", [.. Nature.All(), .. Ruins.All()]);
 Write("Sea", Seabed.All());
 Write("Caves", Caverns.All());
 Write("Villages", Villages.All());
+Write("Buildings", [.. Homes.All(), .. Ornaments.All(), .. Marvels.All(), .. Transport.All(), .. Works.All(), .. Strongholds.All()]);
 return 0;
 
 void Write(string folder, IEnumerable<Model> models)

@@ -2,8 +2,12 @@ namespace Tamberlyn.Tools.WorldPictures;
 
 /// <summary>A world to create, and what to build and capture in it.</summary>
 /// <param name="Name">The path of the output file, without extension.</param>
-sealed record Shot(string Name, WorldOptions World, Action<Studio> Run)
+sealed record Shot(string Name, Action OpenWorld, Action<Studio> Run)
 {
+    public Shot(string name, WorldOptions world, Action<Studio> run) : this(name, world.Open, run) { }
+
+    public Shot(string name, WorldProductData template, Action<Studio> run) : this(name, () => OpenTemplate(template), run) { }
+
     /// <summary>In chunks.</summary>
     public int ViewDistance { get; init; } = 8;
 
@@ -18,4 +22,12 @@ sealed record Shot(string Name, WorldOptions World, Action<Studio> Run)
     public static WorldOptions In(WorldBiome biome, int seed = 7) => new() { Biome = biome, Seed = seed, Size = WorldSize.Medium };
 
     public static WorldOptions OnMeadow => In(WorldBiome.MixedForest) with { Type = WorldType.Flat, IsBare = true };
+
+    static void OpenTemplate(WorldProductData template)
+    {
+        var menu = LobbyScene.Instance!.worldMenu!.Get<WorldMenu>()!;
+        menu.Open();
+        menu.ShowTemplatePreviewMenu(template);
+        menu.playTemplatePreviewButton.OnClick.Invoke();
+    }
 }

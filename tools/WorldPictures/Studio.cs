@@ -100,7 +100,7 @@ sealed class Studio : IDisposable
 
     void EnterWorld()
     {
-        shot.World.Open();
+        shot.OpenWorld();
         RunUntil(static () =>
         {
             PlayerEntity.Instance.OrNull()?.camera!.Enabled = false;

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text;
 using SkiaSharp;
 
 namespace Tamberlyn.Engine;
@@ -44,6 +46,10 @@ public static class Fonts
             fallbacks[(character, isBold)] = found = FindSystemFont(character, isBold) ?? primary;
         return found;
     }
+
+    internal static bool CanDraw(Rune character) =>
+        Rune.GetUnicodeCategory(character) is UnicodeCategory.Control or UnicodeCategory.Format
+        || Find(character.Value, isBold: false).HasGlyph(character.Value);
 
     static FontFace? FindSystemFont(int character, bool isBold)
     {

@@ -14,5 +14,9 @@ sealed class ManagersArea : GameArea
 
     public override void RegisterContent() => DatabaseAssets.Register();
 
-    public override void RegisterDriveCommands() => DriveValues.Register("launches", static () => LaunchManager.GetLaunchAmount());
+    public override void RegisterDriveCommands()
+    {
+        DriveValues.Register("launches", static () => LaunchManager.GetLaunchAmount());
+        DriveValues.Register("language", static () => LocalizationManager.GetCurrentLocale());
+    }
 }

@@ -7,6 +7,8 @@ public class ScreenTests : GameTest
 {
     public static TheoryData<string> Names => [.. ScreenPreview.Screens.Select(static screen => screen.Name)];
 
+    public static TheoryData<string> Languages => [.. LocalizationManager.GetLocaleCodes().Where(static code => Assets.FindFile($"Localization/{code}", ".yaml") is not null)];
+
     [Theory, MemberData(nameof(Names))]
     public void A_screen_fits_the_window_and_names_its_controls(string name)
     {
@@ -22,6 +24,22 @@ public class ScreenTests : GameTest
             var problems = LayoutValidator.FindProblems();
             Assert.True(problems.Count == 0, $"At {width}x{height}: {string.Join("; ", problems)}");
         }
+    }
+
+    [Theory, MemberData(nameof(Languages))]
+    public void Every_screen_fits_in_a_language(string code)
+    {
+        Open(ScreenPreview.Screens.First().Name);
+        LocalizationManager.SetCurrentLocale(code);
+        var problems = new List<string>();
+        foreach (var screen in ScreenPreview.Screens)
+        {
+            Scenes.Load($"screen-{screen.Name}");
+            RunFrames(3);
+            problems.AddRange(LayoutValidator.FindProblems().Select(problem => $"{screen.Name}: {problem}"));
+        }
+        LocalizationManager.SetCurrentLocale("en");
+        Assert.True(problems.Count == 0, string.Join('\n', problems));
     }
 
     [Theory, MemberData(nameof(Names))]

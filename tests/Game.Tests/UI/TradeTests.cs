@@ -8,9 +8,13 @@ public sealed class TradeTests : SurvivalTest
     public void A_trade_takes_the_price_and_gives_one_unit_or_changes_nothing()
     {
         EnterSurvival();
-        Drive("balance gold 25");
-        OpenFoodTrader();
         Drive("""
+            balance gold 25
+            villager foodsTrader ~ ~ ~2
+            wait-for villagers = 1
+            aim ~ ~1 ~2
+            click right
+            wait-for object Good_bread
             expect no object Good_pieWhole
             click object Trade
             expect gold = 25
@@ -61,6 +65,4 @@ public sealed class TradeTests : SurvivalTest
         float GetBestYield(BaseData from, BaseData goal, BaseData[] visited) => conversions[from].Where(step => !visited.Contains(step.To))
             .Select(step => step.Rate * (step.To == goal ? 1 : GetBestYield(step.To, goal, [.. visited, step.To]))).DefaultIfEmpty().Max();
     }
-
-    static void OpenFoodTrader() => Player.playerInterface!.ShowTradeMenu(Assets.Load<TradeDataBase>($"{TradeDataBase.Folder}/Foods")!);
 }

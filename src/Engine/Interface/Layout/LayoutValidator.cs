@@ -25,6 +25,8 @@ public static class LayoutValidator
                 visible = visible.Intersect(ToScreen(label.Rect));
             if (!fitsRect || !ApplyMasks(label.Rect, window, scrollingOnly: false).Contains(visible))
                 problems.Add($"Text \"{label.Value}\" is clipped");
+            if (label.Value.EnumerateRunes().Any(static rune => !Fonts.CanDraw(rune)))
+                problems.Add($"Text \"{label.Value}\" has a character that no font has");
             foreach (var other in labels.Where(other => !other.Visible.Intersect(visible).IsEmpty))
                 problems.Add($"Text \"{label.Value}\" overlaps \"{other.Label.Value}\"");
             labels.Add((label, visible));

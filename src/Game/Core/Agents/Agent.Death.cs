@@ -9,10 +9,13 @@ public abstract partial class Agent
     protected const int RespawnRadius = 64;
     protected const int MaxRespawnAttempts = 16;
 
+    public static bool CanBeHurtAt(Vector3 position) =>
+        WorldEntity.Instance is { modeData.noPvE: false } && !WorldEntity.IsInsideAdventureArea(Vector3.Round(position, MidpointRounding.ToNegativeInfinity));
+
     /// <summary>Whether the world lets an agent at that position be hurt. If not, the local player is shown the notice.</summary>
     public static bool AllowsHitAt(Vector3 position, string notice)
     {
-        if (WorldEntity.Instance is { modeData.noPvE: false } && !WorldEntity.IsInsideAdventureArea(Vector3.Round(position, MidpointRounding.ToNegativeInfinity)))
+        if (CanBeHurtAt(position))
             return true;
         PlayerEntity.Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(notice);
         return false;

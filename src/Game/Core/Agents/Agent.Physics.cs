@@ -45,6 +45,9 @@ public abstract partial class Agent
     /// <summary>The terminal velocity of a fall.</summary>
     protected virtual float MaxFallSpeed => MaxSpeed;
 
+    /// <summary>Whether its physics pause while its chunk has no blocks.</summary>
+    protected virtual bool NeedsGeneratedChunk => true;
+
     Vector2 IMoveable.InputDirection { get => inputMove; set => inputMove = value; }
     Vector3 IMoveable.TargetPoint { get => targetPoint; set => targetPoint = value; }
     Vector3 IMoveable.MoveVelocity { get => moveVelocity; set => moveVelocity = value; }
@@ -98,7 +101,7 @@ public abstract partial class Agent
     public void DoPhysics()
     {
         // Without the chunk's blocks it would collide with the bare terrain, ignoring caves and buildings.
-        if (chunk is not { isFilledBlockData: true })
+        if (NeedsGeneratedChunk && chunk is not { isFilledBlockData: true })
             return;
         var start = Position;
         moveVelocity.Y = MathF.Max(moveVelocity.Y, -MaxFallSpeed);

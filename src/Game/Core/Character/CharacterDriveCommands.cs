@@ -15,14 +15,23 @@ static class CharacterDriveCommands
             var (kind, damage) = (ReadKind(line), line.Integer(2));
             return () => (FindNearest(kind)?.entity ?? throw new DriveException($"there is no active {kind.Name}")).TakeDamageForceCharacterLPC(damage, 0, 0);
         });
+        DriveCommands.Register("goto-village", static _ => static () =>
+        {
+            var village = VillageSystemStandard.Instance?.villageSystem.villages.FirstOrDefault() ?? throw new DriveException("the world has no village");
+            var center = village.occupiedTerritory.posCenter;
+            return PlayerDriveCommands.Teleport(village.characters.MinBy(planned => Vector3.DistanceSquared(planned.pos, center))!.pos);
+        });
 
         DriveValues.Register("villagers", static () => CharacterSystem.CharactersCount);
+        DriveValues.Register("villager-corpses", static () => CharacterEntity.All.Count(static entity => entity.character is { isDead: true }));
+        DriveValues.Register("villager-looks", static () => string.Join(' ', CharacterEntity.All.Where(static entity => entity.IsLinked).Select(DescribeLook).Order()));
         RegisterValue("villager-position", static character => character.Position);
         RegisterValue("villager-distance", static character => Vector3.Distance(character.Position, DriveArguments.Player.Transform.Position));
         RegisterValue("villager-health", static character => character.stats.health);
         RegisterValue("villager-state", static character => character.visualState);
-        RegisterValue("villager-look", static character => string.Join('/', character.entity!.characterSMR.GetSkinIndexes()));
     }
+
+    static string DescribeLook(CharacterEntity entity) => $"{entity.character.data.id}:{string.Join('/', entity.characterSMR.GetSkinIndexes())}";
 
     static void RegisterValue(string name, Func<Character, object?> read) => DriveValues.Register(name, line =>
     {

@@ -42,7 +42,7 @@ public static partial class ConsoleManager
         // Spawning
         new("add_mob", Admin, WithSpawnId(CreatureEntity.SpawnCreatureLPC)),
         new("add_char", Admin, WithSpawnId(CharacterEntity.SpawnCharacterLPC)),
-        new("add_bot", Admin, PrintUnavailable),
+        new("add_bot", Admin, static _ => BotsSystem.SpawnBot(Player.Transform.Position)),
 
         // Players
         new("kill", Admin, Kill),
@@ -104,7 +104,4 @@ public static partial class ConsoleManager
         new("add_admin", Master, WithPlayer(static player => NetworkManager.LPC_MakeAdmin(player.Nickname, true)), ExactWords: 2, IsModeration: true),
         new("remove_admin", Master, WithPlayer(static player => NetworkManager.LPC_MakeAdmin(player.Nickname, false)), ExactWords: 2, IsModeration: true),
     }.ToDictionary(static command => command.Name, StringComparer.OrdinalIgnoreCase);
-
-    /// <summary>For commands that spawn something the game doesn't have yet.</summary>
-    static void PrintUnavailable(string[] words) => Print($"{words[0]} is not available");
 }

@@ -90,7 +90,7 @@ static class PlayerDriveCommands
     }
 
     /// <summary>Puts the player's feet into the cell, facing +z, and waits until the chunks within reach are generated.</summary>
-    static IEnumerator Teleport(Vector3Int cell)
+    internal static IEnumerator Teleport(Vector3Int cell)
     {
         if (BlockUtil.IsOutsideWorld(cell))
             throw new DriveException($"{cell} is outside the world");

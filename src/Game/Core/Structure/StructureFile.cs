@@ -59,7 +59,7 @@ public static class StructureFile
     }
 
     /// <summary>A block's name, then words for the state of its cell: "stair east upper".</summary>
-    static (ushort Block, byte State) ReadCell(DataNode entry)
+    internal static (ushort Block, byte State) ReadCell(DataNode entry)
     {
         var words = entry.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var state = 0;
@@ -74,7 +74,8 @@ public static class StructureFile
                 "half" => CellState.Half,
                 "open" => CellState.Open,
                 "source" => CellState.LiquidSource,
-                _ => throw entry.Error($"'{word}' is no state: there are north (+z), east (+x), south, west, upper, half, open and source"),
+                "lit" => CellState.LevelMask,
+                _ => throw entry.Error($"'{word}' is no state: there are north (+z), east (+x), south, west, upper, half, open, source and lit"),
             };
         var block = DefinitionLibrary.Instance.Find<BlockData>(words[0], entry);
         // A source block's liquid level equals its spread distance.

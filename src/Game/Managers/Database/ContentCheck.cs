@@ -11,14 +11,18 @@ static class ContentCheck
         static () => TradeDataBase.LoadAll(),
         WorldData.Initialize,
         CreatureDataBase.Initialize,
+        static () => _ = BotsDatabase.Instance,
         LevelDatabase.Initialize,
         ServerSettings.CheckTemplate,
         MaterialAnimatorDatabase.Initialize,
         static () => _ = GameDataBase.Instance,
+        BuildingCatalog.CheckContent,
         static () => _ = BuildManager.Instance,
+        TemplateCheck.CheckContent,
         static () => _ = LuckyBlockManager.Instance,
         static () => _ = ParticleDataBase.Instance,
-        static () => LoopingEffect.Load("Tornado"), HeldModel.CheckContent,
+        static () => LoopingEffect.Load("Tornado"),
+        HeldModel.CheckContent,
         static () => SkyData.Load(),
         static () => LobbyStageData.Load(),
     ];
@@ -32,10 +36,10 @@ static class ContentCheck
             output.WriteLine($"The content is not checked on this machine: {reason}");
             return 0;
         }
-        var errors = FindErrors().ToArray();
-        foreach (var error in errors)
-            output.WriteLine($"{Path.GetFullPath(error.File, Path.GetDirectoryName(Assets.Root)!)}({error.Line}): error : {error.Reason}");
-        return errors.Length > 0 ? 1 : 0;
+        TranslationCheck.Finding[] findings = [.. FindErrors().Select(static error => new TranslationCheck.Finding(error, IsWarning: false)), .. TranslationCheck.FindProblems()];
+        foreach (var (problem, isWarning) in findings)
+            output.WriteLine($"{Path.GetFullPath(problem.File, Path.GetDirectoryName(Assets.Root)!)}({problem.Line}): {(isWarning ? "warning" : "error")} : {problem.Reason}");
+        return findings.All(static finding => finding.IsWarning) ? 0 : 1;
     }
 
     public static IEnumerable<DataException> FindErrors()

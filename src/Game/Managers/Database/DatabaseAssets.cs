@@ -14,6 +14,7 @@ public static class DatabaseAssets
         if (DatabaseFile.Load<GameDataBase>("DataBase/GameDataBase") is not { } content)
             return null;
         AppearanceCatalog.AddTo(content);
+        BuildingCatalog.AddTo(content);
         content.addonDataList.AddRange(AddonDataBase.Instance.addons);
         foreach (var world in content.worldsItemDataList.Where(static world => world.worldSaveSO?.FilePath is not null))
             world.worldInfo = world.worldSaveSO!.worldInfo;

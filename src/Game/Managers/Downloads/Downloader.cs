@@ -17,6 +17,9 @@ public sealed class Downloader(string baseAddress, HttpMessageHandler? httpHandl
 
     public bool NeedsNetwork(string address) => Uri.TryCreate(baseUri, address, out var uri) && !uri.IsFile && !uri.IsLoopback;
 
+    /// <summary>The file that an address refers to, or null if it is on a server.</summary>
+    public string? GetLocalPath(string address) => Uri.TryCreate(baseUri, address, out var uri) && uri.IsFile ? uri.LocalPath : null;
+
     /// <summary>
     /// Downloads on a worker, and reports the progress from 0 to 1 on the calling thread. Throws <see cref="OperationCanceledException"/>
     /// when cancelled, and <see cref="IOException"/> on every failure.

@@ -72,8 +72,10 @@ public sealed class LocalizationData : EngineObject
     public string
         levelUp = "", kill = "", died = "", yourDied = "", cameraView = "", chat = "", respawn = "", boost = "",
         respawnCountdown = "", joinWorld = "", leftWorld = "", inventory = "", craft = "", creation = "", chest = "", workbench = "",
+        configBehaviour = "", configStill = "", configAreaMin = "", configAreaMax = "", configFacing = "", configLookAtMe = "", configTeleportToMe = "",
+        configKillForever = "", configAnimation = "", configPose = "", configChoosePose = "", configName = "", configTakeItem = "", configSkin = "", configHairColor = "",
         showAllGoods = "", chooseGood = "", tradePrice = "", noAffordableGoods = "",
-        showAllRecipes = "", chooseRecipe = "", tools = "", weapons = "", armors = "",
+        showAllRecipes = "", halfBlockTitle = "", chooseRecipe = "", tools = "", weapons = "", armors = "",
         anvil = "", furnace = "", grinder = "", bonfire = "", alchemyTable = "", enchantmentTable = "", magicTable = "",
         categoryNatural = "", categoryBuilding = "", categoryFurniture = "", categoryInteractive = "", categoryWeapons = "", categoryFood = "",
         allItems = "", throwAll = "", spareArmor = "",
@@ -163,7 +165,7 @@ public sealed class LocalizationData : EngineObject
 
     // World generation options
     public string
-        trees = "", plants = "", animals = "", structures = "", caves = "", ores = "", water = "";
+        trees = "", plants = "", animals = "", structures = "", caves = "", ores = "", water = "", bots = "";
 
     // Consent
     public string

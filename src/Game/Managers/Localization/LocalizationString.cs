@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A string in a content definition, with its translations.</summary>
+/// <summary>A string in a content definition. Translations given here take precedence over <see cref="ContentTranslations"/>.</summary>
 public sealed class LocalizationString
 {
     public string en = "";
@@ -20,7 +20,11 @@ public sealed class LocalizationString
     public string uk = "";
 
     /// <summary>The string in the current language, falling back to English.</summary>
-    public string Get() => GetTranslation(LocalizationManager.GetCurrentLocale()) is { Length: > 0 } text ? text : en ?? "";
+    public string Get()
+    {
+        var locale = LocalizationManager.GetCurrentLocale();
+        return GetTranslation(locale) is { Length: > 0 } text ? text : ContentTranslations.Find(locale, en ?? "") ?? en ?? "";
+    }
 
     string? GetTranslation(string code) => code switch
     {

@@ -9,19 +9,21 @@ public sealed class BuildingProductData : BaseGameProductData
         public ushort blockCount;
     }
 
-    const ushort AirId = 0;
-    const ushort EmptyId = 255;
-
     public StructureData? structure;
     public bool canBeBuildAsManual;
-    public BlockCount[] blocksComposition = [];
     public ushort expOnBuild;
     public ushort requiredLevel;
+    public ManualBuildingShopMenu.ManualBuildingCategory buildingCategory;
 
-    /// <summary>Counts the structure's blocks into <see cref="blocksComposition"/>, in order of first occurrence.</summary>
-    public void CalculateComposition() => blocksComposition =
+    BlockCount[]? composition;
+
+    /// <summary>The blocks needed to build it by hand, in order of first occurrence. Counted on first use, because structures load after products.</summary>
+    public BlockCount[] blocksComposition => composition ?? CalculateComposition();
+
+    /// <summary>A door, a bed or any other block of several cells counts once.</summary>
+    public BlockCount[] CalculateComposition() => composition = structure is null ? [] :
     [
-        .. (structure?.data ?? []).Where(static id => id is not (AirId or EmptyId)).GroupBy(static id => id)
+        .. TemplateCell.GetAll(structure).GroupBy(static cell => cell.BlockId)
             .Select(static blocks => new BlockCount { blockId = blocks.Key, blockCount = (ushort)Math.Min(blocks.Count(), ushort.MaxValue) }),
     ];
 }

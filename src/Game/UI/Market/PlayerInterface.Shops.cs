@@ -6,6 +6,8 @@ public sealed partial class PlayerInterface
     public CurrencyView? currencyView;
     public InGameShopMenu? inGameShopMenu;
 
+    partial void OpenItemShop() => inGameShopMenu?.FillItems();
+
     partial void AddWallet(PlayerEntity player)
     {
         currencyView = CurrencyView.Build(currencyArea);

@@ -19,6 +19,8 @@ public sealed class FriendsMenu : Component
     Func<IEnumerable<PlayerSummary>> getPlayers = null!;
     int shownPlayerCount;
 
+    static int PresentCount => PlayerEntity.All.Count + BotsSystem.activeControllers.Count(static bot => bot.HasIdentity);
+
     sealed record Tab(string Name, TextSource Caption, Func<PlayerSummary, bool> Includes);
 
     /// <summary>Builds the window, closed.</summary>
@@ -46,7 +48,7 @@ public sealed class FriendsMenu : Component
     /// <summary>Rebuilds the rows of the selected tab and the player counts of all tabs.</summary>
     public void Refresh()
     {
-        shownPlayerCount = PlayerEntity.All.Count;
+        shownPlayerCount = PresentCount;
         contextDropdown.HideDD();
         TransformUtil.DeleteAllChild(list.Content);
         var players = getPlayers().ToArray();
@@ -73,7 +75,7 @@ public sealed class FriendsMenu : Component
 
     protected override void OnFrame()
     {
-        if (PlayerEntity.All.Count != shownPlayerCount)
+        if (PresentCount != shownPlayerCount)
             Refresh();
         dropdownCatcher.SceneObject.SetActive(contextDropdown.SceneObject.ActiveSelf);
     }

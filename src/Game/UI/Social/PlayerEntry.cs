@@ -33,6 +33,12 @@ public sealed class PlayerEntry : Component
     void ShowDropdown()
     {
         var texts = LocalizationManager.GetLocalizeData();
+        if (player.IsBot)
+        {
+            dd.Prepare().AddEntry(texts.addToFriends, static () => { }, true).AddEntry(texts.blockPlayer, static () => { }, true).AddEntry(texts.mute, static () => { }, true);
+            PlaceDropdown();
+            return;
+        }
         var canAnswer = player.IsCandidate && !player.IsBlocked;
         dd.Prepare()
             .AddEntry(texts.addToFriends, player.SendFriendRequest, player.IsStranger)

@@ -13,6 +13,9 @@ public sealed record PlayerSummary(string Nickname, string Guid)
     /// <summary>This peer doesn't play the player's voice.</summary>
     public bool IsMuted { get; init; }
 
+    /// <summary>A bot is listed like a stranger, but nothing can be done about it.</summary>
+    public bool IsBot { get; init; }
+
     public bool IsStranger => !IsFriend && !IsCandidate && !IsBlocked;
 
     /// <summary>Null once the player has left.</summary>
@@ -28,8 +31,9 @@ public sealed record PlayerSummary(string Nickname, string Guid)
         };
     }
 
-    /// <summary>Everyone in the session except the local player.</summary>
-    public static IEnumerable<PlayerSummary> GetPresent() => PlayerEntity.All.Where(static player => !player.IsMine).Select(Of);
+    /// <summary>Everyone in the session except the local player, followed by the bots.</summary>
+    public static IEnumerable<PlayerSummary> GetPresent() => PlayerEntity.All.Where(static player => !player.IsMine).Select(Of)
+        .Concat(BotsSystem.activeControllers.Where(static bot => bot.HasIdentity).Select(static bot => new PlayerSummary(bot.memory.name, "") { IsBot = true }));
 
     public void SendFriendRequest()
     {

@@ -2,7 +2,12 @@ namespace Tamberlyn.Game.Tests;
 
 public sealed class VillagerTests : SurvivalTest
 {
+    public VillagerTests() => SettingsManager.AutoAttack = false;
+
     static Character Spawn(string kind, int x, int z) => CharacterSystem.SpawnCharacterAt(PlayerCell + new Vector3Int(x, 0, z), CharacterDataBase.Find(kind)!.id)!;
+
+    static void KeepNear(Character character) =>
+        (character.stats.minAreaSize, character.stats.maxAreaSize) = (PlayerCell - new Vector3Int(8, 8, 8), PlayerCell + new Vector3Int(8, 8, 8));
 
     static string Describe(Character character)
     {
@@ -20,7 +25,7 @@ public sealed class VillagerTests : SurvivalTest
     {
         EnterSurvival(SurvivalWorld + " hour=12");
         for (var i = 0; i < 4; i++)
-            Spawn("citizenIdle", -6 - i, 3);
+            KeepNear(Spawn("citizenIdle", -4 - i, 3));
         var trader = Spawn("foodsTrader", -3, -3);
         (trader.customizationStats.nickname, trader.isCustomized) = ("Pim", true);
         trader.ApplyCustomization();
@@ -30,7 +35,7 @@ public sealed class VillagerTests : SurvivalTest
         Assert.Equal(health, State.health);
 
         LightDayNight.Instance!.realtimeCurrent = 0.9f;
-        RunUntil(() => State.health < health);
+        RunUntil(() => State.health < health, () => $"The robber is {robber.visualState} at {robber.Position}, the player at {Player.Transform.Position}");
         Assert.Equal((health - robber.data.damage, CharacterState.Mad), (State.health, robber.visualState));
 
         var (experience, body) = (State.exp, robber.entity!);
@@ -53,7 +58,7 @@ public sealed class VillagerTests : SurvivalTest
         Assert.True(before.Distinct().Count() > 2, "Citizens differ");
         LeaveWorld();
         EnterWorld(SurvivalWorld);
-        RunUntil(() => CharacterSystem.CharactersCount == before.Length);
+        RunUntil(() => CharacterSystem.CharactersCount >= before.Length, static () => string.Join(", ", DescribeAll()));
         Assert.Equal(before, DescribeAll());
         trader = CharacterSystem.AllActiveCharacters.Single(character => character.data == trader.data);
         Assert.Equal(CharacterState.Trader, trader.visualState);
@@ -103,9 +108,11 @@ public sealed class VillagerTests : SurvivalTest
         RunUntilState(peddler, CharacterState.Idle);
         Assert.Equal(peddler.data.itemInHand, model.ItemInHand);
 
-        entity.ShowPose("jig", isPaused: false, 0);
-        Drive("wait 6");
-        Assert.Equal("jig", entity.animator.GetState().Name);
+        (peddler.customizationStats.poseName, peddler.customizationStats.isStill, peddler.isCustomized) = ("jig", true, true);
+        peddler.ApplyCustomization();
+        Drive("wait 8");
+        RunUntil(() => entity.animator.GetState().Name == "jig");
+        Assert.Equal(CharacterState.Trader, peddler.visualState);
         entity.ShowPose("bow", isPaused: true, 0.4f);
         RunFrames(30);
         Assert.Equal(("bow", 0.4f), (entity.animator.GetState().Name, MathF.Round(entity.animator.GetState().NormalizedTime, 2)));
@@ -116,7 +123,7 @@ public sealed class VillagerTests : SurvivalTest
     {
         EnterSurvival();
         var (robber, temporary) = (Spawn("robberIdle", 0, 5), Spawn("citizenIdle", 3, 5));
-        (robber.stats.minAreaSize, robber.stats.maxAreaSize) = (PlayerCell - new Vector3Int(8, 8, 8), PlayerCell + new Vector3Int(8, 8, 8));
+        KeepNear(robber);
         temporary.stats.destroyOnDeath = true;
         temporary.entity!.TakeDamageCharacterLPC(1000);
         robber.entity!.TakeDamageCharacterLPC(1000);

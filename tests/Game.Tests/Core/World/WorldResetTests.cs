@@ -101,6 +101,7 @@ public class WorldResetTests
             Drive("""
                 wait-for loaded = true
                 spawn cow ~-6 ~ ~-6
+                villager citizenIdle ~-6 ~ ~-3
                 pet dog
                 weather supercell
                 wait-for overcast > 0.5

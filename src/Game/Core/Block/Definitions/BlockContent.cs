@@ -67,7 +67,6 @@ static class BlockContent
         half.isCanBeHalf = false;
         half.shape = BlockShape.Half;
         half.collider = BlockCollider.HalfBlock;
-        half.localizeTitle.en = $"{half.localizeTitle.en} (half)";
         half.title = half.Name;
         half.originalBlock!.halfDrop = new DropData { baseData = half };
     }

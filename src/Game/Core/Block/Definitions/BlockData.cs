@@ -88,7 +88,8 @@ public sealed partial class BlockData : BaseData
 
     public override int GetID() => id;
     public override string GetTitle() => title;
-    public override string GetTranslatedTitle() => localizeTitle.Get();
+    public override string GetTranslatedTitle() =>
+        isHalfBlock ? string.Format(LocalizationManager.GetLocalizeData().halfBlockTitle, localizeTitle.Get()) : localizeTitle.Get();
     public override string GetTranslatedDescription() => localizeDescription.Get();
     public override string GetTranslatedDescription(int enchantment) => localizeDescription.Get();
     public override Sprite? GetIcon() => icon;

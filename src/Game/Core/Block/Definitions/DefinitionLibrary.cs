@@ -71,6 +71,7 @@ public sealed class DefinitionLibrary
             DataReader.Fill(text, node);
         else
             text.en = node.Text;
+        ContentTranslations.AddSourceText(text.en);
         return text;
     }
 

@@ -59,6 +59,9 @@ public sealed partial class CharacterEntity
     {
         if (character.isDead)
             return;
+        // A pose that does not loop starts again.
+        if (IsPoseAnimator() && animator.GetState().Name is null && character.customizationStats.poseName is { Length: > 0 } poseName)
+            animator.Play(poseName);
         if (ChoosePose() is var next && next != pose)
             SetPose(next);
         if (pose is Pose.Walk or Pose.Run)

@@ -5,8 +5,8 @@ public sealed partial class CharacterEntity
 {
     const int BurningDamage = 1;
 
-    // Name labels fade sooner than a player's, or they would cover a village.
-    const float LabelAppearDistance = 16, LabelFullVisionDistance = 10;
+    // Name labels are smaller than a player's and fade sooner, or they would cover a village.
+    const float LabelAppearDistance = 16, LabelFullVisionDistance = 10, LabelScale = 0.7f;
 
     static readonly Vector3 hitBoxSize = new(0.76f, 1.7f, 0.6f);
 
@@ -52,16 +52,21 @@ public sealed partial class CharacterEntity
         var body = characterGO.Transform;
         characterSMR = character.data.spawnPrefab!.Instantiate(body).Get<CharacterSMR>()!;
         (characterSMR.Label.AppearDistance, characterSMR.Label.FullVisionDistance) = (LabelAppearDistance, LabelFullVisionDistance);
+        characterSMR.Label.Transform.LocalScale *= LabelScale;
         cac.SetAnimator(animator = characterSMR.Animator);
         HealthBar = CharacterHealthBar.Build(body, () => character.stats.health / character.data.health);
         burning = new AgentBurning(character, body, TakeBurningDamage, BurningDamage);
     }
 
-    void SpawnCollider()
+    /// <summary>The box by which a villager or bot is aimed at.</summary>
+    internal static BoxCollider BuildHitBox(Transform parent)
     {
-        boxCollider = new SceneObject("Collider", characterGO.Transform).Add<BoxCollider>();
-        (boxCollider.Center, boxCollider.Size) = (Vector3.UnitY * hitBoxSize.Y / 2, hitBoxSize);
+        var box = new SceneObject("Collider", parent).Add<BoxCollider>();
+        (box.Center, box.Size) = (Vector3.UnitY * hitBoxSize.Y / 2, hitBoxSize);
+        return box;
     }
+
+    void SpawnCollider() => boxCollider = BuildHitBox(characterGO.Transform);
 
     void TakeBurningDamage(int damage, float kickDirection, float kickForce)
     {

@@ -8,7 +8,8 @@ public sealed partial class CharacterSystem
     {
         const float Seconds = 0.1f;
 
-        protected override void Enter(Character character) => (character.damagedTimeout, character.damagedTime) = (Seconds, 0);
+        // It may search at once, or quick hits would keep it from ever striking back.
+        protected override void Enter(Character character) => (character.damagedTimeout, character.damagedTime, character.enemyTime) = (Seconds, 0, 0);
 
         protected override ServerState? Update(Character character)
         {

@@ -116,7 +116,9 @@ public sealed partial class PlayerEntity
     {
         var isDangerous = target is CreatureEntity { creature: { isPet: false, isTamed: false } creature } && creature.IsDangerous()
             && !(HandData is ItemFoodData food && creature.CreatureData.CanBeTamedWith(food));
-        return isDangerous || target is CharacterEntity villager && villager.character.IsDangerous();
+        // Aiming at a trader to trade must not start a fight.
+        return isDangerous || target is CharacterEntity { character: var villager } && villager.IsDangerous()
+            && (villager.data.tradeDatabase is null || villager.visualState == CharacterState.Mad);
     }
 
     static bool TryGetEntity<T>(SceneObject? target, [NotNullWhen(true)] out T? entity) where T : Component => (entity = target.OrNull()?.GetInParents<T>()) is not null;

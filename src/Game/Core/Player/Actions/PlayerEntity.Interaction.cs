@@ -118,6 +118,9 @@ public sealed partial class PlayerEntity
             InteractBlock(hitInfo);
             return true;
         }
+        // Only the master's edits of a creature or villager are saved.
+        if (isUseOnly && hitInfo.isHitEntity && stateData.isCrouched && IsCreativePlay && NetworkManager.IsMasterClient && playerInterface.OrNull()?.TryShowCreatureConfig(hitInfo.Target) == true)
+            return true;
         if (hitInfo.IsInteractEntity && InteractEntity(hitInfo))
             return true;
         if (hitInfo.isHitEntity && TryGetPlayer(hitInfo.Target, out var other) && CanOpenPlayerMenu(isUseOnly))

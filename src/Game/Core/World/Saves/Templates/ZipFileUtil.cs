@@ -22,7 +22,7 @@ public static class ZipFileUtil
         onEnd?.Invoke();
     }
 
-    static byte[]? ReadRecord<T>(ZipArchive archive, string path)
+    internal static byte[]? ReadRecord<T>(ZipArchive archive, string path)
     {
         if (archive.GetEntry(Path.GetFileName(path)) is not { } entry)
             return null;
