@@ -31,7 +31,7 @@ public class OtherPlayerTests : GuestTest
         RunUntil(() => bar.FillAmount is > 0 and < 1);
         RunUntil(() => host.Read("health") != $"{other.configData.maxHealth}");
 
-        Drive("teleport 116 66 70");
-        RunUntil(() => label.Get<CanvasGroup>()!.Alpha == 0);
+        Drive("teleport 116 66 90");
+        RunUntil(() => label.Get<CanvasGroup>()!.Alpha is > 0.3f and < 0.7f);
     }
 }

@@ -61,20 +61,11 @@ public sealed partial class InventoryMenu
         menu.rightPanel = menu.AddTabStrip(window.Panel.Transform, side: 1, pages.AsSpan(4));
         menu.CreateCells(options.IsCreative() ? pages.Max(static page => GetCatalogue(page.Category).Length) + Columns : inventory.SlotCount);
         menu.inventory = inventory;
-        menu.WarmUp();
-        return menu;
-    }
-
-    /// <summary>Lays out and draws the window once while the world loads, so that its first opening doesn't pay for JIT compilation, glyphs and atlas pages.</summary>
-    void WarmUp()
-    {
         if (options.IsCreative())
             foreach (var data in pages.SelectMany(static page => GetCatalogue(page.Category)))
                 Ui.Preload(data.GetIcon());
-        SceneObject.SetActive(true);
-        Canvas.ForceUpdate();
-        SceneObject.GetInParents<Canvas>()?.GetDrawList();
-        SceneObject.SetActive(false);
+        GameUi.WarmUp(root);
+        return menu;
     }
 
     /// <param name="side">0 for the window's left edge, 1 for its right edge.</param>
