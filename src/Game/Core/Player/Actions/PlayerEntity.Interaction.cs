@@ -130,7 +130,7 @@ public sealed partial class PlayerEntity
         }
         pressTime = Time.Now;
         if (HandData is ItemData item)
-            ItemInHandsAction(ray, hitInfo, item);
+            ItemInHandsAction(hitInfo, item);
         else
             BlockInHandAction(hitInfo, HandData as BlockData);
         return false;

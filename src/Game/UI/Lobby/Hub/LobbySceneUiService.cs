@@ -32,6 +32,7 @@ public sealed partial class LobbySceneUiService : Singleton<LobbySceneUiService>
         hub.InitLuckyBlock();
         hub.InitSettings();
         hub.InitExit(canvas);
+        hub.SceneObject.Add<LobbyBanner>();
         return hub;
     }
 
