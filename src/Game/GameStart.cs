@@ -33,6 +33,7 @@ static class GameStart
         new ChatArea(),
         new AddonArea(),
         new EconomyArea(),
+        new BuildingArea(),
         new RewardsArea(),
         new UiArea(),
         new HudArea(),

@@ -149,7 +149,9 @@ public sealed class LocalizationData : EngineObject
         reachLevelNotification = "", unlockedManualBuildingsDescription = "", newBuilding = "", cantBuildFinishCurrent = "",
         cantBuildHere = "", basicCategory = "", decorativeCategory = "", statueCategory = "", fantasyCategory = "",
         futureCategory = "", shipsCategory = "", industrialCategory = "", entertainmentCategory = "", transportCategory = "",
-        arenaCategory = "", defensiveCategory = "", mansionCategory = "";
+        arenaCategory = "", defensiveCategory = "", mansionCategory = "", raiseBuilding = "", lowerBuilding = "", buildHere = "",
+        walkToMoveBuilding = "", dragToRotate = "", totalBlocks = "", placeMarkedBlock = "", abandonBuildingQuestion = "",
+        buildingCompleted = "", builderStandard = "", builderFill = "", builderClear = "", builderFillAndClear = "";
 
     // Chat and friends
     public string
