@@ -90,7 +90,8 @@ public sealed partial class TemplatePreviewMesher
     {
         if (Time.Now - lastBuildTime < buildBlockDelay || Player is not { } player)
             return;
-        if ((block ??= NextBlock) is null)
+        block ??= NextBlock;
+        if (block is null)
         {
             Log.Error("Unexpected behaviour detected in manual building");
             return;

@@ -38,7 +38,7 @@ sealed class GhostMeshBuilder
 
     static bool Covers(BuildingTemplateBlock? neighbor, BuildingTemplateBlock block) =>
         neighbor is { IsActive: true, Block.shape: BlockShape.Cube or BlockShape.Water } && !IsHalf(neighbor)
-        && (neighbor.blockId == block.blockId || neighbor is { IsCustom: false, Block.transparency: BlockTransparency.Opaque });
+        && (neighbor.blockId == block.blockId || neighbor is { IsCustom: false, Block.transparency: BlockTransparency.NotTransparent });
 
     static int GetConnections(BuildingGhost ghost, BuildingTemplateBlock block)
     {
