@@ -36,6 +36,7 @@ static class GameStart
         new UiArea(),
         new HudArea(),
         new LobbyArea(),
+        new StructureEditingArea(),
         new DevelopmentArea(),
     ];
 
