@@ -15,6 +15,8 @@ public abstract class RealGameTest : GameTest, IDisposable
     protected RealGameTest()
     {
         PlayerPrefs.SetBool("TERM_OF_USE_KEY", true);
+        // The settings are static; this discards what an earlier test changed.
+        SettingsManager.Initialize();
         SettingsManager.ViewDistance = ViewDistance;
     }
 

@@ -41,6 +41,10 @@ public class SharedItemTests : GuestTest
         Drive("wait-for chest-open = false\nexpect no object ChestMenu\nwait-for drops > 0\nexpect item-count stone = 14\nexpect item-count bread = 0");
         Assert.Equal(DropStack.From(bread), Assert.Single(DropEntity.All).Stack);
         host.Drive("expect item-count stone = 0\nexpect drops = 1\nexpect chest ~6 ~ ~ = none");
+
+        // The host's record of the guest follows within a second, so a crash of the guest would change neither count.
+        Drive("wait 1.1");
+        host.Drive("wait-for guest-item-count stone = 14\nwait-for guest-item-count bread = 0");
     }
 
     static Slot CreateSlot(string name, int count) => SlotProvider.Create(DriveArguments.FindItemOrBlock(name), count);

@@ -13,9 +13,19 @@ sealed class InventoryArea : GameArea
         DropEntity.RegisterTemplate();
     }
 
-    public override void RegisterDriveCommands() => DriveValues.Register("item-count", static line =>
+    public override void RegisterDriveCommands()
     {
-        var name = line.Word(1);
-        return () => PlayerEntity.Instance?.CarriedStacks.Where(slot => slot.baseData!.Name == name).Sum(static slot => slot.count);
-    });
+        DriveValues.Register("item-count", static line =>
+        {
+            var name = line.Word(1);
+            return () => PlayerEntity.Instance?.CarriedStacks.Where(slot => slot.baseData!.Name == name).Sum(static slot => slot.count);
+        });
+        DriveValues.Register("guest-item-count", static line =>
+        {
+            var name = line.Word(1);
+            return () => WorldEntity.Instance?.playerSaveDictionary.Values.Where(static save => save.id != SessionManager.UserId && save.HasInventories)
+                .SelectMany(static save => save.quickbar!.Concat(save.equipment!).Concat(save.inventory!))
+                .Sum(saved => saved?.ToSlot() is { } slot && slot.baseData!.Name == name ? slot.count : 0);
+        });
+    }
 }

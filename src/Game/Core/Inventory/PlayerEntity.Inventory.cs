@@ -69,6 +69,8 @@ public sealed partial class PlayerEntity
     void InitInventory()
     {
         Equipment.Changed += UpdateArmor;
+        foreach (var container in (ReadOnlySpan<Inventory>)[Inventory, Equipment, QuickBar])
+            container.Changed += () => isMasterRecordOutdated = true;
         Inventory.Fill(GameDataBase.Instance.startupInventory);
         if (IsCreativePlay)
             foreach (var data in configData.quickbar)

@@ -20,6 +20,8 @@ static class ContentCheck
         static () => _ = BuildManager.Instance,
         TemplateCheck.CheckContent,
         static () => _ = LuckyBlockManager.Instance,
+        static () => _ = VideoRewardsData.Instance,
+        static () => _ = AchievementRewardsData.Instance,
         static () => _ = ParticleDataBase.Instance,
         static () => LoopingEffect.Load("Tornado"),
         HeldModel.CheckContent,

@@ -66,7 +66,14 @@ public sealed class LocalizationData : EngineObject
     public string
         rewardAvailable = "", rewardUnavailable = "", rewardWait = "", rateUsTitle = "", rateUsDescription = "", dailyReward = "",
         dailyRewardDescription = "", timeLeft = "", discount = "", day = "", timeReward = "", videoReward = "", getReward = "",
-        yourReward = "", videoRewardDescription = "", videoRewardNotAvailable = "", luckyBox = "", freeDiamonds = "";
+        yourReward = "", videoRewardDescription = "", videoRewardNotAvailable = "", luckyBox = "", freeDiamonds = "",
+        dayNumber = "", nextRewardIn = "", allRewardsClaimed = "", rewardCountdown = "", adCountdown = "", closeWithoutReward = "";
+
+    // Achievements and leaderboards
+    public string
+        gameServices = "", gameServicesUnavailable = "", achievementUnlocked = "", achievementRewardHint = "", allPlayers = "",
+        today = "", thisWeek = "", allTime = "", totalScore = "", blocksPlaced = "", blocksBroken = "",
+        blocksCrafted = "", noScores = "", leaderboardHint = "";
 
     // In the world
     public string

@@ -35,7 +35,7 @@ public static partial class SettingsManager
     static readonly Setting<float> sensitivityY = new("sensitivity_y", 0.5f);
     static readonly Setting<bool> autoJump = new("auto_jump", true);
     // Keep the typos in the next two keys: existing settings files use them.
-    static readonly Setting<bool> autoAttack = new("auto_atttack", true);
+    static readonly Setting<bool> autoAttack = new("auto_atttack", static () => Keys.Instance.touchControls);
     static readonly Setting<bool> enableVoiceChat = new("enable_boice_chat", false);
     static readonly Setting<bool> invertX = new("invert_x", false);
     static readonly Setting<bool> invertY = new("invert_y", false);
@@ -118,6 +118,7 @@ public static partial class SettingsManager
 
     public static bool AutoJump { get => autoJump.Value; set => autoJump.Value = value; }
 
+    /// <summary>An aid for touch controls, and on by default only with them.</summary>
     public static bool AutoAttack { get => autoAttack.Value; set => autoAttack.Value = value; }
 
     public static bool AutoAttackCache => AutoAttack;

@@ -5,8 +5,6 @@ namespace Tamberlyn.Game.Tests;
 
 public class CreatureFightTests : SurvivalTest
 {
-    public CreatureFightTests() => SettingsManager.AutoAttack = false;
-
     static Vector3Int Ahead(int blocks) => PlayerCell + Vector3Int.Forward * blocks;
 
     static void AimAt(Creature creature) => Drive($"aim {creature.Cell.X} {creature.Cell.Y} {creature.Cell.Z}");

@@ -38,6 +38,19 @@ public class ActionTests : SurvivalTest
     }
 
     [Fact]
+    public void Hitting_with_a_granted_item_that_does_not_wear_keeps_it()
+    {
+        Enter();
+        Drive("set-block ~ ~ ~2 stone\naim ~ ~ ~2");
+        foreach (var name in new[] { "bread", "arrowIron" })
+        {
+            Player.QuickBar.ClearAll();
+            Player.AddToInventory(CreateSlot(name, 3));
+            Drive($"hold left 0.8\nexpect held = {name} 3");
+        }
+    }
+
+    [Fact]
     public void Each_button_keeps_to_its_own_actions()
     {
         Enter();
@@ -54,7 +67,7 @@ public class ActionTests : SurvivalTest
     }
 
     [Fact]
-    public void With_touch_a_tap_places_and_a_hold_mines_with_the_outline_shown()
+    public void With_touch_a_tap_places_or_operates_and_a_hold_mines_eats_or_shoots()
     {
         Keys.Instance.touchControls = true;
         try
@@ -75,6 +88,23 @@ public class ActionTests : SurvivalTest
         Touch(TouchPhase.Began);
         RunUntil(static () => Player.blockSelector.Cell == Ahead);
         Drive("wait-for block ~ ~ ~2 = air");
+        Touch(TouchPhase.Ended);
+
+        State.hunger = 10;
+        Drive("give bread 2");
+        Touch(TouchPhase.Began);
+        Drive("wait-for held = bread 1");
+        Touch(TouchPhase.Ended);
+
+        Player.Inventory.Add(CreateSlot("arrowWood"));
+        Drive("give bowIron");
+        Touch(TouchPhase.Began);
+        Drive("wait-for activity = charging\nexpect item-count arrowWood = 1");
+        Touch(TouchPhase.Ended);
+        Drive("expect item-count arrowWood = 0\nset-block ~ ~ ~2 chest\naim ~ ~ ~2");
+        Touch(TouchPhase.Began);
+        Touch(TouchPhase.Ended);
+        Drive("expect chest-open = true");
 
         void Touch(TouchPhase phase)
         {
@@ -132,6 +162,11 @@ public class ActionTests : SurvivalTest
         Assert.True(Player.animator.GetModelBool(PlayerEntity.ModelBool.IsSmithing));
         Player.playerInterface!.CloseAllWindows();
         Assert.False(Player.animator.GetModelBool(PlayerEntity.ModelBool.IsSmithing));
+
+        // The magic table has no block id, so it can't be placed and aimed at.
+        Player.InteractBlock(new HitInfo { interactedBlockData = BlockDataBase.Instance.magicTable });
+        Assert.True(Player.playerInterface.magicTableCraftMenu.SceneObject.ActiveSelf);
+        Player.playerInterface.CloseAllWindows();
 
         Drive("set-block ~ ~ ~2 air\ngive bedRed\naim ~ ~-1 ~2 top\nclick right\nwait 0.2\naim ~ ~ ~2\nclick right");
         Assert.True(Player.restInBedInteraction.IsResting);

@@ -45,6 +45,7 @@ public class MeleeTests : SurvivalTest
     public void The_automatic_attack_strikes_only_dangerous_creatures_that_are_not_being_tamed()
     {
         EnterSurvival();
+        Assert.False(SettingsManager.AutoAttack);
         SettingsManager.AutoAttack = true;
         var cow = SpawnAhead("cow");
         Drive("aim ~ ~ ~2\nwait 1");
@@ -55,7 +56,9 @@ public class MeleeTests : SurvivalTest
         wolf.ChangeState(CreatureSystem.idleState);
         Drive("aim ~ ~ ~2\nwait 0.4");
         Assert.Equal(0, GetDamageTaken(wolf));
-        Drive("give swordWood");
+        Drive("key I\ngive swordWood\nwait 0.4");
+        Assert.Equal(0, GetDamageTaken(wolf));
+        Drive("key I");
         RunUntil(() => GetDamageTaken(wolf) > 0);
     }
 

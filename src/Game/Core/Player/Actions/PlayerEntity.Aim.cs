@@ -42,7 +42,7 @@ public sealed partial class PlayerEntity
         info.isHitBlockBuilding = (build.IsHit || build.IsEdge) && IsWithinReach(build.Point);
         info.isHitUpperSide = block.Side == Face.BlockSide.Bottom || build.Plane != HorizontalPlane && build.Point.Y - MathF.Floor(build.Point.Y) < 0.5f;
         var blockDistance = Vector3.Distance(ray.Origin, block.Point);
-        RaycastEntities(ref info, block.IsHit && IsSolid(block.Cell) ? blockDistance : float.MaxValue);
+        RaycastEntities(ref info, Math.Min(GetHitEntityDistance(), block.IsHit && IsSolid(block.Cell) ? blockDistance : float.MaxValue));
         if (info.isHitBlock && block.Cell.Y > 0)
             info = info.WithBlock(block.Cell);
         if (info.isHitBlock && info.isHitEntity)
@@ -73,10 +73,10 @@ public sealed partial class PlayerEntity
 
     static bool IsPlant(Vector3Int cell) => BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { shape: BlockShape.Plant, passability: BlockPassability.Passable };
 
-    /// <summary>Finds the nearest entity or vehicle in front of the wall. Drops and projectiles don't stop the ray.</summary>
-    void RaycastEntities(ref HitInfo info, float wallDistance)
+    /// <summary>Finds the nearest entity or vehicle. Drops and projectiles don't stop the ray.</summary>
+    void RaycastEntities(ref HitInfo info, float maxDistance)
     {
-        var count = Physics.RaycastAll(info.origin, info.direction, hitsCache, Math.Min(GetHitEntityDistance(), wallDistance));
+        var count = Physics.RaycastAll(info.origin, info.direction, hitsCache, maxDistance);
         foreach (var hit in hitsCache.AsSpan(0, count))
         {
             if (FindTarget(hit.Collider) is not { } target)

@@ -26,7 +26,7 @@ public sealed partial class PlayerEntity
             ChestInteractEntity.TryOpen(cell);
         else if (block == blocks.workbench || block == blocks.anvil || block == blocks.grinder)
             UseStation(block, ModelBool.IsSmithing);
-        else if (block == blocks.alchemyTable || block == blocks.enchantmentTable)
+        else if (block == blocks.alchemyTable || block == blocks.magicTable || block == blocks.enchantmentTable)
             UseStation(block, ModelBool.IsAlcheming);
         else if (block == blocks.furnace || block == blocks.bonfire)
             UseStation(block, null);

@@ -103,7 +103,7 @@ public sealed partial class PlayerEntity
     /// <summary>With the setting on, attacks dangerous entities under the crosshair without any input.</summary>
     void UpdateAutoAttack()
     {
-        if (!SettingsManager.AutoAttackCache || autoAttackTimer >= Time.Now || stateData.IsDead || Camera.Main is not { } view)
+        if (!SettingsManager.AutoAttackCache || autoAttackTimer >= Time.Now || !inputEnable || stateData.IsDead || Camera.Main is not { } view)
             return;
         autoAttackTimer = Time.Now + autoAttackDelay;
         var hitInfo = GetHitInfo(view.ViewportPointToRay(new Vector2(0.5f)));

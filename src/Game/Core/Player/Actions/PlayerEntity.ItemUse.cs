@@ -5,7 +5,7 @@ public sealed partial class PlayerEntity
 {
     const int MaxLiquidLevel = 15;
 
-    public void ItemInHandsAction(Ray ray, HitInfo hitInfo, ItemData itemData)
+    public void ItemInHandsAction(HitInfo hitInfo, ItemData itemData)
     {
         var items = ItemDataBase.Instance!;
         if (itemData.itemPlaceData is { placedBlock: { } block })
@@ -17,7 +17,7 @@ public sealed partial class PlayerEntity
         else if (itemData != items.rod)
             HitSomething(hitInfo);
         else if (!hitInfo.isHitEntity)
-            fishingInteraction.CastLine(ray);
+            fishingInteraction.CastLine(new Ray(hitInfo.origin, hitInfo.direction));
         else if (TryGetPlayer(hitInfo.Target, out var player))
             dragInteraction.StartDragging(player);
     }

@@ -8,6 +8,9 @@ public sealed partial class PlayerEntity
 
     bool isFastForwarding;
 
+    /// <summary>While it is held, letters are developer keys and open no window.</summary>
+    public static bool IsDeveloperModifierHeld => Config.TestBuild && Input.GetKey(Key.RightAlt);
+
     void HandleShortcutKeys(bool canInteract)
     {
         SetFastForward(canInteract && KeyboardInput.IsInputEnable() && (IsCreativePlay || Config.TestBuild) && Keys.Instance.passTime.IsHeld);
@@ -24,7 +27,6 @@ public sealed partial class PlayerEntity
         LightDayNight.Instance.OrNull()?.SetTimeSpeed(isEnabled ? FastForwardSpeed : 1);
     }
 
-    /// <summary>Single letters need the right Alt key, because most of them also open a window.</summary>
     void HandleDeveloperKeys()
     {
         var isControlHeld = Input.GetKey(Key.LeftControl);
@@ -33,7 +35,7 @@ public sealed partial class PlayerEntity
             stateData.visible = !stateData.visible;
             Log.Info("Change model visibility");
         }
-        if (!Input.GetKey(Key.RightAlt))
+        if (!IsDeveloperModifierHeld)
             return;
         if (isControlHeld && Input.KeyDown(Key.R))
         {

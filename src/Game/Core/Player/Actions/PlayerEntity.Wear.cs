@@ -38,7 +38,8 @@ public sealed partial class PlayerEntity
             ItemFoodData food => hitInfo.isHitBlock || hitInfo.isHitEntity ? 0 : food.consumption,
             _ => null,
         };
-        if (slot is not SlotItem item || wear is null)
+        // A granted item is a SlotItem even if it has no durability.
+        if (slot is not SlotItem item || wear is null || slot.baseData!.GetMaxDurability() == 0)
             return true;
         item.durability -= wear.Value;
         if (item.durability > 0)

@@ -8,6 +8,10 @@ public sealed partial class PlayerEntity
     /// <summary>How far in front of the eyes a projectile starts.</summary>
     const float MuzzleDistance = 0.52f;
 
+    // The range in which a third-person shot meets the crosshair, in blocks. The minimum keeps it from flying sideways.
+    const int MinConvergenceDistance = 2;
+    const int MaxConvergenceDistance = 64;
+
     /// <summary>Seconds that it takes to draw the weapon.</summary>
     const float animationDuration = 0.5f;
     const float TrembleRadius = 0.002f;
@@ -130,12 +134,27 @@ public sealed partial class PlayerEntity
         var (durability, enchantment) = weapon.maxDurability > 0 && HandSlot is SlotItem slot ? (slot.durability, slot.enchantment) : (-1, 0);
         // The enchantment counts twice on purpose: GetDamage includes it too.
         var (damage, ammoId, hideOnImpact) = (GetDamage() + enchantment, ammo!.GetID(), rangedInfo.DestroyProjectilesOnImpact);
-        var (position, rotation) = (eyes.Position + eyes.Forward * MuzzleDistance, eyes.Rotation);
+        var direction = GetShotDirection();
+        var (position, rotation) = (eyes.Position + direction * MuzzleDistance, Angles.LookRotation(direction, eyes.Up));
         NetworkManager.AddNetworkStageCallback(() => ProjectileEntity.Spawn(position, rotation, weapon.firePower, damage, ammoId, weapon.hitForce, durability, enchantment, hideOnImpact));
         if (viewState == PlayerViewState.ThirdBack)
             ForceRotate(_rotationX, _rotationY);
         animator.hands.OrNull()?.Play("recoil", layer: 1, 0);
         Audio_Attack();
+    }
+
+    /// <summary>The camera behind the player looks past the shoulder, so the shot converges on what is under the crosshair.</summary>
+    Vector3 GetShotDirection()
+    {
+        var eyes = camera!.Transform;
+        if (viewState != PlayerViewState.ThirdBack || Camera.Main is not { } view)
+            return eyes.Forward;
+        var ray = ToAimRay(view.ViewportPointToRay(new Vector2(0.5f)));
+        var distance = BlockRaycast.March(ray, MaxConvergenceDistance, testsStartCell: false, isCatchSeaPlant: false) is { IsHit: true } block
+            ? Vector3.Distance(ray.Origin, block.Point) : MaxConvergenceDistance;
+        var info = new HitInfo { origin = ray.Origin, direction = ray.Direction };
+        RaycastEntities(ref info, distance);
+        return Vector3.Normalize(ray.Origin + ray.Direction * Math.Max(info.isHitEntity ? info.hit.Distance : distance, MinConvergenceDistance) - eyes.Position);
     }
 
     /// <summary>Draws the weapon, then lets it tremble.</summary>

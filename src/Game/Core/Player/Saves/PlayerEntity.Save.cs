@@ -3,6 +3,12 @@ namespace Tamberlyn.Game;
 /// <summary>Converts the player to and from a <see cref="PlayerSave"/>.</summary>
 public sealed partial class PlayerEntity
 {
+    /// <summary>Min seconds between two records that a client sends because its items have changed.</summary>
+    const float RecordSendInterval = 1;
+
+    bool isMasterRecordOutdated;
+    float nextRecordSendTime;
+
     /// <summary>The building in progress, which is saved again as it was loaded.</summary>
     BuildingSave? savedBuilding;
 
@@ -24,6 +30,15 @@ public sealed partial class PlayerEntity
         save.potionEffects = SavePotionEffects();
         save.building = savedBuilding ?? new BuildingSave();
         return save;
+    }
+
+    /// <summary>The master stores chests at once. With an older record of this player, a lost connection would double or lose what was moved.</summary>
+    void SendOutdatedRecord()
+    {
+        if (!isMasterRecordOutdated || Time.Now < nextRecordSendTime || Runner is null || !IsLoaded || SessionManager.IsGlobalOnlineWorld)
+            return;
+        (isMasterRecordOutdated, nextRecordSendTime) = (false, Time.Now + RecordSendInterval);
+        NetworkManager.ActionReceivePlayerSaveOriginalRequest();
     }
 
     /// <summary>Applies everything but the position. The record is untrusted.</summary>

@@ -7,7 +7,7 @@ public sealed partial class LobbySceneUiService
     {
         var menu = CharacterMenu.Build(WindowRoot);
         scene.characterMenu = AddWindow(menu.SceneObject);
-        MainMenu.AddButton("Character", "person", static texts => texts.character, menu.Show);
+        OnClickShowInterstitial.AddTo(MainMenu.AddButton("Character", "person", static texts => texts.character, menu.Show), "interstitial_character", "MainMenu");
         AddWindow(NicknameDialog.Build(WindowRoot).SceneObject);
     }
 

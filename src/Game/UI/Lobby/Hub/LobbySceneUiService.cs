@@ -33,6 +33,7 @@ public sealed partial class LobbySceneUiService : Singleton<LobbySceneUiService>
         hub.InitEditor();
         hub.InitSettings();
         hub.InitExit(canvas);
+        hub.SceneObject.Add<LobbyBanner>();
         return hub;
     }
 

@@ -49,6 +49,7 @@ public sealed partial class PlayerInterface
         AddPotionsAndPowerUps(player);
 
         AddWallet(player);
+        AddRewards(player);
 
         MountView.AddTo(this, player);
         if (WorldEntity.Instance is { online: true } && NetworkManager.Instance is { } network)

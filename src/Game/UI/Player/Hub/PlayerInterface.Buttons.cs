@@ -13,7 +13,7 @@ public enum HudButtonId
     Use, Mount, Dismount,
 
     // The toolbar at the top right.
-    Shop, Construction, Quests, PowerUps, Character, Emotes, CameraView, Map, Friends, Chat, Microphone, VoiceChat, Pause,
+    TimeReward, BonusPack, Shop, Construction, Quests, PowerUps, Character, Emotes, CameraView, Map, Friends, Chat, Microphone, VoiceChat, Pause,
 }
 
 /// <summary>The HUD's buttons and keys.</summary>
@@ -48,7 +48,7 @@ public sealed partial class PlayerInterface
 
     void PollKeys()
     {
-        if (!KeyboardInput.IsInputEnable())
+        if (!KeyboardInput.IsInputEnable() || PlayerEntity.IsDeveloperModifierHeld)
             return;
         if (openWindows is [.., { CloseKey.IsDown: true } front])
             front.Close();

@@ -1,0 +1,83 @@
+namespace Tamberlyn.Game.Tests;
+
+/// <summary>One survival session from the first block to the next visit, in which no item may appear or disappear.</summary>
+public sealed class SurvivalDayTests : SurvivalTest
+{
+    /// <summary>Every carried stack with its wear and enchantment, regardless of its slot.</summary>
+    static DropStack[] Carried => [.. Player.CarriedStacks.Select(DropStack.From).OrderBy(static stack => (stack.Id, stack.Count, stack.Durability))];
+
+    [Fact]
+    public void Everything_is_found_again_after_a_death_and_after_leaving_the_world()
+    {
+        EnterSurvival();
+        Player.Inventory.ClearAll();
+        Player.QuickBar.Update(CreateSlot("arrowIron", 2), 5);
+        Player.Equipment.Update(CreateSlot("helmetIron"), Equipment.HEAD);
+        State.hunger = 10;
+        Drive("""
+            teleport 120 66 120
+            give chest
+            aim 122 65 120 top
+            click right
+            wait 0.2
+            give bedRed
+            aim 118 65 120 top
+            click right
+            give stone 9
+            aim 122 66 120
+            click right
+            click object BarSlot1
+            click object ChestSlot1
+            key Escape
+            wait 0.2
+
+            give bread 3
+            aim 120 67 125
+            hold right 1.4
+            expect held = bread 2
+            key 2
+            give smallDefencePotion
+            wait 1.1
+            hold right 1.4
+            expect held = bottleEmpty 1
+
+            key 3
+            give bowIron
+            enchant 2
+            fill 119 66 126 121 68 126 stone
+            hold right 0.6
+            wait-for drops = 1
+            expect item-count arrowIron = 1
+            teleport 120 66 125
+            wait-for item-count arrowIron = 2
+            teleport 120 66 120
+
+            key 4
+            give rod
+            fill 119 64 115 121 65 117 water 248
+            aim 120 65 116 top
+            """);
+        for (var cast = 0; cast < 40 && Read("item-count fishRaw") == "0"; cast++)
+            Drive("click right\nexpect activity = fishing\nwait-for activity = none");
+        Drive("expect item-count fishRaw = 1\naim 118 66 120\nclick right\nwait-for activity = sleeping\nclick right\nwait 0.5\nexpect activity = none");
+
+        Player.DamageSelf(1000);
+        Drive("wait-for drops = 7");
+        var dropped = DropEntity.All.Select(static drop => drop.Stack).OrderBy(static stack => stack.Id).ToArray();
+        Assert.Empty(Carried);
+        Drive("respawn\nwait-for dead = false\nteleport 120 66 120\nwait-for drops = 0");
+        Assert.Equal(dropped, Carried);
+        Assert.Equal(2, Player.CarriedStacks.Single(static slot => slot.baseData!.Name == "bowIron").EnchantmentLevel);
+
+        LeaveWorld();
+        EnterSurvival();
+        Assert.Equal(dropped, Carried);
+        Drive("""
+            expect item-count bread = 2
+            expect item-count arrowIron = 2
+            expect item-count stone = 0
+            expect block 118 66 120 = bedRed
+            expect chest 122 66 120 = stone 9
+            """);
+    }
+}
