@@ -20,6 +20,8 @@ public sealed class BuilderScene : Component
         // The camera mostly looks down, where the sky has the horizon's color.
         RenderSettings.HorizonColor = new(0.5f, 0.7f, 0.92f);
         RenderSettings.Fog = false;
+        RenderSettings.SunDirection = Vector3.Normalize(BlockMeshView.SunDirection);
+        RenderSettings.SunColor = new(0.9f, 0.88f, 0.82f);
     }
 
     /// <summary>A scene that is opened with --scene has skipped the loading scene.</summary>

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Draws an editor's blocks as one mesh, as they will look in a world. Air blocks, which carve the terrain, are outlined.</summary>
 public sealed class BlockMeshView : Component
 {
-    static readonly Vector3 sunDirection = new(-0.35f, 0.8f, -0.5f);
+    public static readonly Vector3 SunDirection = new(-0.3f, 0.75f, -0.55f);
 
     IReadOnlyDictionary<Vector3Int, BuilderBlock>? pendingBlocks;
     BuilderMarker airCells = null!;
@@ -32,7 +32,7 @@ public sealed class BlockMeshView : Component
         foreach (var (cell, block) in blocks)
             diorama.Set(cell, block.StoredId, block.StoredState);
         DestroyMeshes();
-        mesh = new DioramaMesh(diorama, viewpoint: null, sunDirection).AddRenderer(SceneObject);
+        mesh = new DioramaMesh(diorama, viewpoint: null, SunDirection).AddRenderer(SceneObject);
         airCells.Root.Get<MeshFilter>()!.SharedMesh = airMesh = CreateCubes([.. blocks.Where(static entry => entry.Value.Id == BlockDataBase.AirID).Select(static entry => entry.Key)]);
     }
 

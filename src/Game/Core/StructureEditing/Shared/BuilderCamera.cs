@@ -17,7 +17,7 @@ public abstract class BuilderCamera : Component
 
     /// <summary>Blocks per notch.</summary>
     const float WheelStep = 1.5f;
-    const float StartDistance = 30;
+    const float StartDistance = 33;
 
     readonly MobileInput _mobileInput = new();
 
@@ -46,7 +46,7 @@ public abstract class BuilderCamera : Component
         rig._mobileInput.Init();
         rig.SetRotation(0, 0);
         var size = ui.Spawner.Settings.GridSize;
-        rig.Transform.Position = new(size.X / 2f, 1, size.Z / 2f);
+        rig.Transform.Position = new(size.X / 2f, 3.5f, size.Z / 2f);
         rig.Move(new(1, 0, -StartDistance));
     }
 
