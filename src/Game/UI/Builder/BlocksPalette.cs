@@ -18,8 +18,8 @@ public sealed class BlocksPalette : Component
 
     public Button ShowButton { get; private set; } = null!;
 
-    /// <summary>All full blocks in the order of their ids, then all half blocks.</summary>
-    public static IEnumerable<BlockData> AllBlocks => BlockDataBase.blockDb.OfType<BlockData>().Concat(BlockDataBase.halfBlockDb);
+    /// <summary>All full blocks in the order of their ids, then all half blocks. A block that has several ids is listed once.</summary>
+    public static IEnumerable<BlockData> AllBlocks => BlockDataBase.blockDb.OfType<BlockData>().Distinct().Concat(BlockDataBase.halfBlockDb);
 
     /// <summary>The first block that is not air is chosen.</summary>
     public static BlocksPalette Build(Transform parent, IEnumerable<BlockData> blocks)

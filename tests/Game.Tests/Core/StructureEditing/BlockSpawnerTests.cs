@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Tamberlyn.Game.Tests.Core;
+namespace Tamberlyn.Game.Tests;
 
 public class BlockSpawnerTests : GameTest
 {

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.Core;
+namespace Tamberlyn.Game.Tests;
 
 public class PlayerBuilderRestartTests : MultiplayerTest
 {

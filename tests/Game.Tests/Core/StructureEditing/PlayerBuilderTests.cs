@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Tamberlyn.Game.Tests.Core;
+namespace Tamberlyn.Game.Tests;
 
 public class PlayerBuilderTests : RealGameTest
 {
@@ -35,7 +35,7 @@ public class PlayerBuilderTests : RealGameTest
         File.WriteAllText(PlayerBuilderManager.FilePath, $$"""{"structures": [{{OneBlock}}]}""");
         StartInLobby();
         Drive("click object Editor\nwait 0.3\nclick object Structure0\nwait-for structure-blocks = 1");
-        Drive($"drag {Floor(5, 5)} {Floor(7, 6)} 0.1\nexpect structure-blocks = 7");
+        Drive($"drag {Floor(5, 5)} {Floor(7, 6)} 0.1\nwait 0.1\nexpect structure-blocks = 7");
         Drive("key Escape\nclick object NewStructure\nwait-for object Yes\nkey Escape\nexpect structure-blocks = 7");
 
         // A save that fails must not go on to leave.
@@ -60,9 +60,9 @@ public class PlayerBuilderTests : RealGameTest
         {
             StartInLobby();
             Drive("click object Editor\nwait 0.3\nclick object CreateStructure\nwait-for structure-blocks = 0");
-            Drive($"drag {Floor(5, 5)} {Floor(7, 7)} 0.1\nexpect structure-blocks = 9");
-            Drive($"drag {Floor(2, 2)} object Save 0.1\nexpect structure-blocks = 9");
-            Drive($"click object DestroyMode\nclick {Point(6, 1, 6)}");
+            Drive($"drag {Floor(5, 5)} {Floor(7, 7)} 0.1\nwait 0.1\nexpect structure-blocks = 9");
+            Drive($"drag {Floor(2, 2)} object Save 0.1\nwait 0.1\nexpect structure-blocks = 9");
+            Drive($"click object DestroyMode\nclick {Point(6, 1, 6)}\nwait 0.1");
             Assert.Equal((8, false), (BlockCount, Interface.Spawner.BlockDictionary.ContainsKey(new(6, 0, 6))));
 
             var camera = Camera.Main!.Transform;
