@@ -38,6 +38,7 @@ static class GameStart
         new UiArea(),
         new HudArea(),
         new LobbyArea(),
+        new StructureEditingArea(),
         new DevelopmentArea(),
     ];
 

@@ -203,6 +203,16 @@ public sealed class LocalizationData : EngineObject
         download = "", generation = "", constructor = "", startGameItemMenuDialog = "", startGameBuildingMenuDialog = "",
         leaveWorldToCreateNewWorldDialog = "", manualBuildingMenu = "", cloudUnavailable = "", worldUnavailable = "";
 
+    // Structure builder
+    public string
+        builderUndo = "", builderRedo = "", builderRemove = "", builderBuildAndRemove = "", builderRotate = "",
+        builderPivot = "", builderGrid = "", builderMove = "", builderMoveAcross = "", builderMoveUp = "",
+        builderMoveDown = "", builderInvertY = "", builderInteract = "", builderReset = "", builderClear = "",
+        builderHintDrag = "", builderHintLook = "", builderHintFly = "", builderHintHeight = "", builderAttachmentTip = "",
+        builderNew = "", builderOpen = "", builderOpenMessage = "", builderListMessage = "", builderListEmpty = "",
+        builderSaveTitle = "", builderSaveMessage = "", builderSaveFailed = "", builderUnsavedTitle = "", builderUnsavedMessage = "",
+        builderDeleteQuestion = "", builderEmpty = "", builderInvalidName = "", builderOverwrite = "";
+
     // Startup and tutorial steps
     public string
         loadingAnalyticsData = "", loadingTermOfUseData = "", loadingConsentData = "", loadingAppTransparentTrackingData = "",
