@@ -36,11 +36,17 @@ public sealed partial class PlayerEntity
     /// <summary>Called in every frame of a hold: eats, drinks, fills, charges, mines or fights.</summary>
     public void ActionHoldClick(Ray ray) => Hold(ray, isUseOnly: false);
 
-    public void ActionReleaseClick(Ray ray) => TryShoot();
+    public void ActionReleaseClick(Ray ray)
+    {
+        if (!IsNotNormalPlayer)
+            TryShoot();
+    }
 
     /// <summary>In creative play, takes the aimed block in hand. Test builds also log the cell.</summary>
     public void ActionMiddleClick(Ray ray)
     {
+        if (IsNotNormalPlayer)
+            return;
         var hitInfo = GetHitInfo(ray);
         if (Config.TestBuild)
             BlockInspector.GetBlockInfo(hitInfo);
@@ -109,6 +115,8 @@ public sealed partial class PlayerEntity
         if (IsNotNormalPlayer || ResetAnimatedInteraction())
             return true;
         var hitInfo = GetHitInfo(ray) with { isPressClick = true, isUseOnly = isUseOnly };
+        if (TryPlacePreviewBlock(hitInfo))
+            return false;
         if (hitInfo.isHitVehicle)
             InteractVehicle(hitInfo);
         if (hitInfo.isHitVehicle || IsInVehicle)
@@ -143,9 +151,11 @@ public sealed partial class PlayerEntity
 
     void Hold(Ray ray, bool isUseOnly)
     {
-        if (IsInVehicle || isUseOnly && isHoldSuppressed)
+        if (IsNotNormalPlayer || IsInVehicle || isUseOnly && isHoldSuppressed)
             return;
         var hitInfo = GetHitInfo(ray) with { isHoldClick = true, isUseOnly = isUseOnly };
+        if (TryPlacePreviewBlock(hitInfo))
+            return;
         if (HandData is ItemData item)
             ItemInHandAction(hitInfo, item);
         else
@@ -157,7 +167,7 @@ public sealed partial class PlayerEntity
     {
         if (Keys.Instance.hit.IsDown)
             isHoldSuppressed = ResetAnimatedInteraction();
-        if (!IsInVehicle && !isHoldSuppressed)
+        if (!IsNotNormalPlayer && !IsInVehicle && !isHoldSuppressed)
             BlockInHandAction(GetHitInfo(ray) with { isHoldClick = true }, null);
     }
 
@@ -165,18 +175,13 @@ public sealed partial class PlayerEntity
     void BlockInHandAction(HitInfo hitInfo, BlockData? blockData)
     {
         pressTime = Time.Now;
-        var isHandled = false;
-        PlacePreviewBlock(hitInfo, ref isHandled);
-        if (isHandled)
+        if (TryPlacePreviewBlock(hitInfo))
             return;
         if (blockData is null)
             HitSomething(hitInfo);
         else
             BuildBlockOrHit(hitInfo, blockData);
     }
-
-    /// <summary>Lets a building preview place the block of its template that was hit.</summary>
-    partial void PlacePreviewBlock(HitInfo hitInfo, ref bool isHandled);
 
     /// <summary>False if the current hold is locked to another kind of action.</summary>
     bool TryLockInteraction(Interaction kind)
