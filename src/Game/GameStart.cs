@@ -33,9 +33,12 @@ static class GameStart
         new ChatArea(),
         new AddonArea(),
         new EconomyArea(),
+        new BuildingArea(),
+        new RewardsArea(),
         new UiArea(),
         new HudArea(),
         new LobbyArea(),
+        new StructureEditingArea(),
         new DevelopmentArea(),
     ];
 
@@ -67,6 +70,7 @@ static class GameStart
         // Parsed first, so that an error in the file is reported before the window opens.
         var drive = options.Drive is { } file and not CommandLine.StandardInput ? DriveFile.Load(file) : null;
         var enterWorld = GetWorldEntry(options);
+        DailyRewardDialog.OpensAutomatically = options.Drive is null;
         if (options.Server is { } server)
             NetworkSettings.Instance.server = server;
         return App.Run(new EngineOptions

@@ -7,7 +7,7 @@ sealed class ManagersArea : GameArea
         new(StartOrder.GameDataBase, "GameDataBase.Initialize", GameDataBase.Initialize),
         new(StartOrder.Locale, "LocalizationManager.InitCurrentLocale", LocalizationManager.InitCurrentLocale),
         new(StartOrder.LaunchCounter, "LaunchManager.AddLaunchAmount", LaunchManager.AddLaunchAmount, IsRequired: false),
-        new(StartOrder.LaunchCounter, "LaunchManager.SetEnterTime", static () => LaunchManager.SetEnterTime(DateTime.UtcNow), IsRequired: false),
+        new(StartOrder.LaunchCounter, "LaunchManager.SetEnterTime", static () => LaunchManager.SetEnterTime(TimeManager.Now.UtcDateTime), IsRequired: false),
         new(StartOrder.FogKeyword, "SettingsManager.IsFogEnabled",
             static () => ShaderGlobals.SetKeyword("FOG_KEYWORD", SettingsManager.IsFogEnabled), IsRequired: false),
     ];

@@ -26,11 +26,11 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     }
 
     /// <summary>Called by the loading tutorial when the player finishes it.</summary>
-    public void CompleteLoadingTutorial()
+    public void CompleteLoadingTutorial() => DailyRewardDialog.ShowWithCondition(() =>
     {
         AnalyticsManager.LogEvent("tutorial_loading_complete");
         ShowLobbyTutorial();
-    }
+    });
 
     public void ShowLobbyTutorial()
     {

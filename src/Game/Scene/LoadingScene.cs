@@ -48,14 +48,28 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
         var texts = LocalizationManager.GetLocalizeData();
         return
         [
-            new("InitializeAnalytics", "complete_initialize_analytics", 0.1f, texts.loadingAnalyticsData, false, AnalyticsManager.Initialize),
-            new("TermOfUseDialog", "complete_term_of_use_dialog", 0.2f, texts.loadingTermOfUseData, true, TermOfUseDialog.Request),
+            new("InitializeAnalytics", "complete_initialize_analytics", 0.1f, texts.loadingAnalyticsData, false, StartAnalytics),
+            new("TermOfUseDialog", "complete_term_of_use_dialog", 0.2f, texts.loadingTermOfUseData, true, RequestTerms),
             new("InitializeAds", "complete_initialize_ads", 0.3f, texts.loadingPartnersData, false, AdsManager.Initialize),
             new("InitializeNotifications", "complete_initialize_notification", 0.4f, texts.loadingNotificationData, false, NotificationManager.Initialize),
             new("InitializeGamingServices", null, 0.5f, texts.loadingServicesData, false, GamingServices.Initialize),
             new("InitializeGameData", "complete_initialize_game_data", 0.6f, texts.loadingGameData, true, LoadGameData),
             new("LoadLobbyScene", "complete_load_lobby_scene", 0.9f, texts.loadingSceneData, true, LoadLobbyScene),
         ];
+    }
+
+    static Task StartAnalytics()
+    {
+        PlayMetricsManager.Instance.StartSession();
+        return AnalyticsManager.Initialize();
+    }
+
+    static async Task RequestTerms()
+    {
+        if (TermOfUseDialog.UserIsConsent())
+            return;
+        await TermOfUseDialog.Request();
+        AnalyticsManager.ApplyConsent();
     }
 
     /// <summary>Returns false if a required step failed.</summary>

@@ -78,6 +78,8 @@ public sealed partial class LobbyScene : Component
         HideLoadingMenu();
         AudioManager.Instance.PlayMusic(GameDataBase.Instance.lobbySceneMusic.FirstOrDefault(), looping: true);
         AudioManager.Instance.StopAmbient();
+        if (!ExitWorldScene)
+            ShowStartOffers();
         ExitWorldScene = false;
         DisconnectReasonManager.TryShowDialog();
         NetworkCheckServer.TryShowServerShutdownDialog();
@@ -85,6 +87,14 @@ public sealed partial class LobbyScene : Component
         TryShowDamagedSettingsDialog();
         ResetPlayerEntity();
         Started?.Invoke();
+    }
+
+    void ShowStartOffers()
+    {
+        if (GamingServices.IsInitialized && !SocialManager.IsAuthenticated)
+            SocialManager.Authenticate().Forget();
+        if (!IsActiveAnyMenu() && TutorialManager.Instance.IsComplete())
+            DailyRewardDialog.ShowWithCondition();
     }
 
     /// <summary>Shown at most once per run. The corrupt file has already been replaced by defaults.</summary>

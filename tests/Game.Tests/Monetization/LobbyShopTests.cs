@@ -86,6 +86,7 @@ public class LobbyShopTests : RealGameTest
                 click object EpicRoll
                 click "OK"
                 expect keys = 14
+                click object ShopMenu/Close
                 balance keys 50
                 """);
             var menu = SceneObject.FindFirst<LuckyBlockMenu>()!;
@@ -126,9 +127,12 @@ public class LobbyShopTests : RealGameTest
     [Fact]
     public void A_social_reward_is_granted_once_per_network()
     {
+        Ui.Canvas("Canvas");
         SettingsMenu.ClaimSocialReward(SocialNetwork.Discord);
         SettingsMenu.ClaimSocialReward(SocialNetwork.Discord);
         SettingsMenu.ClaimSocialReward(SocialNetwork.YouTube);
+        Assert.Equal(0, CurrencyManager.GetCurrency(CurrencyType.Gold));
+        SceneObject.FindAll<RewardDialog>().ForEach(static dialog => dialog.Close());
         Assert.Equal(20, CurrencyManager.GetCurrency(CurrencyType.Gold));
     }
 }

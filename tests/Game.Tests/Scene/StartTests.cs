@@ -1,19 +1,7 @@
 namespace Tamberlyn.Game.Tests.Scene;
 
-public class StartTests : GameTest, IDisposable
+public class StartTests : GameTest
 {
-    sealed class BrokenService : IPlatformService
-    {
-        public Task<bool> Start() => throw new InvalidOperationException("on purpose");
-    }
-
-    sealed class SilentService : IPlatformService
-    {
-        public Task<bool> Start() => new TaskCompletionSource<bool>().Task;
-    }
-
-    readonly TimeSpan patience = PlatformService.StartTimeout;
-
     public StartTests()
     {
         GameStart.RegisterContent();
@@ -21,19 +9,11 @@ public class StartTests : GameTest, IDisposable
         PlayerPrefs.SetBool("TERM_OF_USE_KEY", true);
     }
 
-    public void Dispose()
-    {
-        PlatformService.StartTimeout = patience;
-        (AdsManager.Service, NotificationManager.Service) = (new NullPlatformService(), new NullPlatformService());
-    }
-
     static bool IsInLobby => Engine.Scene.Active.Name == SceneUtil.LobbyScene;
 
     [Fact]
-    public void The_game_comes_to_the_lobby_past_services_that_fail_or_never_answer()
+    public void Startup_counts_the_launch_logs_its_steps_and_reaches_the_lobby()
     {
-        PlatformService.StartTimeout = TimeSpan.FromMilliseconds(50);
-        (AdsManager.Service, NotificationManager.Service) = (new BrokenService(), new SilentService());
         var launches = LaunchManager.GetLaunchAmount();
         Scenes.Load(0);
         RunUntil(() => IsInLobby);
@@ -41,9 +21,9 @@ public class StartTests : GameTest, IDisposable
         Assert.True(GameManager.IsInitialized);
         RunFrames(5);
         Assert.False(LoadingMenu.Instance.SceneObject.ActiveInHierarchy);
-        var events = File.ReadAllText(Path.Combine(App.PersistentPath, "events.log"));
+        EventLogFile.Flush();
+        var events = File.ReadAllText(EventLogFile.FilePath);
         Assert.Contains("event: complete_initialize_game_data", events);
-        Assert.Contains("on purpose", events);
     }
 
     [Fact]

@@ -24,8 +24,11 @@ static class ProductPictures
         var signs = Interface.InterfacePictures.All();
         foreach (string money in new[] { "gold", "diamonds", "keys" })
         {
-            Heap(money + "Few", (8, 14));
+            Heap(money + "Few", (8, 8));
+            Heap(money + "Pair", (2, 6), (14, 12));
             Heap(money + "Some", (0, 14), (16, 14), (8, 4));
+            Heap(money + "Stack", (8, 0), (0, 8), (16, 8), (8, 16));
+            Heap(money + "Pile", (3, 3), (13, 3), (0, 14), (16, 14), (8, 15));
             Heap(money + "Many", (8, 0), (2, 6), (14, 6), (0, 14), (16, 14), (8, 15));
 
             void Heap(string name, params (int X, int Y)[] places) => book.Add(name, Size, Size, s =>

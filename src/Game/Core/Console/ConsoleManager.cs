@@ -31,6 +31,7 @@ public static partial class ConsoleManager
             return;
         if (!isScript && !Config.TestBuild && SessionManager.IsGlobalOnlineWorld)
             return;
+        SocialManager.IsEnable = false;
         if (FindCommand(words[0]) is not { } entry)
             return;
         Run(entry, words);

@@ -1,23 +1,53 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Records analytics events. On PC they are only written to a local file next to the saves.</summary>
+/// <summary>The entry point for analytics events. Events sent before the provider is ready are dropped.</summary>
 public static class AnalyticsManager
 {
     public static bool isDebug;
 
-    public static IPlatformService Service { get; set; } = new EventLogFile();
+    public static IAnalyticsProvider Service { get; set; } = new LocalAnalytics();
 
     /// <summary>True once events and crash reports are accepted.</summary>
-    public static bool IsInitialized { get; internal set; }
+    public static bool IsInitialized { get; private set; }
 
-    public static async Task<bool> Initialize() => IsInitialized = IsInitialized || await PlatformService.Start(Service);
+    /// <summary>Starts the provider and then fetches the remote configuration, each with its own timeout.</summary>
+    public static async Task Initialize()
+    {
+        IsInitialized = false;
+        if (!await PlatformService.Start("AnalyticsManager.Initialize()", static () => Task.Run(Service.Start)))
+            return;
+        await PlatformService.Start("RemoteConfigService.Initialize()", static async () =>
+        {
+            await RemoteConfigService.Initialize();
+            IsInitialized = true;
+            if (TermOfUseDialog.UserIsConsent())
+                ApplyConsent();
+            return true;
+        });
+    }
+
+    /// <summary>Accepting the terms grants every consent, unless the player has declined in <see cref="ConsentDialog"/>.</summary>
+    public static void ApplyConsent()
+    {
+        if (!IsInitialized)
+            return;
+        var isGranted = !ConsentDialog.IsDeclined();
+        Service.SetConsent(isGranted ? AnalyticsConsent.All : AnalyticsConsent.None);
+        Service.SetUserProperty("allow_ad_personalization_signals", isGranted ? "true" : "false");
+        Service.SetCollectionEnabled(isGranted);
+    }
 
     public static void LogEvent(string name)
     {
         Log.D(isDebug, name);
-        if (IsInitialized && name.Length > 0)
-            EventLogFile.Write("event", name);
+        if (IsInitialized && !string.IsNullOrEmpty(name))
+            Service.LogEvent(name, null);
     }
 
-    public static void LogEvent(string name, string parameter, string value) => LogEvent($"{name} {parameter}={value}");
+    public static void LogEvent(string name, string parameter, string value)
+    {
+        Log.D(isDebug, $"{name}, {parameter}, {value}");
+        if (IsInitialized && !string.IsNullOrEmpty(name) && !string.IsNullOrEmpty(parameter) && !string.IsNullOrEmpty(value))
+            Service.LogEvent(name, (parameter, value));
+    }
 }

@@ -12,7 +12,7 @@ public interface ICrashReportBackend
 public static class CrashReporter
 {
     /// <summary>The backend. Call it directly to report before analytics is initialized.</summary>
-    public static ICrashReportBackend Backend { get; set; } = new EventLogFile();
+    public static ICrashReportBackend Backend { get; set; } = new LocalAnalytics();
 
     public static void SendLog(string text)
     {

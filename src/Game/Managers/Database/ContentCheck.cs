@@ -20,11 +20,15 @@ static class ContentCheck
         static () => _ = BuildManager.Instance,
         TemplateCheck.CheckContent,
         static () => _ = LuckyBlockManager.Instance,
+        static () => _ = VideoRewardsData.Instance,
+        static () => _ = AchievementRewardsData.Instance,
         static () => _ = ParticleDataBase.Instance,
         static () => LoopingEffect.Load("Tornado"),
         HeldModel.CheckContent,
         static () => SkyData.Load(),
         static () => LobbyStageData.Load(),
+        static () => StructureLibrary.CheckList(LobbyStageData.AssetPath, nameof(LobbyStageData.showcase)),
+        static () => StructureLibrary.CheckList(ConverterDataBase.AssetPath, nameof(ConverterDataBase.structure)),
     ];
 
     /// <summary>Prints errors in MSBuild format. Returns the exit code: 1 if there are errors.</summary>

@@ -1,33 +1,38 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A platform or third-party service that is started once at launch.</summary>
-public interface IPlatformService
-{
-    /// <summary>Completes with true when the service is ready, or false if it is unavailable.</summary>
-    Task<bool> Start();
-}
-
-/// <summary>The null object for a service that this platform lacks: reports it as unavailable immediately.</summary>
-public sealed class NullPlatformService : IPlatformService
-{
-    public Task<bool> Start() => Task.FromResult(false);
-}
-
-/// <summary>Starts services with a timeout, so that none of them can block startup.</summary>
+/// <summary>Starts platform services with a timeout, so that none of them can block startup.</summary>
 public static class PlatformService
 {
     public static TimeSpan StartTimeout { get; set; } = TimeSpan.FromSeconds(10);
 
-    /// <summary>True when the service is ready; false when it failed or took too long.</summary>
-    public static async Task<bool> Start(IPlatformService service)
+    /// <summary>
+    /// True when the service is ready; false when it failed or took too long. <paramref name="start"/> is not cancelled by the timeout,
+    /// so a service that answers late still becomes usable. It runs on the main thread and must not block.
+    /// </summary>
+    /// <param name="name">The crash-report line for an exception.</param>
+    public static async Task<bool> Start(string name, Func<Task<bool>> start)
     {
         try
         {
-            return await service.Start().WaitAsync(StartTimeout);
+            return await StartGuarded(name, start).WaitAsync(StartTimeout);
+        }
+        catch (TimeoutException)
+        {
+            Log.Warning($"{name}: Timeout reached, forcing completion.");
+            return false;
+        }
+    }
+
+    static async Task<bool> StartGuarded(string name, Func<Task<bool>> start)
+    {
+        try
+        {
+            return await start();
         }
         catch (Exception error)
         {
-            Log.Warning($"{service.GetType().Name} didn't start: {error.Message}");
+            Log.Warning($"{name} failed: {error.Message}");
+            CrashReporter.SendLog(name);
             CrashReporter.SendException(error);
             return false;
         }

@@ -9,6 +9,7 @@ public sealed class Config
     public string appleId = "0";
     public string siteUrl = "";
     public string reviewUrl = "";
+    public string remoteConfigUrl = "";
     public List<SocialLink> socialLinks = [];
     public bool testBuild;
     public bool designBuild;

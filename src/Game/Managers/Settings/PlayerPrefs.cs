@@ -45,6 +45,9 @@ public static class PlayerPrefs
         Save();
     }
 
+    /// <summary>For values that change often: the write reaches the disk with the next <see cref="Save"/>.</summary>
+    public static void SetIntDeferred(string key, int value) => Store.SetInt(key, value);
+
     public static float GetFloat(string key, float defaultValue = 0) => Store.GetFloat(key, defaultValue);
 
     public static void SetFloat(string key, float value)
@@ -66,29 +69,30 @@ public static class PlayerPrefs
     }
 
     /// <summary>The stored string list; empty if it is missing or corrupt.</summary>
-    public static List<string> GetList(string key)
+    public static List<string> GetList(string key) => GetJson<JsonList>(key).list ?? [];
+
+    public static void SetList(string key, List<string> list) => SetJson(key, new JsonList { list = list });
+
+    /// <summary>The stored object; a new one if it is missing or corrupt.</summary>
+    public static T GetJson<T>(string key) where T : new()
     {
         Log.D(isDebug, $"key:{key}");
         var text = GetString(key);
         if (text.Length == 0)
-            return [];
+            return new();
         try
         {
-            return JsonSerializer.Deserialize<JsonList>(text)?.list ?? [];
+            return JsonSerializer.Deserialize<T>(text) ?? new();
         }
         catch (JsonException error)
         {
-            Log.Warning($"The stored list '{key}' is corrupt and is treated as empty: {error.Message}");
+            Log.Warning($"The stored value '{key}' is corrupt and is treated as empty: {error.Message}");
             CrashReporter.SendException(error);
-            return [];
+            return new();
         }
     }
 
-    public static void SetList(string key, List<string> list)
-    {
-        Log.D(isDebug, $"key:{key}, valueCount:{list.Count}");
-        SetString(key, JsonSerializer.Serialize(new JsonList { list = list }));
-    }
+    public static void SetJson<T>(string key, T value) => SetString(key, JsonSerializer.Serialize(value));
 
     public static bool HasKey(string key) => Store.Has(key);
 

@@ -12,6 +12,8 @@ public sealed class Currency
 
     public Currency(CurrencyType type, int amount) => (this.type, this.amount) = (type, amount);
 
+    public Currency Doubled => new(type, 2 * amount);
+
     public int GetAmount() => amount;
 
     public bool IsZeroAmount() => amount == 0;

@@ -30,6 +30,7 @@ public static class CurrencyManager
     /// <summary>A negative value lowers the balance without animation or sound.</summary>
     public static void AddCurrency(CurrencyType type, int value)
     {
+        PlayMetricsManager.Instance.persistent.AddReceiveCurrency(type, value);
         ChangeBalance(type, value);
         if (value < 0)
             return;
@@ -37,8 +38,20 @@ public static class CurrencyManager
         AudioManager.Instance.PlaySound(GetSound(type));
     }
 
+    /// <summary>Adds a reward and reports it to the play metrics.</summary>
+    /// <param name="offerId">Defaults to the source.</param>
+    public static void GrantReward(Currency reward, string source, CurrencySourceType sourceType, string? offerId = null)
+    {
+        AddCurrency(reward);
+        PlayMetricsManager.Instance.SendCurrencyReceived(source, sourceType, offerId ?? source, OfferType.Currency, reward.type);
+    }
+
     /// <summary>Does not check the balance; call <see cref="CanBuy"/> first.</summary>
-    public static void RemoveCurrency(CurrencyType type, int value) => ChangeBalance(type, -(long)value);
+    public static void RemoveCurrency(CurrencyType type, int value)
+    {
+        PlayMetricsManager.Instance.persistent.AddSpendCurrency(type, value);
+        ChangeBalance(type, -(long)value);
+    }
 
     public static bool CanBuy(Currency price) => GetCurrency(price.type) >= price.amount;
 
@@ -63,15 +76,13 @@ public static class CurrencyManager
     /// <summary>The sprite of the largest pack that does not exceed the amount, or else that of the first pack.</summary>
     public static Sprite? GetCurrencyImage(Currency currency)
     {
-        var tiers = currency.type switch
-        {
-            CurrencyType.Gold => GameDataBase.Instance.goldPurchaseList,
-            CurrencyType.Diamonds => GameDataBase.Instance.diamondPurchaseList,
-            CurrencyType.Keys => GameDataBase.Instance.keysPurchaseList,
-            _ => [],
-        };
+        var tiers = GetPacks(currency.type);
         return tiers.FindLast(tier => tier.currencies is [var first, ..] && first.amount <= currency.amount)?.icon ?? tiers.FirstOrDefault()?.icon;
     }
+
+    /// <summary>The sprite of the first pack whose limit covers the amount, or else that of the pack after the last limit.</summary>
+    public static Sprite? GetPackImage(Currency currency, int[] limits) =>
+        GetPacks(currency.type).Take(limits.Count(limit => currency.amount > limit) + 1).LastOrDefault()?.icon;
 
     public static void InitDefaultCurrency() => PlayerPrefs.Batch(static () =>
     {
@@ -86,6 +97,14 @@ public static class CurrencyManager
             if (Array.Find(balances, balance => GetCurrency(type) >= balance) is > 0 and var reached)
                 AnalyticsManager.LogEvent($"{prefix}_more_than_{reached}");
     }
+
+    static List<PurchaseProductData> GetPacks(CurrencyType type) => type switch
+    {
+        CurrencyType.Gold => GameDataBase.Instance.goldPurchaseList,
+        CurrencyType.Diamonds => GameDataBase.Instance.diamondPurchaseList,
+        CurrencyType.Keys => GameDataBase.Instance.keysPurchaseList,
+        _ => [],
+    };
 
     static string GetKey(CurrencyType type) => $"{PlayerCurrencyKey}_{type}";
 

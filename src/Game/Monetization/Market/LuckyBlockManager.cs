@@ -24,7 +24,7 @@ public sealed class LuckyBlockManager : EngineObject
             if (look.Length > 0)
                 PurchaseManager.AddPurchase(look);
             else
-                CurrencyManager.AddCurrency(currencyReward);
+                CurrencyManager.GrantReward(currencyReward, MetricsId, CurrencySourceType.Purchase);
         }
     }
 
@@ -40,6 +40,7 @@ public sealed class LuckyBlockManager : EngineObject
     }
 
     const string AssetPath = "DataBase/LuckyBox";
+    const string MetricsId = "lucky_box";
 
     /// <summary>Holds the reward of a roll that is paid for but not finished, so that a crash during the roll does not lose it.</summary>
     const string PendingRewardKey = "LUCKY_BOX_PENDING_REWARD";
@@ -81,6 +82,8 @@ public sealed class LuckyBlockManager : EngineObject
                 CurrencyManager.Buy(GetCost(type));
             PlayerPrefs.SetString(PendingRewardKey, GetRewardId(reward));
         });
+        if (type != RollType.Common)
+            PlayMetricsManager.Instance.SendCurrencySpend(MetricsId, BaseGameProductData.Type.LuckyBox, CurrencyType.Keys);
         return reward;
     }
 

@@ -40,6 +40,9 @@ public static class PurchaseManager
         }));
         AudioManager.Instance.PlaySoundPurchase();
         LogPurchase(product);
+        PlayMetricsManager.Instance.SendCurrencySpend(product.id, product.type, product.currency.type);
+        if (!isConsumable)
+            RateManager.ShowDialogCoroutine();
         SafeEvent.Raise(Purchased, product);
         return true;
     }

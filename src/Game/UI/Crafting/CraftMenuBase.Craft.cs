@@ -40,8 +40,6 @@ public abstract partial class CraftMenuBase
             Craft(GetSelectedEntry()!.data!);
     }
 
-    static partial void AddCraftScore();
-
     /// <summary>One slot must hold the whole count; the inventory is searched before the quickbar.</summary>
     Slot? FindIngredient(BaseData ingredient, int count) =>
         inventory.SlotArray.Concat(quickbar.SlotArray).FirstOrDefault(slot => slot.Holds(ingredient) && slot.count >= count && (allowSearchEnchanted || slot.EnchantmentLevel < 1));
@@ -67,7 +65,7 @@ public abstract partial class CraftMenuBase
             SelectEntry(null);
         }
         if (output.GetDataType() is BaseData.DataType.Block && WorldEntity.Instance is { modeData.noCraft: false })
-            AddCraftScore();
+            SocialManager.AddCraftScore();
         AudioManager.Instance?.PlaySound(Assets.Load<AudioClip>("Sounds/Interface/craft"));
         data.craftParticles.Play(output.GetIcon());
         QuestSystem.RaiseAnyResource();

@@ -10,6 +10,8 @@ public static class ConsentDialog
 
     public static bool IsUserConsentAgree() => PlayerPrefs.GetBool(CONSENT_USER_AGREE_KEY);
 
+    public static bool IsDeclined() => !IsNeedShow() && !IsUserConsentAgree();
+
     /// <summary>Completes when the player answers; immediately if an answer is already saved.</summary>
     public static Task Request() => IsNeedShow() ? Ask() : Task.CompletedTask;
 

@@ -16,6 +16,9 @@ public static class CanvasOrder
     /// <summary>The logo and the dialogs shown over the loading screen during start-up.</summary>
     public const int Startup = 910;
 
+    /// <summary>Video ads. A world may load behind one.</summary>
+    public const int Ad = 950;
+
     /// <summary>Queued dialogs, which persist across scenes.</summary>
     public const int GlobalDialogs = 999;
 }

@@ -73,12 +73,12 @@ public sealed partial class LoadingMenu : Singleton<LoadingMenu>
     public void UpdateLocalization()
     {
         Log.D(isDebug, "");
-        var texts = LocalizationManager.GetLocalizeData();
-        descriptionTextList =
-        [
-            texts.tip1, texts.tip2, texts.tip3, texts.tip4, texts.tip5, texts.tip6, texts.tip7, texts.tip8, texts.tip9, texts.tip10,
-        ];
+        descriptionTextList = GetTips(LocalizationManager.GetLocalizeData());
     }
+
+    /// <summary>Each belongs to the image of the same number in Textures/Loading.</summary>
+    public static string[] GetTips(LocalizationData texts) =>
+        [texts.tip1, texts.tip2, texts.tip3, texts.tip4, texts.tip5, texts.tip6, texts.tip7, texts.tip8, texts.tip9, texts.tip10];
 
     /// <summary>Picks a random tip and its background. Only that sprite is loaded, because the game's first frame waits for it.</summary>
     public void SetLoadingView()

@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>The lucky box window: a common roll for a video, and rare and epic rolls for keys.</summary>
 public sealed partial class LuckyBlockMenu : Component
 {
-    const string VideoPlacement = "reward_lucky_block";
+    static readonly VideoOffer videoOffer = new("reward_lucky_block", "LuckyBlockMenu", "lucky_box_dialog");
 
     public Button commonRollButton = null!, rareRollButton = null!, epicRollButton = null!;
     public LuckyBlockStrip strip = null!;
@@ -55,7 +55,7 @@ public sealed partial class LuckyBlockMenu : Component
         if (Box.GetCandidates(type).Count == 0)
             DialogView.Show(Transform.Parent!, static texts => texts.luckyBox, static texts => texts.luckyBoxEmpty);
         else if (type == RollType.Common)
-            RollForVideo();
+            videoOffer.Watch(() => Roll(RollType.Common));
         else if (CurrencyManager.CanBuy(Box.GetCost(type)))
         {
             AudioManager.Instance.PlaySound(GameDataBase.Instance.currencyKeysSound);
@@ -66,16 +66,6 @@ public sealed partial class LuckyBlockMenu : Component
             CurrencyView.OnClickKeys();
             CurrencyManager.CantBuy(Box.GetCost(type));
         }
-    }
-
-    void RollForVideo()
-    {
-        AnalyticsManager.LogEvent("click_lucky_box_dialog");
-        AdsManager.ShowRewardedVideo(VideoPlacement, onOpen: static () => AnalyticsManager.LogEvent("open_ad_lucky_box_dialog"), onReward: () =>
-        {
-            AnalyticsManager.LogEvent("reward_ad_lucky_box_dialog");
-            Roll(RollType.Common);
-        });
     }
 
     void Roll(RollType type)

@@ -25,6 +25,7 @@ sealed class HudArea : GameArea
     static void OpenDeath(Transform canvas)
     {
         var view = DeathView.Build(canvas, static () => Log.Info("Chosen: respawn"), static () => Log.Info("Chosen: pause"));
+        view.AddBonusButton(GameDataBase.Instance.resourcesItemDataList[0].icon, static () => Log.Info("Chosen: bonus"));
         LocalizationText.Bind(view.SceneObject, _ => view.SetMessage(PlayerEntity.FormDeathMessage("Tom", "Tom", PlayerEntity.DeathCause.Fall)));
         view.Show();
     }

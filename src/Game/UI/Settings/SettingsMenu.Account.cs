@@ -28,20 +28,18 @@ public sealed partial class SettingsMenu
     public static void ResetProgress()
     {
         PlayerPrefs.DeleteAll();
+        PlayMetricsManager.Instance.ClearMetrics();
         PlayerPrefs.Save();
         App.Quit();
     }
 
-    /// <summary>Grants the reward for visiting a network's page, once per network.</summary>
+    /// <summary>Offers the reward for visiting a network's page, once per network.</summary>
     internal static void ClaimSocialReward(SocialNetwork network)
     {
         if (!IsSocialRewardAvailable(network))
             return;
-        PlayerPrefs.Batch(() =>
-        {
-            PlayerPrefs.SetBool(GetSocialRewardKey(network), false);
-            CurrencyManager.AddCurrency(CurrencyType.Gold, SocialRewardGold);
-        });
+        RewardDialog.Show(new Currency(CurrencyType.Gold, SocialRewardGold), "social_reward", CurrencySourceType.RewardBonus);
+        PlayerPrefs.SetBool(GetSocialRewardKey(network), false);
     }
 
     static bool IsSocialRewardAvailable(SocialNetwork network) => PlayerPrefs.GetBool(GetSocialRewardKey(network), true);

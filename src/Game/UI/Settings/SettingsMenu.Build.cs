@@ -94,7 +94,7 @@ public sealed partial class SettingsMenu
     {
         AddLink(page, "UserAgreement", static texts => texts.userAgreement, SettingsManager.UserAgreementLink);
         AddLink(page, "PrivacyPolicy", static texts => texts.privacyPolicy, SettingsManager.PrivacyPolicyLink);
-        AddAction(page, "Consent", static texts => texts.consentPolicy, "check", static () => ConsentDialog.Ask());
+        AddAction(page, "Consent", static texts => texts.consentPolicy, "check", static () => AdsSdkManager.ShowConsentDialog().Forget());
         AddLink(page, "Licenses", static texts => texts.licenses, SettingsManager.LicensesLink);
         AddLink(page, "OfficialSite", static texts => texts.officialSite, SettingsManager.SiteLink);
         foreach (var network in Enum.GetValues<SocialNetwork>().Where(static network => SettingsManager.GetSocialLink(network).Length > 0))
@@ -111,6 +111,9 @@ public sealed partial class SettingsMenu
     void BuildAccount(Transform page)
     {
         AddLanguageChoice(page);
+        AddAction(page, "SignIn", static texts => texts.signInPlayGames, "person", static () => SocialManager.Authenticate().Forget());
+        AddAction(page, "Achievements", static texts => texts.achievements, "star", SocialManager.ShowAchievementsView);
+        AddAction(page, "Leaderboard", static texts => texts.leaderboard, "people", SocialManager.ShowLeaderBoardView);
         if (SettingsManager.SiteLink.Length > 0)
             AddAction(page, "Share", static texts => texts.share, "copy", Share);
         if (Config.Instance.reviewUrl.Length > 0)

@@ -20,6 +20,8 @@ public class WorldResetTests
         // Derived from content alone, and first built when a world loads.
         "BlockMeshFlags.", "ChunkCustomMesh.models", "Chunk._ChunkMesherModules", "Chunk.materialModule", "EffectTemplates.materials", "FaceUtil.pairs", "Keys.instance",
         "LightGeneration.LightBlockers", "WorldData.AboveLayerMap", "WorldData.DepthToLayer",
+        // Belong to the run: the queue of log lines, and the achievement switch, which stays off until the next sign-in.
+        "EventLogFile.", "SocialManager.IsEnable",
         // Chosen before a world begins, by whoever opens it.
         "SessionManager.WorldName", "SessionManager.SaveWorldPeriod",
         // The player's settings, which remember the camera view and the last session.
@@ -140,11 +142,12 @@ public class WorldResetTests
         void PlayAsGuest()
         {
             var host = Host();
-            host.Drive("set-block ~2 ~ ~ chest\nweather rain");
+            host.Drive("set-block ~2 ~ ~ chest\nweather rain\nbot ~5 ~ ~");
             Join();
             Drive($"""
                 teleport {host.Read("cell")}
                 wait-for players = 2
+                wait-for bot-name 0 != none
                 wait-for weather != none
                 set-block ~ ~3 ~2 water
                 open-chest ~2 ~ ~

@@ -56,7 +56,8 @@ public sealed partial class BlockDamageScript : Component
     {
         Remove();
         RemoveBlock(blockPosToBreak);
-        AddDestroyScore();
+        if (WorldEntity.Instance is { modeData.noBuilding: false })
+            SocialManager.AddDestroyScore();
     }
 
     internal BlockDamageScript Init(Vector3Int cell)
@@ -97,9 +98,6 @@ public sealed partial class BlockDamageScript : Component
     }
 
     protected override void OnDestroy() => Destroy(material);
-
-    /// <summary>Counts a broken block for achievements.</summary>
-    static partial void AddDestroyScore();
 
     static void ReplaceBlocks(Vector3Int cell, BlockData block)
     {

@@ -39,11 +39,8 @@ public sealed partial class PlayerEntity
         SafeEvent.Raise(BlockBuildByPlayer, placed.id, cell);
         Audio_PlaceBlock(placed);
         if (!IsCreativePlay)
-            AddBuildScore();
+            SocialManager.AddBuildScore();
     }
-
-    /// <summary>Counts a placed block for achievements.</summary>
-    static partial void AddBuildScore();
 
     /// <summary>Aiming at a plant places the block in the plant's cell, instead of in the air beside it.</summary>
     static HitInfo RetargetIfPlant(HitInfo hit) => hit.isHitBlock && IsPlant(hit.blockDestroyPos)

@@ -6,6 +6,8 @@ namespace Tamberlyn.Game;
 /// <summary>Runs the local player's power-up and shows its icon. It lives on the player's interface, and nothing of it is saved.</summary>
 public sealed class PowerUpManager : Component
 {
+    static readonly VideoOffer videoOffer = new("power_up_ad", "PowerUps");
+
     /// <summary>Seconds between two choices.</summary>
     public float activationDelay = 300;
 
@@ -43,7 +45,7 @@ public sealed class PowerUpManager : Component
             DialogView.ShowDialog(texts.cantUsePowerUpTitle, SetMinSec(CanActivateByCurrent() ? texts.cantUseByTimer : texts.cantUseByActive)).Forget();
             return;
         }
-        ShowRewardVideo(() =>
+        videoOffer.Watch(() =>
         {
             onActivated();
             SetActive(powerUp);
@@ -73,9 +75,6 @@ public sealed class PowerUpManager : Component
         StopRoutine(routine);
         SetIndicatorAlpha(0);
     }
-
-    /// <summary>There are no video ads yet, so the reward is granted at once.</summary>
-    static void ShowRewardVideo(Action onWatched) => onWatched();
 
     IEnumerator Run(AbstractPowerUp powerUp)
     {

@@ -66,6 +66,7 @@ public static class SavedWorlds
         LoadingMenu.Existing.OrNull()?.Show();
         SessionManager.WorldTexturePack = texturePack ?? "";
         BlockTextureManager.SetTexturePack(texturePack);
+        PlayMetricsManager.Instance.session.SetPlayData(SessionManager.BasedOnSnapshot.Length == 0 ? "Default" : SessionManager.WorldName);
         SessionLobby.HostGame(SessionManager.IsGlobalOnlineWorld);
     }
 

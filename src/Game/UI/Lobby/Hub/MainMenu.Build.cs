@@ -33,8 +33,9 @@ public sealed partial class MainMenu
         menu.AddPlayButtons();
         menu.AddPager();
         var rewards = Ui.Column(root, spacing: 12, name: "Rewards");
-        rewards.Rect.Pin(Vector2.One, new(-32, -120), new(260, 480));
+        rewards.Rect.Pin(Vector2.One, new(-24, -112), new(280, 480));
         menu.RewardColumn = rewards.Transform;
+        menu.AddRewardButtons();
         return menu;
     }
 

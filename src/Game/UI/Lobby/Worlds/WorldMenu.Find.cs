@@ -151,10 +151,10 @@ public sealed partial class WorldMenu
         else
             CreateFindWorld("");
 
-        void CreateFindWorld(string password)
+        void CreateFindWorld(string password) => AdsManager.ShowWorldMenuInterstitial("interstitial_find_world", "FindWorld", () =>
         {
             LoadingMenu.Existing.OrNull()?.Show();
             SessionLobby.JoinGame(session.Name, password);
-        }
+        });
     }
 }

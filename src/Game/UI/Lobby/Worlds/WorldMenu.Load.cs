@@ -29,7 +29,7 @@ public sealed partial class WorldMenu
     public void CreateOfflineLoadWorld(WorldInfoSave info)
     {
         ClearPassword();
-        CreateLoadingWorld(info, online: false).Forget();
+        AdsManager.ShowWorldMenuInterstitial("interstitial_load_world", "LoadWorld", () => CreateLoadingWorld(info, online: false).Forget());
     }
 
     public void ShowDeleteDialog(WorldInfoSave info)

@@ -60,7 +60,7 @@ public sealed partial class WorldMenu
     {
         ClearPassword();
         if (SetWorldName(newWorldForm))
-            CreateNewWorld(online: false);
+            AdsManager.ShowWorldMenuInterstitial("interstitial_new_world", "NewWorld", () => CreateNewWorld(online: false));
     }
 
     void CreateOnlineNewWorld()

@@ -21,8 +21,12 @@ public sealed partial class WorldMenu
         templateForm.LockAllExcept(isCloudPack ? [templateForm.Name] : [templateForm.Name, templateForm.Mode, templateForm.Difficulty]);
         SetAction(playTemplatePreviewButton, () =>
         {
-            if (SetWorldName(templateForm))
-                (isCloudPack ? LoadCloudWorldCached(product, online: false) : LoadWorldSO(product, online: false)).Forget();
+            if (!SetWorldName(templateForm))
+                return;
+            if (isCloudPack)
+                LoadCloudWorldCached(product, online: false).Forget();
+            else
+                AdsManager.ShowWorldMenuInterstitial("interstitial_template_world", "TemplateWorld", () => LoadWorldSO(product, online: false).Forget());
         });
         SetAction(onlineTemplatePreviewButton, () =>
         {

@@ -49,6 +49,8 @@ public sealed partial class PlayerInterface
         AddPotionsAndPowerUps(player);
 
         AddWallet(player);
+        AddBuildings();
+        AddRewards(player);
 
         MountView.AddTo(this, player);
         if (WorldEntity.Instance is { online: true } && NetworkManager.Instance is { } network)

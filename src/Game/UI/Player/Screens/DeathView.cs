@@ -51,6 +51,15 @@ public sealed partial class DeathView : Component
         return view;
     }
 
+    /// <summary>Adds the offer to respawn at once, with a bonus, for a video.</summary>
+    public void AddBonusButton(Sprite? icon, Action onClick)
+    {
+        var button = GameUi.Button(buttonRow, "Boost", static texts => texts.boost, onClick, ButtonKind.Special);
+        button.Rect.SetLayoutSize(360, 80).SiblingIndex = respawnButton.Transform.SiblingIndex + 1;
+        Ui.Icon(button.Content, Theme.Current.Sprite("play"), 48).Rect.Pin(new(0, 0.5f), new(4, 0), new(48));
+        Ui.Icon(button.Content, icon, 56).Rect.Pin(new(1, 0.5f), new(-4, 0), new(56));
+    }
+
     public void SetActive(bool value) => SceneObject.SetActive(value);
 
     public void Respawn() => onRespawn();

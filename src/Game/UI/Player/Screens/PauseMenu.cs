@@ -35,9 +35,10 @@ public sealed class PauseMenu : Component
         (menu.buttons, menu.onLeave) = (Ui.Column(left, name: "Buttons").Transform, onLeave);
         if (showsKeys)
             KeyHints.BuildTable(columns.Transform).SetLayoutSize(width: 500);
-        menu.AddButton(PauseButtonId.Resume, static texts => texts.resume, menu.Hide, ButtonKind.Primary);
+        var resume = menu.AddButton(PauseButtonId.Resume, static texts => texts.resume, menu.Hide, ButtonKind.Primary);
+        OnClickShowInterstitial.AddTo(resume, "interstitial_resume", "PauseMenu");
         menu.AddButton(PauseButtonId.Stuck, static texts => texts.stuckRespawn, menu.Hide).OnClick.AddListener(onStuck);
-        menu.AddButton(PauseButtonId.Leave, static texts => texts.exit, menu.Exit, ButtonKind.Danger);
+        menu.AddButton(PauseButtonId.Leave, static texts => texts.exit, menu.OnClickExit, ButtonKind.Danger);
         return menu;
     }
 
@@ -74,4 +75,10 @@ public sealed class PauseMenu : Component
     }
 
     protected override void OnEnable() => isExitCalled = false;
+
+    void OnClickExit()
+    {
+        PlayMetricsManager.Instance.FinishGame();
+        Exit();
+    }
 }

@@ -8,7 +8,7 @@ public sealed class PowerUpTests : SurvivalTest
     public void A_power_up_is_chosen_in_the_menu_blinks_ends_and_blocks_the_next_choice()
     {
         EnterSurvival();
-        Drive("key P\nclick object speed\nwait-for no object PowerUpsMenu\nexpect power-up = speed");
+        Drive("key P\nclick object speed\nexpect power-up = none\nwait-for power-up = speed\nexpect no object PowerUpsMenu");
         Assert.Equal(4.4f * 1.4f, MeasureSpeed(), 0.1f);
         Drive("key P\nclick object jump\nwait-for \"Not yet\"\nexpect power-up = speed");
 

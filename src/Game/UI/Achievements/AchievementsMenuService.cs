@@ -1,0 +1,37 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Lists the achievements, and lets the player claim the gold of each completed one.</summary>
+public sealed class AchievementsMenuService : GameServicesWindow
+{
+    public static void Show(Transform parent, IGameServices services)
+    {
+        var menu = Open<AchievementsMenuService>(parent, static texts => texts.achievements, MenuFrame.FullSize.X, MenuFrame.FullSize.Y);
+        var header = Ui.Row(menu.Content, name: "Header").Rect.SetLayoutSize(height: Theme.Current.controlHeight).Stretch(height: 0);
+        menu.Status = Ui.Label(header).Named("Summary");
+        menu.Status.Rect.Stretch();
+        CurrencyView.Build(header);
+        (menu.Services, menu.List) = (services, Ui.ScrollGrid(menu.Content, AchievementView.Size, columns: 3, spacing: 10).Content);
+        menu.Load(menu.Request, menu.Fill).Forget();
+    }
+
+    async Task<(IReadOnlyList<string> Completed, IReadOnlyList<AchievementDescription> Descriptions)> Request()
+    {
+        var (completed, descriptions) = (Services.LoadCompletedAchievements(), Services.LoadAchievementDescriptions());
+        return (await completed, await descriptions);
+    }
+
+    void Fill((IReadOnlyList<string> Completed, IReadOnlyList<AchievementDescription> Descriptions) answer)
+    {
+        var (completed, descriptions) = answer;
+        MenuFrame.Clear(List);
+        foreach (var description in descriptions)
+            AchievementView.Build(List, description, completed.Contains(description.Id), onClaim: () =>
+            {
+                AchievementRewardsData.Instance.ClaimReward(description.Id);
+                Fill(answer);
+            });
+        var completedCount = descriptions.Count(description => completed.Contains(description.Id));
+        var claimedCount = descriptions.Count(static description => AchievementRewardsData.IsClaimed(description.Id));
+        Status.Localize(texts => $"<b>{texts.completed} {completedCount}/{descriptions.Count}</b>      {texts.claimed} {claimedCount}/{descriptions.Count}");
+    }
+}

@@ -1,0 +1,20 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Gives a world template as the reward for a number of days.</summary>
+public sealed class MapRewardDialog : PopupWindow
+{
+    public static void Init(WorldProductData world, int dayCount)
+    {
+        var dialog = Open<MapRewardDialog>(null, static texts => texts.reward, width: 696);
+        MenuFrame.AddCaption(dialog.Content, Theme.Current.headingSize).Localize(texts => string.Format(texts.dayNumber, dayCount)).Color = Theme.Current.gold;
+        var picture = ProductPicture.Build(dialog.Content);
+        picture.Rect.SetLayoutSize(height: 360);
+        picture.SetSprite(world.icon);
+        dialog.AddDescription(_ => world.GetTitleText());
+        AddButton(dialog.AddRow("Buttons"), "Claim", static texts => texts.claim, () =>
+        {
+            PurchaseManager.AddPurchase(world.id);
+            dialog.Close();
+        });
+    }
+}

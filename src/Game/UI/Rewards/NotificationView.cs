@@ -1,0 +1,35 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A card that slides in at the top of the screen and leaves by itself. It takes no input.</summary>
+public sealed class NotificationView : Component
+{
+    const float Width = 640, Height = 116, TopMargin = 130;
+    const float SlideSeconds = 0.15f, VisibleSeconds = 5;
+
+    float age;
+
+    /// <summary>Replaces the card that is on screen, if any.</summary>
+    public static void Show(Transform parent, TextSource title, TextSource text, Sprite? icon = null)
+    {
+        if (SceneObject.FindFirst<NotificationView>() is { } previous)
+            Destroy(previous.SceneObject);
+        var panel = Ui.Panel(parent, nameof(NotificationView));
+        panel.RaycastTarget = false;
+        panel.Rect.Pin(new(0.5f, 1), new(0, Height), new(Width, Height));
+        Ui.Icon(panel.Transform, icon ?? Theme.Current.Sprite("gift"), 80).Rect.Pin(new(0, 0.5f), new(20, 0), new(80));
+        var heading = MenuFrame.AddCaption(panel.Transform, Theme.Current.textSize, TextAnchor.MiddleLeft).Localize(title);
+        heading.Color = Theme.Current.gold;
+        heading.Rect.Pin(new(0, 1), new(118, -12), new(Width - 138, 36));
+        Ui.Label(panel.Transform, size: Theme.Current.smallSize).Localize(text).Rect.Pin(Vector2.Zero, new(118, 10), new(Width - 138, 60));
+        panel.SceneObject.Add<NotificationView>();
+    }
+
+    protected override void OnFrame()
+    {
+        age += Time.UnscaledDelta;
+        var visibility = Math.Clamp(Math.Min(age, VisibleSeconds - age) / SlideSeconds, 0, 1);
+        ((RectTransform)Transform).AnchoredPosition = new(0, float.Lerp(Height, -TopMargin, visibility));
+        if (age >= VisibleSeconds)
+            Destroy(SceneObject);
+    }
+}

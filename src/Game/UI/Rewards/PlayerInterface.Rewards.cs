@@ -1,0 +1,37 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>The rewards that a world offers: the timed reward, the starter pack and the bonus on the death screen.</summary>
+public sealed partial class PlayerInterface
+{
+    static readonly VideoOffer deathOffer = new("death_dialog", "DeathView", RewardVideoDialog.EventName);
+
+    void AddRewards(PlayerEntity player)
+    {
+        var timeReward = AddButton(HudButtonId.TimeReward, "gold", static texts => texts.timeReward, null, TimeRewardDialog.ShowDialog);
+        HudButton? bonus = null;
+        if (GameDataBase.Instance.resourcesItemDataList is [var pack, ..])
+        {
+            bonus = AddButton(HudButtonId.BonusPack, "gift", static texts => texts.dialogTitleStarterPack, null, () => RewardVideoPackDialog.Show(pack));
+            // The death screen stays open behind the video, for a player who closes it early.
+            deathView.AddBonusButton(pack.icon, () => deathOffer.Watch(() =>
+            {
+                RewardVideoPackDialog.GivePack(pack);
+                deathView.Respawn();
+            }));
+        }
+        StartRoutine(UpdateButtons());
+
+        IEnumerator UpdateButtons()
+        {
+            var interval = Wait.Seconds(1);
+            while (player.Exists())
+            {
+                timeReward.SceneObject.SetActive(TimeRewardManager.IsTimeForReward);
+                bonus?.SceneObject.SetActive(!player.IsCreativePlay);
+                yield return interval;
+            }
+        }
+    }
+}

@@ -1,0 +1,37 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The card of one step in a series of rewards: a day of the daily reward, or a video of the video series.</summary>
+static class RewardStepEntry
+{
+    const float Width = 184, Height = 264;
+
+    public static void Build(Transform row, Currency reward, Sprite? picture, TextSource title, bool isClaimed, bool isCurrent)
+    {
+        var theme = Theme.Current;
+        var card = Ui.SlicedImage(row, isCurrent ? "slotSelected" : "slot", "Step").Rect.SetLayoutSize(Width, Height);
+        var heading = MenuFrame.AddCaption(card).Localize(title);
+        heading.Color = isCurrent ? theme.gold : isClaimed ? theme.textMuted : theme.text;
+        MenuFrame.DockBottom(heading.Rect, Height - 54, 40);
+        if (isCurrent)
+            RewardPicture.Build(card, picture, 160).Pin(new(0.5f), default, new(160));
+        else
+        {
+            var image = Ui.Icon(card, picture, 96);
+            image.Rect.Pin(new(0.5f), default, new(96));
+            image.Color = new Color(1, 1, 1, isClaimed ? 0.25f : 1);
+        }
+        if (isClaimed)
+        {
+            var check = Ui.Icon(card, theme.Sprite("check"), 72);
+            check.Rect.Pin(new(0.5f), default, new(72));
+            check.Color = theme.green;
+            var label = MenuFrame.AddCaption(card, theme.smallSize).Localize(static texts => texts.claimed);
+            label.Color = theme.textMuted;
+            MenuFrame.DockBottom(label.Rect, 14, 44);
+            return;
+        }
+        var amount = CurrencyViewEntry.Build(card);
+        amount.SetData(reward);
+        MenuFrame.DockBottom(amount.Rect, 14, 44);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Offers a crate of items for a video, in a world.</summary>
+public sealed class RewardVideoPackDialog : PopupWindow
+{
+    const string EventName = "resources_reward_dialog";
+    const float DelaySeconds = 1;
+
+    static readonly VideoOffer offer = new("reward_pack_dialog", "RewardVideoPackDialog", EventName);
+
+    public static RewardVideoPackDialog Show(ItemProductData pack)
+    {
+        AnalyticsManager.LogEvent($"open_{EventName}");
+        var dialog = Open<RewardVideoPackDialog>(null, static texts => texts.dialogTitleStarterPack, width: 760);
+        dialog.AddDescription(static texts => texts.videoRewardDescription);
+        RewardPicture.Build(dialog.Content, pack.icon, 280);
+        var items = dialog.AddRow("Items", spacing: 6);
+        foreach (var (index, slot) in pack.slotList.Index())
+            SlotEntry.Build(items, Math.Min(88, 660f / pack.slotList.Length)).Named($"PackSlot{index}").SetSlot(slot);
+        GameUi.Hint(dialog.Content, _ => pack.GetDescriptionText()).Alignment = TextAnchor.MiddleCenter;
+        AddVideoButton(dialog.AddRow("Buttons"), "Watch", static texts => texts.free, () => offer.Watch(() => GivePack(pack), onOpen: dialog.Close));
+        return dialog;
+    }
+
+    /// <summary>Shows the dialog a second later. Does nothing outside a world.</summary>
+    public static void ShowWithDelay(ItemProductData pack, Action? onClosed = null)
+    {
+        WorldScene.Instance.OrNull()?.StartRoutine(ShowLater());
+
+        IEnumerator ShowLater()
+        {
+            yield return Wait.Seconds(DelaySeconds);
+            Show(pack).Closed += onClosed;
+        }
+    }
+
+    /// <summary>Gives the local player the whole pack, or nothing if it does not fit.</summary>
+    public static void GivePack(ItemProductData pack)
+    {
+        if (PlayerEntity.Instance.OrNull() is not { } player || !player.IsHaveEnoughSpaceInInventory(pack.slotList))
+        {
+            AudioManager.Instance.PlaySoundError();
+            return;
+        }
+        AudioManager.Instance.PlaySoundSuccess();
+        // Copies, so that using the items does not change the product.
+        player.AddToInventory(Array.ConvertAll(pack.slotList, static slot => SlotProvider.Create(slot.baseData!, slot.count)));
+    }
+}
