@@ -15,7 +15,7 @@ static class Vehicles
     public static FigureCanvas Racer(FigureCanvas canvas) => Car(canvas, "#2c6fdc").Stripe("hood nose trunk intake", "#f8d040", 1.5f).Coat("spoiler", White, grain: 0).Coat("axle frame floor", Black)
         .Stamp("door", BoxSide.Right, 7, 0, ["", "WWW", "..W", ".W", ".W"], ('W', White));
 
-    public static FigureCanvas Jeep(FigureCanvas canvas) => Car(canvas, "#66803e").Grille().Coat("bumper frame wing", "#3c4432").Coat("tire", Black);
+    public static FigureCanvas Offroader(FigureCanvas canvas) => Car(canvas, "#66803e").Grille().Coat("bumper frame wing", "#3c4432").Coat("tire", Black);
 
     public static FigureCanvas Pickup(FigureCanvas canvas) => Car(canvas, "#3f9aa8").Grille().Coat("roof frame", White, grain: 0).Coat("bumper", Chrome, grain: 0)
         .Coat("crate", "#bb8c50").Stripes("crate", "#8a6236", Vector3.UnitY, 3, 0.3f, 0).Coat("door bed", White, texel => texel.Position.Y is > 14 and < 16, grain: 0);
