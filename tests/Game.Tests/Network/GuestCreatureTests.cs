@@ -55,5 +55,11 @@ public class GuestCreatureTests : GuestTest
         host.Drive("wait-for creature-distance WhiteUnicorn < 5\nhit WhiteUnicorn 1");
         Drive("wait-for creature-health WhiteUnicorn = 39");
         Assert.InRange(Find("WhiteUnicorn").Position.Z - far.Z, 6, 34);
+
+        var rider = PlayerEntity.GetPlayerByRef(Runner.MasterPlayer)!;
+        host.Drive("pet elephant\nmount elephant");
+        RunUntil(() => rider.IsMounted);
+        RunFrames(2);
+        Assert.InRange(rider.playerNick.Transform.Position.Y - rider.Mount!.Model.riderHolder!.Position.Y, 1.2f, 2.2f);
     }
 }
