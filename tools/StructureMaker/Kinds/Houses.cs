@@ -23,8 +23,11 @@ static class Houses
         }
         PutDoor(model, style, width / 2, baseY);
         if (storeys > 1)
-            for (var y = baseY; y <= baseY + 3; y++)
-                model[width - 2, y, depth - 2] = "stair north";
+        {
+            model.Fill(width - 2, baseY, depth - 2, width - 2, baseY + 3, depth - 2, "stair south");
+            // A climber overlaps the cell behind the ladder, so the opening is two cells deep.
+            model[width - 2, baseY + 3, depth - 3] = "air";
+        }
         Furnish(model, width, depth, baseY, storeys, things);
         return model;
     }

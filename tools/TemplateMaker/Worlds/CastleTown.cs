@@ -149,6 +149,7 @@ static class CastleTown
         model.Fill(-1, 0, Back - 3, 1, 0, Back - 3, "stepStone south");
         model.Fill(0, 1, Back - 1, 0, 3, Back - 1, "blockGold");
         model[0, 1, Back - 2] = "chair south";
+        model[5, Upper, Back - 2] = model[5, Roof, Back - 2] = "air";
         model.Fill(5, 0, Back - 1, 5, Roof, Back - 1, "stair south");
     }
 }

@@ -2,7 +2,7 @@ using static Tamberlyn.Tools.TemplateMaker.Scenery;
 
 namespace Tamberlyn.Tools.TemplateMaker.Worlds;
 
-/// <summary>A jumping course that climbs around a tower in a lagoon. After a fall, the ladder of any checkpoint leads back up.</summary>
+/// <summary>A jumping course that spirals up to a tower in a lagoon. After a fall, the ladder of any checkpoint leads back up.</summary>
 static class ParkourCourse
 {
     const int CheckpointRadius = 2;
@@ -69,7 +69,11 @@ static class ParkourCourse
         model.Fill(x - 2, y, z - 2, x + 2, y, z + 2, "blockWhite");
         model.Walls(x - 2, y, z - 2, x + 2, y, z + 2, color);
         model.Fill(x - 1, world.GetGroundY(x, z), z, x + 1, y - 1, z + 1, "brickWhite");
-        model.Fill(x + 1, world.SeaY, z - 1, x + 1, y, z - 1, "stair south");
+        // A swimmer cannot grab a ladder, so it starts on a jetty.
+        model.Fill(x - 2, world.SeaY, z - 4, x + 2, world.SeaY, z - 1, "plankBirch");
+        model.Fill(x + 1, world.SeaY + 1, z - 1, x + 1, y, z - 1, "stair south");
+        // A climber overlaps the cell behind the ladder, so the opening is two cells deep.
+        model[x + 1, y, z - 2] = null;
         model[x, y, z] = "blockGlowYellow";
         model.Flag(x - 2, y + 1, z + 2, color, height: 6);
     }

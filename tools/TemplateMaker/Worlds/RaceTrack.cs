@@ -115,6 +115,7 @@ static class RaceTrack
         model.Walls(Front, 5, -4, Back, 7, 4, "glassBlue");
         model.Fill(Front - 1, 8, -5, Back + 1, 8, 5, "blockRed");
         model.Fill(Back - 2, 0, -1, Back - 2, 4, -1, "stair south");
+        model[Back - 2, 4, -2] = "air";
         model.Fill(Front + 1, 5, -1, Front + 1, 5, 1, "Table");
         (model[Front + 1, 6, 0], model[Front + 2, 5, 0]) = ("Laptop east", "chair west");
         // The podium.

@@ -105,8 +105,11 @@ static class SurvivalIsland
         model.Cylinder(HillX, Gallery, HillZ, 3.6f, Gallery, "plankDarkOak");
         foreach (var (x, z, _) in Circle(HillX, HillZ, 3.6f).Where(static column => column.Distance > 2.4f))
             model[x, Gallery + 1, z] = "fenceWood";
-        model.Fill(HillX, Gallery + 1, HillZ, HillX, Gallery + 3, HillZ, "blockGlowYellow");
-        model.Cone(HillX, Gallery + 4, HillZ, 3.2f, 1, "blockRed");
+        model[HillX, Gallery, HillZ] = "air";
+        model.Cylinder(HillX, Gallery + 4, HillZ, 1.5f, Gallery + 4, "blockGlowYellow");
+        foreach (var side in (int[])[-2, 2])
+            model.Fill(HillX + side, Gallery + 1, HillZ, HillX + side, Gallery + 4, HillZ, "fenceStone");
+        model.Cone(HillX, Gallery + 5, HillZ, 3.2f, 1, "blockRed");
         model.Fill(HillX, Floor, HillZ + 1, HillX, Gallery, HillZ + 1, "stair south");
         model.Door(HillX, Floor, HillZ - 2);
         model[HillX + 1, Floor, HillZ] = "torch upper";

@@ -22,7 +22,7 @@ public sealed class BotsDatabase : EngineObject
     public float minBotConnectTimer = 30;
     public float maxBotConnectTimer = 300;
 
-    public static BotsDatabase Instance => field.Exists() ? field : field = Assets.Load<BotsDatabase>(AssetPath)!;
+    public static BotsDatabase Instance => Assets.Load<BotsDatabase>(AssetPath)!;
 
     /// <summary>The phase that every bot starts in.</summary>
     public BotPhase WanderState { get; } = new BotWanderPhase();

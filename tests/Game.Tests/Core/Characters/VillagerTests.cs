@@ -119,6 +119,25 @@ public sealed class VillagerTests : SurvivalTest
     }
 
     [Fact]
+    public void A_citizen_swims_out_of_a_pond_and_a_trader_burns_on_after_lava()
+    {
+        EnterSurvival();
+        Drive("fill ~4 ~-3 ~4 ~10 ~-1 ~10 water 15");
+        var citizen = Spawn("citizenIdle", 7, 7);
+        RunUntilState(citizen, CharacterState.Drown);
+        RunUntil(() => citizen.isGrounded && !citizen.IsDrowning && citizen.Cell.Y == PlayerCell.Y, () => $"It is at {citizen.Position}");
+
+        var trader = Spawn("toolsTrader", -6, 0);
+        Drive("set-block ~-6 ~ ~ lava");
+        RunUntil(() => trader.entity!.IsBurning);
+        Drive("set-block ~-6 ~ ~ air");
+        trader.Position = PlayerCell + new Vector3Int(0, 0, -9);
+        RunUntil(() => !trader.entity!.IsBurning);
+        // The first contact, and then one point a second for five seconds.
+        Assert.InRange(trader.data.health - trader.stats.health, 6, 7);
+    }
+
+    [Fact]
     public void A_respawn_ends_when_the_whole_area_is_protected_and_a_temporary_villager_stays_dead()
     {
         EnterSurvival();

@@ -142,11 +142,12 @@ public class WorldResetTests
         void PlayAsGuest()
         {
             var host = Host();
-            host.Drive("set-block ~2 ~ ~ chest\nweather rain");
+            host.Drive("set-block ~2 ~ ~ chest\nweather rain\nbot ~5 ~ ~");
             Join();
             Drive($"""
                 teleport {host.Read("cell")}
                 wait-for players = 2
+                wait-for bot-name 0 != none
                 wait-for weather != none
                 set-block ~ ~3 ~2 water
                 open-chest ~2 ~ ~

@@ -46,7 +46,7 @@ public class ShippedWorldTests : RealGameTest
 
         // After a fall, a ladder leads from the water to a checkpoint.
         var ladder = cells[DriveArguments.FindBlock("stair").id].MinBy(static cell => cell.X);
-        WalkForward($"{ladder.X} 73 {ladder.Z - 2}", ladder.Z + 1);
+        WalkForward($"{ladder.X} 73 {ladder.Z - 6}", ladder.Z + 1);
         Drive("wait-for grounded = true\nexpect y > 76");
     }
 
@@ -103,7 +103,11 @@ public class ShippedWorldTests : RealGameTest
         Player.ForceRotate(0, 0);
         Input.FeedKey(Key.W, true);
         for (var frame = 0; frame < 1500 && PlayerCell.Z < endZ; frame++)
+        {
+            // The jump key lifts a swimmer out of the water.
+            Input.FeedKey(Key.Space, BlockProvider.GetData(PlayerCell.X, PlayerCell.Y, PlayerCell.Z) is { type: BlockType.Liquid });
             RunFrames();
+        }
         Input.FeedKey(Key.W, false);
         Assert.Equal(endZ, PlayerCell.Z);
     }

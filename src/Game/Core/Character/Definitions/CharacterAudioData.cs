@@ -27,8 +27,6 @@ public sealed class CharacterAudioData
 
     public void Audio_Death(Vector3 position) => PlayRandomAudio(death, position);
 
-    public AudioClip? Audio_Step(Vector3 position) => PlayRandomAudio(movement, position);
-
     public void Audio_Idle(int id, Vector3 position) => PlaySelectedAudio(idle, id, position);
 
     /// <summary>One of the phrases that all traders share.</summary>

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>The choice of the animation, and the poses that a player can give a villager.</summary>
 public sealed partial class CharacterEntity
 {
-    enum Pose { None, Idle, Walk, Run, Swim, Care, Eat, Greeting }
+    enum Pose { None, Idle, Walk, Run, Swim, AfterAttack, Care, Eat, Greeting }
 
     const string PosesPath = "Animations/poses";
 
@@ -72,6 +72,7 @@ public sealed partial class CharacterEntity
     {
         // A swimmer bobs out of the water now and then.
         _ when character.moveState == MoveState.Swim || character.IsDrowning && !character.isGrounded => Pose.Swim,
+        CharacterState.Mad when !CharacterSystem.IsAttackAvailable(character) => Pose.AfterAttack,
         CharacterState.Care => Pose.Care,
         CharacterState.Eat => Pose.Eat,
         CharacterState.Greeting => Pose.Greeting,
@@ -86,6 +87,7 @@ public sealed partial class CharacterEntity
             case Pose.Walk: cac.SetWalk(animationData); break;
             case Pose.Run: cac.SetRun(animationData); break;
             case Pose.Swim: cac.SetSwim(animationData, isMoving: false); break;
+            case Pose.AfterAttack: cac.SetAfterHit(animationData); break;
             case Pose.Care: cac.SetCareBody(animationData); break;
             case Pose.Eat: cac.SetEatFood(animationData); break;
             case Pose.Greeting:

@@ -32,8 +32,14 @@ public sealed partial class CharacterEntity
     }
 
     /// <summary>Shows the item that a player has given it, or else its kind's.</summary>
-    internal void ShowOwnItem() =>
-        characterSMR.SetItemInHand(character.customizationStats.itemInHandId is not 0 and var id ? NetworkManager.GetDataById(id) : character.data.itemInHand);
+    internal void ShowOwnItem()
+    {
+        characterSMR.ReleaseItemFromHand();
+        if (character.customizationStats.itemInHandId is not 0 and var id)
+            characterSMR.SetItemInHand(NetworkManager.GetDataById(id));
+        else
+            characterSMR.TryShowItemInHand();
+    }
 
     /// <summary>Everything but behaviour and animation that belongs to a logic update.</summary>
     internal void UpdateAction()

@@ -8,8 +8,6 @@ public sealed class CharacterHealthBar : Component
     AgentHealthBar bar = null!;
     Func<float> getFraction = null!;
 
-    public bool IsVisible => bar.IsVisible;
-
     /// <param name="parent">Its origin is at the feet.</param>
     /// <param name="getFraction">Returns the health, from 0 to 1.</param>
     public static CharacterHealthBar Build(Transform parent, Func<float> getFraction)

@@ -3,17 +3,6 @@ namespace Tamberlyn.Game;
 /// <summary>Places villagers in the world as data, and gives them their networked objects when they become active.</summary>
 public static partial class CharacterSpawner
 {
-    /// <summary>An id of -1 places nothing.</summary>
-    public static Character? GenericSpawnCharacter(int characterId, Vector3Int blockPos, float rotationY)
-    {
-        if (characterId < 0)
-            return null;
-        var data = CharacterDataBase.Get(characterId);
-        if (data is null)
-            Log.Error($"Cant find char with id: {characterId}");
-        return GenericSpawnCharacter(data, blockPos, rotationY);
-    }
-
     /// <summary>Places a villager on the ground of the position's column. Returns null if there is no chunk there. Safe on any thread.</summary>
     public static Character? GenericSpawnCharacter(CharacterData? characterData, Vector3Int blockPos, float rotationY)
     {

@@ -119,7 +119,7 @@ public sealed partial class PlayerEntity
             return true;
         }
         // Only the master's edits of a creature or villager are saved.
-        if (isUseOnly && hitInfo.isHitEntity && stateData.isCrouched && IsCreativePlay && NetworkManager.IsMasterClient && playerInterface.OrNull()?.TryShowCreatureConfig(hitInfo.Target) == true)
+        if (hitInfo.isHitEntity && stateData.isCrouched && IsCreativePlay && NetworkManager.IsMasterClient && playerInterface.OrNull()?.TryShowCreatureConfig(hitInfo.Target) == true)
             return true;
         if (hitInfo.IsInteractEntity && InteractEntity(hitInfo))
             return true;
