@@ -5,8 +5,11 @@ public sealed class RewardRestartTests : MultiplayerTest
     [Fact]
     public void Rewards_and_what_they_bought_survive_a_crash()
     {
-        var game = Start("player");
+        var game = Start("player", "--world", $"{RealGameTest.FlatWorld} mode=Survival");
         game.Drive("""
+            wait-for loaded = true
+            mine ~1 ~-1 ~
+            leave
             wait-for scene LobbyScene
             balance gold 0
             click object DailyReward
@@ -34,18 +37,19 @@ public sealed class RewardRestartTests : MultiplayerTest
             wait 0.2
             click object miner_crate
             click "OK"
+            wait-for no object InGameShopMenu
+            key L
+            wait 0.2
             click object PetsTab
             click object dog_pet
+            wait 0.2
             click object dog_pet
             wait-for no object InGameShopMenu
-            set-block ~ ~2 ~1 dirt
-            mine ~ ~2 ~1
-            wait-for object NotificationView
             """);
         var gold = int.Parse(game.Read("gold"));
         game.Kill();
 
-        game.Restart();
+        game.Restart("--scene", SceneUtil.LoadingScene);
         game.Drive($"""
             wait-for scene LobbyScene
             expect owns castle_town = true
