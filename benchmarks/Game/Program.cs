@@ -22,6 +22,8 @@ else if (args is ["walk", ..])
     WorldWalk.Run();
 else if (args is ["weather", ..])
     WeatherReport.Run(hasDriver: args is [_, "window"]);
+else if (args is ["builder", ..])
+    BuilderReport.Run(hasDriver: args is [_, "window"]);
 else if (args is ["drops", ..])
     DropReport.Run();
 else if (args is ["sound", ..])

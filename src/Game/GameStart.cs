@@ -33,10 +33,12 @@ static class GameStart
         new ChatArea(),
         new AddonArea(),
         new EconomyArea(),
+        new BuildingArea(),
         new RewardsArea(),
         new UiArea(),
         new HudArea(),
         new LobbyArea(),
+        new StructureEditingArea(),
         new DevelopmentArea(),
     ];
 

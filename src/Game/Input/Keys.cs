@@ -57,6 +57,18 @@ public sealed class Keys
     public KeyBinding powerUps = null!;
     public KeyBinding character = null!;
     public KeyBinding shop = null!;
+    public KeyBinding buildings = null!;
+
+    // While a building is positioned or built.
+    public KeyBinding placeBuilding = null!;
+    public KeyBinding rotateBuilding = null!;
+    public KeyBinding rotateBuildingBack = null!;
+    public KeyBinding finishBuilding = null!;
+    public KeyBinding abandonBuilding = null!;
+
+    // Test builds only.
+    public KeyBinding buildingMode = null!;
+    public KeyBinding developerMenu = null!;
 
     public KeyBinding chat = null!;
 

@@ -8,7 +8,7 @@ sealed class SceneArea : GameArea
         Scenes.Register(SceneUtil.LoadingScene, LoadingScene.Build);
         Scenes.Register(SceneUtil.LobbyScene, LobbyScene.Build);
         Scenes.Register(SceneUtil.WorldScene, WorldScene.Build);
-        Scenes.Register(SceneUtil.BuilderScene, static () => new SceneObject(nameof(BuilderScene)).Add<BuilderScene>());
+        Scenes.Register(SceneUtil.BuilderScene, BuilderScene.BuildPlayerBuilder);
         Scenes.Register(ServerLoadingScene.SceneName, ServerLoadingScene.Build);
         Scenes.Register(ServerScene.SceneName, ServerScene.Build);
     }

@@ -59,6 +59,8 @@ static class HudSprites
             .Part(Disc(16, 18, 6.6f), Materials.Silver, Form.Edge).Part(Disc(16, 18, 4), Blue, Form.Ball).Mark(Box(24, 11, 3, 2), Red, Tone.Light));
         book.Add("hudShop", s => s.Part(Box(5, 12, 22, 17, 1.4f), Leather, Form.Edge).Mark(Box(9, 17, 14, 7, 1), Amber, Tone.Shade)
             .Part(Poly(6, 4, 26, 4, 30, 15, 2, 15), Cream, Form.Edge).Mark(Poly(6, 4, 10, 4, 8, 15, 2, 15).With(Poly(14, 4, 18, 4, 19, 15, 13, 15)).With(Poly(22, 4, 26, 4, 30, 15, 24, 15)), Red, Tone.Shade));
+        book.Add("hudBuildings", s => s.Part(Box(21, 4, 4, 9), Steel, Form.Edge).Part(Box(6, 15, 20, 14), Cream, Form.Edge).Mark(Box(10, 20, 5, 9), Leather, Tone.Shade)
+            .Mark(Box(18, 20, 5, 5), Blue, Tone.Shade).Part(Poly(16, 3, 31, 17, 1, 17), Red, Form.Edge));
         book.Add("hudCharacter", s => Bust(s, Green));
         book.Add("hudFriends", s => s.Placed(-6, -2, 0.8f, _ => Bust(s, Red)).Placed(5, 2, 0.8f, _ => Bust(s, Blue)));
         book.Add("hudChat", s => s.Part(Box(3, 5, 26, 18, 4).With(Poly(8, 21, 16, 21, 7, 29)), Cream, Form.Edge.Lit(0.1f))

@@ -7,6 +7,16 @@ static class BlockParts
     public static Vector3Int GetPartner(Vector3Int cell, int state, BlockData block) =>
         cell + (!block.isPartVertical ? FaceUtil.SideOffsets[CellState.GetQuarterTurns(state)] : CellState.IsSecondaryPart(state) ? Vector3Int.Down : Vector3Int.Up);
 
+    /// <summary>The other cells of a block whose main cell is given. A bed's second cell lies behind the first and faces back.</summary>
+    public static BlockChange[] GetSecondaryParts(Vector3Int cell, int state, BlockData block)
+    {
+        return block.HasAdditionalParts()
+            ? Array.ConvertAll(block.additionalParts, part => CreatePart(cell + TransformPartBlockOffset(part, state), state))
+            : [CreatePart(GetPartner(cell, state, block), block.isPartVertical ? state : CellState.GetQuarterTurns(state + 2))];
+
+        BlockChange CreatePart(Vector3Int position, int partState) => new(position, (byte)(partState | CellState.SecondaryPart), (ushort)block.id);
+    }
+
     /// <summary>Rotates an entry of <see cref="BlockData.additionalParts"/> to a block's facing.</summary>
     public static Vector3Int TransformPartBlockOffset(Vector3Int offset, int side) => Vector3Int.Round(ChunkCustomMesh.RotateQuarterTurns(offset, side));
 

@@ -82,12 +82,10 @@ static class BlockPlacement
         return block.isCanFly || IsSideBlockCanAttachUs(hit) ? [Change(hit.blockBuildPos, GetChangedAttachSide(hit), block)] : [];
     }
 
-    /// <summary>All other cells must be air. A bed's second cell lies further along the look direction and faces back.</summary>
+    /// <summary>All other cells must be air.</summary>
     static BlockChange[] PlanParts(Vector3Int cell, byte side, BlockData block)
     {
-        var parts = block.HasAdditionalParts()
-            ? Array.ConvertAll(block.additionalParts, part => Change(cell + BlockParts.TransformPartBlockOffset(part, side), side | CellState.SecondaryPart, block))
-            : [Change(BlockParts.GetPartner(cell, side, block), (block.isPartVertical ? side : CellState.GetQuarterTurns(side + 2)) | CellState.SecondaryPart, block)];
+        var parts = BlockParts.GetSecondaryParts(cell, side, block);
         return Array.TrueForAll(parts, static part => !BlockUtil.IsOutsideWorld(part.Position) && BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(part.Position)))
             ? [Change(cell, side, block), .. parts]
             : [];

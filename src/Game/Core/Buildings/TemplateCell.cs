@@ -19,5 +19,32 @@ public readonly record struct TemplateCell(int Index, Vector3Int Offset, ushort 
                 }
     }
 
-    static bool IsSecondaryPart(StructureData structure, Vector3Int cell, BlockData block, byte state) => block.isPartBlock && CellState.IsSecondaryPart(state);
+    /// <summary>Rotates an offset from the pivot by quarter turns around y.</summary>
+    public static Vector3Int Rotate(Vector3Int offset, int turns) => BlockParts.TransformPartBlockOffset(offset, turns);
+
+    /// <summary>The main cell in the world, for a building whose pivot is at <paramref name="origin"/>. Only the facing of the state changes.</summary>
+    public BlockChange ToWorld(Vector3Int origin, int turns) =>
+        new(origin + Rotate(Offset, turns), (byte)(State & ~CellState.QuarterTurnsMask | CellState.GetQuarterTurns(State + turns)), BlockId);
+
+    /// <summary>Adds the main cell and the secondary parts, laid out as for a block that is placed by hand.</summary>
+    public void AddChanges(List<BlockChange> changes, Vector3Int origin, int turns)
+    {
+        var main = ToWorld(origin, turns);
+        if (BlockDataBase.Get(BlockId) is not { isPartBlock: true } block)
+        {
+            changes.Add(main);
+            return;
+        }
+        var facing = (byte)CellState.GetQuarterTurns(main.State);
+        changes.Add(main with { State = facing });
+        changes.AddRange(BlockParts.GetSecondaryParts(main.Position, facing, block));
+    }
+
+    static bool IsSecondaryPart(StructureData structure, Vector3Int cell, BlockData block, byte state)
+    {
+        if (!block.isPartBlock || block.isPartVertical && cell.Y == 0)
+            return false;
+        // Without state bytes, the upper half of a door is recognized by the lower one.
+        return structure.rotation.Length > 0 ? CellState.IsSecondaryPart(state) : block.isPartVertical && structure.dataV2[structure.IndexOf(cell.X, cell.Y - 1, cell.Z)] == block.id;
+    }
 }

@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 /// </summary>
 public static class StructureFile
 {
-    const char Empty = '.', Air = '_';
+    internal const char Empty = '.', Air = '_';
 
     public static StructureData Read(string file, StructureData structure)
     {

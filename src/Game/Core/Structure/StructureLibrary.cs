@@ -7,6 +7,17 @@ public static class StructureLibrary
 
     public static IReadOnlyList<StructureData> All { get; private set; } = [];
 
+    /// <summary>Throws unless the key of a data file lists one or more structures that exist.</summary>
+    public static void CheckList(string assetPath, string key)
+    {
+        if (Assets.FindFile(assetPath, ".yaml") is not { } file)
+            return;
+        var root = DataNode.Load(file);
+        var names = root[key]?.Items.ToArray() is { Length: > 0 } items ? items : throw root.Error($"'{key}' needs at least one structure");
+        if (Array.Find(names, static name => !All.Any(structure => structure.Name == name.Text)) is { } unknown)
+            throw unknown.Error($"there is no structure '{unknown.Text}' in assets/{Folder}");
+    }
+
     public static void Load()
     {
         var folder = Path.Combine(Assets.Root, Folder);

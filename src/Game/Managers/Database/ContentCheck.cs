@@ -27,6 +27,8 @@ static class ContentCheck
         HeldModel.CheckContent,
         static () => SkyData.Load(),
         static () => LobbyStageData.Load(),
+        static () => StructureLibrary.CheckList(LobbyStageData.AssetPath, nameof(LobbyStageData.showcase)),
+        static () => StructureLibrary.CheckList(ConverterDataBase.AssetPath, nameof(ConverterDataBase.structure)),
     ];
 
     /// <summary>Prints errors in MSBuild format. Returns the exit code: 1 if there are errors.</summary>

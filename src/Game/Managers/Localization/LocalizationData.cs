@@ -149,7 +149,9 @@ public sealed class LocalizationData : EngineObject
         reachLevelNotification = "", unlockedManualBuildingsDescription = "", newBuilding = "", cantBuildFinishCurrent = "",
         cantBuildHere = "", basicCategory = "", decorativeCategory = "", statueCategory = "", fantasyCategory = "",
         futureCategory = "", shipsCategory = "", industrialCategory = "", entertainmentCategory = "", transportCategory = "",
-        arenaCategory = "", defensiveCategory = "", mansionCategory = "";
+        arenaCategory = "", defensiveCategory = "", mansionCategory = "", raiseBuilding = "", lowerBuilding = "", buildHere = "",
+        walkToMoveBuilding = "", dragToRotate = "", totalBlocks = "", placeMarkedBlock = "", abandonBuildingQuestion = "",
+        buildingCompleted = "", builderStandard = "", builderFill = "", builderClear = "", builderFillAndClear = "";
 
     // Chat and friends
     public string
@@ -200,6 +202,16 @@ public sealed class LocalizationData : EngineObject
         creatures = "", characters = "", fishes = "", birds = "", helloTitle = "", welcomeTitle = "", welcomeDescription = "",
         download = "", generation = "", constructor = "", startGameItemMenuDialog = "", startGameBuildingMenuDialog = "",
         leaveWorldToCreateNewWorldDialog = "", manualBuildingMenu = "", cloudUnavailable = "", worldUnavailable = "";
+
+    // Structure builder
+    public string
+        builderUndo = "", builderRedo = "", builderRemove = "", builderBuildAndRemove = "", builderRotate = "",
+        builderPivot = "", builderGrid = "", builderMove = "", builderMoveAcross = "", builderMoveUp = "",
+        builderMoveDown = "", builderInvertY = "", builderInteract = "", builderReset = "", builderClear = "",
+        builderHintDrag = "", builderHintLook = "", builderHintFly = "", builderHintHeight = "", builderAttachmentTip = "",
+        builderNew = "", builderOpen = "", builderOpenMessage = "", builderListMessage = "", builderListEmpty = "",
+        builderSaveTitle = "", builderSaveMessage = "", builderSaveFailed = "", builderUnsavedTitle = "", builderUnsavedMessage = "",
+        builderDeleteQuestion = "", builderEmpty = "", builderInvalidName = "", builderOverwrite = "";
 
     // Startup and tutorial steps
     public string

@@ -1,21 +1,38 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Starts the placement of a building from a shop.</summary>
-public static partial class BuildingPlacement
+public static class BuildingPlacement
 {
-    /// <summary>Shows the placement preview in front of the local player. Returns false if the world does not allow building.</summary>
-    /// <param name="tryPay">Called when the player confirms the position, so that cancelling costs nothing. False refuses the placement.</param>
-    public static bool TryBegin(BuildingProductData building, Func<bool> tryPay)
+    /// <summary>Shows the placement preview in front of the local player. Returns false if the player cannot build now.</summary>
+    /// <param name="tryPay">Called when the player confirms the position, so that cancelling costs nothing. Null if the building is paid for.</param>
+    public static bool TryBegin(BuildingProductData building, Func<bool>? tryPay)
     {
-        if (building.structure is not { } structure || WorldEntity.Instance.OrNull() is not { } world || PlayerEntity.Instance.OrNull() is not { } player)
+        if (building.structure is not { } structure || !CheckCanBegin())
             return false;
-        if (world.modeData is { noBuilding: true })
-        {
-            player.playerInterface?.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().cantBuildBlockAdventure);
-            return false;
-        }
-        ShowPreview(building, GetPreviewPosition(structure, player.Transform.Position, player.Transform.Forward), tryPay);
+        var player = PlayerEntity.Instance!;
+        player.playerInterface!.templatePlacingView.ShowPreview(building, GetPreviewPosition(structure, player.Transform.Position, player.Transform.Forward), tryPay);
         return true;
+    }
+
+    /// <summary>Whether the local player may start a building; if not, the player is told why. A ghost that has no position yet is dropped.</summary>
+    public static bool CheckCanBegin()
+    {
+        if (PlayerEntity.Instance.OrNull() is not { playerInterface: { } hub } player)
+            return false;
+        var texts = LocalizationManager.GetLocalizeData();
+        if (hub.templatePlacingView.IsManualBuildActive)
+            DialogView.Show(hub.Transform, static texts => texts.newBuilding, static texts => texts.cantBuildFinishCurrent);
+        else if (player.IsMounted || player.IsInVehicle)
+            hub.ShowToolTip(texts.cantBuildWhileMounted);
+        else if (WorldEntity.Instance is { modeData.noBuilding: true })
+            hub.privateMessageView.SendPrivateMessage(texts.cantBuildBlockAdventure);
+        else
+        {
+            if (player.IsHoldingManualPreview)
+                hub.manualCardView.OnCancelButton();
+            return true;
+        }
+        return false;
     }
 
     /// <summary>One building length ahead of the player, inside the world's bounds.</summary>
@@ -29,7 +46,4 @@ public static partial class BuildingPlacement
         Math.Clamp(position.X, 1, WorldConstants.WorldBlockSizeX - 1),
         Math.Clamp(position.Y, 1, WorldConstants.WorldBlockSizeY - 1),
         Math.Clamp(position.Z, 1, WorldConstants.WorldBlockSizeZ - 1));
-
-    /// <summary>Implemented by the building system. Replaces any preview that is already shown.</summary>
-    static partial void ShowPreview(BuildingProductData building, Vector3Int position, Func<bool> tryPay);
 }

@@ -98,21 +98,21 @@ public sealed partial class InGameShopMenuEntry : Component
         infoIcon.Show();
         SetListener(infoIcon, () =>
         {
-            ShowBuildingInfo(building);
+            ManualBuildingCardView.Instance?.ShowBuildingInfo(building);
             onClickAction?.Invoke();
         });
         additionalText.Localize(_ => $"+{building.expOnBuild} exp").Show();
         if (PlayerEntity.Instance?.GetLevel() < building.requiredLevel && WorldEntity.Instance is { modeData.noCreative: true })
         {
             iconImage.Tint = new Color(0.5f, 0.5f, 0.5f);
-            SetAction(static _ => "", () => ShowLevelRestriction(building), closesOwner: false);
+            SetAction(static _ => "", () => ManualBuildingCardView.Instance?.ShowLevelRestriction(building), closesOwner: false);
             Ui.SetKind(button, ButtonKind.Special);
             price.icon.Sprite = GameDataBase.Instance.icons.lockedIcon;
             price.text.Value = $"{building.requiredLevel} {LocalizationManager.GetLocalizeData().level}";
             price.Show();
         }
         else
-            SetAction(static texts => texts.build, () => BuildByHand(building));
+            SetAction(static texts => texts.build, () => ManualBuildingCardView.Instance?.Build(building));
     }
 
     void SetAction(TextSource caption, Action action, bool closesOwner = true)
@@ -131,12 +131,6 @@ public sealed partial class InGameShopMenuEntry : Component
         }
     }
 
-    // Implemented by the building and vehicle systems.
-    static partial void ShowBuildingInfo(BuildingProductData building);
-
-    static partial void ShowLevelRestriction(BuildingProductData building);
-
-    static partial void BuildByHand(BuildingProductData building);
-
+    // Implemented by the vehicle system.
     static partial void SpawnVehicle(VehicleProductData vehicle);
 }

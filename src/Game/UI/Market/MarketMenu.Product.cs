@@ -105,7 +105,7 @@ public sealed partial class MarketMenu
     {
         if (SceneUtil.IsLobbyScene())
             Confirm(static texts => texts.startGameBuildingMenuDialog, static () => MainMenu.Instance?.OnClickPlay());
-        else if (BuildingPlacement.TryBegin(building, tryPay: static () => true))
+        else if (BuildingPlacement.TryBegin(building, tryPay: null))
         {
             Close();
             PauseMenu.Instance?.SetActive(false);

@@ -57,6 +57,9 @@ public struct HitInfo
     public BlockData? interactedBlockData;
     public Collider? vehicleCollider;
 
+    /// <summary>The ghost block of the building in progress that was hit. Nothing else is reported then.</summary>
+    public BuildingTemplateBlock? previewBlock;
+
     /// <summary>The object of the collider in <see cref="hit"/>.</summary>
     public readonly SceneObject? Target => hit.Collider?.SceneObject;
 

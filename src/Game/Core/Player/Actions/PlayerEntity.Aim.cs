@@ -28,9 +28,8 @@ public sealed partial class PlayerEntity
     {
         ray = ToAimRay(ray);
         var info = new HitInfo { side = GetSide(ray, Transform), origin = ray.Origin, direction = ray.Direction };
-        var isPreviewHit = false;
-        RaycastManualPreview(ray, ref info.hit, ref isPreviewHit);
-        if (isPreviewHit)
+        info.previewBlock = RaycastManualPreview(ray);
+        if (info.previewBlock is not null)
             return info;
         var maxSteps = (int)GetTouchDistance(isAvailable3d: true);
         var plantAtFeet = FindPlantAtFeet();
@@ -52,8 +51,8 @@ public sealed partial class PlayerEntity
     }
 
     /// <summary>The reach for blocks. The raycasts count it in cells passed.</summary>
-    public float GetTouchDistance(bool isAvailable3d) =>
-        configData.touchDistance * (isAvailable3d && viewState != PlayerViewState.First ? ThirdPersonRayFactor : IsCreativePlay ? CreativeReachFactor : 1);
+    public float GetTouchDistance(bool isAvailable3d) => InGameBuilder.Instance is { IsBuilding: true } builder ? builder.touchDistance
+        : configData.touchDistance * (isAvailable3d && viewState != PlayerViewState.First ? ThirdPersonRayFactor : IsCreativePlay ? CreativeReachFactor : 1);
 
     /// <summary>The reach for entities and vehicles, in blocks.</summary>
     public float GetHitEntityDistance() => HandData switch
@@ -62,9 +61,6 @@ public sealed partial class PlayerEntity
         ItemData item when item == ItemDataBase.Instance?.rod => dragInteraction.maxRange,
         _ => configData.attackDistance,
     };
-
-    /// <summary>Lets the preview of a building that is built by hand catch the ray before the world does.</summary>
-    partial void RaycastManualPreview(Ray ray, ref RayHit hit, ref bool isHit);
 
     bool IsWithinReach(Vector3 point) => !is3DCameraActive || Vector3.Distance(camera!.Transform.Position, point) <= GetTouchDistance(isAvailable3d: false);
 

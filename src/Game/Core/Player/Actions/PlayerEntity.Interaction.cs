@@ -36,11 +36,17 @@ public sealed partial class PlayerEntity
     /// <summary>Called in every frame of a hold: eats, drinks, fills, charges, mines or fights.</summary>
     public void ActionHoldClick(Ray ray) => Hold(ray, isUseOnly: false);
 
-    public void ActionReleaseClick(Ray ray) => TryShoot();
+    public void ActionReleaseClick(Ray ray)
+    {
+        if (!IsNotNormalPlayer)
+            TryShoot();
+    }
 
     /// <summary>In creative play, takes the aimed block in hand. Test builds also log the cell.</summary>
     public void ActionMiddleClick(Ray ray)
     {
+        if (IsNotNormalPlayer)
+            return;
         var hitInfo = GetHitInfo(ray);
         if (Config.TestBuild)
             BlockInspector.GetBlockInfo(hitInfo);
@@ -109,6 +115,8 @@ public sealed partial class PlayerEntity
         if (IsNotNormalPlayer || ResetAnimatedInteraction())
             return true;
         var hitInfo = GetHitInfo(ray) with { isPressClick = true, isUseOnly = isUseOnly };
+        if (TryPlacePreviewBlock(hitInfo))
+            return false;
         if (hitInfo.isHitVehicle)
             InteractVehicle(hitInfo);
         if (hitInfo.isHitVehicle || IsInVehicle)
@@ -123,9 +131,7 @@ public sealed partial class PlayerEntity
             return true;
         if (hitInfo.IsInteractEntity && InteractEntity(hitInfo))
             return true;
-        // The use button opens a player's menu, unless what is in hand has a use of its own.
-        if (isUseOnly && hitInfo.isHitEntity && TryGetPlayer(hitInfo.Target, out var other) && HandData is not (ItemRangedData or ItemFoodData or ItemPotionData)
-            && HandData != ItemDataBase.Instance!.rod)
+        if (hitInfo.isHitEntity && TryGetPlayer(hitInfo.Target, out var other) && CanOpenPlayerMenu(isUseOnly))
         {
             playerInterface.OrNull()?.ShowPlayerMenu(other);
             return true;
@@ -138,11 +144,18 @@ public sealed partial class PlayerEntity
         return false;
     }
 
+    /// <summary>False if what is in hand has a use of its own. A tap also hits, so with a weapon or tool, or in a battle, it stays an attack.</summary>
+    bool CanOpenPlayerMenu(bool isUseOnly) =>
+        HandData is not (ItemRangedData or ItemFoodData or ItemPotionData) && HandData != ItemDataBase.Instance!.rod
+        && (isUseOnly || HandData is not (ItemWeaponData or ItemToolsData) && WorldEntity.Instance is not { mode: WorldMode.Battle });
+
     void Hold(Ray ray, bool isUseOnly)
     {
-        if (IsInVehicle || isUseOnly && isHoldSuppressed)
+        if (IsNotNormalPlayer || IsInVehicle || isUseOnly && isHoldSuppressed)
             return;
         var hitInfo = GetHitInfo(ray) with { isHoldClick = true, isUseOnly = isUseOnly };
+        if (TryPlacePreviewBlock(hitInfo))
+            return;
         if (HandData is ItemData item)
             ItemInHandAction(hitInfo, item);
         else
@@ -154,7 +167,7 @@ public sealed partial class PlayerEntity
     {
         if (Keys.Instance.hit.IsDown)
             isHoldSuppressed = ResetAnimatedInteraction();
-        if (!IsInVehicle && !isHoldSuppressed)
+        if (!IsNotNormalPlayer && !IsInVehicle && !isHoldSuppressed)
             BlockInHandAction(GetHitInfo(ray) with { isHoldClick = true }, null);
     }
 
@@ -162,18 +175,13 @@ public sealed partial class PlayerEntity
     void BlockInHandAction(HitInfo hitInfo, BlockData? blockData)
     {
         pressTime = Time.Now;
-        var isHandled = false;
-        PlacePreviewBlock(hitInfo, ref isHandled);
-        if (isHandled)
+        if (TryPlacePreviewBlock(hitInfo))
             return;
         if (blockData is null)
             HitSomething(hitInfo);
         else
             BuildBlockOrHit(hitInfo, blockData);
     }
-
-    /// <summary>Lets a building preview place the block of its template that was hit.</summary>
-    partial void PlacePreviewBlock(HitInfo hitInfo, ref bool isHandled);
 
     /// <summary>False if the current hold is locked to another kind of action.</summary>
     bool TryLockInteraction(Interaction kind)

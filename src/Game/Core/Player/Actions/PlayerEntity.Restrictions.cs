@@ -18,7 +18,7 @@ public sealed partial class PlayerEntity
     public bool IsHoldingManualPreview { get; set; }
 
     /// <summary>The player is in a building tool rather than in normal play, and can't be hurt.</summary>
-    public bool IsNotNormalPlayer => IsHoldingManualPreview;
+    public bool IsNotNormalPlayer => IsHoldingManualPreview || IsMine && InGameBuilder.Instance is { IsBuilding: true };
 
     public void RestrictBuild(Vector3Int cell) => buildRestrictedToBlock = cell;
 

@@ -45,7 +45,7 @@ public sealed partial class PlayerEntity
         sweep.Start(view.Transform.Position);
     }
 
-    void RequestChunkMesh(Chunk chunk)
+    internal void RequestChunkMesh(Chunk chunk)
     {
         chunk.isAddedToRaycastList = false;
         if (!chunk.isSpawned || chunk.isAbortRender)

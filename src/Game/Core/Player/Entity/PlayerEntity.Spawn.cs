@@ -29,6 +29,8 @@ public sealed partial class PlayerEntity
     {
         IsLoaded = true;
         StartRoutine(ResetFallDamage());
+        TemplatePreviewMesher.Load(savedBuilding);
+        savedBuilding = null;
     }
 
     [RemoteCall(To.Others, From = From.Owner)]

@@ -85,7 +85,7 @@ public sealed partial class PlayerEntity
         if (!isNear)
             return;
         LitCharacter();
-        if (!PermaInvisible)
+        if (!PermaInvisible && !IsHoldingManualPreview)
             groundSounds.CreateStepSound(Transform.Position, Time.Now);
     }
 

@@ -9,6 +9,9 @@ public sealed class BuildingSave
     /// <summary>The building's product id; empty for none.</summary>
     public string buildingId = "";
 
-    /// <summary>Index of the last block that was placed.</summary>
+    /// <summary>The index at which the search for the next block continues.</summary>
     public int lastOrdered;
+
+    /// <summary>Quarter turns around the pivot. Older saves lack it.</summary>
+    public int rotation;
 }

@@ -9,7 +9,7 @@ public sealed partial class PlayerEntity
     bool isMasterRecordOutdated;
     float nextRecordSendTime;
 
-    /// <summary>The building in progress, which is saved again as it was loaded.</summary>
+    /// <summary>The saved building in progress, until it is resumed when the world has loaded.</summary>
     BuildingSave? savedBuilding;
 
     public PlayerSave GenerateSaveData()
@@ -28,7 +28,7 @@ public sealed partial class PlayerEntity
             return save;
         (save.quickbar, save.equipment, save.inventory) = (QuickBar.Save(), Equipment.Save(), Inventory.Save());
         save.potionEffects = SavePotionEffects();
-        save.building = savedBuilding ?? new BuildingSave();
+        save.building = savedBuilding ?? TemplatePreviewMesher.Save();
         return save;
     }
 

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The lobby's character menu, market, lucky box and settings.</summary>
+/// <summary>The lobby's character menu, market, lucky box, structure list and settings.</summary>
 public sealed partial class LobbySceneUiService
 {
     void InitCharacter()
@@ -32,6 +32,13 @@ public sealed partial class LobbySceneUiService
         chest.onClickEvent += menu.Show;
         var area = MainMenu.AddStageArea("Chest", Stage.ChestAnchor, new Vector2(1.2f, 1.1f));
         area.SceneObject.Add<Button>().OnClick.AddListener(chest.OnClick);
+    }
+
+    void InitEditor()
+    {
+        var menu = ConstructorMenu.Build(WindowRoot);
+        AddWindow(menu.SceneObject);
+        MainMenu.AddButton("Editor", "hammer", static texts => texts.editor, menu.Show);
     }
 
     void InitSettings()

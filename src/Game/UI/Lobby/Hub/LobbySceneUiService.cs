@@ -30,6 +30,7 @@ public sealed partial class LobbySceneUiService : Singleton<LobbySceneUiService>
         hub.InitCharacter();
         hub.InitMarket();
         hub.InitLuckyBlock();
+        hub.InitEditor();
         hub.InitSettings();
         hub.InitExit(canvas);
         hub.SceneObject.Add<LobbyBanner>();

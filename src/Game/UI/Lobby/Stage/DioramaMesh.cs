@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The mesh of a <see cref="Diorama"/> for a camera that hardly moves: faces that it can't see are left out, and the sun's shadows are baked
-/// into the vertices. The constructor is safe on a worker. The vertex format is that of Terrain.glsl.
+/// The mesh of a <see cref="Diorama"/>, with its light baked into the vertices. The constructors are safe on a worker.
+/// The vertex format is that of Terrain.glsl.
 /// </summary>
 sealed class DioramaMesh
 {
@@ -16,13 +16,14 @@ sealed class DioramaMesh
     const int MaxShadowLength = 28;
 
     /// <summary>In the order of the materials of a six-sided block.</summary>
-    static readonly Vector3Int[] directions = [Vector3Int.Left, Vector3Int.Right, Vector3Int.Down, Vector3Int.Up, Vector3Int.Back, Vector3Int.Forward];
+    public static readonly Vector3Int[] Directions = [Vector3Int.Left, Vector3Int.Right, Vector3Int.Down, Vector3Int.Up, Vector3Int.Back, Vector3Int.Forward];
 
     /// <summary>In the order of the bits of a connection mask.</summary>
     static readonly Vector3Int[] connections = [Vector3Int.Left, Vector3Int.Forward, Vector3Int.Right, Vector3Int.Back];
 
     readonly Diorama diorama;
-    readonly Vector3 viewpoint;
+    readonly Vector3? viewpoint;
+    readonly StructureChunk? lightField;
     readonly Vector3 sunDirection;
     readonly List<Vector3> vertices = [];
     readonly List<Vector3> normals = [];
@@ -33,26 +34,41 @@ sealed class DioramaMesh
     readonly Dictionary<(BlockData? Block, int Material), List<int>> subMeshes = [];
     Mesh? mesh;
 
-    public DioramaMesh(Diorama diorama, Vector3 viewpoint, Vector3 sunDirection)
+    /// <summary>Lit by the sun, with shadows.</summary>
+    /// <param name="viewpoint">The position of a camera that looks along z and hardly moves; faces that it can't see are left out. Null keeps all.</param>
+    public DioramaMesh(Diorama diorama, Vector3? viewpoint, Vector3 sunDirection)
     {
         (this.diorama, this.viewpoint, this.sunDirection) = (diorama, viewpoint, Vector3.Normalize(sunDirection));
+        AddCells();
+    }
+
+    /// <summary>Lit by the structure's own light field.</summary>
+    public DioramaMesh(StructureChunk structure)
+    {
+        (diorama, lightField) = (structure.Blocks, structure);
+        AddCells();
+    }
+
+    /// <summary>Draws the mesh on the object, with the current texture pack, in place of any earlier one. Returns null if it has no faces.</summary>
+    public Mesh? AddRenderer(SceneObject target)
+    {
+        (target.Get<MeshFilter>() ?? target.Add<MeshFilter>()).SharedMesh = mesh = vertices.Count == 0 ? null : mesh.OrNull() ?? Upload();
+        // Makes sure that the blocks' materials are built.
+        _ = MaterialDataBase.DefaultMaterials;
+        var renderer = target.Get<MeshRenderer>() ?? target.Add<MeshRenderer>();
+        renderer.SharedMaterials = [.. subMeshes.Keys.Select(static key => key.Block?.cacheMaterials[key.Material] ?? MaterialDataBase.Instance.defaultDecorSourceMaterial)];
+        renderer.CastShadows = false;
+        return mesh;
+    }
+
+    void AddCells()
+    {
         // Front to back, which lets the GPU skip hidden pixels.
         for (var z = diorama.Min.Z; z < diorama.Max.Z; z++)
             for (var x = diorama.Min.X; x < diorama.Max.X; x++)
-                if (Math.Abs(x - viewpoint.X) < (z - viewpoint.Z) * MaxViewSlope + 4)
+                if (viewpoint is not { } eye || Math.Abs(x - eye.X) < (z - eye.Z) * MaxViewSlope + 4)
                     for (var y = diorama.Min.Y; y < diorama.Max.Y; y++)
                         AddCell(new(x, y, z));
-    }
-
-    /// <summary>Draws the mesh on the object, with the current texture pack.</summary>
-    public void AddRenderer(SceneObject target)
-    {
-        target.Add<MeshFilter>().SharedMesh = mesh = mesh.OrNull() ?? Upload();
-        // Makes sure that the blocks' materials are built.
-        _ = MaterialDataBase.DefaultMaterials;
-        var renderer = target.Add<MeshRenderer>();
-        renderer.SharedMaterials = [.. subMeshes.Keys.Select(static key => key.Block?.cacheMaterials[key.Material] ?? MaterialDataBase.Instance.defaultDecorSourceMaterial)];
-        renderer.CastShadows = false;
     }
 
     Mesh Upload()
@@ -89,20 +105,24 @@ sealed class DioramaMesh
         var isHalf = IsHalf(cell, block);
         var extents = new Vector3(0.5f, isHalf ? 0.25f : 0.5f, 0.5f);
         var center = cell + Vector3.UnitY * (isHalf ? CellState.IsUpper(diorama.GetState(cell)) ? 0.25f : -0.25f : block.shape == BlockShape.Water ? -0.12f : 0);
-        for (var side = 0; side < directions.Length; side++)
+        for (var side = 0; side < Directions.Length; side++)
         {
-            var direction = directions[side];
+            var direction = Directions[side];
             var faceCenter = center + direction * extents;
-            var isHidden = !isHalf && (IsOpaque(cell + direction) || block.shape == BlockShape.Water && direction.Y <= 0 || diorama.GetBlock(cell + direction) == block && !IsHalf(cell + direction, block));
-            if (isHidden || Vector3.Dot(direction, viewpoint - faceCenter) < -CameraRange)
+            var isHidden = !isHalf && (IsOpaque(cell + direction) || block.shape == BlockShape.Water && viewpoint is not null && direction.Y <= 0 || diorama.GetBlock(cell + direction) == block && !IsHalf(cell + direction, block));
+            if (isHidden || viewpoint is { } eye && Vector3.Dot(direction, eye - faceCenter) < -CameraRange)
                 continue;
-            var material = block.sideCount switch { BlockSideCount.Six => side, BlockSideCount.Three => 1 - direction.Y, _ => 0 };
+            var turns = block.rotation is BlockRotation.XZ or BlockRotation.XYZ ? diorama.GetState(cell) : 0;
+            var material = block.sideCount switch { BlockSideCount.Six => (int)Face.GetRotatedSide((Face.BlockSide)side, turns), BlockSideCount.Three => 1 - direction.Y, _ => 0 };
             var (right, up) = (direction.X != 0 ? Vector3.UnitZ : Vector3.UnitX, direction.Y != 0 ? Vector3.UnitZ : Vector3.UnitY);
-            AddQuad(block, material, faceCenter, right * extents, up * extents, direction);
+            AddQuad(block, material, faceCenter, right * extents, up * extents, direction, (Face.BlockSide)side);
         }
     }
 
-    void AddQuad(BlockData block, int material, Vector3 center, Vector3 right, Vector3 up, Vector3 normal)
+    static Vector3Int ToStep(Vector3 direction) => Vector3Int.Round(Vector3.Normalize(direction));
+
+    /// <param name="side">Null for the quads of a plant.</param>
+    void AddQuad(BlockData block, int material, Vector3 center, Vector3 right, Vector3 up, Vector3 normal, Face.BlockSide? side = null)
     {
         var first = vertices.Count;
         foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(-1, -1), (-1, 1), (1, 1), (1, -1)])
@@ -110,7 +130,9 @@ sealed class DioramaMesh
             var position = center + right * x + up * y;
             var front = position + normal * 0.3f;
             var occluders = CountOccluder(front + (right * x + up * y) / 2) + CountOccluder(front + (right * x - up * y) / 2) + CountOccluder(front + (up * y - right * x) / 2);
-            AddVertex(position, normal, new((x + 1) / 2, (y + 1) * up.Length()), GetSunlight(front) * (1 - 0.15f * occluders));
+            AddVertex(position, normal, new((x + 1) / 2, (y + 1) * up.Length()), lightField is null ? GetSunlight(front) * (1 - 0.15f * occluders)
+                : side is null ? lightField.GetCellBrightness(Vector3Int.CellOf(center))
+                : lightField.GetVertexBrightness(Vector3Int.CellOf(center + normal * 0.3f), side.Value, ToStep(right * x), ToStep(up * y)));
         }
         GetTriangles(block, material).AddRange([first, first + 1, first + 2, first + 3, first + 2, first]);
     }
@@ -125,7 +147,7 @@ sealed class DioramaMesh
             : BlockModelWriter.SelectRuledModel(models, connections.Index().Sum(side => diorama.GetBlock(cell + side.Item) == block ? 1 << side.Index : 0));
         if (model is null)
             return;
-        var (first, light) = (vertices.Count, GetSunlight(cell));
+        var (first, light) = (vertices.Count, lightField?.GetCellBrightness(cell) ?? GetSunlight(cell));
         for (var i = 0; i < model.verticies.Length; i++)
             AddVertex(cell + ChunkCustomMesh.RotateQuarterTurns(model.verticies[i], quarterTurns), ChunkCustomMesh.RotateQuarterTurns(model.normals[i], quarterTurns), model.uvs[i], light);
         GetTriangles(null, 0).AddRange(model.triangles.Select(index => first + index));

@@ -9,6 +9,9 @@ static class LobbyLandscape
     /// <summary>Plants are too small to be seen beyond this distance, in blocks.</summary>
     const int MaxPlantDistance = 44;
 
+    /// <summary>No tree grows this near to the showcase, in blocks.</summary>
+    const int ShowcaseClearing = 14;
+
     public static Diorama Generate(LobbyStageData data)
     {
         var diorama = new Diorama(min, size);
@@ -21,6 +24,7 @@ static class LobbyLandscape
             var (x, z) = (random.Next(min.X, diorama.Max.X), random.Next(min.Z, diorama.Max.Z));
             var position = new Vector3Int(x, GetHeight(data, x, z) + 1, z);
             if (position.Y > data.waterLevel + 2 && position.Y < GetTreeLine(data) && position.Z > data.clearingRadius
+                && Vector3.Distance(data.showcasePosition, position) > ShowcaseClearing
                 && !data.structures.Any(placed => Vector3.Distance(placed.Position, position) < placed.Structure.sizeX / 2 + 6))
                 diorama.Place(ProbabilityUtil.GetObjectProbability(data.trees, random), position);
         }

@@ -41,8 +41,12 @@ public sealed class LobbyStage : Component
         stage.ShowcaseAnchor = stage.AddAnchor("Showcase", data.showcasePosition);
         stage.Character = PlayerEntityPreview.BuildInScene(stage.CharacterAnchor);
         AddBlobShadow(stage.CharacterAnchor, 1.5f);
-        if (!App.IsHeadless)
-            stage.AddLandscape().Forget();
+        if (App.IsHeadless)
+            return stage;
+        stage.AddLandscape().Forget();
+        var showcase = new SceneObject("Structure", stage.ShowcaseAnchor).Add<StructureToChunk>();
+        (showcase.structureDatas, showcase.lightData) = (data.showcase, data.showcaseLight);
+        (showcase.Transform.LocalPosition, showcase.Transform.LocalEuler) = (Vector3.UnitY / 2, new(0, data.showcaseYaw, 0));
         return stage;
     }
 
@@ -57,19 +61,7 @@ public sealed class LobbyStage : Component
     }
 
     /// <summary>In OnStart, because the end of the previous world resets the environment.</summary>
-    protected override void OnStart()
-    {
-        RenderSettings.ResetEnvironment();
-        RenderSettings.SunDirection = Vector3.Normalize(data.sunDirection);
-        (RenderSettings.SunColor, RenderSettings.AmbientColor) = (data.sunColor * data.sunIntensity, data.ambientColor);
-        (RenderSettings.SkyColor, RenderSettings.HorizonColor) = (data.skyColor, data.horizonColor);
-        (RenderSettings.Fog, RenderSettings.FogStart, RenderSettings.FogEnd) = (true, 30, 210);
-        ShaderGlobals.SetFloat("_SunLightIntensity", 1);
-        ShaderGlobals.SetFloat("_SkyVisibility", 1);
-        ShaderGlobals.SetFloat("_Fog", 1000);
-        // Otherwise the edge of the previous world would still be hidden in fog.
-        ShaderGlobals.SetFloat("_WorldSize", 0);
-    }
+    protected override void OnStart() => data.ApplyLighting();
 
     protected override void OnFrame()
     {

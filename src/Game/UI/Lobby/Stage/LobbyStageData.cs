@@ -3,6 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>The landscape behind the lobby, from Data/Lobby.yaml, which explains the fields.</summary>
 public sealed class LobbyStageData : EngineObject
 {
+    public const string AssetPath = "Data/Lobby";
+
     public int seed;
     public int waterLevel;
     public int snowLevel;
@@ -21,6 +23,9 @@ public sealed class LobbyStageData : EngineObject
     public Vector3 characterPosition;
     public Vector3 chestPosition;
     public Vector3 showcasePosition;
+    public float showcaseYaw;
+    public StructureData[] showcase = [];
+    public LightData showcaseLight = new();
 
     public Vector3 sunDirection = Vector3.UnitY;
     public Color sunColor;
@@ -36,7 +41,22 @@ public sealed class LobbyStageData : EngineObject
             BlockDataBase.Initialize();
         if (StructureLibrary.All.Count == 0)
             WorldData.Initialize();
-        return DatabaseFile.Load<LobbyStageData>("Data/Lobby") ?? new();
+        return DatabaseFile.Load<LobbyStageData>(AssetPath) ?? new();
+    }
+
+    /// <summary>Sets the sun, the sky and the fog.</summary>
+    public void ApplyLighting()
+    {
+        RenderSettings.ResetEnvironment();
+        RenderSettings.SunDirection = Vector3.Normalize(sunDirection);
+        (RenderSettings.SunColor, RenderSettings.AmbientColor) = (sunColor * sunIntensity, ambientColor);
+        (RenderSettings.SkyColor, RenderSettings.HorizonColor) = (skyColor, horizonColor);
+        (RenderSettings.Fog, RenderSettings.FogStart, RenderSettings.FogEnd) = (true, 30, 210);
+        ShaderGlobals.SetFloat("_SunLightIntensity", 1);
+        ShaderGlobals.SetFloat("_SkyVisibility", 1);
+        ShaderGlobals.SetFloat("_Fog", 1000);
+        // Otherwise the edge of the previous world would still be hidden in fog.
+        ShaderGlobals.SetFloat("_WorldSize", 0);
     }
 
     /// <summary>Pulls the ground around a point (x, z) towards a height.</summary>

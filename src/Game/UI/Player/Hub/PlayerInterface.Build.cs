@@ -49,6 +49,7 @@ public sealed partial class PlayerInterface
         AddPotionsAndPowerUps(player);
 
         AddWallet(player);
+        AddBuildings();
         AddRewards(player);
 
         MountView.AddTo(this, player);

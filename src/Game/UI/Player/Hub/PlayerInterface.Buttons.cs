@@ -13,7 +13,7 @@ public enum HudButtonId
     Use, Mount, Dismount,
 
     // The toolbar at the top right.
-    TimeReward, BonusPack, Shop, Construction, Quests, PowerUps, Character, Emotes, CameraView, Map, Friends, Chat, Microphone, VoiceChat, Pause,
+    Developer, BuildingMode, TimeReward, BonusPack, Shop, Construction, Quests, PowerUps, Character, Emotes, CameraView, Map, Friends, Chat, Microphone, VoiceChat, Pause,
 }
 
 /// <summary>The HUD's buttons and keys.</summary>

@@ -1,0 +1,45 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The local player's part in building by hand.</summary>
+public sealed partial class PlayerEntity
+{
+    /// <summary>The reach for ghost blocks. It is long, because the next block may be on the far side of the roof.</summary>
+    const float ManualBuildDistance = 100;
+
+    /// <summary>The camera looks down by this many degrees when the player starts to carry a ghost.</summary>
+    const float PreviewPitch = 25;
+
+    /// <summary>Hides the player, who now moves a building's ghost, and pulls the camera back to show all of it.</summary>
+    public void BeginHoldingPreview(StructureData structure)
+    {
+        Set3rdCameraOffset(new(structure.sizeX, structure.sizeY, 0));
+        ForceRotate(_rotationX, -PreviewPitch);
+        renderData.SetLayer(RenderLayers.Ghost);
+        SetHandObjectVisible(false);
+        ResetAnimatedInteraction();
+        IsHoldingManualPreview = true;
+    }
+
+    /// <summary>Undoes the camera and visibility changes of <see cref="BeginHoldingPreview"/>.</summary>
+    public void RestoreView(PlayerViewState view)
+    {
+        Set3rdCameraOffset(default);
+        renderData.SetLayer(RenderLayers.OwnBody);
+        SetHandObjectVisible(true);
+        SetCameraMode((int)view);
+    }
+
+    static BuildingTemplateBlock? RaycastManualPreview(Ray ray) =>
+        TemplatePreviewMesher.instance is { IsManualActive: true } mesher ? mesher.Raycast(ray, ManualBuildDistance) : null;
+
+    /// <summary>Returns true if the building in progress takes the action, whatever the player holds.</summary>
+    static bool TryPlacePreviewBlock(HitInfo hitInfo)
+    {
+        if (TemplatePreviewMesher.instance is not { } mesher || !mesher.CanBuild(hitInfo))
+            return false;
+        // A miss right after a placement is swallowed, so that the turning view does not break what was just built.
+        if (hitInfo.previewBlock is { } block)
+            mesher.AutoPlaceBlock(block);
+        return true;
+    }
+}

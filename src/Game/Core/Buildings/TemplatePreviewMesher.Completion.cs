@@ -1,0 +1,48 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>The camera orbit around a finished building.</summary>
+public sealed partial class TemplatePreviewMesher
+{
+    /// <summary>In degrees per second.</summary>
+    public float completeRotationSpeed = 75;
+
+    /// <summary>The camera's distance (x) and height (y) per cell of the building's size, and what is added to them.</summary>
+    public Vector2 orbitMultiplier = new(1.25f, 1.25f), orbitOffset = new(3, 0);
+
+    /// <summary>The orbit runs until this is cleared.</summary>
+    public bool orbitExpose;
+
+    public void ConfirmCompleteBuilding()
+    {
+        if (_structure is not { } structure)
+            return;
+        CleanUp(unsubscribe: false);
+        buildingInfo = null;
+        var offset = orbitOffset + orbitMultiplier * new Vector2(Math.Max(structure.sizeX, structure.sizeZ), structure.sizeY);
+        _camera.Transform.LocalPosition = new(-offset.X, offset.Y, 0);
+        SetCameraActive(true);
+        _camera.Transform.Forward = GetStructureLookTarget() - _camera.Transform.Position;
+        ManualBuildingCardView.Instance?.ShowCompletion();
+        AudioManager.Instance.PlaySound(Assets.Load<AudioClip>("Sounds/Interface/building_complete"));
+        StartRoutine(Orbit());
+    }
+
+    IEnumerator Orbit()
+    {
+        orbitExpose = true;
+        Player?.DisableCamera();
+        Player?.SetHandObjectVisible(false);
+        for (var angle = 0f; orbitExpose && Player is { stateData.IsDead: false }; angle += completeRotationSpeed * Time.Delta)
+        {
+            _camera.Transform.Parent!.LocalEuler = new(0, angle, 0);
+            yield return null;
+        }
+        orbitExpose = false;
+        var handlers = OnSuccessfulManualBuild;
+        HidePreview();
+        Player?.EnableCamera();
+        SafeEvent.Raise(handlers);
+    }
+}

@@ -1,0 +1,71 @@
+using System.Collections;
+using System.Diagnostics;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Writing the whole building. A large one is written in batches over a few frames, because lighting it takes too long for one.</summary>
+public sealed partial class TemplatePreviewMesher
+{
+    const int BlocksPerBatch = 128;
+    const double BatchMillisecondsPerFrame = 4;
+
+    readonly Queue<(TemplateCell Cell, Vector3Int Origin, int Rotation)> unwrittenBlocks = new();
+    readonly List<BlockChange> changes = [];
+
+    /// <summary>Blocks of an instant build are still to be written.</summary>
+    public bool IsWriting => unwrittenBlocks.Count > 0;
+
+    /// <summary>Whether the shown building may be built where it stands. If it is in the adventure area, the player is told.</summary>
+    public bool CheckCanBuildStructure()
+    {
+        if (_structure is not { } structure)
+            return false;
+        var origin = GetBuildPos();
+        var (alongX, alongZ) = (new Vector3Int(structure.sizeX, 0, 0), new Vector3Int(0, 0, structure.sizeZ));
+        return !(RefuseCell(origin + alongX) || RefuseCell(origin - alongX) || RefuseCell(origin + alongZ) || RefuseCell(origin - alongZ));
+    }
+
+    /// <summary>Writes the shown building for all players.</summary>
+    public void BuildStructure(int rotation)
+    {
+        if (!CheckCanBuildStructure())
+            return;
+        var (origin, wasWriting) = (GetBuildPos(), IsWriting);
+        // Cubes come first and from the bottom up, so that nothing falls, breaks off or flows out between two batches.
+        foreach (var block in _blocks.OrderBy(static block => (block.Block.type == BlockType.Liquid ? 2 << 16 : block.IsCustom ? 1 << 16 : 0) + block.Cell.Offset.Y))
+            unwrittenBlocks.Enqueue((block.Cell, origin, rotation));
+        if (!wasWriting)
+            StartRoutine(WriteBlocks());
+    }
+
+    static bool RefuseCell(Vector3Int cell)
+    {
+        if (!WorldEntity.IsInsideAdventureAreaClient(cell))
+            return false;
+        Hub?.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().cantBuildBlockAdventure);
+        return true;
+    }
+
+    IEnumerator WriteBlocks()
+    {
+        // The frame of the click has the purchase and the screens to deal with.
+        WriteBatch();
+        while (IsWriting)
+        {
+            yield return null;
+            for (var start = Stopwatch.GetTimestamp(); IsWriting && Stopwatch.GetElapsedTime(start).TotalMilliseconds < BatchMillisecondsPerFrame;)
+                WriteBatch();
+        }
+    }
+
+    void WriteBatch()
+    {
+        changes.Clear();
+        for (var i = 0; i < BlocksPerBatch && unwrittenBlocks.TryDequeue(out var block); i++)
+            block.Cell.AddChanges(changes, block.Origin, block.Rotation);
+        var bulk = WorldGeneration.bulkUpdateBlocksInstant;
+        foreach (var change in changes)
+            bulk.AddBlock(change.Position, change.State, change.Block);
+        NetworkManager.SendBulkUpdateBlock(bulk);
+    }
+}

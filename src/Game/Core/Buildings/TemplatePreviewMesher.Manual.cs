@@ -1,0 +1,200 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Building block by block: a marker offers the next block, and the player places it or any other ghost block.</summary>
+public sealed partial class TemplatePreviewMesher
+{
+    const float AnyDistanceSquared = 1_000_000;
+
+    /// <summary>Includes the six face neighbors, but no diagonal ones.</summary>
+    const float NeighborDistanceSquared = 1.3f;
+
+    public Color manualPreviewColor = new(9, 9, 8, 0.3f);
+
+    /// <summary>Seconds in which the player turns towards the next block.</summary>
+    public float rotationTime = 0.3f;
+
+    /// <summary>Minimum seconds between two placed blocks.</summary>
+    public float buildBlockDelay = 0.2f;
+
+    readonly BlockUtil.BlockWalker walker = new();
+
+    MarkerBox manualActiveBlock = null!;
+    Routine? buildingRoutine;
+    float lastBuildTime = float.NegativeInfinity;
+
+    /// <summary>Raised when the completion orbit ends.</summary>
+    public event Action? OnSuccessfulManualBuild;
+
+    /// <summary>Raised with the placed share of the blocks, from 0 to 1.</summary>
+    public event Action<float>? OnBlockPlaced;
+
+    public bool IsManualActive => buildingRoutine is not null;
+
+    /// <summary>The block that the marker stands on.</summary>
+    public BuildingTemplateBlock? NextBlock => IsManualActive && (uint)currentBlock < (uint)_blocks.Count ? _blocks[currentBlock] : null;
+
+    public void StartManualBuilding(string title, Currency price)
+    {
+        CleanUp(unsubscribe: false);
+        Hub?.manualProgressView.Show(title, price);
+        UpdateProgressBar();
+        currentBlock = Player is { } player ? GetClosestBlockNum(AnyDistanceSquared, player.Transform.Position) : 0;
+        buildingRoutine = StartRoutine(BuildManually());
+    }
+
+    public void StopManualBuilding()
+    {
+        (allowCustomBuilding, lastOrderedBlock, currentBlock) = (false, 0, 0);
+        Player?.IsHoldingManualPreview = false;
+        StopRoutine(buildingRoutine);
+        buildingRoutine = null;
+    }
+
+    /// <param name="unsubscribe">Also removes every subscriber of <see cref="OnSuccessfulManualBuild"/>.</param>
+    public void CleanUp(bool unsubscribe)
+    {
+        StopManualBuilding();
+        manualActiveBlock.Hide();
+        if (unsubscribe)
+            OnSuccessfulManualBuild = null;
+    }
+
+    /// <summary>The marked block if the ray meets it anywhere, or else the nearest ghost block in front of the real ones.</summary>
+    public BuildingTemplateBlock? Raycast(Ray ray, float maxDistance)
+    {
+        var (origin, marked) = (GetBuildPos(), NextBlock);
+        BuildingTemplateBlock? nearest = null;
+        var isBehindWall = false;
+        walker.Init(ray.Origin, ray.Direction, isExact: true);
+        for (var cell = Vector3Int.CellOf(ray.Origin); Vector3.Distance(cell, ray.Origin) <= maxDistance; cell = walker.MakeStep())
+        {
+            if (ghost.Find(TemplateCell.Rotate(cell - origin, -_rotation)) is { IsActive: true } block)
+            {
+                if (block == marked)
+                    return block;
+                if (!isBehindWall)
+                    nearest ??= block;
+            }
+            isBehindWall |= IsSolid(cell);
+        }
+        return nearest;
+    }
+
+    /// <summary>Whether an action places a block of the building. Shortly after a placement the aim need not be on the ghost.</summary>
+    public bool CanBuild(HitInfo hit) => IsManualActive && (hit.previewBlock is not null || Time.Now - lastBuildTime < 2 * buildBlockDelay);
+
+    /// <summary>Places a ghost block, or the marked one for null. Outside creative play it costs one such block.</summary>
+    public void AutoPlaceBlock(BuildingTemplateBlock? block)
+    {
+        if (Time.Now - lastBuildTime < buildBlockDelay || Player is not { } player)
+            return;
+        block ??= NextBlock;
+        if (block is null)
+        {
+            Log.Error("Unexpected behaviour detected in manual building");
+            return;
+        }
+        lastBuildTime = Time.Now;
+        if (!block.IsActive || RefuseCell(GetCell(block)))
+            return;
+        if (!IsInWorld(block))
+        {
+            if (!CheckSupport(block) || !TryPay(player, block.Block))
+                return;
+            changes.Clear();
+            block.Cell.AddChanges(changes, GetBuildPos(), _rotation);
+            foreach (var change in changes.Where(static change => change.IsValid))
+                NetworkManager.SendUpdateBlockOthers(change.Position, change.State, change.Block, dropReplaced: true);
+            player.Audio_PlaceBlock(block.Block);
+            player.AnimateBuildWithCd();
+        }
+        ghost.MarkPlaced(block);
+        UpdateProgressBar();
+    }
+
+    public void UpdateProgressBar()
+    {
+        if (_blocks.Count == 0 || Hub?.manualProgressView is not { } view)
+            return;
+        var ratio = (float)ghost.PlacedCount / _blocks.Count;
+        if (ratio != view.FillAmount)
+            SafeEvent.Raise(OnBlockPlaced, ratio);
+        view.UpdateFill(ghost.PlacedCount, _blocks.Count);
+    }
+
+    /// <summary>Counts the blocks that are already in the world as placed.</summary>
+    public void RecalculateProgress()
+    {
+        foreach (var block in _blocks)
+            if (IsInWorld(block))
+                ghost.MarkPlaced(block);
+    }
+
+    static bool IsSolid(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell) && BlockProvider.Get(cell) is var id && !BlockUtil.IsAir(id)
+        && BlockDataBase.Get(id) is { passability: BlockPassability.NotPassable };
+
+    static bool TryPay(PlayerEntity player, BlockData block)
+    {
+        if (WorldEntity.Instance is not { modeData.noCreative: true } || player.QuickBar.Remove(block, 1) || player.Inventory.Remove(block, 1))
+            return true;
+        Hub?.ShowToolTip(LocalizationManager.GetLocalizeData().notEnoughResources);
+        AudioManager.Instance.PlaySound(Assets.Load<AudioClip>("Sounds/Interface/cant_place"));
+        return false;
+    }
+
+    /// <summary>A cell outside the world counts as done, since nothing can be placed there.</summary>
+    bool IsInWorld(BuildingTemplateBlock block) => GetCell(block) is var cell && (BlockUtil.IsOutsideWorld(cell) || BlockProvider.Get(cell) == block.blockId);
+
+    bool IsSupported(BuildingTemplateBlock block)
+    {
+        if (block.Block.isCanFly)
+            return true;
+        var (cell, state, _) = block.Cell.ToWorld(GetBuildPos(), _rotation);
+        var isOnWall = block.Block.isUseSpecialWallAttachement && !CellState.IsUpper(state);
+        return IsSolid(cell + (isOnWall ? FaceUtil.SideOffsets[CellState.GetQuarterTurns(state)] : Vector3Int.Down));
+    }
+
+    /// <summary>When only unsupported blocks are left they are accepted, or the building could never be finished.</summary>
+    bool CheckSupport(BuildingTemplateBlock block)
+    {
+        if (IsSupported(block) || !_blocks.Any(IsPlaceable))
+            return true;
+        Hub?.ShowToolTip(LocalizationManager.GetLocalizeData().thisBlockNeedAttachment);
+        AudioManager.Instance.PlaySoundError();
+        return false;
+    }
+
+    IEnumerator BuildManually()
+    {
+        // The caller stores this routine only after its first step.
+        do
+        {
+            UpdateMarker();
+            yield return null;
+        }
+        while (ghost.PlacedCount < _blocks.Count);
+        ConfirmCompleteBuilding();
+    }
+
+    void UpdateMarker()
+    {
+        if (currentBlock >= _blocks.Count)
+            return;
+        var block = _blocks[currentBlock];
+        if (block.IsActive && !IsInWorld(block))
+        {
+            manualActiveBlock.Transform.Position = GetCell(block);
+            manualActiveBlock.Show();
+            Hub?.manualProgressView.SetNextBlock(block.Block);
+            return;
+        }
+        ghost.MarkPlaced(block);
+        UpdateProgressBar();
+        currentBlock = GetClosestBlockNum(NeighborDistanceSquared, GetCell(block));
+        if (currentBlock < _blocks.Count)
+            Player?.SmoothRotateTo(GetCell(_blocks[currentBlock]), rotationTime);
+        LogDebug("Placed right block, continuing");
+    }
+}

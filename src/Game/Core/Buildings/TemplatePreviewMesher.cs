@@ -1,0 +1,232 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Shows a building template as a ghost that can be moved and rotated, and turns it into real blocks, at once or block by block.
+/// The world scene has one. Its position is the cell of the template's pivot.
+/// </summary>
+public sealed partial class TemplatePreviewMesher : Component
+{
+    /// <summary>The ghost may be sunk this many cells below the surface.</summary>
+    const int MaxDepth = 2;
+
+    static readonly Color placementColor = new(1, 1, 1, 0.8f);
+    static readonly Color markerColor = new(1, 0.78f, 0.15f, 0.4f);
+
+    public static TemplatePreviewMesher? instance;
+    public static bool isDebug;
+
+    public float _maxDistanceFromPlayer = 50;
+
+    /// <summary>The product that was shown last; null for a bare structure.</summary>
+    public BuildingProductData? buildingInfo;
+
+    BuildingGhost ghost = null!;
+
+    /// <summary>Its parent is the pivot of the completion orbit.</summary>
+    Camera _camera = null!;
+    StructureData? _structure;
+    int _rotation;
+
+    public bool isSpawned => _structure is not null;
+
+    /// <summary>The ghost's blocks in build order.</summary>
+    public IReadOnlyList<BuildingTemplateBlock> _blocks => ghost.Blocks;
+
+    /// <summary>Quarter turns around the pivot, 0 to 3.</summary>
+    public int Rotation => _rotation;
+
+    static PlayerEntity? Player => PlayerEntity.Instance.OrNull();
+
+    static PlayerInterface? Hub => Player?.playerInterface.OrNull();
+
+    public static TemplatePreviewMesher Build()
+    {
+        var mesher = instance = new SceneObject(nameof(TemplatePreviewMesher)).Add<TemplatePreviewMesher>();
+        mesher.ghost = BuildingGhost.Build(mesher.Transform);
+        mesher.manualActiveBlock = MarkerBox.Build("ManualActiveBlock", mesher.Transform, markerColor);
+        var camera = mesher._camera = new SceneObject("PreviewCamera", new SceneObject("OrbitPivot", mesher.Transform).Transform).Add<Camera>();
+        (camera.Enabled, camera.IsMain, camera.PostProcessing, camera.CullingMask) = (false, true, true, RenderLayers.ThirdPersonMask);
+        return mesher;
+    }
+
+    /// <summary>The first cell of a column that is open to the sky.</summary>
+    public static int GetSunHeight(int x, int z) =>
+        LightGeneration.sunMap is { } heights && !BlockUtil.IsOutsideWorld(x, z) ? heights[LightGeneration.GetColumnIndex(x, z)] : 0;
+
+    /// <summary>Whether at least one block of the template's lowest floor rests on solid ground near the surface.</summary>
+    public static bool IsOnSolidGround(StructureData structure, Vector3Int origin, int rotation)
+    {
+        for (var x = 0; x < structure.sizeX; x++)
+            for (var z = 0; z < structure.sizeZ; z++)
+            {
+                if (structure.dataV2[structure.IndexOf(x, 0, z)] is BlockDataBase.AirID or BlockDataBase.EmptyID)
+                    continue;
+                var cell = origin + TemplateCell.Rotate(new Vector3Int(x, 0, z) - structure.PivotXYZ, rotation);
+                if (!BlockUtil.IsOutsideWorld(cell + Vector3Int.Down) && cell.Y + MaxDepth >= GetSunHeight(cell.X, cell.Z)
+                    && BlockProvider.GetData(cell.X, cell.Y - 1, cell.Z) is { type: BlockType.Solid, passability: BlockPassability.NotPassable })
+                    return true;
+            }
+        return false;
+    }
+
+    public void ShowPreview(BuildingProductData product, Vector3Int origin, bool placementMode, int layer = RenderLayers.Default)
+    {
+        ShowPreview(product.structure!, origin, placementMode, layer);
+        buildingInfo = product;
+    }
+
+    /// <summary>Replaces the ghost, and ends any block-by-block build.</summary>
+    /// <param name="placementMode">Puts the ghost on the ground and shows it through the preview camera. Otherwise it is an opaque model.</param>
+    public void ShowPreview(StructureData structure, Vector3Int origin, bool placementMode, int layer = RenderLayers.Default)
+    {
+        CleanUp(unsubscribe: true);
+        (_structure, buildingInfo) = (structure, null);
+        ghost.Show(structure, layer);
+        MoveTo(origin);
+        SetColor(placementMode ? placementColor : Color.White);
+        if (!placementMode)
+            return;
+        _camera.Transform.LocalPosition = new(0, structure.sizeY + 10, -(structure.sizeZ + 10));
+        _camera.Transform.LocalEuler = new(45, 0, 0);
+        SetCameraActive(true);
+        if (PlaceOnGround(structure))
+        {
+            ShowNeighbourChunks();
+            SetPlayerVisualsEnabled(false);
+            return;
+        }
+        StartForceHideCoroutine();
+        Hub?.ShowToolTip(LocalizationManager.GetLocalizeData().cantBuildHere);
+    }
+
+    public void HidePreview()
+    {
+        SetCameraActive(false);
+        DestroyVisualBlocks();
+        _structure = null;
+        MoveTo(default);
+        RotatePreview(0);
+        SetPlayerVisualsEnabled(true);
+        CleanUp(unsubscribe: true);
+    }
+
+    /// <summary>Gives the screen back to the player and keeps the ghost, for a block-by-block build.</summary>
+    public void HidePreviewManual()
+    {
+        SetCameraActive(false);
+        SetPlayerVisualsEnabled(true);
+        CleanUp(unsubscribe: false);
+        SetColor(manualPreviewColor);
+    }
+
+    /// <summary>Cancels the placement at the end of the frame, after its caller has finished setting it up.</summary>
+    public void StartForceHideCoroutine() => StartRoutine(ForceHide());
+
+    public void RotatePreview(int rotation)
+    {
+        _rotation = CellState.GetQuarterTurns(rotation);
+        ghost.Transform.LocalEuler = new(0, _rotation * 90, 0);
+    }
+
+    /// <summary>Moves the ghost, unless it would get too far from the player or lose the ground.</summary>
+    public void TryMove(Vector3 translation, int rotation)
+    {
+        if (_structure is null)
+            return;
+        var target = Transform.Position + translation;
+        if (Player is { } player && Vector3.DistanceSquared(player.Transform.Position, target) >= _maxDistanceFromPlayer * _maxDistanceFromPlayer)
+            LogDebug("Too far away");
+        else if (!IsOnSolidGround(_structure, Floor(target), rotation))
+            LogDebug("No support");
+        else
+            Move(translation);
+    }
+
+    public void Move(Vector3 translation)
+    {
+        MoveTo(Transform.Position + translation);
+        ShowNeighbourChunks();
+    }
+
+    public void MoveTo(Vector3 position) => Transform.Position = position;
+
+    public void SetColor(Color color) => ghost.SetColor(color);
+
+    public void DestroyVisualBlocks() => ghost.Clear();
+
+    public void ClearBuildingInfo() => buildingInfo = null;
+
+    public Vector3Int GetBuildPos() => Floor(Transform.Position);
+
+    public Vector3 GetStructureLookTarget() => Transform.Position + new Vector3(0, 2, 0);
+
+    /// <summary>The world cell of a ghost block.</summary>
+    public Vector3Int GetCell(BuildingTemplateBlock block) => GetBuildPos() + TemplateCell.Rotate(block.Cell.Offset, _rotation);
+
+    /// <summary>Makes the game show the chunks that the preview camera sees.</summary>
+    public void ForceMarkVisible() => Player?.SetChunkCamera(_camera);
+
+    protected override void OnDestroy()
+    {
+        if (instance == this)
+            instance = null;
+    }
+
+    static Vector3Int Floor(Vector3 position) => Vector3Int.Truncate(Vector3.Round(position, MidpointRounding.ToNegativeInfinity));
+
+    static void LogDebug(string line)
+    {
+        if (isDebug)
+            Log.Info(line);
+    }
+
+    static void SetPlayerVisualsEnabled(bool value)
+    {
+        Player?.SetHandObjectVisible(value);
+        Hub?.effectsContainer.SceneObject.SetActive(value);
+    }
+
+    static IEnumerator ForceHide()
+    {
+        yield return Wait.EndOfFrame;
+        ManualBuildingCardView.Instance?.OnCancelButton();
+    }
+
+    void SetCameraActive(bool value)
+    {
+        _camera.Enabled = value;
+        _camera.Transform.Parent!.LocalEuler = default;
+        if (value)
+            ForceMarkVisible();
+        else
+            Player?.SetChunkCamera(null);
+    }
+
+    /// <summary>Raises the ghost until it stands on solid ground. A ghost that starts in the air, as over a slope, is lowered first.</summary>
+    bool PlaceOnGround(StructureData structure)
+    {
+        var origin = GetBuildPos();
+        var surface = GetSunHeight(origin.X, origin.Z);
+        for (var y = Math.Min(origin.Y, surface); y <= surface; y++)
+            if (IsOnSolidGround(structure, origin with { Y = y }, 0))
+            {
+                MoveTo(origin with { Y = y });
+                return true;
+            }
+        return false;
+    }
+
+    /// <summary>Requests meshes for the chunks around the ghost that the player has not looked at yet.</summary>
+    void ShowNeighbourChunks()
+    {
+        var origin = GetBuildPos();
+        for (var x = -2; x <= 2; x++)
+            for (var z = -2; z <= 2; z++)
+                for (var y = -1; y <= 1; y++)
+                    if (origin + new Vector3Int(16 * x, 16 * y, 16 * z) is var cell && !BlockUtil.IsOutsideWorld(cell)
+                        && ChunkProvider.TryGetChunk(cell) is { isSpawned: true, isRaycasted: false } chunk)
+                        Player?.RequestChunkMesh(chunk);
+    }
+}

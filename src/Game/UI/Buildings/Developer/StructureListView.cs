@@ -1,0 +1,33 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A list of structures. Choosing one opens the placement view with it, free of charge.</summary>
+public sealed class StructureListView : Component
+{
+    PlayerInterface hub = null!;
+    ScrollView structureList = null!;
+
+    public static StructureListView AddTo(PlayerInterface hub, KeyBinding? closeKey = null)
+    {
+        var view = Ui.Rect(hub.windows, nameof(StructureListView)).SceneObject.Add<StructureListView>();
+        var window = GameUi.Window(view.Transform, static texts => texts.buildings, 720, 860, view.Hide);
+        (view.hub, view.structureList) = (hub, Ui.ScrollList(window.Content.Transform, spacing: 6));
+        return hub.AddWindow(view, closeKey: closeKey);
+    }
+
+    public void Open(bool includesPlayerStructures)
+    {
+        MenuFrame.Clear(structureList.Content);
+        foreach (var structure in StructureLibrary.All)
+            AddEntry(structure.Name, () => structure);
+        hub.ShowView(this);
+    }
+
+    void AddEntry(string title, Func<StructureData?> load) => Ui.Button(structureList.Content, title, () => Choose(load())).Named(title);
+
+    void Choose(StructureData? structure)
+    {
+        this.Hide();
+        if (structure is not null && PlayerEntity.Instance is { } player && BuildingPlacement.CheckCanBegin())
+            hub.templatePlacingView.ShowPreview(structure, BuildingPlacement.GetPreviewPosition(structure, player.Transform.Position, player.Transform.Forward));
+    }
+}

@@ -1,0 +1,179 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Choosing the position of a block-by-block build, paying to finish it, and its reward.</summary>
+public sealed partial class ManualBuildingCardView
+{
+    /// <summary>Shown while the ghost follows the player.</summary>
+    public SceneObject manualButtons = null!;
+
+    Text manualTitle = null!;
+    Text instantBuildValue = null!;
+    Image instantBuildicon = null!;
+
+    /// <summary>The view that the player gets back.</summary>
+    PlayerViewState cachedViewState;
+
+    static PlayerEntity Player => PlayerEntity.Instance!;
+
+    public void Build(BuildingProductData building)
+    {
+        data = building;
+        OnBuildButton();
+    }
+
+    /// <summary>Lets the player carry the ghost to its position.</summary>
+    public void OnBuildButton()
+    {
+        if (data is not { structure: { } structure } building || Hub is not { } hub)
+            return;
+        if (Player.GetLevel() < building.requiredLevel && WorldEntity.Instance is { modeData.noCreative: true })
+        {
+            ShowLevelRestriction(building);
+            return;
+        }
+        RememberView();
+        hub.templatePlacingView.ShowPreview(building, BuildingPlacement.GetPreviewPosition(structure, Player.Transform.Position, Player.Transform.Forward));
+        Player.SetCameraMode((int)PlayerViewState.ThirdForward);
+        hub.templatePlacingView.HidePreviewAsManual();
+        PlayerEntity.OnChangePosEvent -= HandleChangePos;
+        PlayerEntity.OnChangePosEvent += HandleChangePos;
+        Mesher.OnSuccessfulManualBuild += HandleSuccessfulBuild;
+        manualTitle.Localize(_ => building.GetTitleText());
+        BuildingPanel.SetPrice(instantBuildValue, instantBuildicon, static texts => texts.finish, building.currency);
+        this.Hide();
+        hub.manualShopMenu.Hide();
+        ShowManualButtons(true);
+        Player.BeginHoldingPreview(structure);
+        HandleChangePos(Vector3Int.CellOf(Player.Transform.Position + Vector3.UnitY));
+    }
+
+    public void OnRotateButton() => Mesher.RotatePreview(Mesher.Rotation + 1);
+
+    public void ConfirmPlaceOfManualBuiling()
+    {
+        if (data is null || !Mesher.CheckCanBuildStructure())
+            return;
+        EndChoosing();
+        Mesher.StartManualBuilding(data.GetTitleText(), data.currency);
+        TeleportPlayerToSafePosition(data.structure!);
+    }
+
+    /// <summary>Pays to finish the building. If the position or the payment is refused, nothing changes.</summary>
+    public void OnBuildInstantButton()
+    {
+        if (data is null || !Mesher.CheckCanBuildStructure() || !PurchaseManager.TryBuy(data, isConsumable: true))
+            return;
+        EndChoosing();
+        Mesher.BuildStructure(Mesher.Rotation);
+        TeleportPlayerToSafePosition(data.structure!);
+        Mesher.ConfirmCompleteBuilding();
+        Mesher.DestroyVisualBlocks();
+    }
+
+    public void OnCancelButton()
+    {
+        EndChoosing();
+        Hub?.templatePlacingView.HidePreview();
+        Hub?.manualProgressView.Hide();
+        Mesher.ClearBuildingInfo();
+    }
+
+    /// <summary>Replaces the HUD with the completion view, for the camera orbit.</summary>
+    public void ShowCompletion()
+    {
+        if (Hub is not { } hub)
+            return;
+        RememberView();
+        hub.manualProgressView.Hide();
+        hub.ShowView(hub.manualCompletedView.SetTitle(data?.GetTitleText() ?? ""));
+    }
+
+    public void OnOrbitOkClicked()
+    {
+        Mesher.orbitExpose = false;
+        Hub?.manualCompletedView.Hide();
+        ResetCameraState();
+    }
+
+    /// <summary>The buttons take the place of the quickbar, the stats and the touch buttons for jumping.</summary>
+    public void ShowManualButtons(bool value)
+    {
+        manualButtons.SetActive(value);
+        Hub?.SetActionControlsVisible(!value);
+    }
+
+    public void ResetCameraState() => Player.RestoreView(cachedViewState);
+
+    static void TeleportPlayerToSafePosition(StructureData structure)
+    {
+        var origin = Mesher.GetBuildPos();
+        var near = TemplateCell.Rotate(default(Vector3Int) - structure.PivotXYZ, Mesher.Rotation);
+        var far = TemplateCell.Rotate(structure.SizeXYZ - new Vector3Int(1, 1, 1) - structure.PivotXYZ, Mesher.Rotation);
+        var cell = BuildingPlacement.ValidateBuildingPos(origin + new Vector3Int(Math.Max(near.X, far.X) + 2, 0, Math.Max(near.Z, far.Z) + 2));
+        cell = BuildingPlacement.ValidateBuildingPos(cell with { Y = TemplatePreviewMesher.GetSunHeight(cell.X, cell.Z) });
+        Player.TeleportPlayerLPC(cell, new Vector2(MathF.Atan2(origin.X - cell.X, origin.Z - cell.Z) * Angles.ToDegrees, 0));
+    }
+
+    static int ClampToWorld(int coordinate, int size, int worldSize)
+    {
+        var margin = Math.Min(size * 0.5f + 1, worldSize * 0.5f);
+        return (int)Math.Clamp(coordinate, margin, worldSize - margin);
+    }
+
+    void AddManualButtons(Transform hud, bool isTouch)
+    {
+        var keys = isTouch ? null : Keys.Instance;
+        var panel = BuildingPanel.AddAtBottom(hud, "ManualButtons", isTouch);
+        manualButtons = panel.SceneObject;
+        manualButtons.SetActive(false);
+        manualButtons.Add<BackHandler>().OnBack = static () =>
+        {
+            if (!TutorialManager.IsInWorldTutorialPending)
+                Instance?.OnCancelButton();
+        };
+        manualTitle = BuildingPanel.AddTitle(panel);
+        BuildingPanel.AddHint(panel, static texts => texts.walkToMoveBuilding);
+        var row = BuildingPanel.AddRow(panel);
+        BuildingButton.AddIcon(row, "CancelPlacing", "close", keys?.freeMouse, OnCancelButton).Enabled = false;
+        BuildingButton.AddIcon(row, "RotatePlacing", "rotateRight", keys?.rotateBuilding, OnRotateButton);
+        BuildingButton.AddText(row, "ConfirmPlacing", static texts => texts.buildHere, keys?.placeBuilding, ConfirmPlaceOfManualBuiling, ButtonKind.Primary, width: 240);
+        var finish = BuildingButton.AddText(row, "BuildInstantly", static texts => texts.finish, keys?.finishBuilding, OnBuildInstantButton, ButtonKind.Special, width: 270);
+        (instantBuildValue, instantBuildicon) = (finish.Button.Caption(), finish.AddCurrencyIcon());
+    }
+
+    void RememberView()
+    {
+        if (!manualButtons.ActiveSelf)
+            cachedViewState = Player.viewState;
+    }
+
+    void EndChoosing()
+    {
+        PlayerEntity.OnChangePosEvent -= HandleChangePos;
+        RememberView();
+        ShowManualButtons(false);
+        ResetCameraState();
+    }
+
+    void HandleChangePos(Vector3Int cell)
+    {
+        var size = TemplateCell.Rotate(data!.structure!.SizeXYZ, Mesher.Rotation);
+        var (x, z) = (ClampToWorld(cell.X, Math.Abs(size.X), WorldConstants.WorldBlockSizeX), ClampToWorld(cell.Z, Math.Abs(size.Z), WorldConstants.WorldBlockSizeZ));
+        Mesher.MoveTo(new(x, TemplatePreviewMesher.GetSunHeight(x, z), z));
+    }
+
+    void HandleSuccessfulBuild()
+    {
+        var previousLevel = Player.GetLevel();
+        Player.AddExpirience(data!.expOnBuild);
+        var level = Player.GetLevel();
+        var unlocked = GameDataBase.Instance.GetBuildingsListIncludeActiveAddons()
+            .FindAll(building => building.canBeBuildAsManual && building.requiredLevel > previousLevel && building.requiredLevel <= level);
+        if (unlocked.Count == 0)
+            return;
+        AddMarkToBuildingsButton();
+        if (!TutorialManager.IsInWorldTutorialPending)
+            DialogView.Show(Transform.Parent!, texts => texts.reachLevelNotification.Replace("{0}", $"{level}"),
+                texts => texts.unlockedManualBuildingsDescription.Replace("{0}", $"{unlocked.Count}")).SetImage(unlocked[0].icon);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The windows and HUD elements for placing buildings.</summary>
+public sealed partial class PlayerInterface
+{
+    public TemplatePlacingView templatePlacingView = null!;
+    public ManualBuildingShopMenu manualShopMenu = null!;
+    public ManualBuildingCardView manualCardView = null!;
+    public ManualBuildingProgressView manualProgressView = null!;
+    public ManualBuildingCompletedView manualCompletedView = null!;
+
+    public void ShowBuildingShop()
+    {
+        if (BuildingPlacement.CheckCanBegin())
+            ShowView(manualShopMenu);
+    }
+
+    /// <summary>Hides or shows the quickbar, the stats and the touch buttons. The joystick stays.</summary>
+    public void SetActionControlsVisible(bool value)
+    {
+        quickbarView!.Transform.Parent!.SceneObject.SetActive(value);
+        (mobileInput?.inputView as JoystickView)?.rightControlsContainer.SceneObject.SetActive(value);
+    }
+
+    void AddBuildings()
+    {
+        var keys = Keys.Instance;
+        manualShopMenu = AddWindow(ManualBuildingShopMenu.Build(windows), closeKey: keys.buildings);
+        manualCardView = ManualBuildingCardView.Build(windows, mainView.Transform, isTouch);
+        AddWindow(manualCardView, onClose: manualCardView.OnBackButton);
+        templatePlacingView = TemplatePlacingView.Build(windows, isTouch);
+        AddWindow(templatePlacingView, onClose: templatePlacingView.HidePreview);
+        manualCompletedView = AddWindow(ManualBuildingCompletedView.Build(windows, isTouch, manualCardView.OnOrbitOkClicked), onClose: manualCardView.OnOrbitOkClicked);
+        manualProgressView = ManualBuildingProgressView.Build(mainView.Transform, isTouch);
+
+        var button = AddButton(HudButtonId.Construction, "hudBuildings", static texts => texts.manualBuildingMenu, keys.buildings, ShowBuildingShop);
+        var mark = Ui.Icon(button.Transform, Theme.Current.Sprite("star"), 32).Named("NewBuildingsMark");
+        mark.Rect.Pin(Vector2.One, new(8), new(32));
+        (mark.Color, manualCardView.newBuildingsMark) = (Theme.Current.gold, mark.SceneObject);
+        mark.Hide();
+        if (!Config.TestBuild)
+            return;
+        BuildingModeButton.AddTo(this, BuildingModeView.AddTo(this, isTouch));
+        DeveloperMenu.AddTo(this);
+    }
+}

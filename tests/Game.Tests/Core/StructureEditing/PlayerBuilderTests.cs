@@ -1,0 +1,109 @@
+using System.Numerics;
+
+namespace Tamberlyn.Game.Tests;
+
+public class PlayerBuilderTests : RealGameTest
+{
+    const string OneBlock = """{"id": 0, "name": "Kept", "data": [7], "rotation": [], "sizeX": 1, "sizeY": 1, "sizeZ": 1}""";
+
+    static PlayerBuilderManager Manager => PlayerBuilderManager.Instance;
+
+    static BuilderInterface Interface => SceneObject.FindFirst<BuilderInterface>()!;
+
+    static int BlockCount => Interface.Spawner.BlockDictionary.Count;
+
+    [Theory]
+    [InlineData("""{"structures": [{"id": 0, "na""", 0)]
+    [InlineData($$"""{"structures": [{{OneBlock}}, {"id": 1, "name": "Short", "data": [1], "sizeX": 2, "sizeY": 1, "sizeZ": 1}]}""", 1)]
+    [InlineData($$"""{"structures": [{{OneBlock}}, {{OneBlock}}, null]}""", 1)]
+    public void A_damaged_file_is_set_aside_and_its_sound_structures_are_kept(string content, int soundCount)
+    {
+        LogGuard.Expect("Can't read");
+        File.WriteAllText(PlayerBuilderManager.FilePath, content);
+        Assert.Equal(soundCount, Manager.GetDataList().Count);
+
+        Manager.choosenStructureID = 5;
+        Assert.True(Manager.SaveStructure(new(), "New"));
+        Assert.Equal(content, File.ReadAllText(PlayerBuilderManager.FilePath + ".damaged"));
+        EngineObject.DestroyNow(Manager.SceneObject);
+        Assert.Equal(soundCount + 1, Manager.GetDataList().Count);
+    }
+
+    [Fact]
+    public void Unsaved_edits_are_only_dropped_when_the_player_says_so()
+    {
+        File.WriteAllText(PlayerBuilderManager.FilePath, $$"""{"structures": [{{OneBlock}}]}""");
+        StartInLobby();
+        Drive("click object Editor\nwait 0.3\nclick object Structure0\nwait-for structure-blocks = 1");
+        Drive($"drag {Floor(5, 5)} {Floor(7, 6)} 0.1\nwait 0.1\nexpect structure-blocks = 7");
+        Drive("key Escape\nclick object NewStructure\nwait-for object Yes\nkey Escape\nexpect structure-blocks = 7");
+
+        // A save that fails must not go on to leave.
+        LogGuard.Expect("Can't write");
+        var obstacle = Directory.CreateDirectory(SafeFile.GetStagedPath(PlayerBuilderManager.FilePath));
+        Drive("key Escape\nclick object Leave\nclick object Yes\nkey Enter\nwait-for \"Saving failed\"\nkey Escape\nexpect structure-blocks = 7");
+        Assert.True(Manager.IsStructureChanged);
+        obstacle.Delete();
+
+        Drive("key Escape\nclick object NewStructure\nclick object No\nexpect structure-blocks = 0\nkey Z\nexpect structure-blocks = 0");
+        Drive($"click {Floor(4, 4)}\nkey Escape\nclick object LoadStructure\nclick object Yes\nkey Enter\nwait 0.3");
+        Assert.Equal([(0, "Kept"), (1, "Building1")], Manager.GetDataList());
+        Drive("click object DeleteStructure0\nclick object Yes\nclick object Structure1\nexpect structure-blocks = 1\nkey Escape\nclick object Leave\nwait-for scene LobbyScene");
+        Assert.DoesNotContain("Kept", File.ReadAllText(PlayerBuilderManager.FilePath));
+    }
+
+    [Fact]
+    public void A_finger_builds_removes_and_steers_the_camera()
+    {
+        Keys.Instance.touchControls = true;
+        try
+        {
+            StartInLobby();
+            Drive("click object Editor\nwait 0.3\nclick object CreateStructure\nwait-for structure-blocks = 0");
+            Drive($"drag {Floor(5, 5)} {Floor(7, 7)} 0.1\nwait 0.1\nexpect structure-blocks = 9");
+            Drive($"drag {Floor(2, 2)} object Save 0.1\nwait 0.1\nexpect structure-blocks = 9");
+            Drive($"click object DestroyMode\nclick {Point(6, 1, 6)}\nwait 0.1");
+            Assert.Equal((8, false), (BlockCount, Interface.Spawner.BlockDictionary.ContainsKey(new(6, 0, 6))));
+
+            var camera = Camera.Main!.Transform;
+            var (position, rotation) = (camera.Position, camera.Rotation);
+            Drive("click object CameraMode\ndrag object Joystick 120 400 0.5");
+            Assert.True(Vector3.Dot(camera.Position - position, camera.Forward) > 1);
+            Assert.Equal(rotation, camera.Rotation);
+            Drive("drag 600 300 700 300 0.2\nexpect structure-blocks = 8");
+            Assert.InRange(camera.Euler.Y, 55, 70);
+        }
+        finally
+        {
+            Keys.Instance.touchControls = false;
+        }
+    }
+
+    [Fact]
+    public void The_developer_editor_saves_a_file_under_a_name_that_is_free()
+    {
+        UseMainContext();
+        GameStart.Begin(null, BuilderScene.EditorSceneName);
+        Drive("wait-for structure-blocks = 0");
+        var save = ((StructureEditorInterface)Interface).Save;
+        save.LibraryFolder = Directory.CreateDirectory(Path.Combine(App.PersistentPath, "Structures")).FullName;
+        File.WriteAllText(Path.Combine(save.LibraryFolder, "taken.yaml"), "");
+
+        Drive($"click object Block_7\nkey E\nkey E\nkey F\ndrag {Floor(3, 5)} {Floor(5, 5)} 0.1\nclick {Point(4, 1, 5)} right\nkey P\nclick {Floor(5, 5)}");
+        Drive("key F2\ntype \"taken\"\nkey Enter\nwait-for \"Saving failed\"\nkey Escape\nkey F2\ntype \"gate\"\nkey Enter");
+        var gate = StructureFile.Read(save.GetPath("gate"), new());
+        Assert.Equal([7, 255, 7], gate.dataV2);
+        Assert.Equal([5, 0, 5], gate.rotation);
+        Assert.Equal(new Vector3Int(2, 0, 0), gate.PivotXYZ);
+        Assert.False(File.Exists(save.GetPath("taken")));
+    }
+
+    static string Floor(int x, int z) => Point(x, 0, z);
+
+    /// <summary>A point of the scene as a drive's target.</summary>
+    static string Point(int x, int y, int z)
+    {
+        var pixel = Camera.Main!.WorldToScreen(new Vector3(x, y, z));
+        return $"{(int)pixel.X} {Screen.Height - (int)pixel.Y}";
+    }
+}
