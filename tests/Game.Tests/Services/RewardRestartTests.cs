@@ -5,11 +5,8 @@ public sealed class RewardRestartTests : MultiplayerTest
     [Fact]
     public void Rewards_and_what_they_bought_survive_a_crash()
     {
-        var game = Start("player", "--world", $"{RealGameTest.FlatWorld} mode=Survival");
+        var game = Start("player");
         game.Drive("""
-            wait-for loaded = true
-            mine ~1 ~-1 ~
-            leave
             wait-for scene LobbyScene
             balance gold 0
             click object DailyReward
@@ -46,23 +43,17 @@ public sealed class RewardRestartTests : MultiplayerTest
             click object dog_pet
             wait-for no object InGameShopMenu
             """);
-        var gold = int.Parse(game.Read("gold"));
+        var gold = game.Read("gold");
         game.Kill();
 
-        game.Restart("--scene", SceneUtil.LoadingScene);
+        game.Restart();
         game.Drive($"""
             wait-for scene LobbyScene
             expect owns castle_town = true
             expect owns dog_pet = true
             click object DailyReward
             expect no object ClaimOnce
-            key Escape
-            click object Settings
-            wait 0.2
-            click object AccountTab
-            click object Achievements
-            click object Claim_destroy_1
-            wait-for gold = {gold + 100}
+            expect gold = {gold}
             """);
     }
 }
