@@ -24,6 +24,12 @@ sealed class BuildingArea : GameArea
 
     public override void RegisterDriveCommands()
     {
+        DriveCommands.RegisterAction("aim-marker", static _ => static () =>
+        {
+            var mesher = TemplatePreviewMesher.instance;
+            var block = mesher?.NextBlock ?? throw new DriveException("No block is marked");
+            DriveArguments.Player.SmoothRotateTo(mesher.GetCell(block), timeToRotate: 0);
+        });
         DriveValues.Register("building", static () => TemplatePreviewMesher.instance switch
         {
             { IsWriting: true } => "writing",
