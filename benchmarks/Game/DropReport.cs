@@ -1,5 +1,5 @@
-using System.Diagnostics;
 using System.Numerics;
+using System.Runtime;
 using Tamberlyn.Engine;
 
 namespace Tamberlyn.Game.Benchmarks;
@@ -46,9 +46,9 @@ static class DropReport
     static void MeasureFrame(string name, Action action)
     {
         PlayReport.Play(0.2f);
-        var start = Stopwatch.GetTimestamp();
+        var (start, methods) = (SimulationReport.GetThreadMilliseconds(), JitInfo.GetCompiledMethodCount(currentThread: true));
         action();
         App.RunFrame();
-        Console.WriteLine($"{name}: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms");
+        Console.WriteLine($"{name}: {SimulationReport.GetThreadMilliseconds() - start:0.0} ms of thread CPU time, {JitInfo.GetCompiledMethodCount(currentThread: true) - methods} methods compiled");
     }
 }

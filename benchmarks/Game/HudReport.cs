@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tamberlyn.Engine;
 
 namespace Tamberlyn.Game.Benchmarks;
@@ -7,6 +8,7 @@ static class HudReport
 {
     const int Rounds = 10;
     const int FramesPerRound = 300;
+    const int FramesPerStep = 10;
 
     public static void Run()
     {
@@ -26,13 +28,15 @@ static class HudReport
         ReportSteadyFrame("HUD", hud);
         hud.quickbarView!.GetActiveEntry().SetSlot(SlotProvider.Create(ItemDataBase.Instance!.map, 1));
         ReportSteadyFrame("HUD with the mini map", hud);
+        var start = player.Transform.Position;
+        ReportSteadyFrame("HUD with the mini map, walking", hud, () => player.TeleportPlayerLPC(start + new Vector3(Math.Abs(Time.Frame / FramesPerStep % 8 - 4), 20, 0), Vector2.Zero));
         for (var opening = 1; opening <= 3; opening++)
             ReportWorldMap(opening, hud);
         App.Stop();
     }
 
     /// <summary>Alternates between frames with and without the HUD, so that the rest of the game cancels out. Negative rounds and frames warm up.</summary>
-    static void ReportSteadyFrame(string title, PlayerInterface hud)
+    static void ReportSteadyFrame(string title, PlayerInterface hud, Action? move = null)
     {
         var (shown, hidden) = (new List<Frame>(), new List<Frame>());
         for (var round = -4; round < Rounds * 2; round++)
@@ -40,11 +44,12 @@ static class HudReport
             var isShown = round % 2 != 0;
             hud.SceneObject.SetActive(isShown);
             for (var frame = -FramesPerRound; frame < FramesPerRound; frame++)
-                if (RunFrame(hud) is var measured && frame >= 0 && round >= 0)
+                if (RunFrame(hud, move) is var measured && frame >= 0 && round >= 0)
                     (isShown ? shown : hidden).Add(measured);
         }
-        Console.WriteLine($"{title}: {shown.Average(static frame => frame.Milliseconds) - hidden.Average(static frame => frame.Milliseconds):0.000} ms per frame "
-            + $"(the frame without it: {hidden.Average(static frame => frame.Milliseconds):0.000} ms); the median frame allocates {GetMedianBytes(shown)} bytes with it and {GetMedianBytes(hidden)} without");
+        var (with, without) = (GetTypicalFrame(shown), GetTypicalFrame(hidden));
+        Console.WriteLine($"{title}: {with.Milliseconds - without.Milliseconds:0.000} ms per frame (the frame without it: {without.Milliseconds:0.000} ms); "
+            + $"a frame allocates {with.Bytes} bytes with it and {without.Bytes} without");
     }
 
     static void ReportWorldMap(int opening, PlayerInterface hud)
@@ -56,7 +61,13 @@ static class HudReport
         Console.WriteLine($"World map, opening {opening}: drawn in {frames.Count} frames, the longest {frames.Max(static frame => frame.Milliseconds):0.0} ms");
     }
 
-    static long GetMedianBytes(List<Frame> frames) => frames.Select(static frame => frame.Bytes).Order().ElementAt(frames.Count / 2);
+    /// <summary>The mean frame of the median round, which leaves out rounds with an autosave.</summary>
+    static Frame GetTypicalFrame(List<Frame> frames)
+    {
+        return new(GetMedianOfRounds(static frame => frame.Milliseconds), (long)Math.Ceiling(GetMedianOfRounds(static frame => frame.Bytes)));
+
+        double GetMedianOfRounds(Func<Frame, double> value) => frames.Chunk(FramesPerRound).Select(round => round.Average(value)).Order().ElementAt(Rounds / 2);
+    }
 
     static Frame RunFrame(PlayerInterface? hud, Action? before = null)
     {

@@ -29,6 +29,7 @@ public static class Workshop
         WriteAll(Path.Combine(textures, "Looks"), Wardrobe.All().Select(look => ($"{look.Layer}/{look.Name}", look.Picture)));
         WriteAll(Path.Combine(textures, "Icons", "Looks"), LookIcons.All());
         WriteAll(Assets.Root, PetIcons.All());
+        WriteAll(Assets.Root, Vehicles.DrawIcons());
     }
 
     /// <summary>Sheets of icons, faces, ground laid three by three, models from two sides in all their forms, people and a small landscape.</summary>

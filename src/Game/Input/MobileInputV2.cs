@@ -30,6 +30,7 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
     Vector2 pointerPos;
     Vector2 previousPos;
     float pressedTime;
+    int pressedFrame;
     bool isHolding;
     bool isDraging;
     bool isTouch;
@@ -58,7 +59,7 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
             return;
         controllFingerId = pointer.PointerId;
         startPos = pointerPos = previousPos = pointer.Position;
-        pressedTime = 0;
+        (pressedTime, pressedFrame) = (0, Time.Frame);
         isHolding = isDraging = false;
     }
 
@@ -83,7 +84,9 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
             if (touch.Id == controllFingerId)
                 pointerPos = touch.Position;
         isDraging |= Vector2.Distance(pointerPos, startPos) > HoldThreshold;
-        pressedTime += Time.UnscaledDelta;
+        // The frame in which the touch arrived began before it. Counting that frame would turn a tap into a hold after a hitch.
+        if (Time.Frame != pressedFrame)
+            pressedTime += Time.UnscaledDelta;
         isHolding |= !isDraging && pressedTime >= holdStartTime;
     }
 

@@ -19,6 +19,7 @@ public sealed class Obtainable
         (Blocks.grinder, CraftDataBase.GrinderCraftDB),
         (Blocks.bonfire, CraftDataBase.BonfireCraftDB),
         (Blocks.alchemyTable, CraftDataBase.AlchemyTableCraftDB),
+        (Blocks.magicTable, CraftDataBase.AlchemyTableCraftDB),
         (Blocks.enchantmentTable, []),
     ];
 

@@ -54,6 +54,16 @@ public class TouchInputTests : GameTest
     }
 
     [Fact]
+    public void A_tap_that_arrives_after_a_long_frame_is_not_a_hold()
+    {
+        Input.FeedTouch(5, middle, TouchPhase.Began);
+        Run(0.5, rate: 2);
+        Input.FeedTouch(5, middle, TouchPhase.Ended);
+        Run(0.1);
+        Assert.Equal(["tap"], told);
+    }
+
+    [Fact]
     public void A_drag_turns_as_far_at_every_frame_rate()
     {
         var turns = new List<float>();

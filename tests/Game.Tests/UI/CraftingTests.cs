@@ -21,6 +21,7 @@ public sealed class CraftingTests : SurvivalTest
             ("enchantmentTable", "Tab2", "swordIron 1, gemAmethyst 2", "swordIron+gemAmethyst", "gemAmethyst 1, swordIron 1 +2"),
             ("enchantmentTable", "Tab2", "swordIron 1 +2, gemLapisLazuli 1", "swordIron+gemLapisLazuli", "gemLapisLazuli 1, swordIron 1 +2"),
             ("alchemyTable", "", "bottleEmpty 1, appleRed 2", "SmallHealthPotion", "smallHealthPotion 1"),
+            ("magicTable", "", "bottleEmpty 1, appleRed 2", "SmallHealthPotion", "smallHealthPotion 1"),
         ];
         foreach (var (station, tab, held, recipe, expected) in cases)
         {
@@ -82,7 +83,7 @@ public sealed class CraftingTests : SurvivalTest
         if (station == "")
             Drive("key J");
         else
-            hub.ShowStation(DefinitionLibrary.Instance.FindBlock(station)!);
+            Drive($"set-block ~ ~ ~2 {station}\naim ~ ~ ~2\nwait 0.2\nclick right");
         RunFrames(2);
         return hub.currentView!.Get<CraftMenuBase>()!;
     }

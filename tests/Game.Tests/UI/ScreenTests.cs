@@ -29,12 +29,12 @@ public class ScreenTests : GameTest
     [Theory, MemberData(nameof(Languages))]
     public void Every_screen_fits_in_a_language(string code)
     {
-        Open(ScreenPreview.Screens.First().Name);
+        Open(ScreenPreview.Screens.Last().Name);
         LocalizationManager.SetCurrentLocale(code);
         var problems = new List<string>();
         foreach (var screen in ScreenPreview.Screens)
         {
-            Scenes.Load($"screen-{screen.Name}");
+            Press(Key.PageDown);
             RunFrames(3);
             problems.AddRange(LayoutValidator.FindProblems().Select(problem => $"{screen.Name}: {problem}"));
         }

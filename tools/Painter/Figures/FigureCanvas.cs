@@ -46,6 +46,15 @@ sealed class FigureCanvas
         return this;
     }
 
+    /// <summary>Changes the colour of every opaque texel.</summary>
+    public FigureCanvas Repaint(Func<Texel, Ink, Ink> getColor)
+    {
+        foreach (var (x, y, texel) in texels)
+            if (picture[x, y].A > 0)
+                picture[x, y] = getColor(texel, picture[x, y]);
+        return this;
+    }
+
     /// <summary>Covers boxes with a shaded coat: lighter on top, darker towards the underside, with streaks of fur as strong as <paramref name="grain"/>.</summary>
     public FigureCanvas Coat(string boxes, string color, Func<Texel, bool>? where = null, float grain = 0.5f)
     {

@@ -6,12 +6,12 @@ namespace Tamberlyn.Painter;
 /// <summary>Paints the textures of figures. A figure without a painter gets a template to paint over by hand, unless its texture exists.</summary>
 static class FigureTextures
 {
-    static readonly Type[] creaturePainters =
-        [typeof(FarmAnimals), typeof(Horses), typeof(HoofedAnimals), typeof(Predators), typeof(ApesAndHares), typeof(Birds), typeof(SeaAnimals), typeof(Crawlers), typeof(Saurians)];
+    static readonly Type[] painterClasses =
+        [typeof(FarmAnimals), typeof(Horses), typeof(HoofedAnimals), typeof(Predators), typeof(ApesAndHares), typeof(Birds), typeof(SeaAnimals), typeof(Crawlers), typeof(Saurians), typeof(Vehicles)];
 
-    /// <summary>By the name of the model file. A creature's painter is the public method of that name in one of <see cref="creaturePainters"/>.</summary>
+    /// <summary>By the name of the model file. A painter is the public method of that name in one of <see cref="painterClasses"/>.</summary>
     static readonly Dictionary<string, Func<FigureCanvas, Picture>> painters = new(
-        creaturePainters.SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Static))
+        painterClasses.SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Static))
             .Select(method => KeyValuePair.Create(method.Name, ToPainter(method.CreateDelegate<Func<FigureCanvas, FigureCanvas>>()))), StringComparer.OrdinalIgnoreCase)
     {
         ["treasureChest"] = TreasureChest.Paint,
@@ -37,7 +37,18 @@ static class FigureTextures
     static IEnumerable<(string Path, Picture Texture)> Paint(IEnumerable<FigureModel> models) =>
         from model in models
         where painters.ContainsKey(model.Name) || Assets.FindFile(model.TexturePath, ".png") is null
-        select (model.TexturePath, painters.GetValueOrDefault(model.Name, PaintTemplate)(new FigureCanvas(model)));
+        from texture in PaintStages(model)
+        select texture;
+
+    static IEnumerable<(string Path, Picture Texture)> PaintStages(FigureModel model)
+    {
+        var canvas = new FigureCanvas(model);
+        yield return (model.TexturePath, painters.GetValueOrDefault(model.Name, PaintTemplate)(canvas));
+        if (!Vehicles.IsVehicle(model))
+            yield break;
+        yield return (model.TexturePath + "_damaged", Vehicles.Damage(canvas, 0.3f).ToPicture());
+        yield return (model.TexturePath + "_wrecked", Vehicles.Damage(canvas, 0.55f).ToPicture());
+    }
 
     static Func<FigureCanvas, Picture> ToPainter(Func<FigureCanvas, FigureCanvas> paint) => canvas => paint(canvas).ToPicture();
 

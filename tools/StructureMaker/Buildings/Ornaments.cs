@@ -3,7 +3,7 @@ namespace Tamberlyn.Tools.StructureMaker.Buildings;
 /// <summary>Garden pieces and statues.</summary>
 static class Ornaments
 {
-    public static Model[] All() => [Fountain(), Gazebo(), Windmill(), KnightStatue(), Sphinx(), GiantDuck()];
+    public static Model[] All() => [Fountain(), Gazebo(), Windmill(), KnightStatue(), Sphinx(), GiantDuck(), Pagoda(), ClockTower(), StoneBridge(), Greenhouse()];
 
     static Model Fountain() => new Model("fountain")
         .Round(4, 0, 0, "blockWhite", "blockWhite").Round(4, 1, 1, "blockWhite", "water").Box(0, 1, 0, 0, 5, 0, "blockWhite").Round(2, 4, 4, "blockWhite half", "glassBlue").Set(0, 6, 0, "blockGlowBlue")
@@ -35,4 +35,30 @@ static class Ornaments
         .Shape(6, 0, 14, 9, static (x, y, z) => Masonry.IsInEllipsoid(x, y - 2, z * 0.72, 5.4, 4.6) || Masonry.IsInEllipsoid(x, y - 9, z + 3, 3.6, 3.6) ? "blockYellow" : null)
         .Box(-1, 4, 6, 1, 6, 7, "blockYellow").Box(0, 6, 8, 0, 7, 8, "blockYellow").Box(-1, 8, -8, 1, 8, -6, "brickRed").Box(-1, 7, -7, 1, 7, -6, "brickRed").Pair(2, 10, -5, 3, 10, -4, "blockBlack")
         .Pair(6, 2, -2, 6, 3, 3, "brickYellow");
+
+    static Model Pagoda() => new Model("pagoda")
+        .Each(0, 3, 1, static (model, i) => model.Storey(5 - i, 5 - i, 4 * i, "blockWhite", "blockRed", "plankDarkOak").Walls(7 - i, 7 - i, 4 * i + 3, 4 * i + 3, "brickSage half")
+            .Walls(6 - i, 6 - i, 4 * i + 3, 4 * i + 3, "brickSage").Posts(7 - i, 7 - i, 4 * i + 3, 4 * i + 3, "blockYellow").Set(1, 4 * i, -1, "lamp"))
+        .HipRoof(2, 2, 16, "brickSage").Box(0, 20, 0, 0, 22, 0, "blockYellow").Door(0, 0, -5).Box(0, 0, 1, 0, 11, 1, "blockRed").Ladder(0, 0, 11, 0)
+        .Furnish(-3, 0, 4, "bookshelf chest bookshelf").Bed(-3, 4, 3, "Red");
+
+    static Model ClockTower() => new Model("clockTower")
+        .Each(0, 8, 4, static (model, y) => model.Storey(3, 3, y, "brickYellow", "limestone").Set(-2, y, -2, "lamp")).Walls(4, 4, 12, 20, "limestone").Box(-4, 12, -4, 4, 12, 4, "limestone")
+        .Each(0, 3, 1, static (model, turns) => model.Place(Dial(), 0, 16, 0, turns)).HipRoof(4, 4, 21, "brickSage").Set(0, 27, 0, "blockYellow")
+        .Door(0, 0, -3).Ladder(1, 0, 12, 2).Furnish(-1, 13, -2, "chest lamp");
+
+    static Model Dial() => new Model("").Box(-3, -2, -4, 3, 2, -4, "snow").Box(-2, -3, -4, 2, 3, -4, "snow").Box(0, 0, -4, 0, 3, -4, "blockBlack").Box(0, 0, -4, 2, 0, -4, "blockBlack");
+
+    static Model StoneBridge() => new Model("stoneBridge").Each(-10, 10, 1, static (model, z) =>
+    {
+        var deck = Math.Min(4, 10 - Math.Abs(z));
+        model.Box(-2, Math.Abs(z) > 4 ? 0 : Math.Abs(z) > 2 ? 3 : 4, z, 2, deck, z, "brickGray").Pair(2, deck + 1, z, z % 6 == 0 ? "lamp" : "fenceStone");
+        if (Math.Abs(z) > 5)
+            model.Box(-1, deck, z, 1, deck, z, z < 0 ? "stepStone south" : "stepStone north");
+    });
+
+    static Model Greenhouse() => new Model("greenhouse")
+        .Box(-3, 0, -5, 3, 2, 5, "air").Walls(4, 6, 0, 0, "brickRed").Walls(4, 6, 1, 2, "glassWhite").GableRoof(3, 6, 3, "glassWhite", "glassWhite").Box(-4, 3, -7, 4, 7, -7, null).Box(-4, 3, 7, 4, 7, 7, null)
+        .Each(-6, 6, 4, static (model, z) => model.Pair(4, 1, z, 4, 2, z, "blockWhite").Beam(-4, 3, z, 0, 7, z, "blockWhite").Beam(4, 3, z, 0, 7, z, "blockWhite")).Door(0, 0, -6)
+        .Pair(2, 0, -5, 3, 0, 5, "dirt").Pair(2, 1, -5, 3, 1, -1, "flowerTulip").Pair(2, 1, 0, 3, 1, 5, "flowerOrchid").Furnish(-1, 0, 5, "barrel lamp chest");
 }

@@ -52,14 +52,13 @@ static class SpriteAtlas
         region.Version = source.Version;
         var (width, height) = (source.Width, source.Height);
         var pixels = source.Pixels;
-        var padded = new Pixel[(width + 2) * (height + 2)];
+        Span<Pixel> padded = stackalloc Pixel[width + 2];
         for (var y = 0; y < height + 2; y++)
         {
             var row = pixels.Slice(Math.Clamp(y - 1, 0, height - 1) * width, width);
-            var target = padded.AsSpan(y * (width + 2), width + 2);
-            row.CopyTo(target[1..]);
-            (target[0], target[^1]) = (row[0], row[^1]);
+            row.CopyTo(padded[1..]);
+            (padded[0], padded[^1]) = (row[0], row[^1]);
+            region.Page.SetPixels(region.X - 1, region.Y - 1 + y, width + 2, 1, padded);
         }
-        region.Page.SetPixels(region.X - 1, region.Y - 1, width + 2, height + 2, padded);
     }
 }

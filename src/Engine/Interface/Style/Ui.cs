@@ -42,6 +42,9 @@ public static partial class Ui
         return image;
     }
 
+    /// <summary>Copies a sprite into the UI atlas now, so that the frame that first draws it doesn't have to.</summary>
+    public static void Preload(Sprite? sprite) => SpriteAtlas.GetRegion(sprite?.Texture);
+
     /// <summary>A theme icon at its native size.</summary>
     public static Image Icon(Transform? parent, string spriteName) => Icon(parent, Theme.Sprite(spriteName));
 

@@ -17,7 +17,11 @@ sealed class CraftingArea : GameArea
         Sample<EnchantmentTableCraftMenu>("enchantment-table"),
     ];
 
-    public override void RegisterContent() => Assets.Register(CraftDataBase.AssetPath, CraftDataBase.Load);
+    public override void RegisterContent()
+    {
+        Assets.Register(CraftDataBase.AssetPath, CraftDataBase.Load);
+        DataReader.RegisterConverter(static node => RecipeFile.Load(node.Text) is { Length: > 0 } recipes ? recipes : throw node.Error($"there are no recipes in DataBase/Recipes/{node.Text}"));
+    }
 
     static ScreenSample Sample<T>(string name) where T : CraftMenuBase, new() => new(name, static canvas =>
     {

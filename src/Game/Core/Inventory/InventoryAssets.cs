@@ -40,12 +40,13 @@ public static class InventoryAssets
     static ItemData FindItem(string name, DataNode value) =>
         DefinitionLibrary.Instance.FindItem(name) ?? throw value.Error($"there is no item named '{name}'");
 
-    /// <summary>Groups the visible blocks and items by category, in id order.</summary>
+    /// <summary>Groups the visible blocks and items of the base game by category, in id order.</summary>
     static InventoryDataBase LoadCategories()
     {
         // The item table is otherwise filled only when the texture array has been built, which can be later.
         ItemDataBase.Initialize();
-        var all = BlockDataBase.blockDb.Cast<BaseData?>().Concat(ItemDataBase.dataBase).OfType<BaseData>().Distinct().Where(data => !data.IsHideInInventory()).ToArray();
+        var all = BlockDataBase.blockDb.Cast<BaseData?>().Concat(ItemDataBase.dataBase).OfType<BaseData>()
+            .Except(AddonDataBase.Instance.addons.SelectMany(static addon => addon.Definitions)).Where(data => !data.IsHideInInventory()).ToArray();
         return new InventoryDataBase
         {
             natural = InCategory(InventoryCategory.Natural),

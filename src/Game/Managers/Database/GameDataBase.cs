@@ -6,7 +6,6 @@ public sealed partial class GameDataBase : EngineObject
     public static readonly RetryingLazy<GameDataBase> LazyInstance = new(static () =>
         Assets.Load<GameDataBase>("DataBase/GameDataBase") ?? throw new InvalidOperationException("The registry DataBase/GameDataBase is missing"));
 
-    List<BuildingProductData>? buildingsWithAddons;
 
     public static GameDataBase Instance => LazyInstance.Value;
 
@@ -38,9 +37,7 @@ public sealed partial class GameDataBase : EngineObject
     /// <summary>The buildings on sale: those of enabled add-ons first, in reverse order, then the base game's.</summary>
     public List<BuildingProductData> GetBuildingsListIncludeActiveAddons()
     {
-        if (buildingsWithAddons is { Count: > 0 })
-            return buildingsWithAddons;
-        buildingsWithAddons = [.. buildingsItemDataList];
+        List<BuildingProductData> buildingsWithAddons = [.. buildingsItemDataList];
         foreach (var (id, addon) in AddonDataBase.Instance.Database ?? throw new InvalidOperationException("The content packs have not been initialised"))
             if (addon.buildingsData is { Length: > 0 } buildings && AddonManager.AddonEnabled(id))
                 foreach (var building in buildings)
@@ -60,6 +57,5 @@ public sealed partial class GameDataBase : EngineObject
         ItemDataBase.Initialize();
         ChunkCustomMesh.Initialize().Forget();
         BlockTextureManager.Initialize();
-        Instance.buildingsWithAddons = null;
     }
 }

@@ -151,7 +151,7 @@ public sealed class LocalizationData : EngineObject
         futureCategory = "", shipsCategory = "", industrialCategory = "", entertainmentCategory = "", transportCategory = "",
         arenaCategory = "", defensiveCategory = "", mansionCategory = "", raiseBuilding = "", lowerBuilding = "", buildHere = "",
         walkToMoveBuilding = "", dragToRotate = "", totalBlocks = "", placeMarkedBlock = "", abandonBuildingQuestion = "",
-        buildingCompleted = "", builderStandard = "", builderFill = "", builderClear = "", builderFillAndClear = "";
+        buildingCompleted = "", builderStandard = "", builderFill = "", builderClearBox = "", builderFillAndClear = "";
 
     // Chat and friends
     public string

@@ -42,4 +42,13 @@ public static class GameUi
         component.SceneObject.Name = name;
         return component;
     }
+
+    /// <summary>Lays out and draws a hidden window without showing it, so that its first opening doesn't pay for JIT compilation and glyphs.</summary>
+    public static void WarmUp(SceneObject window)
+    {
+        window.SetActive(true);
+        Canvas.ForceUpdate();
+        window.GetInParents<Canvas>()?.GetDrawList();
+        window.SetActive(false);
+    }
 }

@@ -72,6 +72,38 @@ public class ConsoleCommandTests : SurvivalTest
         Assert.Equal(3, WorldConstants.RadiusDrawChunk);
     }
 
+    /// <summary>A command that throws only prints an error line, so nothing else would notice it. Those without a row run without arguments.</summary>
+    [Fact]
+    public void Every_command_runs_without_an_error()
+    {
+        EnterSurvival();
+        var (nick, config, error) = (Player.Nickname, Player.configData, LocalizationManager.GetLocalizeData().error);
+        var (stone, pick) = (DriveArguments.FindItemOrBlock("stone").GetID(), DriveArguments.FindItemOrBlock("pickWood").GetID());
+        var arguments = new (string Commands, string Arguments)[]
+        {
+            ("add_gold add_diamond add_key add_exp add_lvl add_level pass_time set_time set_time_speed set_tick_add set_tick_update", "1"),
+            ("add_item add_item_hand", $"{pick} 1"), ("add_block add_block_hand", $"{stone} 1"), ("add_mob add_char turn_mob", "1"), ("set_game_mode", "0"),
+            ("set_walk_speed set_fly_speed set_swim_speed set_jump_height set_view_distance", "3"), ("set_weather", "g rain"), ("spawn_lightning call_lightning", "90,90"),
+            ("tp report kick mute unmute ban unban add_admin remove_admin", nick), ("tptm", $"{nick} {nick}"), ("tptp", $"{nick} 100,70,100"),
+        }.SelectMany(static row => row.Commands.Split().Select(name => (name, row.Arguments))).ToDictionary();
+        (string Line, Func<bool> HasEffect)[] effects =
+        [
+            ("set_fly_speed", () => config.flySpeed == 3), ("set_swim_speed", () => config.swimSpeed == 3), ("set_jump_height", () => config.jumpHeight == 3),
+            ("show_nick", static () => !PlayerEntity.AreLabelsShown), ("SaveWithoutRivers", static () => WorldEntity.Instance!.blockRiversGeneration),
+            ("kill_all", static () => State.IsDead), ("kill_random", static () => State.IsDead), ("suicide", static () => State.IsDead),
+            ("mute", static () => NetworkManager.isMuted), ("unmute", static () => !NetworkManager.isMuted), ("god", static () => Player.isGodMode),
+        ];
+        foreach (var name in ConsoleManager.Commands.Keys)
+        {
+            var output = Run($"{name} {arguments.GetValueOrDefault(name)}");
+            Assert.False(output.Contains(error) || output.Contains("format") || output.Contains("not found"), $"{name} printed: {output}");
+            RunFrames(3);
+            Assert.True(Array.Find(effects, effect => effect.Line == name).HasEffect?.Invoke() ?? true, $"{name} had no effect");
+            if (State.IsDead)
+                Drive("respawn\nwait-for dead = false");
+        }
+    }
+
     /// <summary>Returns the line's chat output.</summary>
     static string Run(string line)
     {

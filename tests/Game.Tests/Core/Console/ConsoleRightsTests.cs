@@ -9,6 +9,11 @@ public class ConsoleRightsTests
     public void Each_role_may_type_its_share_of_the_commands(ConsoleRole role, int count) =>
         Assert.Equal(count, ConsoleManager.Commands.Keys.Count(name => ConsoleRights.CanRun(name, role, isScript: false)));
 
+    [Fact]
+    public void These_commands_are_refused_to_an_administrator() => Assert.Equivalent(
+        "device show_modules enable_commands set_view_distance set_tick_add set_tick_update SaveWithoutRivers mute_all unmute_all ban unban add_admin remove_admin grow_trees grow_plants grow_all".Split(),
+        ConsoleManager.Commands.Keys.Where(static name => !ConsoleRights.CanRun(name, ConsoleRole.Admin, isScript: false)), strict: true);
+
     [Theory]
     [InlineData("night", ConsoleRole.Player, false, false)]
     [InlineData("night", ConsoleRole.Player, true, true)]

@@ -4,9 +4,7 @@ public class GameDataBaseTests
 {
     static GameDataBaseTests()
     {
-        BlockAssets.Register();
-        InventoryAssets.Register();
-        DatabaseAssets.Register();
+        GameStart.RegisterContent();
         GameDataBase.Initialize();
         AddonDataBase.Instance.Init();
     }
@@ -23,23 +21,22 @@ public class GameDataBaseTests
     }
 
     [Fact]
-    public void Buildings_of_packs_that_are_on_come_first_and_the_list_is_kept_until_the_next_start()
+    public void Buildings_of_packs_that_are_on_come_first()
     {
         var (x, y, a, b, c) = (Building("X"), Building("Y"), Building("A"), Building("B"), Building("C"));
         var registry = new GameDataBase { buildingsItemDataList = [x, y] };
         var (on, off) = (AddonDataBase.Instance.Database!["building_addon"], AddonDataBase.Instance.Database["techno_addon"]);
+        var original = on.buildingsData;
         (on.buildingsData, off.buildingsData) = ([a, b, c], [Building("D")]);
         AddonManager.TurnAddon(on.id);
         try
         {
-            var list = registry.GetBuildingsListIncludeActiveAddons();
-            Assert.Equal([c, b, a, x, y], list);
-            Assert.Same(list, registry.GetBuildingsListIncludeActiveAddons());
+            Assert.Equal([c, b, a, x, y], registry.GetBuildingsListIncludeActiveAddons());
         }
         finally
         {
             AddonManager.TurnAddon(on.id);
-            (on.buildingsData, off.buildingsData) = ([], []);
+            (on.buildingsData, off.buildingsData) = (original, []);
         }
 
         static BuildingProductData Building(string id) => new() { id = id };

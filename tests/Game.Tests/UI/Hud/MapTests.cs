@@ -22,6 +22,17 @@ public class MapTests : SurvivalTest
         Assert.Equal(stone, texture[Center + 3, Center + 5]);
         Assert.NotEqual(stone, texture[Center + 5, Center + 3]);
         Assert.Equal((0, 255), (texture[Center - 11, Center].A, texture[Center - 10, Center].A));
+
+        // Kept pixels scroll with the player, and the uncovered edges are drawn in the same frame.
+        var colors = new MapColors(WorldEntity.Instance!);
+        foreach (var (x, z) in ((int, int)[])[(14, 97), (7, 109), (200, 250)])
+        {
+            Drive($"teleport {x} ~ {z}");
+            RunFrames(2);
+            Assert.Equal(Enumerable.Range(0, texture.Pixels.Length).Select(i => colors.GetMiniMapColor(x - Center + i % MiniMap.Side, z - Center + i / MiniMap.Side)), texture.Pixels.ToArray());
+        }
+        Drive("set-block ~1 ~ ~ stone");
+        RunUntil(() => texture[Center + 1, Center] == stone);
         Drive("key Digit2\nexpect no object MiniMap");
     }
 

@@ -46,6 +46,22 @@ public class TouchHudTests : SurvivalTest
     }
 
     [Fact]
+    public void Saved_size_and_transparency_settings_apply_to_both_thumbs_at_once()
+    {
+        EnterSurvival();
+        foreach (var (level, scale, alpha) in ((int, float, float)[])[(0, 0.7f, 1), (2, 1.3f, 0.33f)])
+        {
+            (SettingsManager.ControlsSize, SettingsManager.ControlsTransparency) = (level, level);
+            SettingsManager.Save();
+            foreach (var controls in (Transform[])[JoystickView.Instance!.Transform, JoystickView.Instance.rightControlsContainer])
+            {
+                Assert.Equal(scale, controls.LocalScale.X, 0.01f);
+                Assert.Equal(alpha, controls.SceneObject.Get<CanvasGroup>()!.Alpha, 0.01f);
+            }
+        }
+    }
+
+    [Fact]
     public void The_use_button_eats_one_item_and_fills_a_flask_at_water()
     {
         EnterSurvival();

@@ -312,7 +312,5 @@ public sealed partial class BlockDataBase
     [BlockId(311)] public BlockData SteamEngine2 = null!;
     [BlockId(312)] public BlockData wallMountedPipeUp = null!;
     [BlockId(313)] public BlockData waterPipe = null!;
-
-    /// <summary>Has no id: it can be referenced by name but not placed.</summary>
-    [BlockId] public BlockData magicTable = null!;
+    [BlockId(314)] public BlockData magicTable = null!;
 }

@@ -131,9 +131,7 @@ public sealed partial class PlayerEntity
             return true;
         if (hitInfo.IsInteractEntity && InteractEntity(hitInfo))
             return true;
-        // The use button opens a player's menu, unless what is in hand has a use of its own.
-        if (isUseOnly && hitInfo.isHitEntity && TryGetPlayer(hitInfo.Target, out var other) && HandData is not (ItemRangedData or ItemFoodData or ItemPotionData)
-            && HandData != ItemDataBase.Instance!.rod)
+        if (hitInfo.isHitEntity && TryGetPlayer(hitInfo.Target, out var other) && CanOpenPlayerMenu(isUseOnly))
         {
             playerInterface.OrNull()?.ShowPlayerMenu(other);
             return true;
@@ -145,6 +143,11 @@ public sealed partial class PlayerEntity
             BlockInHandAction(hitInfo, HandData as BlockData);
         return false;
     }
+
+    /// <summary>False if what is in hand has a use of its own. A tap also hits, so with a weapon or tool, or in a battle, it stays an attack.</summary>
+    bool CanOpenPlayerMenu(bool isUseOnly) =>
+        HandData is not (ItemRangedData or ItemFoodData or ItemPotionData) && HandData != ItemDataBase.Instance!.rod
+        && (isUseOnly || HandData is not (ItemWeaponData or ItemToolsData) && WorldEntity.Instance is not { mode: WorldMode.Battle });
 
     void Hold(Ray ray, bool isUseOnly)
     {

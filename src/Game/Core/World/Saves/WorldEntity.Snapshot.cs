@@ -35,8 +35,8 @@ public sealed partial class WorldEntity
             dayTime = (byte)(Math.Clamp(clock?.realtimeCurrent ?? 0, 0, 1) * 255),
             daysPassed = clock?.daysPassed ?? 0,
             spawnX = spawn.X, spawnY = spawn.Y, spawnZ = spawn.Z,
-            addons = SessionManager.WorldAddons,
-            inittedAddons = SessionManager.WorldInittedAddons,
+            addons = [.. AddonSystem.GetToggledAddons()],
+            inittedAddons = [.. AddonSystem.GetInittedAddons()],
             snapshotName = basedOnSnapshot,
         };
         var state = new WorldState

@@ -87,6 +87,7 @@ public sealed partial class WorldEntity
     {
         if (!SessionManager.IsGlobalOnlineWorld || !SessionManager.EnableGlobalSaves || WorldSaveUtil.LoadPlayerDataFile(SessionManager.WorldName) is not { } save)
             return;
+        Instance!.loadedPlayerSave = save;
         if (save.HasInventories)
             player.LoadInventory(save);
         else

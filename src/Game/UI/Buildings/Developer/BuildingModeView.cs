@@ -16,7 +16,7 @@ public sealed class BuildingModeView : Component
         var group = content.SceneObject.Add<ToggleGroup>();
         AddMode(InGameBuilderMode.Standard, static texts => texts.builderStandard);
         AddMode(InGameBuilderMode.BuildMultiple, static texts => texts.builderFill);
-        AddMode(InGameBuilderMode.DestroyMultiple, static texts => texts.builderClear);
+        AddMode(InGameBuilderMode.DestroyMultiple, static texts => texts.builderClearBox);
         // This mode needs a second mouse button.
         if (!isTouch)
             AddMode(InGameBuilderMode.BuildDestroyMultiple, static texts => texts.builderFillAndClear);

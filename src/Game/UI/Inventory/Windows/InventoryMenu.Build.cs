@@ -61,8 +61,10 @@ public sealed partial class InventoryMenu
         menu.rightPanel = menu.AddTabStrip(window.Panel.Transform, side: 1, pages.AsSpan(4));
         menu.CreateCells(options.IsCreative() ? pages.Max(static page => GetCatalogue(page.Category).Length) + Columns : inventory.SlotCount);
         menu.inventory = inventory;
-        // Filled while the world loads, so that the first opening is as quick as the later ones.
-        menu.FillOnEnable();
+        if (options.IsCreative())
+            foreach (var data in pages.SelectMany(static page => GetCatalogue(page.Category)))
+                Ui.Preload(data.GetIcon());
+        GameUi.WarmUp(root);
         return menu;
     }
 

@@ -75,6 +75,7 @@ public sealed partial class PlayerInterface : Component
     {
         PollKeys();
         UpdateUseButton();
+        worldMap.Prepare();
         TryAdjustInterfaceScale();
     }
 

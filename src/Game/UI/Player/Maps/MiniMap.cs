@@ -6,27 +6,29 @@ public sealed class MiniMap : Component
     /// <summary>In blocks.</summary>
     public const int Side = 128;
 
-    /// <summary>A redraw is spread over several frames.</summary>
-    const int RowsPerFrame = 8;
+    /// <summary>The rows are refreshed in turn, this many per frame, to pick up changed blocks.</summary>
+    const int RowsPerFrame = 2;
 
-    /// <summary>Seconds between two redraws while the player stays in one column; a step starts the next one at once.</summary>
-    const float UpdateCoolDown = 0.75f;
+    /// <summary>Seconds between two texture and marker updates while the player stays in one column; a step updates them at once.</summary>
+    const float UpdateCoolDown = 0.5f;
     const float Border = 10;
 
     static readonly Color FriendlyColor = new(0, 0.5f, 0);
     static readonly Color NeutralColor = new(0, 0, 0.5f);
     static readonly Color EnemyColor = new(0.5f, 0, 0);
 
-    readonly Pixel[] pixels = new Pixel[Side * Side];
     readonly List<Image> markers = [];
 
     RawImage mapImage = null!;
     RectTransform arrow = null!;
     MapColors? colors;
-    int nextRow = Side;
-    float nextRedrawTime;
+    Pixel[] pixels = new Pixel[Side * Side];
+    Pixel[] previousPixels = new Pixel[Side * Side];
+    bool isDrawn;
+    int nextRow;
+    float nextUpdateTime;
 
-    /// <summary>The column at the lower left of the redraw in progress.</summary>
+    /// <summary>The column at the map's lower left corner.</summary>
     Vector2Int origin;
 
     public Texture2D MapTexture { get; } = new(Side, Side) { UsesPointFilter = true, Wrap = TextureWrap.Clamp };
@@ -47,7 +49,7 @@ public sealed class MiniMap : Component
     public static Color GetMarkerColor(CreatureData.BehaviourType? behaviour, bool isTamed) =>
         isTamed || behaviour == CreatureData.BehaviourType.Friendly ? FriendlyColor : behaviour == CreatureData.BehaviourType.Enemy ? EnemyColor : NeutralColor;
 
-    protected override void OnEnable() => (nextRow, nextRedrawTime) = (Side, 0);
+    protected override void OnEnable() => isDrawn = false;
 
     protected override void OnFrame()
     {
@@ -56,23 +58,45 @@ public sealed class MiniMap : Component
         var position = player.Transform.Position;
         arrow.LocalEuler = new(0, 0, -player.Transform.Euler.Y);
         var corner = new Vector2Int((int)MathF.Round(position.X - Side / 2), (int)MathF.Round(position.Z - Side / 2));
-        // The first drawing after the map was taken in hand is done at once.
-        var rowCount = nextRedrawTime == 0 ? Side : RowsPerFrame;
-        if (nextRow == Side && (Time.Now >= nextRedrawTime || corner != origin))
-            (nextRow, nextRedrawTime, origin) = (0, Time.Now + UpdateCoolDown, corner);
-        if (nextRow == Side)
-            return;
         colors ??= new MapColors(world);
-        for (var end = nextRow + rowCount; nextRow < end; nextRow++)
-            for (var column = 0; column < Side; column++)
-                pixels[column + nextRow * Side] = colors.GetMiniMapColor(origin.X + column, origin.Y + nextRow);
-        if (nextRow < Side)
+        for (var i = 0; isDrawn && i < RowsPerFrame; i++)
+            DrawRow(nextRow = (nextRow + 1) % Side, 0, Side);
+        if (!isDrawn || corner != origin)
+            MoveTo(corner);
+        else if (Time.Now < nextUpdateTime)
             return;
+        nextUpdateTime = Time.Now + UpdateCoolDown;
         MapTexture.SetPixels(pixels);
         DrawMarkers();
     }
 
     protected override void OnDestroy() => Destroy(MapTexture);
+
+    /// <summary>Keeps the pixels that stay on the map and draws the others.</summary>
+    void MoveTo(Vector2Int corner)
+    {
+        var (shiftX, shiftY) = (corner.X - origin.X, corner.Y - origin.Y);
+        var (keptStart, keptEnd) = (Math.Max(-shiftX, 0), Math.Min(Side - shiftX, Side));
+        (pixels, previousPixels, origin) = (previousPixels, pixels, corner);
+        for (var row = 0; row < Side; row++)
+        {
+            if (!isDrawn || keptStart >= keptEnd || (uint)(row + shiftY) >= Side)
+            {
+                DrawRow(row, 0, Side);
+                continue;
+            }
+            Array.Copy(previousPixels, keptStart + shiftX + (row + shiftY) * Side, pixels, keptStart + row * Side, keptEnd - keptStart);
+            DrawRow(row, 0, keptStart);
+            DrawRow(row, keptEnd, Side);
+        }
+        isDrawn = true;
+    }
+
+    void DrawRow(int row, int startColumn, int endColumn)
+    {
+        for (var column = startColumn; column < endColumn; column++)
+            pixels[column + row * Side] = colors!.GetMiniMapColor(origin.X + column, origin.Y + row);
+    }
 
     void DrawMarkers()
     {

@@ -25,7 +25,7 @@ public sealed class WorldMiniMap : Component, IScroll
     // The redraw proceeds outwards from the player's row. These are the next rows above and below.
     int nextRowAbove, nextRowBelow = -1;
 
-    /// <summary>Null until the map has been opened in a world.</summary>
+    /// <summary>Null until the world is ready.</summary>
     public Texture2D? MapTexture { get; private set; }
 
     public int ZoomFactor { get; private set; } = MaxZoomFactor;
@@ -52,6 +52,7 @@ public sealed class WorldMiniMap : Component, IScroll
         (map.scrollView.Viewport, map.scrollView.Content, map.scrollView.Horizontal) = (viewport, map.mapImage.Rect, true);
         map.zoomInButton = AddZoomButton("ZoomIn", "plus", 96, map.ZoomIn, Key.Equals);
         map.zoomOutButton = AddZoomButton("ZoomOut", "minus", 24, map.ZoomOut, Key.Minus);
+        GameUi.WarmUp(map.SceneObject);
         return map;
 
         Button AddZoomButton(string name, string icon, float y, Action onClick, Key shortcut)
@@ -75,17 +76,21 @@ public sealed class WorldMiniMap : Component, IScroll
             ZoomOut();
     }
 
+    /// <summary>Creates the texture once the world's size is known. That takes too long for the frame that opens the map.</summary>
+    public void Prepare()
+    {
+        if (MapTexture is not null || !WorldEntity.IsGameReady || WorldEntity.Instance is not { } world)
+            return;
+        MapTexture = new(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeZ) { UsesPointFilter = true, Wrap = TextureWrap.Clamp };
+        (mapImage.Texture, mapImage.Color) = (MapTexture, Color.White);
+        (colors, row) = (new MapColors(world), new Pixel[MapTexture.Width]);
+        minZoomFactor = world.size switch { WorldSize.Large => 1, WorldSize.Medium => 2, _ => 4 };
+    }
+
     protected override void OnEnable()
     {
-        if (WorldEntity.Instance is not { } world || PlayerEntity.Instance is not { } player)
+        if (MapTexture is null || PlayerEntity.Instance is not { } player)
             return;
-        if (MapTexture is null)
-        {
-            MapTexture = new(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeZ) { UsesPointFilter = true, Wrap = TextureWrap.Clamp };
-            (mapImage.Texture, mapImage.Color) = (MapTexture, Color.White);
-            (colors, row) = (new MapColors(world), new Pixel[MapTexture.Width]);
-            minZoomFactor = world.size switch { WorldSize.Large => 1, WorldSize.Medium => 2, _ => 4 };
-        }
         nextRowAbove = Math.Clamp((int)player.Transform.Position.Z, 0, MapTexture.Height);
         (nextRowBelow, openedFrame) = (nextRowAbove - 1, Time.Frame);
         Layout.RebuildNow((RectTransform)Transform);

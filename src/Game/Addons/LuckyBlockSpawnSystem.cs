@@ -1,0 +1,56 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Scatters lucky blocks over the surface, and replaces each one that is destroyed. No world starts it; it would run on the master.</summary>
+public sealed class LuckyBlockSpawnSystem
+{
+    const int MaxDraws = 1000, MinHeight = 2;
+
+    // The last entry of each table is never drawn.
+    readonly int[] _agressiveAnimalsIds = [2, 30, 47, 21, 16];
+    readonly int[] _passiveAnimalIds = [31, 23, 9, 14, 5];
+
+    public void GenerateInitialBlocks()
+    {
+        Log.Info("LB gen");
+        for (var left = WorldConstants.WorldBlockSizeX switch { > 1000 => 80, < 501 => 5, _ => 20 }; left > 0; left--)
+            SpawnRandom();
+    }
+
+    public void OnBlockDestroyedHandler(int id, Vector3Int position)
+    {
+        if (id != BlockDataBase.LuckyBlockId)
+            return;
+        SpawnRandom();
+        switch (Random.Shared.Next(10))
+        {
+            case 0: SpawnAgressiveMob(position); break;
+            case 1: SpawnNeutralMob(position); break;
+        }
+    }
+
+    /// <summary>Returns the cell, or null if it finds no free cell in the world's top layers.</summary>
+    public Vector3Int? SpawnRandom()
+    {
+        for (var draw = 0; draw < MaxDraws; draw++)
+        {
+            var position = BlockUtil.GetRandomPositionInWorld();
+            if (BlockUtil.IsNotAir(BlockProvider.Get(position)))
+                continue;
+            // A chunk that does not exist yet reads as air; the block would end up buried.
+            while (position.Y > MinHeight && !IsOnUnloadedGround(position) && !BlockUtil.IsNotAir(BlockProvider.Get(position with { Y = position.Y - 1 })))
+                position = position with { Y = position.Y - 1 };
+            NetworkManager.SendUpdateBlockOthers(position, (byte)Random.Shared.Next(2), BlockDataBase.LuckyBlockId, dropReplaced: true);
+            return position;
+        }
+        return null;
+    }
+
+    public void SpawnAgressiveMob(Vector3Int position) => SpawnFrom(_agressiveAnimalsIds, position);
+
+    public void SpawnNeutralMob(Vector3Int position) => SpawnFrom(_passiveAnimalIds, position);
+
+    static bool IsOnUnloadedGround(Vector3Int cell) =>
+        cell.Y == PerlinNoise.GetHeightMap(cell.X, cell.Z) + 1 && ChunkProvider.TryGetChunkNoWarn(cell with { Y = cell.Y - 1 }) is null;
+
+    static void SpawnFrom(int[] ids, Vector3Int position) => CreatureEntity.SpawnCreatureLPC(ids[Random.Shared.Next(ids.Length - 1)], position);
+}

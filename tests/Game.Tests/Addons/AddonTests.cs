@@ -1,0 +1,76 @@
+namespace Tamberlyn.Game.Tests;
+
+public sealed class AddonTests : SurvivalTest
+{
+    /// <summary>One example of each add-on's content, and whether it can be crafted and is handed out.</summary>
+    static readonly (string Id, string Name, bool HasRecipe, int HandOut)[] samples =
+    [
+        ("lucky_block", "luckyBlock", false, 64), ("furniture_addon", "closet", true, 64), ("dinosaurs_addon", "TyrannosaurEgg", false, 4), ("weapon_addon", "Revolver", true, 0),
+        ("galactic_addon", "satellite", true, 64), ("dragon_addon", "RedDragonEgg", false, 1), ("techno_addon", "Toaster", true, 64), ("magic_addon", "FireBall", false, 32),
+        ("unicorns_addon", "PinkUnicornEgg", false, 1), ("industrial_addon", "SteamEngine", true, 64),
+    ];
+
+    [Fact]
+    public void Each_addon_brings_its_own_content_and_takes_it_away_again()
+    {
+        StartInLobby();
+        foreach (var (id, _, _, _) in samples)
+        {
+            AddonManager.TurnAddon(id);
+            EnterWorld($"{FlatWorld} mode=Survival name={id}");
+            foreach (var sample in samples)
+            {
+                var isOn = sample.Id == id;
+                Assert.Equal((sample.Name, isOn, isOn && sample.HasRecipe, $"{(isOn ? sample.HandOut : 0)}"), (sample.Name, IsListed(sample.Name), HasRecipe(sample.Name), Read($"item-count {sample.Name}")));
+            }
+            LeaveWorld();
+            AddonManager.TurnAddon(id);
+        }
+    }
+
+    [Fact]
+    public void A_saved_world_keeps_its_addon_and_hands_out_nothing_twice()
+    {
+        StartInLobby();
+        AddonManager.TurnAddon("techno_addon");
+        EnterWorld(SurvivalWorld);
+        Drive("set-block 120 66 120 Toaster");
+        LeaveWorld();
+        AddonManager.TurnAddon("techno_addon");
+
+        EnterWorld("name=Survival");
+        Drive("expect item-count Toaster = 64\nteleport 120 66 118\nexpect block 120 66 120 = Toaster");
+        Assert.True(HasRecipe("Toaster"));
+    }
+
+    [Fact]
+    public void The_building_addon_adds_to_the_shop_while_it_is_on()
+    {
+        StartInLobby();
+        foreach (var isOn in new[] { true, false })
+        {
+            AddonManager.TurnAddon("building_addon");
+            Assert.Equal(isOn, GameDataBase.Instance.GetBuildingsListIncludeActiveAddons().Exists(static building => building.id == "pagoda"));
+        }
+    }
+
+    [Fact]
+    public void A_lucky_block_lands_on_the_ground_also_far_from_the_player()
+    {
+        EnterWorld();
+        var spawner = new LuckyBlockSpawnSystem();
+        for (var i = 0; i < 3; i++)
+        {
+            var cell = spawner.SpawnRandom()!.Value;
+            Assert.Equal(66, cell.Y);
+            Drive($"teleport {cell.X} 68 {cell.Z}\nwait-for block {cell.X} 66 {cell.Z} = luckyBlock");
+        }
+    }
+
+    static bool IsListed(string name) =>
+        new[] { InventoryDataBase.Natural, InventoryDataBase.Building, InventoryDataBase.Furniture, InventoryDataBase.Interactive, InventoryDataBase.WeaponsAndArmors, InventoryDataBase.Other }
+            .Any(page => page.Any(data => data.Name == name));
+
+    static bool HasRecipe(string name) =>
+        CraftDataBase.WorkbenchFurnitureCraftDB.Concat(CraftDataBase.WorkbenchToolsWeaponsArmorsCraftDB).Any(recipe => recipe.outputItem!.Name == name);
+}

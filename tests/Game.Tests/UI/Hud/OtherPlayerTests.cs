@@ -1,0 +1,37 @@
+namespace Tamberlyn.Game.Tests.UI;
+
+/// <summary>What a player with touch controls sees of another player, who is a real process.</summary>
+public class OtherPlayerTests : GuestTest
+{
+    public OtherPlayerTests() => Keys.Instance.touchControls = true;
+
+    public override void Dispose()
+    {
+        Keys.Instance.touchControls = false;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_tap_opens_the_menu_or_hits_with_a_weapon_and_the_label_shows_the_health_nearby()
+    {
+        var host = Host($"{FlatWorld} mode=Survival");
+        Join();
+        host.Drive("wait-for loaded = true\nteleport 116 66 122");
+        var (nick, tap) = (host.Read("nickname"), $"click {Screen.Width / 2} {Screen.Height / 2}");
+        Drive($"wait-for loaded = true\nteleport 116 66 120\nwait-for position-of {nick} = {host.Read("position")} within 0.3\naim 116 67 122");
+        var other = PlayerEntity.GetPlayerByNick(nick)!;
+        var label = other.playerNick.SceneObject;
+        RunUntil(() => label.ActiveInHierarchy);
+        var bar = label.GetAllInChildren<Image>().Single(static image => image.Name == "Fill");
+
+        Drive($"{tap}\nwait-for object AddFriend\nkey Escape");
+        Assert.Equal((1, 1), (bar.FillAmount, label.Get<CanvasGroup>()!.Alpha));
+
+        Drive($"give swordIron\nwait 0.5\n{tap}\nexpect no object AddFriend");
+        RunUntil(() => bar.FillAmount is > 0 and < 1);
+        RunUntil(() => host.Read("health") != $"{other.configData.maxHealth}");
+
+        Drive("teleport 116 66 90");
+        RunUntil(() => label.Get<CanvasGroup>()!.Alpha is > 0.3f and < 0.7f);
+    }
+}
