@@ -6,8 +6,8 @@ namespace Tamberlyn.Game.Benchmarks;
 /// <summary>Measures the frames in which the ghost of the largest building moves, and those that write its blocks.</summary>
 static class BuildingReport
 {
-    const int Builds = 3;
-    const int Spacing = 45;
+    /// <summary>Within the generated chunks around the player; elsewhere blocks would only be recorded.</summary>
+    static readonly Vector3Int[] offsets = [new(-20, 0, 20), new(20, 0, 20), new(-20, 0, -20), new(20, 0, -20)];
 
     public static void Run(bool hasDriver)
     {
@@ -16,25 +16,26 @@ static class BuildingReport
         WeatherReport.Measure("No ghost");
         var building = GameDataBase.Instance.buildingsItemDataList.MaxBy(static building => building.blocksComposition.Sum(static block => block.blockCount))!;
         var (view, mesher) = (PlayerEntity.Instance!.playerInterface!.templatePlacingView, TemplatePreviewMesher.instance!);
-        var origin = DriveArguments.PlayerCell + new Vector3Int(0, 0, 30);
-        view.ShowPreview(building, origin);
+        var origin = DriveArguments.PlayerCell;
+        view.ShowPreview(building, origin + offsets[0]);
         var frame = 0;
         WeatherReport.Measure($"Moving '{building.id}', {mesher._blocks.Count} blocks", () => (frame++ % 8 < 4 ? view.MoveLeft : (Action)view.MoveRight)());
 
         // The first build includes compiling the code.
-        for (var i = 0; i < Builds; i++)
+        for (var i = 0; i < offsets.Length; i++)
         {
-            view.ShowPreview(building, origin + new Vector3Int((i - 1) * Spacing, 0, 0));
+            view.ShowPreview(building, origin + offsets[i]);
             PlayReport.Play(1);
             var start = Stopwatch.GetTimestamp();
             view.BuildStructure();
+            var clickTime = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             App.RunFrame();
             List<double> times = [Stopwatch.GetElapsedTime(start).TotalMilliseconds];
             while (mesher.IsWriting)
                 PlayReport.Play(0.001, times);
             var frames = times.Count;
             PlayReport.Play(1, times);
-            Console.WriteLine($"Instant build {i + 1}: {frames} frames; the first took {times[0]:0.0} ms, the longest {times.Max():0.0} ms");
+            Console.WriteLine($"Instant build {i + 1}: {frames} frames; the first took {times[0]:0.0} ms ({clickTime:0.0} in the click), the longest other {times.Skip(1).Max():0.0} ms");
         }
         App.Stop();
     }

@@ -7,7 +7,7 @@ sealed class BuildingArea : GameArea
 
     public override IEnumerable<ScreenSample> Screens =>
     [
-        new("building-shop", static canvas => ManualBuildingShopMenu.Build(canvas).Show()),
+        new("building-shop", OpenShop),
         new("building-card", OpenCard),
         new("building-placement", static canvas => TemplatePlacingView.Build(canvas, isTouch: false).ShowControls(Sample.GetTitleText(), Sample.currency)),
         new("building-progress", OpenProgress),
@@ -39,6 +39,12 @@ sealed class BuildingArea : GameArea
             _ => null,
         });
         DriveValues.Register("building-placed", static () => TemplatePreviewMesher.instance?._blocks.Count(static block => !block.IsActive));
+    }
+
+    static void OpenShop(Transform canvas)
+    {
+        AddonDataBase.Instance.Init();
+        ManualBuildingShopMenu.Build(canvas).Show();
     }
 
     static void OpenCard(Transform canvas)

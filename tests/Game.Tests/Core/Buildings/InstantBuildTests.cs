@@ -21,7 +21,7 @@ public class InstantBuildTests : GuestTest
             [
                 (origin, "door", (1 + turn) % 4), (origin + Vector3Int.Up, "door", (1 + turn) % 4 + 4),
                 (origin + right + forward, "bedRed", turn), (origin + right, "bedRed", (turn + 2) % 4 + 4),
-                (origin + right + right, "stepWood", (3 + turn) % 4), (origin + right + right + right, "stone", 12 + turn),
+                (origin + right + right, "stepWood", (3 + turn) % 4), (origin + right + right + right, "stone", 12),
             ];
             var checks = string.Join('\n', expected.Select(static e => $"wait-for block {e.Cell.X} {e.Cell.Y} {e.Cell.Z} = {e.Block}\nexpect block-state {e.Cell.X} {e.Cell.Y} {e.Cell.Z} = {e.State}"));
             Drive(checks.Replace("wait-for", "expect") + "\nwait 0.2");

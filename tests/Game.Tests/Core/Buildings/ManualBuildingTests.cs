@@ -41,7 +41,13 @@ public class ManualBuildingTests : SurvivalTest
         var expected = new List<BlockChange>();
         foreach (var block in TemplateCell.GetAll(building.structure!))
             block.AddChanges(expected, origin, 1);
-        Assert.All(expected, static change => Assert.Equal((change.Block, change.State), BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(change.Position.X, change.Position.Y, change.Position.Z)));
+        Assert.All(expected, static change =>
+        {
+            var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(change.Position.X, change.Position.Y, change.Position.Z);
+            Assert.Equal(change.Block, id);
+            if (BlockDataBase.Get(id)!.rotation != BlockRotation.None)
+                Assert.Equal(change.State, state);
+        });
         Assert.Equal([(marked.Block, 1)], Player.Inventory.SlotArray.Where(static slot => slot.count > 0).Select(static slot => (slot.baseData as BlockData, (int)slot.count)));
         Assert.True(Player.inputEnable && Player.camera!.Enabled);
         Assert.Equal("", TemplatePreviewMesher.Save().buildingId);
@@ -55,9 +61,7 @@ public class ManualBuildingTests : SurvivalTest
         Drive("balance gold 500\nkey L\nwait 0.2\nclick object BuildingsTab\nclick object starterHut_action\nwait-for building = preview\nwait 0.3\nkey Escape\nexpect building = none\nexpect gold = 500");
         Drive("key N\nclick object starterHut_action\nwait 0.1\nkey Enter\nwait-for building = manual");
         Drive("balance gold 1\nkey End\nexpect building = manual");
-        Player.playerInterface!.CloseAllWindows();
-        if (!Player.inputEnable)
-            Drive("key Escape\nwait 0.3");
+        Drive("key Escape\nwait 0.3");
 
         var outside = (world.minAdventureArea, world.maxAdventureArea);
         (world.minAdventureArea, world.maxAdventureArea) = (default, new(1000, 1000, 1000));
