@@ -18,6 +18,7 @@ sealed class BuildingArea : GameArea
     {
         var mesher = TemplatePreviewMesher.Build();
         (mesher.orbitOffset, mesher.orbitMultiplier, mesher.completeRotationSpeed) = (new(5, 2), new(1.1f, 1), 40);
+        mesher.manualPreviewColor = new(4, 4, 4, 0.45f);
         if (Config.TestBuild)
             InGameBuilder.Build();
     }
