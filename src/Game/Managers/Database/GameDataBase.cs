@@ -38,8 +38,8 @@ public sealed partial class GameDataBase : EngineObject
     public List<BuildingProductData> GetBuildingsListIncludeActiveAddons()
     {
         List<BuildingProductData> buildingsWithAddons = [.. buildingsItemDataList];
-        foreach (var (id, addon) in AddonDataBase.Instance.Database ?? throw new InvalidOperationException("The content packs have not been initialised"))
-            if (addon.buildingsData is { Length: > 0 } buildings && AddonManager.AddonEnabled(id))
+        foreach (var addon in AddonDataBase.Instance.addons)
+            if (addon.buildingsData is { Length: > 0 } buildings && AddonManager.AddonEnabled(addon.id))
                 foreach (var building in buildings)
                     buildingsWithAddons.Insert(0, building);
         return buildingsWithAddons;

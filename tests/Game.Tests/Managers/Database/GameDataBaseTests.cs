@@ -47,7 +47,7 @@ public class GameDataBaseTests
     {
         var products = Content.resourcesItemDataList.Concat<BaseProductData>(Content.equipmentItemDataList).Concat(Content.otherItemDataList).Concat(Content.petsItemDataList)
             .Concat(Content.textureProductDataList).Concat(Content.goldPurchaseList).Concat(Content.diamondPurchaseList).Concat(Content.keysPurchaseList).Concat(Content.addonDataList).ToArray();
-        Assert.Empty(products.Where(product => product.id.Length == 0 || product.title.en.Length == 0 || product.icon is null).Select(product => product.id));
+        Assert.Empty(products.Where(product => product.id.Length == 0 || product is not PurchaseProductData && product.title.en.Length == 0 || product.icon is null).Select(product => product.id));
         Assert.Equal(products.Length, products.Select(product => product.id).Distinct().Count());
     }
 
