@@ -37,7 +37,8 @@ public sealed partial class PlayerControllerSAP
         {
             velocity.Y = MathF.Sign(towards) * playerConfigData.stairSpeed * deltaPhys;
             playerStateData.isJumping = false;
-            if (!playerStateData.isGrounded)
+            // Climbing starts at the edge of the ladder's cell. Under a ceiling the player keeps moving closer, to fit through a one-block opening.
+            if (!playerStateData.isGrounded && !(towards > 0 && calc.isHitTop))
                 displacement = default;
         }
         else
