@@ -139,6 +139,12 @@ public abstract partial class BuilderInterface
             (button.Shortcut, button.IsNavigable) = (key, false);
             HoverTip.Add(button.SceneObject, () => tip(LocalizationManager.GetLocalizeData()));
         }
+        if (Keys.Instance.touchControls)
+            return;
+        var keys = Ui.Row(plate, spacing: 6);
+        keys.ChildAlignment = TextAnchor.MiddleCenter;
+        foreach (var key in (string[])["PgDn", "Arrows", "PgUp"])
+            HudStyle.KeyCap(keys.Transform, _ => key);
     }
 
     void BuildKeyHints((TextSource Key, TextSource Action)[] hints)
