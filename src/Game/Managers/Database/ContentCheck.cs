@@ -14,6 +14,7 @@ static class ContentCheck
         static () => _ = BotsDatabase.Instance,
         static () => _ = VehicleDatabase.Instance,
         LevelDatabase.Initialize,
+        QuestDatabase.Initialize,
         ServerSettings.CheckTemplate,
         MaterialAnimatorDatabase.Initialize,
         static () => _ = GameDataBase.Instance,
