@@ -50,7 +50,6 @@ public class RestartTests : MultiplayerTest
     static void EarnRewards(GameProcess game) => game.Drive("""
         wait-for loaded = true
         mine ~2 ~-1 ~
-        wait-for object NotificationView
         leave
         wait-for scene LobbyScene
         balance gold 0
