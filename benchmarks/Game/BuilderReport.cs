@@ -14,6 +14,7 @@ static class BuilderReport
             App.RunFrame();
         var spawner = SceneObject.FindFirst<BuilderInterface>()!.Spawner;
         WeatherReport.Measure("Empty");
+        // A cube, a ladder as an example of a detailed model, and a plant.
         foreach (var name in (string[])["stone", "stair", "herbGreen"])
         {
             Fill(BlocksPalette.AllBlocks.First(block => block.Name == name));

@@ -37,6 +37,7 @@ static class GameStart
         new RewardsArea(),
         new UiArea(),
         new HudArea(),
+        new QuestArea(),
         new LobbyArea(),
         new StructureEditingArea(),
         new DevelopmentArea(),

@@ -53,6 +53,7 @@ public sealed class Keys
     public KeyBinding craft = null!;
     public KeyBinding equipment = null!;
     public KeyBinding map = null!;
+    public KeyBinding quests = null!;
     public KeyBinding friends = null!;
     public KeyBinding powerUps = null!;
     public KeyBinding character = null!;

@@ -18,7 +18,7 @@ sealed class RewardsArea : GameArea
         new("reward-video", static _ => RewardVideoDialog.Show(new(CurrencyType.Diamonds, 12))),
         new("reward-auto-video", static _ => AutoRewardVideoDialog.Show().Enabled = false),
         new("reward-pack", static _ => RewardVideoPackDialog.Show(GameDataBase.Instance.resourcesItemDataList[0])),
-        new("reward-map", static _ => MapRewardDialog.Init(new() { id = "preview", icon = Assets.Load<Sprite>("Textures/Loading/tip5") }, dayCount: 7)),
+        new("reward-map", static _ => MapRewardDialog.Init(GameDataBase.Instance.worldsItemDataList[0], dayCount: 7)),
         new("unlock-content", static _ => UnlockContentDialog.Init(GameDataBase.Instance.textureProductDataList[^1], null, null)),
         new("currency-shop", static _ => ShopMenu.Show(CurrencyType.Gold)),
         new("video", static _ => AdVideoView.Show(isRewarded: true, static isWatched => Log.Info($"Watched: {isWatched}")).Enabled = false),

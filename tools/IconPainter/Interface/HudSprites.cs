@@ -66,6 +66,8 @@ static class HudSprites
         book.Add("hudChat", s => s.Part(Box(3, 5, 26, 18, 4).With(Poly(8, 21, 16, 21, 7, 29)), Cream, Form.Edge.Lit(0.1f))
             .Mark(Disc(10, 14, 2).With(Disc(16, 14, 2)).With(Disc(22, 14, 2)), Blue, Tone.Shade));
         book.Add("hudPowerUps", s => s.Part(Poly(20, 2, 6, 18, 14.4f, 18, 11.6f, 30, 26, 13, 17.4f, 13), Amber, new Form(2.4f, 0.12f)));
+        book.Add("hudQuests", s => s.Part(Box(7, 5, 18, 22, 1), Cream, Form.Edge.Lit(0.1f)).Part(Box(4, 2, 24, 5, 2.4f), Leather, Form.Edge).Part(Box(4, 25, 24, 5, 2.4f), Leather, Form.Edge)
+            .Mark(Box(14, 9, 4, 9, 1).With(Disc(16, 21.4f, 2.1f)), Red, Tone.Shade));
         book.Add("hudMount", s => Horseshoe(s));
         book.Add("hudDismount", s => Horseshoe(s).Part(Poly(24, 30, 31, 22, 27, 22, 27, 14, 21, 14, 21, 22, 17, 22), Red, Form.Edge));
 

@@ -7,7 +7,7 @@ sealed class BuildingArea : GameArea
 
     public override IEnumerable<ScreenSample> Screens =>
     [
-        new("building-shop", static canvas => ManualBuildingShopMenu.Build(canvas).Show()),
+        new("building-shop", OpenShop),
         new("building-card", OpenCard),
         new("building-placement", static canvas => TemplatePlacingView.Build(canvas, isTouch: false).ShowControls(Sample.GetTitleText(), Sample.currency)),
         new("building-progress", OpenProgress),
@@ -18,12 +18,19 @@ sealed class BuildingArea : GameArea
     {
         var mesher = TemplatePreviewMesher.Build();
         (mesher.orbitOffset, mesher.orbitMultiplier, mesher.completeRotationSpeed) = (new(5, 2), new(1.1f, 1), 40);
+        mesher.manualPreviewColor = new(4, 4, 4, 0.45f);
         if (Config.TestBuild)
             InGameBuilder.Build();
     }
 
     public override void RegisterDriveCommands()
     {
+        DriveCommands.RegisterAction("aim-marker", static _ => static () =>
+        {
+            var mesher = TemplatePreviewMesher.instance;
+            var block = mesher?.NextBlock ?? throw new DriveException("No block is marked");
+            DriveArguments.Player.SmoothRotateTo(mesher.GetCell(block), timeToRotate: 0);
+        });
         DriveValues.Register("building", static () => TemplatePreviewMesher.instance switch
         {
             { IsWriting: true } => "writing",
@@ -33,6 +40,12 @@ sealed class BuildingArea : GameArea
             _ => null,
         });
         DriveValues.Register("building-placed", static () => TemplatePreviewMesher.instance?._blocks.Count(static block => !block.IsActive));
+    }
+
+    static void OpenShop(Transform canvas)
+    {
+        AddonDataBase.Instance.Init();
+        ManualBuildingShopMenu.Build(canvas).Show();
     }
 
     static void OpenCard(Transform canvas)

@@ -12,7 +12,7 @@ public sealed partial class PlayerEntity
     /// <summary>Hides the player, who now moves a building's ghost, and pulls the camera back to show all of it.</summary>
     public void BeginHoldingPreview(StructureData structure)
     {
-        Set3rdCameraOffset(new(structure.sizeX, structure.sizeY, 0));
+        Set3rdCameraOffset(new(structure.sizeX, structure.sizeY, structure.sizeZ));
         ForceRotate(_rotationX, -PreviewPitch);
         renderData.SetLayer(RenderLayers.Ghost);
         SetHandObjectVisible(false);

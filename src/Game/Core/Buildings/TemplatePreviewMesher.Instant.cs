@@ -48,8 +48,9 @@ public sealed partial class TemplatePreviewMesher
 
     IEnumerator WriteBlocks()
     {
-        // The frame of the click has the purchase and the screens to deal with.
-        WriteBatch();
+        // The frame of the click has the purchase and the screens to deal with, so it writes only a small building.
+        if (unwrittenBlocks.Count <= BlocksPerBatch)
+            WriteBatch();
         while (IsWriting)
         {
             yield return null;

@@ -114,6 +114,12 @@ public sealed partial class TemplatePreviewMesher
         UpdateProgressBar();
     }
 
+    public void TurnPlayerToNextBlock()
+    {
+        if (NextBlock is { } block)
+            Player?.SmoothRotateTo(GetCell(block), rotationTime);
+    }
+
     public void UpdateProgressBar()
     {
         if (_blocks.Count == 0 || Hub?.manualProgressView is not { } view)
@@ -193,8 +199,7 @@ public sealed partial class TemplatePreviewMesher
         ghost.MarkPlaced(block);
         UpdateProgressBar();
         currentBlock = GetClosestBlockNum(NeighborDistanceSquared, GetCell(block));
-        if (currentBlock < _blocks.Count)
-            Player?.SmoothRotateTo(GetCell(_blocks[currentBlock]), rotationTime);
+        TurnPlayerToNextBlock();
         LogDebug("Placed right block, continuing");
     }
 }

@@ -29,8 +29,12 @@ public static partial class ConsoleManager
         var role = hub.GetConsoleRole(hub.LocalPlayer);
         if (!ConsoleRights.CanRun(words[0], role, isScript))
             return;
-        if (!isScript && !Config.TestBuild && SessionManager.IsGlobalOnlineWorld)
-            return;
+        if (!isScript && !Config.TestBuild)
+        {
+            if (SessionManager.IsGlobalOnlineWorld)
+                return;
+            QuestSystem.LockQuests();
+        }
         SocialManager.IsEnable = false;
         if (FindCommand(words[0]) is not { } entry)
             return;

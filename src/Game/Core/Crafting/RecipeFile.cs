@@ -6,7 +6,10 @@ public static class RecipeFile
     const string Folder = "DataBase/Recipes/";
 
     /// <summary>An absent file is an empty list.</summary>
-    public static CraftData[] Load(string name) => LoadNode(name) is { } file ? Read(file, LoadNode("Groups")) : [];
+    public static CraftData[] Load(string name) => LoadNode(name) is { } file ? Read(file, LoadGroups()) : [];
+
+    /// <summary>Names that stand for several blocks or items, such as "log".</summary>
+    public static DataNode? LoadGroups() => LoadNode("Groups");
 
     public static CraftData[] Read(DataNode list, DataNode? groups) => [.. list.Items.Select(recipe => ReadRecipe(recipe, groups))];
 

@@ -27,8 +27,9 @@ static class PlayerTemplate
         AddCameras(player, root.Transform);
         AddHands(player, player.camera!.Transform);
         player.audioData = new PlayerAudioData();
-        player.playerNick = PlayerNick.Build(root.Transform);
-        player.messageBubble = PlayerMessage.Build(root.Transform);
+        player.labelRoot = new SceneObject("Labels", root.Transform).Transform;
+        player.playerNick = PlayerNick.Build(player.labelRoot);
+        player.messageBubble = PlayerMessage.Build(player.labelRoot);
         return root;
     }
 

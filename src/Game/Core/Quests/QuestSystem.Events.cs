@@ -14,6 +14,14 @@ public sealed partial class QuestSystem
     public static event Action<BaseData>? DrinkEvent;
     public static event Action<BaseData>? FillWaterEvent;
 
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () =>
+    {
+        (AnyResourceEvent, CraftEvent) = (null, null);
+        PlaceEvent = EatEvent = DrinkEvent = FillWaterEvent = null;
+        currentQuestTarget = default;
+    };
+
     public static void RaiseAnyResource() => SafeEvent.Raise(AnyResourceEvent);
 
     public static void RaiseCraft(Slot product) => SafeEvent.Raise(CraftEvent, product);

@@ -13,6 +13,7 @@ static class ContentCheck
         CreatureDataBase.Initialize,
         static () => _ = BotsDatabase.Instance,
         LevelDatabase.Initialize,
+        QuestDatabase.Initialize,
         ServerSettings.CheckTemplate,
         MaterialAnimatorDatabase.Initialize,
         static () => _ = GameDataBase.Instance,

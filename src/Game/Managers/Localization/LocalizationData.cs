@@ -122,6 +122,15 @@ public sealed class LocalizationData : EngineObject
 
     // Quests
     public string
+        quests = "", questPointers = "", questHintBreak = "", questHintBreakTouch = "", questHintAttack = "", questHintAttackTouch = "",
+        questHintCraft = "", questHintCraftTouch = "", questHintStation = "", questHintStationTouch = "", questHintPlace = "",
+        questHintPlaceTouch = "", questHintConsume = "", questHintConsumeTouch = "", questHintOpenList = "", questsIntroList = "",
+        questsIntroRewards = "", questsIntroPointers = "", questDigDirt = "", descriptionQuestDigDirt = "", questBuildWalls = "",
+        descriptionQuestBuildWalls = "", questStockWood = "", descriptionQuestStockWood = "", questMorePlanks = "",
+        descriptionQuestMorePlanks = "", questCreateDoor = "", descriptionQuestCreateDoor = "", questPlaceDoor = "",
+        descriptionQuestPlaceDoor = "", questMineCoal = "", descriptionQuestMineCoal = "", questCreateTorch = "",
+        descriptionQuestCreateTorch = "", questHuntLeather = "", descriptionQuestHuntLeather = "", questStockStone = "",
+        descriptionQuestStockStone = "",
         questTitle = "", quest1ChopWood = "", descriptionQuest1ChopWood = "", quest2CreatePlanks = "",
         descriptionQuest2CreatePlanks = "", quest3CreateWorkbench = "", descriptionQuest3CreateWorkbench = "",
         quest4PlaceWorkbench = "", descriptionQuest4PlaceWorkbench = "", quest5CreateStick = "", descriptionQuest5CreateStick = "",

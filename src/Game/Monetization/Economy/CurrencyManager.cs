@@ -80,9 +80,13 @@ public static class CurrencyManager
         return tiers.FindLast(tier => tier.currencies is [var first, ..] && first.amount <= currency.amount)?.icon ?? tiers.FirstOrDefault()?.icon;
     }
 
-    /// <summary>The sprite of the first pack whose limit covers the amount, or else that of the pack after the last limit.</summary>
-    public static Sprite? GetPackImage(Currency currency, int[] limits) =>
-        GetPacks(currency.type).Take(limits.Count(limit => currency.amount > limit) + 1).LastOrDefault()?.icon;
+    /// <summary>
+    /// For gold, the sprite of the first pack whose limit covers the amount, or else that of the pack after the last limit.
+    /// The other currencies come in smaller amounts and use <see cref="GetCurrencyImage"/>.
+    /// </summary>
+    public static Sprite? GetPackImage(Currency currency, int[] limits) => currency.type == CurrencyType.Gold
+        ? GetPacks(currency.type).Take(limits.Count(limit => currency.amount > limit) + 1).LastOrDefault()?.icon
+        : GetCurrencyImage(currency);
 
     public static void InitDefaultCurrency() => PlayerPrefs.Batch(static () =>
     {

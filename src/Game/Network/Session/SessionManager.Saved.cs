@@ -101,5 +101,6 @@ public static partial class SessionManager
         BanListSave = save.banList ?? [];
         WorldAddons = save.addons ?? [];
         WorldInittedAddons = save.inittedAddons ?? [];
+        QuestSystem.Load(save.questId, save.enableQuestTutorialPointers);
     }
 }

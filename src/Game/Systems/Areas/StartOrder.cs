@@ -11,6 +11,7 @@ public enum StartOrder
     Creatures,
     Characters,
     Levels,
+    Quests,
     LaunchCounter,
     Economy,
     StaticColliders,

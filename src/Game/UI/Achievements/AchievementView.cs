@@ -11,12 +11,12 @@ static class AchievementView
     {
         var theme = Theme.Current;
         var isClaimed = AchievementRewardsData.IsClaimed(achievement.Id);
-        var card = Ui.SlicedImage(list, isCompleted && !isClaimed ? "slotSelected" : "slot", achievement.Id).Transform;
+        var card = Ui.SlicedImage(list, isCompleted && !isClaimed ? "slotSelected" : "textField", achievement.Id).Transform;
         var image = Ui.Icon(card, achievement.Image, 80);
         image.Rect.Pin(new(0, 0.5f), new(18, 0), new(80));
         if (!isCompleted)
         {
-            image.Color = new Color(0, 0, 0, 0.4f);
+            image.Color = new Color(0.6f, 0.6f, 0.6f, 0.4f);
             Ui.Icon(image.Transform, theme.Sprite("lock"), 40).Rect.Pin(new(0.5f), default, new(40));
         }
         var textWidth = Size.X - TextLeft - RewardWidth - 24;

@@ -6,7 +6,7 @@ static class LeaderBoardEntryView
     public static void Build(Transform list, LeaderboardScore score, UserProfile? user, bool isLocalUser)
     {
         var theme = Theme.Current;
-        var row = Ui.SlicedImage(list, isLocalUser ? "slotSelected" : "slot", "Score").Rect.SetLayoutSize(height: 80);
+        var row = Ui.SlicedImage(list, isLocalUser ? "slotSelected" : "textField", "Score").Rect.SetLayoutSize(height: 80);
         var rank = MenuFrame.AddCaption(row, theme.headingSize);
         (rank.Value, rank.Color) = ($"{score.Rank}", score.Rank <= 3 ? theme.gold : theme.textMuted);
         rank.Rect.Pin(new(0, 0.5f), new(16, 0), new(80, 56));

@@ -31,7 +31,13 @@ public sealed class BuildingButton : Component
         Init(Ui.IconButton(row, icon, onClick).Named(name), key, onClick, Height + 12);
 
     /// <summary>Adds the icon of a currency after the caption.</summary>
-    public Image AddCurrencyIcon() => Ui.Icon(Button.Content, null, 40);
+    public Image AddCurrencyIcon()
+    {
+        Button.Caption().Rect.Fill(8, 0, 56, 0);
+        var icon = Ui.Icon(Button.Content, null, 40);
+        icon.Rect.Pin(new(1, 0.5f), new(-14, 0), new(40));
+        return icon;
+    }
 
     protected override void OnEnable() => (isKeyArmed, nextRepeatTime) = (false, float.PositiveInfinity);
 

@@ -56,6 +56,7 @@ public sealed partial class ManualBuildingCardView
         EndChoosing();
         Mesher.StartManualBuilding(data.GetTitleText(), data.currency);
         TeleportPlayerToSafePosition(data.structure!);
+        Player.OnTeleported += static _ => Mesher.TurnPlayerToNextBlock();
     }
 
     /// <summary>Pays to finish the building. If the position or the payment is refused, nothing changes.</summary>

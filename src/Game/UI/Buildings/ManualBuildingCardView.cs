@@ -9,7 +9,7 @@ public sealed partial class ManualBuildingCardView : Component
     public float previewCameraSpeed = 24;
 
     /// <summary>Half the height of the picture per cell of the building's diagonal, and its limit.</summary>
-    public float orthoSizeMultiplier = 0.5f, maxPreviewOrthoSize = 40;
+    public float orthoSizeMultiplier = 0.55f, maxPreviewOrthoSize = 40;
 
     /// <summary>The mark on the HUD's buildings button.</summary>
     public SceneObject? newBuildingsMark;
@@ -125,7 +125,8 @@ public sealed partial class ManualBuildingCardView : Component
         Vector3 size = structure.SizeXYZ;
         cameraHolderTr.Position = (size - Vector3.One) / 2 - structure.PivotXYZ;
         ForceUpdatePreview(0);
-        var offset = 1.5f * size with { Y = size.Y * 0.5f + 5 };
+        // Buildings have their front towards -z.
+        var offset = 1.5f * new Vector3(size.X, size.Y * 0.5f + 5, -size.Z);
         (observeCamera.Transform.LocalPosition, observeCamera.Transform.Forward) = (offset, -offset);
         observeCamera.OrthographicSize = Math.Clamp(size.Length() * orthoSizeMultiplier, 1, maxPreviewOrthoSize);
         cameraHolderTr.SceneObject.SetActive(true);

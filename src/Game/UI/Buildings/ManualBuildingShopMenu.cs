@@ -25,7 +25,7 @@ public sealed class ManualBuildingShopMenu : Component
     public static ManualBuildingShopMenu Build(Transform parent)
     {
         ManualBuildingShopMenu menu = null!;
-        var frame = new MenuFrame(parent, nameof(ManualBuildingShopMenu), static texts => texts.manualBuildingMenu, new(1500, 720), () => menu.Hide());
+        var frame = new MenuFrame(parent, nameof(ManualBuildingShopMenu), static texts => texts.manualBuildingMenu, new(1500, 660), () => menu.Hide());
         menu = frame.Root.Add<ManualBuildingShopMenu>();
         var tabHeight = Theme.Current.controlHeight;
         var grid = Ui.Grid(frame.Header, new(232, tabHeight), TabColumns, spacing: 8);

@@ -87,7 +87,8 @@ public sealed class TemplatePlacingView : Component
         if (!Mesher.CheckCanBuildStructure() || tryPay?.Invoke() == false)
             return;
         Mesher.BuildStructure(_rotation);
-        Player.SetCameraMode((int)PlayerViewState.First);
+        // Closing the view applies it.
+        Player.viewState = PlayerViewState.First;
         HidePreview();
     }
 

@@ -19,7 +19,7 @@ public sealed partial class PlayerInterface
         var characterMenu = CharacterMenu.Build(Transform);
         pauseMenu!.AddButton(PauseButtonId.Character, static texts => texts.character, characterMenu.Show);
         pauseMenu.AddButton(PauseButtonId.Market, static texts => texts.market, MarketMenu.Build(Transform).Show);
-        pauseMenu.AddButton(PauseButtonId.Settings, static texts => texts.settings, SettingsMenu.Build(Transform).Show);
+        pauseMenu.AddButton(PauseButtonId.Settings, static texts => texts.settings, SettingsMenu.Build(Transform).TryShowView);
         playAnimationView.SetMoreAction(() =>
         {
             characterMenu.Show();

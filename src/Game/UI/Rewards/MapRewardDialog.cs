@@ -10,7 +10,7 @@ public sealed class MapRewardDialog : PopupWindow
         var picture = ProductPicture.Build(dialog.Content);
         picture.Rect.SetLayoutSize(height: 360);
         picture.SetSprite(world.icon);
-        dialog.AddDescription(_ => world.GetTitleText());
+        dialog.AddDescription(_ => world.GetTitleText()).Bold = true;
         AddButton(dialog.AddRow("Buttons"), "Claim", static texts => texts.claim, () =>
         {
             PurchaseManager.AddPurchase(world.id);

@@ -9,9 +9,9 @@ public abstract class PopupWindow : Component
     public event Action? Closed;
 
     /// <summary>The scene's canvas for dialogs.</summary>
-    protected static Transform DefaultParent => CanvasUtil.GetCanvasTransform() ?? throw new InvalidOperationException("The scene has no canvas");
+    static Transform DefaultParent => CanvasUtil.GetCanvasTransform() ?? throw new InvalidOperationException("The scene has no canvas");
 
-    protected UiWindow Window { get; private set; } = null!;
+    UiWindow Window { get; set; } = null!;
 
     /// <summary>A column.</summary>
     protected Transform Content => Window.Content.Transform;

@@ -9,13 +9,13 @@ public sealed class RewardPicture : Component
     RawImage rays = null!;
 
     /// <summary>Builds a square of the given size, centered in a layout cell of that height.</summary>
-    public static RectTransform Build(Transform parent, Sprite? sprite, float size = 320)
+    public static RectTransform Build(Transform parent, Sprite? sprite, float size = 320, float iconShare = 0.6f)
     {
         var area = Ui.Rect(parent, nameof(RewardPicture)).SetLayoutSize(size, size);
         var picture = area.SceneObject.Add<RewardPicture>();
         picture.rays = Ui.Rect(area, "Rays").Pin(new(0.5f), default, new(size * 1.15f)).SceneObject.Add<RawImage>();
         (picture.rays.Texture, picture.rays.RaycastTarget) = (CreateRays(), false);
-        Ui.Icon(area, sprite, size).Rect.Pin(new(0.5f), default, new(size * 0.6f));
+        Ui.Icon(area, sprite, size).Rect.Pin(new(0.5f), default, new(size * iconShare));
         return area;
     }
 

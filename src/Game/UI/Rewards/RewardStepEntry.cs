@@ -8,16 +8,16 @@ static class RewardStepEntry
     public static void Build(Transform row, Currency reward, Sprite? picture, TextSource title, bool isClaimed, bool isCurrent)
     {
         var theme = Theme.Current;
-        var card = Ui.SlicedImage(row, isCurrent ? "slotSelected" : "slot", "Step").Rect.SetLayoutSize(Width, Height);
+        var card = Ui.SlicedImage(row, isCurrent ? "slotSelected" : "textField", "Step").Rect.SetLayoutSize(Width, Height);
         var heading = MenuFrame.AddCaption(card).Localize(title);
         heading.Color = isCurrent ? theme.gold : isClaimed ? theme.textMuted : theme.text;
         MenuFrame.DockBottom(heading.Rect, Height - 54, 40);
         if (isCurrent)
-            RewardPicture.Build(card, picture, 160).Pin(new(0.5f), default, new(160));
+            RewardPicture.Build(card, picture, 160, iconShare: 0.8f).Pin(new(0.5f), default, new(160));
         else
         {
-            var image = Ui.Icon(card, picture, 96);
-            image.Rect.Pin(new(0.5f), default, new(96));
+            var image = Ui.Icon(card, picture, 128);
+            image.Rect.Pin(new(0.5f), default, new(128));
             image.Color = new Color(1, 1, 1, isClaimed ? 0.25f : 1);
         }
         if (isClaimed)

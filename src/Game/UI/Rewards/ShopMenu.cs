@@ -27,7 +27,7 @@ public sealed class ShopMenu : PopupWindow
         return menu;
     }
 
-    public void SelectCategory(int index) => targetPosition = index * 0.5f;
+    void SelectCategory(int index) => targetPosition = index * 0.5f;
 
     protected override void OnFrame()
     {

@@ -22,7 +22,7 @@ static class ShopMenuEntry
         column.ChildAlignment = TextAnchor.MiddleCenter;
         column.Rect.Fill(PictureSize + 2 * Margin, Margin, Margin, Margin);
         MenuFrame.AddCaption(column.Transform, theme.headingSize).Localize(static texts => texts.videoReward).Rect.SetLayoutSize(height: 48);
-        Ui.Label(column.Transform, color: theme.textMuted, alignment: TextAnchor.MiddleCenter).Localize(_ => offer.GetDescriptionText());
+        Ui.Label(column.Transform, alignment: TextAnchor.MiddleCenter).Localize(_ => offer.GetDescriptionText());
         foreach (var currency in offer.currencies)
             CurrencyViewEntry.Build(column.Transform, iconSize: 56, fontSize: offer.currencies.Length > 1 ? 30 : 40).SetData(currency);
         if (offer is { discount: not 0, currencies.Length: 1 })

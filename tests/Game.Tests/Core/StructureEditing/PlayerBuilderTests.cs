@@ -80,6 +80,26 @@ public class PlayerBuilderTests : RealGameTest
     }
 
     [Fact]
+    public void A_saved_structure_is_built_in_a_world_with_a_whole_door_and_its_half_block()
+    {
+        StartInLobby();
+        Drive("click object Editor\nwait 0.3\nclick object CreateStructure\nwait-for structure-blocks = 0");
+        var halfBlock = BlockDataBase.halfBlockDb[0];
+        Interface.Palette.blockId = halfBlock.GetID();
+        Drive($"click {Floor(5, 5)}\nwait 0.1");
+        Interface.Palette.blockId = BlockDataBase.DoorID;
+        Drive($"key E\nclick {Floor(7, 5)}\nkey F2\nkey Enter\nkey Escape\nclick object Leave\nwait-for scene LobbyScene");
+
+        EnterWorld();
+        Drive("wait-for grounded = true\nwait-for loaded = true");
+        var pivot = PlayerCell + Vector3Int.Forward * 5;
+        Player.playerInterface!.templatePlacingView.ShowPreview(Manager.CreateStructureData(0), pivot);
+        Drive($"wait 0.3\nclick object BuildStructure\nwait-for block {pivot.X + 1} {pivot.Y + 1} {pivot.Z} = door");
+        Assert.Equal(((ushort)BlockDataBase.DoorID, (byte)0), BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(pivot.X + 1, pivot.Y, pivot.Z));
+        Assert.Equal(((ushort)halfBlock.originalBlock!.id, (byte)CellState.Half), BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(pivot.X - 1, pivot.Y, pivot.Z));
+    }
+
+    [Fact]
     public void The_developer_editor_saves_a_file_under_a_name_that_is_free()
     {
         UseMainContext();

@@ -18,6 +18,9 @@ sealed class ThirdPersonArm
     const float cameraColliderSize = 0.1f;
     const int MaxCells = 23;
 
+    /// <summary>The sine of the angle above which the centered view ignores obstacles.</summary>
+    const float MinUnobstructedSlope = 0.3f;
+
     const float TightNearPlane = 0.05f;
     const float OpenNearPlane = 0.2f;
 
@@ -37,12 +40,14 @@ sealed class ThirdPersonArm
     public void Zoom(float steps) =>
         shooterViewDistanceMultiplier = Math.Clamp(shooterViewDistanceMultiplier + steps * _zoomStep, shooterViewDistanceMinMultiplier, shooterViewDistanceMaxMultiplier);
 
-    public void Place(Camera camera, Vector3 pivot, Transform look, bool isFront, float extraLength)
+    /// <param name="isCentered">Looks straight at the pivot from behind, instead of over the shoulder.</param>
+    public void Place(Camera camera, Vector3 pivot, Transform look, bool isFront, float extraLength, bool isCentered = false)
     {
-        var direction = isFront ? look.Forward : look.TransformDirection(shooterDirOffset);
+        var direction = isFront ? look.Forward : isCentered ? -look.Forward : look.TransformDirection(shooterDirOffset);
         var maxDistance = isFront ? defaultMaxDistance : defaultMaxDistance * shooterViewDistanceMultiplier + extraLength;
         var dynamicOffset = isFront ? defaultDynamicOffsetDistance : shooterDynamicOffsetDistance;
-        var free = GetFreeDistance(pivot, direction, look);
+        // The centered view frames a whole building, so trees and hills must not pull it in.
+        var free = isCentered && direction.Y > MinUnobstructedSlope ? maxDistance : GetFreeDistance(pivot, direction, look);
         var reached = Math.Min(free, maxDistance);
         // The dynamic offset can be positive, and must not push the camera into the block that stopped the rays.
         Distance = Math.Max(Math.Min(reached + reached / maxDistance * dynamicOffset, free) + fixedOffsetDistance, 0);

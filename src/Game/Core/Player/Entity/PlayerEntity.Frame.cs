@@ -36,6 +36,7 @@ public sealed partial class PlayerEntity
         TryTriggerMechanism();
         ThirstWaterEffect();
         TryPickUp();
+        UpdateQuestTargetMarker();
         SendOutdatedRecord();
         playerInterface.OrNull()?.UpdatePlayerStatsView(stateData, configData.maxHealth, drowning.absoluteAirValue);
         if (IsInVehicle && stateData.isSwim)

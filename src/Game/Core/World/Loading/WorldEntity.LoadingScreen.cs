@@ -44,6 +44,8 @@ public sealed partial class WorldEntity
             view.WaitToHide();
         }
         PlayerEntity.Instance?.FinishLoading();
+        if (TutorialManager.Instance.IsComplete())
+            QuestSystem.Existing?.ShowCurrentTutorial();
         Log.Info("hide_loading_screen");
         CrashReporter.SendKey("position", $"{spawnPosition}");
         CrashReporter.SendKey("host", $"{NetworkManager.IsMasterClient}");

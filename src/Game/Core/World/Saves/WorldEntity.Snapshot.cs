@@ -38,6 +38,8 @@ public sealed partial class WorldEntity
             addons = [.. AddonSystem.GetToggledAddons()],
             inittedAddons = [.. AddonSystem.GetInittedAddons()],
             snapshotName = basedOnSnapshot,
+            questId = QuestSystem.questId,
+            enableQuestTutorialPointers = QuestSystem.PointersEnabled,
         };
         var state = new WorldState
         {

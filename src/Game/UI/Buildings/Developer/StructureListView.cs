@@ -17,17 +17,25 @@ public sealed class StructureListView : Component
     public void Open(bool includesPlayerStructures)
     {
         MenuFrame.Clear(structureList.Content);
-        foreach (var structure in StructureLibrary.All)
+        ConverterDataBase.Initialize();
+        foreach (var structure in ConverterDataBase.Instance?.structure ?? [])
             AddEntry(structure.Name, () => structure);
+        foreach (var (id, name) in includesPlayerStructures ? PlayerBuilderManager.Instance.GetDataList() : [])
+            AddEntry(name, () => PlayerBuilderManager.Instance.CreateStructureData(id));
         hub.ShowView(this);
     }
 
-    void AddEntry(string title, Func<StructureData?> load) => Ui.Button(structureList.Content, title, () => Choose(load())).Named(title);
+    void AddEntry(string title, Func<StructureData> load)
+    {
+        var entry = ConverterStructureEntry.Build(structureList.Content);
+        entry.Init(title);
+        entry.SetAction(() => Choose(load()));
+    }
 
-    void Choose(StructureData? structure)
+    void Choose(StructureData structure)
     {
         this.Hide();
-        if (structure is not null && PlayerEntity.Instance is { } player && BuildingPlacement.CheckCanBegin())
+        if (PlayerEntity.Instance is { } player && BuildingPlacement.CheckCanBegin())
             hub.templatePlacingView.ShowPreview(structure, BuildingPlacement.GetPreviewPosition(structure, player.Transform.Position, player.Transform.Forward));
     }
 }

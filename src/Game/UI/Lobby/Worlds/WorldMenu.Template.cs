@@ -50,6 +50,7 @@ public sealed partial class WorldMenu
         SessionManager.PlayerCount = NetworkManager.GLOBAL_MAX_PLAYERS;
         (SessionManager.WorldMode, SessionManager.WorldDifficulty) = (templateForm.Mode.Value, templateForm.Difficulty.Value);
         SessionManager.ScriptsSave = [];
+        QuestSystem.Load(TutorialManager.Instance.IsNotComplete() ? 0 : QuestSystem.Locked, enablePointers: true);
         SavedWorlds.Host(product.worldInfo.texturePack);
     }
 

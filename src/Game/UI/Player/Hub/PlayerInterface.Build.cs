@@ -43,6 +43,7 @@ public sealed partial class PlayerInterface
         AddInventoryWindows(player);
         AddCrafting(player);
         AddTrade(player);
+        AddQuests();
 
         AddChat(player);
 

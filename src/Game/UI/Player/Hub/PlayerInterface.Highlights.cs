@@ -34,8 +34,9 @@ public sealed partial class PlayerInterface
         highlightHandTransform.SceneObject.SetActive(true);
     }
 
+    /// <summary>Whether a menu is open in front, other than the window that is or contains <paramref name="excludeObject"/>.</summary>
     public bool AnyMenuActive(SceneObject? excludeObject) =>
-        pauseMenu!.IsActive || deathView.SceneObject.ActiveSelf || openWindows.Exists(window => window.SceneObject != excludeObject);
+        pauseMenu!.IsActive || deathView.SceneObject.ActiveSelf || openWindows is [.., var front] && front != excludeObject?.GetInParents<HubWindow>();
 
     public void ClearHighLights()
     {

@@ -63,6 +63,8 @@ public sealed partial class PlayerInterface : Component
     {
         CloseAllWindows();
         ClearHighLights();
+        QuestSystem.Existing?.CompletelyClear();
+        QuestSystem.Existing?.ResetQuestStep();
         deathView.SetActive(value);
         SetMainViewState(!value);
         if (!value)

@@ -1,0 +1,147 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Guidance in the world: the closest block or creature of a kind, and the cell where a block can be placed.</summary>
+public sealed partial class QuestSystem
+{
+    public enum EPlacePreviewType { None, Constant, ViewOriented }
+
+    /// <summary>A block at this squared distance or less ends the search.</summary>
+    const int NearDistanceSquared = 4;
+    const int PlaceRaySteps = 6;
+    const float TargetPulseSeconds = 5;
+    const float PreviewPulseSeconds = 4;
+
+    /// <summary>Enlarges the hand-sized model so that it nearly fills the overlay.</summary>
+    const float GhostScale = 2.2f;
+
+    static readonly Vector3Int[] placeCheckPos = [new(2, 0, 0), new(0, 0, 2), new(-2, 0, 0), new(0, 0, -2)];
+
+    public int blockSearchDistanceInBlocks = 25;
+    public int ySearchDistance = 4;
+
+    /// <summary>The block search covers <see cref="blockSearchDistanceInBlocks"/> slices in this many frames.</summary>
+    public int framesToProcess = 25;
+    public EPlacePreviewType placePreviewType = EPlacePreviewType.ViewOriented;
+
+    /// <summary>The cell that carries the overlay; zero if there is none.</summary>
+    Vector3Int previousQuestTarget;
+
+    /// <summary>The running block search. It advances once per frame.</summary>
+    IEnumerator? findTargetCoroutine;
+    CreatureEntity? highlightedCreature;
+
+    static int GetDistanceSquared(Vector3Int a, Vector3Int b)
+    {
+        var offset = a - b;
+        return offset.X * offset.X + offset.Y * offset.Y + offset.Z * offset.Z;
+    }
+
+    void FindClosestEntityTarget(int[] ids, QuestData.QuestTarget type, PlayerEntity player)
+    {
+        var playerCell = Vector3Int.CellOf(player.Transform.Position);
+        if (type == QuestData.QuestTarget.Creature)
+            HighlightClosestCreature(ids, playerCell);
+        else if (!(findTargetCoroutine ??= FindClosestBlock(ids, playerCell)).MoveNext())
+            findTargetCoroutine = null;
+    }
+
+    void HighlightClosestCreature(int[] ids, Vector3Int playerCell)
+    {
+        var (closest, minDistance) = (default(CreatureEntity), int.MaxValue);
+        var creatures = CreatureSystem.AllActiveCreatures;
+        for (var i = 0; i < creatures.Count; i++)
+        {
+            if (creatures[i] is not { HasEntity: true, isDead: false } creature || !ids.Contains(creature.CreatureData.id))
+                continue;
+            var distance = GetDistanceSquared(Vector3Int.CellOf(creature.Position), playerCell);
+            if (distance < minDistance)
+                (closest, minDistance) = (creature.creatureEntity, distance);
+        }
+        SetHighlightedCreature(closest);
+        currentQuestTarget = closest is null ? default : Vector3Int.CellOf(closest.creature.Position + Vector3.UnitY);
+    }
+
+    void SetHighlightedCreature(CreatureEntity? creature)
+    {
+        if (creature != highlightedCreature)
+            highlightedCreature.OrNull()?.Highlight(false);
+        (highlightedCreature = creature)?.Highlight(true);
+    }
+
+    IEnumerator FindClosestBlock(int[] ids, Vector3Int center)
+    {
+        var (width, reach) = (WorldConstants.WorldBlockSizeX, blockSearchDistanceInBlocks);
+        var (minY, maxY) = (Math.Max(center.Y - ySearchDistance, 0), Math.Min(center.Y + ySearchDistance, WorldConstants.WorldBlockSizeY));
+        var (closest, minDistance) = (default(Vector3Int), int.MaxValue);
+        var (slicesPerFrame, slices) = (reach / framesToProcess, 0);
+        for (var x = Math.Max(center.X - reach, 0); x < Math.Min(center.X + reach, width) && minDistance > NearDistanceSquared; x++)
+        {
+            if (slicesPerFrame > 0 && ++slices % slicesPerFrame == 0)
+                yield return null;
+            for (var z = Math.Max(center.Z - reach, 0); z < Math.Min(center.Z + reach, width); z++)
+                for (var y = minY; y < maxY; y++)
+                {
+                    var cell = new Vector3Int(x, y, z);
+                    if (ids.Contains(BlockProvider.Get(cell)) && GetDistanceSquared(cell, center) is var distance && distance < minDistance)
+                        (closest, minDistance) = (cell, distance);
+                }
+        }
+        MoveOverlay(closest, BlockOverlay.OverlayType.TutorialPlaceBlock, TargetPulseSeconds);
+    }
+
+    void TryHighlightPlace(int blockId, PlayerEntity player)
+    {
+        if (placePreviewType == EPlacePreviewType.Constant)
+        {
+            var center = Vector3Int.CellOf(player.Transform.Position);
+            foreach (var offset in placeCheckPos)
+                if (HandlePlacePreview(center + offset, blockId))
+                    return;
+        }
+        else if (placePreviewType == EPlacePreviewType.ViewOriented && Camera.Main?.ViewportPointToRay(new Vector2(0.5f)) is { } ray
+            && BlockRaycast.AccurateRaycast(ray.Origin, ray, out var cell, PlaceRaySteps, isBuilding: true, out _, out _))
+        {
+            HandlePlacePreview(cell, blockId);
+        }
+    }
+
+    /// <summary>Shows a ghost of the block on the ground below the cell. Returns false if the cell is not empty.</summary>
+    bool HandlePlacePreview(Vector3Int cell, int blockId)
+    {
+        if (!BlockUtil.IsAir(BlockProvider.Get(cell)))
+            return false;
+        var down = new Vector3Int(0, -1, 0);
+        while (cell.Y > 0 && BlockUtil.IsAir(BlockProvider.Get(cell + down)))
+            cell += down;
+        if (MoveOverlay(cell, BlockOverlay.OverlayType.BlockPreview, PreviewPulseSeconds) is { } overlay)
+            SlotModel.Build(BlockDataBase.Get(blockId)!, overlay.Transform).Transform.LocalScale *= GhostScale;
+        return true;
+    }
+
+    /// <summary>Makes the cell the target; zero clears it. Returns the overlay if a new one was spawned.</summary>
+    BlockOverlay? MoveOverlay(Vector3Int cell, BlockOverlay.OverlayType type, float pulseSeconds)
+    {
+        currentQuestTarget = cell;
+        if (cell == previousQuestTarget)
+            return null;
+        ClearBlockDisplay();
+        previousQuestTarget = cell;
+        return cell == default ? null : BlockOverlay.Spawn(type, pulseSeconds, cell, requireBlock: false);
+    }
+
+    void ClearBlockDisplay()
+    {
+        if (previousQuestTarget != default)
+            BlockOverlay.Delete(previousQuestTarget);
+        previousQuestTarget = default;
+    }
+
+    void ClearWorldTarget()
+    {
+        SetHighlightedCreature(null);
+        ClearBlockDisplay();
+        (findTargetCoroutine, currentQuestTarget) = (null, default);
+    }
+}

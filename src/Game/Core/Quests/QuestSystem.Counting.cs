@@ -1,0 +1,75 @@
+using static Tamberlyn.Game.QuestData;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Counts progress. An event is ignored unless a quest of its type is active.</summary>
+public sealed partial class QuestSystem
+{
+    public bool IsItemFromQuest(BaseData? data) => data is not null && currentQuest is not null && Array.Exists(currentQuest.data, entry => entry.GetID() == data.GetID());
+
+    public bool IsAmountReached() => currentQuest is not null && currentAmount >= currentQuest.amount;
+
+    /// <summary>Counts one block or item.</summary>
+    public void IsCompleteQuestBaseCheck(BaseData data) => AddProgress(data, 1);
+
+    /// <summary>Counts what the player holds. Returns true if that completed the quest.</summary>
+    public bool UpdateResourcesAnyAmount() => PlayerEntity.Instance is { } player
+        && SetProgress(player.Inventory.SlotArray.Concat(player.QuickBar.SlotArray).Where(slot => IsItemFromQuest(slot.baseData)).Sum(static slot => slot.count));
+
+    public void UpdateResourcesCraftAmount(Slot slot) => AddProgress(slot.baseData, slot.count);
+
+    public void UpdateEnchantAmount(Slot slot)
+    {
+        if (slot is SlotItem { enchantment: >= 1 })
+            UpdateResourcesCraftAmount(slot);
+    }
+
+    void SubscribeToEvents()
+    {
+        AnyResourceEvent += OnResourcesChanged;
+        CraftEvent += OnCrafted;
+        PlaceEvent += CountDuring(QuestType.Place);
+        EatEvent += CountDuring(QuestType.Eat);
+        DrinkEvent += CountDuring(QuestType.Drink);
+        FillWaterEvent += CountDuring(QuestType.FillWater);
+
+        Action<BaseData> CountDuring(QuestType type) => data =>
+        {
+            if (IsActive(type))
+                IsCompleteQuestBaseCheck(data);
+        };
+    }
+
+    void OnResourcesChanged()
+    {
+        if (IsActive(QuestType.GetResourcesAny))
+            UpdateResourcesAnyAmount();
+    }
+
+    void OnCrafted(Slot product)
+    {
+        if (IsActive(QuestType.Craft))
+            UpdateResourcesCraftAmount(product);
+        else if (IsActive(QuestType.Enchant))
+            UpdateEnchantAmount(product);
+    }
+
+    bool IsActive(QuestType type) => IsEnable && currentQuest?.questType == type;
+
+    void AddProgress(BaseData? data, int count)
+    {
+        if (IsItemFromQuest(data))
+            SetProgress(currentAmount + count);
+    }
+
+    bool SetProgress(int amount)
+    {
+        currentAmount = amount;
+        var isCompleted = IsAmountReached();
+        if (isCompleted)
+            CompleteQuest();
+        else
+            UpdateQuestMessage();
+        return isCompleted;
+    }
+}

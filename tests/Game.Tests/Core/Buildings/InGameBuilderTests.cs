@@ -1,0 +1,46 @@
+namespace Tamberlyn.Game.Tests;
+
+public class InGameBuilderTests : RealGameTest
+{
+    readonly bool wasTestBuild = Config.TestBuild;
+
+    public override void Dispose()
+    {
+        Config.Instance.testBuild = wasTestBuild;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Dragging_fills_or_clears_a_box_and_the_list_opens_the_placement_view()
+    {
+        Config.Instance.testBuild = true;
+        EnterWorld(FlatWorld + " mode=Building");
+        Drive("""
+            wait-for loaded = true
+            give stone 1
+            key F6
+            click object BuildDestroyMultiple
+            key F6
+            aim ~-2 ~-1 ~4 top
+            press left
+            aim ~1 ~-1 ~5 top
+            release left
+            wait 0.1
+            expect block ~-2 ~ ~5 = stone
+            expect block ~1 ~ ~4 = stone
+            expect block ~2 ~ ~4 = air
+            aim ~-2 ~ ~4 top
+            press right
+            aim ~ ~ ~4 top
+            release right
+            wait 0.1
+            expect block ~-1 ~ ~4 = air
+            expect block ~1 ~ ~4 = stone
+            key F6
+            click object Standard
+            click object StructureList
+            """);
+        Assert.False(Player.IsNotNormalPlayer);
+        Drive($"click object Structure_{ConverterDataBase.Instance!.structure[0].Name}\nexpect building = preview");
+    }
+}

@@ -1,0 +1,31 @@
+namespace Tamberlyn.Game.Tests;
+
+public class InstantBuildTests : GuestTest
+{
+    [Fact]
+    public void Doors_beds_and_stairs_turn_with_the_building_and_the_host_sees_the_same_blocks()
+    {
+        var host = Host(FlatWorld + " mode=Building");
+        Join();
+        Drive("wait-for loaded = true");
+        // Per turn: the directions of the template's +x and +z in the world.
+        (Vector3Int Right, Vector3Int Forward)[] axes = [(new(1, 0, 0), new(0, 0, 1)), (new(0, 0, -1), new(1, 0, 0)), (new(-1, 0, 0), new(0, 0, -1)), (new(0, 0, 1), new(-1, 0, 0))];
+        var structure = TestStructures.Create(new(4, 2, 2),
+            (new(0, 0, 0), "door", 1), (new(0, 1, 0), "door", 5), (new(1, 0, 1), "bedRed", 0), (new(1, 0, 0), "bedRed", 6), (new(2, 0, 0), "stepWood", 3), (new(3, 0, 0), "stone", 12));
+        for (var turn = 0; turn < 4; turn++)
+        {
+            var (origin, (right, forward)) = (PlayerCell + new Vector3Int(8 * turn - 12, 0, 6), axes[turn]);
+            Player.playerInterface!.templatePlacingView.ShowPreview(structure, origin + new Vector3Int(1, 0, 0));
+            Drive("wait 0.1\nkey A\n" + string.Concat(Enumerable.Repeat("click object RotateCW\n", turn)) + "key Enter\nwait-for building = none");
+            (Vector3Int Cell, string Block, int State)[] expected =
+            [
+                (origin, "door", (1 + turn) % 4), (origin + Vector3Int.Up, "door", (1 + turn) % 4 + 4),
+                (origin + right + forward, "bedRed", turn), (origin + right, "bedRed", (turn + 2) % 4 + 4),
+                (origin + right + right, "stepWood", (3 + turn) % 4), (origin + right + right + right, "stone", 12),
+            ];
+            var checks = string.Join('\n', expected.Select(static e => $"wait-for block {e.Cell.X} {e.Cell.Y} {e.Cell.Z} = {e.Block}\nexpect block-state {e.Cell.X} {e.Cell.Y} {e.Cell.Z} = {e.State}"));
+            Drive(checks.Replace("wait-for", "expect") + "\nwait 0.2");
+            host.Drive(checks);
+        }
+    }
+}
