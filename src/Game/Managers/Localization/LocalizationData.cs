@@ -235,8 +235,7 @@ public sealed class LocalizationData : EngineObject
         chooseRecipeTutorial = "", pressCraftTutorial = "",
         skipTutorial = "", cameraTutorialKeys = "", joystickTutorialKeys = "", jumpTutorialKeys = "",
         openCraftTutorialKeys = "", tutorialBuildBlockKeys = "", tutorialDestroyBlockKeys = "", tutorialOpenBuildingsKeys = "",
-        tutorialPlaceWellKeys = "", tutorialClickTransparentBlockKeys = "", tutorialBuildInstantKeys = "", tutorialOpenQuests = "",
-        tutorialOpenQuestsKeys = "";
+        tutorialPlaceWellKeys = "", tutorialClickTransparentBlockKeys = "", tutorialBuildInstantKeys = "";
 
     // Players
     public string

@@ -11,7 +11,7 @@ public sealed partial class PlayerTutorialView
     public float placeBlockYRotation = -38;
 
     /// <summary>The middle of the screen, where the locked camera shows <see cref="placeBlockPos"/>.</summary>
-    RectTransform blockArea = null!;
+    Image blockArea = null!;
     bool isViewLocked;
 
     static CraftData PlankRecipe => CraftDataBase.PlayerCraftDB.First(static recipe => recipe.Name.Contains("PlankBirch", StringComparison.OrdinalIgnoreCase));
@@ -113,9 +113,8 @@ public sealed partial class PlayerTutorialView
         BlockOverlay.Spawn(BlockOverlay.OverlayType.TutorialDestroyBlock, 10, placeBlockPos, requireBlock: false);
         if (IsTouch)
         {
-            var button = Ui.Image(blockArea, null, Color.Clear, nameof(DestroyBlockButton));
-            button.RaycastTarget = true;
-            button.SceneObject.Add<DestroyBlockButton>().Init(placeBlockPos);
+            blockArea.RaycastTarget = true;
+            blockArea.SceneObject.Add<DestroyBlockButton>().Init(placeBlockPos);
         }
         overlay.Show(new TutorialStep("TutorialDestroyBlock", ChooseText(static texts => texts.tutorialDestroyBlockNoCreative, static texts => texts.tutorialDestroyBlockKeys))
         {

@@ -33,7 +33,8 @@ public sealed partial class PlayerTutorialView : Singleton<PlayerTutorialView>
     {
         var canvas = Ui.Canvas(nameof(PlayerTutorialView), CanvasOrder.Tutorial);
         var view = canvas.SceneObject.Add<PlayerTutorialView>();
-        view.blockArea = Ui.Rect(canvas.Transform, "TutorialBlockArea").Pin(new(0.5f), default, new(BlockAreaSize));
+        view.blockArea = Ui.Image(canvas.Transform, null, Color.Clear, "TutorialBlockArea");
+        view.blockArea.Rect.Pin(new(0.5f), default, new(BlockAreaSize));
         view.overlay = TutorialOverlay.Build(canvas.Transform, view.ConfirmSkip);
         return view;
     }
@@ -45,7 +46,6 @@ public sealed partial class PlayerTutorialView : Singleton<PlayerTutorialView>
         Player.RestrictBuild(unreachableCell);
         Hub.RestrictButtons(static _ => false);
         Hub.SetOnFootControlsVisible(false);
-        Hub.questArea.SceneObject.SetActive(false);
         Hub.currencyArea.SceneObject.SetActive(false);
         overlay.Show(new TutorialStep("TutorialLoading").When(static () => WorldEntity.IsGameReady && Player.IsLoaded, () =>
         {
@@ -64,9 +64,8 @@ public sealed partial class PlayerTutorialView : Singleton<PlayerTutorialView>
         BlockOverlay.Delete(placeBlockPos);
         ClearQuickBar();
         ReleaseControl();
-        IsRunning = false;
-        StartQuests();
-        Destroy(SceneObject);
+        End();
+        QuestSystem.Instance.ShowCurrentTutorial();
     }
 
     protected override void OnDestroy()
@@ -117,14 +116,13 @@ public sealed partial class PlayerTutorialView : Singleton<PlayerTutorialView>
 
     void OnRewardsEnded()
     {
-        IsRunning = false;
-        Hub.questArea.SceneObject.SetActive(true);
-        //QUESTS
+        End();
+        Hub.questMessageView.InitializeAsTutorialStep();
     }
 
-    static void StartQuests()
+    void End()
     {
-        Hub.questArea.SceneObject.SetActive(true);
-        //SKIP
+        IsRunning = false;
+        Destroy(SceneObject);
     }
 }
