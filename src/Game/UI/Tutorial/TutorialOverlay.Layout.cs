@@ -65,13 +65,14 @@ public sealed partial class TutorialOverlay
 
     void AddBubble()
     {
-        var panel = Ui.Panel(Transform);
-        panel.RaycastTarget = false;
+        var panel = Ui.SlicedImage(Transform, "buttonBlue");
+        panel.Color = new Color(0.7f, 0.75f, 0.85f);
+        panel.RaycastTarget = true;
         bubble = panel.Rect.Pin(Vector2.Zero, default, new(BubbleWidth, 0)).FitContents();
         bubble.Pivot = new(0.5f);
         var row = panel.SceneObject.Add<HorizontalLayout>();
         (row.Spacing, row.Padding, row.ChildAlignment) = (20, new Padding(26), TextAnchor.MiddleLeft);
-        Ui.Icon(bubble, Assets.Load<Sprite>("Textures/Icons/Looks/Hat/miner"), PortraitSize);
+        Ui.Icon(bubble, TutorialGuy.Portrait, PortraitSize);
         var column = Ui.Column(bubble, spacing: 14);
         column.Rect.SetLayoutSize(width: BubbleWidth - PortraitSize - 72);
         dialogText = Ui.Label(column.Transform, size: 32);
@@ -102,7 +103,7 @@ public sealed partial class TutorialOverlay
         if (step is null)
             return;
         if (target.OrNull() is not { SceneObject.ActiveInHierarchy: true })
-            target = step.Target?.Invoke() is { SceneObject.ActiveInHierarchy: true } found ? found : null;
+            FindTarget();
         progressFill?.FillAmount = step.Progress!();
         var (min, max) = target is null ? default : GetBounds((RectTransform)target.Transform);
         var (openMin, openMax) = step.OpenArea is { } area ? GetBounds(area) : (min, max);
@@ -119,11 +120,19 @@ public sealed partial class TutorialOverlay
         PlaceBeside(min, max, openMin, openMax);
     }
 
-    /// <summary>Puts the hand and the bubble above or below the target, wherever there is more room.</summary>
+    void FindTarget()
+    {
+        target = step!.Target?.Invoke() is { SceneObject.ActiveInHierarchy: true } found ? found : null;
+        // A window that has just opened has no layout yet.
+        if (target is not null)
+            Canvas.ForceUpdate();
+    }
+
+    /// <summary>Puts the hand and the bubble below the target, where they hide the least of a window, or above it if there is no room.</summary>
     void PlaceBeside(Vector2 min, Vector2 max, Vector2 openMin, Vector2 openMax)
     {
         var center = (min + max) / 2;
-        var isAbove = center.Y <= Root.Height / 2 + 1;
+        var isAbove = min.Y < HandSize + bubble.Height + HudStyle.Margin;
         var (direction, edge) = isAbove ? (1, max.Y) : (-1, min.Y);
         hand.AnchoredPosition = new(center.X, edge + direction * 8 * MathF.Sin(Time.Now * 5));
         hand.LocalEuler = new(0, 0, isAbove ? 180 : 0);

@@ -6,7 +6,7 @@ public sealed class LoadingTutorialView : Singleton<LoadingTutorialView>
     public const string Path = "Prefabs/UI/LoadingTutorialView";
 
     const float Width = 1500;
-    const float PictureRowHeight = 380;
+    const float PictureRowHeight = 290;
 
     /// <param name="Name">Ends the name of the page's analytics event.</param>
     /// <param name="Pictures">Paths below Textures, with their captions.</param>
@@ -85,7 +85,7 @@ public sealed class LoadingTutorialView : Singleton<LoadingTutorialView>
             dot.Sprite = Theme.Current.Sprite(i == index ? "radioOn" : "radio");
         MenuFrame.Clear(pictures);
         foreach (var (path, caption) in page.Pictures)
-            AddPicture(path, caption, width: page.Pictures.Length == 1 ? 560 : 344);
+            AddPicture(path, caption, width: page.Pictures.Length == 1 ? 400 : 344);
     }
 
     void AddPicture(string path, TextSource caption, float width)

@@ -44,27 +44,27 @@ public sealed partial class PlayerTutorialView
         {
             Target = static () => IsTouch ? TutorialOverlay.FindControl(Hub, "ConfirmPlacing") : null,
             Keys = KeysUnlessTouch(Keys.Instance.placeBuilding),
-        }.When(static () => Mesher.IsManualActive, ShowGoCloserAndClickTransparentView));
+        }.When(static () => Mesher.IsManualActive, WaitForCamera));
+    }
+
+    /// <summary>The player is being teleported beside the building, and the view can only be aimed once the camera has followed.</summary>
+    void WaitForCamera()
+    {
+        var endTime = Time.Now + 0.3f;
+        ShowBuildingStep(new TutorialStep("TutorialTeleport").When(() => !Player.NeedTeleport && Time.Now >= endTime, ShowGoCloserAndClickTransparentView));
     }
 
     void ShowGoCloserAndClickTransparentView()
     {
         AnalyticsManager.LogEvent("tutorial_show_player_build_well");
-        // The player is put down beside the building, looking over it.
-        Player.OnTeleported += _ => LookAtNextBlock();
+        if (Mesher.NextBlock is { } block)
+            Player.SmoothRotateTo(Mesher.GetCell(block), Mesher.rotationTime);
         var progress = Hub.manualProgressView;
         ShowBuildingStep(new TutorialStep("TutorialBuild", ChooseText(static texts => texts.tutorialClickTransparentBlock, static texts => texts.tutorialClickTransparentBlockKeys))
         {
             Keys = KeysUnlessTouch(Keys.Instance.use),
             OnFrame = KeepBuildingBlocks,
         }.When(() => progress.FillAmount > buildingRatioToGuideInstant, ShowCompleteInstantView));
-        LookAtNextBlock();
-    }
-
-    static void LookAtNextBlock()
-    {
-        if (Mesher.NextBlock is { } block)
-            Player.SmoothRotateTo(Mesher.GetCell(block), Mesher.rotationTime);
     }
 
     void ShowCompleteInstantView() => ShowBuildingStep(new TutorialStep("TutorialFinishBuilding", ChooseText(static texts => texts.tutorialBuildInstant, static texts => texts.tutorialBuildInstantKeys))
