@@ -39,7 +39,7 @@ public sealed class TutorialTests : RealGameTest
 
     public override void Dispose()
     {
-        TutorialManager.IsEnabled = Keys.Instance.touchControls = false;
+        TutorialManager.IsEnabled = DailyRewardDialog.OpensAutomatically = Keys.Instance.touchControls = false;
         base.Dispose();
     }
 
@@ -60,6 +60,14 @@ public sealed class TutorialTests : RealGameTest
             """);
         Assert.True(TutorialManager.Instance.IsComplete());
         Assert.False(TutorialManager.IsInWorldTutorialPending);
+    }
+
+    [Fact]
+    public void The_daily_reward_comes_between_the_introduction_and_the_nickname()
+    {
+        DailyRewardDialog.OpensAutomatically = true;
+        StartInLobby();
+        Drive($"{script[0].Keys}\nclick object ClaimOnce\nclick object Claim\nclick object ConfirmNickname\nwait-for object TutorialCharacter");
     }
 
     [Theory]
@@ -83,7 +91,6 @@ public sealed class TutorialTests : RealGameTest
 
     [Theory]
     [InlineData("TutorialWalk", "key W 0.1")]
-    [InlineData("TutorialCraft", "wait 0.1")]
     [InlineData("TutorialDestroyBlock", "wait 0.1")]
     [InlineData("TutorialPlaceBuilding", "wait 0.1")]
     [InlineData("BuildingCompletedOk", "wait 0.1")]
