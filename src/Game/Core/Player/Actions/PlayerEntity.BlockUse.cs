@@ -63,8 +63,7 @@ public sealed partial class PlayerEntity
     {
         if (hitInfo.vehicleCollider?.SceneObject.GetInParents<VehicleEntity>() is not { } vehicle || !IsMyVehicle(vehicle) || stateData.isSwim || IsInVehicle)
             return;
-        if (!vehicle.HasInputAuthority)
-            RequestVehicleAuthority(vehicle);
+        vehicle.HandleAuthority();
         UseVehicleRpc(vehicle);
     }
 
@@ -75,8 +74,6 @@ public sealed partial class PlayerEntity
 
     /// <summary>Opens the trade menu and plays the villager's greeting, if the villager has a trade list.</summary>
     partial void OpenTrade(CharacterEntity character, ref bool isTrading);
-
-    partial void RequestVehicleAuthority(VehicleEntity vehicle);
 
     /// <param name="pose">Held while the station's window is open.</param>
     void UseStation(BlockData station, ModelBool? pose)
