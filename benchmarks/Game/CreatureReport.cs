@@ -23,9 +23,10 @@ static class CreatureReport
             if (i < NearCount)
                 creature.creatureEntity!.Model.Figure.Animator!.CullingMode = AnimatorCullingMode.AlwaysAnimate;
         }
-        Play(20);
+        // Long enough for each creature to have used its gaits, paths and neighbouring chunks once.
+        Play(60);
         var full = Play(10);
-        // Each sound that is played creates a scene object.
+        // Each sound that is played allocates a voice.
         AudioManager.Instance.maxSoundDistance = 0;
         var silent = Play(10);
         Console.WriteLine($"Empty world: {empty.Milliseconds:0.00} ms and {empty.Bytes:0} bytes per frame");

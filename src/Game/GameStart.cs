@@ -27,6 +27,7 @@ static class GameStart
         new CreatureArea(),
         new CharacterArea(),
         new BotArea(),
+        new VehicleArea(),
         new WeatherArea(),
         new WeatherEffectsArea(),
         new BlockSimulationArea(),

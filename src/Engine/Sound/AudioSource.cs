@@ -8,6 +8,9 @@ namespace Tamberlyn.Engine;
 /// </summary>
 public sealed class AudioSource : Component
 {
+    /// <summary>The sources of <see cref="PlayAt"/>. Each is reused once its sound has ended.</summary>
+    static readonly List<AudioSource> positionalPool = [];
+
     readonly List<(IVoice Voice, float Volume)> oneShots = [];
     IVoice? mainVoice;
     AudioClip? clip;
@@ -104,12 +107,9 @@ public sealed class AudioSource : Component
     {
         if (clip is null)
             return;
-        var holder = new SceneObject("Sound");
-        holder.Transform.Position = position;
-        var source = holder.Add<AudioSource>();
-        (source.SpatialBlend, source.MaxDistance) = (1, maxDistance);
+        var source = GetIdlePositionalSource();
+        (source.Transform.Position, source.MaxDistance) = (position, maxDistance);
         source.PlayOneShot(clip, volume);
-        Destroy(holder, clip.LengthSeconds + 0.1f);
     }
 
     protected override void OnEnable()
@@ -122,9 +122,9 @@ public sealed class AudioSource : Component
     {
         if (mainVoice is { IsDone: false })
             mainVoice.SetState(GetVoiceState(1));
+        oneShots.RemoveAll(static oneShot => oneShot.Voice.IsDone);
         foreach (var (voice, volume) in oneShots)
-            if (!voice.IsDone)
-                voice.SetState(GetVoiceState(volume));
+            voice.SetState(GetVoiceState(volume));
     }
 
     protected override void OnDisable()
@@ -133,6 +133,18 @@ public sealed class AudioSource : Component
         foreach (var (voice, _) in oneShots)
             voice.Stop();
         oneShots.Clear();
+    }
+
+    static AudioSource GetIdlePositionalSource()
+    {
+        positionalPool.RemoveAll(static source => !source.Exists());
+        foreach (var pooled in positionalPool)
+            if (pooled.oneShots.TrueForAll(static oneShot => oneShot.Voice.IsDone))
+                return pooled;
+        var created = new SceneObject("Sound").Add<AudioSource>();
+        created.SpatialBlend = 1;
+        positionalPool.Add(created);
+        return created;
     }
 
     void SetPaused(bool value)

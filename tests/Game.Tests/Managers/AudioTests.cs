@@ -30,4 +30,15 @@ public class AudioTests : GameTest
         AudioManager.Instance.PlaySoundAtPosition(new AudioClip("knock", new short[4410], 1, 44100), new(distance, 0, 0), multiplier);
         Assert.Equal(isPlayed, SceneObject.Find("Sound") is not null);
     }
+
+    [Fact]
+    public void A_positional_source_is_reused_only_after_its_sound_has_ended()
+    {
+        var knock = new AudioClip("knock", new short[4410], 1, 44100);
+        AudioSource.PlayAt(knock, new(1, 0, 0));
+        AudioSource.PlayAt(knock, new(2, 0, 0));
+        RunFrames(10);
+        AudioSource.PlayAt(knock, new(3, 0, 0));
+        Assert.Equal([2, 3], SceneObject.FindAll<AudioSource>().Where(static source => source.SpatialBlend == 1).Select(static source => source.Transform.Position.X).Order());
+    }
 }

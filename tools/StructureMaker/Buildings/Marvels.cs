@@ -35,5 +35,5 @@ static class Marvels
     static Model Rocket() => new Model("rocket")
         .Round(2, 2, 17, "blockWhite", "air").Round(2, 2, 2, "blockBlack", "blockBlack").Round(1, 1, 1, "blockBlack", "blockGlowYellow").Round(2, 7, 8, "blockRed").Cone(2, 18, 6, "blockRed")
         .Each(3, 5, 1, static (model, r) => model.Pair(r, r == 3 ? 2 : 0, 0, r, 12 - 2 * r, 0, "blockRed").Posts(0, r, r == 3 ? 2 : 0, 12 - 2 * r, "blockRed"))
-        .Box(0, 14, -2, 0, 15, -2, "glassBlue").Set(0, 11, -2, "glassBlue").Round(1, 13, 13, "blockGray", "blockGray").Box(1, 0, 2, 1, 2, 2, "blockBlack").Ladder(1, 0, 13, 1).Set(0, 14, 0, "chair south").Set(-1, 14, 0, "lamp");
+        .Box(0, 14, -2, 0, 15, -2, "glassBlue").Set(0, 11, -2, "glassBlue").Round(1, 13, 13, "blockGray", "blockGray").Box(1, 0, 2, 1, 2, 2, "blockBlack").Ladder(1, 0, 13, 1).Box(1, 14, 1, 1, 15, 1, "air").Set(0, 14, 0, "chair south").Set(-1, 14, 0, "lamp");
 }

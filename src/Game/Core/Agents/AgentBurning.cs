@@ -16,6 +16,9 @@ public sealed class AgentBurning(Agent agent, Transform parent, Action<int, floa
 
     public bool IsBurning => effect is not null;
 
+    /// <summary>At 1 the flames fit a person.</summary>
+    public float EffectScale { get; init; } = 1;
+
     public static void RegisterTemplate() => Template.Register(EffectPath, static () => LoopingEffect.Load("Burning").Create());
 
     public void TryTakeFireDamage()
@@ -35,6 +38,7 @@ public sealed class AgentBurning(Agent agent, Transform parent, Action<int, floa
         if (IsBurning)
             return;
         effect = Assets.Load<Template>(EffectPath)!.Instantiate(parent);
+        effect.Transform.LocalScale = new(EffectScale);
         burningDamageTime = Time.Now;
         takeDamage(burningDamage, Random.Shared.NextSingle() * 360, 1);
     }

@@ -10,6 +10,10 @@ public sealed partial class Creature
         /// <summary>Distant peers get the position this often, so that they can take over as master.</summary>
         const float HardSyncSeconds = 30;
 
+        /// <summary>They also get it after a move this long. A mirror beyond the range of movement updates then stays beyond the draw distance.</summary>
+        const float HardSyncDistance = AgentMotion.Radius - 64;
+
+        Vector3 hardSyncPosition = creature.Position;
         (bool IsScary, PlayerEntity? Player, BotController? Bot) sentTarget;
         AgentMotion sentMotion;
         float motionTime;
@@ -42,6 +46,8 @@ public sealed partial class Creature
             }
             if (Time.Now >= hardSyncTime)
                 HardSync();
+            else if (Vector3.Distance(creature.Position, hardSyncPosition) > HardSyncDistance)
+                HardSyncPosition();
         }
 
         public void HardSync()
@@ -54,7 +60,7 @@ public sealed partial class Creature
             HardSyncRotation();
         }
 
-        public void HardSyncPosition() => creature.creatureEntity.OrNull()?.TeleportAtPointLPC(creature.Position);
+        public void HardSyncPosition() => creature.creatureEntity.OrNull()?.TeleportAtPointLPC(hardSyncPosition = creature.Position);
 
         public void HardSyncRotation() => creature.creatureEntity.OrNull()?.SetRotationAllLPC(creature.RotationY);
 

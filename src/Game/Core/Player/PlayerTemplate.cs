@@ -16,6 +16,7 @@ static class PlayerTemplate
         player.configData = PlayerConfigData.Load();
         player.stateData.health = player.configData.maxHealth;
         player.controller = root.Add<PlayerControllerSAP>();
+        player.controller.vehicleLayerMask = 1 << RenderLayers.Vehicle;
         root.Add<PlayerControllerNetwork>();
         var body = root.Add<CapsuleCollider>();
         (body.Center, body.Radius, body.Height) = (new(0, 0.9f, 0), 0.3f, 1.8f);
@@ -27,8 +28,9 @@ static class PlayerTemplate
         AddCameras(player, root.Transform);
         AddHands(player, player.camera!.Transform);
         player.audioData = new PlayerAudioData();
-        player.playerNick = PlayerNick.Build(root.Transform);
-        player.messageBubble = PlayerMessage.Build(root.Transform);
+        player.labelRoot = new SceneObject("Labels", root.Transform).Transform;
+        player.playerNick = PlayerNick.Build(player.labelRoot);
+        player.messageBubble = PlayerMessage.Build(player.labelRoot);
         return root;
     }
 

@@ -237,6 +237,8 @@ public sealed class LocalizationData : EngineObject
     // Players
     public string
         leaderboard = "", achievements = "", share = "", rate = "", skip = "", forbiddenWordUse = "", muted = "", mount = "",
+        vehicleSpeed = "", vehicleDurability = "", vehicleHorn = "", vehicleLights = "", vehicleSignal = "", vehicleAlarm = "",
+        vehicleLeave = "", vehicleDestroy = "", vehicleDrive = "", vehicleSteer = "", vehicleClimb = "", vehicleNoRoom = "",
         dismount = "", playersList = "", friendsList = "", requestsList = "", blockedList = "", addFriend = "", sendMessage = "",
         chatPlaceholder = "", nobodyHere = "", friendsHint = "", clearLists = "", clearListsQuestion = "", clearScript = "",
         waveHand = "", friends = "", continueText = "", singleplayer = "", multiplayer = "", noDescription = "", pets = "",

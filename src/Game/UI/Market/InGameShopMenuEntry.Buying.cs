@@ -35,6 +35,23 @@ public sealed partial class InGameShopMenuEntry
         }
     }
 
+    static void SpawnVehicle(VehicleProductData vehicle)
+    {
+        const int SearchSteps = 10, MaxRise = 2;
+        if (PlayerEntity.Instance.OrNull() is not { } player)
+            return;
+        // Uneven ground rarely has enough room at the level of the feet.
+        for (var rise = 0; rise <= MaxRise; rise++)
+        {
+            if (!VehicleEntity.TryFindPlaceToSpawn(player.Transform.Position + Vector3.UnitY * rise, vehicle.bounds, Quaternion.Identity, out var position, SearchSteps))
+                continue;
+            player.SpawnVehicle(vehicle, position);
+            return;
+        }
+        AudioManager.Instance.PlaySoundError();
+        player.playerInterface?.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().vehicleNoRoom);
+    }
+
     static void Spawn(PetProductData pet)
     {
         if (pet.creature is { } creature)

@@ -9,6 +9,7 @@ public sealed class QuestTests : SurvivalTest
     [Fact]
     public void The_quest_and_the_pointer_switch_are_saved_and_a_typed_command_locks_the_world()
     {
+        PlayerPrefs.SetBool(TutorialManager.COMPLTE_TUTORIAL, true);
         EnterSurvival();
         Drive("expect quest = none\nexpect no object QuestMessage\nexpect no object QuestsButton\nstart-quest 2");
         Hub.questMessageView.TogglePointers();

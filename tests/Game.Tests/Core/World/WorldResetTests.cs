@@ -106,6 +106,7 @@ public class WorldResetTests
                 start-quest 6
                 villager citizenIdle ~-6 ~ ~-3
                 pet dog
+                vehicle kart ~6 ~ ~-6
                 weather supercell
                 wait-for overcast > 0.5
                 lightning ~5 ~ ~20

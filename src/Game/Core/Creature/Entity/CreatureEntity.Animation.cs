@@ -65,7 +65,7 @@ public sealed partial class CreatureEntity
         // A bird's run is its flight.
         if (creature.IsBird && (creature.moveState == MoveState.Fly || !creature.isGrounded && creature.IsInAir))
             return Gait.Run;
-        return creature.inputMove == default || !isMoving && creature.isGrounded ? Gait.Idle : creature.isAccelerated ? Gait.Run : Gait.Walk;
+        return creature.inputMove == default || !isMoving && creature.isGrounded ? Gait.Idle : creature.isAccelerated || Model.TrotsInsteadOfWalking ? Gait.Run : Gait.Walk;
     }
 
     void Animation_Idle()

@@ -86,7 +86,8 @@ public sealed partial class CreatureEntity
         tint = new AgentTint(Model.Figure.Renderer);
         tint.Relight(LightCell);
         HealthBar = new AgentHealthBar(body, data.healthBarOffset, data.healthBarSize);
-        burning = new AgentBurning(creature, body, TakeDamageForceLPC);
+        // Flames that are narrower than the body would be hidden inside it.
+        burning = new AgentBurning(creature, body, TakeDamageForceLPC) { EffectScale = data.HitBox.Extents.Length() };
     }
 
     void SpawnCollider()

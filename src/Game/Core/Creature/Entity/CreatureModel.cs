@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public sealed class CreatureModel : Component
 {
     // The animator's "Speed" is in leg lengths per second, so that the feet of any size of creature keep to the ground.
-    static readonly FloatRange walkPace = new(1, 6), runPace = new(3, 16);
+    static readonly FloatRange walkPace = new(0.7f, 6.5f), runPace = new(1.5f, 20);
 
     CreatureData data = null!;
 
@@ -12,6 +12,9 @@ public sealed class CreatureModel : Component
     public Transform? riderHolder;
 
     public Figure Figure { get; private set; } = null!;
+
+    /// <summary>Its legs are too short to keep up with its walking speed in the walk clip.</summary>
+    public bool TrotsInsteadOfWalking => data.creatureType == CreatureData.CreatureType.Animal && data.walkSpeed / data.HipHeight > walkPace.Max;
 
     public static CreatureModel Build(CreatureData data, Transform parent)
     {

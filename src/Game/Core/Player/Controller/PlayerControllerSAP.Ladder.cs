@@ -38,9 +38,17 @@ public sealed partial class PlayerControllerSAP
             velocity.Y = MathF.Sign(towards) * playerConfigData.stairSpeed * deltaPhys;
             playerStateData.isJumping = false;
             if (!playerStateData.isGrounded)
-                displacement = default;
+                displacement = towards > 0 && calc.isHitTop ? GetStepToCellCenter() : default;
         }
         else
             velocity.Y = playerStateData.isJumping ? playerConfigData.stairGravity * deltaPhys : 0;
+    }
+
+    /// <summary>Climbing starts at the edge of the ladder's cell, but the player's box fits through a one-cell opening only near its center.</summary>
+    Vector3 GetStepToCellCenter()
+    {
+        var offset = (Vector3Int.CellOf(Transform.Position) - Transform.Position) with { Y = 0 };
+        var maxStep = new Vector3(playerConfigData.stairSpeed * deltaPhys);
+        return Vector3.Clamp(offset, -maxStep, maxStep);
     }
 }

@@ -5,6 +5,8 @@ public sealed partial class PlayerEntity
 {
     const int MaxBubbleLength = 120;
 
+    /// <summary>The parent of both labels. It rises with the model of a rider.</summary>
+    public Transform labelRoot = null!;
     public PlayerNick playerNick = null!;
     public PlayerMessage messageBubble = null!;
 
@@ -28,6 +30,9 @@ public sealed partial class PlayerEntity
     {
         var isShown = isModelShown && !IsMine && !isNetDied && AreLabelsShown;
         playerNick.SceneObject.SetActive(isShown);
+        var offset = Mount?.creature.CreatureData is { } mount ? mount.SeatPosition + mount.riderOffset : default;
+        if (labelRoot.LocalPosition != offset)
+            labelRoot.LocalPosition = offset;
         if (isShown)
             playerNick.Set(this);
     }

@@ -1,0 +1,65 @@
+using System.Reflection;
+
+namespace Tamberlyn.Game.Tests;
+
+public class GuestCreatureTests : GuestTest
+{
+    static Creature Find(string kind) => CreatureSystem.AllActiveCreatures.Single(creature => creature.CreatureData.Name == kind);
+
+    static void WaitForAnimation(Creature creature, string state)
+    {
+        var animator = creature.creatureEntity!.Model.Figure.Animator!;
+        RunUntil(() => animator.GetState().Name == state, () => $"the {creature.CreatureData.Name} shows {animator.GetState().Name}, not {state}");
+    }
+
+    [Fact]
+    public void A_guest_sees_what_the_master_decides_and_cannot_decide_itself()
+    {
+        var host = Host(FlatWorld + " mode=Survival");
+        Join();
+        Drive("wait-for loaded = true\nwait-for grounded = true");
+        host.AnchorAt(Read("cell"));
+        // The host stands beyond the range of movement updates, with a pet.
+        host.Drive("teleport ~ ~ ~\nspawn cow ~3 ~ ~\nspawn pig ~ ~ ~-3\nspawn crow ~-6 ~ ~");
+        var far = PlayerCell + Vector3Int.Right * (PlayerCell.X < 128 ? 90 : -90);
+        host.AnchorAt($"{far.X} {far.Y} {far.Z}");
+        host.Drive("pet WhiteUnicorn\nwait-for creature-state WhiteUnicorn = Tamed\nteleport ~ ~ ~28");
+        Drive("wait-for creatures = 4");
+
+        var pig = Find("pig");
+        LogGuard.Allow("may call it");
+        var elsewhere = (Vector3)far;
+        foreach (var (name, arguments) in ((string, object[])[])
+            [("RPC_SetCurrentHealth", [1f]), ("DyingRPC", []), ("RPC_TeleportAtPoint", [elsewhere]), ("RPC_Despawn", [])])
+            typeof(CreatureEntity).GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic)!.Invoke(pig.creatureEntity, arguments);
+        Find("WhiteUnicorn").creatureEntity!.DespawnLPC();
+        // Calls arrive in order, so the honest one comes last.
+        Drive("hit cow 2\nwait-for creature-health cow = 10");
+        WaitForAnimation(Find("cow"), "Run");
+        host.Drive("expect creatures = 4\nexpect creature-health pig = 10\nexpect creature-distance pig > 60");
+
+        Drive("hit crow 1");
+        var crow = Find("crow");
+        RunUntil(() => crow.moveState == MoveState.Fly && crow.CurrentHeight > 2);
+        WaitForAnimation(crow, "Run");
+
+        Drive("spawn wolf ~ ~ ~6\nwait-for creature-state wolf = Mad");
+        var wolf = Find("wolf");
+        WaitForAnimation(wolf, "Attack");
+        Drive("wait-for health < 20");
+        Assert.True(CreatureSystem.IsHostileCreatureNear(Player, 10));
+        Drive("hit wolf 100");
+        WaitForAnimation(wolf, "Death");
+
+        // A distant mirror must not be left behind where the guest could walk up to it.
+        host.Drive("wait-for creature-distance WhiteUnicorn < 5\nhit WhiteUnicorn 1");
+        Drive("wait-for creature-health WhiteUnicorn = 39");
+        Assert.InRange(Find("WhiteUnicorn").Position.Z - far.Z, 6, 34);
+
+        var rider = PlayerEntity.GetPlayerByRef(Runner.MasterPlayer)!;
+        host.Drive("pet elephant\nmount elephant");
+        RunUntil(() => rider.IsMounted);
+        RunFrames(2);
+        Assert.InRange(rider.playerNick.Transform.Position.Y - rider.Mount!.Model.riderHolder!.Position.Y, 1.2f, 2.2f);
+    }
+}
