@@ -232,7 +232,10 @@ public sealed class LocalizationData : EngineObject
         tutorialPlaceWell = "", tutorialSelectInput = "", tutorialSelectSkin = "", tutorialApplySkin = "", tutorialCategoryEyes = "",
         tutorialSelectEyes = "", tutorialApplyEyes = "", tutorialCloseCustomization = "", tutorialCreateWorld = "",
         tutorialPlayWorld = "", tutorialConfirmSkip = "", tutorialQuest1 = "", tutorialQuest2 = "", openCraftTutorial = "",
-        chooseRecipeTutorial = "", pressCraftTutorial = "";
+        chooseRecipeTutorial = "", pressCraftTutorial = "",
+        skipTutorial = "", cameraTutorialKeys = "", joystickTutorialKeys = "", jumpTutorialKeys = "",
+        openCraftTutorialKeys = "", tutorialBuildBlockKeys = "", tutorialDestroyBlockKeys = "", tutorialOpenBuildingsKeys = "",
+        tutorialPlaceWellKeys = "", tutorialClickTransparentBlockKeys = "", tutorialBuildInstantKeys = "";
 
     // Players
     public string
@@ -249,7 +252,7 @@ public sealed class LocalizationData : EngineObject
     // Key bindings
     public string
         hintWalk = "", hintJump = "", hintHit = "", hintUse = "", hintFreePointer = "", hintPause = "", hintSprint = "", hintCrouch = "",
-        hintFly = "", hintDrop = "", hintPick = "", hintPassTime = "", hintWave = "", hintToggleHud = "", hintPosition = "",
+        hintFly = "", hintDrop = "", hintPick = "", hintPassTime = "", hintConfigure = "", hintWave = "", hintToggleHud = "", hintPosition = "",
         worldMap = "", microphoneButton = "", voiceChatButton = "",
         keysNone = "", commandBlockTitle = "", commandBlockExamples = "",
         saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", savedWorldsTitle = "",
