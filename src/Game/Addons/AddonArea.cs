@@ -6,4 +6,16 @@ sealed class AddonArea : GameArea
         [new(StartOrder.ContentPacks, "AddonDataBase.Init", static () => AddonDataBase.Instance.Init())];
 
     public override void BuildWorldScene() => AddonSystem.LoadExistingWorldAddons(SessionManager.WorldAddons, SessionManager.WorldInittedAddons);
+
+    public override void RegisterDriveCommands() => DriveCommands.RegisterAction("enable-pack ID", static line =>
+    {
+        var id = line.Word(1);
+        return () =>
+        {
+            if (!AddonManager.AddonEnabled(id))
+                AddonManager.TurnAddon(id);
+            if (!AddonManager.AddonEnabled(id))
+                throw new DriveException($"there is no content pack '{id}'");
+        };
+    });
 }

@@ -73,8 +73,18 @@ public sealed class Keys
 
     public KeyBinding chat = null!;
 
-    /// <summary>Mounts the creature under the crosshair, or dismounts.</summary>
+    /// <summary>Mounts the creature under the crosshair, dismounts, or leaves a vehicle.</summary>
     public KeyBinding mount = null!;
+
+    /// <summary>Opens the shop's vehicles.</summary>
+    public KeyBinding vehicles = null!;
+
+    // While driving.
+    public KeyBinding horn = null!;
+    public KeyBinding lights = null!;
+    public KeyBinding turnSignal = null!;
+    public KeyBinding alarm = null!;
+    public KeyBinding destroyVehicle = null!;
 
     public KeyBinding toggleHud = null!;
     public KeyBinding showPosition = null!;

@@ -14,6 +14,9 @@ public sealed partial class Runner
 
     Task? shutdown;
 
+    /// <summary>Already true while the objects of an ending session are despawned.</summary>
+    public bool HasEnded => hasEnded;
+
     bool IsDelivered => connection is not { IsDelivered: false } && IsUploadComplete;
 
     /// <summary>Flushes outgoing data, leaves the session and destroys the runner's scene object.</summary>

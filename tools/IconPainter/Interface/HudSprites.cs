@@ -70,6 +70,19 @@ static class HudSprites
             .Mark(Box(14, 9, 4, 9, 1).With(Disc(16, 21.4f, 2.1f)), Red, Tone.Shade));
         book.Add("hudMount", s => Horseshoe(s));
         book.Add("hudDismount", s => Horseshoe(s).Part(Poly(24, 30, 31, 22, 27, 22, 27, 14, 21, 14, 21, 22, 17, 22), Red, Form.Edge));
+        book.Add("hudVehicle", s => Car(s, Red));
+        book.Add("hudLeaveVehicle", s => s.Part(Box(4, 3, 15, 26, 1.4f), Leather, Form.Edge).Mark(Box(7, 6, 9, 8), Blue)
+            .Part(Poly(31, 19, 22, 11, 22, 16, 12, 16, 12, 22, 22, 22, 22, 27), Cream, Form.Edge));
+        book.Add("hudDestroyVehicle", s => Car(s, Materials.Silver).Part(Stroke(3.6f, "M17 3 L29 15 M29 3 L17 15"), Red, Form.Edge));
+        book.Add("hudHorn", s => s.Part(Poly(9, 14, 18, 13, 29, 5, 29, 27, 18, 19, 9, 18), Amber, new Form(2.4f, 0.12f)).Part(Disc(7, 16, 5.4f), Red, new Form(2.4f)));
+        book.Add("hudLights", s => s.Part(Disc(14, 16, 11).Without(Box(15, 0, 17, 32)), Cream, new Form(2.4f))
+            .Part(Stroke(2.6f, "M20 9 L29 6 M20 16 L29 16 M20 23 L29 26"), Amber, Form.Edge));
+        book.Add("hudSignal", s => s.Part(Poly(1, 16, 10, 6, 10, 12, 14, 12, 14, 20, 10, 20, 10, 26).With(Poly(31, 16, 22, 6, 22, 12, 18, 12, 18, 20, 22, 20, 22, 26)), Amber, Form.Edge));
+        book.Add("hudAlarm", s => s.Part(Disc(16, 16, 8).With(Box(8, 16, 16, 8)), Red, new Form(2.4f, 0.12f)).Part(Box(5, 24, 22, 5, 1), Materials.Silver, Form.Edge)
+            .Part(Stroke(2, "M16 2 L16 4 M4 6 L6 8 M28 6 L26 8"), Amber, Form.Edge));
+
+        static Sketch Car(Sketch s, Ramp paint) => s.Part(Box(2, 15, 28, 9, 2).With(Poly(6, 16, 10, 7, 21, 7, 26, 16)), paint, Form.Edge)
+            .Mark(Poly(9, 15, 11.6f, 9.6f, 19.6f, 9.6f, 22.6f, 15), Blue).Part(Disc(9, 24, 4).With(Disc(23, 24, 4)), Slate, Form.Edge);
 
         static Sketch Horseshoe(Sketch s) =>
             s.Part(Stroke(5.4f, "M10 26 C0 0 32 0 22 26"), Materials.Silver, new Form(2.4f)).Dots(Slate, Tone.Dark, 8, 21, 8, 14, 12, 8, 19, 8, 23, 14, 23, 21);

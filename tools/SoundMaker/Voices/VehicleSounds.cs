@@ -6,6 +6,7 @@ static class VehicleSounds
     public static readonly Recipe[] All =
     [
         Recipe.Loop("Vehicles/engine", -25, Engine),
+        Recipe.Loop("Vehicles/rotor", -24, Rotor),
         new("Vehicles/horn", 1, -21, _ => Horn(0.55, 392, 494)) { Packed = true },
         Recipe.Loop("Vehicles/alarm", -24, _ => Alarm()),
         Recipe.Loop("Vehicles/signal", -30, Signals),
@@ -26,6 +27,19 @@ static class VehicleSounds
             engine.MixAround(Sources.Grain(dice.Vary(420, 0.1), 1.4, 0.025, dice), i / beats, force * 0.7);
         }
         return engine.Mix(Sources.Pink(length + 0.5, dice).BandPass(900, 0.7).Loop(0.5).Cut(length), 0, 0.12);
+    }
+
+    /// <summary>The beat of the blades over rushing air.</summary>
+    static Signal Rotor(Dice dice)
+    {
+        const double length = 4, beats = 11;
+        var rotor = new Signal(length);
+        for (int i = 0; i < length * beats; i++)
+        {
+            rotor.MixAround(Sources.Thud(62, 0.09), i / beats, dice.Range(0.9, 1));
+            rotor.MixAround(Sources.Grain(dice.Vary(520, 0.05), 0.8, 0.05, dice), i / beats, 0.8);
+        }
+        return rotor.Mix(Sources.Pink(length + 0.5, dice).BandPass(1400, 0.7).Loop(0.5).Cut(length), 0, 0.2);
     }
 
     static Signal Horn(double seconds, params double[] notes)

@@ -110,7 +110,7 @@ static class PlayerDriveCommands
             yield return null;
     }
 
-    static bool IsGeneratedAround(Vector3Int cell)
+    internal static bool IsGeneratedAround(Vector3Int cell)
     {
         int[] offsets = [-8, 8];
         return offsets.All(x => offsets.All(y => offsets.All(z => cell + new Vector3Int(x, y, z) is var corner

@@ -16,6 +16,7 @@ static class PlayerTemplate
         player.configData = PlayerConfigData.Load();
         player.stateData.health = player.configData.maxHealth;
         player.controller = root.Add<PlayerControllerSAP>();
+        player.controller.vehicleLayerMask = 1 << RenderLayers.Vehicle;
         root.Add<PlayerControllerNetwork>();
         var body = root.Add<CapsuleCollider>();
         (body.Center, body.Radius, body.Height) = (new(0, 0.9f, 0), 0.3f, 1.8f);

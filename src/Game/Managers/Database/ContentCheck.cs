@@ -12,6 +12,7 @@ static class ContentCheck
         WorldData.Initialize,
         CreatureDataBase.Initialize,
         static () => _ = BotsDatabase.Instance,
+        static () => _ = VehicleDatabase.Instance,
         LevelDatabase.Initialize,
         QuestDatabase.Initialize,
         ServerSettings.CheckTemplate,

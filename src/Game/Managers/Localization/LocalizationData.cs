@@ -232,11 +232,16 @@ public sealed class LocalizationData : EngineObject
         tutorialPlaceWell = "", tutorialSelectInput = "", tutorialSelectSkin = "", tutorialApplySkin = "", tutorialCategoryEyes = "",
         tutorialSelectEyes = "", tutorialApplyEyes = "", tutorialCloseCustomization = "", tutorialCreateWorld = "",
         tutorialPlayWorld = "", tutorialConfirmSkip = "", tutorialQuest1 = "", tutorialQuest2 = "", openCraftTutorial = "",
-        chooseRecipeTutorial = "", pressCraftTutorial = "";
+        chooseRecipeTutorial = "", pressCraftTutorial = "",
+        skipTutorial = "", cameraTutorialKeys = "", joystickTutorialKeys = "", jumpTutorialKeys = "",
+        openCraftTutorialKeys = "", tutorialBuildBlockKeys = "", tutorialDestroyBlockKeys = "", tutorialOpenBuildingsKeys = "",
+        tutorialPlaceWellKeys = "", tutorialClickTransparentBlockKeys = "", tutorialBuildInstantKeys = "";
 
     // Players
     public string
         leaderboard = "", achievements = "", share = "", rate = "", skip = "", forbiddenWordUse = "", muted = "", mount = "",
+        vehicleSpeed = "", vehicleDurability = "", vehicleHorn = "", vehicleLights = "", vehicleSignal = "", vehicleAlarm = "",
+        vehicleLeave = "", vehicleDestroy = "", vehicleDrive = "", vehicleSteer = "", vehicleClimb = "", vehicleNoRoom = "",
         dismount = "", playersList = "", friendsList = "", requestsList = "", blockedList = "", addFriend = "", sendMessage = "",
         chatPlaceholder = "", nobodyHere = "", friendsHint = "", clearLists = "", clearListsQuestion = "", clearScript = "",
         waveHand = "", friends = "", continueText = "", singleplayer = "", multiplayer = "", noDescription = "", pets = "",
@@ -247,7 +252,7 @@ public sealed class LocalizationData : EngineObject
     // Key bindings
     public string
         hintWalk = "", hintJump = "", hintHit = "", hintUse = "", hintFreePointer = "", hintPause = "", hintSprint = "", hintCrouch = "",
-        hintFly = "", hintDrop = "", hintPick = "", hintPassTime = "", hintWave = "", hintToggleHud = "", hintPosition = "",
+        hintFly = "", hintDrop = "", hintPick = "", hintPassTime = "", hintConfigure = "", hintWave = "", hintToggleHud = "", hintPosition = "",
         worldMap = "", microphoneButton = "", voiceChatButton = "",
         keysNone = "", commandBlockTitle = "", commandBlockExamples = "",
         saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", savedWorldsTitle = "",

@@ -43,8 +43,7 @@ public sealed partial class NetworkManager
     {
         if (!float.IsFinite(position.LengthSquared()) || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
             return;
-        if (!vehicleExplosion)
-            AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(BlockDataBase.Instance.dynamite.explosion, position);
+        AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(vehicleExplosion ? VehicleDatabase.Settings.explosionSound : BlockDataBase.Instance.dynamite.explosion, position);
         ExplosionTemplate.Spawn(position, BlockDataBase.Instance.dynamite.explosionRadius);
     }
 

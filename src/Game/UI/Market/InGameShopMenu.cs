@@ -40,19 +40,11 @@ public sealed partial class InGameShopMenu : Component
 
     public void FillBuildings() => Fill(BuildingsTab, static texts => texts.buildings, Content.GetBuildingsListIncludeActiveAddons(), special: true);
 
-    public void FillVehicles()
-    {
-        var vehicles = new List<VehicleProductData>();
-        CollectEnabledVehicles(vehicles);
-        Fill(TRANSPORT_TAB, static texts => texts.transport, vehicles);
-    }
+    public void FillVehicles() => Fill(TRANSPORT_TAB, static texts => texts.transport, VehicleDatabase.GetInitializedVehicles());
 
     public void Close() => ViewFadeUtil.FadeHide(this, this.Hide);
 
     protected override void OnEnable() => ViewFadeUtil.FadeShow(this);
-
-    /// <summary>Implemented by the vehicle system: adds the vehicles whose add-on is enabled.</summary>
-    static partial void CollectEnabledVehicles(List<VehicleProductData> vehicles);
 
     void Fill(int tab, TextSource title, IReadOnlyList<BaseGameProductData> products, bool special = false)
     {

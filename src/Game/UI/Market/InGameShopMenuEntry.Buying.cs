@@ -27,12 +27,25 @@ public sealed partial class InGameShopMenuEntry
             DialogView.Show(canvas, static _ => "Error", static _ => "Not enough space to buy pack.");
             PurchaseManager.LogPurchase(pack);
         }
-        else if (PurchaseManager.TryBuy(pack, isConsumable: true))
-        {
-            // Copies, so that using the items does not change the product.
-            player.AddToInventory(Array.ConvertAll(pack.slotList, static slot => SlotProvider.Create(slot.baseData!, slot.count)));
+        else if (ItemPackPurchase.TryBuy(pack, player))
             DialogView.Show(canvas, static texts => texts.dialogPurchaseSuccessTitle, static texts => texts.dialogPurchaseSuccessItemDescription).SetImage(pack.icon);
+    }
+
+    static void SpawnVehicle(VehicleProductData vehicle)
+    {
+        const int SearchSteps = 10, MaxRise = 2;
+        if (PlayerEntity.Instance.OrNull() is not { } player)
+            return;
+        // Uneven ground rarely has enough room at the level of the feet.
+        for (var rise = 0; rise <= MaxRise; rise++)
+        {
+            if (!VehicleEntity.TryFindPlaceToSpawn(player.Transform.Position + Vector3.UnitY * rise, vehicle.bounds, Quaternion.Identity, out var position, SearchSteps))
+                continue;
+            player.SpawnVehicle(vehicle, position);
+            return;
         }
+        AudioManager.Instance.PlaySoundError();
+        player.playerInterface?.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().vehicleNoRoom);
     }
 
     static void Spawn(PetProductData pet)

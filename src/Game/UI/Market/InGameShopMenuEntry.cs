@@ -130,7 +130,4 @@ public sealed partial class InGameShopMenuEntry : Component
                 onClickAction?.Invoke();
         }
     }
-
-    // Implemented by the vehicle system.
-    static partial void SpawnVehicle(VehicleProductData vehicle);
 }

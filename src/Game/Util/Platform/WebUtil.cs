@@ -5,12 +5,15 @@ namespace Tamberlyn.Game;
 
 public static class WebUtil
 {
+    /// <summary>Starts the browser. Tests replace it.</summary>
+    internal static Action<string> Launcher { get; set; } = static url => Process.Start(new ProcessStartInfo(url) { UseShellExecute = true })?.Dispose();
+
     /// <summary>Opens the URL in the default browser. Logs a warning if that fails.</summary>
     public static void OpenUrl(string url)
     {
         try
         {
-            using var browser = Process.Start(new ProcessStartInfo(url) { UseShellExecute = true });
+            Launcher(url);
         }
         catch (Exception error) when (error is Win32Exception or InvalidOperationException or PlatformNotSupportedException)
         {

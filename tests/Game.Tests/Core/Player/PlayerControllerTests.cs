@@ -109,6 +109,37 @@ public class PlayerControllerTests : BuiltWorldTest
     }
 
     [Theory]
+    [InlineData(0), InlineData(0.4f), InlineData(-0.4f)]
+    public void Climbs_through_a_one_cell_opening_and_back_down(float sideOffset)
+    {
+        Fill(0, Ground + 1, 5, 40, Ground + 4, 9, Stone);
+        Fill(0, Ground + 4, 10, 40, Ground + 4, 20, Stone);
+        for (var y = 1; y <= 4; y++)
+            Put(10, Ground + y, 10, Blocks.stair.id);
+        var walker = new Walker(new(10 + sideOffset, Floor, 12), yaw: 180);
+        walker.Go(1, 0, 2.8f).Go(0, 0, 0.5f);
+        Assert.Equal(Floor + 4, walker.Place.Y, 0.001f);
+        walker.Go(-1, 0, 4);
+        Assert.Equal(Floor, walker.Place.Y, 0.001f);
+    }
+
+    [Fact]
+    public void Waits_for_a_chunk_whose_saved_blocks_are_not_applied_yet()
+    {
+        // A bridge across a pit, of which the part from z = 16 on is still missing.
+        Fill(0, 60, 16, 40, Ground, 24, 0);
+        var chunk = ChunkAt(10, Ground, 16);
+        chunk.isTaskProcessingSyncPoint1 = true;
+        var walker = new Walker(new(10, Floor, 12));
+        walker.Go(1, 0, 2);
+        Fill(10, Ground, 16, 10, Ground, 24, Stone);
+        chunk.isWasOnceCompleted = true;
+        walker.Go(1, 0, 3);
+        Assert.Equal(Floor, walker.Place.Y, 0.001f);
+        Assert.True(walker.Place.Z > 25);
+    }
+
+    [Theory]
     [InlineData(3)]
     [InlineData(12)]
     public void Swims_up_and_out_of_water(int depth)

@@ -91,11 +91,11 @@ public class SavedWorldTests : RealGameTest
     public void Inhabitants_survive_sessions_far_from_them_and_are_not_spawned_twice()
     {
         EnterWorld("seed=7 size=small biome=MixedForest name=Home");
-        var (home, far) = (PlayerCell, new Vector3Int(20, 120, 20));
+        var (home, far) = (PlayerCell, new Vector3Int(20, PerlinNoise.GetHeightMap(20, 20) + 2, 20));
         Drive($"teleport {far.X} {far.Y} {far.Z}");
         var chunk = ChunkProvider.Get(far.X, far.Y, far.Z)!;
-        chunk.AddCreature(new Creature { chunk = chunk, creatureStats = new() { position = far, masterNick = "Ann" } });
-        chunk.AddCharacter(new Character(chunk, null, CharacterDataBase.Get(0)!, new() { position = far }, new() { nickname = "Bo" }));
+        chunk.AddCreature(new Creature { chunk = chunk, creatureStats = new() { id = CreatureDataBase.Find("turtle")!.id, health = 10, position = far, masterNick = "Ann" } });
+        chunk.AddCharacter(new Character(chunk, null, CharacterDataBase.Get(0)!, new() { health = 10, position = far }, new() { nickname = "Bo" }));
         Drive($"teleport {home.X} {home.Y} {home.Z}");
         LeaveWorld();
         var first = WorldState.ReadFrom(WorldSaveUtil.LoadDatFile("Home"));
@@ -105,11 +105,11 @@ public class SavedWorldTests : RealGameTest
         LeaveWorld();
         EnterWorld("name=Home");
         Drive($"teleport {far.X} {far.Y} {far.Z}");
-        chunk = ChunkProvider.Get(far.X, far.Y, far.Z)!;
-        RunUntil(() => chunk.isCharacterDataLoaded);
-        Assert.Equal(("Ann", "Bo"), (Assert.Single(chunk.creatures).creatureStats.masterNick, Assert.Single(chunk.characters).customizationStats.nickname));
+        RunUntil(() => CreatureSystem.AllActiveCreatures.Any(static creature => creature.creatureStats.masterNick == "Ann"));
         LeaveWorld();
         var last = WorldState.ReadFrom(WorldSaveUtil.LoadDatFile("Home"));
+        Assert.Single(last.Creatures.Values.SelectMany(static creatures => creatures), static creature => creature.masterNick == "Ann");
+        Assert.Single(last.Customizations.Values, static character => character.nickname == "Bo");
         // A few may have walked over a chunk's border.
         var (before, after) = (first.Creatures.Sum(static pair => pair.Value.Count), last.Creatures.Where(pair => first.CreatureChunks.Contains(pair.Key)).Sum(static pair => pair.Value.Count));
         Assert.InRange(after, before * 0.7, before * 1.3);

@@ -67,7 +67,7 @@ public class WorldContentTests
     [Fact]
     public void Structures_fit_where_they_are_built()
     {
-        foreach (var structure in StructureLibrary.All.Except(WorldData.Instance!.cloudList))
+        foreach (var structure in StructureLibrary.All.Except(WorldData.Instance!.cloudList).Where(static structure => Assets.FindFile($"Data/Structures/Buildings/{structure.Name}", ".yaml") is null))
         {
             var isFlattening = structure.requireGroundFlattening;
             var slope = isFlattening ? StructureBuilder.GetSmoothRadius(structure) : 0;

@@ -103,8 +103,10 @@ public class WorldResetTests
             Drive("""
                 wait-for loaded = true
                 spawn cow ~-6 ~ ~-6
+                start-quest 6
                 villager citizenIdle ~-6 ~ ~-3
                 pet dog
+                vehicle kart ~6 ~ ~-6
                 weather supercell
                 wait-for overcast > 0.5
                 lightning ~5 ~ ~20

@@ -27,11 +27,11 @@ public class OtherPlayerTests : GuestTest
         Drive($"{tap}\nwait-for object AddFriend\nkey Escape");
         Assert.Equal((1, 1), (bar.FillAmount, label.Get<CanvasGroup>()!.Alpha));
 
-        Drive($"give swordIron\nwait 0.5\n{tap}\nexpect no object AddFriend");
+        Drive("teleport 116 66 95");
+        RunUntil(() => label.Get<CanvasGroup>()!.Alpha is > 0.6f and < 0.9f);
+
+        Drive($"teleport 116 66 120\naim 116 67 122\ngive swordIron\nwait 0.5\n{tap}\nexpect no object AddFriend");
         RunUntil(() => bar.FillAmount is > 0 and < 1);
         RunUntil(() => host.Read("health") != $"{other.configData.maxHealth}");
-
-        Drive("teleport 116 66 90");
-        RunUntil(() => label.Get<CanvasGroup>()!.Alpha is > 0.3f and < 0.7f);
     }
 }

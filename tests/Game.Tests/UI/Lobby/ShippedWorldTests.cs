@@ -37,10 +37,9 @@ public class ShippedWorldTests : RealGameTest
     [Fact]
     public void The_parkour_course_can_be_finished_without_sprinting()
     {
-        var product = Open("rainbow_run");
-        var cells = PairArray.Read(product.worldSaveSO!.ReadSave().blocks).ToLookup(static cell => (int)cell.Value, static cell => BlockUtil.GetWorldPositionByIndex(cell.Index));
+        var cells = ReadCells(Open("rainbow_run"));
         var solid = cells.Where(static group => IsSolid(BlockDataBase.Get(group.Key))).SelectMany(static group => group).ToHashSet();
-        foreach (var cell in FindRoute(solid, PlayerCell, cells[BlockDataBase.PressurePlateID].Single()))
+        foreach (var cell in FindRoute(PlayerCell, cells[BlockDataBase.PressurePlateID].Single(), from => GetJumps(solid, from)))
             MoveTo(cell);
         RunUntil(static () => SceneObject.FindAll<FireworksHelper>().Count() == 2);
 
@@ -54,10 +53,34 @@ public class ShippedWorldTests : RealGameTest
     public void The_bridges_of_the_sky_islands_lead_to_the_temple_without_a_jump()
     {
         Open("sky_islands");
-        // On the virtual clock the player can outrun generation, so the chunks along the path are loaded first.
-        Drive("teleport 128 107 160\nteleport 128 104 146\nteleport 128 100 130\nteleport 128 100 116");
         WalkForward("128 98 98", 162);
         Assert.Equal(107, PlayerCell.Y);
+    }
+
+    /// <summary>The stops are relative to the world's center at ground level. A stop above the previous one is reached by the ladder at the previous one.</summary>
+    [Theory]
+    [InlineData("castle_town", "0 0 -20, 12 0 -25, 13 0 -25, 13 6 -26, 20 6 -27")]
+    [InlineData("castle_town", "0 0 20, 5 0 23, 4 16 23, -5 16 13")]
+    [InlineData("sunny_speedway", "-30 0 2, -13 0 -1, -13 5 0, -15 5 2")]
+    [InlineData("desert_arena", "0 0 -32, 1 0 -15, 0 0 -5, -4 0 -18, -4 4 -19")]
+    public void The_sights_can_be_reached_on_foot(string id, string stops)
+    {
+        var cells = ReadCells(Open(id)).SelectMany(static group => group, static (group, cell) => (cell, group.Key)).ToDictionary(static pair => pair.cell, static pair => BlockDataBase.Get(pair.Key));
+        var origin = new Vector3Int(128, PlayerCell.Y, 128);
+        bool IsFree(Vector3Int cell) => cells.TryGetValue(cell, out var block)
+            ? block is not { passability: BlockPassability.NotPassable, collider: not (BlockCollider.None or BlockCollider.Stair) }
+            : cell.Y >= origin.Y;
+        foreach (var stop in stops.Split(", ").Select(static stop => Array.ConvertAll(stop.Split(' '), int.Parse)))
+        {
+            var goal = origin + new Vector3Int(stop[0], stop[1], stop[2]);
+            if (goal.Y > PlayerCell.Y)
+                ClimbTo(goal);
+            foreach (var cell in FindRoute(PlayerCell, goal, from => Directions.Select(direction => from + direction)
+                .Where(next => !BlockUtil.IsOutsideWorld(next) && IsFree(next) && IsFree(next + Vector3Int.Up) && !IsFree(next + Vector3Int.Down))))
+                WalkTo(cell);
+            RunFrames(20);
+            Assert.Equal(goal, PlayerCell);
+        }
     }
 
     [Fact]
@@ -103,15 +126,60 @@ public class ShippedWorldTests : RealGameTest
     {
         Drive($"teleport {start}");
         Player.ForceRotate(0, 0);
-        Input.FeedKey(Key.W, true);
         for (var frame = 0; frame < 1500 && PlayerCell.Z < endZ; frame++)
         {
+            WaitForChunks();
+            Input.FeedKey(Key.W, true);
             // The jump key lifts a swimmer out of the water.
             Input.FeedKey(Key.Space, BlockProvider.GetData(PlayerCell.X, PlayerCell.Y, PlayerCell.Z) is { type: BlockType.Liquid });
             RunFrames();
         }
         Input.FeedKey(Key.W, false);
         Assert.Equal(endZ, PlayerCell.Z);
+    }
+
+    static ILookup<int, Vector3Int> ReadCells(WorldProductData product) =>
+        PairArray.Read((product.worldSaveSO?.ReadSave() ?? WorldMenu.LoadDat(product.packName)).blocks)
+            .ToLookup(static cell => (int)cell.Value, static cell => BlockUtil.GetWorldPositionByIndex(cell.Index));
+
+    /// <summary>The virtual clock outruns generation, so the player stands still until the chunks nearby are ready.</summary>
+    static void WaitForChunks()
+    {
+        if (PlayerDriveCommands.IsGeneratedAround(PlayerCell))
+            return;
+        Input.FeedKey(Key.W, false);
+        RunUntil(static () => PlayerDriveCommands.IsGeneratedAround(PlayerCell));
+    }
+
+    static void Face(Vector3 direction) => Player.ForceRotate(MathF.Atan2(direction.X, direction.Z) / Angles.ToRadians, 0);
+
+    /// <summary>Holds the forward key until the condition is met.</summary>
+    static void MoveUntil(Func<Vector3> getDirection, Func<bool> isDone)
+    {
+        for (var frame = 0; !isDone(); frame++)
+        {
+            Assert.True(frame < 900, $"Stuck at {Player.Transform.Position}");
+            WaitForChunks();
+            Face(getDirection());
+            Input.FeedKey(Key.W, true);
+            RunFrames();
+        }
+        Input.FeedKey(Key.W, false);
+    }
+
+    static void WalkTo(Vector3Int cell)
+    {
+        Vector3 GetOffset() => (cell - Player.Transform.Position) with { Y = 0 };
+        MoveUntil(GetOffset, () => GetOffset().Length() < 0.25f);
+    }
+
+    /// <summary>Climbs the ladder in the player's cell, and steps off onto a cell next to its top.</summary>
+    static void ClimbTo(Vector3Int landing)
+    {
+        var side = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(PlayerCell.X, PlayerCell.Y, PlayerCell.Z).State;
+        MoveUntil(() => -(Vector3)Directions[side], () => PlayerCell.Y >= landing.Y && Player.stateData.isGrounded);
+        WalkTo(landing);
+        RunFrames(20);
     }
 
     static void Use(int x, int z)
@@ -122,21 +190,29 @@ public class ShippedWorldTests : RealGameTest
 
     static bool IsSolid(BlockData? block) => block is { passability: BlockPassability.NotPassable, collider: BlockCollider.Block };
 
-    /// <summary>A breadth-first search over steps, level jumps across two cells, and jumps one layer up across one cell.</summary>
-    static Stack<Vector3Int> FindRoute(HashSet<Vector3Int> solid, Vector3Int start, Vector3Int goal)
+    /// <summary>The cells reached by a step, a level jump across two cells, or a jump one layer up across one cell.</summary>
+    static IEnumerable<Vector3Int> GetJumps(HashSet<Vector3Int> solid, Vector3Int cell)
     {
         bool HasHeadroom(Vector3Int cell) => !solid.Contains(cell) && !solid.Contains(cell + Vector3Int.Up);
+        foreach (var direction in Directions)
+            foreach (var (length, rise) in ((int, int)[])[(1, 0), (2, 0), (3, 0), (2, 1)])
+            {
+                var next = cell + direction * length + Vector3Int.Up * rise;
+                var isClear = Enumerable.Range(1, length - 1).All(i => HasHeadroom(cell + direction * i) && !solid.Contains(cell + direction * i + Vector3Int.Down));
+                if (isClear && HasHeadroom(next) && solid.Contains(next + Vector3Int.Down))
+                    yield return next;
+            }
+    }
+
+    /// <summary>A breadth-first search.</summary>
+    static Stack<Vector3Int> FindRoute(Vector3Int start, Vector3Int goal, Func<Vector3Int, IEnumerable<Vector3Int>> getNeighbors)
+    {
         var previous = new Dictionary<Vector3Int, Vector3Int> { [start] = start };
-        for (var queue = new Queue<Vector3Int>([start]); queue.TryDequeue(out var cell);)
-            foreach (var direction in Directions)
-                foreach (var (length, rise) in (ReadOnlySpan<(int, int)>)[(1, 0), (2, 0), (3, 0), (2, 1)])
-                {
-                    var next = cell + direction * length + Vector3Int.Up * rise;
-                    var isClear = Enumerable.Range(1, length - 1).All(i => HasHeadroom(cell + direction * i) && !solid.Contains(cell + direction * i + Vector3Int.Down));
-                    if (isClear && HasHeadroom(next) && solid.Contains(next + Vector3Int.Down) && previous.TryAdd(next, cell))
-                        queue.Enqueue(next);
-                }
-        Assert.True(previous.ContainsKey(goal), $"The route ends at {previous.Keys.MaxBy(static cell => cell.Y)}");
+        for (var queue = new Queue<Vector3Int>([start]); !previous.ContainsKey(goal) && queue.TryDequeue(out var cell);)
+            foreach (var next in getNeighbors(cell))
+                if (previous.TryAdd(next, cell))
+                    queue.Enqueue(next);
+        Assert.True(previous.ContainsKey(goal), $"There is no route from {start} to {goal}");
         var route = new Stack<Vector3Int>();
         for (var cell = goal; cell != start; cell = previous[cell])
             route.Push(cell);
@@ -146,11 +222,12 @@ public class ShippedWorldTests : RealGameTest
     /// <summary>Walks or jumps to a cell with the keyboard.</summary>
     static void MoveTo(Vector3Int target)
     {
+        WaitForChunks();
         var start = PlayerCell;
         var offset = ((Vector3)target - Player.Transform.Position) with { Y = 0 };
         var direction = Vector3.Normalize(offset);
         var isJump = Vector3.Distance(start, target) > 1.5f;
-        Player.ForceRotate(MathF.Atan2(offset.X, offset.Z) / Angles.ToRadians, 0);
+        Face(offset);
         Input.FeedKey(Key.W, true);
         for (var frame = 0; frame < 120 && Vector3.Dot(target - Player.Transform.Position, direction) > 0.4f; frame++)
         {

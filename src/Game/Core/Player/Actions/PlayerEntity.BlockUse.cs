@@ -63,8 +63,7 @@ public sealed partial class PlayerEntity
     {
         if (hitInfo.vehicleCollider?.SceneObject.GetInParents<VehicleEntity>() is not { } vehicle || !IsMyVehicle(vehicle) || stateData.isSwim || IsInVehicle)
             return;
-        if (!vehicle.HasInputAuthority)
-            RequestVehicleAuthority(vehicle);
+        vehicle.HandleAuthority();
         UseVehicleRpc(vehicle);
     }
 
@@ -76,8 +75,6 @@ public sealed partial class PlayerEntity
     /// <summary>Opens the trade menu and plays the villager's greeting, if the villager has a trade list.</summary>
     partial void OpenTrade(CharacterEntity character, ref bool isTrading);
 
-    partial void RequestVehicleAuthority(VehicleEntity vehicle);
-
     /// <param name="pose">Held while the station's window is open.</param>
     void UseStation(BlockData station, ModelBool? pose)
     {
@@ -85,7 +82,12 @@ public sealed partial class PlayerEntity
         if (pose is not { } name || playerInterface.OrNull()?.currentView is null)
             return;
         SetModelBoolNetworked(name, true);
-        PlayerInterface.HideCraftView += () => this.OrNull()?.SetModelBoolNetworked(name, false);
+        PlayerInterface.HideCraftView += () =>
+        {
+            // The window also closes when the player is despawned.
+            if (this.Exists() && HasStateAuthority)
+                SetModelBoolNetworked(name, false);
+        };
     }
 
     static void InteractWithDoorInHitPosition(HitInfo hitInfo)

@@ -16,7 +16,8 @@ public sealed partial class PlayerEntity
     /// <summary>Lengthens the arm by the offset's length, for vehicles and building views. A mount adds its own.</summary>
     public void Set3rdCameraOffset(Vector3 offset) => _camera3rdOffset = offset.Length();
 
-    void UpdateCamera3D() => thirdPersonArm.Place(camera3rdView!, GetCameraPivot(), camera!.Transform, isFront, _camera3rdOffset + MountCameraOffset.Length(), isCentered: IsHoldingManualPreview);
+    void UpdateCamera3D() => thirdPersonArm.Place(camera3rdView!, GetCameraPivot(), camera!.Transform, isFront, _camera3rdOffset + MountCameraOffset.Length(),
+        isCentered: IsHoldingManualPreview, isChasing: IsInVehicle);
 
     Vector3 GetCameraPivot()
     {

@@ -6,6 +6,9 @@ public static class RenderLayers
     public const int Default = 0;
     public const int Hands = 13;
 
+    /// <summary>The colliders of vehicles, which block walking players.</summary>
+    public const int Vehicle = 15;
+
     /// <summary>The local player's model, which the first-person camera must not draw.</summary>
     public const int OwnBody = 17;
 

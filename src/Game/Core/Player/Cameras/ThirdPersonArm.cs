@@ -29,6 +29,7 @@ sealed class ThirdPersonArm
 
     /// <summary>Right, up and forward of the look direction.</summary>
     static readonly Vector3 shooterDirOffset = Vector3.Normalize(new(0.14f, 0.02f, -0.28f));
+    static readonly Vector3 chaseDirection = Vector3.Normalize(new(0, 0.15f, -1));
 
     readonly BlockUtil.BlockWalker walker = new();
     float shooterViewDistanceMultiplier = 0.19f;
@@ -41,9 +42,10 @@ sealed class ThirdPersonArm
         shooterViewDistanceMultiplier = Math.Clamp(shooterViewDistanceMultiplier + steps * _zoomStep, shooterViewDistanceMinMultiplier, shooterViewDistanceMaxMultiplier);
 
     /// <param name="isCentered">Looks straight at the pivot from behind, instead of over the shoulder.</param>
-    public void Place(Camera camera, Vector3 pivot, Transform look, bool isFront, float extraLength, bool isCentered = false)
+    /// <param name="isChasing">Follows a vehicle from behind and slightly above.</param>
+    public void Place(Camera camera, Vector3 pivot, Transform look, bool isFront, float extraLength, bool isCentered = false, bool isChasing = false)
     {
-        var direction = isFront ? look.Forward : isCentered ? -look.Forward : look.TransformDirection(shooterDirOffset);
+        var direction = isFront ? look.Forward : isCentered ? -look.Forward : look.TransformDirection(isChasing ? chaseDirection : shooterDirOffset);
         var maxDistance = isFront ? defaultMaxDistance : defaultMaxDistance * shooterViewDistanceMultiplier + extraLength;
         var dynamicOffset = isFront ? defaultDynamicOffsetDistance : shooterDynamicOffsetDistance;
         // The centered view frames a whole building, so trees and hills must not pull it in.

@@ -45,13 +45,17 @@ public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerL
     {
         if (HasStateAuthority && TryGetInput(out PlayerNetworkedInput input))
             Publish(input);
+        else if (HasStateAuthority && _playerEntity.IsInVehicle)
+            Publish(CaptureInput());
         else if (!HasStateAuthority && !HasInputAuthority)
             ApplyToAnimator();
     }
 
     void IRunnerListener.OnInput(Runner runner, TickInput input)
     {
-        if (HasInputAuthority && _playerEntity.animator.model.Exists())
+        if (HasInputAuthority && _playerEntity.IsInVehicle)
+            input.Set(_playerEntity.ActiveTransport!.GetInputs());
+        else if (HasInputAuthority && _playerEntity.animator.model.Exists())
             input.Set(CaptureInput());
     }
 

@@ -37,11 +37,18 @@ public sealed partial class PlayerControllerSAP
         {
             velocity.Y = MathF.Sign(towards) * playerConfigData.stairSpeed * deltaPhys;
             playerStateData.isJumping = false;
-            // Climbing starts at the edge of the ladder's cell. Under a ceiling the player keeps moving closer, to fit through a one-block opening.
-            if (!playerStateData.isGrounded && !(towards > 0 && calc.isHitTop))
-                displacement = default;
+            if (!playerStateData.isGrounded)
+                displacement = towards > 0 && calc.isHitTop ? GetStepToCellCenter() : default;
         }
         else
             velocity.Y = playerStateData.isJumping ? playerConfigData.stairGravity * deltaPhys : 0;
+    }
+
+    /// <summary>Climbing starts at the edge of the ladder's cell, but the player's box fits through a one-cell opening only near its center.</summary>
+    Vector3 GetStepToCellCenter()
+    {
+        var offset = (Vector3Int.CellOf(Transform.Position) - Transform.Position) with { Y = 0 };
+        var maxStep = new Vector3(playerConfigData.stairSpeed * deltaPhys);
+        return Vector3.Clamp(offset, -maxStep, maxStep);
     }
 }

@@ -160,11 +160,13 @@ public sealed partial class PlayerControllerSAP
         if (vehicleLayerMask == 0 || length < 1e-5f)
             return displacement;
         var count = Physics.CapsuleCast(position + new Vector3(0, 0.3f, 0), position + new Vector3(0, 1.3f, 0), 0.3f, displacement / length, cols, length, vehicleLayerMask);
-        if (count == 0)
-            return displacement;
         var push = Vector3.Zero;
+        // A player who is already inside a vehicle's box, after loading or being run over, must be able to walk out.
         foreach (var hit in cols.AsSpan(0, count))
-            push += hit.Normal;
+            if (hit.Distance > 0)
+                push += hit.Normal;
+        if (push == default)
+            return displacement;
         var slope = MathF.Acos(Math.Clamp(push.Y / MathF.Max(push.Length(), 1e-15f), -1, 1)) * Angles.ToDegrees;
         if (slope >= 85)
             return default;

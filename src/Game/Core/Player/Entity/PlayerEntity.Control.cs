@@ -68,7 +68,7 @@ public sealed partial class PlayerEntity
             SetCursorLocked(inputEnable);
         else if (!Input.CursorLock && inputEnable && Input.MouseDown(0) && EventSystem.RaycastAll(Input.MousePosition).Count == 0)
             SetCursorLocked(true);
-        if (keys.fly.IsDown && AcceptsInput)
+        if (keys.fly.IsDown && AcceptsInput && !IsInVehicle)
             ToggleFly();
     }
 

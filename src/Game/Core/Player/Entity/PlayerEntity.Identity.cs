@@ -29,7 +29,19 @@ public sealed partial class PlayerEntity
         NetworkString.Truncate(string.Concat(nick.Where(static character => character != ':' && !char.IsControl(character) && !char.IsWhiteSpace(character))), MaxNicknameLength);
 
     /// <summary>Sets the state that the other peers need at the spawn.</summary>
-    static void PrepareSpawn(NetworkObject spawned) => spawned.Get<PlayerEntity>()?.NetworkNickname = CleanNickname(PlayerSaveUtil.GetPlayerNick());
+    static void PrepareSpawn(NetworkObject spawned) => spawned.Get<PlayerEntity>()?.NetworkNickname = GetUnusedNickname(CleanNickname(PlayerSaveUtil.GetPlayerNick()));
+
+    /// <summary>Appends a number if another player in the world has the nickname, because saves and commands identify players by it.</summary>
+    static string GetUnusedNickname(string nick)
+    {
+        const int MaxNumberLength = 3;
+        var unused = nick;
+        // The player's own entity from before a reconnection may still be there.
+        var ownId = NetworkManager.GetUserId(NetworkManager.Instance!.Runner!.LocalPlayer);
+        for (var number = 2; spawnedPlayers.Exists(other => other.Nickname == unused && other.Guid != ownId); number++)
+            unused = $"{NetworkString.Truncate(nick, MaxNicknameLength - MaxNumberLength)}{number}";
+        return unused;
+    }
 
     /// <summary>Adds the entity to <see cref="All"/>. A player has one entity, so the master despawns any other that it spawns.</summary>
     bool TryRegister()

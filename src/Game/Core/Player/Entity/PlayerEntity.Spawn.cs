@@ -27,6 +27,9 @@ public sealed partial class PlayerEntity
     /// <summary>Called when the loading screen goes away. The player can be hurt from then on.</summary>
     public void FinishLoading()
     {
+        // The session may have ended while the loading screen was up.
+        if (Runner is not { IsRunning: true })
+            return;
         IsLoaded = true;
         StartRoutine(ResetFallDamage());
         TemplatePreviewMesher.Load(savedBuilding);

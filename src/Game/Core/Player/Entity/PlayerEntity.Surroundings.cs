@@ -105,5 +105,21 @@ public sealed partial class PlayerEntity
             controller.Restrict(isTryToGetOutFromUnderground);
     }
 
+    /// <summary>
+    /// A chunk that is being streamed in holds bare terrain until the saved edits are applied, so a player who moved meanwhile
+    /// would fall through built floors and bridges.
+    /// </summary>
+    bool IsTouchingUnfinishedChunk()
+    {
+        var feet = Vector3Int.CellOf(Transform.Position);
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var cell = feet + new Vector3Int((corner & 1) == 0 ? -1 : 1, (corner & 2) == 0 ? -2 : 2, (corner & 4) == 0 ? -1 : 1);
+            if (!BlockUtil.IsOutsideWorld(cell) && ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isTaskProcessingSyncPoint1: true, isWasOnceCompleted: false })
+                return true;
+        }
+        return false;
+    }
+
     static bool IsCompleted(Vector3Int cell) => ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is not { isWasOnceCompleted: false };
 }

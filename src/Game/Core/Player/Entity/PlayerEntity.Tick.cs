@@ -68,7 +68,7 @@ public sealed partial class PlayerEntity
             UnderwaterPhysicsCheck();
             return;
         }
-        if (stateData.IsDead)
+        if (stateData.IsDead || IsTouchingUnfinishedChunk())
             return;
         UnderwaterPhysicsCheck();
         GetMoveInput();

@@ -85,7 +85,7 @@ public sealed partial class PlayerEntity
         if (!isNear)
             return;
         LitCharacter();
-        if (!PermaInvisible && !IsHoldingManualPreview)
+        if (!PermaInvisible && !IsHoldingManualPreview && !IsInVehicle)
             groundSounds.CreateStepSound(Transform.Position, Time.Now);
     }
 

@@ -4,17 +4,31 @@ namespace Tamberlyn.Game;
 
 public sealed partial class PlayerEntity
 {
-    /// <summary>The driver's seat. The owner's peer moves the body and the camera; the other peers only show the pose.</summary>
+    /// <summary>The driver's seat. Every peer keeps the model on it; the owner's peer also moves the camera.</summary>
     public sealed class DriveVehicleInteraction(PlayerEntity player)
     {
         const int LateJoinAttempts = 20;
         const float LateJoinInterval = 0.1f;
+        const float CameraPitch = -12;
+
+        // Rates of exponential smoothing, per second: the camera follows a turn, and returns from an orbit while the vehicle moves.
+        const float CameraFollowRate = 8, CameraRecenterRate = 1.5f;
 
         PlayerViewState _originalViewState;
         VehicleEntity? vehicleCache;
 
         /// <summary>The yaw before boarding.</summary>
         float cachedX;
+
+        /// <summary>The yaw of the player's entity and camera, which trails the vehicle's.</summary>
+        float followYaw;
+
+        /// <summary>The animator parameter that selects the rider's state; it has the state's name.</summary>
+        string animation = "";
+        bool isAnimatedAsMoving;
+
+        /// <summary>The vehicle in which this peer shows the player.</summary>
+        public VehicleEntity? Vehicle => vehicleCache;
 
         /// <summary>Sets the view to return to.</summary>
         public void OverrideOriginalViewState(PlayerViewState state) => _originalViewState = state;
@@ -24,16 +38,16 @@ public sealed partial class PlayerEntity
             if (vehicleCache is null)
                 (_originalViewState, cachedX) = (player.viewState, player._rotationX);
             vehicleCache = vehicle;
-            if (vehicle.GetAnimation() is { Length: > 0 } state)
-                player.animator.Play(state);
-            else
+            followYaw = vehicle.Transform.Euler.Y;
+            SetAnimation(vehicle.GetAnimation());
+            if (animation.Length == 0)
                 player.renderData.SetLayer(RenderLayers.Ghost);
             player.thirdPersonHandHolder!.LocalScale = Vector3.Zero;
             if (!player.IsMine)
                 return;
             SyncPos(vehicle);
             player.SetTemporaryView(PlayerViewState.ThirdBack);
-            player.Set3rdCameraOffset(vehicle.CameraOffset);
+            player.Set3rdCameraOffset(vehicle.visual?.cameraOffset ?? default);
             player.ResetPose();
             player.LockPlayerRotation();
         }
@@ -47,6 +61,21 @@ public sealed partial class PlayerEntity
                 UseVehicle(player.ActiveTransport!);
         }
 
+        /// <summary>Runs every frame, because the player's own replicated pose would lag behind the vehicle's.</summary>
+        public void FollowSeat()
+        {
+            if (vehicleCache.OrNull() is not { visual: { } visual } vehicle)
+                return;
+            var isMoving = vehicle.State.isMovingCache;
+            if (isMoving != isAnimatedAsMoving)
+                SetAnimation(vehicle.GetAnimation());
+            followYaw += Angles.Difference(followYaw, vehicle.Transform.Euler.Y) * (1 - MathF.Exp(-CameraFollowRate * Time.Delta));
+            if (isMoving)
+                player._rotationCameraX = Angles.Difference(0, player._rotationCameraX) * MathF.Exp(-CameraRecenterRate * Time.Delta);
+            player.Transform.SetPositionAndRotation(visual.snapPoint.Position, Angles.FromEuler(0, followYaw, 0));
+            player.model!.Transform.SetPositionAndRotation(visual.riderPoint.Position, visual.riderPoint.Rotation);
+        }
+
         public void LeaveVehicle()
         {
             if (vehicleCache is not { } vehicle)
@@ -54,20 +83,33 @@ public sealed partial class PlayerEntity
             vehicleCache = null;
             player.renderData.SetLayer(player.IsMine ? RenderLayers.OwnBody : RenderLayers.Default);
             player.thirdPersonHandHolder!.LocalScale = Vector3.One;
-            player.animator.Play(ModelAnimation.Idle);
+            SetAnimation("");
+            player.model!.Transform.LocalRotation = Quaternion.Identity;
             if (!player.IsMine)
                 return;
             player.reparentTarget = null;
             player.UnLockPlayerRotation();
             player.SetTemporaryView(_originalViewState);
             player.Set3rdCameraOffset(default);
-            player.PerformTeleport(vehicle.Exists() ? vehicle.GetExitPoint() : player.Transform.Position, new Vector2(cachedX, 0));
+            player.PerformTeleport(vehicle.OrNull()?.visual?.GetExitPoint() ?? player.Transform.Position, new Vector2(cachedX, 0));
         }
 
         void SyncPos(VehicleEntity vehicle)
         {
             player.TeleportWithReparent(vehicle.Seat.Position, vehicle.Seat);
-            player.ForceRotateReliable(0.01f, 0);
+            player.lastTpRot = new(followYaw, CameraPitch);
+            player.ForceRotateReliable(followYaw, CameraPitch);
+        }
+
+        void SetAnimation(string state)
+        {
+            var animator = player.animator.model!;
+            if (animation.Length > 0)
+                animator.SetBool(animation, false);
+            (animation, isAnimatedAsMoving) = (state, vehicleCache is { State.isMovingCache: true });
+            if (state.Length > 0)
+                animator.SetBool(state, true);
+            animator.SetBool("IsDriving", state.Length > 0);
         }
     }
 }

@@ -15,10 +15,13 @@ public sealed partial class PlayerEntity
 
     public bool HaveSelfVehicle() => SpawnedTransport.Exists();
 
+    /// <summary>Replaces the local player's vehicle with a new one.</summary>
+    public void SpawnVehicle(VehicleProductData data, Vector3 position) => VehicleEntity.SpawnVehicleLPC(data, position);
+
     public void RemoveVehicle()
     {
-        if (SpawnedTransport.OrNull() is { HasStateAuthority: true } vehicle)
-            vehicle.DespawnSelf();
+        if (HaveSelfVehicle() && SpawnedTransport!.HasStateAuthority)
+            SpawnedTransport.DespawnSelf();
     }
 
     [RemoteCall(To.All, From = From.Owner)]
@@ -38,7 +41,7 @@ public sealed partial class PlayerEntity
         if (!isOwnSeat)
             return;
         ActiveTransport = null;
-        playerInterface.OrNull()?.SetOnFootControlsVisible(true);
+        playerInterface.OrNull()?.HideVehicleView();
     }
 
     void OnUseVehicleRpc(VehicleEntity? vehicle)
@@ -50,7 +53,7 @@ public sealed partial class PlayerEntity
         if (!IsMine)
             return;
         ActiveTransport = vehicle;
-        playerInterface.OrNull()?.SetOnFootControlsVisible(false);
+        playerInterface.OrNull()?.ShowVehicleView(vehicle.visual?.data.controls ?? default);
     }
 
     void OnLeaveVehicleRpc() => LeaveVehicle();
@@ -60,12 +63,8 @@ public sealed partial class PlayerEntity
     {
         if (Runner is not { IsMaster: true })
             return;
-        foreach (var vehicle in VehicleEntity.All)
-        {
-            if (!vehicle.IsOwnedBy(this))
-                continue;
-            SpawnedTransport = vehicle;
-            vehicle.Object!.AssignInputAuthority(GetPlayer());
-        }
+        foreach (var vehicle in WorldEntity.activeVehicles)
+            if (vehicle.IsOwnedBy(this))
+                vehicle.SetOwner(this);
     }
 }

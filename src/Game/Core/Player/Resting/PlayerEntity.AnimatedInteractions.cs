@@ -54,7 +54,7 @@ public sealed partial class PlayerEntity
     /// <summary>Runs on every peer.</summary>
     void UpdateSeatedOffset()
     {
-        if (!IsMounted)
+        if (!IsMounted && driveVehicleInteraction.Vehicle is null)
             model!.Transform.LocalPosition = animator.GetModelBool(ModelBool.IsSitingInChair) ? seatedModelOffset : default;
     }
 

@@ -17,6 +17,7 @@ public sealed partial class WorldEntity
             PlayerEntity.SpawnPlayer(loadedPlayerSave);
             return Task.CompletedTask;
         }));
+        sequence.Add(LoadVehicles);
         sequence.Add(() => CoroutineQueue.Instance.Init(this));
         sequence.Add(() => WorldGeneration.StartUpdateChunk(this));
         sequence.Add(() => WorldGeneration.StartVirtualChunking(this));

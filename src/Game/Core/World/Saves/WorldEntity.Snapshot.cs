@@ -48,7 +48,7 @@ public sealed partial class WorldEntity
             HourEvents = GameTimeEventHandler.Instance?.GetSaveDataHourEvent() ?? [],
             MinuteEvents = GameTimeEventHandler.Instance?.GetSaveDataMinuteEvent() ?? [],
             Scripts = MechanismsSystem.Instance?.GetScriptsSave() ?? [],
-            Vehicles = savedVehicles,
+            Vehicles = GetVehiclesSaveData(),
             BanList = [.. NetworkManager.BanList],
         };
         for (var id = 0; id < MaxChunkCount; id++)

@@ -6,9 +6,6 @@ public sealed partial class WorldEntity
     /// <summary>The local player's record, from the save or from the master; null for a new player.</summary>
     public PlayerSave? loadedPlayerSave;
 
-    // Written back unchanged with every save.
-    List<VehicleSaveData> savedVehicles = [];
-
     /// <summary>Runs on a worker, after the world size is set and before the chunks are created. Returns what the main thread must apply.</summary>
     WorldState LoadStoredState()
     {

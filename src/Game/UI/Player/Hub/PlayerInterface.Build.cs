@@ -54,6 +54,7 @@ public sealed partial class PlayerInterface
         AddRewards(player);
 
         MountView.AddTo(this, player);
+        AddVehicleControls();
         if (WorldEntity.Instance is { online: true } && NetworkManager.Instance is { } network)
             AddVoiceButtons(() => network.EnableVoiceChat(!network.IsMicroActive), () => network.ToggleMuteAll());
         SafeEvent.Raise(Showed);

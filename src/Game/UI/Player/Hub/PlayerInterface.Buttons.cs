@@ -13,7 +13,7 @@ public enum HudButtonId
     Use, Mount, Dismount,
 
     // The toolbar at the top right.
-    Developer, BuildingMode, TimeReward, BonusPack, Shop, Construction, Quests, PowerUps, Character, Emotes, CameraView, Map, Friends, Chat, Microphone, VoiceChat, Pause,
+    Developer, BuildingMode, TimeReward, BonusPack, Shop, Transport, Construction, Quests, PowerUps, Character, Emotes, CameraView, Map, Friends, Chat, Microphone, VoiceChat, Pause,
 }
 
 /// <summary>The HUD's buttons and keys.</summary>
@@ -65,7 +65,9 @@ public sealed partial class PlayerInterface
             SetMainViewState(!mainView.SceneObject.ActiveSelf);
         if (keys.showPosition.IsDown)
             playerPosition.SceneObject.SetActive(!playerPosition.SceneObject.ActiveSelf);
-        quickbarView!.PollKeys();
+        // A driver's number keys switch the lamps.
+        if (PlayerEntity.Instance is not { IsInVehicle: true })
+            quickbarView!.PollKeys();
         buttons.Find(static entry => entry.Button.IsKeyDown).Button?.Press();
     }
 }

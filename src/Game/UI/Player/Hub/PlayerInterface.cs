@@ -70,6 +70,7 @@ public sealed partial class PlayerInterface : Component
         if (!value)
             return;
         pauseMenu?.SetActive(false);
+        vehicleView?.Close();
         publicMessageView.Close();
     }
 

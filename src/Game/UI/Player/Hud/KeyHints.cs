@@ -27,6 +27,7 @@ public sealed class KeyHints : Component
         (static texts => texts.hintDrop, [keys.drop]),
         (static texts => texts.hintPick, [keys.pick]),
         (static texts => texts.hintPassTime, [keys.passTime]),
+        (static texts => texts.hintConfigure, [keys.crouch, keys.use]),
         (static texts => texts.hintWave, [keys.wave]),
         (static texts => texts.hintToggleHud, [keys.toggleHud]),
         (static texts => texts.hintPosition, [keys.showPosition]),
@@ -59,6 +60,12 @@ public sealed class KeyHints : Component
 
     protected override void OnFrame()
     {
+        // They follow the tutorial as a reminder.
+        if (TutorialManager.IsInWorldTutorialPending)
+        {
+            (group.Alpha, endTime) = (0, Time.Now + DisplaySeconds);
+            return;
+        }
         group.Alpha = Math.Clamp((endTime - Time.Now) / FadeSeconds, 0, 1);
         if (Time.Now < endTime)
             return;

@@ -1,0 +1,95 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Sounds, and the switches of horn, turn signal, alarm and lights. A peer that joins later starts with all switches off.</summary>
+public sealed partial class VehicleEntity
+{
+    const float MinEngineVolume = 0.25f;
+    const float IdlePitch = 0.8f, FullLoadPitch = 1.5f;
+
+    // In blocks.
+    const float FullVolumeDistance = 4, AudibleDistance = 48;
+
+    AudioSource? movementAudio, alarmAudio, signalAudio, hornAudio, burningAudio;
+
+    public bool IsHornPlaying => hornAudio is { IsPlaying: true };
+
+    public void SetSignalLPC() => SetSignalRPC(!state.bSignal);
+
+    public void SetAlarmLPC() => SetAlarmRPC(!state.bAlarm);
+
+    public void SetLightLPC() => SetLightsRPC(!state.bLight);
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    public partial void HornRPC();
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private partial void SetSignalRPC(bool isOn);
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private partial void SetAlarmRPC(bool isOn);
+
+    [RemoteCall(To.All, From = From.Anyone)]
+    private partial void SetLightsRPC(bool isOn);
+
+    static void SetPlaying(AudioSource? source, bool isPlaying)
+    {
+        if (!isPlaying)
+            source?.Stop();
+        else if (source is { IsPlaying: false })
+            source.Play();
+    }
+
+    void OnHornRPC(CallInfo call)
+    {
+        if (NetworkManager.AllowsEffect(call))
+            hornAudio?.Play();
+    }
+
+    void OnSetSignalRPC(bool isOn)
+    {
+        SetPlaying(signalAudio, state.bSignal = isOn);
+        visual?.SetSignal(isOn);
+    }
+
+    void OnSetAlarmRPC(bool isOn)
+    {
+        SetPlaying(alarmAudio, state.bAlarm = isOn);
+        visual?.SetAlarm(isOn);
+    }
+
+    void OnSetLightsRPC(bool isOn)
+    {
+        state.bLight = isOn;
+        visual?.SetLights(isOn);
+    }
+
+    void SetUpSounds(VehicleData tuning)
+    {
+        movementAudio = AddSource(tuning.movementOverride ?? settings.defaultMovementSound);
+        alarmAudio = AddSource(tuning.alarmOverride ?? settings.defaultAlarmSound);
+        signalAudio = AddSource(tuning.signalOverride ?? settings.defaultSignalSound);
+        hornAudio = AddSource(tuning.hornOverride ?? settings.defaultHornSound, loops: false);
+        burningAudio = AddSource(settings.burningSound);
+    }
+
+    AudioSource AddSource(AudioClip? clip, bool loops = true)
+    {
+        var source = SceneObject.Add<AudioSource>();
+        (source.PlayOnEnable, source.Loop, source.Clip) = (false, loops, clip);
+        (source.SpatialBlend, source.MinDistance, source.MaxDistance) = (1, FullVolumeDistance, AudibleDistance);
+        return source;
+    }
+
+    void UpdateSounds(VehicleData tuning)
+    {
+        var volume = SettingsManager.SoundVolume;
+        alarmAudio!.Volume = signalAudio!.Volume = hornAudio!.Volume = burningAudio!.Volume = volume;
+        var load = Math.Max(VelocityRatio, tuning.maxVerticalVelocity > 0 ? Math.Abs(state.accumulatedHeight) / tuning.maxVerticalVelocity : 0);
+        movementAudio!.Volume = state.isMovingCache ? Math.Max(load, MinEngineVolume) * volume : 0;
+        movementAudio.Pitch = float.Lerp(IdlePitch, FullLoadPitch, load);
+        // A parked vehicle must not occupy one of the sound device's voices.
+        SetPlaying(movementAudio, state.isMovingCache || IsActiveVehicle);
+    }
+}

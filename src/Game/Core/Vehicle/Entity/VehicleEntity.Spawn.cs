@@ -1,0 +1,98 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Spawning vehicles from the shop and from a save.</summary>
+public sealed partial class VehicleEntity
+{
+    public const string TemplatePath = "Prefabs/Addons/Vehicle/VehicleEntity";
+
+    /// <summary>From the requesting player, in blocks. Generous, because the player's position arrives late.</summary>
+    const float MaxSpawnDistance = 32;
+
+    public static void RegisterTemplate() => Template.Register(TemplatePath, static () =>
+    {
+        var root = new SceneObject("Vehicle");
+        // Added first, so that the vehicle's frame update sees the interpolated pose.
+        root.Add<NetworkTransform>();
+        root.Add<VehicleEntity>().container = root.Transform;
+        root.Add<NetworkObject>();
+        return root;
+    });
+
+    /// <summary>Asks the master for a vehicle that replaces the local player's previous one.</summary>
+    public static void SpawnVehicleLPC(VehicleProductData data, Vector3 pos)
+    {
+        PlayerEntity.Instance?.RemoveVehicle();
+        SpawnVehicleRPC(NetworkManager.Instance?.Runner, data.id, pos);
+    }
+
+    /// <summary>Restores a saved vehicle. Master only.</summary>
+    public static void LoadVehicleLPC(WorldEntity.VehicleSaveData save)
+    {
+        if (VehicleDatabase.Get(save.id) is null)
+            return;
+        var rotation = Angles.FromEuler(0, float.IsFinite(save.eulerRot.Y) ? save.eulerRot.Y : 0, 0);
+        SpawnEntity(save.id, save.pos, rotation, owner: null,
+            vehicle => (vehicle.OwnerName, vehicle.NetworkDurability) = (PlayerEntity.CleanNickname(save.ownerName ?? ""), save.durability));
+    }
+
+    /// <summary>Searches outwards from the position, at its height, for room with a margin of one block. The result is one block higher.</summary>
+    public static bool TryFindPlaceToSpawn(Vector3 position, Vector3 dimensions, Quaternion rotation, out Vector3 spawnPos, int maxsteps)
+    {
+        var size = CalculateBroadBox(dimensions, rotation);
+        Span<RayHit> hits = new RayHit[1];
+        for (var i = 0; i < maxsteps; i++)
+        {
+            for (var j = 0; j < maxsteps; j++)
+            {
+                var candidate = position + new Vector3(GetOffset(i), 0, GetOffset(j));
+                if (Physics.BoxCast(candidate + new Vector3(0, dimensions.Y / 2, 0), size / 2, Vector3.UnitY, hits, maxDistance: 1) > 0
+                    || HasSolidBlock(candidate - (size / 2) with { Y = 0 }, size))
+                    continue;
+                spawnPos = candidate + Vector3.UnitY;
+                return true;
+            }
+        }
+        spawnPos = default;
+        return false;
+
+        static int GetOffset(int step) => step % 2 == 1 ? (step + 1) / 2 : -step / 2;
+    }
+
+    static Vector3 CalculateBroadBox(Vector3 bounds, Quaternion rotation) =>
+        new Bounds(default, bounds / 2 + new Vector3(1, 0.5f, 1)).Transform(Matrix4x4.CreateFromQuaternion(rotation)).Size;
+
+    /// <summary>Skips the lowest layer, which is the ground. Cells outside the world count as solid.</summary>
+    static bool HasSolidBlock(Vector3 corner, Vector3 size)
+    {
+        var (min, max) = (Vector3Int.Truncate(Vector3.Round(corner, MidpointRounding.ToNegativeInfinity)), Vector3Int.Truncate(corner + size));
+        for (var x = min.X; x <= max.X; x++)
+            for (var z = min.Z; z <= max.Z; z++)
+                for (var y = min.Y + 1; y <= max.Y; y++)
+                    if (BlockUtil.IsOutsideWorld(x, y, z) || BlockProvider.GetData(x, y, z) is { passability: BlockPassability.NotPassable })
+                        return true;
+        return false;
+    }
+
+    static VehicleEntity? SpawnEntity(string vid, Vector3 pos, Quaternion rotation, PlayerRef? owner, Action<VehicleEntity> prepare) =>
+        NetworkManager.SpawnObject<VehicleEntity>(TemplatePath, pos, rotation, spawned =>
+        {
+            var vehicle = spawned.Get<VehicleEntity>()!;
+            vehicle.vehicleID = vid;
+            prepare(vehicle);
+        }, owner);
+
+    [RemoteCall(To.Master, From = From.Anyone)]
+    private static partial void SpawnVehicleRPC(Runner? runner, string vehicleId, Vector3 pos);
+
+    static void OnSpawnVehicleRPC(string vehicleId, Vector3 pos, CallInfo call)
+    {
+        if (VehicleDatabase.Get(vehicleId) is null || PlayerEntity.GetPlayerByRef(call.Sender) is not { } owner || !Agent.IsFinite(pos)
+            || Vector3.Distance(owner.Transform.Position, pos) > MaxSpawnDistance || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(pos)) || !NetworkManager.AllowsSpawn(call))
+            return;
+        // The sender could not remove a vehicle over which it had no authority yet.
+        owner.SpawnedTransport.OrNull()?.DespawnSelf();
+        SpawnEntity(vehicleId, pos, Quaternion.Identity, call.Sender, vehicle => (vehicle.OwnerName, vehicle.OwnerId) = (owner.Nickname, owner.Guid))?.SetOwner(owner);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The world's vehicles, and their place in the save.</summary>
+public sealed partial class WorldEntity
+{
+    /// <summary>Bounds the networked objects that a downloaded save can create.</summary>
+    const int MaxSavedVehicles = 256;
+
+    /// <summary>The vehicles that are spawned on this peer. Each removes itself when it is despawned.</summary>
+    public static readonly List<VehicleEntity> activeVehicles = [];
+
+    /// <summary>The records of vehicles that have no object: before they are loaded, and after the session has ended.</summary>
+    List<VehicleSaveData> savedVehicles = [];
+
+    [ModuleInitializer]
+    internal static void ResetVehiclesOnWorldEnd() => WorldLifetime.Ended += activeVehicles.Clear;
+
+    internal void KeepVehicleForSave(VehicleSaveData record) => savedVehicles.Add(record);
+
+    List<VehicleSaveData> GetVehiclesSaveData() => [.. savedVehicles, .. activeVehicles.Select(static vehicle => vehicle.GetSaveData()).OfType<VehicleSaveData>()];
+
+    /// <summary>Does nothing on a guest, which has no records.</summary>
+    void LoadVehicles()
+    {
+        var records = savedVehicles;
+        savedVehicles = [];
+        foreach (var record in records.Take(MaxSavedVehicles))
+            VehicleEntity.LoadVehicleLPC(record);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Tamberlyn.Game.Tests;
+
+public class VehicleMultiplayerTests : MultiplayerTest
+{
+    [Fact]
+    public void Others_see_a_guests_vehicle_but_cannot_take_it_and_the_guest_gets_it_back_after_a_restart()
+    {
+        var host = Host();
+        var guest = Join();
+        var driver = guest.Read("nickname");
+        host.Drive("teleport 124 66 128");
+        guest.Drive("teleport 128 66 128");
+        host.Drive($"wait-for position-of {driver} = 128 65.5 128 within 0.5");
+        guest.Drive("vehicle rescueHelicopter 128 66 133\nwait-for vehicle-authority = true");
+        host.Drive("wait-for vehicles = 1\nenter-vehicle\nexpect driving = none");
+        host.Drive("wait-for vehicle-authority = false");
+
+        guest.Drive("enter-vehicle\nkey Digit1\nkey Digit2\nkey Digit3\nset-vehicle-durability 100");
+        host.Drive($"""
+            wait-for animation-of {driver} = HelicopterStand
+            wait-for vehicle-lights = true
+            wait-for vehicle-signal = true
+            wait-for vehicle-alarm = true
+            wait-for vehicle-durability = 100
+            """);
+        guest.Drive("key Space 1.5\nwait-for vehicle-y > 67\nwait 1");
+        host.Drive($"wait-for vehicle-position = {guest.Read("vehicle-position")} within 0.2\nwait-for position-of {driver} = {guest.Read("position")} within 0.2");
+
+        Assert.Equal(0, guest.Terminate());
+        host.Drive("wait-for vehicle-y < 65.6");
+        guest.Restart();
+        guest.Drive("wait-for loaded = true\nwait-for vehicles = 1\nenter-vehicle\nwait-for vehicle-authority = true\nexpect vehicle-durability = 100\nkey Delete");
+        host.Drive("wait-for vehicles = 0");
+    }
+}

@@ -1,0 +1,189 @@
+namespace Tamberlyn.Game.Tests;
+
+public class VehicleTests : RealGameTest
+{
+    /// <summary>The height of the flat world's surface.</summary>
+    const float Ground = 65.5f;
+
+    static VehicleEntity Vehicle => Assert.Single(WorldEntity.activeVehicles);
+
+    static Vector3 Position => Vehicle.Transform.Position;
+
+    [Fact]
+    public void No_vehicle_passes_through_a_wall_at_top_speed()
+    {
+        SettingsManager.ViewDistance = 4;
+        EnterWorld();
+        const int WallZ = 150;
+        Drive($"teleport 128 66 128\nfill 110 66 {WallZ} 146 80 {WallZ} stone");
+        foreach (var product in VehicleDatabase.Instance.vehicles)
+        {
+            Board(product.id, "128 66 86");
+            if (product.data.type == ETransportType.Helicopter)
+                Drive("key Space 0.5");
+            var topSpeed = 0f;
+            Hold(Key.W, () =>
+            {
+                topSpeed = Math.Max(topSpeed, Vehicle.State.accumulatedVelocity);
+                return Vehicle.DurabilityRatio < 1;
+            });
+            Assert.Equal(product.data.maxVelocity, topSpeed);
+            Assert.Equal(product.data.durability - topSpeed / 6, Vehicle.State.durability, 0.01f);
+            Assert.True(Vehicle.State.accumulatedVelocity < 0, $"{product.id} did not rebound");
+
+            // Turning against the wall must not wedge a corner into it.
+            Input.FeedKey(Key.D, true);
+            var frames = 0;
+            Hold(Key.W, () =>
+            {
+                Assert.True(Vehicle.visual!.collider.Bounds.Max.Z < WallZ - 0.49f, $"{product.id} is in the wall");
+                return ++frames > 120;
+            });
+            Input.FeedKey(Key.D, false);
+            Drive("key Delete\nwait-for vehicles = 0");
+        }
+    }
+
+    [Fact]
+    public void A_car_climbs_only_steps_that_are_low_enough_and_have_room_above()
+    {
+        EnterWorld();
+        (string Kind, string Obstacle, float? Climb)[] cases =
+        [
+            ("roadster", "fill 124 66 134 132 66 142 stone", 1),
+            ("roadster", $"fill 124 66 134 132 66 142 stone {CellState.Half}", 0.5f),
+            ("roadster", "fill 124 66 134 132 67 142 stone", null),
+            ("offroader", "fill 124 66 134 132 67 142 stone", 2),
+            ("roadster", "fill 124 66 134 132 66 142 stone\nfill 124 68 134 132 68 142 stone", null),
+            ("roadster", "fill 124 67 134 132 67 142 stone", null),
+        ];
+        foreach (var (kind, obstacle, climb) in cases)
+        {
+            Drive($"teleport 128 66 128\nfill 124 66 134 132 70 142 air\n{obstacle}");
+            Board(kind, "128 66 128");
+            Hold(Key.W, static () => Position.Z > 137 || Vehicle.DurabilityRatio < 1);
+            Assert.Equal((obstacle, climb is null), (obstacle, Vehicle.DurabilityRatio < 1));
+            Assert.Equal(Ground + (climb ?? 0), Position.Y, 0.01f);
+            Drive("key Delete");
+        }
+    }
+
+    [Fact]
+    public void A_car_steers_only_while_it_rolls_hits_creatures_and_rebounds_from_the_edge_of_the_world()
+    {
+        EnterWorld();
+        Board("roadster", "128 66 225");
+        Drive("key D 0.3");
+        Assert.Equal(Vector3.UnitZ, Vehicle.Transform.Forward);
+
+        var cow = TestCreatures.Spawn("cow", new Vector3Int(128, 66, 231));
+        var health = cow.creatureStats.health;
+        Hold(Key.W, static () => Vehicle.DurabilityRatio < 1);
+        Assert.True(cow.creatureStats.health < health);
+        Assert.InRange(Position.Z, 248, 253);
+
+        Input.FeedKey(Key.D, true);
+        Drive("key S 1");
+        Assert.True(Vehicle.Transform.Forward.X < -0.1f, "Reversing with the wheel to the right must swing the nose to the left");
+    }
+
+    [Fact]
+    public void A_helicopter_hovers_while_it_is_flown_and_lands_unharmed_when_it_is_left()
+    {
+        EnterWorld();
+        Board("scoutHelicopter", "128 66 128");
+        Drive("key W 0.3");
+        Assert.Equal(new Vector3(128, Ground, 128), Position);
+
+        Drive("key Space 1\nwait 1");
+        var height = Position.Y;
+        Drive("wait 1");
+        Assert.True(height > Ground + 5);
+        Assert.Equal(height, Position.Y, 0.001f);
+
+        Drive("key R\nwait-for driving = none\nwait-for vehicle-grounded = true\nwait 0.1");
+        Assert.Equal((Ground, 1), (MathF.Round(Position.Y, 2), Vehicle.DurabilityRatio));
+    }
+
+    [Fact]
+    public void A_wreck_ignores_the_pedal_and_explodes_after_five_seconds_without_trapping_its_driver()
+    {
+        EnterWorld();
+        // The wall on the left blocks the usual exit.
+        Drive("teleport 128 66 128\nfill 124 66 134 132 70 134 stone\nfill 125 66 120 126 70 134 stone");
+        Board("roadster", "128 66 128");
+        Vehicle.SetDurability(0.5f);
+        Hold(Key.W, static () => Vehicle.DurabilityRatio == 0);
+        Drive("key W 4.5\nexpect vehicle-speed = 0");
+        Assert.True(Vehicle.visual!.highDamage.ActiveSelf);
+
+        Drive("wait 0.7\nexpect vehicles = 0\nexpect driving = none\nexpect x > 129\nexpect view = First");
+        Assert.False(Player.HaveSelfVehicle());
+    }
+
+    [Fact]
+    public void A_parked_vehicle_blocks_a_walking_player_but_lets_one_out_who_is_inside()
+    {
+        EnterWorld();
+        Drive("teleport 128 66 124\nvehicle van 128 66 128\nkey W 1.5\nexpect z < 126.5\nteleport 128 66 128\nkey W 1.5\nexpect z > 131");
+    }
+
+    [Fact]
+    public void The_driver_finds_the_vehicle_again_in_the_saved_world()
+    {
+        const string World = FlatWorld + " name=Garage";
+        EnterWorld(World);
+        Board("pickup", "128 66 128");
+        Input.FeedKey(Key.D, true);
+        Drive("key W 1\nset-vehicle-durability 35\nwait-for vehicle-speed = 0\nwait 0.1");
+        Input.FeedKey(Key.D, false);
+        var (position, forward) = (Position, Vehicle.Transform.Forward);
+        LeaveWorld();
+
+        EnterWorld(World);
+        Drive("wait 0.5\nenter-vehicle\nexpect driving = pickup\nexpect vehicle-durability = 35");
+        Assert.True(Vector3.Distance(position, Position) < 0.01f && Vector3.Distance(forward, Vehicle.Transform.Forward) < 0.01f);
+        Assert.True(Vehicle.visual!.midDamage.ActiveSelf);
+        Drive("key W 0.5\nexpect vehicle-speed > 1");
+    }
+
+    [Fact]
+    public void A_finger_slides_between_the_touch_buttons()
+    {
+        Keys.Instance.touchControls = true;
+        try
+        {
+            EnterWorld();
+            Board("racer", "128 66 128");
+            Drive("""
+                expect no object FlyUp
+                expect no object AlarmButton
+                mouse object Forward
+                press left
+                wait-for vehicle-speed > 3
+                mouse object Backward
+                wait-for vehicle-speed < -1
+                release left
+                wait-for vehicle-speed = 0
+                click object LightsButton
+                wait-for vehicle-lights = true
+                click object LeaveVehicleButton
+                wait-for object JumpButton
+                expect no object Forward
+                """);
+        }
+        finally
+        {
+            Keys.Instance.touchControls = false;
+        }
+    }
+
+    static void Board(string kind, string cell) => Drive($"teleport {cell}\nvehicle {kind} {cell}\nwait-for vehicle-grounded = true\nenter-vehicle\nwait 0.1");
+
+    static void Hold(Key key, Func<bool> isDone)
+    {
+        Input.FeedKey(key, true);
+        RunUntil(isDone);
+        Input.FeedKey(key, false);
+    }
+}
