@@ -123,11 +123,12 @@ public static partial class DriveCommands
         }
     }
 
-    /// <summary>Waits until the target is visible and has stopped moving, then acts on it.</summary>
+    /// <summary>Waits until the target is visible and has stopped moving, then acts on it. A slow drift, as under a swaying camera, counts as stopped.</summary>
     static IEnumerator AtTarget(Func<Vector2?> target, Func<Vector2, IEnumerator> act)
     {
+        const float MaxDriftPixelsPerSecond = 10;
         Vector2? previous = null, position;
-        while ((position = target()) is null || position != previous)
+        while ((position = target()) is null || previous is null || Vector2.Distance(position.Value, previous.Value) > MaxDriftPixelsPerSecond * Time.UnscaledDelta)
         {
             previous = position;
             yield return null;

@@ -47,6 +47,27 @@ public class WorldShopTests : RealGameTest
         RunUntil(() => !first.Exists() && Player.PetList.Count == 1);
     }
 
+    [Theory]
+    [InlineData(false, 1000)]
+    [InlineData(true, 840)]
+    public void A_crash_refunds_an_item_pack_unless_its_items_were_saved(bool isSaved, int goldAfterCrash)
+    {
+        EnterWorld($"{FlatWorld} mode=survival");
+        Drive("wait-for loaded = true\nbalance gold 1000");
+        Begin(static () => Task.FromResult(ItemPackPurchase.TryBuy(GameDataBase.Instance.equipmentItemDataList[0], Player)));
+        if (isSaved)
+            RunUntil(static () => PlayerPrefs.GetInt(ItemPackPurchase.GetRefundKey(CurrencyType.Gold)) == 0);
+        Assert.Equal(840, CurrencyManager.GetCurrency(CurrencyType.Gold));
+
+        // Twice, because a second start must not refund again.
+        for (var start = 0; start < 2; start++)
+        {
+            PlayerPrefs.Close();
+            ItemPackPurchase.RefundUnsavedPacks();
+            Assert.Equal(goldAfterCrash, CurrencyManager.GetCurrency(CurrencyType.Gold));
+        }
+    }
+
     [Fact]
     public void A_world_bought_inside_a_world_opens_its_preview_in_the_lobby()
     {

@@ -80,6 +80,22 @@ public sealed class ProviderFailureTests : ServicesTest
         Assert.Equal((expected, isOn, seconds), (status!.Value, config.GetBoolean("on"), (int)config.GetLong("seconds")));
     }
 
+    [Theory]
+    [InlineData("""{"enable_interstitial": true}""", true)]
+    [InlineData("""{"enable_interstitial": "false"}""", false)]
+    [InlineData("""{"enable_interstitial": fal""", false)]
+    [InlineData(null, false)]
+    public void Interstitials_are_on_only_if_the_remote_configuration_says_so(string? json, bool isOn)
+    {
+        if (json is not null)
+            File.WriteAllText(Path.Combine(App.PersistentPath, "RemoteConfig.json"), json);
+        (RemoteConfigService.Service, RemoteConfigService.EnableInterstitial) = (new JsonRemoteConfig { Folder = App.PersistentPath }, !isOn);
+        Task? start = null;
+        Begin(() => start = RemoteConfigService.Initialize());
+        RunUntil(() => start is { IsCompleted: true });
+        Assert.Equal((isOn, false, true), (RemoteConfigService.EnableInterstitial, RemoteConfigService.EnableAppReturn, RemoteConfigService.EnableRewardVideo));
+    }
+
     static T Faulty<T>(bool hangs)
     {
         var provider = DispatchProxy.Create<T, FaultyProvider>();

@@ -84,7 +84,7 @@ public sealed class RewardTests : ServicesTest
     }
 
     [Fact]
-    public void The_shop_opens_at_the_clicked_currency_and_each_video_offers_more()
+    public void The_shop_opens_at_the_clicked_currency_and_each_video_offers_more_up_to_a_daily_limit()
     {
         StartInLobby();
         Drive("click object KeysCounter\nwait 1");
@@ -95,6 +95,13 @@ public sealed class RewardTests : ServicesTest
         Assert.Equal(20, Claim());
         WatchVideo("RewardVideoDialog/Watch");
         Assert.Equal(30, Claim());
+        WatchVideo("RewardVideoDialog/Watch");
+        Assert.Equal(40, Claim());
+        Clock.Advance(hours: 23);
+        Drive("expect no object RewardVideoDialog\nclick object WatchGold\nexpect no object CloseVideo\nclick \"OK\"");
+        Clock.Advance(hours: 1, seconds: 1);
+        WatchVideo("WatchGold");
+        Assert.Equal(20, Claim());
         Assert.Contains("Source=reward_video_dialog SourceType=RewardVideo", ReadEventLog());
     }
 

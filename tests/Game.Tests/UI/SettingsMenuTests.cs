@@ -5,6 +5,14 @@ public class SettingsMenuTests : RealGameTest
 {
     const string OpenFromWorld = "wait-for loaded = true\nkey Escape\nclick object Settings\nwait 0.2";
 
+    /// <summary>The settings are static, and would reach tests that do not load them again.</summary>
+    public override void Dispose()
+    {
+        PlayerPrefs.DeleteAll();
+        SettingsManager.Initialize();
+        base.Dispose();
+    }
+
     [Fact]
     public void Saved_controls_take_effect_in_the_running_world()
     {

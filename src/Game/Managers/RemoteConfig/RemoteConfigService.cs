@@ -1,37 +1,39 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The switches and intervals of the ads policy. They are fetched once at startup, and keep their initial values if that fails.</summary>
+/// <summary>The switches and intervals of the ads policy. They are fetched once at startup, and keep their defaults if that fails.</summary>
 public static class RemoteConfigService
 {
-    /// <summary>The keys with their defaults, and the property that each one sets.</summary>
-    static readonly (string Key, object Default, Action<string> Read)[] settings =
+    /// <summary>The keys with their defaults, and the property that each one sets. Ads that the player did not ask for default to off.</summary>
+    static readonly (string Key, object Default, Action<object> Set)[] settings =
     [
-        ("enable_interstitial", true, static key => EnableInterstitial = GetBooleanRemoteConfig(key)),
-        ("enable_reward_video", true, static key => EnableRewardVideo = GetBooleanRemoteConfig(key)),
-        ("enable_reward_interstitial", true, static key => EnableRewardInterstitial = GetBooleanRemoteConfig(key)),
-        ("enable_app_open", true, static key => EnableAppOpen = GetBooleanRemoteConfig(key)),
-        ("enable_app_return", true, static key => EnableAppReturn = GetBooleanRemoteConfig(key)),
-        ("enable_banner", true, static key => EnableBanner = GetBooleanRemoteConfig(key)),
-        ("enable_cross_promo", false, static key => EnableCrossPromo = GetBooleanRemoteConfig(key)),
-        ("enable_lobby_scene_interstitial", true, static key => EnableLobbySceneInterstitial = GetBooleanRemoteConfig(key)),
-        ("enable_world_scene_interstitial", true, static key => EnableWorldSceneInterstitial = GetBooleanRemoteConfig(key)),
-        ("enable_world_menu_interstitial", true, static key => EnableWorldMenuInterstitial = GetBooleanRemoteConfig(key)),
-        ("interstitial_interval", 0, static key => InterstitialInterval = GetIntRemoteConfig(key)),
-        ("app_return_interval", 0, static key => AppReturnInterval = GetIntRemoteConfig(key)),
+        ("enable_interstitial", false, static value => EnableInterstitial = (bool)value),
+        ("enable_reward_video", true, static value => EnableRewardVideo = (bool)value),
+        ("enable_reward_interstitial", false, static value => EnableRewardInterstitial = (bool)value),
+        ("enable_app_open", false, static value => EnableAppOpen = (bool)value),
+        ("enable_app_return", false, static value => EnableAppReturn = (bool)value),
+        ("enable_banner", false, static value => EnableBanner = (bool)value),
+        ("enable_cross_promo", false, static value => EnableCrossPromo = (bool)value),
+        ("enable_lobby_scene_interstitial", true, static value => EnableLobbySceneInterstitial = (bool)value),
+        ("enable_world_scene_interstitial", true, static value => EnableWorldSceneInterstitial = (bool)value),
+        ("enable_world_menu_interstitial", true, static value => EnableWorldMenuInterstitial = (bool)value),
+        ("interstitial_interval", 0, static value => InterstitialInterval = (int)value),
+        ("app_return_interval", 0, static value => AppReturnInterval = (int)value),
     ];
+
+    static RemoteConfigService() => ApplyDefaults();
 
     public static IRemoteConfigProvider Service { get; set; } = new JsonRemoteConfig();
 
-    public static bool EnableInterstitial { get; internal set; } = true;
-    public static bool EnableRewardVideo { get; internal set; } = true;
-    public static bool EnableRewardInterstitial { get; private set; } = true;
-    public static bool EnableAppOpen { get; private set; } = true;
-    public static bool EnableAppReturn { get; internal set; } = true;
-    public static bool EnableBanner { get; internal set; } = true;
-    public static bool EnableCrossPromo { get; private set; } = true;
-    public static bool EnableLobbySceneInterstitial { get; private set; } = true;
-    public static bool EnableWorldSceneInterstitial { get; private set; } = true;
-    public static bool EnableWorldMenuInterstitial { get; private set; } = true;
+    public static bool EnableInterstitial { get; internal set; }
+    public static bool EnableRewardVideo { get; internal set; }
+    public static bool EnableRewardInterstitial { get; private set; }
+    public static bool EnableAppOpen { get; private set; }
+    public static bool EnableAppReturn { get; internal set; }
+    public static bool EnableBanner { get; internal set; }
+    public static bool EnableCrossPromo { get; private set; }
+    public static bool EnableLobbySceneInterstitial { get; private set; }
+    public static bool EnableWorldSceneInterstitial { get; private set; }
+    public static bool EnableWorldMenuInterstitial { get; private set; }
 
     /// <summary>The minimum number of seconds between two interstitials.</summary>
     public static int InterstitialInterval { get; internal set; }
@@ -41,12 +43,19 @@ public static class RemoteConfigService
 
     public static async Task Initialize()
     {
+        ApplyDefaults();
         Service.SetDefaults(settings.ToDictionary(static setting => setting.Key, static setting => setting.Default));
         if (await Service.Fetch() != FetchStatus.Success)
             return;
         Service.Activate();
-        foreach (var (key, _, read) in settings)
-            read(key);
+        foreach (var (key, defaultValue, set) in settings)
+            set(defaultValue is bool ? GetBooleanRemoteConfig(key) : GetIntRemoteConfig(key));
+    }
+
+    static void ApplyDefaults()
+    {
+        foreach (var (_, defaultValue, set) in settings)
+            set(defaultValue);
     }
 
     static bool GetBooleanRemoteConfig(string key) => Service.GetBoolean(key);

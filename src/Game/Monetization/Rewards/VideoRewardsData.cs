@@ -10,6 +10,10 @@ public sealed class VideoRewardsData : EngineObject
     // The free entries of the currency shop.
     public PurchaseProductData rewardGoldData = new(), rewardDiamondData = new(), rewardKeysData = new();
 
+    /// <summary>Indexed by <see cref="CurrencyType"/>.</summary>
+    public int[] shopVideosPerDay = [];
+    public int starterPacksPerDay;
+
     public static VideoRewardsData Instance => Assets.Load<VideoRewardsData>(AssetPath) ?? throw new InvalidOperationException($"{AssetPath}.yaml is missing");
 
     /// <summary>Indexed by <see cref="CurrencyType"/>.</summary>
@@ -22,6 +26,8 @@ public sealed class VideoRewardsData : EngineObject
         var data = DatabaseFile.Load<VideoRewardsData>(AssetPath);
         if (data is not null && data.ShopOffers.Any(static offer => offer.currencies.Length == 0))
             throw DataNode.Load(Assets.FindFile(AssetPath, ".yaml")!).Error("each of the three shop offers needs at least one currency");
+        if (data is not null && data.shopVideosPerDay.Length != data.ShopOffers.Length)
+            throw DataNode.Load(Assets.FindFile(AssetPath, ".yaml")!).Error("shopVideosPerDay needs three numbers: for gold, diamonds and keys");
         return data;
     }
 }

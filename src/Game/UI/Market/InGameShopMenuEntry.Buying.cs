@@ -27,12 +27,8 @@ public sealed partial class InGameShopMenuEntry
             DialogView.Show(canvas, static _ => "Error", static _ => "Not enough space to buy pack.");
             PurchaseManager.LogPurchase(pack);
         }
-        else if (PurchaseManager.TryBuy(pack, isConsumable: true))
-        {
-            // Copies, so that using the items does not change the product.
-            player.AddToInventory(Array.ConvertAll(pack.slotList, static slot => SlotProvider.Create(slot.baseData!, slot.count)));
+        else if (ItemPackPurchase.TryBuy(pack, player))
             DialogView.Show(canvas, static texts => texts.dialogPurchaseSuccessTitle, static texts => texts.dialogPurchaseSuccessItemDescription).SetImage(pack.icon);
-        }
     }
 
     static void SpawnVehicle(VehicleProductData vehicle)

@@ -15,11 +15,11 @@ public sealed partial class PlayerInterface
         {
             bonus = AddButton(HudButtonId.BonusPack, "gift", static texts => texts.dialogTitleStarterPack, null, () => RewardVideoPackDialog.Show(pack));
             // The death screen stays open behind the video, for a player who closes it early.
-            deathView.AddBonusButton(pack.icon, () => deathOffer.Watch(() =>
+            deathView.AddBonusButton(pack.icon, () => DailyVideoLimit.StarterPack.RunIfAvailable(() => deathOffer.Watch(() =>
             {
                 RewardVideoPackDialog.GivePack(pack);
                 deathView.Respawn();
-            }));
+            })));
         }
         StartRoutine(UpdateButtons());
 
@@ -29,7 +29,7 @@ public sealed partial class PlayerInterface
             while (player.Exists())
             {
                 timeReward.SceneObject.SetActive(TimeRewardManager.IsTimeForReward);
-                bonus?.SceneObject.SetActive(!player.IsCreativePlay);
+                bonus?.SceneObject.SetActive(!player.IsCreativePlay && !DailyVideoLimit.StarterPack.IsReached);
                 yield return interval;
             }
         }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Offers currency for a video. After each claim it opens again with a slightly larger reward.</summary>
+/// <summary>Offers currency for a video. After each claim it opens again with a slightly larger reward, up to the daily limit.</summary>
 public sealed class RewardVideoDialog : PopupWindow
 {
     public const string EventName = "reward_video_dialog";
@@ -26,6 +26,8 @@ public sealed class RewardVideoDialog : PopupWindow
     {
         AudioManager.Instance.PlaySoundSuccess();
         var next = new Currency(reward.type, reward.amount + (reward.type == CurrencyType.Keys ? 1 : 10));
-        RewardDialog.Show(reward, EventName, CurrencySourceType.RewardVideo, onClaimed: () => Show(next));
+        var limit = DailyVideoLimit.For(reward.type);
+        limit.CountReward();
+        RewardDialog.Show(reward, EventName, CurrencySourceType.RewardVideo, onClaimed: limit.IsReached ? null : () => Show(next));
     }
 }

@@ -20,7 +20,8 @@ public sealed class RewardVideoPackDialog : PopupWindow
         foreach (var (index, slot) in pack.slotList.Index())
             SlotEntry.Build(items, Math.Min(88, 660f / pack.slotList.Length)).Named($"PackSlot{index}").SetSlot(slot);
         GameUi.Hint(dialog.Content, _ => pack.GetDescriptionText()).Alignment = TextAnchor.MiddleCenter;
-        AddVideoButton(dialog.AddRow("Buttons"), "Watch", static texts => texts.free, () => offer.Watch(() => GivePack(pack), onOpen: dialog.Close));
+        AddVideoButton(dialog.AddRow("Buttons"), "Watch", static texts => texts.free,
+            () => DailyVideoLimit.StarterPack.RunIfAvailable(() => offer.Watch(() => GivePack(pack), onOpen: dialog.Close)));
         return dialog;
     }
 
@@ -45,7 +46,7 @@ public sealed class RewardVideoPackDialog : PopupWindow
             return;
         }
         AudioManager.Instance.PlaySoundSuccess();
-        // Copies, so that using the items does not change the product.
-        player.AddToInventory(Array.ConvertAll(pack.slotList, static slot => SlotProvider.Create(slot.baseData!, slot.count)));
+        DailyVideoLimit.StarterPack.CountReward();
+        player.AddToInventory(pack.CopySlots());
     }
 }

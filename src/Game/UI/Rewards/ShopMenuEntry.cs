@@ -37,7 +37,7 @@ static class ShopMenuEntry
         Ui.Icon(button.Content, theme.Sprite("play"), 48).Rect.Pin(new(0, 0.5f), new(4, 0), new(48));
         return card.Rect;
 
-        void Watch() => videoOffer.Watch(() => RewardVideoDialog.OnVideoWatched(reward));
+        void Watch() => DailyVideoLimit.For(reward.type).RunIfAvailable(() => videoOffer.Watch(() => RewardVideoDialog.OnVideoWatched(reward)));
     }
 
     static void AddBadge(Transform card, TextSource text)

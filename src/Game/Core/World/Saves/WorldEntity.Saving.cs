@@ -5,6 +5,7 @@ public sealed partial class WorldEntity
 {
     /// <summary>The delay before a failed save is tried again.</summary>
     const float RetrySeconds = 10;
+    const float RecordDeliverySeconds = 2;
 
     /// <summary>The time of the next autosave.</summary>
     float timeSavePeriod = float.MaxValue;
@@ -41,6 +42,23 @@ public sealed partial class WorldEntity
             SaveLocally(player);
         var snapshot = TakeSnapshot();
         return StartWriting(() => WriteFiles(snapshot));
+    }
+
+    /// <summary>Saves the world with the local player's current items; a guest sends its record to the host instead. False if the save failed.</summary>
+    public async Task<bool> SaveLocalPlayerNow()
+    {
+        if (!CanSave)
+        {
+            NetworkManager.ActionReceivePlayerSaveOriginalRequest();
+            // The host sends no acknowledgement, so this allows time for the delivery.
+            await Task.Delay(TimeSpan.FromSeconds(RecordDeliverySeconds));
+            return true;
+        }
+        // A running autosave has an older snapshot.
+        await saveTask;
+        var save = SaveWorldDataAsync();
+        ReportSaveResult(save).Forget();
+        return await save is null;
     }
 
     /// <summary>Saves the final state. After a failure it tries again until it succeeds or the player gives up.</summary>

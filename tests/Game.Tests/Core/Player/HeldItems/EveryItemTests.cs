@@ -70,6 +70,8 @@ public sealed class EveryItemTests : SurvivalTest
     {
         foreach (var creature in CreatureSystem.AllActiveCreatures.ToArray())
             CreatureSystem.RemoveActiveCreature(creature, true);
+        foreach (var character in CharacterSystem.AllActiveCharacters.ToArray())
+            CharacterSystem.RemoveActiveCharacter(character, true);
         foreach (var (cell, block) in new[] { (ground, BlockDataBase.Instance.dirtGrassGreen.id), (ground + Vector3Int.Up, BlockDataBase.EmptyID) })
             if (BlockProvider.Get(cell) != block)
                 NetworkManager.SendUpdateBlockOthers(cell, 0, (ushort)block, dropReplaced: false);
