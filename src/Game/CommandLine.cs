@@ -16,6 +16,7 @@ public sealed record CommandLine
           --server ADDRESS  find and host worlds through this session server instead of the configured one
           --size WxH        window size, such as 1600x900
           --drive FILE      play the game from a script, or from standard input if FILE is -; tools/drives/README.md describes the format
+          --tutorial        with --drive: show the tutorial to a new player, as a normal start does
           --serve           run a headless session server, through which players find and join worlds
           --port NUMBER     the UDP port of --serve
           --official-server run the official world for 100 players, headless; official-server.yaml in the data folder has its settings
@@ -45,6 +46,7 @@ public sealed record CommandLine
 
     public string? Drive { get; init; }
 
+    public bool Tutorial { get; init; }
     public bool Serve { get; init; }
 
     public bool Headless { get; init; }
@@ -54,6 +56,9 @@ public sealed record CommandLine
     public int Width { get; init; } = 1280;
 
     public int Height { get; init; } = 720;
+
+    /// <summary>A new player gets the tutorial when the game starts in the lobby; a drive must ask for it.</summary>
+    public bool ShowsTutorial => (Drive is null || Tutorial) && this is { World: null, Join: null, Scene: null, Screen: null };
 
     /// <summary>Throws <see cref="StartupException"/> on an invalid argument.</summary>
     public static CommandLine Parse(params ReadOnlySpan<string> arguments)
@@ -73,6 +78,7 @@ public sealed record CommandLine
                 "--server" => result with { Server = ReadValue(arguments, ref i) },
                 "--port" => result with { Port = ParsePort(ReadValue(arguments, ref i)) },
                 "--drive" => result with { Drive = ReadValue(arguments, ref i) },
+                "--tutorial" => result with { Tutorial = true },
                 "--serve" => result with { Serve = true, Headless = true },
                 "--official-server" => result with { Scene = ServerLoadingScene.SceneName, Headless = true },
                 "--headless" => result with { Headless = true },

@@ -40,6 +40,7 @@ static class GameStart
         new HudArea(),
         new QuestArea(),
         new LobbyArea(),
+        new TutorialArea(),
         new StructureEditingArea(),
         new DevelopmentArea(),
     ];
@@ -73,6 +74,7 @@ static class GameStart
         var drive = options.Drive is { } file and not CommandLine.StandardInput ? DriveFile.Load(file) : null;
         var enterWorld = GetWorldEntry(options);
         DailyRewardDialog.OpensAutomatically = options.Drive is null;
+        TutorialManager.IsEnabled = options.ShowsTutorial;
         if (options.Server is { } server)
             NetworkSettings.Instance.server = server;
         return App.Run(new EngineOptions

@@ -7,22 +7,35 @@ public sealed class TutorialManager : Singleton<TutorialManager>
 
     public static bool isDebug;
 
-    /// <summary>The callback that shows the in-world tutorial, set by that tutorial.</summary>
-    public static Action? ShowInWorldTutorial { get; set; }
+    /// <summary>Whether this run shows tutorials at all. Off in tests, and see <see cref="CommandLine.ShowsTutorial"/>.</summary>
+    public static bool IsEnabled { get; set; }
 
-    /// <summary>An in-world tutorial exists and the player has not completed it.</summary>
-    public static bool IsInWorldTutorialPending => ShowInWorldTutorial is not null && Instance is { } manager && manager.IsNotComplete();
+    /// <summary>The in-world tutorial is running.</summary>
+    public static bool IsInWorldTutorialPending => PlayerTutorialView.IsRunning;
+
+    bool IsNeeded => IsEnabled && IsNotComplete();
+
+    public static void MarkComplete() => PlayerPrefs.SetBool(COMPLTE_TUTORIAL, true);
+
+    /// <summary>Skipping in the lobby also skips the in-world tutorial.</summary>
+    public static void SkipInLobby()
+    {
+        AnalyticsManager.LogEvent("tutorial_lobby_skip");
+        MarkComplete();
+    }
 
     public bool IsComplete() => !Config.TutorialEnable || PlayerPrefs.GetBool(COMPLTE_TUTORIAL);
 
     public bool IsNotComplete() => !IsComplete();
 
-    /// <summary>Shows the first tutorial. Runs each time the lobby starts, until the in-world tutorial has begun.</summary>
+    /// <summary>Shows the first tutorial. Runs each time the lobby starts, until the tutorial is complete.</summary>
     public void ShowLoadingTutorial()
     {
         Log.D(isDebug, "");
-        if (Config.TutorialEnable)
-            Show("tutorial_loading_show", "Prefabs/UI/LoadingTutorialView");
+        if (!IsNeeded || Show("tutorial_loading_show", LoadingTutorialView.Path)?.Get<LoadingTutorialView>() is not { } view)
+            return;
+        view.OnCompleteAction = CompleteLoadingTutorial;
+        view.ShowTutorial();
     }
 
     /// <summary>Called by the loading tutorial when the player finishes it.</summary>
@@ -35,18 +48,18 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     public void ShowLobbyTutorial()
     {
         Log.D(isDebug, "");
-        if (Config.TutorialEnable)
-            Show("tutorial_lobby_show", "Prefabs/UI/LobbyTutorialView");
+        if (IsNeeded)
+            Show("tutorial_lobby_show", LobbyTutorialMainView.Path);
     }
 
     public void ShowPlayerTutorial()
     {
         Log.D(isDebug, "");
-        if (!Config.TutorialEnable || ShowInWorldTutorial is null)
+        // Its positions only fit the tutorial world.
+        if (!IsNeeded || WorldEntity.Instance is not { online: false } world || world.basedOnSnapshot != LobbyWorldView.World.GetSnapshotName())
             return;
         AnalyticsManager.LogEvent("tutorial_player_show");
-        Unsubscribe();
-        ShowInWorldTutorial?.Invoke();
+        PlayerTutorialView.Build().ShowTutorial();
     }
 
     protected override void OnCreate()
@@ -55,7 +68,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
         if (!IsInstance)
             return;
         Scenes.MakePersistent(SceneObject);
-        if (PlayerPrefs.GetBool(COMPLTE_TUTORIAL))
+        if (!IsNeeded)
             return;
         LobbyScene.Started += ShowLoadingTutorial;
         PlayerInterface.Showed += ShowPlayerTutorial;
@@ -73,11 +86,11 @@ public sealed class TutorialManager : Singleton<TutorialManager>
         PlayerInterface.Showed -= ShowPlayerTutorial;
     }
 
-    static void Show(string eventName, string path)
+    static SceneObject? Show(string eventName, string path)
     {
         if (LobbyScene.Instance?.tutorialTransform is not { } parent || Assets.Load<Template>(path) is not { } view)
-            return;
+            return null;
         AnalyticsManager.LogEvent(eventName);
-        view.Instantiate(parent);
+        return view.Instantiate(parent);
     }
 }

@@ -232,7 +232,10 @@ public sealed class LocalizationData : EngineObject
         tutorialPlaceWell = "", tutorialSelectInput = "", tutorialSelectSkin = "", tutorialApplySkin = "", tutorialCategoryEyes = "",
         tutorialSelectEyes = "", tutorialApplyEyes = "", tutorialCloseCustomization = "", tutorialCreateWorld = "",
         tutorialPlayWorld = "", tutorialConfirmSkip = "", tutorialQuest1 = "", tutorialQuest2 = "", openCraftTutorial = "",
-        chooseRecipeTutorial = "", pressCraftTutorial = "";
+        chooseRecipeTutorial = "", pressCraftTutorial = "",
+        skipTutorial = "", cameraTutorialKeys = "", joystickTutorialKeys = "", jumpTutorialKeys = "",
+        openCraftTutorialKeys = "", tutorialBuildBlockKeys = "", tutorialDestroyBlockKeys = "", tutorialOpenBuildingsKeys = "",
+        tutorialPlaceWellKeys = "", tutorialClickTransparentBlockKeys = "", tutorialBuildInstantKeys = "";
 
     // Players
     public string

@@ -20,6 +20,13 @@ public sealed class BuildingProductData : BaseGameProductData
     /// <summary>The blocks needed to build it by hand, in order of first occurrence. Counted on first use, because structures load after products.</summary>
     public BlockCount[] blocksComposition => composition ?? CalculateComposition();
 
+    /// <summary>The same building, which costs nothing to finish.</summary>
+    public BuildingProductData CopyForFree() => new()
+    {
+        id = id, title = title, description = description, icon = icon, type = type,
+        structure = structure, canBeBuildAsManual = canBeBuildAsManual, expOnBuild = expOnBuild, buildingCategory = buildingCategory,
+    };
+
     /// <summary>A door, a bed or any other block of several cells counts once.</summary>
     public BlockCount[] CalculateComposition() => composition = structure is null ? [] :
     [

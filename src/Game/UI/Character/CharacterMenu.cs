@@ -77,6 +77,10 @@ public sealed partial class CharacterMenu : Singleton<CharacterMenu>
     public void SelectAnimationCategory(int index) => SelectSubCategory(animationCategoryToggles, animationCategoryIndex = index,
         [Content.danceAnimationList, Content.emotionsAnimationList, Content.gesturesAnimationList, Content.jokesAnimationList]);
 
+    public RectTransform ListArea => scrollView.Rect;
+
+    public CharacterEntry? GetEntry(int index) => _characterEntryList.Get(index);
+
     public CharacterEntry? GetSelectedEntry() => _selectedEntry;
 
     /// <summary>Selects the cell at that index of the current list.</summary>

@@ -8,6 +8,9 @@ public static class CanvasOrder
     /// <summary>The HUD and the in-world menus.</summary>
     public const int Hud = 10;
 
+    /// <summary>The in-world tutorial, which points at the HUD and its windows.</summary>
+    public const int Tutorial = 15;
+
     /// <summary>Dialogs that belong to the world scene.</summary>
     public const int WorldDialogs = 20;
 

@@ -26,6 +26,9 @@ public sealed class NotificationView : Component
 
     protected override void OnFrame()
     {
+        // It waits off screen during the tutorial, whose speech bubble it would cover.
+        if (TutorialManager.IsInWorldTutorialPending)
+            return;
         age += Time.UnscaledDelta;
         var visibility = Math.Clamp(Math.Min(age, VisibleSeconds - age) / SlideSeconds, 0, 1);
         ((RectTransform)Transform).AnchoredPosition = new(0, float.Lerp(Height, -TopMargin, visibility));

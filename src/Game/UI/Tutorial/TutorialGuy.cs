@@ -7,12 +7,14 @@ public sealed class TutorialGuy : Component
     public string localizeKey = "";
     public Text dialogText = null!;
 
+    public static Sprite? Portrait => Assets.Load<Sprite>("Textures/Icons/Looks/Hat/miner");
+
     public static TutorialGuy Build(Transform parent, string localizeKey)
     {
         var bubble = Ui.SlicedImage(parent, "tooltip", nameof(TutorialGuy));
         var row = bubble.SceneObject.Add<HorizontalLayout>();
         (row.Spacing, row.Padding) = (16, new Padding(20, 16));
-        Ui.Icon(bubble.Transform, Theme.Current.Sprite("hudCharacter"), 80);
+        Ui.Icon(bubble.Transform, Portrait, 80);
         var guy = bubble.SceneObject.Add<TutorialGuy>();
         (guy.localizeKey, guy.dialogText) = (localizeKey, Ui.Label(bubble.Transform));
         guy.dialogText.Rect.SetLayoutSize(width: 0).Stretch();

@@ -37,6 +37,9 @@ public sealed partial class WorldMenu
         });
     }
 
+    /// <summary>Starts the previewed template without an ad.</summary>
+    public void Tutor_CreateOfflineWorld(WorldProductData product) => LoadWorldSO(product, online: false).Forget();
+
     /// <summary>Starts a template that ships with the game, with the choices on its preview page.</summary>
     public async Task LoadWorldSO(WorldProductData product, bool online)
     {

@@ -39,7 +39,7 @@ public sealed partial class PlayerInterface : Component
     public void SetMainViewState(bool value) => mainView.SceneObject.SetActive(value);
 
     /// <summary>Hides or shows the quickbar, the stats and the touch controls, which a vehicle replaces with its own.</summary>
-    void SetOnFootControlsVisible(bool value)
+    public void SetOnFootControlsVisible(bool value)
     {
         quickbarView!.Transform.Parent!.SceneObject.SetActive(value);
         if (mobileInput?.inputView is not JoystickView joystick)

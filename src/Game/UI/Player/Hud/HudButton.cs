@@ -4,6 +4,7 @@ namespace Tamberlyn.Game;
 public sealed class HudButton : Component
 {
     Action onClick = null!;
+    bool isLocked;
 
     public Button Button { get; private set; } = null!;
 
@@ -15,7 +16,7 @@ public sealed class HudButton : Component
     public bool IsKeyPolled { get; set; } = true;
 
     /// <summary>Also true while the whole HUD is hidden, but not if this button is.</summary>
-    public bool IsKeyDown => IsKeyPolled && SceneObject.ActiveSelf && Key is { IsDown: true };
+    public bool IsKeyDown => IsKeyPolled && !isLocked && SceneObject.ActiveSelf && Key is { IsDown: true };
 
     public static float GetSize(bool isTouch) => isTouch ? 90 : 72;
 
@@ -48,4 +49,12 @@ public sealed class HudButton : Component
     }
 
     public void Press() => onClick();
+
+    /// <summary>A locked button is invisible and ignores clicks and its key, whether or not its owner shows it.</summary>
+    public void SetLocked(bool value)
+    {
+        isLocked = value;
+        var group = Get<CanvasGroup>() ?? SceneObject.Add<CanvasGroup>();
+        (group.Alpha, group.IsRaycastable) = (value ? 0 : 1, !value);
+    }
 }

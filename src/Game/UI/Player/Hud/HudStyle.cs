@@ -19,18 +19,18 @@ public static class HudStyle
     public static Image Plate(Transform parent, string name) => Ui.SlicedImage(parent, "hudPlate", name);
 
     /// <summary>The name of a key, drawn as a key cap that is as wide as its text.</summary>
-    public static RectTransform KeyCap(Transform parent, TextSource text)
+    public static RectTransform KeyCap(Transform parent, TextSource text, float scale = 1)
     {
         var cap = Ui.SlicedImage(parent, "keyCap", "Key").Rect;
-        var label = Ui.Label(cap, size: 18, color: Theme.Current.textDark, alignment: TextAnchor.MiddleCenter);
+        var label = Ui.Label(cap, size: 18 * scale, color: Theme.Current.textDark, alignment: TextAnchor.MiddleCenter);
         (label.Bold, label.Wrap, label.RichText) = (true, false, false);
         label.Rect.Fill(0, 2, 0, 0);
         cap.Anchor(Vector2.Zero, Vector2.Zero);
         LocalizationText.Bind(cap.SceneObject, texts =>
         {
             label.Value = text(texts);
-            cap.SizeDelta = new(Math.Max(MathF.Ceiling(label.NaturalSize.X) + 14, KeyCapHeight), KeyCapHeight);
-            cap.SetLayoutSize(cap.SizeDelta.X, KeyCapHeight);
+            cap.SizeDelta = new(Math.Max(MathF.Ceiling(label.NaturalSize.X) + 14 * scale, KeyCapHeight * scale), KeyCapHeight * scale);
+            cap.SetLayoutSize(cap.SizeDelta.X, cap.SizeDelta.Y);
         });
         return cap;
     }

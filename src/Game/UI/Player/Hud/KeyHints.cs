@@ -59,6 +59,12 @@ public sealed class KeyHints : Component
 
     protected override void OnFrame()
     {
+        // They follow the tutorial as a reminder.
+        if (TutorialManager.IsInWorldTutorialPending)
+        {
+            (group.Alpha, endTime) = (0, Time.Now + DisplaySeconds);
+            return;
+        }
         group.Alpha = Math.Clamp((endTime - Time.Now) / FadeSeconds, 0, 1);
         if (Time.Now < endTime)
             return;
