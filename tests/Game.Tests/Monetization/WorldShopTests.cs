@@ -47,6 +47,18 @@ public class WorldShopTests : RealGameTest
         RunUntil(() => !first.Exists() && Player.PetList.Count == 1);
     }
 
+    [Fact]
+    public void Every_pet_of_the_shop_can_be_called()
+    {
+        EnterWorld($"{FlatWorld} mode=survival");
+        Drive("wait-for loaded = true\nbalance gold 100000\nbalance diamonds 10000");
+        foreach (var pet in GameDataBase.Instance.petsItemDataList)
+        {
+            Drive($"key L\nwait 0.2\nclick object PetsTab\nclick object {pet.id}\nwait 0.2\nclick object {pet.id}\nwait-for no object InGameShopMenu");
+            RunUntil(() => Player.PetList.ContainsKey(pet.creature!.title));
+        }
+    }
+
     [Theory]
     [InlineData(false, 1000)]
     [InlineData(true, 840)]

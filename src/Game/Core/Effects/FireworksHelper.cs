@@ -37,7 +37,9 @@ public sealed class FireworksHelper : Component
     protected override void OnStart()
     {
         var rotation = Angles.FromEuler(new FloatRange(-_spread, _spread).PickRandom(), Random.Shared.Next(360), 0);
-        _trailPS.StartColor = _explosionPS.StartColor = _colors[Random.Shared.Next(_colors.Length)];
+        var color = _trailPS.StartColor = _explosionPS.StartColor = _colors[Random.Shared.Next(_colors.Length)];
+        _trailPS.ColorOverLife = new((0, color), (1, Color.White.WithAlpha(0)));
+        _explosionPS.ColorOverLife = new((0, color), (1, Color.White.WithAlpha(0.5f)));
         StartRoutine(FireworkRutine(_lifeTime.PickRandom(), _speed.PickRandom(), Vector3.Transform(Vector3.UnitY, rotation)));
     }
 

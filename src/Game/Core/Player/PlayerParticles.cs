@@ -11,10 +11,11 @@ static class PlayerParticles
 
     public static void Register()
     {
-        RegisterBurst(HitPath, "star", 10, static burst =>
+        RegisterBurst(HitPath, "star", 18, static burst =>
         {
-            (burst.Speed, burst.Size, burst.Lifetime, burst.Gravity) = (new(2, 4), new(0.15f, 0.3f), new(0.3f, 0.6f), new(0, -8, 0));
-            burst.StartColor = new(1, 0.35f, 0.3f);
+            (burst.Speed, burst.Size, burst.Lifetime, burst.Gravity) = (new(3, 5.5f), new(0.25f, 0.45f), new(0.4f, 0.7f), new(0, -5, 0));
+            // The burst starts at the center of a body, which would hide a narrower one.
+            (burst.ShapeSize, burst.Drag, burst.StartColor) = (new(0.5f), 3, new(1, 0.25f, 0.2f));
         });
         RegisterBurst(DestroyPath, "smoke", 24, static burst =>
         {
@@ -24,7 +25,7 @@ static class PlayerParticles
         RegisterBurst(TamedPath, "heart", 8, static burst =>
         {
             (burst.Speed, burst.Size, burst.Lifetime, burst.Gravity) = (new(0.3f, 0.8f), new(0.3f, 0.45f), new(1.2f, 2), new(0, 0.6f, 0));
-            burst.Rotation = 0;
+            (burst.ShapeSize, burst.Rotation) = (new(0.5f), 0);
         });
     }
 

@@ -81,13 +81,6 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
         ShowCurrentTutorial();
     }
 
-    /// <summary>Skips the remaining quests without their rewards.</summary>
-    public void CompleteAll()
-    {
-        questId = QuestDatabase.questDb.Length;
-        ShowCurrentTutorial();
-    }
-
     public void UpdateQuestMessage()
     {
         if (IsEnable && currentQuest is not null)

@@ -40,6 +40,10 @@ public sealed class VillageSystemStandard
             system.RemoveVillageChunk(chunk.id);
     }
 
+    /// <summary>Whether the chunk is still to get villagers from its village's plan.</summary>
+    public static bool HasPendingCharacters(Chunk chunk) => chunk is { isCharacterDataCreated: false, isCharacterSaveDictionaryContainsKey: false }
+        && WorldEntity.Instance is { isGenerateCharacters: true } && Instance?.villageSystem.GetVillageChunk(chunk.id) is { characters.Count: > 0 };
+
     /// <summary>Spawns the villagers planned for the chunk and confines them to their village.</summary>
     public static void SpawnCharacters(Chunk chunk)
     {
@@ -49,17 +53,42 @@ public sealed class VillageSystemStandard
             if (CharacterSpawner.GenericSpawnCharacter(planned.data, AvoidTrunk(planned.pos), 0) is { } character)
             {
                 LimitCharacterArea(character, system.GetVillageTerritory(planned.pos));
-                character.chunk!.isCharacterDataCreated = true;
+                // It may stand in a neighboring chunk that is active already.
+                character.chunk!.isCharacterActivateQueued = true;
             }
-        system.RemoveVillageChunk(chunk.id);
+        plan.characters.Clear();
+        // After a change of master, the houses may not be built yet.
+        if (plan.houses.Count == 0)
+            system.RemoveVillageChunk(chunk.id);
         chunk.isCharacterDataCreated = true;
     }
 
-    /// <summary>Stops the village with that lower corner from spawning any more villagers.</summary>
-    public static void MarkPopulated(Vector3Int corner)
+    /// <summary>Removes from the plans the villagers that the previous master has spawned. The others still appear when their chunks are reached.</summary>
+    public static void RemovePlannedCopiesOf(IEnumerable<CharacterStats> mirrors)
     {
-        foreach (var planned in Instance?.villageSystem.villages.Find(village => village.occupiedTerritory.posCorner.ToV3Int() == corner)?.characters ?? [])
-            ChunkProvider.SafeGet(planned.pos.X, planned.pos.Y, planned.pos.Z)?.isCharacterDataCreated = true;
+        if (Instance?.villageSystem is not { } system)
+            return;
+        HashSet<Chunk> changedChunks = [];
+        foreach (var stats in mirrors)
+        {
+            var village = system.villages.Find(village => village.occupiedTerritory.posCorner.ToV3Int() == stats.minAreaSize);
+            var candidates = village?.characters.Where(planned => planned.data.id == stats.id).OrderBy(planned => Vector3.DistanceSquared(planned.pos, stats.position));
+            foreach (var planned in candidates?.AsEnumerable() ?? [])
+                if (ChunkProvider.SafeGet(planned.pos.X, planned.pos.Y, planned.pos.Z) is { } chunk && HasPendingCharacters(chunk)
+                    && system.GetVillageChunk(chunk.id)!.characters.Remove(planned))
+                {
+                    changedChunks.Add(chunk);
+                    break;
+                }
+        }
+        // A save records only whether a chunk is populated, so the rest of a changed plan cannot wait.
+        foreach (var chunk in changedChunks)
+        {
+            SpawnCharacters(chunk);
+            chunk.isCharacterDataCreated = true;
+            if (chunk.observersCount > 0)
+                chunk.ActivateCharacters();
+        }
     }
 
     /// <summary>A tree may have grown in the planned column, and a villager placed on top of it would never get down.</summary>

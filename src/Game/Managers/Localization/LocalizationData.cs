@@ -252,7 +252,7 @@ public sealed class LocalizationData : EngineObject
     // Key bindings
     public string
         hintWalk = "", hintJump = "", hintHit = "", hintUse = "", hintFreePointer = "", hintPause = "", hintSprint = "", hintCrouch = "",
-        hintFly = "", hintDrop = "", hintPick = "", hintPassTime = "", hintWave = "", hintToggleHud = "", hintPosition = "",
+        hintFly = "", hintDrop = "", hintPick = "", hintPassTime = "", hintConfigure = "", hintWave = "", hintToggleHud = "", hintPosition = "",
         worldMap = "", microphoneButton = "", voiceChatButton = "",
         keysNone = "", commandBlockTitle = "", commandBlockExamples = "",
         saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", savedWorldsTitle = "",

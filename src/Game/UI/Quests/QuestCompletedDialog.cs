@@ -17,19 +17,20 @@ public sealed class QuestCompletedDialog : Component
     {
         var panel = Ui.Panel(parent, "QuestCompleted");
         panel.Hide();
-        panel.Rect.Pin(new(0.5f, 1), new(0, -HudStyle.Margin), new(460, 124));
+        // Above the quest message, clear of the toolbar, the tool tip and the crafting windows.
+        panel.Rect.Pin(Vector2.UnitY, new(HudStyle.Margin, -8), new(520, 98));
         var dialog = panel.SceneObject.Add<QuestCompletedDialog>();
         dialog.group = panel.SceneObject.Add<CanvasGroup>();
         var button = panel.SceneObject.Add<Button>();
         (button.TargetGraphic, button.IsNavigable) = (panel, false);
         button.OnClick.AddListener(dialog.Hide);
 
-        var row = Ui.Row(panel.Transform, padding: 20).Rect.Fill();
-        dialog.icon = Ui.Icon(row, null, 80);
-        var column = Ui.Column(row, spacing: 4).Rect.SetLayoutSize(width: 0).Stretch(height: 0);
-        dialog.heading = MenuFrame.AddCaption(column, 30, TextAnchor.MiddleLeft);
+        var row = Ui.Row(panel.Transform, spacing: 12).Rect.Fill(18, 8, 18, 8);
+        dialog.icon = Ui.Icon(row, null, 56);
+        var column = Ui.Column(row, spacing: 0).Rect.SetLayoutSize(width: 0).Stretch(height: 0);
+        dialog.heading = MenuFrame.AddCaption(column, 28, TextAnchor.MiddleLeft);
         dialog.heading.Color = Theme.Current.gold;
-        dialog.rewards = new QuestRewardRow(column, prefix: "+ ", textSize: 28);
+        dialog.rewards = new QuestRewardRow(column, prefix: "+ ", textSize: 24);
         return dialog;
     }
 

@@ -60,8 +60,6 @@ public sealed class QuestMessageView : Component
 
     public void ToggleData() => SetDataVisible(!dataContainer.ActiveSelf);
 
-    public void Disable() => this.Hide();
-
     /// <summary>The tutorial's last step: asks the player to open the quest list. Closing the list starts the chain.</summary>
     public void InitializeAsTutorialStep()
     {

@@ -21,7 +21,7 @@ public class BlockContentTests
     public void Every_block_has_its_own_title()
     {
         var visible = Blocks.Where(block => !block.isHideInInventory);
-        Assert.Empty(visible.GroupBy(block => block.localizeTitle.en).Where(group => group.Count() > 1).Select(group => group.Key));
+        Assert.Empty(visible.GroupBy(block => block.GetTranslatedTitle()).Where(group => group.Count() > 1).Select(group => group.Key));
     }
 
     [Fact]

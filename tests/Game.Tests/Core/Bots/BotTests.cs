@@ -11,7 +11,7 @@ public sealed class BotTests : SurvivalTest
         WorldEntity.Instance!.online = true;
         BotsSystem.Prespawn();
         Assert.InRange(BotsSystem.activeControllers.Count, 1, 2);
-        Drive("bot ~3 ~2 ~\nbot ~-3 ~2 ~");
+        Drive($"bot ~3 ~2 ~\nconsole \"add_bot\"\nexpect bots = {BotsSystem.activeControllers.Count + 2}");
         var bots = BotsSystem.activeControllers.ToArray();
         var (last, travelled) = (Array.ConvertAll(bots, static bot => bot.Transform.Position), new float[bots.Length]);
         for (var second = 0; second < 40; second++)
@@ -70,6 +70,15 @@ public sealed class BotTests : SurvivalTest
         RunUntil(() => robber.stats.health < robber.data.health);
 
         static Creature Find(string kind) => CreatureSystem.AllActiveCreatures.Single(creature => creature.CreatureData.Name == kind);
+    }
+
+    [Fact]
+    public void A_distant_bot_does_not_keep_a_creature_from_attacking_the_player()
+    {
+        EnterWithBot("~100 ~ ~");
+        var health = State.health;
+        Drive("spawn wolf ~ ~ ~3\nwait-for creatures = 1\nhit wolf 1\nwait 5");
+        Assert.True(State.health < health);
     }
 
     BotController EnterWithBot(string cell)

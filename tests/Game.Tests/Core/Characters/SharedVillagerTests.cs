@@ -1,28 +1,33 @@
 namespace Tamberlyn.Game.Tests;
 
-public class SharedVillagerTests : MultiplayerTest
+public sealed class SharedVillagerTests : MultiplayerTest
 {
     [Fact]
-    public void A_guest_sees_the_same_villagers_which_live_on_once_each_when_it_becomes_the_master()
+    public void A_guest_sees_the_same_villagers_and_bots_which_live_on_once_each_when_it_becomes_the_master()
     {
-        var join = $"wait-for scene {SceneUtil.LobbyScene}\njoin-shared \"name={Guid.NewGuid():N} {VillageLifeTests.VillageWorld} mode=Survival hour=8\"\nwait-for world = ready\ngoto-village";
+        var join = $"wait-for scene {SceneUtil.LobbyScene}\njoin-shared \"name={Guid.NewGuid():N} {VillageLifeTests.VillageWorld} mode=Survival hour=8 bots=true\"\nwait-for world = ready\ngoto-village";
         var (host, guest) = (StartPlayer("host"), StartPlayer("guest"));
         host.Drive($"{join}\nwait-for villager-state citizenIdle != none\nvillager armorsTrader ~1 ~ ~\nhit-villager armorsTrader 8\nwait-for villager-health armorsTrader = 36");
+        host.Drive("wait-for bots > 0\nbot ~60 ~20 ~\nhit-bot 0 5");
         guest.Drive($"{join}\nwait-for villager-health armorsTrader = 36\nwait-for villager-state citizenIdle = Wander");
         guest.Drive("hit-villager armorsTrader 8\nwait-for villager-health armorsTrader = 32");
         host.Drive("wait-for villager-health armorsTrader = 32");
-        // Villagers may still be appearing as their chunks are generated.
-        Assert.True(Enumerable.Range(0, 500).Any(_ => host.Read("villager-looks") == guest.Read("villager-looks")), "The looks differ");
-        // The two readings are not simultaneous, and each peer reports the citizen nearest to its own player, so it gets several tries.
-        Assert.True(Enumerable.Range(0, 200).Any(_ => Vector3.Distance(ReadPosition(host), ReadPosition(guest)) < 0.5f), $"{ReadPosition(host)} and {ReadPosition(guest)}");
+        AssertAgree(host, guest, "villager-looks", "bot-name 0", "bot-look 0", "bot-health 0", "bot-name 1");
+        guest.Drive("hit-bot 0 100\nwait-for bot-health 0 = 0\nwait-for bot-health 0 = 20");
+        AssertNear(host, guest, "villager-position citizenIdle", 0.5f);
+        AssertNear(host, guest, "bot-position 0", 3);
 
-        // The master leaves while a corpse lies on the ground. This village has no such kind of its own.
+        // The master leaves while a villager and a bot lie dead. This village has no such kind of its own.
         guest.Drive("villager weaponsTraderIdle ~-1 ~ ~\nwait-for villager-state weaponsTraderIdle != none");
         var looks = guest.Read("villager-looks");
-        guest.Drive("hit-villager weaponsTraderIdle 1000\nwait-for villager-state weaponsTraderIdle = none");
+        guest.Drive("hit-villager weaponsTraderIdle 1000\nhit-bot 1 100\nwait-for villager-state weaponsTraderIdle = none\nwait-for bot-health 1 = 0");
         host.Kill();
+        var lastSeen = ReadPosition(guest, "bot-position 0");
+        guest.Drive("wait-for master = true\nwait 0.1");
+        var takenOver = ReadPosition(guest, "bot-position 0");
+        Assert.InRange(Vector3.Distance(lastSeen, takenOver), 0, 15);
         guest.Drive("""
-            wait-for master = true
+            wait-for bot-health 1 > 0
             wait-for villager-corpses = 0
             wait-for villager-state citizenIdle != Wander
             wait-for villager-state citizenIdle = Wander
@@ -31,10 +36,18 @@ public class SharedVillagerTests : MultiplayerTest
             """);
         // It respawns 64 blocks away, where it may or may not be active.
         Assert.Equal(WithoutPeddler(looks), WithoutPeddler(guest.Read("villager-looks")));
+        Assert.Contains(Enumerable.Range(0, 50), _ => guest.Drive("wait 0.3") is not null && Vector3.Distance(takenOver, ReadPosition(guest, "bot-position 0")) > 1);
     }
+
+    /// <summary>The two readings are not simultaneous, and the world goes on, so each value gets several tries.</summary>
+    static void AssertAgree(GameProcess host, GameProcess guest, params string[] values) =>
+        Assert.All(values, value => Assert.Contains(Enumerable.Range(0, 500), _ => host.Read(value) == guest.Read(value)));
+
+    static void AssertNear(GameProcess host, GameProcess guest, string value, float tolerance) =>
+        Assert.True(Enumerable.Range(0, 200).Any(_ => Vector3.Distance(ReadPosition(host, value), ReadPosition(guest, value)) < tolerance), $"{value} differs");
 
     static string[] WithoutPeddler(string looks) => [.. looks.Split(' ').Where(static look => !look.StartsWith("6:", StringComparison.Ordinal))];
 
-    static Vector3 ReadPosition(GameProcess player) =>
-        new([.. player.Read("villager-position citizenIdle").Split(' ').Select(static text => float.Parse(text, System.Globalization.CultureInfo.InvariantCulture))]);
+    static Vector3 ReadPosition(GameProcess player, string value) =>
+        new([.. player.Read(value).Split(' ').Select(static text => float.Parse(text, System.Globalization.CultureInfo.InvariantCulture))]);
 }

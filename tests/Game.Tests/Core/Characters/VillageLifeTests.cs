@@ -51,4 +51,34 @@ public sealed class VillageLifeTests : RealGameTest
 
         string[] DescribeLooks() => [.. FindVillagers().Select(static character => $"{character.data.Name} {string.Join('/', character.entity!.characterSMR.GetSkinIndexes())}").Order()];
     }
+
+    /// <summary>The mirrors here are bare records, so the village must end up with exactly the other villagers.</summary>
+    [Fact]
+    public void A_new_master_creates_only_the_villagers_that_it_has_no_mirror_of_from_the_plan_and_from_the_save()
+    {
+        SettingsManager.ViewDistance = 4;
+        EnterWorld("seed=7 size=medium biome=MixedForest animals=false name=Village");
+        var village = VillageSystemStandard.Instance!.villageSystem.villages.MaxBy(static village => Vector3.Distance(village.cornerBlock, PlayerCell))!;
+        var (corner, center, start) = (village.occupiedTerritory.posCorner.ToV3Int(), village.occupiedTerritory.posCenter.ToV3Int(), PlayerCell);
+        var expected = village.characters.FindAll(static planned => VillageSystemStandard.HasPendingCharacters(ChunkProvider.SafeGet(planned.pos.X, planned.pos.Y, planned.pos.Z)!));
+        Assert.Equal(village.characters, expected);
+
+        TakeOverTwoAndVisit();
+        Drive($"teleport {start.X} {start.Y} {start.Z}");
+        LeaveWorld();
+        EnterWorld("name=Village");
+        TakeOverTwoAndVisit();
+
+        void TakeOverTwoAndVisit()
+        {
+            WorldEntity.Instance!.RemoveCopiesOf(expected[^2..].Select(planned => new CharacterStats { id = planned.data.id, position = planned.pos, minAreaSize = corner }));
+            expected = expected[..^2];
+            Drive($"teleport {center.X} {VillageSystem.GetSurface(center.X, center.Z) + 12} {center.Z}");
+            RunUntil(() => FindKinds().Length >= expected.Count, () => $"{FindKinds().Length} of {expected.Count} villagers are active");
+            RunFrames(60);
+            Assert.Equal(expected.Select(static planned => planned.data.id).Order(), FindKinds());
+        }
+
+        int[] FindKinds() => [.. CharacterSystem.AllActiveCharacters.Where(character => character.stats.minAreaSize == corner).Select(static character => character.data.id).Order()];
+    }
 }

@@ -92,6 +92,31 @@ public sealed class VillagerTests : SurvivalTest
     }
 
     [Fact]
+    public void Eggs_and_the_console_spawn_villagers_which_arrows_and_lightning_hurt()
+    {
+        EnterSurvival();
+        Drive("give foodsTrader\naim ~ ~-1 ~4 top\nclick right\nwait-for villager-state foodsTrader = Trader");
+        Assert.True(CharacterSystem.AllActiveCharacters[0].stats.destroyOnDeath);
+
+        Player.Inventory.TryAdd(CreateSlot("arrowWood"));
+        Drive("give bowWood\naim ~2 ~1 ~4\npress right\nwait-for activity = charging\naim ~ ~1 ~4\nwait 1\nrelease right\nwait-for villager-health foodsTrader < 30");
+        Drive("villager armorsTrader ~8 ~ ~\nweather rain\nwait-for overcast > 0.5\nlightning ~8 ~ ~\nwait 3\nexpect villager-health armorsTrader <= 25");
+        Drive("console \"add_char 200\"\nconsole \"add_char 13\"\nwait-for villager-distance citizenIdle < 2\nexpect villagers = 3");
+    }
+
+    [Fact]
+    public void A_villager_that_respawns_out_of_sight_is_active_only_while_a_player_is_there()
+    {
+        SettingsManager.ViewDistance = 4;
+        EnterSurvival();
+        var (citizen, start, home) = (Spawn("citizenIdle", 0, 5), PlayerCell, PlayerCell + new Vector3Int(-130, 0, 0));
+        (citizen.stats.minAreaSize, citizen.stats.maxAreaSize) = (home, home);
+        citizen.entity!.TakeDamageCharacterLPC(1000);
+        RunUntil(() => citizen.Position.X < start.X - 50);
+        Drive($"expect villagers = 0\nteleport {home.X} {home.Y} {home.Z}\nwait-for villagers = 1\nteleport {start.X} {start.Y} {start.Z}\nwait-for villagers = 0");
+    }
+
+    [Fact]
     public void A_peddler_greets_and_eats_and_then_holds_its_goods_again_and_keeps_a_pose()
     {
         EnterWorld();

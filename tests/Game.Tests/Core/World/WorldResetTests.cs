@@ -103,6 +103,7 @@ public class WorldResetTests
             Drive("""
                 wait-for loaded = true
                 spawn cow ~-6 ~ ~-6
+                start-quest 6
                 villager citizenIdle ~-6 ~ ~-3
                 pet dog
                 vehicle kart ~6 ~ ~-6

@@ -158,6 +158,7 @@ public sealed partial class CharacterSystem : Component
     /// <summary>Makes the mirrors of a promoted guest real villagers.</summary>
     static void TakeOverMirrors()
     {
+        List<CharacterStats> mirrors = [];
         foreach (var entity in CharacterEntity.All.ToArray())
         {
             if (!entity.IsLinked)
@@ -166,7 +167,7 @@ public sealed partial class CharacterSystem : Component
                 continue;
             }
             var character = entity.character;
-            WorldEntity.Instance!.ForgetCopyOf(character);
+            mirrors.Add(character.stats);
             if (character.isDead)
             {
                 character.Die();
@@ -175,6 +176,7 @@ public sealed partial class CharacterSystem : Component
             character.chunk?.AddCharacterInPlace(character);
             character.Reinit();
         }
+        WorldEntity.Instance!.RemoveCopiesOf(mirrors);
     }
 
     void UpdateRole()

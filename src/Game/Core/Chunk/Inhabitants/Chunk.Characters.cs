@@ -17,7 +17,9 @@ public sealed partial class Chunk
     /// <summary>Lock the list to modify it, or to enumerate it off the main thread.</summary>
     public List<Character> characters => GetOrCreateList(ref _characters);
 
-    public bool IsCharacterDataReady => isCharacterDataCreated || isCharacterSaveDictionaryContainsKey && isCharacterDataLoaded;
+    /// <summary>A chunk without villagers of its own is ready as soon as one has walked in or respawned there.</summary>
+    public bool IsCharacterDataReady => isCharacterDataCreated
+        || (isCharacterSaveDictionaryContainsKey ? isCharacterDataLoaded : _characters is not null && !VillageSystemStandard.HasPendingCharacters(this));
 
     internal bool HasUnloadedCharacters => isCharacterSaveDictionaryContainsKey && !isCharacterDataLoaded;
 

@@ -29,7 +29,7 @@ public sealed partial class CreatureSystem
         }
     }
 
-    /// <summary>Chases and attacks the nearest bot, or else the nearest player.</summary>
+    /// <summary>Chases and attacks the nearest bot in range, or else the nearest player.</summary>
     sealed class MadState() : CreatureState(VisibleState.Mad, "MadState", MoodType.Mad, isAccelerated: true)
     {
         /// <summary>How long the anger outlasts a target that is beyond <see cref="FarPlayerDistance"/>.</summary>
@@ -42,7 +42,9 @@ public sealed partial class CreatureSystem
         {
             var player = PlayerEntity.GetClosestAlivePlayerToPointAdventure(creature.Position).Player;
             creature.nearPlayer = player is { IsInVehicle: false } ? player : null;
-            creature.targetBot = BotsSystem.GetClosestBot(creature.Position).Bot;
+            // The chase of a distant bot would end at once, and the creature would never get to attack a player.
+            var (bot, distance) = BotsSystem.GetClosestBot(creature.Position);
+            creature.targetBot = distance <= FarPlayerDistance ? bot : null;
             (creature.madTime, creature.isScaryTarget, creature.creatureStats.isLoadAgression) = (AngerSeconds, false, true);
             TakeOff(creature);
         }

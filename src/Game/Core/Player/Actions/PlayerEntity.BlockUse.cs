@@ -82,7 +82,12 @@ public sealed partial class PlayerEntity
         if (pose is not { } name || playerInterface.OrNull()?.currentView is null)
             return;
         SetModelBoolNetworked(name, true);
-        PlayerInterface.HideCraftView += () => this.OrNull()?.SetModelBoolNetworked(name, false);
+        PlayerInterface.HideCraftView += () =>
+        {
+            // The window also closes when the player is despawned.
+            if (this.Exists() && HasStateAuthority)
+                SetModelBoolNetworked(name, false);
+        };
     }
 
     static void InteractWithDoorInHitPosition(HitInfo hitInfo)

@@ -47,7 +47,11 @@ public sealed partial class PlayerEntity
 
     void UpdateRemotePlayer()
     {
-        if (WorldEntity.IsGameReady && IsPlayerNear())
+        if (!WorldEntity.IsGameReady)
+            return;
+        // At any distance, because the master's predatory fish only attack a player who is under water.
+        stateData.isUnderwater = IsLiquid(EyePosition);
+        if (IsPlayerNear())
             UnderwaterPhysicsCheck();
     }
 }

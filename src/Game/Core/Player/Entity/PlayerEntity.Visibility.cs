@@ -5,6 +5,9 @@ namespace Tamberlyn.Game;
 /// <summary>Becoming invisible and taking a creature's shape.</summary>
 public sealed partial class PlayerEntity
 {
+    /// <summary>Valid while <see cref="PlayerStateData.turnedIntoMob"/> is set.</summary>
+    byte shapeCreatureId;
+
     /// <summary>Raised on every peer with the id of the creature whose shape the player takes.</summary>
     public event Action<byte>? TurnedInto;
 
@@ -37,7 +40,7 @@ public sealed partial class PlayerEntity
 
     void OnRPC_TurnInto(byte id)
     {
-        stateData.turnedIntoMob = true;
+        (stateData.turnedIntoMob, shapeCreatureId) = (true, id);
         SafeEvent.Raise(TurnedInto, id);
     }
 }

@@ -60,7 +60,7 @@ public sealed partial class PlayerEntity
 
     /// <summary>Also carries what else a late joiner sees of this player and has missed the calls for.</summary>
     [RemoteCall(To.Player, From = From.Owner)]
-    private partial void RPC_UpdatePlayerDeadStateResponse(PlayerRef target, bool isDead, bool isVisible, int experience);
+    private partial void RPC_UpdatePlayerDeadStateResponse(PlayerRef target, bool isDead, bool isVisible, bool hasGodMode, int experience, byte shapeId, bool hasShape);
 
     void OnRPC_DiePlayer()
     {
@@ -68,12 +68,15 @@ public sealed partial class PlayerEntity
         SafeEvent.Raise(Died);
     }
 
-    void OnRPC_UpdatePlayerDeadStateRequest(CallInfo call) => RPC_UpdatePlayerDeadStateResponse(call.Sender, isNetDied, stateData.visible, stateData.exp);
+    void OnRPC_UpdatePlayerDeadStateRequest(CallInfo call) =>
+        RPC_UpdatePlayerDeadStateResponse(call.Sender, isNetDied, stateData.visible, isGodMode, stateData.exp, shapeCreatureId, stateData.turnedIntoMob);
 
-    void OnRPC_UpdatePlayerDeadStateResponse(bool isDead, bool isVisible, int experience)
+    void OnRPC_UpdatePlayerDeadStateResponse(bool isDead, bool isVisible, bool hasGodMode, int experience, byte shapeId, bool hasShape)
     {
-        (stateData.visible, stateData.exp) = (isVisible, Math.Max(experience, 0));
+        (stateData.visible, isGodMode, stateData.exp) = (isVisible, hasGodMode, Math.Max(experience, 0));
         UpdateLevel();
+        if (hasShape)
+            OnRPC_TurnInto(shapeId);
         if (isDead)
             MarkDead();
     }

@@ -112,7 +112,7 @@ public sealed partial class PlayerEntity
         SetCrouched(false);
         SetMoveState(PlayerMoveState.Mounted);
         (creature.usedAsMount, creature.masterPlayer) = (true, this);
-        PerformTeleport(creature.Position);
+        PerformTeleport(creature.Position, new Vector2(_rotationX, _rotationY));
         Mount = entity;
         entity.Transform.SetParent(Transform);
         entity.Transform.SetPositionAndRotation(Transform.Position, Transform.Rotation);

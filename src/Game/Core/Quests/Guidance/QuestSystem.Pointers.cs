@@ -31,6 +31,13 @@ public sealed partial class QuestSystem
         _ => null,
     };
 
+    /// <summary>The item's cell; once that is selected, the quickbar cell to move it to, which is an empty one if possible.</summary>
+    static SlotEntry? GetNextInventoryCell(InventoryMenu menu, int[] ids)
+    {
+        var (cell, quickbar) = (menu.GetSlotEntryById(ids), menu.bottomQuickBar.InventoryEntryArray);
+        return cell is null || cell != SlotEntry.Selected ? cell : quickbar.Find(static entry => entry.slot.baseData is null) ?? quickbar[^1];
+    }
+
     void HighlightCraftTarget(QuestTarget type, int[] ids, PlayerInterface hub)
     {
         if (type == QuestTarget.SimpleCraft)
@@ -47,7 +54,7 @@ public sealed partial class QuestSystem
         if (hub.quickbarView!.GetSlotEntryById(ids) is { } quickbarCell)
             PointAt(quickbarCell, PointDown);
         else if (hub.inventoryMenu.SceneObject.ActiveSelf)
-            PointAt(hub.inventoryMenu.GetSlotEntryById(ids), PointDown);
+            PointAt(GetNextInventoryCell(hub.inventoryMenu, ids), PointDown);
         else if (QuestTargetData.IsAnyHeld(player.Inventory, ids))
             PointAt(hub.GetButton(HudButtonId.Inventory), PointRight);
         return false;

@@ -100,10 +100,12 @@ public sealed partial class QuestSystem
                 if (HandlePlacePreview(center + offset, blockId))
                     return;
         }
-        else if (placePreviewType == EPlacePreviewType.ViewOriented && Camera.Main?.ViewportPointToRay(new Vector2(0.5f)) is { } ray
-            && BlockRaycast.AccurateRaycast(ray.Origin, ray, out var cell, PlaceRaySteps, isBuilding: true, out _, out _))
+        else if (placePreviewType == EPlacePreviewType.ViewOriented && Camera.Main?.ViewportPointToRay(new Vector2(0.5f)) is { } ray)
         {
-            HandlePlacePreview(cell, blockId);
+            // A third-person camera is behind the player, so the steps are counted from beside the head.
+            var start = ray.Origin + ray.Direction * Math.Max(Vector3.Dot(player.headTransform!.Position - ray.Origin, ray.Direction), 0);
+            if (BlockRaycast.AccurateRaycast(start, ray, out var cell, PlaceRaySteps, isBuilding: true, out _, out _))
+                HandlePlacePreview(cell, blockId);
         }
     }
 

@@ -33,22 +33,25 @@ public sealed partial class WorldEntity
     }
 
     /// <summary>
-    /// Keeps a new master from creating a villager again whose mirror it has taken over: from the save that it got when it joined, or else
-    /// from the plan of its village.
+    /// Keeps a new master from creating the villagers again whose mirrors it has taken over: from the save that it got when it joined, or else
+    /// from the plans of their villages. Villagers have no identity, so each stands for the nearest one of its kind and area.
     /// </summary>
-    internal void ForgetCopyOf(Character character)
+    internal void RemoveCopiesOf(IEnumerable<CharacterStats> mirrors)
     {
-        var stats = character.stats;
-        var (chunk, saved) = characterSaveDictionary
-            .SelectMany(static entry => entry.Value.Select(record => (Chunk: ChunkProvider.SafeGet(entry.Key.X, entry.Key.Y, entry.Key.Z), Record: record)))
-            .Where(entry => entry.Chunk is { HasUnloadedCharacters: true } && entry.Record.id == stats.id && entry.Record.minAreaSize == stats.minAreaSize)
-            .OrderBy(entry => Vector3.DistanceSquared(entry.Record.position, stats.position))
-            .FirstOrDefault();
-        if (chunk is not null)
-            TryRemoveCharacter(chunk, saved);
-        else
-            VillageSystemStandard.MarkPopulated(stats.minAreaSize);
-        character.chunk?.isCharacterDataCreated = true;
+        List<CharacterStats> unsaved = [];
+        foreach (var stats in mirrors)
+        {
+            var (chunk, saved) = characterSaveDictionary
+                .SelectMany(static entry => entry.Value.Select(record => (Chunk: ChunkProvider.SafeGet(entry.Key.X, entry.Key.Y, entry.Key.Z), Record: record)))
+                .Where(entry => entry.Chunk is { HasUnloadedCharacters: true } && entry.Record.id == stats.id && entry.Record.minAreaSize == stats.minAreaSize)
+                .OrderBy(entry => Vector3.DistanceSquared(entry.Record.position, stats.position))
+                .FirstOrDefault();
+            if (chunk is not null)
+                TryRemoveCharacter(chunk, saved);
+            else
+                unsaved.Add(stats);
+        }
+        VillageSystemStandard.RemovePlannedCopiesOf(unsaved);
     }
 
     /// <summary>Initializes a new chunk's spawn flags from the save.</summary>

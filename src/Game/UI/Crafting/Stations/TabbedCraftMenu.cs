@@ -20,6 +20,17 @@ public abstract class TabbedCraftMenu : CraftMenuBase
         data.craftList.Content.AnchoredPosition = Vector2.Zero;
     }
 
+    /// <summary>If the product is on another tab, points at that tab.</summary>
+    public override RectTransform? GetHighlightTransform(int[] ids, bool highlightUnavailable, out bool canUseHand)
+    {
+        if (base.GetHighlightTransform(ids, highlightUnavailable, out canUseHand) is { } cell)
+            return cell;
+        canUseHand = true;
+        return IsOnTab(_selectCategory) ? null : tabs.Where((_, tab) => IsOnTab(tab)).FirstOrDefault()?.Rect;
+
+        bool IsOnTab(int tab) => Array.Exists(GetRecipes(tab), recipe => ids.Contains(recipe.outputItem!.GetID()));
+    }
+
     /// <summary>Empty for a tab that does not exist.</summary>
     protected abstract CraftData[] GetRecipes(int tab);
 

@@ -27,6 +27,7 @@ public sealed class KeyHints : Component
         (static texts => texts.hintDrop, [keys.drop]),
         (static texts => texts.hintPick, [keys.pick]),
         (static texts => texts.hintPassTime, [keys.passTime]),
+        (static texts => texts.hintConfigure, [keys.crouch, keys.use]),
         (static texts => texts.hintWave, [keys.wave]),
         (static texts => texts.hintToggleHud, [keys.toggleHud]),
         (static texts => texts.hintPosition, [keys.showPosition]),

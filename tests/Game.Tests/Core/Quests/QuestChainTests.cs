@@ -1,0 +1,117 @@
+using static Tamberlyn.Game.QuestData;
+
+namespace Tamberlyn.Game.Tests;
+
+/// <summary>Plays the whole chain by following its guidance. The player receives only the goods that the gathering quests ask for.</summary>
+public sealed class QuestChainTests : SurvivalTest
+{
+    const int MaxActionsPerQuest = 20;
+
+    readonly Obtainable nature = new();
+    readonly Queue<Vector3Int> freeCells = [];
+    Vector3Int home;
+
+    static QuestSystem Quests => QuestSystem.Instance;
+
+    static PlayerInterface Hub => Player.playerInterface!;
+
+    [Fact]
+    public void Following_the_guidance_completes_every_quest_with_what_earlier_quests_left()
+    {
+        EnterSurvival();
+        nature.AddNature();
+        Drive("teleport ~ ~ ~\nbalance gold 0\nstart-quest 0");
+        home = PlayerCell;
+        // The stations stand around the player without hiding each other.
+        foreach (var (x, z) in new[] { (2, 0), (-2, 0), (0, -2), (2, -2), (-2, -2), (2, 2) })
+            freeCells.Enqueue(home + new Vector3Int(x, 0, z));
+
+        Assert.True(QuestDatabase.questDb.Length >= 30);
+        foreach (var quest in QuestDatabase.questDb)
+        {
+            for (var actions = 0; Quests.currentQuest == quest; actions++)
+            {
+                Assert.True(actions < MaxActionsPerQuest, $"'{quest.GetTitle()}' is stuck at {Quests.currentAmount}/{quest.amount}");
+                Act(quest);
+            }
+            Drive("wait-for object QuestCompleted");
+            Hub.CloseAllWindows();
+            Hub.questCompleteDialog.Hide();
+        }
+
+        Drive($"expect gold = {QuestDatabase.questDb.Sum(static quest => quest.reward.amount)}\nexpect quest = 0");
+        Assert.InRange(State.exp, QuestDatabase.questDb.Sum(static quest => quest.exp), int.MaxValue);
+    }
+
+    static string Format(Vector3Int cell) => $"{cell.X} {cell.Y} {cell.Z}";
+
+    static void TakeIntoHand()
+    {
+        if (Hub.GetButton(HudButtonId.Inventory)!.SceneObject.GetInChildren<Highlightable>() is not null)
+            Drive("key I\nclick object Highlight\nwait 0.1\nclick object Highlight\nkey I\nwait 0.1");
+        if (Hub.quickbarView!.SceneObject.GetInChildren<Highlightable>()?.SceneObject.GetInParents<SlotEntry>() is { } cell)
+            Drive($"key Digit{cell.index + 1}");
+        Assert.True(Quests.IsItemFromQuest(Player.HandData), $"'{Quests.currentQuest!.GetTitle()}' does not lead to its item");
+    }
+
+    void Act(QuestData quest)
+    {
+        RunFrames(2);
+        switch (quest.questType)
+        {
+            case QuestType.GetResourcesAny:
+                Gather(quest);
+                break;
+            case QuestType.Craft or QuestType.Enchant:
+                Craft(quest);
+                break;
+            case QuestType.Place:
+                Place(quest);
+                break;
+            default:
+                TakeIntoHand();
+                (State.hunger, State.thirst) = (50, 50);
+                Drive("fill ~ ~-1 ~1 ~ ~-1 ~3 water 248\naim ~ ~-2 ~3 top\nwait-for object UseButton/Highlight\nhold right 1.4\nfill ~ ~-1 ~1 ~ ~-1 ~3 stone\nwait 1.1");
+                break;
+        }
+    }
+
+    void Gather(QuestData quest)
+    {
+        var target = quest.targets[Quests.questStep];
+        foreach (var id in target.targetIds)
+        {
+            var drops = target.targetType == QuestTarget.Block ? BlockDataBase.Get(id)!.drops : CreatureDataBase.Get(id)!.drops;
+            Assert.True(drops.Any(drop => Quests.IsItemFromQuest(drop.baseData)), $"'{quest.GetTitle()}' points at {id}, which does not drop its goods");
+        }
+        Assert.True(nature.Contains(quest.data[0]), $"{quest.data[0].Name} is not found in any world");
+        Player.PickUpBlock(SlotProvider.Create(quest.data[0], quest.amount - Quests.currentAmount));
+    }
+
+    void Craft(QuestData quest)
+    {
+        if (Hub.currentView is null && quest.controlHint == ControlHint.Craft)
+            Drive("wait-for object CraftButton/Highlight\nkey J");
+        else if (Hub.currentView is null)
+        {
+            RunUntil(static () => QuestSystem.currentQuestTarget != default);
+            Drive($"aim {Format(QuestSystem.currentQuestTarget)}\nclick right\nwait 0.3");
+        }
+        RunFrames(2);
+        Assert.True(Hub.currentView?.GetInChildren<Highlightable>() is not null, $"'{quest.GetTitle()}' points at nothing in {Hub.currentView?.Name}");
+        Drive("click object Highlight");
+        RunUntil(static () => Hub.currentView!.GetInChildren<TimedCraftMenu>() is not { isFill: true });
+    }
+
+    void Place(QuestData quest)
+    {
+        TakeIntoHand();
+        var isWall = quest.amount > 1;
+        var cell = isWall ? home + new Vector3Int(-2, 0, 2) : freeCells.Dequeue();
+        Drive($"aim {Format(cell - new Vector3Int(0, 1, 0))} top\nwait 0.3");
+        Assert.True(QuestSystem.currentQuestTarget == cell && BlockOverlay.Contains(cell), $"'{quest.GetTitle()}' shows no preview");
+        Drive("click right");
+        if (isWall)
+            Drive($"set-block {Format(cell)} air");
+    }
+}

@@ -1,0 +1,141 @@
+namespace Tamberlyn.Game.Tests;
+
+public sealed class QuestTests : SurvivalTest
+{
+    static QuestSystem Quests => QuestSystem.Instance;
+
+    static PlayerInterface Hub => Player.playerInterface!;
+
+    [Fact]
+    public void The_quest_and_the_pointer_switch_are_saved_and_a_typed_command_locks_the_world()
+    {
+        PlayerPrefs.SetBool(TutorialManager.COMPLTE_TUTORIAL, true);
+        EnterSurvival();
+        Drive("expect quest = none\nexpect no object QuestMessage\nexpect no object QuestsButton\nstart-quest 2");
+        Hub.questMessageView.TogglePointers();
+        LeaveWorld();
+
+        EnterSurvival();
+        Drive("expect quest = 2\nwait-for \"Make a workbench\"\nexpect no object QuestCompleted");
+        Assert.False(QuestSystem.PointersEnabled);
+        ConsoleManager.OnEnterCommand("set_time 12", isScript: true);
+        Drive("expect quest = 2");
+        ConsoleManager.OnEnterCommand("set_time 12", isScript: false);
+        QuestSystem.RaiseCraft(CreateSlot("workbench"));
+        Drive("expect no object QuestMessage\nexpect no object QuestCompleted");
+        LeaveWorld();
+
+        EnterSurvival();
+        Assert.Equal(QuestSystem.Locked, QuestSystem.questId);
+        LeaveWorld();
+
+        EnterWorld();
+        Drive("start-quest 0");
+        Assert.Equal(QuestSystem.Locked, QuestSystem.questId);
+    }
+
+    [Fact]
+    public void Only_matching_events_count_and_the_chain_can_end()
+    {
+        EnterSurvival();
+        Drive("give woodOak 3\nstart-quest 0\nwait-for \"3/5\"");
+        Player.Inventory.Add(CreateSlot("woodBirch", 2));
+        Drive("start-quest 0\nexpect quest = 1");
+        QuestSystem.RaiseCraft(CreateSlot("stick", 4));
+        QuestSystem.RaisePlace(CreateSlot("plankOak").baseData!);
+        QuestSystem.RaiseCraft(CreateSlot("plankOak", 4));
+        Drive("wait-for \"4/20\"");
+
+        var last = QuestDatabase.questDb.Length - 1;
+        Quests.cycleQuests = false;
+        Drive($"start-quest {last}");
+        var sword = (SlotItem)CreateSlot("swordIron");
+        QuestSystem.RaiseCraft(sword);
+        Drive($"expect quest = {last}");
+        sword.enchantment = 1;
+        QuestSystem.RaiseCraft(sword);
+        var gold = Read("gold");
+        QuestSystem.RaiseCraft(sword);
+        Drive($"wait-for \"All quests completed!\"\nexpect no object QuestMessage\nexpect gold = {gold}");
+        Assert.Equal(last + 1, QuestSystem.questId);
+    }
+
+    [Fact]
+    public void The_tutorial_step_starts_the_chain_when_the_list_closes()
+    {
+        EnterSurvival();
+        QuestSystem.Load(0, enablePointers: true);
+        Hub.questMessageView.InitializeAsTutorialStep();
+        Player.PickUpBlock(CreateSlot("woodOak", 2));
+        Drive("""
+            wait-for "Chop wood"
+            key Tab
+            click object NextHint
+            click object NextHint
+            click object NextHint
+            expect no object NextHint
+            expect quest = none
+            key Tab
+            expect quest = 0
+            key Tab
+            wait-for "Chop wood 2/5"
+            expect no object NextHint
+            key Escape
+            """);
+        Player.PickUpBlock(CreateSlot("woodOak", 3));
+        Drive("key Tab\nexpect object Quest0/Check\nexpect object Quest1/Highlight\nexpect no object Quest1/Check");
+        Assert.Equal($"Completed 1/{QuestDatabase.questDb.Length}", Hub.questsMenu.completedTitle.Value);
+        Assert.StartsWith("Reward 5/", Hub.questsMenu.rewardsTitle.Value);
+    }
+
+    [Fact]
+    public void The_guidance_finds_the_closest_target_and_clears_up()
+    {
+        EnterSurvival();
+        var (near, far) = (PlayerCell + new Vector3Int(6, 0, 3), PlayerCell + new Vector3Int(-9, 0, 0));
+        Drive("set-block ~6 ~ ~3 woodOak\nset-block ~-9 ~ ~ woodBirch\nstart-quest 0");
+        RunUntil(() => QuestSystem.currentQuestTarget == near);
+        Drive("set-block ~6 ~ ~3 air");
+        RunUntil(() => QuestSystem.currentQuestTarget == far);
+        Drive("wait-for object QuestArrow");
+        Assert.True(BlockOverlay.Contains(far) && !BlockOverlay.Contains(near));
+        Assert.InRange(-Player.questTargetMarker!.Forward.X, -1, -0.95f);
+        Hub.questMessageView.TogglePointers();
+        Drive("wait 0.1\nexpect no object QuestArrow");
+        Assert.False(BlockOverlay.Contains(far));
+
+        Drive("spawn cow ~ ~ ~12\nspawn pig ~ ~ ~6\nspawn cat ~ ~ ~2\nstart-quest 6\nwait-for quest-target != none");
+        Assert.Equal(["pig"], GetHighlighted());
+        Drive("hit pig 100\nwait 0.1");
+        Assert.Equal(["cow"], GetHighlighted());
+
+        Player.Inventory.Add(CreateSlot("workbench"));
+        Drive("start-quest 3\nwait-for object InventoryButton/Highlight\nkey I\nwait 0.1");
+        Assert.True(Hub.Transform.Find("HighlightHand")!.SceneObject.ActiveSelf);
+        Assert.Empty(GetHighlighted());
+        Assert.Equal("workbench", Hub.inventoryMenu.SceneObject.GetInChildren<Highlightable>()!.SceneObject.GetInParents<SlotEntry>()!.slot.baseData!.Name);
+        Hub.ShowDeathScreen(true);
+        Assert.Equal(0, Quests.questStep);
+
+        static IEnumerable<string> GetHighlighted() => CreatureSystem.AllActiveCreatures
+            .Where(static creature => creature.creatureEntity is { IsHighlighted: true }).Select(static creature => creature.CreatureData.Name);
+    }
+
+    [Fact]
+    public void Invalid_quests_are_reported()
+    {
+        StartInLobby();
+        (string Quest, string Error)[] cases =
+        [
+            ("text: quest1ChopWood, type: GetResourcesAny, data: log", "at least one quest"),
+            ("text: quest1ChopWood, type: GetResourcesAll, data: log", "'GetResourcesAll' is not one of"),
+            ("text: noSuchText, type: Craft, data: stick", "No link for data"),
+            ("text: quest1ChopWood, type: Place, data: stick", "no block named 'stick'"),
+            ("text: quest1ChopWood, type: Craft, data: []", "'data' is missing"),
+            ("text: quest1ChopWood, type: Craft, data: stick, amount: 0", "at least 1"),
+            ("text: quest1ChopWood, type: Craft, data: stick, targets: [{type: Creature, ids: yeti}]", "no creature 'yeti'"),
+        ];
+        foreach (var (quest, error) in cases)
+            Assert.Contains(error, Assert.Throws<DataException>(() => QuestDatabase.Read(DataNode.Parse(new StringReader($"quests: [{{{quest}}}]"), "test"))).Message);
+    }
+}
