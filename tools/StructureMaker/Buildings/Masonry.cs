@@ -87,7 +87,7 @@ static class Masonry
     public static Model Bed(this Model model, int x, int y, int z, string color) => model.Set(x, y, z, $"bed{color} north").Set(x, y, z - 1, $"bed{color} north upper");
 
     /// <summary>Leans on the wall at z + 1.</summary>
-    public static Model Ladder(this Model model, int x, int y0, int y1, int z) => model.Box(x, y0, z, x, y1, z, "stair north");
+    public static Model Ladder(this Model model, int x, int y0, int y1, int z) => model.Box(x, y0, z, x, y1, z, "stair south");
 
     /// <summary>A row of furniture along x, facing the entrance. The names are separated by spaces.</summary>
     public static Model Furnish(this Model model, int x, int y, int z, string things) =>
@@ -104,6 +104,10 @@ static class Masonry
         var isSide = Math.Abs(x) + 1 > HalfWidth(z) || Math.Abs(x) > Math.Min(HalfWidth(z - 1), HalfWidth(z + 1));
         return y > depth ? isSide ? rail : null : isSide || y == 0 ? planks : y == depth ? deck : "air";
     });
+
+    /// <summary>A ladder from the ground up the +x side of a <see cref="Hull"/>, with a gap in the rail.</summary>
+    public static Model BoardingLadder(this Model model, int beam, int depth, int z, string planks) =>
+        model.Box(beam, 0, z, beam, depth, z, planks).Box(beam + 1, 0, z, beam + 1, depth, z, "stair east").Set(beam, depth + 1, z, null);
 
     /// <summary>A square sail that bellies towards −z, on a mast at z.</summary>
     public static Model Sail(this Model model, int halfWidth, int y0, int y1, int z, string cloth, string? stripe = null) => model

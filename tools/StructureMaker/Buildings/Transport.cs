@@ -6,10 +6,10 @@ static class Transport
     public static Model[] All() => [FishingBoat(), Longship(), Galleon(), Lighthouse(), Locomotive(), Balloon()];
 
     static Model FishingBoat() => new Model("fishingBoat")
-        .Hull(2, 6, 1, "plankOak", "plankBirch half", "plankSpruce").Box(0, 2, 0, 0, 9, 0, "woodOak").Sail(2, 4, 7, 0, "blockWhite").Furnish(-1, 2, 4, "barrel lamp chest");
+        .Hull(2, 6, 1, "plankOak", "plankBirch half", "plankSpruce").BoardingLadder(2, 1, 2, "plankOak").Box(0, 2, 0, 0, 9, 0, "woodOak").Sail(2, 4, 7, 0, "blockWhite").Furnish(-1, 2, 4, "barrel lamp chest");
 
     static Model Longship() => new Model("longship")
-        .Hull(3, 11, 2, "plankDarkOak", "plankSpruce", "plankOak").Box(0, 3, 0, 0, 14, 0, "woodDarkOak").Sail(5, 6, 12, 0, "blockRed", "blockWhite")
+        .Hull(3, 11, 2, "plankDarkOak", "plankSpruce", "plankOak").BoardingLadder(3, 2, 1, "plankDarkOak").Box(0, 3, 0, 0, 14, 0, "woodDarkOak").Sail(5, 6, 12, 0, "blockRed", "blockWhite")
         .Box(0, 2, -11, 0, 7, -11, "woodDarkOak").Box(0, 8, -13, 0, 8, -11, "blockRed").Set(0, 9, -11, "blockYellow").Box(0, 3, 11, 0, 6, 11, "woodDarkOak").Set(0, 7, 10, "woodDarkOak")
         .Each(-4, 6, 2, static (model, z) => model.Pair(4, 3, z, z % 4 == 0 ? "blockYellow" : "blockRed").Pair(1, 3, z, "chair north")).Furnish(-1, 3, 9, "barrel lamp chest");
 
@@ -17,7 +17,7 @@ static class Transport
         .Hull(4, 14, 4, "plankDarkOak", "fenceWood", "plankOak").Place(new Model("").Storey(3, 3, 0, "plankDarkOak", "blockYellow", "plankOak", "glassYellow").Walls(3, 3, 4, 4, "fenceWood").Door(0, 0, -3), 0, 5, 10)
         .Box(0, 1, 1, 0, 24, 1, "woodDarkOak").Box(0, 4, -7, 0, 19, -7, "woodDarkOak").Sail(6, 9, 14, 1, "blockWhite").Sail(4, 17, 20, 1, "blockWhite").Sail(4, 8, 12, -7, "blockWhite").Sail(3, 15, 17, -7, "blockWhite")
         .Box(0, 23, 2, 0, 24, 4, "blockRed").Beam(0, 5, -13, 0, 7, -18, "woodDarkOak").Each(-5, 4, 3, static (model, z) => model.Pair(4, 3, z, 5, 3, z, "blockBlack"))
-        .Ladder(0, 1, 4, 0).Furnish(-1, 1, 5, "barrel chest barrel").Set(0, 1, -4, "lamp").Bed(-2, 5, 12, "Blue").Furnish(0, 5, 12, "lamp chest Table");
+        .BoardingLadder(4, 4, 3, "plankDarkOak").Ladder(0, 1, 4, 0).Furnish(-1, 1, 5, "barrel chest barrel").Set(0, 1, -4, "lamp").Bed(-2, 5, 12, "Blue").Furnish(0, 5, 12, "lamp chest Table");
 
     static Model Lighthouse() => new Model("lighthouse")
         .Round(4, 0, 1, "stone", "air").Each(2, 17, 1, static (model, y) => model.Round(3, y, y, (y - 2) / 4 % 2 == 0 ? "blockWhite" : "blockRed", "air"))

@@ -41,7 +41,7 @@ public sealed partial class TemplatePreviewMesher
         RotatePreview(save.rotation);
         HidePreviewManual();
         RecalculateProgress();
-        ManualBuildingCardView.Instance?.SetData(product);
+        ManualBuildingCardView.Instance?.ResumeBuilding(product);
         StartManualBuilding(product.GetTitleText(), product.currency);
         if (save.lastOrdered < _blocks.Count - 1)
             SetLastOrdered(save.lastOrdered);

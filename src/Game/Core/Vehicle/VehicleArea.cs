@@ -2,6 +2,8 @@ namespace Tamberlyn.Game;
 
 sealed class VehicleArea : GameArea
 {
+    public override IEnumerable<StartStep> StartSteps => [new(StartOrder.Vehicles, "VehicleDatabase.Load", static () => _ = VehicleDatabase.Instance)];
+
     public override IEnumerable<ScreenSample> Screens =>
     [
         new("vehicle", static canvas => OpenControls(canvas, "offroader", isTouch: false)),
@@ -20,8 +22,8 @@ sealed class VehicleArea : GameArea
     {
         DriveCommands.RegisterAction("vehicle KIND X Y Z", static line =>
         {
-            var (product, getCell) = (VehicleDatabase.Get(line.Word(1)) ?? throw line.Error($"there is no vehicle '{line.Word(1)}'"), line.Cell(2));
-            return () => DriveArguments.Player.SpawnVehicle(product, (Vector3)getCell() - new Vector3(0, 0.5f, 0));
+            var (kind, getCell) = (line.Word(1), line.Cell(2));
+            return () => DriveArguments.Player.SpawnVehicle(VehicleDatabase.Get(kind) ?? throw new DriveException($"there is no vehicle '{kind}'"), (Vector3)getCell() - new Vector3(0, 0.5f, 0));
         });
         DriveCommands.RegisterAction("enter-vehicle", static _ => static () => DriveArguments.Player.InteractVehicle(new HitInfo { vehicleCollider = GetNearest().visual?.collider }));
         DriveCommands.RegisterAction("set-vehicle-durability VALUE", static line =>

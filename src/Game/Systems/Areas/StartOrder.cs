@@ -19,5 +19,6 @@ public enum StartOrder
     LightTables,
     CustomMeshes,
     ContentPacks,
+    Vehicles,
     FogKeyword,
 }

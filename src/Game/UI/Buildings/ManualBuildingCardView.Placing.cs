@@ -47,6 +47,13 @@ public sealed partial class ManualBuildingCardView
         HandleChangePos(Vector3Int.CellOf(Player.Transform.Position + Vector3.UnitY));
     }
 
+    /// <summary>Takes over a build that was loaded from a save, so that it can be paid for and is rewarded.</summary>
+    public void ResumeBuilding(BuildingProductData building)
+    {
+        SetData(building);
+        Mesher.OnSuccessfulManualBuild += HandleSuccessfulBuild;
+    }
+
     public void OnRotateButton() => Mesher.RotatePreview(Mesher.Rotation + 1);
 
     public void ConfirmPlaceOfManualBuiling()

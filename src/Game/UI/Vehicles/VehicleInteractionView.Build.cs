@@ -39,7 +39,9 @@ public sealed partial class VehicleInteractionView
         var bottomCenter = new Vector2(0.5f, 0);
         interaction = Ui.Rect(area, "VehicleDashboard").SceneObject;
         var row = Ui.Row(interaction.Transform, spacing: 6, name: "Buttons").Rect.Pin(bottomCenter, new(0, 12), default).FitContents(width: true);
-        var gauges = HudStyle.Plate(interaction.Transform, "Gauges").Rect.Pin(bottomCenter, new(0, buttonSize + 20), new(462, 88));
+        var gauges = HudStyle.Plate(interaction.Transform, "Gauges").Rect;
+        // The corner leaves the view of the vehicle free, but with touch controls it holds the pedals.
+        gauges.Pin(isTouch ? bottomCenter : Vector2.UnitX, new(0, isTouch ? buttonSize + 20 : 0), new(462, 88));
         velocity = AddGauge(gauges, static texts => texts.vehicleSpeed, 50, Theme.Current.gold);
         durability = AddGauge(gauges, static texts => texts.vehicleDurability, 18, Theme.Current.green);
 

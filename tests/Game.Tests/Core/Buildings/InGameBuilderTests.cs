@@ -43,4 +43,24 @@ public class InGameBuilderTests : RealGameTest
         Assert.False(Player.IsNotNormalPlayer);
         Drive($"click object Structure_{ConverterDataBase.Instance!.structure[0].Name}\nexpect building = preview");
     }
+
+    [Fact]
+    public void Every_listed_structure_can_be_placed_and_only_the_building_mode_lists_those_of_the_player()
+    {
+        File.WriteAllText(PlayerBuilderManager.FilePath, """
+            {"structures": [{"id": 0, "name": "Mine", "data": [7], "rotation": [], "sizeX": 1, "sizeY": 1, "sizeZ": 1}, {"id": 1, "name": "Empty", "data": [], "rotation": []}]}
+            """);
+        Config.Instance.testBuild = true;
+        EnterWorld(FlatWorld + " mode=Building");
+        Drive("wait-for loaded = true\nwait-for grounded = true");
+        ConverterDataBase.Initialize();
+        foreach (var structure in ConverterDataBase.Instance!.structure)
+            Drive($"key F7\nwait 0.1\nexpect no \"Mine\"\nclick object Structure_{structure.Name}\nwait 0.1\nexpect building = preview\nkey Escape\nexpect building = none");
+
+        const string OpenList = "key F6\nclick object StructureList\nwait 0.1";
+        Drive($"{OpenList}\nclick object Structure_Empty\nwait 0.1\nexpect building = none\n{OpenList}\nclick object Structure_Mine\nwait 0.1");
+        var cell = TemplatePreviewMesher.instance!.GetBuildPos();
+        Drive("key Enter\nwait-for building = none");
+        Assert.Equal(7, BlockProvider.Get(cell));
+    }
 }

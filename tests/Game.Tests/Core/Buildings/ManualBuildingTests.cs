@@ -36,7 +36,9 @@ public class ManualBuildingTests : SurvivalTest
                 Mesher.AutoPlaceBlock(next);
             return Mesher.orbitExpose;
         });
-        Drive("click object BuildingCompletedOk\nwait-for building = none");
+        var experience = State.exp;
+        Drive("click object BuildingCompletedOk\nwait-for building = none\nclick object Ok\nwait 0.3");
+        Assert.Equal(experience + building.expOnBuild, State.exp);
 
         var expected = new List<BlockChange>();
         foreach (var block in TemplateCell.GetAll(building.structure!))
@@ -70,5 +72,54 @@ public class ManualBuildingTests : SurvivalTest
         var (experience, cell) = (State.exp, Mesher.GetCell(Mesher._blocks[0]));
         Drive($"key End\nwait-for building = completed\nexpect gold = {500 - hut.currency.amount}\nwait 0.1\nkey Enter\nwait-for building = none");
         Assert.Equal((experience + hut.expOnBuild, hut.blocksComposition[0].blockId), (State.exp, BlockProvider.Get(cell)));
+    }
+
+    [Fact]
+    public void A_building_is_locked_until_a_finished_one_gives_the_level_for_it()
+    {
+        EnterSurvival();
+        var lowLevel = LocalizationManager.GetLocalizeData().lowLevel;
+        Drive($"key N\nclick object farmhouse_action\nwait-for \"{lowLevel}\"\nclick object Ok\nwait 0.3");
+        Drive($"click object farmhouse_info\nwait 0.3\nclick object BuildByHand\nwait-for \"{lowLevel}\"\nclick object Ok\nwait 0.3\nkey Escape\nwait 0.1\nexpect building = none");
+
+        Player.AddExpirience(LevelDatabase.Instance!.expToLevel[0] - 1);
+        Drive("balance gold 500\nexpect no object NewBuildingsMark\nclick object starterHut_action\nwait 0.1\nkey End\nwait-for building = completed\nwait 0.1\nkey Enter");
+        Drive($"wait-for \"{LocalizationManager.GetLocalizeData().reachLevelNotification.Replace("{0}", "2")}\"\nclick object Ok\nwait-for object NewBuildingsMark\nwait 0.3");
+        Drive("key N\nclick object farmhouse_action\nwait-for object ConfirmPlacing\nexpect no object NewBuildingsMark");
+    }
+
+    [Fact]
+    public void Death_ends_every_stage_of_building_except_a_running_build()
+    {
+        EnterSurvival();
+        // A player who carries a ghost cannot be hurt.
+        (string Lines, string BuildingAfter)[] stages =
+        [
+            ("key L\nwait 0.2\nclick object BuildingsTab\nclick object starterHut_action\nwait-for building = preview", "none"),
+            ("key N\nclick object starterHut_info\nwait-for building = preview", "none"),
+            ("key N\nclick object starterHut_action\nwait 0.1\nkey Enter\nwait-for building = manual", "manual"),
+            ("key End\nwait-for building = completed", "none"),
+        ];
+        foreach (var (lines, buildingAfter) in stages)
+        {
+            Drive($"balance gold 500\n{lines}\nconsole \"suicide\"\nwait-for dead = true\nwait 0.1\nrespawn\nwait-for dead = false\nwait 0.3");
+            Drive($"expect building = {buildingAfter}\nexpect view = First\nexpect object Quickbar");
+            Assert.Equal(buildingAfter == "manual", Player.playerInterface!.manualProgressView.SceneObject.ActiveInHierarchy);
+            Assert.True(Player.camera!.Enabled && MeasureSpeed() > 1, lines);
+        }
+    }
+
+    [Fact]
+    public void A_building_bought_in_the_market_is_placed_without_paying_again()
+    {
+        EnterSurvival();
+        var hut = GameDataBase.Instance.buildingsItemDataList.Single(static building => building.id == "starterHut");
+        Drive("balance gold 500\nkey Escape\nclick object Market\nwait 0.3");
+        SceneObject.FindFirst<MarketMenu>()!.OpenItemMenu(hut);
+        Drive("click object ProductAction\nwait 0.3\nclick object ProductAction");
+        Drive("wait-for building = preview\nwait 0.3");
+        var cell = Mesher.GetCell(Mesher._blocks[0]);
+        Drive($"key Enter\nwait-for building = none\nexpect gold = {500 - hut.currency.amount}\nexpect block {cell.X} {cell.Y} {cell.Z} = plankBirch");
+        Assert.True(MeasureSpeed() > 1);
     }
 }

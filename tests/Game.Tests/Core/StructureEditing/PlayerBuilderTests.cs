@@ -100,7 +100,7 @@ public class PlayerBuilderTests : RealGameTest
     }
 
     [Fact]
-    public void The_developer_editor_saves_a_file_under_a_name_that_is_free()
+    public void The_developer_editor_saves_a_file_under_a_free_name_and_world_generation_places_it()
     {
         UseMainContext();
         GameStart.Begin(null, BuilderScene.EditorSceneName);
@@ -116,6 +116,22 @@ public class PlayerBuilderTests : RealGameTest
         Assert.Equal([5, 0, 5], gate.rotation);
         Assert.Equal(new Vector3Int(2, 0, 0), gate.PivotXYZ);
         Assert.False(File.Exists(save.GetPath("taken")));
+
+        using var world = new GeneratedWorld(WorldBiome.MixedForest, seed: 1);
+        var biome = WorldEntity.Instance!.biome;
+        var trees = biome.trees;
+        biome.trees = [new() { obj = gate, probability = 1 }];
+        try
+        {
+            var chunks = (from x in Enumerable.Range(7, 3) from y in Enumerable.Range(3, 3) from z in Enumerable.Range(7, 3) select ChunkProvider.SafeGet(x * 16, y * 16, z * 16)!).ToArray();
+            GeneratedWorld.Generate(chunks, isNear: true);
+            var anchor = chunks.SelectMany(StructureBuilder.GetPlacedStructures).First(placed => placed.Data == gate).Anchor;
+            Assert.Equal([true, false, true], Enumerable.Range(-2, 3).Select(x => BlockProvider.Get(anchor + new Vector3Int(x, 0, 0)) == 7));
+        }
+        finally
+        {
+            biome.trees = trees;
+        }
     }
 
     static string Floor(int x, int z) => Point(x, 0, z);

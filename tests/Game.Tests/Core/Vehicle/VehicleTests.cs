@@ -178,6 +178,34 @@ public class VehicleTests : RealGameTest
         }
     }
 
+    [Fact]
+    public void On_generated_terrain_a_car_makes_headway_and_the_camera_stays_out_of_the_ground()
+    {
+        SettingsManager.ViewDistance = 3;
+        EnterWorld("seed=7 size=small biome=MixedForest animals=false");
+        Drive("wait-for grounded = true");
+        Player.playerInterface!.inGameShopMenu!.FillVehicles();
+        Assert.Empty(Player.playerInterface.inGameShopMenu.scrollRect.Content.Children);
+        AddonManager.TurnAddon(AddonManager.TRANSPORT_KEY);
+        Player.playerInterface.inGameShopMenu.FillVehicles();
+        Drive("wait 0.3\nclick object offroader_action\nwait-for vehicle-grounded = true\nwait 0.5\nenter-vehicle\nwait 0.1");
+
+        var (distance, previous, lowest, highest) = (0f, Position, Position.Y, Position.Y);
+        for (var frame = 0; frame < 1800 && distance < 50; frame++)
+        {
+            // Backs off in a curve from whatever it has hit.
+            var isBacking = Vehicle.State.accumulatedVelocity is < 0 and > -3;
+            Input.FeedKey(Key.W, !isBacking);
+            Input.FeedKey(Key.S, isBacking);
+            Input.FeedKey(Key.D, isBacking);
+            RunFrames(1);
+            (distance, previous, lowest, highest) = (distance + Vector3.Distance(previous, Position), Position, Math.Min(lowest, Position.Y), Math.Max(highest, Position.Y));
+            var camera = Vector3Int.CellOf(Player.camera3rdView!.Transform.Position);
+            Assert.NotEqual(BlockPassability.NotPassable, BlockProvider.GetData(camera.X, camera.Y, camera.Z)?.passability);
+        }
+        Assert.True(distance >= 50 && highest - lowest > 2, $"Drove {distance} blocks, between the heights {lowest} and {highest}");
+    }
+
     static void Board(string kind, string cell) => Drive($"teleport {cell}\nvehicle {kind} {cell}\nwait-for vehicle-grounded = true\nenter-vehicle\nwait 0.1");
 
     static void Hold(Key key, Func<bool> isDone)

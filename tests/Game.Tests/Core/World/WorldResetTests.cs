@@ -19,7 +19,7 @@ public class WorldResetTests
         "MaterialAnimator.settings", "ThreadSafeEngine.Random",
         // Derived from content alone, and first built when a world loads.
         "BlockMeshFlags.", "ChunkCustomMesh.models", "Chunk._ChunkMesherModules", "Chunk.materialModule", "EffectTemplates.materials", "FaceUtil.pairs", "Keys.instance",
-        "LightGeneration.LightBlockers", "WorldData.AboveLayerMap", "WorldData.DepthToLayer",
+        "LightGeneration.LightBlockers", "VehicleLamps.", "WorldData.AboveLayerMap", "WorldData.DepthToLayer",
         // Belong to the run: the queue of log lines, and the achievement switch, which stays off until the next sign-in.
         "EventLogFile.", "SocialManager.IsEnable",
         // Chosen before a world begins, by whoever opens it.

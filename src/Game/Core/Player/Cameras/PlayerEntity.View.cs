@@ -68,7 +68,9 @@ public sealed partial class PlayerEntity
     {
         if (!cameraRig.Exists())
             return;
-        if (is3DCameraActive != (SettingsManager.CameraView != 0))
+        if (IsInVehicle)
+            driveVehicleInteraction.OverrideOriginalViewState(SettingsManager.CameraView == 0 ? PlayerViewState.First : PlayerViewState.ThirdBack);
+        else if (is3DCameraActive != (SettingsManager.CameraView != 0))
             SetCameraMode(SettingsManager.CameraView);
         ApplyCalculatedFoV();
         SetCameraProjection(SettingsManager.IsOrthographicEnabled, SettingsManager.OrthographicSize);

@@ -29,7 +29,7 @@ sealed class ThirdPersonArm
 
     /// <summary>Right, up and forward of the look direction.</summary>
     static readonly Vector3 shooterDirOffset = Vector3.Normalize(new(0.14f, 0.02f, -0.28f));
-    static readonly Vector3 chaseDirection = Vector3.Normalize(new(0, 0.15f, -1));
+    static readonly Vector3 chaseDirection = Vector3.Normalize(new(0, 0.06f, -1));
 
     readonly BlockUtil.BlockWalker walker = new();
     float shooterViewDistanceMultiplier = 0.19f;

@@ -9,7 +9,7 @@ public sealed partial class PlayerEntity
     {
         const int LateJoinAttempts = 20;
         const float LateJoinInterval = 0.1f;
-        const float CameraPitch = -12;
+        const float CameraPitch = -16;
 
         // Rates of exponential smoothing, per second: the camera follows a turn, and returns from an orbit while the vehicle moves.
         const float CameraFollowRate = 8, CameraRecenterRate = 1.5f;

@@ -8,7 +8,7 @@ public sealed class AlarmsAnimator : Component
     /// <summary>The pulse has a period of 2π times this, in seconds.</summary>
     const float _flashDuration = 0.25f;
 
-    static readonly Color _alarmsColor = new(1, 0.35f, 0.05f);
+    static readonly Color _alarmsColor = new(1, 0.18f, 0.02f);
     static readonly Color _stopSignalsColor = new(1, 0.05f, 0.02f);
     static readonly Vector2 _alphaInterval = new(0.2f, 0.8f);
 

@@ -6,7 +6,7 @@ static class VehicleLamps
     /// <summary>The edge of a lamp, in blocks.</summary>
     public const float Size = 0.22f;
 
-    const float BeamLength = 6, BeamRadius = 1, BeamAlpha = 0.3f;
+    const float BeamLength = 6, BeamRadius = 1, BeamAlpha = 0.11f;
     const int BeamSides = 8;
 
     static Material? glow;

@@ -17,7 +17,7 @@ public sealed partial class VehicleVisual
         visual.data = product;
         visual.collider = visual.SceneObject.Add<BoxCollider>();
         (visual.collider.Size, visual.collider.Center) = (product.bounds, new(0, product.bounds.Y / 2, 0));
-        visual.cameraOffset = new(0, 0, -(product.bounds.Z + 1));
+        visual.cameraOffset = new(0, 0, -(product.bounds.Z + 2));
         visual.AddBody();
         visual.AddWheels();
         visual.AddLamps();

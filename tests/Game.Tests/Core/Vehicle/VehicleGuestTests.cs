@@ -1,0 +1,29 @@
+namespace Tamberlyn.Game.Tests;
+
+public class VehicleGuestTests : GuestTest
+{
+    [Fact]
+    public void A_late_guest_sees_the_driver_in_the_seat_and_is_refused_authority()
+    {
+        var host = Host();
+        var nickname = host.Read("nickname");
+        host.Drive("teleport 128 66 128\nvehicle kart 128 66 128\nwait-for vehicle-grounded = true\nenter-vehicle");
+        PlayerSaveUtil.SetPlayerNick(nickname);
+        Join();
+        Drive($"teleport 124 66 128\nexpect nickname = {nickname}2\nwait-for animation-of {nickname} = CarStand");
+        var (vehicle, driver) = (Assert.Single(WorldEntity.activeVehicles), PlayerEntity.GetPlayerByNick(nickname)!);
+
+        // As a modified client would. The block change is relayed after the request, so the master has answered once it sees the block.
+        vehicle.Object!.RequestStateAuthority();
+        Drive("set-block 120 66 128 stone");
+        RunFrames(5);
+        host.Drive("wait-for block 120 66 128 = stone\nkey W 1\nexpect vehicle-authority = true");
+
+        RunUntil(() =>
+        {
+            Assert.True(Vector3.Distance(vehicle.visual!.riderPoint.Position, driver.model!.Transform.Position) < 0.001f, "The driver has left the seat");
+            return vehicle.Transform.Position.Z > 136;
+        });
+        Assert.False(vehicle.HasStateAuthority);
+    }
+}
