@@ -124,11 +124,22 @@ public sealed class TutorialTests : RealGameTest
     }
 
     [Fact]
-    public void A_closed_window_or_an_interrupted_tutorial_leads_back_to_an_earlier_step()
+    public void A_closed_window_an_animal_in_the_way_or_an_interruption_never_blocks_the_tutorial()
     {
         StartInLobby();
         PlayUntil("TutorialCraft");
-        Drive("key J\nwait-for object TutorialOpenCraft");
+        Drive("""
+            key J
+            wait-for object TutorialOpenCraft
+            key J
+            click object RecipePlankBirch
+            click object Create
+            wait-for object TutorialPlaceBlock
+            spawn cow 128 77 129
+            wait-for creature-distance cow < 2
+            click right
+            wait-for object TutorialDestroyBlock
+            """);
         Assert.False(TutorialManager.Instance.IsComplete());
 
         LeaveWorld();

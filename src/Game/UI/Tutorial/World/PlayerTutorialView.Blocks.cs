@@ -100,7 +100,17 @@ public sealed partial class PlayerTutorialView
             Target = () => IsTouch ? blockArea : null,
             Keys = KeysUnlessTouch(Keys.Instance.use),
             OnFrame = static () => KeepPlanksInHand(PlankRecipe.outputCount),
-        }.When(IsBlockPlaced, ShowDestroyBlockView));
+        }
+        .When(IsBlockPlaced, ShowDestroyBlockView)
+        .When(() => IsTouch ? Input.MouseUp(0) && blockArea.Rect.Contains(Input.MousePosition) : Keys.Instance.use.IsUp && Input.CursorLock, HidePlaceBlockView));
+    }
+
+    /// <summary>Places the block for a player whose click failed, as when an animal is in the way: the player can't step aside.</summary>
+    void HidePlaceBlockView()
+    {
+        NetworkManager.SendUpdateBlockOthers(placeBlockPos, 0, (ushort)Planks.GetID(), dropReplaced: false);
+        Player.Audio_PlaceBlock((BlockData)Planks);
+        overlay.Show(new TutorialStep("TutorialPlacing").When(IsBlockPlaced, ShowDestroyBlockView));
     }
 
     void ShowDestroyBlockView()
