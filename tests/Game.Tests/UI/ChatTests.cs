@@ -23,7 +23,7 @@ public class ChatTests : SurvivalTest
             ($"{nick.ToUpperInvariant()}:psst", [("You: psst", Success), ($"{nick}: psst", Private)]),
             ("Nobody:psst", []),
             ("a:b:c", [($"{nick}: a:b:c", Public)]),
-            ("what bullSHIT", [("shit isn't a nice word here.", Public)]),
+            ("what bullSHIT", [("bullshit isn't a nice word here.", Public)]),
             ("my reputation", [($"{nick}: my reputation", Public)]),
             (full, [($"{nick}: {fitting}", Public)]),
             ($"{nick}:{full}", [($"You: {full}", Success), ($"{nick}: {fitting}", Private)]),

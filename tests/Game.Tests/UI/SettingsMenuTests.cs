@@ -38,6 +38,23 @@ public class SettingsMenuTests : RealGameTest
     }
 
     [Fact]
+    public void A_saved_language_changes_screens_and_the_titles_of_content()
+    {
+        StartInLobby();
+        try
+        {
+            Drive("click object Settings\nclick object AccountTab");
+            FindControl<Dropdown>("Language").Value = LocalizationManager.GetLocaleCodes().IndexOf("de");
+            Drive("click object SaveSettings\nwait-for \"Spielen\"");
+            Assert.Equal("Werkbank", BlockDataBase.Instance.workbench.GetTranslatedTitle());
+        }
+        finally
+        {
+            LocalizationManager.SetCurrentLocale("en");
+        }
+    }
+
+    [Fact]
     public void Links_are_shown_only_with_an_address_and_open_it()
     {
         var (config, opened, launcher) = (Config.Instance, new List<string>(), WebUtil.Launcher);
