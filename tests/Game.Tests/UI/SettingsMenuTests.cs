@@ -45,7 +45,7 @@ public class SettingsMenuTests : RealGameTest
         {
             Drive("click object Settings\nclick object AccountTab");
             FindControl<Dropdown>("Language").Value = LocalizationManager.GetLocaleCodes().IndexOf("de");
-            Drive("click object SaveSettings\nwait-for \"Spielen\"");
+            Drive("click object SaveSettings\nwait-for \"Sprache geändert\"");
             Assert.Equal("Werkbank", BlockDataBase.Instance.workbench.GetTranslatedTitle());
         }
         finally
