@@ -20,7 +20,8 @@ static class Bidi
     public static byte Resolve(ReadOnlySpan<char> text, Span<byte> levels)
     {
         levels = levels[..text.Length];
-        var baseLevel = (byte)(FirstStrong(text) == Kind.RightToLeft ? 1 : 0);
+        // In Arabic a sentence may begin with a Latin name, and still reads from the right.
+        var baseLevel = (byte)(Fonts.Language == "ar" || FirstStrong(text) == Kind.RightToLeft ? 1 : 0);
         levels.Fill(baseLevel);
         var strong = baseLevel == 1 ? Kind.RightToLeft : Kind.LeftToRight;
         var firstNeutral = 0;

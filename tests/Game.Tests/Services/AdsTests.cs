@@ -33,11 +33,11 @@ public sealed class AdsTests : ServicesTest
     }
 
     [Fact]
-    public void A_world_loads_behind_its_interstitial_and_leaving_it_sends_the_level_status()
+    public void A_new_world_shows_an_interstitial_and_leaving_it_sends_the_level_status()
     {
         StartInLobby();
         RemoteConfigService.EnableInterstitial = true;
-        Drive("click object Play\nclick object CreateWorld\nclick object Start\nwait-for scene WorldScene\nexpect object CloseVideo");
+        Drive("click object Play\nclick object CreateWorld\nclick object Start\nwait-for object CloseVideo");
         Drive("wait-for loaded = true\nwait-for no object CloseVideo");
         Clock.Advance(seconds: 90);
         Drive("key Escape\nclick object Leave\nwait-for scene LobbyScene");

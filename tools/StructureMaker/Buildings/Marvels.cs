@@ -7,14 +7,14 @@ static class Marvels
 
     static Model MushroomHouse() => new Model("mushroomHouse")
         .Round(3, 0, 6, "limestone", "air").Dome(7, 6, 5, static (x, y, z) => (x * 3 + y * 5 + z * 7 + 99) % 9 == 0 ? "blockWhite" : "blockRed").Round(6, 6, 6, "plankBirch", "plankBirch")
-        .Door(0, 0, -3).Pair(3, 2, 0, "glassYellow").Set(0, 4, -3, "glassYellow").Ladder(0, 0, 6, 2).Set(-2, 0, 0, "Table").Set(2, 0, 0, "lamp").Bed(-3, 7, 0, "Red").Furnish(1, 7, -2, "chest lamp");
+        .Door(0, 0, -3).Pair(3, 2, 0, "glassYellow").Set(0, 4, -3, "glassYellow").Ladder(0, 0, 6, 2).Set(-2, 0, 0, "Table").Set(2, 0, 0, "lamp").Bed(-3, 7, 0, "Red").Furnish(1, 7, -2, "chest lamp").Floor("plankBirch");
 
     static Model WizardTower() => new Model("wizardTower")
         .Round(4, 0, 2, "brickGrayAncient", "air").Round(3, 3, 14, "brickGray", "air").Round(5, 15, 15, "plankDarkOak", "plankDarkOak").Round(5, 16, 19, "brickWhite", "air")
         .Shape(5, 17, 18, 5, static (x, _, z) => Math.Abs(x) + Math.Abs(z) == 5 && x * z == 0 ? "glassPurple" : null).Cone(6, 20, 10, "glassPurple").Set(0, 30, 0, "blockGlowYellow")
         .Each(5, 11, 3, static (model, y) => model.Set(0, y, -3, "glassYellow").Pair(3, y + 1, 0, "glassYellow")).Round(4, 2, 2, "brickGrayAncient", "plankDarkOak")
         .Box(0, 0, 3, 0, 2, 3, "brickGray").Ladder(0, 0, 15, 2).Door(0, 0, -4).Set(2, 0, 0, "lamp").Set(-2, 0, 0, "barrel")
-        .Furnish(-2, 16, -3, "bookshelf bookshelf lamp bookshelf chest").Set(3, 16, 0, "alchemyTable west").Bed(-3, 16, 1, "Purple");
+        .Furnish(-2, 16, -3, "bookshelf bookshelf lamp bookshelf chest").Set(3, 16, 0, "alchemyTable west").Bed(-3, 16, 1, "Purple").Floor("brickGray");
 
     static Model TreeHouse() => new Model("treeHouse")
         .Box(-1, 0, -1, 1, 17, 1, "woodOak").Pair(2, 0, 0, 2, 1, 0, "woodOak").Set(0, 0, 2, "woodOak").Box(-6, 7, -6, 6, 7, 6, "plankOak").Walls(6, 6, 8, 8, "fenceWood")
@@ -25,7 +25,7 @@ static class Marvels
     static Model MoonBase() => new Model("moonBase")
         .Dome(7, 0, 7, static (x, y, z) => y < 2 || x == 0 || z == 0 ? "blockWhite" : "glassBlue").Box(-2, 0, -10, 2, 3, -6, "blockGray").Box(-1, 0, -9, 1, 2, -6, "air").Door(0, 0, -10).Pair(2, 3, -10, "blockGlowBlue")
         .Box(0, 8, 0, 0, 11, 0, "blockGray").Set(0, 12, 0, "glassRed").Bed(-4, 0, 3, "White").Bed(4, 0, 3, "White").Furnish(-2, 0, 5, "chest workbench lamp furnace chest").Dining(0, 0, 0)
-        .Pair(9, 0, 0, 9, 1, 0, "blockGray").Pair(8, 2, -3, 10, 2, 3, "glassBlack");
+        .Pair(9, 0, 0, 9, 1, 0, "blockGray").Pair(8, 2, -3, 10, 2, 3, "glassBlack").Floor("blockGray");
 
     static Model FlyingSaucer() => new Model("flyingSaucer")
         .Posts(4, 4, 0, 3, "blockBlack").Round(5, 3, 3, "blockGray", "blockGray").Round(7, 4, 4, "blockGray", "blockGray").Round(9, 5, 5, "blockWhite", "blockWhite").Round(7, 6, 6, "blockWhite", "blockWhite")

@@ -59,6 +59,11 @@ static class Masonry
         .Shape(x, y + 1, y + 2, z, (i, _, k) => Math.Abs(k) == z && Math.Abs(i) < x && Math.Abs(i) % 3 == 2 || Math.Abs(i) == x && Math.Abs(k) < z && Math.Abs(k) % 3 == z % 2 ? glass : null)
         .Posts(x, z, y, y + 3, post);
 
+    /// <summary>Replaces the ground under the rooms, doors and furniture that have been built at y = 0.</summary>
+    public static Model Floor(this Model model, string block) => model.Cells
+        .Where(static cell => cell is { Y: 0, Block: "air" or "lamp" or "Table" or "barrel" } || cell.Y == 0 && cell.Block.Contains(' ')).ToArray()
+        .Aggregate(model, (_, cell) => model.Set(cell.X, -1, cell.Z, block));
+
     /// <summary>A ring of this radius; with <paramref name="inside"/>, a cylinder.</summary>
     public static Model Round(this Model model, double radius, int y0, int y1, string block, string? inside = null) =>
         model.Shape((int)radius + 1, y0, y1, (int)radius + 1, (x, _, z) => double.Hypot(x, z) is var r && r > radius + 0.4 ? null : r > radius - 0.8 ? block : inside);
@@ -83,8 +88,8 @@ static class Masonry
 
     public static Model Door(this Model model, int x, int y, int z) => model.Set(x, y, z, "door north").Set(x, y + 1, z, "door north upper");
 
-    /// <summary>Covers z and z − 1.</summary>
-    public static Model Bed(this Model model, int x, int y, int z, string color) => model.Set(x, y, z, $"bed{color} north").Set(x, y, z - 1, $"bed{color} north upper");
+    /// <summary>Covers z − 1 and z, where the pillow is.</summary>
+    public static Model Bed(this Model model, int x, int y, int z, string color) => model.Set(x, y, z - 1, $"bed{color} south").Set(x, y, z, $"bed{color} north upper");
 
     /// <summary>Leans on the wall at z + 1.</summary>
     public static Model Ladder(this Model model, int x, int y0, int y1, int z) => model.Box(x, y0, z, x, y1, z, "stair south");

@@ -17,7 +17,7 @@ static class Ornaments
         .Round(4, 0, 3, "stone", "air").Round(3, 4, 11, "brickWhite", "air").Round(4, 4, 4, "plankDarkOak").Cone(4, 12, 5, "hayDry").Door(0, 0, -4).Pair(3, 7, 0, 3, 8, 0, "glassWhite")
         .Box(0, 11, -5, 0, 11, -3, "woodOak").Furnish(-1, 0, 2, "barrel grinder chest").Set(2, 0, 0, "hayNormal").Set(-2, 0, 0, "lamp")
         .Box(0, 4, -6, 0, 18, -6, "woodOak").Box(-7, 11, -6, 7, 11, -6, "woodOak")
-        .Box(1, 13, -6, 2, 18, -6, "blockWhite").Box(-2, 4, -6, -1, 9, -6, "blockWhite").Box(2, 9, -6, 7, 10, -6, "blockWhite").Box(-7, 12, -6, -2, 13, -6, "blockWhite");
+        .Box(1, 13, -6, 2, 18, -6, "blockWhite").Box(-2, 4, -6, -1, 9, -6, "blockWhite").Box(2, 9, -6, 7, 10, -6, "blockWhite").Box(-7, 12, -6, -2, 13, -6, "blockWhite").Floor("plankOak");
 
     static Model KnightStatue() => new Model("knightStatue")
         .Box(-3, 0, -3, 3, 1, 3, "blockBlack").Pair(1, 2, -1, 2, 2, 1, "andesite").Pair(1, 3, 0, 2, 7, 1, "blockGray").Box(-2, 8, -1, 2, 13, 1, "blockGray").Box(-2, 8, -1, 2, 8, 1, "blockBrown")
@@ -40,12 +40,12 @@ static class Ornaments
         .Each(0, 3, 1, static (model, i) => model.Storey(5 - i, 5 - i, 4 * i, "blockWhite", "blockRed", "plankDarkOak").Walls(7 - i, 7 - i, 4 * i + 3, 4 * i + 3, "brickSage half")
             .Walls(6 - i, 6 - i, 4 * i + 3, 4 * i + 3, "brickSage").Posts(7 - i, 7 - i, 4 * i + 3, 4 * i + 3, "blockYellow").Set(1, 4 * i, -1, "lamp"))
         .HipRoof(2, 2, 16, "brickSage").Box(0, 20, 0, 0, 22, 0, "blockYellow").Door(0, 0, -5).Box(0, 0, 1, 0, 11, 1, "blockRed").Ladder(0, 0, 11, 0)
-        .Furnish(-3, 0, 4, "bookshelf chest bookshelf").Bed(-3, 4, 3, "Red");
+        .Furnish(-3, 0, 4, "bookshelf chest bookshelf").Bed(-3, 4, 3, "Red").Floor("plankDarkOak");
 
     static Model ClockTower() => new Model("clockTower")
         .Each(0, 8, 4, static (model, y) => model.Storey(3, 3, y, "brickYellow", "limestone").Set(-2, y, -2, "lamp")).Walls(4, 4, 12, 20, "limestone").Box(-4, 12, -4, 4, 12, 4, "limestone")
         .Each(0, 3, 1, static (model, turns) => model.Place(Dial(), 0, 16, 0, turns)).HipRoof(4, 4, 21, "brickSage").Set(0, 27, 0, "blockYellow")
-        .Door(0, 0, -3).Ladder(1, 0, 12, 2).Furnish(-1, 13, -2, "chest lamp");
+        .Door(0, 0, -3).Ladder(1, 0, 12, 2).Furnish(-1, 13, -2, "chest lamp").Floor("plankOak");
 
     static Model Dial() => new Model("").Box(-3, -2, -4, 3, 2, -4, "snow").Box(-2, -3, -4, 2, 3, -4, "snow").Box(0, 0, -4, 0, 3, -4, "blockBlack").Box(0, 0, -4, 2, 0, -4, "blockBlack");
 

@@ -23,16 +23,16 @@ static class Strongholds
 
     static Model Watchtower() => new Model("watchtower")
         .Walls(2, 2, 0, 8, "stone").Box(-1, 0, -1, 1, 8, 1, "air").Box(-3, 9, -3, 3, 9, 3, "plankSpruce").Walls(3, 3, 10, 10, "fenceWood").Posts(3, 3, 10, 12, "woodSpruce").HipRoof(3, 3, 13, "plankDarkOak")
-        .Door(0, 0, -2).Ladder(0, 0, 9, 1).Box(0, 5, -2, 0, 6, -2, "air").Pair(2, 5, 0, 2, 6, 0, "air").Set(1, 0, 0, "lamp").Furnish(1, 10, 2, "chest lamp");
+        .Door(0, 0, -2).Ladder(0, 0, 9, 1).Box(0, 5, -2, 0, 6, -2, "air").Pair(2, 5, 0, 2, 6, 0, "air").Set(1, 0, 0, "lamp").Furnish(1, 10, 2, "chest lamp").Floor("plankSpruce");
 
     static Model Gatehouse() => new Model("gatehouse")
         .Box(-4, 0, -1, 4, 7, 1, "brickGray").Box(-1, 0, -1, 1, 4, 1, "air").Box(-1, 0, 0, 1, 0, 0, "gateWood north").Box(-1, 4, -1, 1, 4, -1, "cage").Box(-4, 8, -1, 4, 8, -1, "fenceStone")
-        .Place(Turret(11), -6, 0, 0).Place(Turret(11), 6, 0, 0).Pair(4, 8, 0, 4, 9, 0, "air").Pair(3, 4, -2, 3, 6, -2, "blockRed");
+        .Place(Turret(11), -6, 0, 0).Place(Turret(11), 6, 0, 0).Pair(4, 8, 0, 4, 9, 0, "air").Pair(3, 4, -2, 3, 6, -2, "blockRed").Floor("brickGray");
 
     static Model Castle() => new Model("castle")
         .Walls(12, 12, 0, 5, "brickGray").Walls(11, 11, 5, 5, "brickGray").Battlements(12, 12, 6, "brickGray").Box(-1, 0, -12, 1, 3, -12, "air").Box(-1, 0, -12, 1, 0, -12, "gateWood north").Pair(3, 2, -13, 3, 5, -13, "blockRed")
         .Each(0, 3, 1, static (model, i) => model.Place(Turret(10, doorX: 1 - i % 2 * 2, doorZ: 2 - i / 2 * 4).Posts(2, 2, 11, 13, "woodDarkOak").HipRoof(2, 2, 14, "brickRed"), i % 2 * 24 - 12, 0, i / 2 * 24 - 12))
-        .Place(Keep(), 0, 0, 3).Ladder(8, 0, 5, 11).Set(8, 0, -7, "anvil west").Set(9, 0, -5, "furnace west").Box(-10, 0, -8, -9, 0, -6, "hayNormal").Pair(3, 0, -8, "lamp");
+        .Place(Keep(), 0, 0, 3).Ladder(8, 0, 5, 11).Set(8, 0, -7, "anvil west").Set(9, 0, -5, "furnace west").Box(-10, 0, -8, -9, 0, -6, "hayNormal").Pair(3, 0, -8, "lamp").Floor("brickGray");
 
     static Model Turret(int height, int doorX = 0, int doorZ = 2) => new Model("")
         .Walls(2, 2, 0, height - 1, "brickGray").Walls(2, 2, 0, 1, "brickGrayAncient").Box(-1, 0, -1, 1, height - 1, 1, "air").Box(-2, height, -2, 2, height, 2, "plankSpruce").Battlements(3, 3, height, "brickGray")

@@ -22,7 +22,7 @@ static class Transport
     static Model Lighthouse() => new Model("lighthouse")
         .Round(4, 0, 1, "stone", "air").Each(2, 17, 1, static (model, y) => model.Round(3, y, y, (y - 2) / 4 % 2 == 0 ? "blockWhite" : "blockRed", "air"))
         .Round(4, 18, 18, "blockBlack", "blockBlack").Round(4, 19, 19, "fenceStone").Round(2, 19, 21, "glassWhite", "air").Box(0, 19, 0, 0, 21, 0, "blockGlowYellow").Cone(3, 22, 4, "blockRed")
-        .Round(4, 2, 2, "stone").Door(0, 0, -4).Set(0, 2, -3, "blockWhite").Box(0, 0, 3, 0, 1, 3, "stone").Ladder(0, 0, 18, 2).Box(0, 19, 2, 0, 20, 2, "air").Set(0, 8, -3, "glassWhite").Set(0, 12, -3, "glassWhite").Bed(-2, 0, 1, "Blue").Set(2, 0, 0, "lamp");
+        .Round(4, 2, 2, "stone").Door(0, 0, -4).Set(0, 2, -3, "blockWhite").Box(0, 0, 3, 0, 1, 3, "stone").Ladder(0, 0, 18, 2).Box(0, 19, 2, 0, 20, 2, "air").Set(0, 8, -3, "glassWhite").Set(0, 12, -3, "glassWhite").Bed(-2, 0, 1, "Blue").Set(2, 0, 0, "lamp").Floor("plankOak");
 
     static Model Locomotive() => new Model("locomotive")
         .Pair(2, 0, -10, 2, 0, 8, "slabStone").Box(-2, 2, -8, 2, 2, 7, "blockRed").Box(-1, 1, -9, 1, 2, -9, "blockRed").Box(-2, 4, -7, 2, 6, 1, "blockSage").Box(-1, 3, -7, 1, 7, 1, "blockSage")

@@ -7,7 +7,7 @@ static class Works
 
     static Model Smithy() => new Model("smithy")
         .Storey(4, 3, 0, "stone", "woodDarkOak").Box(-3, 0, -3, 3, 2, -3, "air").Box(0, 0, -3, 0, 2, -3, "woodDarkOak").HipRoof(4, 3, 4, "brickBlack").Box(2, 0, 2, 3, 9, 3, "brickRed")
-        .Set(2, 0, 1, "furnace south").Set(3, 0, 1, "furnace south").Set(-1, 0, 0, "anvil south").Furnish(-3, 0, 2, "chest workbench grinder lamp barrel");
+        .Set(2, 0, 1, "furnace south").Set(3, 0, 1, "furnace south").Set(-1, 0, 0, "anvil south").Furnish(-3, 0, 2, "chest workbench grinder lamp barrel").Floor("stone");
 
     static Model WaterTower() => new Model("waterTower")
         .Posts(3, 3, 0, 9, "woodSpruce").Walls(3, 3, 4, 4, "plankSpruce").Box(-5, 10, -5, 5, 10, 5, "plankSpruce").Walls(5, 5, 11, 11, "fenceWood")
@@ -19,7 +19,7 @@ static class Works
         .Each(-9, 8, 1, static (model, x) => model.Box(x, 8, -6, x, 8 + (x + 9) % 6 / 2, 6, "brickRed").Box(x, 8 + (x + 9) % 6 / 2, -5, x, 8 + (x + 9) % 6 / 2, 5, (x + 9) % 6 == 5 ? "glassBlue" : "brickBlack"))
         .Each(-6, 0, 6, static (model, x) => model.Place(new Model("").Round(1, 0, 19, "brickRed").Round(1, 16, 17, "blockWhite").Box(0, 21, 0, 1, 22, 1, "cloud").Set(0, 20, 0, "cloud"), x, 0, 8))
         .Box(-1, 0, -6, 1, 3, -6, "air").Box(-2, 4, -7, 2, 4, -7, "blockYellow").Ladder(7, 0, 3, 5).Box(-8, 4, 3, 6, 4, 3, "fenceStone")
-        .Furnish(-8, 0, 5, "lamp furnace furnace furnace furnace lamp anvil grinder workbench workbench lamp").Furnish(-8, 4, 5, "chest chest barrel lamp barrel chest").Pair(7, 0, -4, "lamp");
+        .Furnish(-8, 0, 5, "lamp furnace furnace furnace furnace lamp anvil grinder workbench workbench lamp").Furnish(-8, 4, 5, "chest chest barrel lamp barrel chest").Pair(7, 0, -4, "lamp").Floor("blockGray");
 
     static Model CircusTent() => new Model("circusTent")
         .Shape(9, 0, 12, 9, static (x, y, z) => double.Hypot(x, z) is var r && (y < 4 ? 8.4 : 9.4 - (y - 4) * 1.12) is var outer && r < outer

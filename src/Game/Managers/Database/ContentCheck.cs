@@ -11,6 +11,7 @@ static class ContentCheck
         static () => TradeDataBase.LoadAll(),
         WorldData.Initialize,
         CreatureDataBase.Initialize,
+        CharacterDataBase.Initialize,
         static () => _ = BotsDatabase.Instance,
         static () => _ = VehicleDatabase.Instance,
         LevelDatabase.Initialize,

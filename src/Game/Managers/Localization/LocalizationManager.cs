@@ -57,7 +57,7 @@ public static class LocalizationManager
     public static void SetCurrentLocale(string code)
     {
         var isChange = _currentLocale.Length > 0 && _currentLocale != code;
-        _currentLocale = code;
+        Fonts.Language = _currentLocale = code;
         PlayerPrefs.SetString(CURRENT_LOCALE_KEY, code);
         if (isChange)
             SafeEvent.Raise(LanguageChanged);

@@ -24,7 +24,7 @@ static class AchievementView
         (title.Value, title.Color) = (achievement.Title, isCompleted ? theme.gold : theme.text);
         title.Rect.Pin(new(0, 0.5f), new(TextLeft, 22), new(textWidth, 40));
         var description = Ui.Hint(card, achievement.Description);
-        description.Alignment = TextAnchor.UpperLeft;
+        (description.Alignment, description.AutoSize) = (TextAnchor.UpperLeft, true);
         description.Rect.Pin(new(0, 0.5f), new(TextLeft, -30), new(textWidth, 60));
 
         var rewardArea = Ui.Rect(card, "Reward").Pin(new(1, 0.5f), new(-16, 0), new(RewardWidth, 64));

@@ -7,10 +7,13 @@ public class VehicleGuestTests : GuestTest
     {
         var host = Host();
         var nickname = host.Read("nickname");
+        // Commands ignore the case of a nickname, so this one counts as taken.
+        var takenNickname = nickname.ToUpperInvariant();
         host.Drive("teleport 128 66 128\nvehicle kart 128 66 128\nwait-for vehicle-grounded = true\nenter-vehicle");
-        PlayerSaveUtil.SetPlayerNick(nickname);
+        PlayerSaveUtil.SetPlayerNick(takenNickname);
         Join();
-        Drive($"teleport 124 66 128\nexpect nickname = {nickname}2\nwait-for animation-of {nickname} = CarStand");
+        Drive($"teleport 124 66 128\nwait-for nickname = {takenNickname}2\nwait-for animation-of {nickname} = CarStand");
+        host.Drive($"wait-for position-of {takenNickname}2 = 124 65.5 128 within 0.5");
         var (vehicle, driver) = (Assert.Single(WorldEntity.activeVehicles), PlayerEntity.GetPlayerByNick(nickname)!);
 
         // As a modified client would. The block change is relayed after the request, so the master has answered once it sees the block.

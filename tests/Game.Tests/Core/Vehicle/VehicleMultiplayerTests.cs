@@ -26,6 +26,11 @@ public class VehicleMultiplayerTests : MultiplayerTest
         guest.Drive("key Space 1.5\nwait-for vehicle-y > 67\nwait 1");
         host.Drive($"wait-for vehicle-position = {guest.Read("vehicle-position")} within 0.2\nwait-for position-of {driver} = {guest.Read("position")} within 0.2");
 
+        guest.Drive("key R\nwait-for driving = none");
+        host.Drive("wait-for vehicle-y < 65.6");
+        guest.Drive("wait-for grounded = true\nenter-vehicle\nkey Space 1.5\nwait-for vehicle-y > 67");
+        host.Drive("wait-for vehicle-y > 67");
+
         Assert.Equal(0, guest.Terminate());
         host.Drive("wait-for vehicle-y < 65.6");
         guest.Restart();

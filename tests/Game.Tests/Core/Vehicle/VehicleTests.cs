@@ -122,6 +122,19 @@ public class VehicleTests : RealGameTest
     }
 
     [Fact]
+    public void A_pilot_who_dies_in_the_air_is_revived_on_the_ground()
+    {
+        EnterWorld(FlatWorld + " mode=Survival");
+        Drive("wait-for loaded = true");
+        Board("scoutHelicopter", "128 66 128");
+        Drive("key Space 4\nexpect vehicle-y > 90");
+        Player.Die(Player.Nickname, PlayerEntity.DamagerSource.Self);
+
+        Drive("wait 1\nrespawn\nwait-for dead = false\nwait 0.1\nexpect driving = none\nexpect view = First\nexpect y < 68");
+        Drive("wait-for vehicle-grounded = true\nexpect health = 20\nenter-vehicle\nkey Space 1\nexpect vehicle-y > 67");
+    }
+
+    [Fact]
     public void A_parked_vehicle_blocks_a_walking_player_but_lets_one_out_who_is_inside()
     {
         EnterWorld();

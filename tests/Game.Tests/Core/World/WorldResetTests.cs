@@ -20,6 +20,9 @@ public class WorldResetTests
         // Derived from content alone, and first built when a world loads.
         "BlockMeshFlags.", "ChunkCustomMesh.models", "Chunk._ChunkMesherModules", "Chunk.materialModule", "EffectTemplates.materials", "FaceUtil.pairs", "Keys.instance",
         "LightGeneration.LightBlockers", "VehicleLamps.", "WorldData.AboveLayerMap", "WorldData.DepthToLayer",
+        "ContentTranslations.",
+        // One handler for each visible label; the lobby shows some only at times.
+        "LocalizationManager.LanguageChanged",
         // Belong to the run: the queue of log lines, and the achievement switch, which stays off until the next sign-in.
         "EventLogFile.", "SocialManager.IsEnable",
         // Chosen before a world begins, by whoever opens it.

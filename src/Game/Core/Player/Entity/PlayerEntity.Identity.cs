@@ -11,13 +11,16 @@ public sealed partial class PlayerEntity
     PlayerRef owner;
     double pingStartTime;
 
-    /// <summary>The nickname at the time of the spawn. Later writes to <see cref="NetworkNickname"/> can't borrow another player's name.</summary>
+    /// <summary>Unique in the session, because the master assigns it. Until its assignment arrives, this is the nickname that the player asked for.</summary>
     public string Nickname { get; private set; } = "";
 
     /// <summary>The player's persistent user id.</summary>
     public string Guid => NetworkManager.GetUserId(GetPlayer());
 
+    /// <summary>The nickname that the player asks for. It is only read at the spawn.</summary>
     [Networked(Capacity = MaxNicknameLength)] private partial string NetworkNickname { get; set; }
+
+    [Networked(Capacity = MaxNicknameLength, MasterOnly = true)] private partial string AssignedNickname { get; set; }
 
     public PlayerRef GetPlayer() => owner;
 
@@ -29,16 +32,15 @@ public sealed partial class PlayerEntity
         NetworkString.Truncate(string.Concat(nick.Where(static character => character != ':' && !char.IsControl(character) && !char.IsWhiteSpace(character))), MaxNicknameLength);
 
     /// <summary>Sets the state that the other peers need at the spawn.</summary>
-    static void PrepareSpawn(NetworkObject spawned) => spawned.Get<PlayerEntity>()?.NetworkNickname = GetUnusedNickname(CleanNickname(PlayerSaveUtil.GetPlayerNick()));
+    static void PrepareSpawn(NetworkObject spawned) => spawned.Get<PlayerEntity>()?.NetworkNickname = CleanNickname(PlayerSaveUtil.GetPlayerNick());
 
     /// <summary>Appends a number if another player in the world has the nickname, because saves and commands identify players by it.</summary>
-    static string GetUnusedNickname(string nick)
+    string GetUnusedNickname(string nick)
     {
         const int MaxNumberLength = 3;
         var unused = nick;
         // The player's own entity from before a reconnection may still be there.
-        var ownId = NetworkManager.GetUserId(NetworkManager.Instance!.Runner!.LocalPlayer);
-        for (var number = 2; spawnedPlayers.Exists(other => other.Nickname == unused && other.Guid != ownId); number++)
+        for (var number = 2; spawnedPlayers.Exists(other => other.Nickname.Equals(unused, StringComparison.OrdinalIgnoreCase) && other.Guid != Guid); number++)
             unused = $"{NetworkString.Truncate(nick, MaxNicknameLength - MaxNumberLength)}{number}";
         return unused;
     }
@@ -55,10 +57,14 @@ public sealed partial class PlayerEntity
                 NetworkManager.AddNetworkStageCallback(() => Runner?.Despawn(Object));
             return false;
         }
-        Nickname = CleanNickname(NetworkNickname);
+        Nickname = CleanNickname(string.IsNullOrEmpty(AssignedNickname) ? NetworkNickname : AssignedNickname);
+        if (Runner!.IsMaster)
+            AssignedNickname = Nickname = GetUnusedNickname(Nickname);
         spawnedPlayers.Add(this);
         return true;
     }
+
+    void OnAssignedNicknameChanged(string previous, string current) => Nickname = CleanNickname(current);
 
     /// <summary>A diagnostic that logs the round-trip time to the master.</summary>
     public void CheckPingToMasterClientLPC()

@@ -19,6 +19,7 @@ public sealed partial class PlayerEntity
         if (!isNetDied || isReviving)
             yield break;
         isReviving = true;
+        LeaveVehicleBeforeRespawn();
         StopMoving();
         FixY(FixedSpawnPosition is { } position ? Floor(position) : new RespawnPointFinder().Find(Floor(Transform.Position)) ?? Transform.Position);
         yield return Wait.Seconds(ReviveDelaySeconds);
@@ -34,6 +35,7 @@ public sealed partial class PlayerEntity
         if (isNetDied)
             return;
         DismountLPC();
+        LeaveVehicleBeforeRespawn();
         StopMoving();
         FixY(RespawnPointFinder.GetNearSpawnPos(Transform.Position, configData.spawnChunkRadius * 16));
         RPC_ReviwePlayer();
@@ -57,6 +59,13 @@ public sealed partial class PlayerEntity
 
     [RemoteCall(To.InputAuthority, From = From.Master)]
     internal partial void RPC_TeleportToRespawnResponse(Vector3 position, Vector2 rotation);
+
+    /// <summary>Leaving teleports the player to the vehicle's exit, which must not replace the respawn position.</summary>
+    void LeaveVehicleBeforeRespawn()
+    {
+        if (IsInVehicle)
+            LeaveVehicleRpc();
+    }
 
     void OnRPC_ReviwePlayer()
     {

@@ -129,7 +129,7 @@ public sealed partial class MainMenu
         Pager.titleText.Rect.Pin(Vector2.Zero, new(2 * Border, Border), new(240, FooterHeight));
         var dots = Ui.Row(panel.Transform, spacing: 4, name: "Dots");
         dots.ChildAlignment = TextAnchor.MiddleRight;
-        Pager.pagesHolder = dots.Rect.Pin(new(1, 0), new(-2 * Border, Border), new(120, FooterHeight));
+        Pager.pagesHolder = dots.Rect.Pin(new(1, 0), new(-2 * Border, Border), new(250, FooterHeight));
         (Pager.activeSprite, Pager.inactiveSprite) = (Theme.Current.Sprite("radioOn"), Theme.Current.Sprite("radio"));
         Pager.pageProto = new Template("PageDot", static () => Ui.Icon(null, (Sprite?)null, 22).SceneObject);
         panel.SceneObject.SetActive(GameDataBase.Instance.imagePageViewDataList.Count > 0);
