@@ -19,6 +19,8 @@ public static class AddonManager
     static readonly string[] keys =
         [LUCKY_BLOCK_KEY, FURNITURE_KEY, DINOSAURS_KEY, WEAPONS_KEY, GALACTIC_KEY, DRAGON_KEY, TECHNO_KEY, BUILDING_KEY, MAGIC_KEY, UNICORNS_KEY, TRANSPORT_KEY, INDUSTRIAL_KEY];
 
+    public static int EnabledCount => keys.Count(AddonEnabled);
+
     public static bool AddonEnabled(string key) => keys.Contains(key) && PlayerPrefs.GetBool(key);
 
     /// <summary>Flips the switch. Recipes and catalogue entries follow when the next world becomes ready.</summary>

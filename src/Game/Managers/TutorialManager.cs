@@ -5,6 +5,8 @@ public sealed class TutorialManager : Singleton<TutorialManager>
 {
     public const string COMPLTE_TUTORIAL = "COMPLETE_TUTORIAL";
 
+    const string UnfinishedWorldKey = "TUTORIAL_WORLD";
+
     public static bool isDebug;
 
     /// <summary>Whether this run shows tutorials at all. Off in tests, and see <see cref="CommandLine.ShowsTutorial"/>.</summary>
@@ -13,9 +15,16 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     /// <summary>The in-world tutorial is running.</summary>
     public static bool IsInWorldTutorialPending => PlayerTutorialView.IsRunning;
 
+    /// <summary>The name of the world in which the tutorial was interrupted, which the next attempt replaces; empty if there is none.</summary>
+    public static string UnfinishedWorld => PlayerPrefs.GetString(UnfinishedWorldKey);
+
     bool IsNeeded => IsEnabled && IsNotComplete();
 
-    public static void MarkComplete() => PlayerPrefs.SetBool(COMPLTE_TUTORIAL, true);
+    public static void MarkComplete() => PlayerPrefs.Batch(static () =>
+    {
+        PlayerPrefs.SetBool(COMPLTE_TUTORIAL, true);
+        PlayerPrefs.DeleteKey(UnfinishedWorldKey);
+    });
 
     /// <summary>Skipping in the lobby also skips the in-world tutorial.</summary>
     public static void SkipInLobby()
@@ -57,7 +66,13 @@ public sealed class TutorialManager : Singleton<TutorialManager>
         Log.D(isDebug, "");
         // Its positions only fit the tutorial world.
         if (!IsNeeded || WorldEntity.Instance is not { online: false } world || world.basedOnSnapshot != LobbyWorldView.World.GetSnapshotName())
+        {
+            // --world can open that world without the tutorial. It then holds the player's own work, and must not be replaced.
+            if (WorldEntity.Instance?.name == UnfinishedWorld)
+                PlayerPrefs.DeleteKey(UnfinishedWorldKey);
             return;
+        }
+        PlayerPrefs.SetString(UnfinishedWorldKey, world.name);
         AnalyticsManager.LogEvent("tutorial_player_show");
         PlayerTutorialView.Build().ShowTutorial();
     }
@@ -68,10 +83,9 @@ public sealed class TutorialManager : Singleton<TutorialManager>
         if (!IsInstance)
             return;
         Scenes.MakePersistent(SceneObject);
-        if (!IsNeeded)
-            return;
-        LobbyScene.Started += ShowLoadingTutorial;
         PlayerInterface.Showed += ShowPlayerTutorial;
+        if (IsNeeded)
+            LobbyScene.Started += ShowLoadingTutorial;
     }
 
     protected override void OnDestroy()

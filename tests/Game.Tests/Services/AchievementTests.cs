@@ -62,6 +62,7 @@ public sealed class AchievementTests : ServicesTest
     [InlineData(7, 7, "1 2 3 4 5 6 7")]
     [InlineData(25, 2, "1 2 3 4 5 6 7 8 9 10 11 12")]
     [InlineData(25, 13, "1 2 3 4 5 6 13 14 15 16 17 18 19")]
+    [InlineData(25, 40, "1 2 3 4 5 6")]
     public void A_leaderboard_shows_the_leaders_the_player_and_the_followers(int count, int ownRank, string expected)
     {
         var scores = Enumerable.Range(1, count).Select(static rank => new LeaderboardScore($"{rank}", rank, 100 - rank)).ToArray();

@@ -55,6 +55,17 @@ public sealed class PlayMetricsTests : ServicesTest
     }
 
     [Fact]
+    public void Starting_a_world_reports_how_many_addons_are_enabled()
+    {
+        // Enabled in an earlier run.
+        PlayerPrefs.SetBool(AddonManager.MAGIC_KEY, true);
+        StartInLobby();
+        AddonManager.TurnAddon(AddonManager.TRANSPORT_KEY);
+        Drive("click object Play\nwait 0.2\nclick object NewWorld\nclick object Start\nwait-for scene WorldScene");
+        Assert.Contains("addons_count=2", ReadEventLog());
+    }
+
+    [Fact]
     public void The_event_log_is_bounded_and_keeps_the_newest_lines()
     {
         var padding = new string('x', 50_000);

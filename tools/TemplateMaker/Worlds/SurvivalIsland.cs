@@ -85,7 +85,8 @@ static class SurvivalIsland
         model.Fill(X - 1, -1, Entrance - 3, X + 1, -1, End, "gravel");
         for (var z = Entrance; z < End; z += 4)
         {
-            model.Fill(X - 2, 0, z, X + 2, 3, z, "woodOak");
+            // Not logs: the first quest's arrow leads to the nearest log, which must be a tree.
+            model.Fill(X - 2, 0, z, X + 2, 3, z, "plankDarkOak");
             model.Fill(X - 1, 0, z, X + 1, 2, z, "air");
             model[X - 1, 0, z - 1] = "torch upper";
         }

@@ -34,6 +34,7 @@ sealed class QuestArea : GameArea
                 QuestSystem.Instance.ShowCurrentTutorial();
             };
         });
+        DriveCommands.Register("follow-quest", static _ => static () => new QuestFollower().CompleteActiveQuest());
         DriveValues.Register("quest", static () => QuestSystem.Existing?.currentQuest?.id);
         DriveValues.Register("quest-progress", static () => QuestSystem.Existing?.currentAmount);
         DriveValues.Register("quest-target", static () => QuestSystem.currentQuestTarget == default ? null : (object)(Vector3)QuestSystem.currentQuestTarget);

@@ -27,9 +27,11 @@ public sealed class LeaderBoardMenu : GameServicesWindow
     /// <summary>The leaders, then the local user if not among them, then the scores that follow.</summary>
     internal static IEnumerable<LeaderboardScore> SelectRows(IReadOnlyList<LeaderboardScore> scores, string? localUserId)
     {
-        var rest = scores.Skip(LeaderCount).ToList();
-        var ownIndex = rest.FindIndex(score => score.UserId == localUserId);
-        return scores.Take(LeaderCount).Concat(ownIndex < 0 ? rest.Take(FollowerCount) : rest.Skip(ownIndex).Take(1 + FollowerCount));
+        var leaders = scores.Take(LeaderCount);
+        var rest = scores.Skip(LeaderCount);
+        return leaders.Concat(leaders.Any(score => score.UserId == localUserId)
+            ? rest.Take(FollowerCount)
+            : rest.SkipWhile(score => score.UserId != localUserId).Take(1 + FollowerCount));
     }
 
     Dropdown AddDropdown(Transform row, string name, Func<LocalizationData, string[]> options)

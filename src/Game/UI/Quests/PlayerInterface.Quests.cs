@@ -39,7 +39,8 @@ public sealed partial class PlayerInterface
         questMessageView = QuestMessageView.Build(questArea, ShowQuestsMenu);
         // Outside the main view, since many quests are completed in a crafting window.
         questCompleteDialog = QuestCompletedDialog.Build(Transform);
-        arrowTarget = Ui.Rect(mainView.Transform, "QuestArrow").Pin(new(0.5f, 1), new(0, -150), new(ArrowSize)).SceneObject.Add<RawImage>();
+        // Below the achievement notifications, one of which appears just as the first quest starts.
+        arrowTarget = Ui.Rect(mainView.Transform, "QuestArrow").Pin(new(0.5f, 1), new(0, -235), new(ArrowSize)).SceneObject.Add<RawImage>();
         arrowTarget.RaycastTarget = false;
         UpdateArrowMarkerVisibility(null);
         InitQuestView();

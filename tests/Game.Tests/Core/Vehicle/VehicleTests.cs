@@ -88,6 +88,18 @@ public class VehicleTests : RealGameTest
     }
 
     [Fact]
+    public void Steering_right_raises_the_engine_volume_to_at_most_the_sound_setting()
+    {
+        EnterWorld();
+        Board("roadster", "128 66 128");
+        var engine = Vehicle.SceneObject.Get<AudioSource>()!;
+        Hold(Key.W, static () => Vehicle.VelocityRatio > 0.15f);
+        Assert.Equal(0.25f * SettingsManager.SoundVolume, engine.Volume, 0.001f);
+        Hold(Key.D, static () => Vehicle.State.accumulatedSteering > 0.5f);
+        Assert.Equal(SettingsManager.SoundVolume, engine.Volume, 0.001f);
+    }
+
+    [Fact]
     public void A_helicopter_hovers_while_it_is_flown_and_lands_unharmed_when_it_is_left()
     {
         EnterWorld();

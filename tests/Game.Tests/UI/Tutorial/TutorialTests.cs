@@ -2,6 +2,8 @@ namespace Tamberlyn.Game.Tests;
 
 public sealed class TutorialTests : RealGameTest
 {
+    const string SkipLines = "wait 0.2\nclick object SkipTutorial\nclick object Yes\nwait-for no object SkipTutorial";
+
     /// <summary>The object that marks each step, and the drive lines that complete it with keys and mouse, and with touch if that differs.</summary>
     static readonly (string Step, string? Keys, string? Touch)[] script =
     [
@@ -78,15 +80,77 @@ public sealed class TutorialTests : RealGameTest
     {
         StartInLobby();
         PlayUntil(step);
-        Drive("""
-            wait 0.2
-            click object SkipTutorial
-            click object Yes
-            wait-for no object SkipTutorial
+        Drive($"""
+            {SkipLines}
             click object Play
             wait-for object Template_birch_island
             """);
         Assert.True(TutorialManager.Instance.IsComplete());
+    }
+
+    [Fact]
+    public void A_player_who_skips_in_the_lobby_gets_the_quests_on_the_island()
+    {
+        StartInLobby();
+        Drive($"""
+            {SkipLines}
+            click object Play
+            click object Template_birch_island
+            click object Start
+            wait-for quest = 0
+            expect no object SkipTutorial
+            """);
+    }
+
+    /// <summary>Plays once and copies the data folder at each step, as a kill right after an autosave leaves it. A new game then starts on each copy.</summary>
+    [Fact]
+    public void After_a_kill_at_any_step_the_tutorial_can_be_replayed_or_skipped()
+    {
+        var copies = new List<(string Step, bool HasWorld, Dictionary<string, byte[]> Files)>();
+        StartInLobby();
+        foreach (var (step, keys, _) in script.Where(static entry => entry.Keys is not null))
+        {
+            Drive($"wait-for object {step}");
+            if (WorldEntity.IsGameReady)
+                Drive("save");
+            copies.Add((step, WorldEntity.IsGameReady, ReadDataFolder()));
+            Drive(keys!);
+        }
+
+        foreach (var (step, hasWorld, files) in copies)
+        {
+            try
+            {
+                Restart(files);
+                if (hasWorld)
+                    ContinueWithoutTutorial(wasCompleted: step == "Claim");
+                else
+                    PlayUntil("TutorialStartWorld");
+            }
+            catch (Exception error)
+            {
+                throw new InvalidOperationException($"Killed at {step}", error);
+            }
+        }
+
+        Restart(copies.Single(static copy => copy.Step == "TutorialFinishBuilding").Files);
+        PlayUntil("TutorialCamera");
+        Drive("expect building = none\nsave");
+        Assert.Equal(["Birch Island"], WorldSaveUtil.GetInfFileNamesList().Select(static world => world.name));
+    }
+
+    [Fact]
+    public void An_island_that_was_played_without_the_tutorial_is_not_replaced()
+    {
+        StartInLobby();
+        PlayUntil("TutorialCamera");
+        TutorialManager.IsEnabled = false;
+        LeaveWorld();
+        Drive("click object Continue\nwait-for loaded = true");
+        TutorialManager.IsEnabled = true;
+        LeaveWorld();
+        PlayUntil("TutorialCamera");
+        Assert.Equal("Birch Island 2", Read("world-name"));
     }
 
     [Theory]
@@ -152,5 +216,31 @@ public sealed class TutorialTests : RealGameTest
             if ((Keys.Instance.touchControls ? touch ?? keys : keys) is { } lines)
                 Drive($"wait-for object {step}\n{lines}");
         Drive($"wait-for object {lastStep}");
+    }
+
+    static Dictionary<string, byte[]> ReadDataFolder() => Directory.EnumerateFiles(App.PersistentPath, "*", SearchOption.AllDirectories)
+        .Where(static path => Path.GetExtension(path) is ".json" or ".inf" or ".dat")
+        .ToDictionary(static path => Path.GetRelativePath(App.PersistentPath, path), File.ReadAllBytes);
+
+    /// <summary>Stops the running game, and starts another on a new data folder with these files.</summary>
+    void Restart(Dictionary<string, byte[]> files)
+    {
+        Dispose();
+        var game = new TutorialTests();
+        foreach (var (name, content) in files)
+        {
+            var path = Path.Combine(App.PersistentPath, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllBytes(path, content);
+        }
+        PlayerPrefs.Close();
+        game.StartInLobby();
+    }
+
+    static void ContinueWithoutTutorial(bool wasCompleted)
+    {
+        if (!wasCompleted)
+            Drive(SkipLines);
+        Drive("click object Continue\nwait-for quest = 0\nwait-for object QuestMessage\nkey I\nwait-for object InventoryMenu");
     }
 }

@@ -87,7 +87,8 @@ public sealed partial class VehicleEntity
         var volume = SettingsManager.SoundVolume;
         alarmAudio!.Volume = signalAudio!.Volume = hornAudio!.Volume = burningAudio!.Volume = volume;
         var load = Math.Max(VelocityRatio, tuning.maxVerticalVelocity > 0 ? Math.Abs(state.accumulatedHeight) / tuning.maxVerticalVelocity : 0);
-        movementAudio!.Volume = state.isMovingCache ? Math.Max(load, MinEngineVolume) * volume : 0;
+        var steeringLoad = state.accumulatedSteering / tuning.maxSteer;
+        movementAudio!.Volume = state.isMovingCache ? Math.Clamp(Math.Max(load, steeringLoad), MinEngineVolume, 1) * volume : 0;
         movementAudio.Pitch = float.Lerp(IdlePitch, FullLoadPitch, load);
         // A parked vehicle must not occupy one of the sound device's voices.
         SetPlaying(movementAudio, state.isMovingCache || IsActiveVehicle);

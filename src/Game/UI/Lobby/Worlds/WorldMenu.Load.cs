@@ -108,6 +108,7 @@ public sealed partial class WorldMenu
 
     async Task CreateLoadingWorld(WorldInfoSave info, bool online)
     {
+        CrashReporter.SendKey("addons_count", $"{AddonManager.EnabledCount}");
         ReportStart(info, online, "load_online_world");
         LoadingMenu.Existing.OrNull()?.Show();
         var result = await SavedWorlds.OpenAsync(info.name, online);

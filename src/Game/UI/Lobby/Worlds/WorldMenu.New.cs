@@ -76,6 +76,7 @@ public sealed partial class WorldMenu
         // With the proposed limit of 1, nobody could join.
         if (online && !hasChosenPlayerCount)
             info.playerCount = NetworkManager.GLOBAL_MAX_PLAYERS;
+        CrashReporter.SendKey("addons_count", $"{AddonManager.EnabledCount}");
         ReportStart(info, online, "create_new_world");
         SessionManager.ResetValues();
         SessionManager.SetSettings(info);

@@ -37,8 +37,27 @@ public sealed partial class WorldMenu
         });
     }
 
-    /// <summary>Starts the previewed template without an ad.</summary>
-    public void Tutor_CreateOfflineWorld(WorldProductData product) => LoadWorldSO(product, online: false).Forget();
+    /// <summary>Puts the name of an interrupted tutorial's world on the preview page, since the new world replaces it.</summary>
+    public void ShowUnfinishedTutorialName()
+    {
+        if (TutorialManager.UnfinishedWorld is { Length: > 0 } name)
+            templateForm.AcceptName(name);
+    }
+
+    /// <summary>Starts the previewed template without an ad, in place of the world of an interrupted tutorial.</summary>
+    public void Tutor_CreateOfflineWorld(WorldProductData product)
+    {
+        try
+        {
+            if (TutorialManager.UnfinishedWorld is { Length: > 0 } name && WorldSaveUtil.Exists(name))
+                WorldSaveUtil.Delete(name);
+        }
+        catch (Exception error) when (WorldSaveUtil.IsFileError(error))
+        {
+            Log.Warning($"The unfinished tutorial world can't be deleted: {error.Message}");
+        }
+        LoadWorldSO(product, online: false).Forget();
+    }
 
     /// <summary>Starts a template that ships with the game, with the choices on its preview page.</summary>
     public async Task LoadWorldSO(WorldProductData product, bool online)
@@ -53,7 +72,9 @@ public sealed partial class WorldMenu
         SessionManager.PlayerCount = NetworkManager.GLOBAL_MAX_PLAYERS;
         (SessionManager.WorldMode, SessionManager.WorldDifficulty) = (templateForm.Mode.Value, templateForm.Difficulty.Value);
         SessionManager.ScriptsSave = [];
-        QuestSystem.Load(TutorialManager.Instance.IsNotComplete() ? 0 : QuestSystem.Locked, enablePointers: true);
+        // The tutorial's island always has quests, so that a player who skipped in the lobby gets them too.
+        var hasQuests = TutorialManager.Instance.IsNotComplete() || !online && product == LobbyWorldView.World;
+        QuestSystem.Load(hasQuests ? 0 : QuestSystem.Locked, enablePointers: true);
         SavedWorlds.Host(product.worldInfo.texturePack);
     }
 

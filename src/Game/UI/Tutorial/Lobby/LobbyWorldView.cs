@@ -28,6 +28,7 @@ public sealed class LobbyWorldView(TutorialOverlay overlay) : ITutorialStep
 
     void ShowPlayWorld()
     {
+        menu.ShowUnfinishedTutorialName();
         // The button's own action may show an ad first. The preview page restores it when it opens next.
         var button = menu.playTemplatePreviewButton;
         button.OnClick.RemoveAllListeners();

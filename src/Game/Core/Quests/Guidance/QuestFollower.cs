@@ -1,0 +1,139 @@
+using System.Collections;
+using static Tamberlyn.Game.DriveArguments;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The drive command "follow-quest": completes the active quest with keys and mouse, by doing what its guidance shows.
+/// It can gather blocks, craft by hand and place blocks, and expects the default key bindings.
+/// </summary>
+sealed class QuestFollower
+{
+    /// <summary>Horizontal distance from a block, in blocks, at which its drop is picked up.</summary>
+    const float ArrivalDistance = 1.2f;
+    const float StepSeconds = 0.15f;
+
+    /// <summary>A step that covers fewer blocks than this was blocked.</summary>
+    const float MinStepDistance = 0.1f;
+    const float PlacingPitch = -40;
+
+    /// <summary>Measured, since it depends on the mouse sensitivity; zero until then.</summary>
+    Vector2 degreesPerPixel;
+    int blockedSteps;
+
+    static PlayerInterface Hub => Player.playerInterface!;
+
+    static Transform View => Player.camera!.Transform;
+
+    public IEnumerator CompleteActiveQuest()
+    {
+        var quest = QuestSystem.Existing?.currentQuest ?? throw new DriveException("no quest is active");
+        while (true)
+        {
+            // The guidance reacts to an action in the following frames.
+            yield return null;
+            yield return null;
+            if (QuestSystem.Instance.currentQuest != quest)
+                yield break;
+            yield return ChooseAction(quest);
+        }
+    }
+
+    static Highlightable? FindFrame(Component? control) => control?.SceneObject.GetInChildren<Highlightable>();
+
+    /// <summary>Yaw and pitch in degrees.</summary>
+    static Vector2 GetAngles(Vector3 direction) =>
+        new Vector2(MathF.Atan2(direction.X, direction.Z), MathF.Atan2(direction.Y, float.Hypot(direction.X, direction.Z))) * Angles.ToDegrees;
+
+    static Vector2 GetTurnTo(Vector2 angles)
+    {
+        var current = GetAngles(View.Forward);
+        return new(Angles.Difference(current.X, angles.X), angles.Y - current.Y);
+    }
+
+    static IEnumerator Run(FormattableString lines)
+    {
+        var run = new DriveRun(DriveFile.Parse("follow-quest", FormattableString.Invariant(lines)), static (_, _) => { });
+        yield return run.Execute();
+        if (run.Error is { } error)
+            throw new DriveException(error);
+    }
+
+    static IEnumerator MoveMouse(Vector2 pixels)
+    {
+        Input.FeedMouse(Input.MousePosition, pixels);
+        yield return null;
+        yield return null;
+    }
+
+    IEnumerator? ChooseAction(QuestData quest)
+    {
+        if (Hub.currentView is { } window)
+            return window.GetInChildren<Highlightable>() is not null ? Run($"click object Highlight") : Run($"key {(Hub.inventoryMenu.SceneObject.ActiveSelf ? "I" : "J")}");
+        if (FindFrame(Hub.GetButton(HudButtonId.Craft)) is not null)
+            return Run($"key J");
+        if (FindFrame(Hub.GetButton(HudButtonId.Inventory)) is not null)
+            return Run($"key I");
+        if (FindFrame(Hub.quickbarView)?.SceneObject.GetInParents<SlotEntry>() is { } cell)
+            return Run($"key {cell.index + 1}");
+        if (quest.controlHint == QuestData.ControlHint.Place)
+            return PlaceAtGhost();
+        return Player.questTargetMarker!.SceneObject.ActiveSelf ? GatherFramedBlock() : null;
+    }
+
+    /// <summary>Turns further with each attempt, in case the ground ahead is occupied.</summary>
+    IEnumerator PlaceAtGhost()
+    {
+        yield return TurnTo(new(GetAngles(View.Forward).X + 50, PlacingPitch));
+        if (QuestSystem.currentQuestTarget != default)
+            yield return Run($"click right\nwait 0.3");
+    }
+
+    IEnumerator GatherFramedBlock()
+    {
+        var cell = QuestSystem.currentQuestTarget;
+        var offset = (Vector3)cell - Player.Transform.Position;
+        var isBroken = BlockUtil.IsAir(BlockProvider.Get(cell));
+        // Once the block is gone, its drop lies at most a short step away.
+        if (float.Hypot(offset.X, offset.Z) > (isBroken ? ArrivalDistance / 2 : ArrivalDistance))
+            yield return WalkAlongArrow();
+        else if (!isBroken)
+            yield return Break(cell);
+    }
+
+    IEnumerator WalkAlongArrow()
+    {
+        yield return TurnTo(new(GetAngles(-Player.questTargetMarker!.Forward).X, 0));
+        var start = Player.Transform.Position;
+        yield return Run($"key W {StepSeconds}");
+        var moved = Player.Transform.Position - start;
+        if (float.Hypot(moved.X, moved.Z) >= MinStepDistance)
+            yield break;
+        // Jumps over the obstacle or walks around it, trying both sides and going further each time.
+        blockedSteps++;
+        yield return Run($"key W+Space 0.3\nkey {(blockedSteps % 2 == 0 ? "A" : "D")} {0.2f * (1 + blockedSteps % 7)}");
+    }
+
+    /// <summary>Also breaks whatever hides the block, such as leaves.</summary>
+    IEnumerator Break(Vector3Int cell)
+    {
+        yield return TurnTo(GetAngles((Vector3)cell - View.Position));
+        Input.FeedButton(0, isDown: true);
+        while (QuestSystem.currentQuestTarget == cell && BlockUtil.IsNotAir(BlockProvider.Get(cell)))
+            yield return TurnTo(GetAngles((Vector3)cell - View.Position));
+        Input.FeedButton(0, isDown: false);
+    }
+
+    IEnumerator TurnTo(Vector2 angles)
+    {
+        while (degreesPerPixel.X == 0 || degreesPerPixel.Y == 0)
+        {
+            var before = GetAngles(View.Forward);
+            // Towards the horizon, so that the pitch limit does not cut the movement short.
+            var probe = new Vector2(10, before.Y > 0 ? -10 : 10);
+            yield return MoveMouse(probe);
+            degreesPerPixel = -GetTurnTo(before) / probe;
+        }
+        yield return MoveMouse(GetTurnTo(angles) / degreesPerPixel);
+    }
+}
