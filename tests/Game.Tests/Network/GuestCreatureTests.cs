@@ -33,6 +33,7 @@ public class GuestCreatureTests : GuestTest
             [("RPC_SetCurrentHealth", [1f]), ("DyingRPC", []), ("RPC_TeleportAtPoint", [elsewhere]), ("RPC_Despawn", [])])
             typeof(CreatureEntity).GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic)!.Invoke(pig.creatureEntity, arguments);
         Find("WhiteUnicorn").creatureEntity!.DespawnLPC();
+        Drive($"spawn sheep {far.X} {far.Y} {far.Z + 28}\npet spider");
         // Calls arrive in order, so the honest one comes last.
         Drive("hit cow 2\nwait-for creature-health cow = 10");
         WaitForAnimation(Find("cow"), "Run");

@@ -8,13 +8,15 @@ public sealed partial class BotController
     /// <summary>Every peer sets it at the death, so that a new master respawns the bot too.</summary>
     float respawnTime;
 
+    bool CanBeHurt => WorldEntity.Instance is { modeData.noPvP: false } && !WorldEntity.IsInsideAdventureArea(Vector3Int.CellOf(Transform.Position));
+
     /// <param name="kickDirection">Yaw of the knock-back, in degrees.</param>
     /// <param name="isPlayerAttack">The bot then turns on the local player.</param>
     public void TakeDamageForceCharacterLPC(int damage, float kickDirection, float kickForce, bool isPlayerAttack)
     {
         if (!NetworkManager.IsReadyForRPC(this))
             return;
-        if (WorldEntity.Instance is { modeData.noPvP: false } && !WorldEntity.IsInsideAdventureArea(Vector3Int.CellOf(Transform.Position)))
+        if (CanBeHurt)
             RPC_TakeDamageForceCharacter(damage, kickDirection, kickForce, isPlayerAttack);
         else if (isPlayerAttack)
             PlayerEntity.Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().cantHitCharacterAdventure);
@@ -42,7 +44,7 @@ public sealed partial class BotController
 
     void OnRPC_TakeDamageForceCharacter(int damage, float kickDirection, float kickForce, bool playerAttack, CallInfo call)
     {
-        if (stateData.IsDead || damage < 0 || !float.IsFinite(kickDirection) || !float.IsFinite(kickForce))
+        if (stateData.IsDead || !CanBeHurt || damage < 0 || !float.IsFinite(kickDirection) || !float.IsFinite(kickForce))
             return;
         var attacker = PlayerEntity.GetPlayerByRef(call.Sender);
         if (NetworkManager.IsMasterClient)

@@ -22,7 +22,8 @@ public sealed partial class NetworkManager
         int durability, int enchantment, bool hideOnImpact, bool hasOwner, CallInfo call)
     {
         if (ItemDataBase.Get(ammoId) is not ItemWeaponData || speed is not (> 0 and <= MaxProjectileSpeed) || force is not (>= 0 and <= MaxProjectileForce)
-            || damage is < 0 or > MaxProjectileDamage || enchantment < 0 || rotation.Length() is not (> 0.99f and < 1.01f) || !float.IsFinite(position.LengthSquared()))
+            || damage is < 0 or > MaxProjectileDamage || enchantment is < 0 or > ushort.MaxValue
+            || rotation.Length() is not (> 0.99f and < 1.01f) || !float.IsFinite(position.LengthSquared()))
             return;
         if (call.Sender != call.Runner?.MasterPlayer
             && !(IsSenderNear(call, position, hasOwner ? MaxShotDistance : MaxTrapDistance) && Instance!.GetPeer(call.Sender).Projectiles.TryTake(MaxProjectilesPerSecond)))

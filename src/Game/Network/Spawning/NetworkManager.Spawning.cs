@@ -8,6 +8,9 @@ public sealed partial class NetworkManager
     /// <summary>How far from its player a client may use a spawn egg, in blocks. Generous, because the player's position arrives late.</summary>
     const float MaxEggDistance = 32;
 
+    /// <summary>The same for a creature from a lucky block or the console.</summary>
+    const float MaxSpawnRequestDistance = 64;
+
     const int MaxEggsPerSecond = 10;
 
     /// <summary>Spawns a template that has a <typeparamref name="T"/>. Returns null if it has none, or outside a session.</summary>
@@ -48,6 +51,9 @@ public sealed partial class NetworkManager
 
     /// <summary>Limits how many creatures another player can spawn. Call it once for each request.</summary>
     public static bool AllowsSpawn(CallInfo call) => call.IsLocal || Instance?.GetPeer(call.Sender).Eggs.TryTake(MaxEggsPerSecond) == true;
+
+    /// <summary>Like <see cref="AllowsSpawn"/>, and another player must be near the cell.</summary>
+    public static bool AllowsSpawnAt(CallInfo call, Vector3Int cell) => (call.IsLocal || IsSenderNear(call, cell, MaxSpawnRequestDistance)) && AllowsSpawn(call);
 
     /// <summary>Asks the object's input authority, or the master, to despawn it.</summary>
     public static void RequestDestroyEvent(NetworkObject target, bool isSendToOwner)

@@ -22,11 +22,17 @@ public abstract partial class BuilderInterface : Component
 
     public virtual bool ShowPivot => true;
 
+    /// <summary>How much larger than its cells the selection box is drawn, in blocks.</summary>
+    public virtual float SelectionMargin => 0.01f;
+
     /// <summary>What the next fill places.</summary>
     public virtual BuilderBlock SelectedBlock => new(Palette.blockId, Palette.rotationId);
 
     /// <summary>False while a dialog or the pause panel is open.</summary>
     public bool InteractionEnabled => !InputLock.Player.IsLocked;
+
+    /// <summary>While the middle mouse button is held, the keys belong to the camera.</summary>
+    protected static bool IsCameraButtonHeld => Input.GetMouse(2);
 
     public void SetMode(BuilderMode mode)
     {
@@ -50,8 +56,7 @@ public abstract partial class BuilderInterface : Component
             Palette.Rotate(1);
     }
 
-    /// <summary>While the middle mouse button is held, the keys belong to the camera.</summary>
-    protected bool IsBlockKeyDown(Key key) => Input.KeyDown(key) && InteractionEnabled && !Input.GetMouse(2);
+    protected bool IsBlockKeyDown(Key key) => Input.KeyDown(key) && InteractionEnabled && !IsCameraButtonHeld;
 
     protected void ShowError(TextSource text) => DialogView.Show(Transform, static texts => texts.saveFailedTitle, text);
 

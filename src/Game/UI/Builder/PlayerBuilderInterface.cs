@@ -15,6 +15,8 @@ public sealed class PlayerBuilderInterface : BuilderInterface
 
     public override bool ShowPivot => IsPivotMode;
 
+    public override float SelectionMargin => 0.1f;
+
     public override BuilderBlock SelectedBlock => !IsWallAttachment && BlockDataBase.Get(Palette.blockId) is { isRotateObjectOnWallAttached: true }
         ? new(Palette.blockId, Palette.rotationId | CellState.Upper)
         : base.SelectedBlock;

@@ -56,7 +56,11 @@ public sealed class StructureEditorInterface : BuilderInterface
 
     void AddFlagButton(string name, TextSource caption, Key key, int flag)
     {
-        var button = AddTextTool(TopBar, name, caption, key, () => Palette.rotationId ^= flag, width: 140);
+        var button = AddTextTool(TopBar, name, caption, key, () =>
+        {
+            if (!IsCameraButtonHeld)
+                Palette.rotationId ^= flag;
+        }, width: 140);
         var wasSet = false;
         refreshers.Add(() =>
         {

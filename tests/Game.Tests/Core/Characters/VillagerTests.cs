@@ -1,3 +1,6 @@
+using System.Reflection;
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game.Tests;
 
 public sealed class VillagerTests : SurvivalTest
@@ -180,6 +183,9 @@ public sealed class VillagerTests : SurvivalTest
         Assert.Equal(robber, Assert.Single(CharacterEntity.All).character);
         Assert.DoesNotContain(temporary, temporary.chunk!.characters);
         robber.entity!.TakeDamageCharacterLPC(5);
+        // A modified client skips the sender's check.
+        var guestCall = new CallInfo(robber.entity.Runner, new PlayerRef(99));
+        typeof(CharacterEntity).GetMethod("OnRPC_TakeDamageCharacter", BindingFlags.Instance | BindingFlags.NonPublic)!.Invoke(robber.entity, [5, guestCall]);
         RunFrames(5);
         Assert.Equal(robber.data.health, robber.stats.health);
     }

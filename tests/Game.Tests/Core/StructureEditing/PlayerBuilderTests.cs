@@ -109,6 +109,11 @@ public class PlayerBuilderTests : RealGameTest
         save.LibraryFolder = Directory.CreateDirectory(Path.Combine(App.PersistentPath, "Structures")).FullName;
         File.WriteAllText(Path.Combine(save.LibraryFolder, "taken.yaml"), "");
 
+        // The flag keys are ignored while the camera is steered.
+        Input.FeedButton(2, true);
+        Drive("key F\nkey R");
+        Input.FeedButton(2, false);
+
         Drive($"click object Block_7\nkey E\nkey E\nkey F\ndrag {Floor(3, 5)} {Floor(5, 5)} 0.1\nclick {Point(4, 1, 5)} right\nkey P\nclick {Floor(5, 5)}");
         Drive("key F2\ntype \"taken\"\nkey Enter\nwait-for \"Saving failed\"\nkey Escape\nkey F2\ntype \"gate\"\nkey Enter");
         var gate = StructureFile.Read(save.GetPath("gate"), new());

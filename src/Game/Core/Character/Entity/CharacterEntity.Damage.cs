@@ -107,7 +107,7 @@ public sealed partial class CharacterEntity
     /// <summary>Returns true if the hit counts and the villager survives it.</summary>
     bool ApplyHit(int damage, CallInfo call)
     {
-        if (damage < 0 || character is not { isDead: false })
+        if (damage < 0 || character is not { isDead: false } || !call.IsLocal && !Agent.CanBeHurtAt(Transform.Position))
             return false;
         var health = character.stats.health - damage;
         if (NetworkManager.IsMasterClient)

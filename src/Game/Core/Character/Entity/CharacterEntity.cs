@@ -114,7 +114,7 @@ public sealed partial class CharacterEntity : NetworkBehaviour
 
     static void OnRPC_SpawnCharacter(int creatureId, Vector3Int spawnPosition, CallInfo call)
     {
-        if (NetworkManager.AllowsSpawn(call))
+        if (NetworkManager.AllowsSpawnAt(call, spawnPosition))
             CharacterSystem.SpawnCharacterAt(spawnPosition, creatureId);
     }
 

@@ -102,7 +102,7 @@ public sealed partial class CreatureEntity
     /// <summary>Returns true if the hit counts and the creature survives it.</summary>
     bool ApplyHit(int damage, CallInfo call)
     {
-        if (damage < 0 || creature is not { isDead: false })
+        if (damage < 0 || creature is not { isDead: false } || !call.IsLocal && !Agent.CanBeHurtAt(Transform.Position))
             return false;
         var health = creature.creatureStats.health - damage;
         if (NetworkManager.IsMasterClient)

@@ -136,13 +136,13 @@ public sealed partial class CreatureEntity : NetworkBehaviour
 
     static void OnRPC_SpawnCreature(int creatureId, Vector3Int spawnPosition, CallInfo call)
     {
-        if (NetworkManager.AllowsSpawn(call))
+        if (NetworkManager.AllowsSpawnAt(call, spawnPosition))
             CreatureSystem.SpawnCreatureAt(spawnPosition, creatureId);
     }
 
     static void OnRPC_SpawnPet(int creatureId, Vector3Int spawnPosition, CallInfo call)
     {
-        if (CreatureDataBase.Get(creatureId) is not { } data || PlayerEntity.GetPlayerByRef(call.Sender) is not { } owner
+        if (CreatureDataBase.Get(creatureId) is not { } data || !call.IsLocal && !CanBePet(data) || PlayerEntity.GetPlayerByRef(call.Sender) is not { } owner
             || Vector3.Distance(owner.Transform.Position, spawnPosition) > MaxPetSpawnDistance || !NetworkManager.AllowsSpawn(call))
             return;
         owner.RemovePet(data.title);
@@ -152,6 +152,8 @@ public sealed partial class CreatureEntity : NetworkBehaviour
             pet.SetOwner(owner);
         });
     }
+
+    static bool CanBePet(CreatureData data) => data.canBeTamed || GameDataBase.Instance.petsItemDataList.Exists(product => product.creature?.id == data.id);
 
     void OnRPC_ResponseSpawnedData(CallInfo call)
     {

@@ -91,7 +91,7 @@ public sealed class RaycastHighlighter : Component
         var color = ui.IsPivotMode ? Theme.Current.gold : IsRemoving ? removeColor : fillColor;
         highlightObject.Root.SetActive(isVisible);
         highlightObject.SetColors(color.WithAlpha(selectionButton == NoButton && !IsRemoving ? IndicatorsOpacity / 3 : IndicatorsOpacity), color);
-        highlightObject.SetBounds((CellPicker.ToPos(firstCell) + CellPicker.ToPos(cell)) / 2, Vector3.Abs(cell - firstCell) + new Vector3(1.02f));
+        highlightObject.SetBounds((CellPicker.ToPos(firstCell) + CellPicker.ToPos(cell)) / 2, Vector3.Abs(cell - firstCell) + new Vector3(1 + ui.SelectionMargin));
         preview.SceneObject.SetActive(isVisible && !IsRemoving && !ui.IsPivotMode);
         preview.Transform.Position = CellPicker.ToPos(cell);
         if (previewBlock == ui.SelectedBlock)
