@@ -49,6 +49,7 @@ static class StandaloneWorld
         // Ended explicitly, because inside a scene that is being built the component's OnCreate is deferred.
         WorldLifetime.End();
         var world = WorldEntity.Instance = new SceneObject("World").Add<WorldEntity>();
+        world.IsStandalone = true;
         WorldData.Instance!.InitMath();
         LightGeneration.Initialize();
         return world;

@@ -66,7 +66,8 @@ public class LocalizationTests : GameTest, IDisposable
         LocalizationManager.SetCurrentLocale("es");
         Assert.Equal("Piedra", text.Get());
         LocalizationManager.SetCurrentLocale("ru");
-        Assert.Equal("Stone", text.Get());
+        Assert.Equal("Камень", text.Get());
+        Assert.Equal("Moon cheese", new LocalizationString { en = "Moon cheese" }.Get());
     }
 
     [Fact]

@@ -31,6 +31,9 @@ public sealed partial class WorldEntity
         Instance = null;
     };
 
+    /// <summary>The world has no session, so it waits for no settings.</summary>
+    internal bool IsStandalone { get; set; }
+
     public static void RaiseDayLight() => OnDayLightEvent?.Invoke();
 
     protected override void OnCreate()
@@ -64,7 +67,7 @@ public sealed partial class WorldEntity
     protected override void OnFrame()
     {
         TryAutoSaveWorld();
-        if (Time.RealTimeSeconds < settingsDeadline)
+        if (IsStandalone || Time.RealTimeSeconds < settingsDeadline)
             return;
         settingsDeadline = double.PositiveInfinity;
         Log.Warning("The world's settings did not arrive");
