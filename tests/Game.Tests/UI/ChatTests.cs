@@ -21,6 +21,7 @@ public class ChatTests : SurvivalTest
             ("players_list", [("You: players_list", Success), (nick, Public)]),
             ("HELP", [($"{nick}: HELP", Public)]),
             ($"{nick.ToUpperInvariant()}:psst", [("You: psst", Success), ($"{nick}: psst", Private)]),
+            ($"{nick}:hi :)", [("You: hi :)", Success), ($"{nick}: hi :)", Private)]),
             ("Nobody:psst", []),
             ("a:b:c", [($"{nick}: a:b:c", Public)]),
             ("what bullSHIT", [("bullshit isn't a nice word here.", Public)]),

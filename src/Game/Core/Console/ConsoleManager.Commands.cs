@@ -72,7 +72,7 @@ public static partial class ConsoleManager
         // Time and weather
         new("set_time", Admin, SetTime, ChangesWorld: true),
         new("set_time_speed", Admin, SetTimeSpeed, ChangesWorld: true),
-        new("pass_time", Admin, PassTime),
+        new("pass_time", Admin, PassTime, ChangesWorld: true),
         new("day", Admin, static _ => SetTimeOfDay(Clock.SetToDay, "День"), ChangesWorld: true),
         new("night", Admin, static _ => SetTimeOfDay(Clock.SetToNight, "Ночь."), ChangesWorld: true),
         new("evening", Admin, static _ => SetTimeOfDay(Clock.SetToEvening, "Вечер."), ChangesWorld: true),

@@ -30,10 +30,11 @@ public static partial class ConsoleManager
 
     static void PassTime(string[] words)
     {
-        if (TryParseInt(words[1], out var hours))
-            Clock.PassTime(hours);
-        else
+        if (!TryParseInt(words[1], out var hours))
             Print("Wrong format: pass_time time_in_hours");
+        // An administrator's line is repeated on the master, which raises the hour events for all.
+        else if (NetworkManager.Instance is not { } hub || hub.GetConsoleRole(hub.LocalPlayer) != ConsoleRole.Admin)
+            Clock.PassTime(hours);
     }
 
     static void SetGameMode(string[] words)

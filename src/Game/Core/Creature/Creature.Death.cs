@@ -20,7 +20,7 @@ public sealed partial class Creature
     /// <summary>Brings it back elsewhere with full health, unless its death is final.</summary>
     public void Respawn()
     {
-        if (WorldData.Instance!.isDieForeverCreature || creatureStats.destroyOnDeath)
+        if (WorldData.Instance!.isDieForeverCreature || creatureStats.destroyOnDeath || isPet)
         {
             DieForever();
             return;

@@ -33,7 +33,7 @@ public static class AnalyticsManager
             return;
         var isGranted = !ConsentDialog.IsDeclined();
         Service.SetConsent(isGranted ? AnalyticsConsent.All : AnalyticsConsent.None);
-        Service.SetUserProperty("allow_ad_personalization_signals", isGranted ? "true" : "false");
+        Service.SetUserProperty("personalized_ads", isGranted ? "true" : "false");
         Service.SetCollectionEnabled(isGranted);
     }
 

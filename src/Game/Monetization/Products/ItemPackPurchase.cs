@@ -39,8 +39,11 @@ static class ItemPackPurchase
 
     static async Task SaveItems(Currency price)
     {
-        if (await WorldEntity.Instance!.SaveLocalPlayerNow())
+        var world = WorldEntity.Instance!;
+        if (await world.SaveLocalPlayerNow())
             ChangeRefund(price.type, -price.amount);
+        else
+            world.NextSaveSucceeded += () => ChangeRefund(price.type, -price.amount);
     }
 
     static void ChangeRefund(CurrencyType type, int change) => PlayerPrefs.SetInt(GetRefundKey(type), Math.Max(PlayerPrefs.GetInt(GetRefundKey(type)) + change, 0));

@@ -24,7 +24,7 @@ static class ChatSender
             Show(texts.muted);
         else if (ContainsForbiddenWords(text, out var word))
             Show($"{word} {texts.forbiddenWordUse}");
-        else if (text.Split(':', StringSplitOptions.RemoveEmptyEntries) is not [var receiverNick, var message])
+        else if (SplitWhisper(text) is not [var receiverNick, var message])
             NetworkManager.LPC_SendChatMessageEvent(nick, Encoding.UTF8.GetByteCount(text) > MaxMessageBytes ? NetworkString.Truncate(text, MAX_MESSAGE_LENGTH) : text);
         else if (PlayerEntity.GetPlayerByNick(receiverNick) is { } receiver)
         {
@@ -32,6 +32,10 @@ static class ChatSender
             NetworkManager.LPC_SendChatMessageEvent(receiver.GetPlayer(), nick, message);
         }
     }
+
+    /// <summary>After a present player's name, further colons belong to the message: "Tom:hi :)" must not become public.</summary>
+    static string[] SplitWhisper(string text) =>
+        text.Split(':', PlayerEntity.GetPlayerByNick(text.Split(':')[0]) is null ? int.MaxValue : 2, StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>A substring test against the lists of all languages. Emoji tags never match.</summary>
     static bool ContainsForbiddenWords(string message, out string word)

@@ -56,5 +56,6 @@ public class ContainerTests : SurvivalTest
         var loaded = new Inventory(save);
         Assert.Equal(2, loaded.GetItemCount());
         Assert.True(loaded.SlotArray[Equipment.BOOTS] is SlotItem { durability: 48, enchantment: 3 });
+        Assert.Equal(3, InventorySave.FromSlot(new SlotItem(helmet, 1, durability: -5, enchantment: 3)).ToSlot()!.EnchantmentLevel);
     }
 }

@@ -17,7 +17,8 @@ public sealed class InventorySave
         {
             thingId = (ushort)data.GetID(), count = (byte)slot.count,
             // Armor wears below 0, which would wrap around to a huge value.
-            durability = (ushort)Math.Clamp((slot as SlotItem)?.durability ?? int.MaxValue, 0, data.GetMaxDurability()),
+            // An enchanted item keeps at least 1, because a record with 0 loads unenchanted.
+            durability = (ushort)Math.Min(Math.Max((slot as SlotItem)?.durability ?? int.MaxValue, slot.EnchantmentLevel > 0 ? 1 : 0), data.GetMaxDurability()),
             enchantment = (ushort)(data.GetMaxDurability() == 0 ? 0 : slot.EnchantmentLevel),
         }
         : new() { thingId = EmptyId };

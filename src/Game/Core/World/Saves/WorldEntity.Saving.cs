@@ -49,6 +49,8 @@ public sealed partial class WorldEntity
     {
         if (!CanSave)
         {
+            if (NetworkManager.Instance?.Runner is not { IsMaster: false, HasConnections: true })
+                return false;
             NetworkManager.ActionReceivePlayerSaveOriginalRequest();
             // The host sends no acknowledgement, so this allows time for the delivery.
             await Task.Delay(TimeSpan.FromSeconds(RecordDeliverySeconds));
@@ -73,7 +75,10 @@ public sealed partial class WorldEntity
             // A running autosave has an older snapshot.
             await saveTask;
             if (await SaveWorldDataAsync() is not { } error)
+            {
+                RaiseNextSaveSucceeded();
                 break;
+            }
             isSaveFailing = true;
             WaitViewManager.Hide();
             if (App.IsHeadless || await YesNoDialogView.ShowDialog(texts.saveFailedTitle, string.Format(texts.saveFailedLeave, error.Message)))
@@ -90,6 +95,15 @@ public sealed partial class WorldEntity
         hasSavedOnLeaving = true;
         saveTask.Wait();
         ReportSaveResult(SaveWorldDataAsync()).Forget();
+    }
+
+    /// <summary>Raised once, after the next save that succeeds.</summary>
+    internal event Action? NextSaveSucceeded;
+
+    void RaiseNextSaveSucceeded()
+    {
+        (var handlers, NextSaveSucceeded) = (NextSaveSucceeded, null);
+        SafeEvent.Raise(handlers);
     }
 
     void ScheduleAutoSave() => timeSavePeriod = SessionManager.SaveWorldPeriod >= 1 ? Time.Now + SessionManager.SaveWorldPeriod : float.MaxValue;
@@ -114,6 +128,7 @@ public sealed partial class WorldEntity
         if (await save is not { } error)
         {
             isSaveFailing = false;
+            RaiseNextSaveSucceeded();
             return;
         }
         timeSavePeriod = Math.Min(timeSavePeriod, Time.Now + RetrySeconds);

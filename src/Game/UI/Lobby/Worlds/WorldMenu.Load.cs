@@ -86,6 +86,8 @@ public sealed partial class WorldMenu
         catch (Exception error) when (WorldSaveUtil.IsFileError(error))
         {
             Log.Warning($"The world '{info.name}' can't be deleted: {error.Message}");
+            if (this.Exists())
+                ShowMessage(static texts => texts.attention, static texts => texts.saveFileIsBusy);
         }
         if (this.Exists())
             await Task.WhenAll(UpdateLoadingList(), MainMenu.Instance?.UpdateLastWorld() ?? Task.CompletedTask);

@@ -90,7 +90,9 @@ public sealed partial class WorldMenu
         var cancelButton = ShowCancelButton(cancellation.Cancel);
         try
         {
-            if (await LoadTemplateSave(product, cancellation.Token) is { } save)
+            var save = await LoadTemplateSave(product, cancellation.Token);
+            cancellation.Token.ThrowIfCancellationRequested();
+            if (save is not null)
                 LoadWorld(product, save, online);
             else
                 ReportTemplateFailure(static texts => texts.cloudUnavailable);
