@@ -32,7 +32,7 @@ public class SessionLobbyTests : RealGameTest
         StartInLobby();
         StartBareHost().AddListener(new VersionCheck("99.0.0"));
         Drive($"join {SessionName}");
-        Assert.Contains("The host has version 99.0.0", WaitForDialog());
+        Assert.Contains("99.0.0 / ", WaitForDialog());
         Assert.Single(Runner.Instances);
     }
 

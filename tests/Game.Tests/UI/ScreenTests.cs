@@ -7,7 +7,7 @@ public class ScreenTests : GameTest
 {
     public static TheoryData<string> Names => [.. ScreenPreview.Screens.Select(static screen => screen.Name)];
 
-    public static TheoryData<string> Languages => [.. LocalizationManager.GetLocaleCodes().Where(static code => Assets.FindFile($"Localization/{code}", ".yaml") is not null)];
+    public static TheoryData<string> Languages => [.. LocalizationManager.GetLocaleCodes()];
 
     [Theory, MemberData(nameof(Names))]
     public void A_screen_fits_the_window_and_names_its_controls(string name)

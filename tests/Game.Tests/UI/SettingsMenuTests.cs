@@ -44,7 +44,7 @@ public class SettingsMenuTests : RealGameTest
         try
         {
             Drive("click object Settings\nclick object AccountTab");
-            FindControl<Dropdown>("Language").Value = LocalizationManager.GetLocaleCodes().IndexOf("de");
+            FindControl<Dropdown>("Language").Value = LocalizationManager.GetSelectorCodes().IndexOf("de");
             Drive("click object SaveSettings\nwait-for \"Sprache geändert\"");
             Assert.Equal("Werkbank", BlockDataBase.Instance.workbench.GetTranslatedTitle());
         }

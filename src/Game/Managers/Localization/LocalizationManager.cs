@@ -77,6 +77,9 @@ public static class LocalizationManager
 
     public static List<string> GetLocaleCodes() => languages.Select(language => language.Code).ToList();
 
+    /// <summary>In the order in which the settings offer the languages.</summary>
+    public static List<string> GetSelectorCodes() => [.. languages.OrderBy(static language => language.Language).Select(static language => language.Code)];
+
     /// <summary>The native language names, in the order of <see cref="GetLocaleCodes"/>.</summary>
     public static List<string> GetLocaleList() => languages.Select(language => language.Name).ToList();
 

@@ -20,6 +20,8 @@ static partial class TranslationCheck
                 {
                     if (Assets.FindFile(path, ".yaml") is { } file)
                         findings.AddRange(Compare(DataNode.Load(file), source, areKeysFields));
+                    else
+                        findings.Add(new(new DataException($"assets/{path}.yaml", 1, "the file is missing"), IsWarning: true));
                 }
                 catch (DataException error)
                 {

@@ -8,6 +8,6 @@ sealed class VersionCheck(string version) : IRunnerListener
     void IRunnerListener.OnJoinRequest(Runner runner, AdmissionRequest request)
     {
         if (request.GameVersion != version)
-            request.Refuse($"The host has version {version}, you have {request.GameVersion}", ShutdownReason.Incompatible);
+            request.Refuse($"{version} / {request.GameVersion}", ShutdownReason.Incompatible);
     }
 }

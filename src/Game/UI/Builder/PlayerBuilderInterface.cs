@@ -70,8 +70,8 @@ public sealed class PlayerBuilderInterface : BuilderInterface
         BuildControls(saver.Spawner, BlocksPalette.AllBlocks.Where(static block => block.id is not (BlockDataBase.AirID or BlockDataBase.EmptyID)),
             [BuilderMode.Build, BuilderMode.Destroy, BuilderMode.Camera],
             [
-                (static _ => "LMB", static texts => texts.builderHintDrag),
-                (static _ => "RMB", static texts => texts.builderHintLook),
+                (static texts => texts.mouseLeft, static texts => texts.builderHintDrag),
+                (static texts => texts.mouseRight, static texts => texts.builderHintLook),
                 (static _ => "W A S D", static texts => texts.builderHintFly),
                 (static _ => "Space / Shift", static texts => texts.builderHintHeight),
             ], () => SaveStructure());

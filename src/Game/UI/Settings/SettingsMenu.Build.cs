@@ -121,11 +121,10 @@ public sealed partial class SettingsMenu
         AddAction(page, "ResetProgress", static texts => texts.resetProgress, "trash", ResetProgressDialog, ButtonKind.Danger);
     }
 
-    /// <summary>Offers the languages that have a file in assets/Localization.</summary>
     void AddLanguageChoice(Transform page)
     {
         var (codes, names) = (LocalizationManager.GetLocaleCodes(), LocalizationManager.GetLocaleList());
-        var offered = codes.FindAll(static code => Assets.FindFile($"Localization/{code}", ".yaml") is not null);
+        var offered = LocalizationManager.GetSelectorCodes();
         var dropdown = Ui.Dropdown(AddRow(page, static texts => texts.language), offered.Select(code => names[codes.IndexOf(code)]),
             onChange: index => currentSettings.locale = offered[index]).Named("Language");
         refreshers.Add(() => dropdown.SetSilently(Math.Max(offered.IndexOf(currentSettings.locale), 0)));
