@@ -42,6 +42,8 @@ public class SessionPeerTests : MultiplayerTest
         File.WriteAllText(settings, $"port: {port}");
         server.Restart();
         server.WaitForLog("is open");
+        // The line is logged when the change is sent; the session server applies it in a later frame, and this guest is already running.
+        server.Drive("wait-for world = ready\nwait 1");
         guest.Drive($"join \"{SessionManager.OfficialWorldName}\"\nwait-for world = ready\nwait-for block 102 120 90 = stone");
 
         // A new world's saves would overwrite what might still be repaired.
