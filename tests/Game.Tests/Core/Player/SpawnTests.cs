@@ -23,10 +23,12 @@ public class SpawnTests : SurvivalTest
         AssertOnFirmGround();
         Assert.False(Read("block ~ ~ ~") is "water" or "lava");
 
+        RespawnPointFinder.Generator = new Random(1);
         Drive("console \"suicide\"\nwait 1.5\nrespawn\nwait-for dead = false");
         RunUntil(static () => Player.controller!.Enabled && !Player.NeedTeleport);
         Drive("wait 2");
-        // The column is random, and may be a pond in a chunk that is otherwise dry.
+        RespawnPointFinder.Generator = Random.Shared;
+        // The column may be a pond in a chunk that is otherwise dry.
         Assert.True(State.isGrounded || State.isSwim);
         Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Player.controller!.size));
     }

@@ -13,12 +13,15 @@ sealed class RespawnPointFinder
     readonly Dictionary<Chunk, bool> isSafeByChunk = [];
     Chunk? firstSafeChunk;
 
+    /// <summary>Tests replace it with a seeded one.</summary>
+    internal static Random Generator { get; set; } = Random.Shared;
+
     /// <summary>Returns a cell on the surface, or null if no chunk is safe.</summary>
     public Vector3? Find(Vector3Int origin)
     {
         for (var (min, max) = (0, FirstRadius); max <= MaxRadius; (min, max) = (max, max + 1))
             if (GetSuitableChunksAround(origin, min, max) is { Count: > 0 } candidates)
-                return GetRespawnPosition(candidates[Random.Shared.Next(candidates.Count)]);
+                return GetRespawnPosition(candidates[Generator.Next(candidates.Count)]);
         return firstSafeChunk is null ? null : GetRespawnPosition(firstSafeChunk);
     }
 
@@ -28,8 +31,8 @@ sealed class RespawnPointFinder
         var position = origin;
         for (var attempts = WorldConstants.WorldBlockSizeX * WorldConstants.WorldBlockSizeZ; attempts > 0; attempts--)
         {
-            var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
-            var distance = radius * MathF.Sqrt(Random.Shared.NextSingle());
+            var (sin, cos) = MathF.SinCos(Generator.NextSingle() * MathF.Tau);
+            var distance = radius * MathF.Sqrt(Generator.NextSingle());
             position.X = OffsetInsideWorld(origin.X, distance * cos, WorldConstants.WorldBlockSizeX);
             position.Z = OffsetInsideWorld(origin.Z, distance * sin, WorldConstants.WorldBlockSizeZ);
             position.Y = PerlinNoise.GetHeightMap((int)position.X, (int)position.Z) + 2;
@@ -96,7 +99,7 @@ sealed class RespawnPointFinder
 
     static Vector3 GetRespawnPosition(Chunk chunk)
     {
-        var cell = new Vector3Int(chunk.position.X + Random.Shared.Next(ChunkSize), WorldConstants.WorldBlockSizeY - 1, chunk.position.Z + Random.Shared.Next(ChunkSize));
+        var cell = new Vector3Int(chunk.position.X + Generator.Next(ChunkSize), WorldConstants.WorldBlockSizeY - 1, chunk.position.Z + Generator.Next(ChunkSize));
         while (cell.Y > 0 && BlockUtil.IsAir(BlockProvider.Get(cell + Vector3Int.Down)))
             cell += Vector3Int.Down;
         return cell;
