@@ -17,7 +17,7 @@ public sealed partial class PlayerEntity
     bool isTryToGetOutFromUnderground = true;
     float groundWaitSeconds;
 
-    /// <summary>Raised on the owner when the player dives into water.</summary>
+    /// <summary>Raised on every peer near the player when the player dives into water.</summary>
     public event Action? EnteredWater;
 
     float EyeHeight => stateData.isCrouched ? CrouchedEyeHeight : StandingEyeHeight;
@@ -51,9 +51,10 @@ public sealed partial class PlayerEntity
         stateData.isSwim = value;
         if (controller is { playerMoveState: not PlayerMoveState.Fly })
             SetMoveState(value ? PlayerMoveState.Swim : GroundMoveState);
-        if (!value || !IsMine)
+        if (!value)
             return;
-        SetCrouched(false);
+        if (IsMine)
+            SetCrouched(false);
         if (GetBlockAtEyes() != BlockDataBase.WaterID || !WorldEntity.IsGameReady)
             return;
         BlockUtil.SpawnBlockParticles(BlockDataBase.WaterID, Vector3Int.CellOf(EyePosition), EyePosition);
