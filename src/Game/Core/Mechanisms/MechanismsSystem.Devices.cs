@@ -51,24 +51,24 @@ public sealed partial class MechanismsSystem
 
     static void TryTriggerSpikeTrap(Vector3Int cell)
     {
-        var trap = BlockDataBase.Instance.spikeTrap;
         var above = cell + Vector3Int.Up;
         if (BlockUtil.IsNotAir(BlockProvider.Get(above)))
             SetBlock(above, 0, BlockDataBase.AirID);
         SpawnSpikesRPC(HubRunner, cell);
-        foreach (var player in PlayerEntity.All)
-            if (player.StandingCell == cell)
-                player.TakeDamagePlayerLPC("Trap", trap.spikeTrapData?.damage ?? 0, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Trap);
-        PlayActivationSound(trap, cell + new Vector3(0.5f, 1, 0.5f));
+        PlayActivationSound(BlockDataBase.Instance.spikeTrap, cell + new Vector3(0.5f, 1, 0.5f));
     }
 
+    /// <summary>Every peer shows the spikes and lets them hurt its own player.</summary>
     [RemoteCall(To.All, From = From.Anyone)]
     private static partial void SpawnSpikesRPC(Runner? runner, Vector3Int cell);
 
     static void OnSpawnSpikesRPC(Vector3Int cell, CallInfo call)
     {
-        if (BlockProvider.Get(cell) == BlockDataBase.SpikeTrapID && NetworkManager.AllowsEffect(call))
-            EffectTemplates.Spawn(SpikesHelper.Path, cell + new Vector3(0, 0.5f, 0));
+        if (BlockProvider.Get(cell) != BlockDataBase.SpikeTrapID || !NetworkManager.AllowsEffect(call))
+            return;
+        EffectTemplates.Spawn(SpikesHelper.Path, cell + new Vector3(0, 0.5f, 0));
+        if (PlayerEntity.Instance is { } player && player.StandingCell == cell)
+            player.TakeDamagePlayerLPC("Trap", BlockDataBase.Instance.spikeTrap.spikeTrapData?.damage ?? 0, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Trap);
     }
 
     [RemoteCall(To.All, From = From.Anyone)]
