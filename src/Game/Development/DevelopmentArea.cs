@@ -5,7 +5,6 @@ sealed class DevelopmentArea : GameArea
     public override void RegisterScenes()
     {
         Scenes.Register("gallery", Gallery.Build);
-        Scenes.Register("landscape", Landscape.Build);
         Scenes.Register("bench", CoolMeshDrawer.Build);
         Scenes.Register("faces", MyDrawer.Build);
     }
