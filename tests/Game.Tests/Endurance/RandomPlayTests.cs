@@ -47,18 +47,40 @@ public class RandomPlayTests : RealGameTest
         while (clock.Elapsed.TotalMinutes < (RandomPlayOptions.Minutes ?? 0));
     }
 
-    /// <summary>The player may have opened a world or the structure builder.</summary>
+    /// <summary>Leaves whatever world or screen the player has opened, until the lobby's main menu can be clicked.</summary>
     void ReturnToLobby(Random random)
     {
-        if (Read("scene") == SceneUtil.BuilderScene)
+        const int MaxAttempts = 100;
+        for (var attempt = 0; attempt < MaxAttempts; attempt++)
         {
-            Step($"play-randomly {random.Next()} 20");
-            if (Read("scene") == SceneUtil.BuilderScene)
-                GameManager.LoadLobbyScene();
+            Step("wait 0.5");
+            if (Read("world") != "none")
+                Step($"wait-for world = ready\nleave\nwait-for scene {SceneUtil.LobbyScene}");
+            else if (Read("scene") == SceneUtil.BuilderScene)
+            {
+                Step($"play-randomly {random.Next()} 20");
+                if (Read("scene") == SceneUtil.BuilderScene)
+                    GameManager.LoadLobbyScene();
+            }
+            else if (IsVisible("object Play"))
+                return;
+            else
+                Step("key Escape");
         }
-        else if (!SceneUtil.IsLobbyScene())
-            Step("wait-for world = ready\nleave");
-        Step($"wait-for scene {SceneUtil.LobbyScene}");
+        Step("expect object Play");
+    }
+
+    static bool IsVisible(string target)
+    {
+        try
+        {
+            Drive($"expect {target}");
+            return true;
+        }
+        catch (DriveException)
+        {
+            return false;
+        }
     }
 
     /// <summary>Runs drive lines. A failure shows what was done and logged before it.</summary>

@@ -12,6 +12,11 @@ static class RandomPlayDriveCommands
             var (seed, seconds) = (line.Integer(1), line.Number(2));
             return () => PlayWithoutBrowser(new RandomPlayer(seed).Play(seconds));
         });
+        DriveCommands.Register("visit-worlds COUNT", static line =>
+        {
+            var count = line.Integer(1);
+            return () => WorldVisits.Run(count);
+        });
         DriveCommands.Register("return-to-game", static _ => ReturnToGame);
     }
 

@@ -9,6 +9,9 @@ namespace Tamberlyn.Game;
 /// </summary>
 sealed class RandomPlayer(int seed)
 {
+    /// <summary>In canvas units; wider elements are mostly backdrops, and get fewer clicks.</summary>
+    const float MaxControlWidth = 900;
+
     public const string LogPrefix = "[Random] ";
 
     /// <summary>Buttons that would end the run or erase the player's settings.</summary>
@@ -92,7 +95,8 @@ sealed class RandomPlayer(int seed)
     /// <summary>The center of a UI element that would receive a click, in screenshot pixels.</summary>
     string? FindControl()
     {
-        var graphics = SceneObject.FindAll<Graphic>().Where(static graphic => graphic is { IsActiveAndEnabled: true, RaycastTarget: true }).ToArray();
+        var graphics = SceneObject.FindAll<Graphic>().Where(graphic => graphic is { IsActiveAndEnabled: true, RaycastTarget: true }
+            && (graphic.Rect.Width < MaxControlWidth || random.Next(10) == 0)).ToArray();
         random.Shuffle(graphics);
         foreach (var graphic in graphics)
         {
