@@ -50,8 +50,8 @@ public class RandomPlayTests : RealGameTest
     /// <summary>Leaves whatever world or screen the player has opened, until the lobby's main menu can be clicked.</summary>
     void ReturnToLobby(Random random)
     {
-        const int MaxAttempts = 100;
-        for (var attempt = 0; attempt < MaxAttempts; attempt++)
+        // A world loads in real time, while the game's clock runs faster.
+        for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalSeconds < TimeoutSeconds;)
         {
             Step("wait 0.5");
             if (Read("world") != "none")
