@@ -2,6 +2,8 @@ namespace Tamberlyn.Game;
 
 sealed class DevelopmentArea : GameArea
 {
+    public override void RegisterDriveCommands() => RandomPlayDriveCommands.Register();
+
     public override void RegisterScenes()
     {
         Scenes.Register("gallery", Gallery.Build);
