@@ -5,14 +5,14 @@ sealed class GeneratedWorld(WorldBiome biome, int seed) : IDisposable
 {
     readonly WorldEntity world = StandaloneWorld.Create(biome, seed);
 
-    /// <param name="chunks">The chunks to generate.</param>
-    /// <param name="isNear">False generates neither ores nor caves, as for a chunk that only another player sees.</param>
     public static void Generate(IEnumerable<Chunk> chunks, bool isNear)
     {
         var batch = chunks.ToList();
         foreach (var chunk in batch)
             if (isNear)
                 chunk.SetFull();
+            else
+                chunk.SetSimple();
         Task.Run(() => WorldGeneration.RunGenerationChain(batch, isHost: false)).GetAwaiter().GetResult();
     }
 

@@ -72,6 +72,9 @@ public static class CellState
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static byte WithQuarterTurns(int state, int turns) => (byte)(state & ~QuarterTurnsMask | turns & QuarterTurnsMask);
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static byte WithFacing(int state, int facing) => (byte)(state & ~FacingMask | facing & FacingMask);
+
     /// <summary>Replaces the liquid level or mechanism state with the low four bits of <paramref name="level"/>.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static byte WithLevel(int state, int level) => (byte)(state & ShapeMask | level << LevelShift);

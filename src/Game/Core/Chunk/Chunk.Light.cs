@@ -23,6 +23,10 @@ public sealed partial class Chunk
     public void InitLightArray() => lights ??= Memory.GetMemory();
 
     public byte GetFullLight(int x, int y, int z) => lights is { } light ? light[x << 8 ^ y << 4 ^ z] : (byte)0;
+    public byte GetFullLightFast(int x, int y, int z) => lights![x << 8 ^ y << 4 ^ z];
+    public byte GetFullLightFastById(int cell) => lights![cell];
+    public (byte Sun, byte Block) GetFullLightSplitFastById(int cell) => ((byte)(lights![cell] & 15), (byte)(lights[cell] >> 4));
+
     public byte GetSunLight(int x, int y, int z) => (byte)(GetFullLight(x, y, z) & 15);
     public byte GetBlockLight(int x, int y, int z) => (byte)(GetFullLight(x, y, z) >> 4);
 

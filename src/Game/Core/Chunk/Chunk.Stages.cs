@@ -29,7 +29,7 @@ namespace Tamberlyn.Game;
 /// </remarks>
 public sealed partial class Chunk
 {
-    public enum GenerationType { None, Full }
+    public enum GenerationType { None, Simple, Full }
 
     // Levels only increase. The main thread raises a target when it selects the chunk; the worker that runs the step
     // raises the current level as the step starts.
@@ -45,7 +45,8 @@ public sealed partial class Chunk
     public GenerationType targetCharacterGeneration;
 
     /// <summary>
-    /// The chunk holds nothing but air. Cleared by any thread that writes another block, and brought up to date by the mesher worker.
+    /// Cleared by any thread that writes a non-air block. The mesher sets it again if the chunk has never produced a face,
+    /// so it can also be true for a solid, fully enclosed chunk.
     /// </summary>
     public bool isNotHaveBlockData = true;
 
@@ -167,6 +168,15 @@ public sealed partial class Chunk
     public int plantCount;
     public int treeCount;
     public int constructionCount;
+
+    /// <summary>Raises the ore and cave targets to at least <see cref="GenerationType.Simple"/>: layers only.</summary>
+    public void SetSimple()
+    {
+        if (targetOres == GenerationType.None)
+            targetOres = GenerationType.Simple;
+        if (targetCaves == GenerationType.None)
+            targetCaves = GenerationType.Simple;
+    }
 
     public void SetFull() => targetCaves = targetOres = GenerationType.Full;
 

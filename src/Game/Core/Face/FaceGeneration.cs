@@ -74,6 +74,14 @@ public static partial class FaceGeneration
         AddLight(colors, sunLight, blockLight);
     }
 
+    /// <summary>Whether the side is pending a rebuild and its neighbouring cell is in the same chunk.</summary>
+    public static bool IsNeighborRenderThisSide(Chunk chunk, int blockIndex, Face.BlockSide side) =>
+        (1 << (int)side & chunk.pendingRenderSides & FaceUtil.DirectSideFilter[blockIndex]) != 0;
+
+    /// <summary>The water surface is also visible from below.</summary>
+    public static bool IsWaterRender(Chunk chunk, FaceUtil.DirectionBitMask side, BlockData blockData) =>
+        side == FaceUtil.DirectionBitMask.Top && (chunk.pendingRenderSides & (int)FaceUtil.DirectionBitMask.Bottom) != 0 && blockData.shape == BlockShape.Water;
+
     static void AddQuad(Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles)
     {
         var first = vertices.Count;

@@ -71,7 +71,9 @@ public sealed class CoolMeshDrawer : Component
         yield return null;
         var chunk = ChunkProvider.GetById(0)!;
         chunk.WithStructureData(chunkData);
-        yield return ThreadSafeEngine.SetModule(drawMode);
+        ThreadSafeEngine.ToggleArray2DSupport(drawMode is Chunk.ModuleType.Array2D or Chunk.ModuleType.Array2DShadow or Chunk.ModuleType.Array2DCoolGreedy);
+        MaterialDataBase.Initialize();
+        Chunk.SetMaterialModule(drawMode);
         ChunkGeneration.CreateIsolatedLight(chunk);
         ChunkGeneration.CreateChunkMesh(chunk);
         ChunkGeneration.ShowChunk(chunk);

@@ -8,6 +8,8 @@ public class ChunkTests : WorldTest
         var chunk = new Chunk(32, 0, 16);
         Assert.Equal(255, chunk.GetBlock(1, 2, 3));
         Assert.Equal(0, chunk.GetFullLight(1, 2, 3) + chunk.GetRotationWXYZ(1, 2, 3));
+        chunk.SetWaterSource(1, 2, 3, false);
+        chunk.SetWaterHeight(1, 2, 3, 0);
         Assert.False(chunk.IsHasRotations || chunk.lights is not null || chunk.IsEmpty);
 
         (Chunk, Vector3Int, ushort)? raised = null;

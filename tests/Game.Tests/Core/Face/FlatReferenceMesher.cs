@@ -39,10 +39,9 @@ sealed class FlatReferenceMesher(Chunk chunk, Chunk.ModuleType preset)
     {
         var ((block, state, ownLight, isHalf), direction) = (Read(position), FaceUtil.DirectionFaces[side]);
         var isLiquid = block.shape == BlockShape.Water;
-        var worldSize = new Vector3Int(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeY, WorldConstants.WorldBlockSizeZ);
         var isBehindGlass = !BlockDataBase.IsGlassCube(block.id) && BlockDataBase.IsGlassCube(Read(position + direction).Block.id);
         if (block.type == BlockType.Gaseous
-            || (isLiquid ? !IsWaterVisible(position, side) : block.shape != BlockShape.Cube || !isBehindGlass && FaceUtil.Structure_IsHideFace(block, position, direction, worldSize, (byte)state)))
+            || (isLiquid ? !IsWaterVisible(position, side) : block.shape != BlockShape.Cube || !isBehindGlass && FaceUtil.IsHideFace(block, position, direction, (byte)state)))
             return;
         var light = isHalf || block.transparency == BlockTransparency.SemiTransparent ? ownLight : Read(position + direction).Light;
         var isSunlit = !isHalf && (block.light > 0 || light == 0x0F);

@@ -179,8 +179,8 @@ public class BlockUpdateTests : WorldTest
             batch.AddBlock(place + new Vector3Int(i % 4, i / 8, i % 5), (byte)i, (ushort)(i % 3 == 0 ? Stone : Stairs));
         batch.AddBlock(new Vector3Int(-1, 0, 0), 0, Stone);
         Assert.Equal(40, batch.Count);
-        byte[] bytes = [];
-        batch.Execute(changes => bytes = BlockChange.Write(changes));
+        var bytes = batch.GetNetworkData();
+        batch.Execute();
 
         Assert.Equal(0, batch.Count);
         Assert.True(BlockChange.TryRead(bytes, out var received));

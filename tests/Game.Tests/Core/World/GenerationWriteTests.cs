@@ -42,6 +42,7 @@ public class GenerationWriteTests : WorldTest
         var chunk = ChunkAt(64, 64, 64);
         BlockProvider.SetAirOrAnyLoaded(65, Ground, 66, 0);
         BlockProvider.SetAirOrAnyLoaded(67, Ground + 3, 66, 165);
+        chunk.SetSimple();
         Generate(chunk);
         AssertChanged();
 

@@ -267,7 +267,7 @@ public class StreamingTests : WorldTest
                 if (near.isFilledLightData)
                     least = (Math.Max(least.Sun, given.Item1), Math.Max(least.Glow, given.Item2));
             }
-            var (sunLevel, glowLevel) = (chunk.lights![cell] & 15, chunk.lights[cell] >> 4);
+            var (sunLevel, glowLevel) = chunk.GetFullLightSplitFastById(cell);
             // Not Assert.True, which would format the message for each of millions of cells.
             if (sunLevel < least.Sun || sunLevel > most.Sun || glowLevel != least.Glow)
                 Assert.Fail($"{place} in {chunk} has light {(sunLevel, glowLevel)} and not {least} to {most}");

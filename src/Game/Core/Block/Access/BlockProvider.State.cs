@@ -30,6 +30,15 @@ public static partial class BlockProvider
         return (blocks[cell], chunk.GetRotationWXYZFast(cell));
     }
 
+    /// <summary>Reads from the arrays of a structure preview instead of the world.</summary>
+    public static (ushort Block, byte State) GetRotationWXYZAndBlockIgnorePerlin(int x, int y, int z, Vector3 worldSize, byte[,,]? rotations, ushort[,,] blocks)
+    {
+        if (x < 0 || y < 0 || z < 0 || x >= worldSize.X || y >= worldSize.Y || z >= worldSize.Z)
+            return (BlockDataBase.EmptyID, 255);
+        var state = rotations is { Length: > 0 } ? rotations[x & 15, y & 15, z & 15] & CellState.ShapeMask : 0;
+        return (blocks[x & 15, y & 15, z & 15], (byte)state);
+    }
+
     /// <summary>Only the low four bits of the value are stored.</summary>
     public static void SetWaterHeight(int x, int y, int z, byte value)
     {

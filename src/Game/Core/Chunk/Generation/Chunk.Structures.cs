@@ -52,12 +52,12 @@ public sealed partial class Chunk
     byte SunHeightOf(int x, int z, byte old)
     {
         var y = 16;
-        while (y > 0 && GetBlock(x, y - 1, z) is BlockDataBase.AirID or BlockDataBase.EmptyID)
+        while (y > 0 && GetBlockFast(x, y - 1, z) is BlockDataBase.AirID or BlockDataBase.EmptyID)
             y--;
         if (y < 16)
             return (byte)y;
         for (y = 15; y >= 0; y--)
-            if (GetBlock(x, y, z) == BlockDataBase.AirID)
+            if (GetBlockFast(x, y, z) == BlockDataBase.AirID)
                 return (byte)y;
         return old;
     }

@@ -9,10 +9,8 @@ public static partial class ChunkGeneration
     /// <summary>Generates the layers, the ores and the sea bed.</summary>
     public static void CreateOreData(Chunk chunk)
     {
-        if (chunk.currentOres == Chunk.GenerationType.Full && (chunk.isFilledBlockData || chunk.isWasPreviouslyHidden))
+        if (!BeginOres(chunk, Chunk.GenerationType.Full))
             return;
-        chunk.currentOres = Chunk.GenerationType.Full;
-        chunk.InitBlockArray();
         var biome = WorldEntity.Instance!.biome;
         var (shore, ground) = ((ushort)biome.shoreBlock!.id, (ushort)biome.groundBlock!.id);
         for (var x = 0; x < 16; x++)
@@ -35,6 +33,35 @@ public static partial class ChunkGeneration
             for (var offsetMask = 7; offsetMask >= 0; offsetMask--)
                 if (FindVeinOwner(chunk, offsetMask) is { } owner)
                     GetOrCreateVeins(owner).WriteTo(chunk.blocks!, offsetMask);
+        FinishOres(chunk);
+    }
+
+    /// <summary>Generates only the layers, for distant chunks.</summary>
+    public static void CreateOreDataSimple(Chunk chunk)
+    {
+        if (!BeginOres(chunk, Chunk.GenerationType.Simple))
+            return;
+        for (var x = 0; x < 16; x++)
+            for (var z = 0; z < 16; z++)
+            {
+                int height = PerlinNoise.GetHeightMap(chunk.position.X + x, chunk.position.Z + z);
+                for (var y = 0; y < 16 && chunk.position.Y + y < height - 1; y++)
+                    BlockProvider.GenerateOre(chunk.position.X + x, chunk.position.Y + y, chunk.position.Z + z, height, 0, chunk);
+            }
+        FinishOres(chunk);
+    }
+
+    static bool BeginOres(Chunk chunk, Chunk.GenerationType type)
+    {
+        if (chunk.currentOres >= type && (chunk.isFilledBlockData || chunk.isWasPreviouslyHidden))
+            return false;
+        chunk.currentOres = type;
+        chunk.InitBlockArray();
+        return true;
+    }
+
+    static void FinishOres(Chunk chunk)
+    {
         StructureBuilder.BuildUnderground(chunk);
         chunk.isModifiedWithGeneration = true;
     }

@@ -7,8 +7,12 @@ public static partial class ChunkGeneration
     public static Task CreateBlockDataTask(Chunk chunk) =>
         chunk.isFilledBlockData || chunk.isWasPreviouslyHidden ? _EmptyTask : RunBlockStep(chunk, CreateChunkData);
 
-    public static Task CreateOreDataTask(Chunk chunk) =>
-        chunk.currentOres != Chunk.GenerationType.Full && chunk.targetOres == Chunk.GenerationType.Full ? RunBlockStep(chunk, CreateOreData) : _EmptyTask;
+    public static Task CreateOreDataTask(Chunk chunk)
+    {
+        if (chunk.currentOres == Chunk.GenerationType.None && chunk.targetOres == Chunk.GenerationType.Simple)
+            return RunBlockStep(chunk, CreateOreDataSimple);
+        return chunk.currentOres != Chunk.GenerationType.Full && chunk.targetOres == Chunk.GenerationType.Full ? RunBlockStep(chunk, CreateOreData) : _EmptyTask;
+    }
 
     public static Task CreateCaveDataTask(Chunk chunk) =>
         WorldEntity.Instance is not { isGenerateCaves: true } || chunk.currentCaves == Chunk.GenerationType.Full || chunk.targetCaves != Chunk.GenerationType.Full

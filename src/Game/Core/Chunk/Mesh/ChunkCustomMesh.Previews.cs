@@ -3,6 +3,9 @@ namespace Tamberlyn.Game;
 /// <summary>Standalone meshes of single blocks, for previews such as quest goals and building materials.</summary>
 public static partial class ChunkCustomMesh
 {
+    static readonly Face.BlockSide[] previewCubeSides =
+        [Face.BlockSide.Left, Face.BlockSide.Bottom, Face.BlockSide.Front, Face.BlockSide.Top, Face.BlockSide.Right, Face.BlockSide.Back];
+
     /// <summary>Creates a mesh of one block with a submesh per material. The caller owns it.</summary>
     public static Mesh GetBlockMesh(BlockData blockData)
     {
@@ -33,6 +36,20 @@ public static partial class ChunkCustomMesh
         for (var i = 0; i < subMeshes.Length; i++)
             mesh.SetIndices(subMeshes[i].Items, i);
         return mesh;
+    }
+
+    /// <summary>Writes a block's texture array UVs for a preview cube of 24 vertices, four per side.</summary>
+    public static void SetBlockUVs(Span<Vector3> uvs, BlockData blockData)
+    {
+        for (var group = 0; group < previewCubeSides.Length; group++)
+        {
+            var side = previewCubeSides[group];
+            var layer = Array2DSpriteManager.GetBlockSpriteIndex(blockData, (int)side);
+            var corners = uvs.Slice(group * 4, 4);
+            (corners[0], corners[1], corners[2], corners[3]) = side == Face.BlockSide.Front
+                ? (new(0, 1, layer), new(0, 0, layer), new(1, 0, layer), new(1, 1, layer))
+                : (new Vector3(0, 0, layer), new Vector3(0, 1, layer), new Vector3(1, 1, layer), new Vector3(1, 0, layer));
+        }
     }
 
     static Face[] FacesOf(BlockData block) => block switch

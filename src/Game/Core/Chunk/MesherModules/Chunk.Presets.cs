@@ -41,7 +41,7 @@ public sealed partial class Chunk
     public void GetMaterialConfiguration()
     {
         var data = new ChunkMaterialConfigurationData(this);
-        SetModuleData(data);
+        materialData = data;
         materialModule?.Execute(data);
     }
 

@@ -22,6 +22,9 @@ public static partial class WorldGeneration
                 data.Add(new BlockChange(pos, side, blockId));
         }
 
+        /// <summary>Serializes the batch for other players.</summary>
+        public byte[] GetNetworkData() => BlockChange.Write(data);
+
         /// <summary>Applies the batch and empties it. Only chests drop their contents, and no new ticks are queued.</summary>
         /// <param name="send">Receives the changes as they were written, before their side effects can change further cells.</param>
         public void Execute(Action<List<BlockChange>>? send = null)

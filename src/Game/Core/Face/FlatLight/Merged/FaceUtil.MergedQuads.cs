@@ -31,12 +31,30 @@ public static partial class FaceUtil
         var side = (Face.BlockSide)q.faceId;
         var first = QuadWriter.AddCorners(chunkMesh, side, q.v0, q.v1, q.v2, q.v3);
         AddTransposedUvs<PlainUvs>(q, chunkMesh);
-        SetColorAndRotation(side, chunkMesh.colors, blockData, q.rotation, q.SizeX, q.SizeY);
+        AddSunlitColors(side, chunkMesh.colors, blockData, q.rotation, q.SizeX, q.SizeY);
         AddMergedTriangles(chunkMesh, blockData, side, first);
     }
 
-    /// <summary>Adds the four colors of a sunlit quad. The rotation matters only on top and bottom sides.</summary>
-    static void SetColorAndRotation(Face.BlockSide side, MeshList<Color> colors, BlockData block, byte rotation, int sizeX, int sizeY) =>
+    // The four colors of a sunlit quad on each side.
+    public static void SetColorAndRotationLeft(MeshList<Color> colors, BlockData data, byte rotation, int sizeX, int sizeY) =>
+        AddSunlitColors(Face.BlockSide.Left, colors, data, rotation, sizeX, sizeY);
+
+    public static void SetColorAndRotationRight(MeshList<Color> colors, BlockData data, byte rotation, int sizeX, int sizeY) =>
+        AddSunlitColors(Face.BlockSide.Right, colors, data, rotation, sizeX, sizeY);
+
+    public static void SetColorAndRotationBottom(MeshList<Color> colors, BlockData data, byte rotation, int sizeX, int sizeY) =>
+        AddSunlitColors(Face.BlockSide.Bottom, colors, data, rotation, sizeX, sizeY);
+
+    public static void SetColorAndRotationTop(MeshList<Color> colors, BlockData data, byte rotation, int sizeX, int sizeY) =>
+        AddSunlitColors(Face.BlockSide.Top, colors, data, rotation, sizeX, sizeY);
+
+    public static void SetColorAndRotationBack(MeshList<Color> colors, BlockData data, byte rotation, int sizeX, int sizeY) =>
+        AddSunlitColors(Face.BlockSide.Back, colors, data, rotation, sizeX, sizeY);
+
+    public static void SetColorAndRotationFront(MeshList<Color> colors, BlockData data, byte rotation, int sizeX, int sizeY) =>
+        AddSunlitColors(Face.BlockSide.Front, colors, data, rotation, sizeX, sizeY);
+
+    static void AddSunlitColors(Face.BlockSide side, MeshList<Color> colors, BlockData block, byte rotation, int sizeX, int sizeY) =>
         QuadWriter.AddColors(colors, side, rotation, sizeX, sizeY, QuadWriter.IsMirrored(side), LightGeneration.GetSideLightMultiplierValue(side), block.light != 0 ? 1 : 0);
 
     static void WriteDark<TUvs>(in Chunk.Quad quad, BlockData block, ChunkMesh mesh) where TUvs : struct, IUvLayout
@@ -50,7 +68,7 @@ public static partial class FaceUtil
     }
 
     static void WriteSunlit<TUvs>(in Chunk.Quad quad, BlockData block, ChunkMesh mesh) where TUvs : struct, IUvLayout =>
-        SetColorAndRotation(WriteTextured<TUvs>(quad, block, mesh), mesh.colors, block, quad.rotation, quad.SizeX, quad.SizeY);
+        AddSunlitColors(WriteTextured<TUvs>(quad, block, mesh), mesh.colors, block, quad.rotation, quad.SizeX, quad.SizeY);
 
     static void WriteLit<TUvs>(in Chunk.LitQuad lit, BlockData block, ChunkMesh mesh, float shade) where TUvs : struct, IUvLayout
     {
