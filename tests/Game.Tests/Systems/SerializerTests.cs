@@ -94,16 +94,20 @@ public class SerializerTests
     public void Bytes_of_the_platforms_own_formatter_are_understood() => Check(BinarySerializer.Deserialize<StoredRecord>(File.ReadAllBytes("Systems/StoredRecord.bin")));
 
     [Fact]
-    public void Vectors_and_single_values_are_read_back()
+    public void Vectors_and_single_values_travel_as_remote_calls_carry_them()
     {
         var places = new StoredPlaces { place = new(1, -2, 3.5f), cells = { [new(4, 5, 6)] = [StoredKind.B] }, maybe = 5 };
-        var read = BinarySerializer.Deserialize<StoredPlaces>(BinarySerializer.Serialize(places));
+        var data = BinarySerializer.Save(places);
+        Assert.Equal(BinarySerializer.Serialize(places).Length, data.Length);
+        var read = BinarySerializer.Load<StoredPlaces>(data)!;
         Assert.Equal((places.place, 5), (read.place, read.maybe));
         Assert.Equal([StoredKind.B], read.cells[new(4, 5, 6)]);
+        Assert.Null(BinarySerializer.Load<StoredPlaces>([]));
         Assert.Equal(7, BinarySerializer.Deserialize<int>(BinarySerializer.Serialize(7)));
         Assert.Equal("text", BinarySerializer.Deserialize<string>(BinarySerializer.Serialize("text")));
         object[] changes = [1, (byte)2, (ushort)300];
         Assert.Equal(changes, BinarySerializer.Deserialize<object[]>(BinarySerializer.Serialize(changes)));
+        Assert.Throws<InvalidCastException>(() => BinarySerializer.Load<int>([1, 2]));
     }
 
     [Fact]

@@ -35,4 +35,15 @@ public class PoolTests : GameTest
         Assert.Equal("new", pool.GetPooledObject(Vector3.Zero, parent, "new").Name);
         Assert.Equal(3, parent.Children.Count);
     }
+
+    [Fact]
+    public void The_last_list_released_is_the_first_to_return()
+    {
+        List<ushort> a = [1], b = [2];
+        ListPool<ushort>.Release(a);
+        ListPool<ushort>.Release(b);
+        Assert.Same(b, ListPool<ushort>.Get());
+        Assert.Empty(b);
+        Assert.Same(a, ListPool<ushort>.Get());
+    }
 }
