@@ -34,7 +34,28 @@ public sealed class AppTests : IDisposable
         Assert.True(saved);
     }
 
-    void Run(Action begin) => App.Run(new EngineOptions { Headless = true, DataFolder = folder }, () =>
+    [Fact]
+    public void A_second_copy_cannot_use_the_data_folder_until_the_first_has_ended()
+    {
+        Run(() =>
+        {
+            Assert.Contains(folder, Assert.Throws<StartupException>(() => Run(static () => { })).Message);
+            App.Quit();
+        });
+        Run(App.Quit);
+    }
+
+    [Fact]
+    public void The_exit_code_is_that_of_the_last_callback()
+    {
+        Assert.Equal(3, Run(() =>
+        {
+            App.Quitting += static () => App.ExitCode = 3;
+            App.Quit();
+        }));
+    }
+
+    int Run(Action begin) => App.Run(new EngineOptions { Headless = true, DataFolder = folder }, () =>
     {
         FrameLoop.BeforeRender += () => frames++;
         begin();

@@ -101,5 +101,9 @@ public class ForgedPlayerCallTests : GuestTest
         pig.TakeDamageForceLPC(5, 0, 0);
         RunUntil(() => host.Read("creature-health pig") == "5");
         host.Drive("expect health = 15");
+        var trap = victim.StandingCell;
+        NetworkManager.SendUpdateBlockOthers(trap, 0, BlockDataBase.SpikeTrapID, dropReplaced: false);
+        MechanismsSystem.Instance!.ProceedSignal(trap + Vector3Int.Right, isPressurePlate: false);
+        RunUntil(() => host.Read("health") == "0");
     }
 }

@@ -5,6 +5,12 @@ namespace Tamberlyn.Game;
 /// <summary>What each device does when a signal reaches it.</summary>
 public sealed partial class MechanismsSystem
 {
+    /// <summary>The attacker's name for the damage of spikes.</summary>
+    internal const string TrapName = "Trap";
+
+    /// <summary>How far the spikes of a trap reach creatures and villagers, in blocks.</summary>
+    const float SpikeRadius = 1;
+
     public static void TriggerFireworks(Vector3Int position)
     {
         var launchPoint = position + new Vector3(0, 0.55f, 0);
@@ -51,24 +57,26 @@ public sealed partial class MechanismsSystem
 
     static void TryTriggerSpikeTrap(Vector3Int cell)
     {
+        var trap = BlockDataBase.Instance.spikeTrap;
         var above = cell + Vector3Int.Up;
         if (BlockUtil.IsNotAir(BlockProvider.Get(above)))
             SetBlock(above, 0, BlockDataBase.AirID);
         SpawnSpikesRPC(HubRunner, cell);
-        PlayActivationSound(BlockDataBase.Instance.spikeTrap, cell + new Vector3(0.5f, 1, 0.5f));
+        var (damage, center) = (trap.spikeTrapData?.damage ?? 0, cell + new Vector3(0.5f, 1, 0.5f));
+        foreach (var player in PlayerEntity.All)
+            if (player.StandingCell == cell)
+                player.TakeDamagePlayerLPC(TrapName, damage, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Trap);
+        AgentsInRange.ForEach(center, SpikeRadius, creature => creature.creatureEntity?.TakeDamageLPC(damage), villager => villager.entity?.TakeDamageCharacterLPC(damage));
+        PlayActivationSound(trap, center);
     }
 
-    /// <summary>Every peer shows the spikes and lets them hurt its own player.</summary>
     [RemoteCall(To.All, From = From.Anyone)]
     private static partial void SpawnSpikesRPC(Runner? runner, Vector3Int cell);
 
     static void OnSpawnSpikesRPC(Vector3Int cell, CallInfo call)
     {
-        if (BlockProvider.Get(cell) != BlockDataBase.SpikeTrapID || !NetworkManager.AllowsEffect(call))
-            return;
-        EffectTemplates.Spawn(SpikesHelper.Path, cell + new Vector3(0, 0.5f, 0));
-        if (PlayerEntity.Instance is { } player && player.StandingCell == cell)
-            player.TakeDamagePlayerLPC("Trap", BlockDataBase.Instance.spikeTrap.spikeTrapData?.damage ?? 0, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Trap);
+        if (BlockProvider.Get(cell) == BlockDataBase.SpikeTrapID && NetworkManager.AllowsEffect(call))
+            EffectTemplates.Spawn(SpikesHelper.Path, cell + new Vector3(0, 0.5f, 0));
     }
 
     [RemoteCall(To.All, From = From.Anyone)]

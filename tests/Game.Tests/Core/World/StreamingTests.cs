@@ -6,7 +6,7 @@ namespace Tamberlyn.Game.Tests;
 
 public class StreamingTests : WorldTest
 {
-    readonly PictureMesher mesher = new();
+    readonly RecordingMesher mesher = new();
     PlayerEntity player = null!;
 
     public StreamingTests() => BeginWorld();
@@ -241,10 +241,10 @@ public class StreamingTests : WorldTest
                 continue;
             Assert.Same(chunk, chunk.entity.chunkData);
             Assert.Equal(chunk.position, chunk.entity.Transform.Position);
-            Assert.True(mesher.Pictures[chunk.id] == PictureMesher.Look(chunk), $"{chunk} is shown as it was");
+            Assert.True(mesher.Textures[chunk.id] == RecordingMesher.Look(chunk), $"{chunk} is shown as it was");
         }
         foreach (var chunk in LookAround(player.camera!.Transform.Position))
-            Assert.True(mesher.Pictures[chunk.id] == PictureMesher.Look(chunk), $"{chunk} can be seen from {center} and is not shown");
+            Assert.True(mesher.Textures[chunk.id] == RecordingMesher.Look(chunk), $"{chunk} can be seen from {center} and is not shown");
     }
 
     /// <summary>No cell is brighter or darker than what is around it allows. Beyond chunks without light the sky may be known or not.</summary>
@@ -296,9 +296,9 @@ public class StreamingTests : WorldTest
     }
 
     /// <summary>In place of a mesh it notes what the chunk and the cells that touch it look like.</summary>
-    sealed class PictureMesher : IChunkMesherModule
+    sealed class RecordingMesher : IChunkMesherModule
     {
-        public readonly int[] Pictures = new int[4096];
+        public readonly int[] Textures = new int[4096];
         public readonly ConcurrentQueue<Chunk> Order = new();
 
         public void Execute(ChunkMesherData chunkMesherData)
@@ -307,7 +307,7 @@ public class StreamingTests : WorldTest
             Order.Enqueue(chunk);
             chunk.UpdateInfoSidesToDraw(default, false);
             chunk.renderedSides = chunk.pendingRenderSides;
-            Pictures[chunk.id] = Look(chunk);
+            Textures[chunk.id] = Look(chunk);
             chunk.isNotHaveMeshData &= chunk.isNotHaveBlockData;
             chunk.isMeshArraysFilled = !chunk.isNotHaveMeshData;
         }
