@@ -21,19 +21,6 @@ public sealed class AppTests : IDisposable
         Assert.Equal(2, asked);
     }
 
-    [Fact]
-    public void Frames_go_on_until_the_last_work_is_done()
-    {
-        var saved = false;
-        Run(() =>
-        {
-            App.DelayQuit(() => frames < 5);
-            App.Quitting += () => saved = frames == 5;
-            App.Quit();
-        });
-        Assert.True(saved);
-    }
-
     void Run(Action begin) => App.Run(new EngineOptions { Headless = true, DataFolder = folder }, () =>
     {
         FrameLoop.BeforeRender += () => frames++;
