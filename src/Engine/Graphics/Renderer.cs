@@ -14,6 +14,9 @@ public static class Renderer
     /// <summary>True while a GPU device is active.</summary>
     public static bool IsRunning => device is not NullDevice;
 
+    /// <inheritdoc cref="IGraphicsDevice.CountObjects"/>
+    internal static int CountObjects() => device.CountObjects();
+
     /// <summary>Creates the graphics device for the calling thread's current GL context.</summary>
     public static void Start(Func<string, nint> getProcAddress, int width, int height)
     {

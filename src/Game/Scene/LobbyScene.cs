@@ -72,12 +72,14 @@ public sealed partial class LobbyScene : Component
         mainMenu.OrNull()?.SetActive(LobbySceneUiService.Existing is not { Stage.IsLoading: true });
         MainMenu.Instance?.Pager.Init();
         MainMenu.Instance?.UpdateLastWorld().Forget();
-        if (TryStartReconnect())
-            return;
+        var isReconnecting = TryStartReconnect();
         // Hide it first, so that an exception below can't leave the loading screen up.
-        HideLoadingMenu();
+        if (!isReconnecting)
+            HideLoadingMenu();
         AudioManager.Instance.PlayMusic(GameDataBase.Instance.lobbySceneMusic.FirstOrDefault(), looping: true);
         AudioManager.Instance.StopAmbient();
+        if (isReconnecting)
+            return;
         if (!ExitWorldScene)
             ShowStartOffers();
         ExitWorldScene = false;

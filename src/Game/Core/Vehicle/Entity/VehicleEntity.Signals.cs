@@ -41,26 +41,34 @@ public sealed partial class VehicleEntity
             source.Play();
     }
 
+    bool IsAboard(CallInfo call) => call.IsLocal || PlayerEntity.GetPlayerByRef(call.Sender)?.driveVehicleInteraction.Vehicle == this;
+
     void OnHornRPC(CallInfo call)
     {
-        if (NetworkManager.AllowsEffect(call))
+        if (IsAboard(call) && NetworkManager.AllowsEffect(call))
             hornAudio?.Play();
     }
 
-    void OnSetSignalRPC(bool isOn)
+    void OnSetSignalRPC(bool isOn, CallInfo call)
     {
+        if (!IsAboard(call))
+            return;
         SetPlaying(signalAudio, state.bSignal = isOn);
         visual?.SetSignal(isOn);
     }
 
-    void OnSetAlarmRPC(bool isOn)
+    void OnSetAlarmRPC(bool isOn, CallInfo call)
     {
+        if (!IsAboard(call))
+            return;
         SetPlaying(alarmAudio, state.bAlarm = isOn);
         visual?.SetAlarm(isOn);
     }
 
-    void OnSetLightsRPC(bool isOn)
+    void OnSetLightsRPC(bool isOn, CallInfo call)
     {
+        if (!IsAboard(call))
+            return;
         state.bLight = isOn;
         visual?.SetLights(isOn);
     }
