@@ -105,5 +105,9 @@ public class ForgedPlayerCallTests : GuestTest
         NetworkManager.SendUpdateBlockOthers(trap, 0, BlockDataBase.SpikeTrapID, dropReplaced: false);
         MechanismsSystem.Instance!.ProceedSignal(trap + Vector3Int.Right, isPressurePlate: false);
         RunUntil(() => host.Read("health") == "0");
+
+        host.Drive($"respawn\nwait-for dead = false\nconsole \"add_admin {nick}\"");
+        Drive($"wait-for admin = true\nconsole \"add_mob {pig.creature.CreatureData.id}\"\nconsole \"kill {hostNick}\"");
+        RunUntil(() => host.Read("health") == "0" && host.Read("creatures") == "3");
     }
 }
