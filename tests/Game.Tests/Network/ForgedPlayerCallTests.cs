@@ -61,7 +61,9 @@ public class ForgedPlayerCallTests : GuestTest
         Forge(victim, "RPC_UpdateDraggingPlayer", Vector3.UnitX);
         Forge(pig, "RPC_TakeDamage", 5);
         Forge(pig, "RPC_Throw", new Vector3(30));
+        Player.UseVehicleRpc(vehicle);
         Forge(vehicle, "SetLightsRPC", true);
+        Player.LeaveVehicleRpc();
         CreatureEntity.SpawnCreatureLPC(pig.creature.CreatureData.id, PlayerCell);
         CharacterEntity.SpawnCharacterLPC(CharacterDataBase.characterDb.First(static data => data is not null)!.id, PlayerCell);
         NetworkManager.RPC_SpawnEntity(Runner, PlayerCell, pig.creature.CreatureData.id, isCharacter: false);
