@@ -21,7 +21,7 @@ public static partial class App
         try
         {
             onStarted();
-            while (!ShouldExit())
+            while (!IsQuitting)
             {
                 RunFrame();
                 LimitFrameRate();
@@ -119,7 +119,6 @@ public static partial class App
         QuitRequested = null;
         Quitting = null;
         LowMemory = null;
-        quitDelays.Clear();
         IsQuitting = false;
         IsPaused = false;
         ExitCode = 0;

@@ -22,19 +22,6 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void Frames_go_on_until_the_last_work_is_done()
-    {
-        var saved = false;
-        Run(() =>
-        {
-            App.DelayQuit(() => frames < 5);
-            App.Quitting += () => saved = frames == 5;
-            App.Quit();
-        });
-        Assert.True(saved);
-    }
-
-    [Fact]
     public void A_second_copy_cannot_use_the_data_folder_until_the_first_has_ended()
     {
         Run(() =>

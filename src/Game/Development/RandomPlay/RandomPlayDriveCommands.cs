@@ -10,23 +10,14 @@ static class RandomPlayDriveCommands
         DriveCommands.Register("play-randomly SEED SECONDS", static line =>
         {
             var (seed, seconds) = (line.Integer(1), line.Number(2));
-            return () => PlayWithoutBrowser(new RandomPlayer(seed).Play(seconds));
+            return () => new RandomPlayer(seed).Play(seconds);
         });
-        DriveCommands.Register("visit-worlds COUNT", static line =>
+        DriveCommands.Register("visit-worlds COUNT SECONDS", static line =>
         {
-            var count = line.Integer(1);
-            return () => WorldVisits.Run(count);
+            var (count, seconds) = (line.Integer(1), line.Number(2));
+            return () => WorldVisits.Run(count, seconds);
         });
         DriveCommands.Register("return-to-game", static _ => ReturnToGame);
-    }
-
-    /// <summary>Links on the screens must not open web pages on the machine that tests.</summary>
-    static IEnumerator PlayWithoutBrowser(IEnumerator play)
-    {
-        var launcher = WebUtil.Launcher;
-        WebUtil.Launcher = static _ => { };
-        yield return play;
-        WebUtil.Launcher = launcher;
     }
 
     /// <summary>Closes all screens with Escape, and respawns with Enter if the player is dead, until the player controls the figure again.</summary>

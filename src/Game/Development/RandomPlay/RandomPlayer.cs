@@ -14,8 +14,8 @@ sealed class RandomPlayer(int seed)
 
     public const string LogPrefix = "[Random] ";
 
-    /// <summary>Buttons that would end the run or erase the player's settings.</summary>
-    static readonly string[] avoidedControls = ["Quit", "ResetProgress"];
+    /// <summary>It would erase the settings that the test has made.</summary>
+    const string AvoidedControl = "ResetProgress";
 
     /// <summary>Banned players could not come back, and the river switch changes how the rest of the world is generated.</summary>
     static readonly string[] avoidedCommands = ["ban", "SaveWithoutRivers"];
@@ -29,9 +29,12 @@ sealed class RandomPlayer(int seed)
     readonly Random random = new(seed);
     bool isPointerFreed;
 
-    /// <summary>Runs until the time is up or another scene is loaded.</summary>
+    /// <summary>Runs until the time is up or another scene is loaded. Meanwhile, buttons can neither quit the game nor open web pages.</summary>
     public IEnumerator Play(float seconds)
     {
+        var launcher = WebUtil.Launcher;
+        WebUtil.Launcher = static _ => { };
+        App.QuitRequested += RefuseToQuit;
         var scene = Scene.Active;
         for (var end = Time.Now + seconds; Time.Now < end && Scene.Active == scene;)
         {
@@ -43,6 +46,8 @@ sealed class RandomPlayer(int seed)
                 throw new DriveException($"{line}: {error}");
         }
         Input.FeedKey(Key.LeftAlt, false);
+        App.QuitRequested -= RefuseToQuit;
+        WebUtil.Launcher = launcher;
     }
 
     string ChooseLine()
@@ -102,19 +107,13 @@ sealed class RandomPlayer(int seed)
         {
             var center = graphic.Rect.ScreenCenter;
             if (center.X >= 0 && center.Y >= 0 && center.X < Screen.Width && center.Y < Screen.Height
-                && EventSystem.RaycastAll(center) is [var front, ..] && front.Transform.IsSelfOrDescendantOf(graphic.Transform) && !IsAvoided(front.Transform))
+                && EventSystem.RaycastAll(center) is [var front, ..] && front.Transform.IsSelfOrDescendantOf(graphic.Transform) && front.SceneObject.Name != AvoidedControl)
                 return string.Create(CultureInfo.InvariantCulture, $"{center.X:0} {Screen.Height - center.Y:0}");
         }
         return null;
     }
 
-    static bool IsAvoided(Transform? transform)
-    {
-        for (; transform is not null; transform = transform.Parent)
-            if (avoidedControls.Contains(transform.SceneObject.Name))
-                return true;
-        return false;
-    }
+    static bool RefuseToQuit() => false;
 
     string ChooseKey()
     {

@@ -115,6 +115,29 @@ public class StreamingTests : WorldTest
     }
 
     [Fact]
+    public void A_broken_wall_shows_what_lies_behind_it_without_a_step_or_a_look_around()
+    {
+        // A dark room and a tunnel through three chunks, separated by one block.
+        player.Transform.Position = new Vector3(101, 151, 103);
+        Rest();
+        var bulk = WorldGeneration.bulkUpdateBlocksInstant;
+        for (var x = 96; x < 160; x++)
+            for (var y = 144; y < 160; y++)
+                for (var z = 96; z < 112; z++)
+                    if ((y, z) is not (151, 103) || x is < 100 or 103 or > 155)
+                        bulk.AddBlock(new Vector3Int(x, y, z), 0, Stone);
+        bulk.Execute();
+        SettingsManager.ViewDistance = 5;
+        WorldEntity.Instance!.RedrawWorld();
+        Rest();
+        Assert.Null(ChunkAt(130, 151, 103).entity);
+
+        new WorldGeneration.UpdateBlock(new Vector3Int(103, 151, 103), 0, BlockDataBase.EmptyID, isHighPrio: true, dropReplaced: false).Execute();
+        Rest();
+        Assert.All([114, 130, 146], x => Assert.NotNull(ChunkAt(x, 151, 103).entity));
+    }
+
+    [Fact]
     public void What_the_player_does_is_meshed_before_everything_else()
     {
         player.Transform.Position = new Vector3(100, PerlinNoise.GetHeightMap(100, 100) + 3, 100);
