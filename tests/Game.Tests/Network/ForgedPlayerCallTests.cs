@@ -61,7 +61,9 @@ public class ForgedPlayerCallTests : GuestTest
         Forge(victim, "RPC_UpdateDraggingPlayer", Vector3.UnitX);
         Forge(pig, "RPC_TakeDamage", 5);
         Forge(pig, "RPC_Throw", new Vector3(30));
+        Player.UseVehicleRpc(vehicle);
         Forge(vehicle, "SetLightsRPC", true);
+        Player.LeaveVehicleRpc();
         CreatureEntity.SpawnCreatureLPC(pig.creature.CreatureData.id, PlayerCell);
         CharacterEntity.SpawnCharacterLPC(CharacterDataBase.characterDb.First(static data => data is not null)!.id, PlayerCell);
         NetworkManager.RPC_SpawnEntity(Runner, PlayerCell, pig.creature.CreatureData.id, isCharacter: false);
@@ -105,5 +107,9 @@ public class ForgedPlayerCallTests : GuestTest
         NetworkManager.SendUpdateBlockOthers(trap, 0, BlockDataBase.SpikeTrapID, dropReplaced: false);
         MechanismsSystem.Instance!.ProceedSignal(trap + Vector3Int.Right, isPressurePlate: false);
         RunUntil(() => host.Read("health") == "0");
+
+        host.Drive($"respawn\nwait-for dead = false\nconsole \"add_admin {nick}\"");
+        Drive($"wait-for admin = true\nconsole \"add_mob {pig.creature.CreatureData.id}\"\nconsole \"kill {hostNick}\"");
+        RunUntil(() => host.Read("health") == "0" && host.Read("creatures") == "3");
     }
 }

@@ -41,17 +41,17 @@ public sealed partial class VehicleEntity
             source.Play();
     }
 
-    bool IsAboard(CallInfo call) => call.IsLocal || PlayerEntity.GetPlayerByRef(call.Sender)?.driveVehicleInteraction.Vehicle == this;
+    bool IsFromOwner(CallInfo call) => call.IsLocal || PlayerEntity.GetPlayerByRef(call.Sender) is { } sender && IsOwnedBy(sender);
 
     void OnHornRPC(CallInfo call)
     {
-        if (IsAboard(call) && NetworkManager.AllowsEffect(call))
+        if (IsFromOwner(call) && NetworkManager.AllowsEffect(call))
             hornAudio?.Play();
     }
 
     void OnSetSignalRPC(bool isOn, CallInfo call)
     {
-        if (!IsAboard(call))
+        if (!IsFromOwner(call))
             return;
         SetPlaying(signalAudio, state.bSignal = isOn);
         visual?.SetSignal(isOn);
@@ -59,7 +59,7 @@ public sealed partial class VehicleEntity
 
     void OnSetAlarmRPC(bool isOn, CallInfo call)
     {
-        if (!IsAboard(call))
+        if (!IsFromOwner(call))
             return;
         SetPlaying(alarmAudio, state.bAlarm = isOn);
         visual?.SetAlarm(isOn);
@@ -67,7 +67,7 @@ public sealed partial class VehicleEntity
 
     void OnSetLightsRPC(bool isOn, CallInfo call)
     {
-        if (!IsAboard(call))
+        if (!IsFromOwner(call))
             return;
         state.bLight = isOn;
         visual?.SetLights(isOn);
