@@ -4,6 +4,7 @@ namespace Tamberlyn.Game;
 public sealed class ProductPicture : Component
 {
     const float ScreenshotMinAspect = 1.3f;
+    const float IconMargin = 12;
 
     static readonly Color backgroundColor = new(0.36f, 0.47f, 0.66f, 0.55f);
 
@@ -23,7 +24,7 @@ public sealed class ProductPicture : Component
         picture.screenshot.SceneObject.Add<CoverParent>();
         picture.icon = Ui.Image(background.Transform, null);
         picture.icon.PreserveAspect = true;
-        picture.icon.Rect.Anchor(new(0.08f), new(0.92f));
+        picture.icon.ResizeToFullWithOffset(IconMargin);
         return picture;
     }
 
