@@ -7,6 +7,9 @@ namespace Tamberlyn.Game.Benchmarks;
 /// <summary>The game in a child process, controlled with drive lines.</summary>
 sealed class ChildGame : IDisposable
 {
+    /// <summary>The build that ./play starts. The copy beside the benchmarks is only partly precompiled.</summary>
+    static readonly string program = Path.Combine(Assets.Root, "../src/Game/bin/Release/net10.0/Tamberlyn.dll");
+
     readonly BlockingCollection<string> output = [];
     readonly string folder;
     readonly bool ownsFolder;
@@ -18,7 +21,7 @@ sealed class ChildGame : IDisposable
     {
         ownsFolder = dataFolder is null;
         folder = dataFolder ?? CreateDataFolder();
-        Process = Process.Start(new ProcessStartInfo("dotnet", ["exec", typeof(GameStart).Assembly.Location, .. hasWindow ? (string[])[] : ["--headless"], "--drive", CommandLine.StandardInput, .. arguments])
+        Process = Process.Start(new ProcessStartInfo("dotnet", ["exec", program, .. hasWindow ? (string[])[] : ["--headless"], "--drive", CommandLine.StandardInput, .. arguments])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,

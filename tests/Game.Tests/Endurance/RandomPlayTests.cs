@@ -24,6 +24,7 @@ public class RandomPlayTests : RealGameTest
     public override void Dispose()
     {
         Engine.Log.WrittenAnyThread -= Record;
+        Keys.Instance.touchControls = false;
         base.Dispose();
     }
 
@@ -33,10 +34,12 @@ public class RandomPlayTests : RealGameTest
         var random = new Random(RandomPlayOptions.Seed);
         var clock = Stopwatch.StartNew();
         StartInLobby();
+        Drive("enable-pack vehicle_addon");
         do
         {
             Step($"play-randomly {random.Next()} 20");
             ReturnToLobby(random);
+            Keys.Instance.touchControls = random.Next(4) == 0;
             EnterWorld($"seed={random.Next(1, 9999)} {worlds[random.Next(worlds.Length)]}");
             Step($"play-randomly {random.Next()} 60");
             if (Read("world") == "none")

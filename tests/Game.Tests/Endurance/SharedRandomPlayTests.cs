@@ -6,6 +6,8 @@ namespace Tamberlyn.Game.Tests;
 public class SharedRandomPlayTests : MultiplayerTest
 {
     const int Reach = 15;
+    const double TimeoutSeconds = 60;
+    const string LeaveWorld = $"key Escape\nclick object PauseMenu/Leave\nwait-for scene {SceneUtil.LobbyScene}";
 
     static readonly string[] worlds =
     [
@@ -24,9 +26,9 @@ public class SharedRandomPlayTests : MultiplayerTest
         {
             Run();
         }
-        catch (DriveException error)
+        catch (Exception error)
         {
-            throw new DriveException($"RANDOM_PLAY_SEED={RandomPlayOptions.Seed}: {error.Message}");
+            throw new DriveException($"RANDOM_PLAY_SEED={RandomPlayOptions.Seed}: {error.GetBaseException().Message}");
         }
     }
 
@@ -41,8 +43,12 @@ public class SharedRandomPlayTests : MultiplayerTest
         do
         {
             ForEach(players, random.Next(), static (player, seed) => player.Drive($"play-randomly {seed} 15"));
-            Disturb(random.Next(6), host, guests[random.Next(guests.Length)]);
-            ReturnToWorld(host, guests);
+            ForEach(players, 0, static (player, _) => player.Drive("wait-for world != leaving"));
+            Disturb(random.Next(6), host, guests, random.Next(guests.Length));
+            if (!IsInWorld(host))
+                RestartSession(host, guests, () => Assert.Equal(0, host.Terminate()));
+            ForEach(guests, 0, static (guest, _) => JoinAgain(guest));
+            ForEach(players, 0, static (player, _) => player.Drive("return-to-game"));
         }
         while (clock.Elapsed.TotalMinutes < (RandomPlayOptions.Minutes ?? 0.5));
 
@@ -50,50 +56,55 @@ public class SharedRandomPlayTests : MultiplayerTest
         host.Drive("console \"set_tick_update 0\"");
         ForEach(players, 0, (player, _) => player.Drive($"console god\nteleport {home}"));
         var hash = WaitForSameWorld(players, home);
-        host.Drive($"return-to-game\nkey Escape\nclick object PauseMenu/Leave\nwait-for scene {SceneUtil.LobbyScene}");
+        host.Drive($"return-to-game\n{LeaveWorld}");
         host.Restart();
         host.Drive($"wait-for world = ready\nteleport {home}\nexpect {Box(home, Reach)} = {hash}");
     }
 
     /// <summary>A crash, a normal exit or a visit to the lobby, of a guest or, less often, of the host. Often nothing.</summary>
-    static void Disturb(int kind, GameProcess host, GameProcess guest)
+    static void Disturb(int kind, GameProcess host, GameProcess[] guests, int chosen)
     {
+        var guest = guests[chosen];
         switch (kind)
         {
-            case 0:
+            case 0 when IsInWorld(host):
                 guest.Kill();
                 guest.Restart();
+                guest.Drive("wait-for world = ready");
                 break;
-            case 1:
+            case 1 when IsInWorld(host):
                 Assert.Equal(0, guest.Terminate());
                 guest.Restart();
+                guest.Drive("wait-for world = ready");
                 break;
             case 2:
-                host.Kill();
-                host.Restart();
+                RestartSession(host, guests, host.Kill);
                 break;
             case 3 when IsInWorld(guest):
-                guest.Drive($"return-to-game\nkey Escape\nclick object PauseMenu/Leave\nwait-for scene {SceneUtil.LobbyScene}");
+                guest.Drive($"return-to-game\n{LeaveWorld}");
                 break;
         }
     }
 
-    /// <summary>Brings back whoever left the world, was kicked or lost the host, and checks that everyone can go on playing.</summary>
-    static void ReturnToWorld(GameProcess host, GameProcess[] guests)
+    /// <summary>Ends the host's process and starts it again on its save. The guests land in the lobby meanwhile.</summary>
+    static void RestartSession(GameProcess host, GameProcess[] guests, Action endHost)
     {
-        if (!IsInWorld(host))
-        {
-            Assert.Equal(0, host.Terminate());
-            host.Restart();
-        }
+        endHost();
+        ForEach(guests, 0, static (guest, _) => guest.Drive($"wait-for scene {SceneUtil.LobbyScene}"));
+        host.Restart();
         host.Drive("wait-for world = ready");
-        ForEach(guests, 0, static (guest, _) =>
+    }
+
+    /// <summary>Brings a guest back who left the world, was kicked or lost the host.</summary>
+    static void JoinAgain(GameProcess guest)
+    {
+        for (var clock = Stopwatch.StartNew(); !IsInWorld(guest) || guest.Read("players") != "3"; Thread.Sleep(100))
         {
-            if (!IsInWorld(guest))
-                guest.Drive($"wait-for scene {SceneUtil.LobbyScene}\njoin {WorldName}");
-            guest.Drive("wait-for world = ready");
-        });
-        ForEach([host, .. guests], 0, static (player, _) => player.Drive("wait-for players = 3\nreturn-to-game"));
+            if (guest.Read("scene") == SceneUtil.LobbyScene)
+                guest.Drive($"wait 1\njoin {WorldName}\nwait-for world = ready");
+            if (clock.Elapsed.TotalSeconds > TimeoutSeconds)
+                throw new DriveException($"a guest sees {guest.Read("players")} players");
+        }
     }
 
     static bool IsInWorld(GameProcess player) => player.Read("world-name") == WorldName;
@@ -105,7 +116,7 @@ public class SharedRandomPlayTests : MultiplayerTest
             var hashes = Array.ConvertAll(players, player => player.Read(Box(home, Reach)));
             if (hashes.Distinct().Count() == 1 && hashes[0] != "none")
                 return hashes[0];
-            if (clock.Elapsed.TotalSeconds > 60)
+            if (clock.Elapsed.TotalSeconds > TimeoutSeconds)
                 throw new DriveException($"the worlds differ: {string.Join(", ", hashes)}");
         }
     }

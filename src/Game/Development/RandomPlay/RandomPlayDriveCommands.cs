@@ -33,5 +33,5 @@ static class RandomPlayDriveCommands
         }
     }
 
-    static bool IsPlaying() => Input.CursorLock && !DriveArguments.Player.isNetDied && DriveArguments.Player.inputEnable && KeyboardInput.IsInputEnable();
+    static bool IsPlaying() => (Input.CursorLock || Keys.Instance.touchControls) && !DriveArguments.Player.isNetDied && DriveArguments.Player.inputEnable && KeyboardInput.IsInputEnable();
 }

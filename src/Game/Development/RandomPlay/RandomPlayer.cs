@@ -78,6 +78,7 @@ sealed class RandomPlayer(int seed)
         < 79 => $"key {ChooseKey()}",
         < 87 => $"give {ChooseItem()} {random.Next(1, 20)}",
         < 89 => $"spawn {Choose(CreatureDataBase.All.ToArray()).Name} ~{random.Next(-5, 6)} ~1 ~{random.Next(-5, 6)}",
+        < 90 when VehicleDatabase.GetInitializedVehicles() is { Count: > 0 } vehicles && random.Next(2) == 0 => $"vehicle {Choose(vehicles).id} ~2 ~1 ~",
         < 90 => $"villager {Choose(CharacterDataBase.All.ToArray()).Name} ~{random.Next(-5, 6)} ~1 ~{random.Next(-5, 6)}",
         _ => $"console {Quote(ChooseCommand())}",
     };

@@ -4,6 +4,7 @@ namespace Tamberlyn.Game;
 public sealed class ProductImage : Component
 {
     const float ScreenshotMinAspect = 1.3f;
+    const float IconMargin = 12;
 
     static readonly Color backgroundColor = new(0.36f, 0.47f, 0.66f, 0.55f);
 
@@ -23,7 +24,7 @@ public sealed class ProductImage : Component
         image.screenshot.SceneObject.Add<CoverParent>();
         image.icon = Ui.Image(background.Transform, null);
         image.icon.PreserveAspect = true;
-        image.icon.Rect.Anchor(new(0.08f), new(0.92f));
+        image.icon.ResizeToFullWithOffset(IconMargin);
         return image;
     }
 

@@ -3,8 +3,6 @@ namespace Tamberlyn.Game;
 /// <summary>Sizes images relative to their parents.</summary>
 public static class ImageExtensions
 {
-    public static void ResizeToRect(this Image image) => image.Rect.ResizeToRect();
-
     /// <summary>Fills the parent.</summary>
     public static void ResizeToFull(this Image image) => image.ResizeToFullWithOffset(0);
 

@@ -37,8 +37,9 @@ public sealed class SharedVillagerTests : MultiplayerTest
             expect villager-health armorsTrader = 32
             expect villager-state armorsTrader = Trader
             """);
-        // It respawns 64 blocks away, where it may or may not be active.
-        Assert.Equal(WithoutPeddler(looks), WithoutPeddler(guest.Read("villager-looks")));
+        // The peddler respawns 64 blocks away, where it may or may not be active. Villagers that the guest had not met may have joined the others.
+        var known = WithoutPeddler(looks);
+        Assert.Equal(known, WithoutPeddler(guest.Read("villager-looks")).Where(known.Contains));
         Assert.Contains(Enumerable.Range(0, 50), _ => guest.Drive("wait 0.3") is not null && Vector3.Distance(takenOver, ReadPosition(guest, "bot-position 0")) > 1);
     }
 
