@@ -48,7 +48,7 @@ public class ForgedPlayerCallTests : GuestTest
             wait-for move-state = Mounted
             """);
         Join();
-        Drive("wait-for loaded = true\nteleport 150 66 100\nwait-for creatures = 2\nwait-for vehicles = 1\nwait-for grounded = true");
+        Drive("wait-for loaded = true\nteleport 140 66 100\nwait-for creatures = 2\nwait-for vehicles = 1\nwait-for grounded = true");
         var victim = GetPlayerByRef(Runner.MasterPlayer)!;
         var pig = CreatureSystem.AllActiveCreatures.Single(static creature => creature.CreatureData.Name == "pig").creatureEntity!;
         var vehicle = WorldEntity.activeVehicles.Single();

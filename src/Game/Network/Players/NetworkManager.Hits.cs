@@ -41,7 +41,8 @@ public sealed partial class NetworkManager
         };
     }
 
-    static bool CanHaveHit(CallInfo call, Vector3 position, int damage) =>
+    /// <summary>Whether the caller can have hit or pushed something at the position, by a melee attack or with a vehicle.</summary>
+    public static bool CanHaveHit(CallInfo call, Vector3 position, int damage = 0) =>
         call.IsLocal || call.Sender == call.Runner?.MasterPlayer || damage >= 0 && damage <= MaxHitDamage && IsSenderNear(call, position, MaxHitDistance);
 
     /// <summary>Wires can set off a spike trap from any distance. The victim may have moved on before the hit arrives.</summary>

@@ -65,7 +65,7 @@ public sealed partial class CharacterEntity
 
     void OnRPC_Throw(Vector3 direction, CallInfo call)
     {
-        if (IsLinked && Agent.IsFinite(direction) && NetworkManager.CanHaveHitAgent(call, Transform.Position, damage: 0))
+        if (IsLinked && Agent.IsFinite(direction) && NetworkManager.CanHaveHit(call, Transform.Position))
             character.Throw(direction);
     }
 

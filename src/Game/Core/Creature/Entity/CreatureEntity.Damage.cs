@@ -61,7 +61,7 @@ public sealed partial class CreatureEntity
 
     void OnRPC_Throw(Vector3 direction, CallInfo call)
     {
-        if (IsLinked && Agent.IsFinite(direction) && NetworkManager.CanHaveHitAgent(call, Transform.Position, damage: 0) && !creature.usedAsMount)
+        if (IsLinked && Agent.IsFinite(direction) && NetworkManager.CanHaveHit(call, Transform.Position) && !creature.usedAsMount)
             creature.Throw(direction);
     }
 
