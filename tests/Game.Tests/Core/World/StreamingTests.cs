@@ -229,9 +229,15 @@ public class StreamingTests : WorldTest
         SettingsManager.ViewDistance = 5;
         WorldEntity.Instance!.RedrawWorld();
         Rest();
+        // A streaming pass may hold a chunk at that moment; its materials change as well.
+        var held = ChunkProvider.Chunks!.First(static chunk => chunk!.entity is not null)!;
+        mesher.Order.Clear();
+        held.isTaskProcessingSyncPoint1 = true;
         WorldEntity.Instance!.RedrawWorld();
+        held.isTaskProcessingSyncPoint1 = false;
         Rest();
         AssertShown();
+        Assert.Contains(held, mesher.Order);
     }
 
     void FlyTo(Vector3 place)
@@ -270,7 +276,7 @@ public class StreamingTests : WorldTest
             Assert.True(mesher.Textures[chunk.id] == RecordingMesher.Look(chunk), $"{chunk} can be seen from {center} and is not shown");
     }
 
-    /// <summary>No cell is brighter or darker than what is around it allows. Beyond chunks without light the sky may be known or not.</summary>
+    /// <summary>No cell is brighter or darker than what is around it allows. Light from a chunk that is not lit yet is an estimate, which its own lighting corrects.</summary>
     static void AssertLight(Chunk chunk)
     {
         for (var cell = 0; cell < 4096; cell++)
@@ -289,6 +295,8 @@ public class StreamingTests : WorldTest
                 most = (Math.Max(most.Sun, given.Item1), Math.Max(most.Glow, given.Item2));
                 if (near.isFilledLightData)
                     least = (Math.Max(least.Sun, given.Item1), Math.Max(least.Glow, given.Item2));
+                else
+                    most.Sun = Math.Max(most.Sun, 14);
             }
             var (sunLevel, glowLevel) = chunk.GetFullLightSplitFastById(cell);
             // Not Assert.True, which would format the message for each of millions of cells.
