@@ -272,7 +272,7 @@ static class Ruins
         var model = new Model("waysideShrine");
         model.Fill(-1, -1, -1, 1, -1, 1, "stone");
         model[0, 0, 0] = "brickGray";
-        model[0, 1, 0] = "lanternYellowVillage";
+        model[0, 1, 0] = "lanternYellowVillage lit";
         foreach (var x in new[] { -1, 1 })
             model.Fill(x, 0, 0, x, 1, 0, "fenceWood");
         model.Fill(-1, 2, -1, 1, 2, 1, "plankDarkOak half");

@@ -50,7 +50,7 @@ public sealed class VillageSystemStandard
         if (chunk.isCharacterDataCreated || Instance?.villageSystem is not { } system || system.GetVillageChunk(chunk.id) is not { characters.Count: > 0 } plan)
             return;
         foreach (var planned in plan.characters)
-            if (CharacterSpawner.GenericSpawnCharacter(planned.data, AvoidTrunk(planned.pos), 0) is { } character)
+            if (CharacterSpawner.GenericSpawnCharacter(planned.data, AvoidTrunk(planned.pos), planned.rotationY) is { } character)
             {
                 LimitCharacterArea(character, system.GetVillageTerritory(planned.pos));
                 // It may stand in a neighboring chunk that is active already.

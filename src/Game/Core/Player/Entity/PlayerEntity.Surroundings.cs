@@ -20,7 +20,7 @@ public sealed partial class PlayerEntity
     /// <summary>The player was moved to a free position, but a chunk there may have been incomplete.</summary>
     bool mustRecheckRoom;
 
-    /// <summary>Raised on the owner when the player dives into water.</summary>
+    /// <summary>Raised on every peer near the player when the player dives into water.</summary>
     public event Action? EnteredWater;
 
     float EyeHeight => stateData.isCrouched ? CrouchedEyeHeight : StandingEyeHeight;
@@ -54,9 +54,10 @@ public sealed partial class PlayerEntity
         stateData.isSwim = value;
         if (controller is { playerMoveState: not PlayerMoveState.Fly })
             SetMoveState(value ? PlayerMoveState.Swim : GroundMoveState);
-        if (!value || !IsMine)
+        if (!value)
             return;
-        SetCrouched(false);
+        if (IsMine)
+            SetCrouched(false);
         if (GetBlockAtEyes() != BlockDataBase.WaterID || !WorldEntity.IsGameReady)
             return;
         BlockUtil.SpawnBlockParticles(BlockDataBase.WaterID, Vector3Int.CellOf(EyePosition), EyePosition);
