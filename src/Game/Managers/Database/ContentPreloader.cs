@@ -15,7 +15,14 @@ static class ContentPreloader
         _ = DefinitionLibrary.Instance;
         _ = BlockDataBase.Instance;
         _ = Assets.Load<ItemDataBase>("DataBase/ItemDataBase");
-        Parallel.Invoke(static () => _ = GameDataBase.Instance, static () => _ = Assets.Load<WorldData>("Data/World/WorldData"));
+        Parallel.Invoke(
+            static () => _ = GameDataBase.Instance,
+            static () => _ = Assets.Load<WorldData>("Data/World/WorldData"),
+            static () => _ = VehicleDatabase.Instance,
+            static () => _ = CraftDataBase.Instance,
+            static () => _ = QuestDatabase.Instance,
+            static () => _ = Assets.Load<FigureModel>(PlayerRenderData.ModelPath));
+        CharacterDataBase.Initialize();
     }
 
     static IEnumerable<Action> GetImageLoaders()
