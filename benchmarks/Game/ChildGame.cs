@@ -4,19 +4,24 @@ using Tamberlyn.Engine;
 
 namespace Tamberlyn.Game.Benchmarks;
 
-/// <summary>The headless game in a child process with a temporary data folder, controlled with drive lines.</summary>
+/// <summary>The game in a child process, controlled with drive lines.</summary>
 sealed class ChildGame : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("tamberlyn-benchmark").FullName;
-    readonly BlockingCollection<string> output = [];
+    /// <summary>The build that ./play starts. The copy beside the benchmarks is only partly precompiled.</summary>
+    static readonly string program = Path.Combine(Assets.Root, "../src/Game/bin/Release/net10.0/Tamberlyn.dll");
 
-    /// <param name="arguments">The command line, besides the options for a headless drive.</param>
-    public ChildGame(params string[] arguments)
+    readonly BlockingCollection<string> output = [];
+    readonly string folder;
+    readonly bool ownsFolder;
+
+    /// <param name="arguments">The command line, besides the options for the drive.</param>
+    /// <param name="hasWindow">Whether the game renders, which needs a display.</param>
+    /// <param name="dataFolder">From <see cref="CreateDataFolder"/>, to start several times with the same saves. Null for a temporary one.</param>
+    public ChildGame(string[] arguments, bool hasWindow = false, string? dataFolder = null)
     {
-        var settings = new KeyValueStore(Path.Combine(folder, "settings.json"));
-        settings.SetInt("TERM_OF_USE_KEY", 1);
-        settings.Save();
-        Process = Process.Start(new ProcessStartInfo("dotnet", ["exec", typeof(GameStart).Assembly.Location, "--headless", "--drive", CommandLine.StandardInput, .. arguments])
+        ownsFolder = dataFolder is null;
+        folder = dataFolder ?? CreateDataFolder();
+        Process = Process.Start(new ProcessStartInfo("dotnet", ["exec", program, .. hasWindow ? (string[])[] : ["--headless"], "--drive", CommandLine.StandardInput, .. arguments])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
@@ -26,7 +31,23 @@ sealed class ChildGame : IDisposable
         Process.BeginOutputReadLine();
     }
 
-    Process Process { get; }
+    public Process Process { get; }
+
+    /// <summary>A new data folder in which the terms are accepted.</summary>
+    /// <param name="hasLowGraphics">Selects the lowest quality and view distance instead of the defaults for this machine.</param>
+    public static string CreateDataFolder(bool hasLowGraphics = false)
+    {
+        var folder = Directory.CreateTempSubdirectory("tamberlyn-benchmark").FullName;
+        var settings = new KeyValueStore(Path.Combine(folder, "settings.json"));
+        settings.SetInt("TERM_OF_USE_KEY", 1);
+        if (hasLowGraphics)
+        {
+            settings.SetInt("quality", 0);
+            settings.SetFloat("view_distance", 4);
+        }
+        settings.Save();
+        return folder;
+    }
 
     /// <summary>Starts a drive line without waiting for it.</summary>
     public void Send(string line) => Process.StandardInput.WriteLine(line);
@@ -46,6 +67,7 @@ sealed class ChildGame : IDisposable
         Process.Kill();
         Process.WaitForExit();
         Process.Dispose();
-        Directory.Delete(folder, recursive: true);
+        if (ownsFolder)
+            Directory.Delete(folder, recursive: true);
     }
 }

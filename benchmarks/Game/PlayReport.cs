@@ -103,7 +103,7 @@ static class PlayReport
     static string Memory() => $"{Environment.WorkingSet / 1e6:0} MB, at most {Process.GetCurrentProcess().PeakWorkingSet64 / 1e6:0} MB so far";
 
     /// <summary>Starts the game as the command line does, and returns when the player can see the world.</summary>
-    public static void Start(string world, bool hasDriver, int viewDistance = 4)
+    public static void Start(string world, bool hasDriver, int viewDistance = 4, bool isOnline = false)
     {
         var folder = Directory.CreateTempSubdirectory("tamberlyn-play").FullName;
         App.Start(new EngineOptions { Name = "Tamberlyn", GlLoader = hasDriver ? null : Tamberlyn.Benchmarks.SilentDriver.GetProcAddress, DataFolder = folder });
@@ -111,7 +111,7 @@ static class PlayReport
         SettingsManager.Quality = 0;
         SettingsManager.ViewDistance = viewDistance;
         SettingsManager.Save();
-        GameStart.Begin(WorldOptions.Parse(world).Open);
+        GameStart.Begin((WorldOptions.Parse(world) with { IsOnline = isOnline }).Open);
         while (LoadingMenu.Existing is not { SceneObject.ActiveInHierarchy: false } || !WorldEntity.IsGameReady)
             App.RunFrame();
     }
@@ -140,7 +140,7 @@ static class PlayReport
             App.RunFrame();
             var busy = Stopwatch.GetElapsedTime(frame);
             times?.Add(busy.TotalMilliseconds);
-            // As on a screen with 60 pictures a second.
+            // As on a screen with 60 frames a second.
             if (times is not null && busy.TotalMilliseconds < 16)
                 Thread.Sleep(TimeSpan.FromMilliseconds(16) - busy);
         }

@@ -6,6 +6,8 @@ if (args is ["server", ..])
     OfficialServerReport.Run(args[1..]);
 else if (args is ["play", ..])
     PlayReport.Run(args[1..]);
+else if (args is ["busy", ..])
+    BusyReport.Run(args[1..]);
 else if (args is ["join", ..])
     JoinReport.Run();
 else if (args is ["simulation", ..])

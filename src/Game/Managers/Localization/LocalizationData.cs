@@ -260,5 +260,5 @@ public sealed class LocalizationData : EngineObject
 
     // Errors
     public string
-        dialogNeedCurrencyTitle = "", retry = "", quit = "", startFailedDescription = "", settingsDamagedDescription = "";
+        dialogNeedCurrencyTitle = "", retry = "", quit = "", startFailedDescription = "", fileDamagedDescription = "";
 }

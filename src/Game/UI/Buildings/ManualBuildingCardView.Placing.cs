@@ -70,7 +70,7 @@ public sealed partial class ManualBuildingCardView
     /// <summary>Pays to finish the building. If the position or the payment is refused, nothing changes.</summary>
     public void OnBuildInstantButton()
     {
-        if (data is null || !Mesher.CheckCanBuildStructure() || !PurchaseManager.TryBuy(data, isConsumable: true))
+        if (data is null || !Mesher.CheckCanBuildStructure() || !WorldPurchase.TryBuy(data))
             return;
         EndChoosing();
         Mesher.BuildStructure(Mesher.Rotation);

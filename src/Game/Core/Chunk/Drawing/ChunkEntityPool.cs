@@ -30,13 +30,7 @@ public sealed class ChunkEntityPool : ObjectPool
             Instance = new ChunkEntityPool(world);
     }
 
-    /// <summary>Creates the pool and adds chunk objects that already exist in the scene.</summary>
-    public static void Init(List<ChunkEntity> entities)
-    {
-        Init();
-        Instance?.FillChunkEntities(entities);
-    }
-
+    /// <summary>Applies the shadow setting to the shown chunks.</summary>
     public static void ReloadShaders()
     {
         foreach (var entity in Instance?._chunkEntityPool ?? [])
@@ -44,17 +38,8 @@ public sealed class ChunkEntityPool : ObjectPool
                 UpdateShader(entity);
     }
 
-    public static void UpdateShader(ChunkEntity entity) => entity.meshRenderer!.CastShadows = SettingsManager.IsCloudShadowsEnabled;
-
-    public void FillChunkEntities(List<ChunkEntity> entities)
-    {
-        foreach (var entity in entities)
-        {
-            entity.InitMesh();
-            _chunkEntityPool.Add(entity);
-            Release(entity);
-        }
-    }
+    public static void UpdateShader(ChunkEntity entity) =>
+        entity.meshRenderer!.ReceiveShadows = entity.meshRenderer.CastShadows = SettingsManager.IsShadowsEnabled;
 
     public ChunkEntity GetChunk(Vector3Int chunkPosition) => GetPooledChunk(chunkPosition, _worldTransform);
 
@@ -65,7 +50,6 @@ public sealed class ChunkEntityPool : ObjectPool
         entity.Transform.SetParent(parent);
         entity.Transform.SetPositionAndRotation(pos, Quaternion.Identity);
         entity.isDespawned = false;
-        UpdateShader(entity);
         return entity;
     }
 
