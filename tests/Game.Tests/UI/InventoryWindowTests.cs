@@ -36,6 +36,21 @@ public class InventoryWindowTests : SurvivalTest
     }
 
     [Fact]
+    public void God_mode_redraws_the_open_inventory_and_the_quickbar()
+    {
+        EnterSurvival();
+        Player.QuickBar.Update(CreateSlot("swordIron"), 0);
+        Drive("key I\nexpect object ThrowAll\nexpect no object BuildingTab");
+        var bar = Hud.quickbarView!.quckbarEntryArray[0].durabilityGO;
+        foreach (var isGod in new[] { true, false })
+        {
+            Player.ChangeGodModeLPC(isGod);
+            Drive(isGod ? "wait-for object BuildingTab\nexpect no object ThrowAll" : "wait-for object ThrowAll\nexpect no object BuildingTab");
+            Assert.Equal(!isGod, bar.ActiveSelf);
+        }
+    }
+
+    [Fact]
     public void A_search_never_touches_the_slots_that_it_hides()
     {
         EnterSurvival();

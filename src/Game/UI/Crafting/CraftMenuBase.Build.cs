@@ -24,7 +24,7 @@ public abstract partial class CraftMenuBase
         var top = Ui.Row(window.Content.Transform).Transform;
         data.leftPanel = Ui.Row(top, InventoryMenuBase.CellSpacing, name: "Tabs").Transform;
         Ui.Space(top);
-        var showAll = Ui.Toggle(top, "", data.showAllRecipes, onChange: menu.ShowAllRecipesToggle).Named("ShowAll");
+        var showAll = Ui.Toggle(top, "", data.showAllRecipes, onChange: hub is null ? menu.ShowAllRecipesToggle : hub.ShowAllRecipesToggle).Named("ShowAll");
         showAll.Caption().Localize(static texts => texts.showAllRecipes);
         showAll.Rect.SetLayoutSize(340).Stretch(0, 0);
 

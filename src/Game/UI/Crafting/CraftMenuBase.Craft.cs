@@ -25,7 +25,8 @@ public abstract partial class CraftMenuBase
         if (!IsCanCraft(recipe, out _))
         {
             AudioManager.Instance?.PlaySoundError();
-            hub?.OfferIngredients();
+            if (Enum.IsDefined(recipe.GetOutput()?.GetInventoryCategory() ?? GetInventoryCategory()))
+                hub?.OfferIngredients();
             return false;
         }
         if (IsLevelEnough(recipe))

@@ -131,6 +131,7 @@ public sealed partial class PlayerEntity
     void OnRPC_ChangeGodMode(bool value)
     {
         isGodMode = value;
+        RedrawContainers();
         if (!isNetDied)
             RestoreStats();
     }

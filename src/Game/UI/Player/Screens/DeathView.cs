@@ -109,7 +109,7 @@ public sealed partial class DeathView : Component
     void SetCount(int value)
     {
         count = value;
-        counterText.Localize(texts => value < 0 ? "" : string.Format(CultureInfo.InvariantCulture, texts.respawnCountdown, value));
+        counterText.Localize(texts => string.Format(CultureInfo.InvariantCulture, texts.respawnCountdown, Math.Max(value, 0)));
         respawnButton.Interactable = value < 0;
     }
 }
