@@ -48,7 +48,9 @@ sealed class BusyGuest : IDisposable
     {
         try
         {
-            game.Drive("wait-for world = ready");
+            // Not "wait-for", which fails when nine starts at once take too long.
+            while (!game.Drive("print world").EndsWith("ready"))
+                Thread.Sleep(500);
             IsPlaying = true;
             for (var round = 0; ; round++)
             {

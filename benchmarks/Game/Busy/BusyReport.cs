@@ -82,7 +82,7 @@ static class BusyReport
         var frames = Play(world, ProcessorSeconds, isLimited: true);
         var times = frames.Times;
         times.Sort();
-        Console.WriteLine($"Median {times[times.Count / 2]:0.00} ms, longest {times[^1]:0.0} ms, {frames.Bytes / times.Count:0} bytes per frame");
+        Console.WriteLine($"Median {times[times.Count / 2]:0.00} ms, longest {times[^1]:0.0} ms, {frames.Bytes / times.Count:0} bytes per frame; {frames.DescribeCollections()}");
         Report("Processor time of a frame, 99th percentile", "ms", 4, times[times.Count * 99 / 100]);
     }
 
@@ -97,7 +97,7 @@ static class BusyReport
         ownTime = Environment.CpuUsage.TotalTime - ownTime;
         Console.WriteLine($"{ownTime.TotalMilliseconds / frames.Times.Count:0} ms of all cores per frame; the other players' processes used {(world.GetGuestProcessorTime() - guestTime).TotalSeconds / elapsed:0.0} cores");
         Report("Frames per second", "", 45, frames.Times.Count / elapsed, isMinimum: true);
-        Console.WriteLine($"{frames.Collections} garbage collections; {frames.DescribeLongestPause()}");
+        Console.WriteLine(frames.DescribeCollections());
         Report("Longest garbage collection pause", "ms", 5, frames.LongestPause);
         Report($"Memory after {seconds / 60:0.#} minutes", "MB", 900, Environment.WorkingSet / 1e6);
     }

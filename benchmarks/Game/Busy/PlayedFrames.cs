@@ -18,8 +18,6 @@ sealed class PlayedFrames
 
     GCMemoryInfo? longestPauseInfo;
 
-    public int Collections => lastCollection - firstCollection;
-
     public void Add(double milliseconds, long bytes)
     {
         Times.Add(milliseconds);
@@ -34,7 +32,7 @@ sealed class PlayedFrames
                         (LongestPause, longestPauseInfo) = (pause.TotalMilliseconds, info);
     }
 
-    public string DescribeLongestPause() => longestPauseInfo is { } info
-        ? $"the longest was of generation {info.Generation}, with {info.PromotedBytes / 1e6:0.0} MB promoted in a heap of {info.HeapSizeBytes / 1e6:0} MB"
-        : "no pause";
+    public string DescribeCollections() => $"{lastCollection - firstCollection} garbage collections" + (longestPauseInfo is { } info
+        ? $", the longest pause {LongestPause:0.0} ms for generation {info.Generation}, with {info.PromotedBytes / 1e6:0.0} MB promoted in a heap of {info.HeapSizeBytes / 1e6:0} MB"
+        : "");
 }

@@ -22,12 +22,16 @@ sealed class RandomPlayer(int seed)
 
     static readonly string[] movementKeys = ["W", "W", "W", "A", "S", "D", "Space", "Control", "E", "Q"];
 
+    /// <summary>They open windows or change how the player moves and sees.</summary>
+    static readonly string[] screenKeys = ["I", "J", "U", "P", "M", "K", "L", "N", "X", "T", "O", "Tab", "Escape", "C", "R", "F", "G", "Z", "H", "Enter", "Digit0"];
+
     static readonly string[] texts = ["hello", "a:b", "<b>bold", "{0}", "-1", "99999999999", "0.5", "ё Ж 日本 🙂", "\"\\", "x x x x x x x x x x x x x x x x x x x x x x x x", "/", "help"];
 
     static readonly string[] consoleArguments = ["0", "1", "2", "7", "40", "100", "255", "256", "-1", "2147483647", "0.25", "1.5", "true", "1,2,3", "100,90,100", "?", "nobody"];
 
     readonly Random random = new(seed);
     bool isPointerFreed;
+    bool isNewItemHeld;
 
     /// <summary>Runs until the time is up or another scene is loaded. Meanwhile, buttons can neither quit the game nor open web pages.</summary>
     public IEnumerator Play(float seconds)
@@ -67,35 +71,53 @@ sealed class RandomPlayer(int seed)
     }
 
     /// <summary>While the player controls the figure.</summary>
-    string ChooseAction() => random.Next(100) switch
+    string ChooseAction()
     {
-        < 20 => $"key {Choose(movementKeys)} {Seconds(1.5)}",
-        < 38 => $"look {random.Next(-900, 900)} {random.Next(-300, 300)} {Seconds(0.3)}",
-        < 50 => $"hold {(random.Next(3) == 0 ? "right" : "left")} {Seconds(1.5)}",
-        < 60 => "click right",
-        < 65 => $"key Digit{random.Next(1, 7)}",
-        < 68 => FreePointer(true),
-        < 79 => $"key {ChooseKey()}",
-        < 87 => $"give {ChooseItem()} {random.Next(1, 20)}",
-        < 89 => $"spawn {Choose(CreatureDataBase.All.ToArray()).Name} ~{random.Next(-5, 6)} ~1 ~{random.Next(-5, 6)}",
-        < 90 when VehicleDatabase.GetInitializedVehicles() is { Count: > 0 } vehicles && random.Next(2) == 0 => $"vehicle {Choose(vehicles).id} ~2 ~1 ~",
-        < 90 => $"villager {Choose(CharacterDataBase.All.ToArray()).Name} ~{random.Next(-5, 6)} ~1 ~{random.Next(-5, 6)}",
-        _ => $"console {Quote(ChooseCommand())}",
-    };
+        if (isNewItemHeld)
+        {
+            isNewItemHeld = false;
+            return random.Next(3) switch { 0 => $"hold right {Seconds(2)}", 1 => $"hold left {Seconds(1)}", _ => "click right" };
+        }
+        return random.Next(100) switch
+        {
+            < 12 => $"key {Choose(movementKeys)} {Seconds(1)}",
+            < 22 => $"look {random.Next(-900, 900)} {random.Next(-300, 300)} {Seconds(0.2)}",
+            < 32 => $"aim ~{random.Next(-2, 3)} ~{random.Next(-1, 2)} ~{random.Next(-2, 3)}",
+            < 38 => $"hold {(random.Next(3) == 0 ? "right" : "left")} {Seconds(1)}",
+            < 46 => "click right",
+            < 49 => $"key Digit{random.Next(1, 7)}",
+            < 52 => FreePointer(true),
+            < 65 => $"key {Choose(screenKeys)}",
+            < 70 => $"key {ChooseKey()}",
+            < 86 => GiveItem(),
+            < 88 => $"spawn {Choose(CreatureDataBase.All.ToArray()).Name} ~{random.Next(-5, 6)} ~1 ~{random.Next(-5, 6)}",
+            < 90 when VehicleDatabase.GetInitializedVehicles() is { Count: > 0 } vehicles && random.Next(2) == 0 => $"vehicle {Choose(vehicles).id} ~2 ~1 ~",
+            < 90 => $"villager {Choose(CharacterDataBase.All.ToArray()).Name} ~{random.Next(-5, 6)} ~1 ~{random.Next(-5, 6)}",
+            _ => $"console {Quote(ChooseCommand())}",
+        };
+    }
+
+    /// <summary>The next action uses it.</summary>
+    string GiveItem()
+    {
+        isNewItemHeld = true;
+        var data = random.Next(2) == 0 ? (BaseData)Choose(DefinitionLibrary.Instance.Items.ToArray()) : Choose(DefinitionLibrary.Instance.Blocks.ToArray());
+        return $"give {data.Name} {random.Next(1, 20)}";
+    }
 
     /// <summary>While the pointer is free.</summary>
     string ChooseScreenInput()
     {
         var roll = random.Next(100);
-        if (roll < 12)
+        if (roll < 8)
             return "key Escape";
-        if (roll < 20)
+        if (roll < 12)
             return $"key {ChooseKey()}";
-        if (roll < 25)
+        if (roll < 16)
             return $"wheel {random.Next(-5, 6)}";
         if (FindControl() is not { } control)
             return "wait 0.2";
-        return roll < 33 && FindControl() is { } target ? $"drag {control} {target} 0.2" : $"click {control}{(roll > 88 ? " right" : "")}";
+        return roll < 28 && FindControl() is { } target ? $"drag {control} {target} 0.2" : $"click {control}{(roll > 88 ? " right" : "")}";
     }
 
     /// <summary>The center of a UI element that would receive a click, in screenshot pixels.</summary>
@@ -121,10 +143,6 @@ sealed class RandomPlayer(int seed)
         var key = (Key)random.Next(1, (int)Key.PadPeriod);
         return key is Key.LeftCommand or Key.RightCommand ? nameof(Key.Tab) : $"{key}";
     }
-
-    string ChooseItem() => random.Next(2) == 0
-        ? Choose(DefinitionLibrary.Instance.Items.ToArray()).Name
-        : Choose(DefinitionLibrary.Instance.Blocks.ToArray()).Name;
 
     string ChooseCommand()
     {

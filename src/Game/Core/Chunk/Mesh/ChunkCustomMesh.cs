@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Tamberlyn.Game;
 
 /// <summary>
@@ -7,7 +5,7 @@ namespace Tamberlyn.Game;
 /// </summary>
 public static partial class ChunkCustomMesh
 {
-    const double SliceMilliseconds = 1;
+    static readonly Lock conversion = new();
 
     static CustomBlockModels?[] models = [];
 
@@ -17,11 +15,15 @@ public static partial class ChunkCustomMesh
     /// <summary>The models of a block, or null if it has none. Thread-safe.</summary>
     public static CustomBlockModels? Find(int id) => (uint)id < (uint)models.Length ? models[id] : null;
 
-    /// <summary>Converts all models in short slices between frames; the result replaces the old one when it is complete.</summary>
-    public static Task Initialize() => Ready = ConvertAll(static () => Task.Delay(1));
+    /// <summary>Converts all models on a worker; the result replaces the old one when it is complete.</summary>
+    public static Task Initialize() => Ready = TaskProxy.Run(InitializeNow);
 
-    /// <summary>Converts all models synchronously.</summary>
-    internal static void InitializeNow() => ConvertAll(static () => Task.CompletedTask).GetAwaiter().GetResult();
+    /// <summary>Converts all models synchronously. Calls take turns, because they complete the same source meshes.</summary>
+    internal static void InitializeNow()
+    {
+        lock (conversion)
+            ConvertAll();
+    }
 
     /// <summary>Rotates a point about the vertical axis in 90° steps; one step maps -x to +z.</summary>
     public static Vector3 RotateQuarterTurns(Vector3 point, int quarterTurns) => (quarterTurns & 3) switch
@@ -42,22 +44,13 @@ public static partial class ChunkCustomMesh
         return uvs;
     }
 
-    static async Task ConvertAll(Func<Task> pause)
+    static void ConvertAll()
     {
         var blocks = BlockDataBase.blockDb;
         var converted = new CustomBlockModels?[blocks.Length];
-        var start = Stopwatch.GetTimestamp();
         for (var id = 0; id < blocks.Length; id++)
-        {
-            if (blocks[id] is not { shape: BlockShape.Custom } block)
-                continue;
-            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > SliceMilliseconds)
-            {
-                await pause();
-                start = Stopwatch.GetTimestamp();
-            }
-            converted[id] = Convert(block, id);
-        }
+            if (blocks[id] is { shape: BlockShape.Custom } block)
+                converted[id] = Convert(block, id);
         Volatile.Write(ref models, converted);
     }
 

@@ -15,6 +15,9 @@ sealed class DioramaMesh
     const float ShadowLight = 0.42f;
     const int MaxShadowLength = 28;
 
+    /// <summary>The depth of the slices that are built in parallel, in blocks.</summary>
+    const int SliceDepth = 8;
+
     /// <summary>In the order of the materials of a six-sided block.</summary>
     public static readonly Vector3Int[] Directions = [Vector3Int.Left, Vector3Int.Right, Vector3Int.Down, Vector3Int.Up, Vector3Int.Back, Vector3Int.Forward];
 
@@ -42,6 +45,13 @@ sealed class DioramaMesh
         AddCells();
     }
 
+    /// <summary>The part between two z coordinates.</summary>
+    DioramaMesh(DioramaMesh whole, int fromZ, int toZ)
+    {
+        (diorama, viewpoint, lightField, sunDirection) = (whole.diorama, whole.viewpoint, whole.lightField, whole.sunDirection);
+        AddCells(fromZ, toZ);
+    }
+
     /// <summary>Lit by the structure's own light field.</summary>
     public DioramaMesh(StructureChunk structure)
     {
@@ -61,10 +71,34 @@ sealed class DioramaMesh
         return mesh;
     }
 
+    /// <summary>Builds slices in parallel, because the game's start waits for the lobby's landscape.</summary>
     void AddCells()
     {
+        var slices = new DioramaMesh[(diorama.Max.Z - diorama.Min.Z + SliceDepth - 1) / SliceDepth];
+        Parallel.For(0, slices.Length, i =>
+        {
+            var from = diorama.Min.Z + i * SliceDepth;
+            slices[i] = new DioramaMesh(this, from, Math.Min(from + SliceDepth, diorama.Max.Z));
+        });
         // Front to back, which lets the GPU skip hidden pixels.
-        for (var z = diorama.Min.Z; z < diorama.Max.Z; z++)
+        foreach (var slice in slices)
+            Append(slice);
+    }
+
+    void Append(DioramaMesh slice)
+    {
+        var first = vertices.Count;
+        vertices.AddRange(slice.vertices);
+        normals.AddRange(slice.normals);
+        uvs.AddRange(slice.uvs);
+        colors.AddRange(slice.colors);
+        foreach (var (key, triangles) in slice.subMeshes)
+            GetTriangles(key.Block, key.Material).AddRange(triangles.Select(index => first + index));
+    }
+
+    void AddCells(int fromZ, int toZ)
+    {
+        for (var z = fromZ; z < toZ; z++)
             for (var x = diorama.Min.X; x < diorama.Max.X; x++)
                 if (viewpoint is not { } eye || Math.Abs(x - eye.X) < (z - eye.Z) * MaxViewSlope + 4)
                     for (var y = diorama.Min.Y; y < diorama.Max.Y; y++)
