@@ -29,7 +29,8 @@ need_packages() {
         exit 1
     fi
     echo "Installing $*"
-    apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends "$@" >/dev/null
+    # Another start of the game may be installing them already.
+    apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -o DPkg::Lock::Timeout=300 -qq -y --no-install-recommends "$@" >/dev/null
 }
 
 need_text_libraries() {

@@ -140,7 +140,7 @@ static class PlayReport
             App.RunFrame();
             var busy = Stopwatch.GetElapsedTime(frame);
             times?.Add(busy.TotalMilliseconds);
-            // As on a screen with 60 pictures a second.
+            // As on a screen with 60 frames a second.
             if (times is not null && busy.TotalMilliseconds < 16)
                 Thread.Sleep(TimeSpan.FromMilliseconds(16) - busy);
         }

@@ -77,22 +77,31 @@ static class GameStart
         TutorialManager.IsEnabled = options.ShowsTutorial;
         if (options.Server is { } server)
             NetworkSettings.Instance.server = server;
-        return App.Run(new EngineOptions
+        try
         {
-            Name = GameName,
-            Width = options.Width,
-            Height = options.Height,
-            Headless = options.Headless,
-        }, () =>
+            return App.Run(new EngineOptions
+            {
+                Name = GameName,
+                Width = options.Width,
+                Height = options.Height,
+                Headless = options.Headless,
+            }, () =>
+            {
+                if (options.Server is null)
+                    NetworkSettings.Instance.LoadStoredServer();
+                Begin(enterWorld, options.Scene, options.Screen);
+                if (drive is not null)
+                    Driver.Start(drive);
+                else if (options.Drive is CommandLine.StandardInput)
+                    ConsoleDriver.Start();
+            });
+        }
+        catch (StartupException error) when (options is { Headless: false, Drive: null })
         {
-            if (options.Server is null)
-                NetworkSettings.Instance.LoadStoredServer();
-            Begin(enterWorld, options.Scene, options.Screen);
-            if (drive is not null)
-                Driver.Start(drive);
-            else if (options.Drive is CommandLine.StandardInput)
-                ConsoleDriver.Start();
-        });
+            // A player who clicked an icon sees no console.
+            App.ShowError(GameName, error.Message);
+            throw;
+        }
     }
 
     /// <summary>The action that creates or joins the world named on the command line, if any.</summary>

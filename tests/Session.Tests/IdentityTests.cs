@@ -11,16 +11,21 @@ public sealed class IdentityTests : RelayTest
     }
 
     [Fact]
-    public void The_key_file_is_private_and_keeps_the_id()
+    public void The_key_file_is_private_and_keeps_the_id_even_if_it_is_damaged()
     {
         var path = Path.Combine(folder, "player.key");
         var id = Identity.LoadOrCreate(path).Id;
 
         Assert.Matches("^[0-9a-f]{32}$", id);
         Assert.Equal(id, Identity.LoadOrCreate(path).Id);
-        Assert.Equal([path], Directory.GetFiles(folder));
-        if (!OperatingSystem.IsWindows())
-            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(path));
+        File.WriteAllBytes(path, [1, 2, 3]);
+        Assert.Equal(id, Identity.LoadOrCreate(path).Id);
+        File.Delete($"{path}.damaged");
+        var files = Directory.GetFiles(folder);
+        Assert.Equal([path, $"{path}.bak"], files.Order());
+        foreach (var file in files)
+            if (!OperatingSystem.IsWindows())
+                Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
     }
 
     [Fact]

@@ -4,7 +4,7 @@ using Tamberlyn.Tools.IconPainter.Effects;
 using Tamberlyn.Tools.IconPainter.Interface;
 using Tamberlyn.Tools.IconPainter.Items;
 using Tamberlyn.Tools.IconPainter.Products;
-using Tamberlyn.Tools.Pictures;
+using Tamberlyn.Tools.Imaging;
 
 if (args is ["screenshots", var source, var target])
 {
@@ -21,29 +21,29 @@ if (args is not (["paint", _] or ["sheets", _] or ["sheets", _, _] or ["sheets",
 {
     Console.Error.WriteLine("""
         Usage:
-          IconPainter paint TEXTURES                 write all pictures into the folder of textures
+          IconPainter paint TEXTURES                 write all images into the folder of textures
           IconPainter sheets FOLDER BOOK [PATTERN]   write enlarged contact sheets of Items, Products, Interface, Emojis or Effects
           IconPainter screenshots SOURCE FOLDER      combine the screenshots in SOURCE into contact sheets
         """);
     return 2;
 }
 
-Dictionary<string, (string Folder, Func<PictureBook> Open)> books = new()
+Dictionary<string, (string Folder, Func<SpriteCatalog> Open)> books = new()
 {
     ["Items"] = ("Icons/Items", ItemIcons.All),
-    ["Interface"] = ("Interface", InterfacePictures.All),
-    ["Emojis"] = ("Icons/Emojis", EmojiPictures.All),
-    ["Products"] = ("Icons/Products", ProductPictures.All),
-    ["Effects"] = ("Effects", EffectPictures.All),
+    ["Interface"] = ("Interface", InterfaceSprites.All),
+    ["Emojis"] = ("Icons/Emojis", EmojiSprites.All),
+    ["Products"] = ("Icons/Products", ProductIcons.All),
+    ["Effects"] = ("Effects", EffectTextures.All),
 };
 
 if (args[0] == "paint")
 {
     foreach (var (folder, open) in books.Values)
     {
-        var pictures = open().Paint();
-        foreach (var (name, picture) in pictures) Save(picture, Path.Combine(args[1], folder), name);
-        Console.WriteLine($"{pictures.Length} pictures in {folder}");
+        var images = open().Paint();
+        foreach (var (name, image) in images) Save(image, Path.Combine(args[1], folder), name);
+        Console.WriteLine($"{images.Length} images in {folder}");
     }
     return 0;
 }
@@ -59,9 +59,9 @@ foreach (var (name, book) in books)
         ContactSheet.Write(args[1], name, book.Open().Paint(args.Length > 3 ? args[3] : ""), 4);
 return 0;
 
-static void Save(SKBitmap picture, string folder, string name)
+static void Save(SKBitmap image, string folder, string name)
 {
     Directory.CreateDirectory(folder);
     using var file = File.Create(Path.Combine(folder, name + ".png"));
-    picture.Encode(file, SKEncodedImageFormat.Png, 100);
+    image.Encode(file, SKEncodedImageFormat.Png, 100);
 }

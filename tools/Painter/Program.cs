@@ -23,8 +23,8 @@ switch (args)
         return 0;
     default:
         Console.WriteLine("""
-            Paints the pictures of all blocks and figures.
-              paint                      write the pictures and icons into the assets folder
+            Paints the images of all blocks and figures.
+              paint                      write the images and icons into the assets folder
               figures                    write only the textures of the figures and the person's looks, and an overview into out/sheets
               buildings                  write only the icons of the buildings
               figure NAME                write one figure's texture, and its sheets into out/sheets

@@ -5,18 +5,18 @@ public sealed class Studio
 {
     public Studio()
     {
-        TerrainPictures.Paint(Faces);
-        PlantPictures.Paint(Faces);
-        FlowerPictures.Paint(Faces);
-        MushroomPictures.Paint(Faces);
-        ElementPictures.Paint(Faces);
-        BuildingPictures.Paint(Faces);
-        MechanismPictures.Paint(Faces);
-        SpacePictures.Paint(Faces);
+        TerrainTextures.Paint(Faces);
+        PlantTextures.Paint(Faces);
+        FlowerTextures.Paint(Faces);
+        MushroomTextures.Paint(Faces);
+        ElementTextures.Paint(Faces);
+        BuildingTextures.Paint(Faces);
+        MechanismTextures.Paint(Faces);
+        SpaceTextures.Paint(Faces);
 
-        DecorPictures.Paint(Decor);
-        DevicePictures.Paint(Decor);
-        ArtPictures.Paint(Decor);
+        DecorTextures.Paint(Decor);
+        DeviceTextures.Paint(Decor);
+        ArtTextures.Paint(Decor);
     }
 
     /// <summary>The faces of cubes, liquids and plants.</summary>

@@ -1,5 +1,5 @@
 using Tamberlyn.Engine;
-using Tamberlyn.Tools.Pictures;
+using Tamberlyn.Tools.Imaging;
 
 namespace Tamberlyn.Painter;
 
@@ -9,11 +9,11 @@ public static class Workshop
     public static void Paint(Studio studio)
     {
         var textures = Path.Combine(Assets.Root, "Textures");
-        WriteAll(Path.Combine(textures, "Blocks"), studio.Faces.Pictures.Select(pair => (pair.Key, pair.Value)));
-        WriteAll(Path.Combine(textures, "Blocks", "Decor"), studio.Decor.Pictures.Select(pair => (pair.Key, pair.Value)));
-        WriteAll(Path.Combine(textures, "Blocks", "Cracks"), Enumerable.Range(0, CrackPictures.Stages).Select(stage => (stage.ToString(), CrackPictures.Stage(stage))));
+        WriteAll(Path.Combine(textures, "Blocks"), studio.Faces.Textures.Select(pair => (pair.Key, pair.Value)));
+        WriteAll(Path.Combine(textures, "Blocks", "Decor"), studio.Decor.Textures.Select(pair => (pair.Key, pair.Value)));
+        WriteAll(Path.Combine(textures, "Blocks", "Cracks"), Enumerable.Range(0, CrackTextures.Stages).Select(stage => (stage.ToString(), CrackTextures.Stage(stage))));
         foreach (var (pack, restyle) in TexturePackStyles.All)
-            WriteAll(Path.Combine(textures, "Packs", pack), studio.Faces.Pictures.Select(pair => (pair.Key, restyle(pair.Key, pair.Value))));
+            WriteAll(Path.Combine(textures, "Packs", pack), studio.Faces.Textures.Select(pair => (pair.Key, restyle(pair.Key, pair.Value))));
         WriteAll(Path.Combine(textures, "Icons", "Blocks"), new Icons(studio).All());
         PaintFigures();
         PaintBuildings(studio);
@@ -26,7 +26,7 @@ public static class Workshop
     {
         var textures = Path.Combine(Assets.Root, "Textures");
         WriteAll(Assets.Root, FigureTextures.PaintAll());
-        WriteAll(Path.Combine(textures, "Looks"), Wardrobe.All().Select(look => ($"{look.Layer}/{look.Name}", look.Picture)));
+        WriteAll(Path.Combine(textures, "Looks"), Wardrobe.All().Select(look => ($"{look.Layer}/{look.Name}", look.Bitmap)));
         WriteAll(Path.Combine(textures, "Icons", "Looks"), LookIcons.All());
         WriteAll(Assets.Root, PetIcons.All());
         WriteAll(Assets.Root, Vehicles.DrawIcons());
@@ -36,38 +36,38 @@ public static class Workshop
     public static void WriteSheets(Studio studio, string folder, string[] names)
     {
         bool IsWanted(string name) => names.Any(start => name.StartsWith(start, StringComparison.Ordinal));
-        void Write(string sheet, int scale, IEnumerable<(string Name, Picture Picture)> pictures) =>
-            ContactSheet.Write(folder, sheet, pictures.Where(entry => IsWanted(entry.Name)).Select(entry => (entry.Name, PngFile.ToBitmap(entry.Picture))), scale);
+        void Write(string sheet, int scale, IEnumerable<(string Name, Bitmap Bitmap)> images) =>
+            ContactSheet.Write(folder, sheet, images.Where(entry => IsWanted(entry.Name)).Select(entry => (entry.Name, PngFile.ToBitmap(entry.Bitmap))), scale);
 
-        var faces = studio.Faces.Pictures.Select(pair => (pair.Key, pair.Value)).ToArray();
+        var faces = studio.Faces.Textures.Select(pair => (pair.Key, pair.Value)).ToArray();
         Write("Blocks", 1, new Icons(studio).All());
-        Write("Faces", 4, faces.Concat(studio.Decor.Pictures.Select(pair => (pair.Key, pair.Value))));
+        Write("Faces", 4, faces.Concat(studio.Decor.Textures.Select(pair => (pair.Key, pair.Value))));
         Write(PastelStyle.Name, 4, faces.Select(face => (face.Key, PastelStyle.Restyle(face.Value))));
         Write("Ground", 2, faces.Where(face => !face.Key.EndsWith("_side", StringComparison.Ordinal) && face.Value[0, 0].A == 255)
-            .Select(face => (face.Key, Picture.From((x, y) => face.Value[x, y], 96, 96))));
+            .Select(face => (face.Key, Bitmap.From((x, y) => face.Value[x, y], 96, 96))));
         Write("Models", 1, Icons.ModelNames().Where(IsWanted).SelectMany(name => ModelViews(studio, name)));
-        Write("Cracks", 4, Enumerable.Range(0, CrackPictures.Stages).Select(stage => ($"stone {stage}", studio.Faces.Pictures["stone"].Copy().Draw(CrackPictures.Stage(stage)))));
+        Write("Cracks", 4, Enumerable.Range(0, CrackTextures.Stages).Select(stage => ($"stone {stage}", studio.Faces.Textures["stone"].Copy().Draw(CrackTextures.Stage(stage)))));
         Write("Buildings", 1, new BuildingIcons(studio).All());
         Write("Looks", 1, LookIcons.All());
         Write("Person", 8, [("front", Tailor.View(BoxSide.Front, Wardrobe.FirstLook())), ("back", Tailor.View(BoxSide.Back, Wardrobe.FirstLook()))]);
         FigureSheets.Write(folder, IsWanted);
-        Write("Landscape", 1, [("usual", new Diorama(studio).Draw(picture => picture, 780)), (PastelStyle.Name, new Diorama(studio).Draw(PastelStyle.Restyle, 780))]);
+        Write("Landscape", 1, [("usual", new Diorama(studio).Draw(image => image, 780)), (PastelStyle.Name, new Diorama(studio).Draw(PastelStyle.Restyle, 780))]);
     }
 
-    static IEnumerable<(string, Picture)> ModelViews(Studio studio, string name)
+    static IEnumerable<(string, Bitmap)> ModelViews(Studio studio, string name)
     {
         var path = "Models/Blocks/" + name;
         var forms = DataNode.Load(Assets.FindFile(path, ".yaml")!)["forms"]?.Entries.Select(entry => ":" + entry.Key) ?? [""];
         foreach (var form in forms)
         {
             var faces = BoxModel.Load(path + form)!.Faces;
-            yield return (name + form, new ModelView(160).Draw(faces, picture => studio.Decor.Pictures[picture]));
-            yield return (name + form + " (back)", new ModelView(160, 205, 25).Draw(faces, picture => studio.Decor.Pictures[picture]));
+            yield return (name + form, new ModelView(160).Draw(faces, image => studio.Decor.Textures[image]));
+            yield return (name + form + " (back)", new ModelView(160, 205, 25).Draw(faces, image => studio.Decor.Textures[image]));
         }
     }
 
-    static void WriteAll(string folder, IEnumerable<(string Name, Picture Picture)> pictures)
+    static void WriteAll(string folder, IEnumerable<(string Name, Bitmap Bitmap)> images)
     {
-        foreach (var (name, picture) in pictures) PngFile.Write(Path.Combine(folder, name + ".png"), picture);
+        foreach (var (name, image) in images) PngFile.Write(Path.Combine(folder, name + ".png"), image);
     }
 }

@@ -58,6 +58,9 @@ public static class Assets
         return null;
     }
 
+    /// <summary>The cached assets of a type that have been read so far.</summary>
+    internal static IEnumerable<T> GetLoaded<T>() => cache.Values.Where(static entry => entry.IsValueCreated).Select(static entry => entry.Value).OfType<T>();
+
     /// <summary>Clears the cache. Factories and loaders stay registered.</summary>
     public static void Clear() => cache.Clear();
 

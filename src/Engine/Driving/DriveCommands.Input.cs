@@ -81,8 +81,10 @@ public static partial class DriveCommands
 
     static Func<IEnumerator> ReadButtonChange(DriveLine line, bool isDown)
     {
-        var button = ReadButton(line, 1);
-        return () => SetButton(button, isDown);
+        if (Array.IndexOf(buttons, line.Word(1)) is >= 0 and var button)
+            return () => SetButton(button, isDown);
+        var key = ParseKey(line, line.Word(1));
+        return () => SetKey(key, isDown);
     }
 
     static Func<IEnumerator> ReadWheel(DriveLine line)
@@ -187,6 +189,12 @@ public static partial class DriveCommands
     static IEnumerator SetButton(int button, bool isDown)
     {
         Input.FeedButton(button, isDown);
+        yield return null;
+    }
+
+    static IEnumerator SetKey(Key key, bool isDown)
+    {
+        Input.FeedKey(key, isDown);
         yield return null;
     }
 

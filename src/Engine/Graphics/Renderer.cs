@@ -14,6 +14,9 @@ public static class Renderer
     /// <summary>True while a GPU device is active.</summary>
     public static bool IsRunning => device is not NullDevice;
 
+    /// <inheritdoc cref="IGraphicsDevice.CountObjects"/>
+    internal static int CountObjects() => device.CountObjects();
+
     /// <summary>Creates the graphics device for the calling thread's current GL context.</summary>
     public static void Start(Func<string, nint> getProcAddress, int width, int height)
     {
@@ -28,19 +31,25 @@ public static class Renderer
         device = new NullDevice();
     }
 
-    /// <summary>Draws one frame to the back buffer. The window presents it.</summary>
+    /// <summary>Draws one frame to the back buffer, which the window presents. Nothing is drawn while the window is minimized.</summary>
     public static void DrawFrame()
     {
         if (!IsRunning)
             return;
         device.BeginFrame();
+        if (!App.IsPaused)
+            DrawScreen();
+        DebugLines.EndFrame();
+    }
+
+    static void DrawScreen()
+    {
         var cameras = Camera.Active;
         if (!HasScreenCamera(cameras))
             device.Clear();
         for (var i = 0; i < cameras.Count; i++)
             Draw(cameras[i]);
         DrawOverlays(null);
-        DebugLines.EndFrame();
     }
 
     internal static void Draw(Camera camera) => Draw(camera, camera.Target);

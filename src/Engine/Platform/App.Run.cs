@@ -12,6 +12,7 @@ public static partial class App
     /// <summary>Opens the window, runs frames until the application quits, and cleans up. Returns the exit code.</summary>
     public static int Run(EngineOptions options, Action onStarted)
     {
+        using var dataFolderLock = DataFolderLock.Acquire(CreateDataFolder(options));
         Start(options);
         var wasSignaled = false;
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal);
@@ -20,18 +21,19 @@ public static partial class App
         try
         {
             onStarted();
-            while (!ShouldExit())
+            while (!IsQuitting)
             {
                 RunFrame();
                 LimitFrameRate();
             }
-            return ExitCode;
         }
         finally
         {
             TaskScheduler.UnobservedTaskException -= LogUnobservedException;
             Stop();
         }
+        // Subscribers of Quitting can still change it.
+        return ExitCode;
 
         // Safety net for tasks that are neither awaited nor passed to Forget.
         static void LogUnobservedException(object? sender, UnobservedTaskExceptionEventArgs args) => Log.Exception(args.Exception);
@@ -52,20 +54,29 @@ public static partial class App
         ?? Environment.GetEnvironmentVariable($"{options.Name.ToUpperInvariant()}_DATA")
         ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), options.Name);
 
+    /// <summary>Shows a message box without needing a window, and waits until it is closed. Does nothing if there is no display.</summary>
+    public static void ShowError(string title, string message) => SdlWindow.ShowError(title, message);
+
+    static string CreateDataFolder(EngineOptions options)
+    {
+        var folder = ResolveDataFolder(options);
+        try
+        {
+            Directory.CreateDirectory(folder);
+            return folder;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new StartupException($"can't create the data folder {folder} ({error.Message})");
+        }
+    }
+
     /// <summary>Initializes the engine. Tests call this and then <see cref="RunFrame"/> instead of <see cref="Run"/>.</summary>
     public static void Start(EngineOptions options)
     {
         FrameLoop.Reset();
         Reset();
-        PersistentPath = ResolveDataFolder(options);
-        try
-        {
-            Directory.CreateDirectory(PersistentPath);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            throw new StartupException($"can't create the data folder {PersistentPath} ({error.Message})");
-        }
+        PersistentPath = CreateDataFolder(options);
         Window = options.Headless || options.GlLoader is not null ? new NullWindow(options.Width, options.Height, options.GlLoader) : new SdlWindow(options.Name, options.Width, options.Height);
         Window.VerticalSync = isVerticalSync;
         Screen.Resize(Window.Width, Window.Height);
@@ -108,7 +119,6 @@ public static partial class App
         QuitRequested = null;
         Quitting = null;
         LowMemory = null;
-        quitDelays.Clear();
         IsQuitting = false;
         IsPaused = false;
         ExitCode = 0;

@@ -3,11 +3,6 @@ namespace Tamberlyn.Engine;
 /// <summary>The application's lifecycle, window and operating system events.</summary>
 public static partial class App
 {
-    /// <summary>The longest that <see cref="DelayQuit"/> can postpone quitting.</summary>
-    public const float MaxQuitDelaySeconds = 15;
-
-    static readonly List<Func<bool>> quitDelays = [];
-    static double quitDeadline;
     static bool isVerticalSync = true;
 
     /// <summary>Raised with true when the window is minimised or the application enters the background, and with false when it returns.</summary>
@@ -46,26 +41,16 @@ public static partial class App
         set => Window.VerticalSync = isVerticalSync = value;
     }
 
-    /// <summary>
-    /// Requests to quit. Unless a subscriber cancels, the application exits after this frame or as soon as <see cref="DelayQuit"/> allows.
-    /// A second call skips the remaining delays.
-    /// </summary>
+    /// <summary>Requests to quit. Unless a subscriber cancels, the application exits after this frame.</summary>
     public static void Quit()
     {
         if (IsQuitting)
-        {
-            quitDelays.Clear();
             return;
-        }
         foreach (var handler in Delegate.EnumerateInvocationList(QuitRequested))
-            if (!InvokeGuarded(handler, fallback: true))
+            if (!AllowsQuit(handler))
                 return;
         IsQuitting = true;
-        quitDeadline = Time.RealTimeSeconds + MaxQuitDelaySeconds;
     }
-
-    /// <summary>Postpones quitting while the callback returns true (during a save, for example), for up to <see cref="MaxQuitDelaySeconds"/>.</summary>
-    public static void DelayQuit(Func<bool> isBusy) => quitDelays.Add(isBusy);
 
     internal static void NotifyPaused(bool isPaused)
     {
@@ -79,23 +64,17 @@ public static partial class App
 
     internal static void NotifyLowMemory() => SafeEvent.Raise(LowMemory);
 
-    static bool ShouldExit()
-    {
-        if (!IsQuitting)
-            return false;
-        return Time.RealTimeSeconds >= quitDeadline || !quitDelays.Exists(static isBusy => InvokeGuarded(isBusy, fallback: false));
-    }
-
-    static bool InvokeGuarded(Func<bool> call, bool fallback)
+    /// <summary>A subscriber that throws must not keep the application open.</summary>
+    static bool AllowsQuit(Func<bool> subscriber)
     {
         try
         {
-            return call();
+            return subscriber();
         }
         catch (Exception error)
         {
             Log.Exception(error);
-            return fallback;
+            return true;
         }
     }
 }

@@ -29,6 +29,7 @@ sealed unsafe partial class SdlWindow
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 HasFocus = true;
+                App.NotifyPaused(false);
                 App.NotifyFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
@@ -40,6 +41,8 @@ sealed unsafe partial class SdlWindow
             case SDL_EventType.SDL_EVENT_DID_ENTER_BACKGROUND:
                 App.NotifyPaused(true);
                 break;
+            // A maximized window that was minimized returns to that state.
+            case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
             case SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND:
                 App.NotifyPaused(false);

@@ -32,6 +32,9 @@ sealed unsafe partial class SdlWindow : IWindow
         ReadSize();
     }
 
+    public static void ShowError(string title, string message) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
+
     public bool HasGraphics => true;
 
     public int Width { get; private set; }

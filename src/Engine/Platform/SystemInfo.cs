@@ -7,8 +7,6 @@ namespace Tamberlyn.Engine;
 /// <summary>Hardware and operating system information. Unknown values are 0 or an empty string.</summary>
 public static class SystemInfo
 {
-    static string? deviceId;
-
     public static int MemoryMegabytes { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     public static int GpuMemoryMegabytes { get; internal set; }
@@ -19,23 +17,8 @@ public static class SystemInfo
 
     public static int ProcessorMegahertz { get; } = ReadMegahertz();
 
-    public static string OperatingSystemName => RuntimeInformation.OSDescription;
-
     /// <summary>The two-letter ISO code of the system language, such as "en".</summary>
     public static string Language => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName is "iv" ? "en" : CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
-
-    /// <summary>A random ID for this installation, created on first use and stored in the data folder.</summary>
-    public static string DeviceId => deviceId ??= ReadDeviceId();
-
-    static string ReadDeviceId()
-    {
-        var file = Path.Combine(App.PersistentPath, "device-id");
-        if (File.Exists(file) && Guid.TryParse(File.ReadAllText(file), out var storedId))
-            return storedId.ToString("N");
-        var newId = Guid.NewGuid().ToString("N");
-        SafeFile.Write(file, System.Text.Encoding.ASCII.GetBytes(newId));
-        return newId;
-    }
 
     static int ReadMegahertz()
     {

@@ -7,6 +7,9 @@ interface ISoundDevice : IDisposable
 {
     /// <summary>Starts playing a clip. Returns null if the voice limit is reached.</summary>
     IVoice? Play(AudioClip clip, bool loop, in VoiceState state);
+
+    /// <summary>The number of voices that are neither finished nor stopped.</summary>
+    int CountVoices();
 }
 
 /// <summary>One playing instance of a clip.</summary>

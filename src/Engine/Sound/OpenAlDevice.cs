@@ -68,6 +68,12 @@ sealed unsafe class OpenAlDevice : ISoundDevice
         return voice;
     }
 
+    public int CountVoices()
+    {
+        RecycleFinishedVoices();
+        return voices.Count;
+    }
+
     public uint GetOrCreateBuffer(AudioClip clip)
     {
         if (buffers.TryGetValue(clip, out var buffer))

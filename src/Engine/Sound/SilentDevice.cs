@@ -3,7 +3,20 @@ namespace Tamberlyn.Engine;
 /// <summary>Outputs nothing but tracks playback time, so code that waits for a sound to end works without an audio device.</summary>
 sealed class SilentDevice : ISoundDevice
 {
-    public IVoice Play(AudioClip clip, bool loop, in VoiceState state) => clip.IsLive ? new LiveVoice(clip) : new Voice(clip.LengthSeconds, loop, state.Pitch);
+    readonly List<IVoice> voices = [];
+
+    public IVoice Play(AudioClip clip, bool loop, in VoiceState state)
+    {
+        _ = CountVoices();
+        voices.Add(clip.IsLive ? new LiveVoice(clip) : new Voice(clip.LengthSeconds, loop, state.Pitch));
+        return voices[^1];
+    }
+
+    public int CountVoices()
+    {
+        voices.RemoveAll(static voice => voice.IsDone);
+        return voices.Count;
+    }
 
     public void Dispose() { }
 

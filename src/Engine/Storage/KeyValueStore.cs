@@ -9,32 +9,24 @@ namespace Tamberlyn.Engine;
 /// </summary>
 public sealed class KeyValueStore
 {
-    readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
+    readonly SortedDictionary<string, object> values;
     readonly Lock locker = new();
     readonly string path;
     bool isChanged;
-    bool hasFailed;
 
-    /// <summary>Opens the store. A corrupt file is renamed and a warning is logged; the store then starts empty.</summary>
+    /// <summary>Opens the store. A damaged file is replaced by its backup, or else the store starts empty.</summary>
     public KeyValueStore(string path)
     {
         this.path = path;
-        if (!File.Exists(path))
-            return;
-        try
-        {
-            Read(File.ReadAllBytes(path));
-        }
-        catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException)
-        {
-            values.Clear();
-            DamagedFile = SafeFile.Quarantine(path);
-            Log.Warning($"{path} is damaged ({error.Message}); it is kept as {Path.GetFileName(DamagedFile)}");
-        }
+        values = SafeFile.Load(path, Read, out var damagedFile) ?? CreateValues();
+        DamagedFile = damagedFile;
     }
 
-    /// <summary>The path that a corrupt file was renamed to, or null.</summary>
+    /// <summary>Where a damaged file is kept that had no backup, or null.</summary>
     public string? DamagedFile { get; }
+
+    /// <summary>Why the last <see cref="Save"/> failed, or null.</summary>
+    public string? SaveError { get; private set; }
 
     public int GetInt(string key, int defaultValue = 0) => Get(key, defaultValue);
 
@@ -78,15 +70,16 @@ public sealed class KeyValueStore
                 return;
             try
             {
-                SafeFile.Write(path, Write());
-                isChanged = hasFailed = false;
+                SafeFile.Write(path, Write(), keepBackup: true);
+                isChanged = false;
+                SaveError = null;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 // Log only the first failure in a row. The next save tries again.
-                if (!hasFailed)
+                if (SaveError is null)
                     Log.Error($"{path} can't be written: {error.Message}");
-                hasFailed = true;
+                SaveError = error.Message;
             }
         }
     }
@@ -143,8 +136,11 @@ public sealed class KeyValueStore
             json.WriteString(key, value.ToString(System.Globalization.CultureInfo.InvariantCulture));
     }
 
-    void Read(byte[] content)
+    static SortedDictionary<string, object> CreateValues() => new(StringComparer.Ordinal);
+
+    static SortedDictionary<string, object> Read(byte[] content)
     {
+        var values = CreateValues();
         using var document = JsonDocument.Parse(content);
         foreach (var section in document.RootElement.EnumerateObject())
             foreach (var entry in section.Value.EnumerateObject())
@@ -157,5 +153,6 @@ public sealed class KeyValueStore
                     "text" => entry.Value.GetString() ?? "",
                     _ => throw new FormatException($"unknown section '{section.Name}'"),
                 };
+        return values;
     }
 }

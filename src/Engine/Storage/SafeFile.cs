@@ -21,9 +21,50 @@ public static partial class SafeFile
     public static void Stage(string path, ReadOnlySpan<byte> content)
     {
         Directory.CreateDirectory(GetFolder(path));
-        using var file = new FileStream(GetStagedPath(path), FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
-        file.Write(content);
-        file.Flush(flushToDisk: true);
+        try
+        {
+            using var file = new FileStream(GetStagedPath(path), FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
+            file.Write(content);
+            file.Flush(flushToDisk: true);
+        }
+        catch (IOException)
+        {
+            // On a full disk, half a file would take the space that the next attempt needs.
+            File.Delete(GetStagedPath(path));
+            throw;
+        }
+    }
+
+    /// <summary>
+    /// Reads a file that is written with a backup. A damaged file is renamed, and its backup takes its place. Null if there is no file, or no
+    /// readable one. Never throws.
+    /// </summary>
+    /// <param name="path">The file's path.</param>
+    /// <param name="parse">Throws on damaged content.</param>
+    /// <param name="damagedFile">Where a damaged file is kept that had no readable backup; otherwise null.</param>
+    public static T? Load<T>(string path, Func<byte[], T> parse, out string? damagedFile) where T : class
+    {
+        damagedFile = null;
+        if (!File.Exists(path))
+            return null;
+        if (TryParse(path, parse, out _) is { } intact)
+            return intact;
+        var backup = TryParse(GetBackupPath(path), parse, out var backupContent);
+        damagedFile = path;
+        try
+        {
+            damagedFile = Quarantine(path);
+            if (backup is not null)
+                Write(path, backupContent);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{path} can't be replaced: {error.Message}");
+        }
+        Log.Warning($"The damaged file is kept as {damagedFile}; {(backup is null ? "there is no readable backup" : "its backup is used")}");
+        if (backup is not null)
+            damagedFile = null;
+        return backup;
     }
 
     /// <summary>Moves the staged content into place. With <paramref name="keepBackup"/>, the old file becomes the backup.</summary>
@@ -44,6 +85,24 @@ public static partial class SafeFile
             newPath = $"{path}.damaged{number}";
         File.Move(path, newPath);
         return newPath;
+    }
+
+    static T? TryParse<T>(string path, Func<byte[], T> parse, out byte[] content) where T : class
+    {
+        content = [];
+        try
+        {
+            return parse(content = File.ReadAllBytes(path));
+        }
+        catch (FileNotFoundException)
+        {
+            return null;
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"{path} can't be read: {error.Message}");
+            return null;
+        }
     }
 
     static string GetFolder(string path) => Path.GetDirectoryName(Path.GetFullPath(path))!;

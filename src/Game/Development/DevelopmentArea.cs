@@ -2,10 +2,11 @@ namespace Tamberlyn.Game;
 
 sealed class DevelopmentArea : GameArea
 {
+    public override void RegisterDriveCommands() => RandomPlayDriveCommands.Register();
+
     public override void RegisterScenes()
     {
         Scenes.Register("gallery", Gallery.Build);
-        Scenes.Register("landscape", Landscape.Build);
         Scenes.Register("bench", CoolMeshDrawer.Build);
         Scenes.Register("faces", MyDrawer.Build);
     }

@@ -13,6 +13,9 @@ public sealed partial class GameManager
     [ModuleInitializer]
     internal static void ResetLeaveOnWorldEnd() => WorldLifetime.Ended += static () => leaveTask = null;
 
+    /// <summary>True while the world is saved and left.</summary>
+    internal static bool IsLeaving => leaveTask is { IsCompleted: false };
+
     public static async Task QuitToMainMenu()
     {
         await SaveAndLeaveWorld();

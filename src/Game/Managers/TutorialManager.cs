@@ -48,11 +48,15 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     }
 
     /// <summary>Called by the loading tutorial when the player finishes it.</summary>
-    public void CompleteLoadingTutorial() => DailyRewardDialog.ShowWithCondition(() =>
+    public void CompleteLoadingTutorial()
     {
-        AnalyticsManager.LogEvent("tutorial_loading_complete");
-        ShowLobbyTutorial();
-    });
+        AnalyticsManager.LogEvent("tutorial_show_loading_reward");
+        DailyRewardDialog.ShowWithCondition(() =>
+        {
+            AnalyticsManager.LogEvent("tutorial_loading_complete");
+            ShowLobbyTutorial();
+        });
+    }
 
     public void ShowLobbyTutorial()
     {

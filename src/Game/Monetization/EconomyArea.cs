@@ -7,7 +7,7 @@ sealed class EconomyArea : GameArea
     [
         new(StartOrder.Economy, "CurrencyManager.InitDefaultCurrency", GrantStartingBalances, IsRequired: false),
         new(StartOrder.Economy, "PurchaseManager.Initialize", PurchaseManager.Initialize),
-        new(StartOrder.Economy, "ItemPackPurchase.RefundUnsavedPacks", ItemPackPurchase.RefundUnsavedPacks, IsRequired: false),
+        new(StartOrder.Economy, "WorldPurchase.RefundUnsaved", WorldPurchase.RefundUnsaved, IsRequired: false),
         new(StartOrder.Economy, "CurrencyManager.LogCurrencyThresholds", CurrencyManager.LogCurrencyThresholds, IsRequired: false),
         new(StartOrder.Economy, "LuckyBlockManager.OnRollCompleted", static () => LuckyBlockManager.Instance.OnRollCompleted(), IsRequired: false),
     ];

@@ -72,12 +72,14 @@ public sealed partial class LobbyScene : Component
         mainMenu.OrNull()?.SetActive(LobbySceneUiService.Existing is not { Stage.IsLoading: true });
         MainMenu.Instance?.Pager.Init();
         MainMenu.Instance?.UpdateLastWorld().Forget();
-        if (TryStartReconnect())
-            return;
+        var isReconnecting = TryStartReconnect();
         // Hide it first, so that an exception below can't leave the loading screen up.
-        HideLoadingMenu();
+        if (!isReconnecting)
+            HideLoadingMenu();
         AudioManager.Instance.PlayMusic(GameDataBase.Instance.lobbySceneMusic.FirstOrDefault(), looping: true);
         AudioManager.Instance.StopAmbient();
+        if (isReconnecting)
+            return;
         if (!ExitWorldScene)
             ShowStartOffers();
         ExitWorldScene = false;
@@ -97,16 +99,13 @@ public sealed partial class LobbyScene : Component
             DailyRewardDialog.ShowWithCondition();
     }
 
-    /// <summary>Shown at most once per run. The corrupt file has already been replaced by defaults.</summary>
-    void TryShowDamagedSettingsDialog()
+    /// <summary>Shown at most once per run.</summary>
+    static void TryShowDamagedSettingsDialog()
     {
-        if (hasShownDamagedSettingsDialog || PlayerPrefs.DamagedFile is null || !canvas.Exists())
+        if (hasShownDamagedSettingsDialog || PlayerPrefs.DamagedFile is not { } file)
             return;
         hasShownDamagedSettingsDialog = true;
-        var dialog = DialogView.GetInstance(canvas.Transform);
-        dialog.SetTitleText(static texts => texts.attention);
-        dialog.SetDescriptionText(static texts => texts.settingsDamagedDescription);
-        dialog.Show();
+        DamagedFileDialog.Show(file);
     }
 
     protected override void OnDestroy()

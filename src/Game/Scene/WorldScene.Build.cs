@@ -7,6 +7,7 @@ public sealed partial class WorldScene
     {
         var scene = new SceneObject(nameof(WorldScene)).Add<WorldScene>();
         scene.canvas = Ui.Canvas("Canvas", CanvasOrder.WorldDialogs);
+        new SceneObject("AudioListener").Add<AudioListener>().SceneObject.Add<AudioListenerMute>();
         foreach (var area in GameStart.Areas)
             area.BuildWorldScene();
     }

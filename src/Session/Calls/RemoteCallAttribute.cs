@@ -66,4 +66,5 @@ public enum From
     Owner,
     StateAuthority,
     Master,
+    OwnerOrMaster,
 }

@@ -45,6 +45,7 @@ public sealed partial class Runner
             From.Owner => sender == target?.InputAuthority,
             From.StateAuthority => sender == target?.StateAuthority,
             From.Master => sender == MasterPlayer,
+            From.OwnerOrMaster => sender == target?.InputAuthority || sender == MasterPlayer,
             _ => true,
         };
         if (to != call.To || !isAddressee)

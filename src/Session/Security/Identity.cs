@@ -34,21 +34,34 @@ public sealed class Identity
     /// <summary>Creates an identity that is not stored anywhere.</summary>
     public static Identity Generate() => new(RandomNumberGenerator.GetBytes(KeySize));
 
-    /// <summary>Loads a key file, or creates one that only the current user can read. A damaged file is set aside and replaced.</summary>
+    /// <summary>
+    /// Loads a key file, or creates one with a backup, which only the current user can read. A damaged file is renamed and restored from the
+    /// backup; without one, a new identity replaces it. Throws if the files can't be accessed.
+    /// </summary>
     public static Identity LoadOrCreate(string path)
     {
+        var backupPath = SafeFile.GetBackupPath(path);
+        byte[]? key = null;
         if (File.Exists(path))
         {
-            if (File.ReadAllBytes(path) is { Length: KeySize } saved)
+            if (TryReadKey(path) is { } saved)
                 return new Identity(saved);
-            Log.Error($"The key file is damaged and was moved to {SafeFile.Quarantine(path)}; a new identity replaces it");
+            key = TryReadKey(backupPath);
+            var damagedPath = SafeFile.Quarantine(path);
+            if (key is null)
+                Log.Error($"The key file is damaged and was moved to {damagedPath}; a new identity replaces it");
+            else
+                Log.Warning($"The key file was damaged and is restored from its backup; the damaged file is {damagedPath}");
         }
-        var key = RandomNumberGenerator.GetBytes(KeySize);
+        key ??= RandomNumberGenerator.GetBytes(KeySize);
         WriteKeyFile(path, key);
+        WriteKeyFile(backupPath, key);
         return new Identity(key);
     }
 
     internal static string ComputeId(Ed25519PublicKeyParameters key) => Convert.ToHexStringLower(SHA256.HashData(key.GetEncoded()), 0, IdSize);
+
+    static byte[]? TryReadKey(string path) => File.Exists(path) && File.ReadAllBytes(path) is { Length: KeySize } key ? key : null;
 
     /// <summary>Does not use <see cref="SafeFile"/>, whose temporary file and backup would be readable by other users.</summary>
     static void WriteKeyFile(string path, byte[] key)
@@ -58,12 +71,19 @@ public sealed class Identity
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         var tempPath = $"{path}.{Guid.NewGuid():N}";
-        using (var file = new FileStream(tempPath, options))
+        try
         {
-            file.Write(key);
-            file.Flush(flushToDisk: true);
+            using (var file = new FileStream(tempPath, options))
+            {
+                file.Write(key);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(tempPath, path, overwrite: true);
         }
-        File.Move(tempPath, path);
+        finally
+        {
+            File.Delete(tempPath);
+        }
     }
 
     byte[] CreateCertificate()

@@ -20,7 +20,14 @@ public sealed class KnownServers(string path)
                 ? null
                 : $"The key of the server {address} has changed. Someone may be impersonating it. If its owner confirms the change, delete its line from {Path.GetFileName(path)} in the game's data folder.";
         }
-        SafeFile.Write(path, Encoding.UTF8.GetBytes(string.Join('\n', [.. lines, $"{address} {serverId}", ""])));
+        try
+        {
+            SafeFile.Write(path, Encoding.UTF8.GetBytes(string.Join('\n', [.. lines, $"{address} {serverId}", ""])));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The key of the server {address} can't be pinned: {error.Message}");
+        }
         return null;
     }
 }

@@ -167,11 +167,10 @@ public ref struct WireReader
     {
         if (typeof(T) == typeof(bool))
             return !bytes.ContainsAnyExceptInRange((byte)0, (byte)1);
-        if (typeof(T) != typeof(float) && typeof(T) != typeof(Vector2) && typeof(T) != typeof(Vector3) && typeof(T) != typeof(Quaternion))
-            return true;
-        foreach (var part in MemoryMarshal.Cast<byte, float>(bytes))
-            if (!float.IsFinite(part))
-                return false;
+        foreach (var offset in FloatLayout<T>.Offsets)
+            for (var i = offset; i <= bytes.Length - sizeof(float); i += Unsafe.SizeOf<T>())
+                if (!float.IsFinite(MemoryMarshal.Read<float>(bytes[i..])))
+                    return false;
         return true;
     }
 

@@ -12,7 +12,7 @@ public class BoxModelTests
     [Fact]
     public void Uvs_are_projected_from_the_face_position()
     {
-        var model = Read("boxes: [{from: [0, 8, 0], to: [8, 32, 32], picture: oak}]");
+        var model = Read("boxes: [{from: [0, 8, 0], to: [8, 32, 32], texture: oak}]");
 
         var front = model.Faces.Single(face => face.Normal == Vector3.UnitZ);
 
@@ -24,7 +24,7 @@ public class BoxModelTests
     [Fact]
     public void Corners_run_clockwise_on_every_side()
     {
-        foreach (var face in Read("boxes: [{from: [2, 3, 4], to: [20, 21, 22], picture: oak}]").Faces)
+        foreach (var face in Read("boxes: [{from: [2, 3, 4], to: [20, 21, 22], texture: oak}]").Faces)
         {
             // In a left-handed space the cross product of clockwise edges points at the viewer.
             var outward = Vector3.Cross(face.B.Position - face.A.Position, face.C.Position - face.A.Position);
@@ -35,7 +35,7 @@ public class BoxModelTests
     [Fact]
     public void Faces_are_split_at_block_edges_so_uvs_stay_within_the_texture()
     {
-        var model = Read("boxes: [{from: [0, 0, -32], to: [32, 8, 32], picture: oak}]");
+        var model = Read("boxes: [{from: [0, 0, -32], to: [32, 8, 32], texture: oak}]");
 
         Assert.Equal(10, model.Faces.Count);
         Assert.All(model.Faces.SelectMany(face => new[] { face.A, face.B, face.C, face.D }), corner =>
@@ -52,7 +52,7 @@ public class BoxModelTests
     public void A_model_without_a_chosen_form_is_drawn_in_its_first_one(string? form, int faces)
     {
         const string text = """
-            picture: oak
+            texture: oak
             boxes: [{from: [0, 0, 0], to: [4, 4, 4]}]
             forms:
               closed: [{from: [4, 0, 0], to: [8, 4, 4]}]
@@ -62,9 +62,9 @@ public class BoxModelTests
     }
 
     [Theory]
-    [InlineData("boxes: [{from: [0, 0, 0], to: [4, 4, 4]}]", "a box without a picture")]
-    [InlineData("boxes: [{from: [5, 0, 0], to: [4, 4, 4], picture: oak}]", "lower left back corner")]
-    [InlineData("boxes: [{from: [0, 0, 0], to: [4, 4, 4], picture: oak, tpo: iron}]", "no 'tpo'")]
+    [InlineData("boxes: [{from: [0, 0, 0], to: [4, 4, 4]}]", "a box without a texture")]
+    [InlineData("boxes: [{from: [5, 0, 0], to: [4, 4, 4], texture: oak}]", "lower left back corner")]
+    [InlineData("boxes: [{from: [0, 0, 0], to: [4, 4, 4], texture: oak, tpo: iron}]", "no 'tpo'")]
     public void Errors_report_the_file_and_line(string text, string expected)
     {
         var error = Assert.Throws<DataException>(() => Read(text));

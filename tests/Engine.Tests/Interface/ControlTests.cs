@@ -8,7 +8,7 @@ public class ControlTests : InterfaceTest
     public void One_toggle_of_a_group_is_on_and_quiet_changes_tell_nobody()
     {
         var group = canvas.SceneObject.Add<ToggleGroup>();
-        var toggles = Enumerable.Range(0, 3).Select(_ => Picture().SceneObject.Add<Toggle>()).ToArray();
+        var toggles = Enumerable.Range(0, 3).Select(_ => Image().SceneObject.Add<Toggle>()).ToArray();
         var seen = new List<string>();
         for (var i = 0; i < 3; i++)
         {
@@ -99,10 +99,10 @@ public class ControlTests : InterfaceTest
     public void A_shortcut_clicks_the_button_in_front_only()
     {
         var seen = "";
-        var below = Picture().SceneObject.Add<Button>();
+        var below = Image().SceneObject.Add<Button>();
         below.Shortcut = Key.Escape;
         below.OnClick.AddListener(() => seen += "below ");
-        var cover = Picture(width: 1000, height: 500);
+        var cover = Image(width: 1000, height: 500);
         EventSystem.DispatchTyping(new TypingEvent("", Key.Escape, KeyModifiers.None));
         Assert.Equal("", seen);
         EngineObject.DestroyNow(cover.SceneObject);

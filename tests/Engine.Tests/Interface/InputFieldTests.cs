@@ -63,7 +63,7 @@ public class InputFieldTests : InterfaceTest
     public void Editing_ends_before_the_click_that_took_the_keyboard()
     {
         var seen = new List<string>();
-        var button = Picture(x: 500).SceneObject.Add<Button>();
+        var button = Image(x: 500).SceneObject.Add<Button>();
         input.OnEndEdit.AddListener(text => seen.Add("end " + text));
         button.OnClick.AddListener(() => seen.Add("click"));
         EventSystem.Click(new(50, 30));

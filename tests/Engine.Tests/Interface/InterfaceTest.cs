@@ -16,7 +16,7 @@ public abstract class InterfaceTest : EngineTest
     protected RectTransform Box(Transform? parent = null, float x = 0, float y = 0, float width = 100, float height = 100, string name = "Box") =>
         Ui.Rect(parent ?? canvas.Transform, name).Pin(Vector2.Zero, new(x, y), new(width, height));
 
-    protected Image Picture(Transform? parent = null, float x = 0, float y = 0, float width = 100, float height = 100, string name = "Picture")
+    protected Image Image(Transform? parent = null, float x = 0, float y = 0, float width = 100, float height = 100, string name = "Image")
     {
         var image = Box(parent, x, y, width, height, name).SceneObject.Add<Image>();
         return image;

@@ -28,7 +28,7 @@ public class PointerTests : InterfaceTest
     [Fact]
     public void All_handlers_on_an_object_get_the_events_of_a_click_in_order()
     {
-        var box = Picture();
+        var box = Image();
         var (first, second) = (box.SceneObject.Add<Witness>(), box.SceneObject.Add<Witness>());
         EventSystem.Click(new(50, 50));
         EventSystem.MovePointer(new(500, 50));
@@ -39,7 +39,7 @@ public class PointerTests : InterfaceTest
     [Fact]
     public void A_drag_begins_after_a_clear_way_and_may_end_anywhere()
     {
-        var witness = Picture().SceneObject.Add<Witness>();
+        var witness = Image().SceneObject.Add<Witness>();
         EventSystem.PressPointer(new(50, 50));
         EventSystem.MovePointer(new(55, 50));
         EventSystem.MovePointer(new(65, 50));
@@ -51,10 +51,10 @@ public class PointerTests : InterfaceTest
     [Fact]
     public void Pulling_a_list_by_one_of_its_buttons_does_not_click_it()
     {
-        var list = Picture(width: 300, height: 300);
+        var list = Image(width: 300, height: 300);
         var dragged = list.SceneObject.Add<Witness>();
         var clicks = 0;
-        var button = Picture(list.Transform).SceneObject.Add<Button>();
+        var button = Image(list.Transform).SceneObject.Add<Button>();
         button.OnClick.AddListener(() => clicks++);
         EventSystem.Click(new(50, 50));
         Assert.Equal(1, clicks);
@@ -69,17 +69,17 @@ public class PointerTests : InterfaceTest
     [Fact]
     public void Rays_hit_front_first_and_pass_what_does_not_catch_them()
     {
-        var back = Picture(name: "back");
-        var front = Picture(name: "front");
-        var child = Picture(front.Transform, name: "child");
-        Picture(name: "decoration").RaycastTarget = false;
-        var hidden = Picture(name: "hidden");
+        var back = Image(name: "back");
+        var front = Image(name: "front");
+        var child = Image(front.Transform, name: "child");
+        Image(name: "decoration").RaycastTarget = false;
+        var hidden = Image(name: "hidden");
         hidden.SceneObject.SetActive(false);
-        var passing = Picture(name: "passing");
+        var passing = Image(name: "passing");
         passing.SceneObject.Add<CanvasGroup>().IsRaycastable = false;
         var above = new SceneObject("Above", null, new RectTransform()).Add<Canvas>();
         above.SortingOrder = 5;
-        var top = Picture(above.Transform, name: "top");
+        var top = Image(above.Transform, name: "top");
         Assert.Equal(["top", "child", "front", "back"], EventSystem.RaycastAll(new(50, 50)).Select(hit => hit.Name));
         Assert.Empty(EventSystem.RaycastAll(new(500, 400)));
 
@@ -90,9 +90,9 @@ public class PointerTests : InterfaceTest
     [Fact]
     public void A_mask_keeps_pointers_from_what_it_hides()
     {
-        var window = Picture(width: 100, height: 100);
+        var window = Image(width: 100, height: 100);
         window.SceneObject.Add<Mask>();
-        Picture(window.Transform, x: 50, width: 200, name: "wide");
+        Image(window.Transform, x: 50, width: 200, name: "wide");
         Assert.Equal("wide", EventSystem.RaycastAll(new(75, 50))[0].Name);
         Assert.Empty(EventSystem.RaycastAll(new(150, 50)));
     }
@@ -116,7 +116,7 @@ public class PointerTests : InterfaceTest
         Assert.Equal(1, clicks);
 
         // What covers the window lies before everything in the world.
-        Picture(x: 500, y: 200);
+        Image(x: 500, y: 200);
         EventSystem.Click(new(505, 250));
         Assert.Equal(1, clicks);
     }
@@ -125,7 +125,7 @@ public class PointerTests : InterfaceTest
     public void Locked_buttons_and_groups_take_no_clicks()
     {
         var clicks = 0;
-        var button = Picture().SceneObject.Add<Button>();
+        var button = Image().SceneObject.Add<Button>();
         button.OnClick.AddListener(() => clicks++);
         button.Interactable = false;
         EventSystem.Click(new(50, 50));
@@ -142,7 +142,7 @@ public class PointerTests : InterfaceTest
     [Fact]
     public void The_mouse_of_the_input_clicks_within_one_frame_and_holds_over_several()
     {
-        var witness = Picture().SceneObject.Add<Witness>();
+        var witness = Image().SceneObject.Add<Witness>();
         Input.FeedMouse(new(50, 50), default);
         Input.FeedButton(0, true);
         Input.FeedButton(0, false);
@@ -159,7 +159,7 @@ public class PointerTests : InterfaceTest
     [Fact]
     public void A_finger_enters_with_its_touch_and_leaves_when_it_is_lifted()
     {
-        var witness = Picture().SceneObject.Add<Witness>();
+        var witness = Image().SceneObject.Add<Witness>();
         Input.FeedMouse(new(900, 400), default);
         Input.FeedTouch(7, new(50, 50), TouchPhase.Began);
         RunFrames();

@@ -22,19 +22,27 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void Frames_go_on_until_the_last_work_is_done()
+    public void A_second_copy_cannot_use_the_data_folder_until_the_first_has_ended()
     {
-        var saved = false;
         Run(() =>
         {
-            App.DelayQuit(() => frames < 5);
-            App.Quitting += () => saved = frames == 5;
+            Assert.Contains(folder, Assert.Throws<StartupException>(() => Run(static () => { })).Message);
             App.Quit();
         });
-        Assert.True(saved);
+        Run(App.Quit);
     }
 
-    void Run(Action begin) => App.Run(new EngineOptions { Headless = true, DataFolder = folder }, () =>
+    [Fact]
+    public void The_exit_code_is_that_of_the_last_callback()
+    {
+        Assert.Equal(3, Run(() =>
+        {
+            App.Quitting += static () => App.ExitCode = 3;
+            App.Quit();
+        }));
+    }
+
+    int Run(Action begin) => App.Run(new EngineOptions { Headless = true, DataFolder = folder }, () =>
     {
         FrameLoop.BeforeRender += () => frames++;
         begin();

@@ -53,6 +53,43 @@ public sealed class KeyValueStoreTests : IDisposable
         Assert.Equal(1, new KeyValueStore(Path.Combine(obstacle, "settings.json")).GetInt("a"));
     }
 
+    [Fact]
+    public void A_full_disk_loses_nothing_and_is_not_filled_further()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        LogGuard.Expect("No space left");
+        var store = new KeyValueStore(FilePath);
+        store.SetInt("a", 1);
+        store.Save();
+        // Every write to this device fails as on a full disk.
+        var staged = File.CreateSymbolicLink(SafeFile.GetStagedPath(FilePath), "/dev/full").FullName;
+        store.SetInt("a", 2);
+        store.Save();
+        Assert.NotNull(store.SaveError);
+        Assert.False(File.Exists(staged));
+        Assert.Equal(1, new KeyValueStore(FilePath).GetInt("a"));
+
+        store.Save();
+        Assert.Null(store.SaveError);
+        Assert.Equal(2, new KeyValueStore(FilePath).GetInt("a"));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_replaced_by_its_backup()
+    {
+        var store = new KeyValueStore(FilePath);
+        for (var value = 1; value <= 2; value++)
+        {
+            store.SetInt("a", value);
+            store.Save();
+        }
+        File.WriteAllText(FilePath, "");
+        var restored = new KeyValueStore(FilePath);
+        Assert.Equal((1, null), (restored.GetInt("a"), restored.DamagedFile));
+        Assert.Equal(1, new KeyValueStore(FilePath).GetInt("a"));
+    }
+
     [Theory]
     [InlineData("{\"whole\": {\"a\": 1")]
     [InlineData("")]

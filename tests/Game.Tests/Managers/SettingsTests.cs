@@ -34,12 +34,14 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
-    public void A_file_that_can_not_be_written_stops_nobody_and_is_made_up_for()
+    public void A_failed_write_is_reported_to_the_player_and_made_up_for()
     {
         LogGuard.Expect("can't be written");
         var inTheWay = Directory.CreateDirectory(Path.Combine(App.PersistentPath, "settings.json.new"));
         PlayerPrefs.SetInt("many", 7);
         Assert.Equal(7, PlayerPrefs.GetInt("many"));
+        RunFrames();
+        Assert.Contains("settings.json.new", SceneObject.FindFirst<DialogView>()!.descriptionText.Value);
         inTheWay.Delete();
         PlayerPrefs.Save();
         PlayerPrefs.Close();

@@ -122,7 +122,7 @@ public class RestartTests : MultiplayerTest
             click object dog_pet
             wait-for creature-owner dog != none
             """);
-        Assert.True(SpinWait.SpinUntil(() => ReadSettings(game).GetInt(ItemPackPurchase.GetRefundKey(CurrencyType.Gold), 0) == 0, TimeSpan.FromMinutes(1)));
+        Assert.True(SpinWait.SpinUntil(() => ReadSettings(game).GetInt(WorldPurchase.GetRefundKey(CurrencyType.Gold), 0) == 0, TimeSpan.FromMinutes(1)));
     }
 
     /// <summary>The values that a rare roll can change.</summary>

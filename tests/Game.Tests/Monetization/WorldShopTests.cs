@@ -66,18 +66,40 @@ public class WorldShopTests : RealGameTest
     {
         EnterWorld($"{FlatWorld} mode=survival");
         Drive("wait-for loaded = true\nbalance gold 1000");
-        Begin(static () => Task.FromResult(ItemPackPurchase.TryBuy(GameDataBase.Instance.equipmentItemDataList[0], Player)));
+        Begin(static () => Task.FromResult(WorldPurchase.TryBuy(GameDataBase.Instance.equipmentItemDataList[0], Player)));
         if (isSaved)
-            RunUntil(static () => PlayerPrefs.GetInt(ItemPackPurchase.GetRefundKey(CurrencyType.Gold)) == 0);
+            RunUntil(static () => PlayerPrefs.GetInt(WorldPurchase.GetRefundKey(CurrencyType.Gold)) == 0);
         Assert.Equal(840, CurrencyManager.GetCurrency(CurrencyType.Gold));
 
         // Twice, because a second start must not refund again.
         for (var start = 0; start < 2; start++)
         {
             PlayerPrefs.Close();
-            ItemPackPurchase.RefundUnsavedPacks();
+            WorldPurchase.RefundUnsaved();
             Assert.Equal(goldAfterCrash, CurrencyManager.GetCurrency(CurrencyType.Gold));
         }
+    }
+
+    [Fact]
+    public void A_building_is_refundable_until_all_of_its_blocks_are_saved()
+    {
+        EnterWorld($"name=Home {FlatWorld} mode=survival");
+        Drive("wait-for loaded = true\nbalance gold 100000");
+        var building = GameDataBase.Instance.buildingsItemDataList.Where(static building => building.currency.type == CurrencyType.Gold)
+            .MaxBy(static building => building.structure!.dataV2.Length)!;
+        Assert.True(BuildingPlacement.TryBegin(building, () => WorldPurchase.TryBuy(building)));
+        Player.playerInterface!.templatePlacingView.BuildStructure();
+        Assert.True(TemplatePreviewMesher.instance!.IsWriting);
+        Assert.Equal(building.currency.amount, GetRefund());
+
+        RunUntil(static () => GetRefund() == 0);
+        Assert.False(TemplatePreviewMesher.instance.IsWriting);
+        var savedCount = CountSavedBlocks();
+        Drive("save");
+        Assert.Equal(CountSavedBlocks(), savedCount);
+
+        static int CountSavedBlocks() => WorldSaveUtil.LoadDatFile("Home").blocks!.Length;
+        static int GetRefund() => PlayerPrefs.GetInt(WorldPurchase.GetRefundKey(CurrencyType.Gold));
     }
 
     [Fact]

@@ -1,3 +1,6 @@
+using Tamberlyn.Session;
+using static Tamberlyn.Game.PlayerEntity;
+
 namespace Tamberlyn.Game.Tests;
 
 public class ForgedPlayerCallTests : GuestTest
@@ -24,5 +27,89 @@ public class ForgedPlayerCallTests : GuestTest
         PlayerSocialManager.Instance.Load();
         host.Drive($"friend accept {Player.Guid}");
         RunUntil(() => PlayerSocialManager.Instance.IsFriend(victim));
+    }
+
+    [Fact]
+    public void A_guest_can_only_do_to_others_what_its_player_can_reach()
+    {
+        var host = Host(FlatWorld + " mode=Survival");
+        host.Drive("""
+            wait-for loaded = true
+            teleport 100 66 100
+            give wheatSeed
+            aim 102 65 100 top
+            click right
+            wait 0.2
+            set-block 104 65 100 dirtCult
+            spawn pig ~ ~ ~-2
+            vehicle rescueHelicopter 100 66 110
+            pet horse
+            mount horse
+            wait-for move-state = Mounted
+            """);
+        Join();
+        Drive("wait-for loaded = true\nteleport 140 66 100\nwait-for creatures = 2\nwait-for vehicles = 1\nwait-for grounded = true");
+        var victim = GetPlayerByRef(Runner.MasterPlayer)!;
+        var pig = CreatureSystem.AllActiveCreatures.Single(static creature => creature.CreatureData.Name == "pig").creatureEntity!;
+        var vehicle = WorldEntity.activeVehicles.Single();
+        LogGuard.Allow("may call it");
+        LogGuard.Allow("can't be read");
+        var (nick, hostNick) = (Player.Nickname, victim.Nickname);
+        RunUntil(() => victim.IsMounted);
+
+        Forge(victim, "RPC_TakeDamagePlayer", nick, 5, 0f, 0f, DamageSound.Default, false, DamagerSource.Player);
+        Forge(victim, "RPC_UpdateDraggingPlayer", Vector3.UnitX);
+        Forge(pig, "RPC_TakeDamage", 5);
+        Forge(pig, "RPC_Throw", new Vector3(30));
+        Player.UseVehicleRpc(vehicle);
+        Forge(vehicle, "SetLightsRPC", true);
+        Player.LeaveVehicleRpc();
+        CreatureEntity.SpawnCreatureLPC(pig.creature.CreatureData.id, PlayerCell);
+        CharacterEntity.SpawnCharacterLPC(CharacterDataBase.characterDb.First(static data => data is not null)!.id, PlayerCell);
+        NetworkManager.RPC_SpawnEntity(Runner, PlayerCell, pig.creature.CreatureData.id, isCharacter: false);
+        var hour = LightDayNight.Instance!.HoursFromBeginig;
+        NetworkManager.RPC_ThrowGameTimeEvents(Runner, hour, 100);
+        NetworkManager.SendGeneralWeatherLPC(1);
+        ForgeStatic<GameTimeEventHandler>("RPC_SchedulePlant", Runner, hour + 1, new Vector3Int(104, 65, 100), (ushort)BlockDataBase.Instance.bedrock.id, (ushort)BlockDataBase.Instance.dirt.id);
+
+        Drive("teleport 100 66 103");
+        RunUntil(() => host.Read($"position-of {nick}") is var position && position.StartsWith("100 ", StringComparison.Ordinal));
+        foreach (var (attacker, damage, isIgnoreArmor, source) in ((string, int, bool, DamagerSource)[])
+            [(hostNick, 5, false, DamagerSource.Player), (nick, 999, false, DamagerSource.Player), (nick, 5, true, DamagerSource.Player), ("Trap", 5, false, DamagerSource.Trap)])
+            Forge(victim, "RPC_TakeDamagePlayer", attacker, damage, 0f, 0f, DamageSound.Default, isIgnoreArmor, source);
+        Forge(victim, "RPC_HealPlayer", -5);
+        Forge(victim, "RPC_RecievePlayerExpRPC", 10_000);
+        Forge(victim, "RPC_Dismount");
+        Forge(victim, "RPC_SetVisible", false);
+        Forge(victim, "RPC_ChangeGodMode", true);
+        NetworkManager.LPC_SendChatMessageEvent(nick, "done");
+        RunUntil(() => host.Read("chat") == $"{nick}: done");
+        host.Drive("""
+            expect health = 20
+            expect level = 1
+            expect move-state = Mounted
+            expect block 102 66 100 = air
+            expect creatures = 2
+            expect villagers = 0
+            expect creature-health pig = 10
+            expect creature-distance pig < 20
+            expect vehicle-lights = false
+            expect weather != Rain
+            """);
+
+        // Honest play still counts. The hit also shows that god mode stayed off.
+        host.Drive("console \"pass_time 30\"\nwait-for block 102 66 100 = bushWheat\nexpect block 104 66 100 = air");
+        Forge(victim, "RPC_TakeDamagePlayer", nick, 5, 0f, 0f, DamageSound.Default, false, DamagerSource.Player);
+        pig.TakeDamageForceLPC(5, 0, 0);
+        RunUntil(() => host.Read("creature-health pig") == "5");
+        host.Drive("expect health = 15");
+        var trap = victim.StandingCell;
+        NetworkManager.SendUpdateBlockOthers(trap, 0, BlockDataBase.SpikeTrapID, dropReplaced: false);
+        MechanismsSystem.Instance!.ProceedSignal(trap + Vector3Int.Right, isPressurePlate: false);
+        RunUntil(() => host.Read("health") == "0");
+
+        host.Drive($"respawn\nwait-for dead = false\nconsole \"add_admin {nick}\"");
+        Drive($"wait-for admin = true\nconsole \"add_mob {pig.creature.CreatureData.id}\"\nconsole \"kill {hostNick}\"");
+        RunUntil(() => host.Read("health") == "0" && host.Read("creatures") == "3");
     }
 }

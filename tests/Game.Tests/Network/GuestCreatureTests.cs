@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Tamberlyn.Game.Tests;
 
 public class GuestCreatureTests : GuestTest
@@ -31,7 +29,7 @@ public class GuestCreatureTests : GuestTest
         var elsewhere = (Vector3)far;
         foreach (var (name, arguments) in ((string, object[])[])
             [("RPC_SetCurrentHealth", [1f]), ("DyingRPC", []), ("RPC_TeleportAtPoint", [elsewhere]), ("RPC_Despawn", [])])
-            typeof(CreatureEntity).GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic)!.Invoke(pig.creatureEntity, arguments);
+            Forge(pig.creatureEntity!, name, arguments);
         Find("WhiteUnicorn").creatureEntity!.DespawnLPC();
         Drive($"spawn sheep {far.X} {far.Y} {far.Z + 28}\npet spider");
         // Calls arrive in order, so the honest one comes last.
@@ -44,12 +42,13 @@ public class GuestCreatureTests : GuestTest
         RunUntil(() => crow.moveState == MoveState.Fly && crow.CurrentHeight > 2);
         WaitForAnimation(crow, "Run");
 
-        Drive("spawn wolf ~ ~ ~6\nwait-for creature-state wolf = Mad");
+        host.Drive($"spawn wolf {PlayerCell.X} {PlayerCell.Y} {PlayerCell.Z + 6}");
+        Drive("wait-for creature-state wolf = Mad");
         var wolf = Find("wolf");
         WaitForAnimation(wolf, "Attack");
         Drive("wait-for health < 20");
         Assert.True(CreatureSystem.IsHostileCreatureNear(Player, 10));
-        Drive("hit wolf 100");
+        Drive("hit wolf 80");
         WaitForAnimation(wolf, "Death");
 
         // A distant mirror must not be left behind where the guest could walk up to it.

@@ -13,11 +13,11 @@ public class GuestRiderTests : GuestTest
         Assert.Contains(remote.SceneObject.GetAllInChildren<CreatureModel>(includeInactive: true), model => model != remote.Mount!.Model);
 
         // Predatory fish and the held torch depend on knowing that a remote player dives.
-        remote.DismountLPC();
-        Drive("wait 0.5");
-        host.Drive("wait-for move-state = Walk\nwait-for grounded = true\nfill 109 60 99 111 64 101 water\nteleport 110 61 100");
+        host.Drive("key R\nwait-for move-state = Walk\nwait-for grounded = true\nfill 109 60 99 111 64 101 water\nteleport 110 61 100");
+        var splashes = 0;
+        remote.EnteredWater += () => splashes++;
         Drive("wait-for loaded = true\nteleport 104 66 104\nwait-for grounded = true");
-        RunUntil(() => remote.stateData.isUnderwater);
+        RunUntil(() => remote.stateData.isUnderwater && splashes == 1);
 
         var nickname = Player.Nickname;
         Drive($"pet elephant\nwait-for creature-owner elephant = \"{nickname}\"\nlook 300 0 0.1");

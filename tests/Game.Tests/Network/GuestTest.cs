@@ -1,3 +1,4 @@
+using System.Reflection;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game.Tests;
@@ -32,6 +33,13 @@ public abstract class GuestTest : RealGameTest
             StartInLobby();
         Drive($"join {WorldName}\nwait-for world = ready");
     }
+
+    /// <summary>Makes a remote call as a modified client could, without the checks of the method that usually makes it.</summary>
+    protected static void Forge<T>(T target, string call, params object?[] arguments) where T : NetworkBehaviour =>
+        typeof(T).GetMethod(call, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!.Invoke(target, arguments);
+
+    protected static void ForgeStatic<T>(string call, params object?[] arguments) =>
+        typeof(T).GetMethod(call, BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)!.Invoke(null, arguments);
 
     sealed class Processes : MultiplayerTest
     {

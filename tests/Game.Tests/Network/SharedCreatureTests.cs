@@ -21,7 +21,8 @@ public class SharedCreatureTests : MultiplayerTest
             Assert.True(distances.Any(static distance => distance < 0.7f), $"the {kind} is at {ReadPosition(host, kind)} and {ReadPosition(guest, kind)}");
         }
 
-        guest.Drive("hit pig 100\nwait-for creature-state pig = none");
+        host.Drive("hit pig 100");
+        guest.Drive("wait-for creature-state pig = none");
         host.Kill();
         guest.Drive("""
             wait-for master = true

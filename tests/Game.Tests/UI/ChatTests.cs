@@ -33,8 +33,12 @@ public class ChatTests : SurvivalTest
         foreach (var (text, expected) in cases)
         {
             var count = Chat.Lines.Count;
-            ChatSender.Send(text);
-            RunFrames(10);
+            var log = Logged(() =>
+            {
+                ChatSender.Send(text);
+                RunFrames(10);
+            });
+            Assert.DoesNotContain(log, static line => line.Contains("psst"));
             Assert.Equal(expected, Chat.Lines.Skip(count).Select(static line => (line.Text, line.Type)));
         }
 

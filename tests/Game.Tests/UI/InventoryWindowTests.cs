@@ -36,6 +36,25 @@ public class InventoryWindowTests : SurvivalTest
     }
 
     [Fact]
+    public void The_hud_and_the_open_inventory_follow_god_mode_and_the_game_mode()
+    {
+        EnterSurvival();
+        Player.QuickBar.Update(CreateSlot("swordIron"), 0);
+        Drive("key I\nexpect object ThrowAll\nexpect no object BuildingTab");
+        var bar = Hud.quickbarView!.quckbarEntryArray[0].durabilityGO;
+        foreach (var isGod in new[] { true, false })
+        {
+            Player.ChangeGodModeLPC(isGod);
+            Drive(isGod ? "wait-for object BuildingTab\nexpect no object ThrowAll" : "wait-for object ThrowAll\nexpect no object BuildingTab");
+            Assert.Equal(!isGod, bar.ActiveSelf);
+        }
+        WorldEntity.Instance!.ChangeWorldMode(WorldMode.Battle);
+        Drive("expect no object Left\nkey I\nexpect no object CraftButton\nkey J\nexpect no object PlayerCraftMenu");
+        WorldEntity.Instance.ChangeWorldMode(WorldMode.Survival);
+        Drive("wait-for object CraftButton\nkey J\nexpect object PlayerCraftMenu");
+    }
+
+    [Fact]
     public void A_search_never_touches_the_slots_that_it_hides()
     {
         EnterSurvival();

@@ -38,6 +38,20 @@ public class SettingsMenuTests : RealGameTest
     }
 
     [Fact]
+    public void Terrain_keeps_its_shadows_when_those_of_clouds_are_switched_off()
+    {
+        SettingsManager.IsShadowsEnabled = SettingsManager.IsCloudShadowsEnabled = true;
+        EnterWorld();
+        Drive(OpenFromWorld);
+        FindControl<Toggle>("CloudShadows").IsOn = false;
+        Drive("click object SaveSettings\nwait 1\nwait-for meshing = idle");
+        Assert.False(SettingsManager.IsCloudShadowsEnabled);
+        var shown = SceneObject.FindAll<ChunkEntity>().Where(static entity => entity.chunkData is not null).ToList();
+        Assert.NotEmpty(shown);
+        Assert.All(shown, static entity => Assert.True(entity.meshRenderer!.CastShadows));
+    }
+
+    [Fact]
     public void A_saved_language_changes_screens_and_the_titles_of_content()
     {
         StartInLobby();

@@ -32,6 +32,20 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
+    public void Columns_follow_a_list_that_gets_narrower()
+    {
+        var window = Sized(600, 300);
+        var list = Ui.ScrollList(window);
+        list.Rect.Fill();
+        var grid = Ui.Grid(list.Content, new(50), spacing: 10);
+        MenuFrame.AddFlexibleColumns(grid.Rect, 3);
+        RunFrames(3);
+        window.SizeDelta = new(400, 300);
+        RunFrames(2);
+        Assert.Equal(MathF.Floor(list.Content.Width / 3 - 10), grid.CellSize.X);
+    }
+
+    [Fact]
     public void A_limited_rectangle_follows_its_contents_between_its_limits()
     {
         var parent = Sized(1000, 1000);

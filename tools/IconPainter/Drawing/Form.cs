@@ -1,6 +1,6 @@
 namespace Tamberlyn.Tools.IconPainter.Drawing;
 
-/// <summary>How a part stands out from the picture: how far its rim is rounded, and how much it shines.</summary>
+/// <summary>How a part stands out from the image: how far its rim is rounded, and how much it shines.</summary>
 /// <param name="Rim">Width in pixels over which the surface rises from the edge; 0 is a flat cut-out.</param>
 /// <param name="Gloss">Added to the light: positive for polished, negative for dull or shaded parts.</param>
 /// <param name="Outlined">Whether a dark line separates the part from what lies beneath it.</param>

@@ -1,11 +1,11 @@
 using SkiaSharp;
-using Tamberlyn.Tools.Pictures;
+using Tamberlyn.Tools.Imaging;
 
 namespace Tamberlyn.Tools.IconPainter.Drawing;
 
 /// <summary>
 /// The six colours of one material. Shadows drift towards violet and lights towards yellow, which keeps
-/// small pictures lively where plain darkening would turn them grey.
+/// small images lively where plain darkening would turn them grey.
 /// </summary>
 sealed class Ramp(params SKColor[] colors)
 {

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Tamberlyn.Tools.IconPainter.Drawing;
 
 /// <summary>
-/// A small picture under construction. Parts are laid on from back to front; each pixel remembers its material
+/// A small image under construction. Parts are laid on from back to front; each pixel remembers its material
 /// and its tone, so that markings painted later keep the light of the surface below them.
 /// </summary>
 sealed class Sketch(int width = 32, int height = 32)
@@ -84,11 +84,11 @@ sealed class Sketch(int width = 32, int height = 32)
         return this;
     }
 
-    /// <summary>Draws with everything turned clockwise around the picture's centre.</summary>
+    /// <summary>Draws with everything turned clockwise around the image's centre.</summary>
     public Sketch Turned(float degrees, Action<Sketch> draw) =>
         Under(SKMatrix.CreateRotationDegrees(degrees, width / 2f, height / 2f), draw);
 
-    /// <summary>Draws with everything moved and scaled around the picture's centre.</summary>
+    /// <summary>Draws with everything moved and scaled around the image's centre.</summary>
     public Sketch Placed(float moveX, float moveY, float scale, Action<Sketch> draw) =>
         Under(SKMatrix.CreateScale(scale, scale, width / 2f, height / 2f)
             .PostConcat(SKMatrix.CreateTranslation(moveX, moveY)), draw);

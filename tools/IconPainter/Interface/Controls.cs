@@ -10,7 +10,7 @@ static class Controls
 {
     static readonly Ramp Touch = Ramp.Exact("#e0141a2a #70202a40 #b038435e #c04a5878 #c08fa2c4 #f0dfe8f8");
 
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         book.Add("crosshair", 24, 24, s => Cross(s, Cream));
         book.Add("crosshairRed", 24, 24, s => Cross(s, Red));

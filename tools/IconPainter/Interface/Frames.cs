@@ -7,7 +7,7 @@ namespace Tamberlyn.Tools.IconPainter.Interface;
 /// <summary>Stretchable grounds: panels, buttons, slots, bars and handles. Their middle rows and columns are even.</summary>
 static class Frames
 {
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         book.Add("panel", 24, 24, s => Raised(s, Slate, Tone.Shade));
         book.Add("panelVeil", 24, 24, s => s.Mark(Plate(0, 0, 24, 24, 2), Veil, Tone.Base));

@@ -15,7 +15,7 @@ static class HudSprites
     static readonly Ramp White = Ramp.Exact("#ffffff #ffffff #ffffff #ffffff #ffffff #ffffff");
     static readonly Ramp Glass = Ramp.Exact("#d80e1220 #b8182036 #c0283352 #d03a4a74 #b05a6b94 #e0a9b8d4");
 
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         AddPlates(book);
         AddIcons(book);
@@ -27,7 +27,7 @@ static class HudSprites
             .Mark(Plate(2, 2, 20, 20, 1), Leather).Mark(Box(4, 4, 16, 16), Leather, Tone.Line).Mark(Box(5, 5, 14, 14), Slate, Tone.Dark));
     }
 
-    static void AddPlates(PictureBook book)
+    static void AddPlates(SpriteCatalog book)
     {
         AddPlate("hudPlate", Tone.Dark, Glass, Tone.Light);
         AddPlate("hudPlateHover", Tone.Base, Glass, Tone.Shine);
@@ -42,7 +42,7 @@ static class HudSprites
             .Mark(Plate(2, 2, 20, 20, 2), Glass, face));
     }
 
-    static void AddIcons(PictureBook book)
+    static void AddIcons(SpriteCatalog book)
     {
         book.Add("hudInventory", s => s.Part(Stroke(2.4f, "M12 8 C12 2.6 20 2.6 20 8"), Leather, Form.Edge).Part(Box(5, 7, 22, 22, 5), Leather, Form.Soft)
             .Part(Box(9, 19, 14, 8, 2), Leather, new Form(1.6f, -0.12f)).Part(Path("M5 12 C5 5 27 5 27 12 L27 14 C22 18 10 18 5 14 Z"), Leather, Form.Edge.Lit(0.16f))

@@ -9,7 +9,7 @@ namespace Tamberlyn.Tools.IconPainter.Interface;
 /// <summary>Coloured signs: the player's state, currencies, and what a use of the held item does.</summary>
 static class Meters
 {
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         Meter("heart", Path("M10 17.6 C3 12.6 1.6 9.6 1.8 7 C2 2.6 7.6 1.4 10 5 C12.4 1.4 18 2.6 18.2 7 C18.4 9.6 17 12.6 10 17.6 Z"), Materials.Ruby);
         Meter("food", Path("M3 13 C1 8 4 2 10 1.8 C15 1.6 18.6 5 18 9 C17 14 11 17 7 15.6 L5.4 17.2 C5.4 19 3.6 19.4 3 17.8 C1 17.4 1 15.4 3.2 15 Z"), Ramp.Of("#c67a35"));

@@ -11,7 +11,7 @@ static class Signs
 {
     const int Size = 24;
 
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         Add("arrowLeft", "M15 5 L8 12 L15 19", 3.4f);
         Add("arrowRight", "M9 5 L16 12 L9 19", 3.4f);

@@ -6,7 +6,7 @@ namespace Tamberlyn.Tools.IconPainter.Items;
 /// <summary>Everything that is worn, and the shields.</summary>
 static class ArmourIcons
 {
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         Add("helmet", Helmet, Tier.OfArmour);
         Add("shoulders", Shoulders, Tier.OfArmour);

@@ -11,7 +11,7 @@ static class BlasterIcons
     static readonly Ramp Steel = Ramp.Of("#8d97a8");
     static readonly Ramp Gun = Ramp.Of("#5d6478");
 
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         book.Add("AWP", s => Rifle(s, Ramp.Of("#5f9a6b"), Steel, "M12 13 L22 13", null));
         book.Add("Ak_47", s => Repeater(s, Materials.Wood, Gun, "M15 17 L20 17 C20 21 21 24 24 26 L20 28 C16 26 15 21 15 17 Z"));
@@ -33,7 +33,7 @@ static class BlasterIcons
         book.Add("Chaser", Chaser);
     }
 
-    public static void AddOrbsTo(PictureBook book)
+    public static void AddOrbsTo(SpriteCatalog book)
     {
         Add("DarkBall", "#5b3a8c", s => s.Mark(Path("M20 9 C13 9 11 16 15 20 C17 22 20 22 22 21 C20 26 10 25 9 17 C9 10 15 6 20 9 Z"), Materials.Purple, Tone.Light).Dots(Materials.White, Tone.Shine, 20, 13, 22, 16, 18, 17));
         Add("FireBall", "#ef6a24", s => s.Part(Path("M16 6 C22 11 23 15 21 20 C20 23 12 23 11 20 C9 16 13 14 13 10 C15 11 16 9 16 6 Z"), Materials.Yellow, new Form(4).Bare).Mark(Path("M16 14 C19 17 18 21 16 21.6 C13.6 21 13.6 17 16 14 Z"), Materials.White, Tone.Light));

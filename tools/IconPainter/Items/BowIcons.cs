@@ -6,7 +6,7 @@ namespace Tamberlyn.Tools.IconPainter.Items;
 /// <summary>Bows, crossbows and their arrows.</summary>
 static class BowIcons
 {
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         Add("bow", Bow);
         Add("crossbow", Crossbow);

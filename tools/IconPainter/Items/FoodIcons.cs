@@ -14,7 +14,7 @@ static class FoodIcons
     static readonly Ramp Melon = Ramp.Of("#3d8f46");
     static readonly Ramp Fish = Ramp.Of("#7fa6bf");
 
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         book.Add("appleGreen", s => Apple(s, Ramp.Of("#93c83e")));
         book.Add("appleRed", s => Apple(s, Materials.Red));

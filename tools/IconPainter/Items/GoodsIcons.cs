@@ -8,7 +8,7 @@ static class GoodsIcons
 {
     static readonly Ramp Parchment = Ramp.Of("#ecd9a8");
 
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         book.Add("stick", Stick);
         book.Add("bone", Bone);

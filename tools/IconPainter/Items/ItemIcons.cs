@@ -2,12 +2,12 @@ using Tamberlyn.Tools.IconPainter.Items.Creatures;
 
 namespace Tamberlyn.Tools.IconPainter.Items;
 
-/// <summary>The pictures of all items, under the names by which the game knows them.</summary>
+/// <summary>The images of all items, under the names by which the game knows them.</summary>
 static class ItemIcons
 {
-    public static PictureBook All()
+    public static SpriteCatalog All()
     {
-        var book = new PictureBook();
+        var book = new SpriteCatalog();
         ToolIcons.AddTo(book);
         WeaponIcons.AddTo(book);
         BowIcons.AddTo(book);

@@ -2,7 +2,7 @@ using Tamberlyn.Tools.IconPainter.Drawing;
 
 namespace Tamberlyn.Tools.IconPainter.Items;
 
-/// <summary>The palettes that several icons share; the block pictures use the same hues.</summary>
+/// <summary>The palettes that several icons share; the block images use the same hues.</summary>
 static class Materials
 {
     public static readonly Ramp Wood = Ramp.Of("#a9733f");

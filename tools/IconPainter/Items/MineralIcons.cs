@@ -20,7 +20,7 @@ static class MineralIcons
         ("Obsidian", Materials.Obsidian, Shard), ("Diamond", Materials.Diamond, Brilliant),
     ];
 
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         book.Add("oreCoal", s => Lump(s, Materials.Coal));
         foreach (var (name, ramp) in Metals) book.Add("ore" + name, s => Nuggets(s, ramp));

@@ -8,7 +8,7 @@ static class MushroomIcons
 {
     static readonly Ramp Stem = Ramp.Of("#efe4cc");
 
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         book.Add("mushroomAmanita", Amanita);
         book.Add("mushroomBoletus", Boletus);

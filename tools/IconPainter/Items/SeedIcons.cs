@@ -10,7 +10,7 @@ static class SeedIcons
     static readonly Ramp Sack = Ramp.Of("#cdb184");
     static readonly Ramp Needle = Ramp.Of("#4f8f55");
 
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         book.Add("acaciaSeed", Acacia);
         book.Add("baobabSeed", Baobab);

@@ -6,7 +6,7 @@ namespace Tamberlyn.Tools.IconPainter.Items;
 /// <summary>Axe, pick, shovel and hammer: drawn upright, then leaned to the right.</summary>
 static class ToolIcons
 {
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         Add("axe", Axe);
         Add("pick", Pick);

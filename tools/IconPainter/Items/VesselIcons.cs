@@ -24,7 +24,7 @@ static class VesselIcons
         ("Turquoise", Materials.Turquoise), ("White", Materials.White), ("Black", Materials.Black),
     ];
 
-    public static void AddFlasksTo(PictureBook book)
+    public static void AddFlasksTo(SpriteCatalog book)
     {
         Add("leatherFlask", Skin);
         Add("woodFlask", Barrel);
@@ -41,7 +41,7 @@ static class VesselIcons
         }
     }
 
-    public static void AddPotionsTo(PictureBook book)
+    public static void AddPotionsTo(SpriteCatalog book)
     {
         foreach (var (name, ramp, sign) in Potions)
         {
@@ -51,7 +51,7 @@ static class VesselIcons
         }
     }
 
-    public static void AddDyesTo(PictureBook book)
+    public static void AddDyesTo(SpriteCatalog book)
     {
         foreach (var (name, ramp) in Dyes) book.Add("dye" + name, s => Dye(s, ramp));
     }

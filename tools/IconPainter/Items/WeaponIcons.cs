@@ -6,7 +6,7 @@ namespace Tamberlyn.Tools.IconPainter.Items;
 /// <summary>Everything that is swung or thrust: drawn upright, then leaned to the right.</summary>
 static class WeaponIcons
 {
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         Add("club", Club);
         Add("dagger", Dagger);

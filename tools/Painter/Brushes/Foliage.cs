@@ -11,15 +11,15 @@ public static class Foliage
         ".45\n4543\n.332\n..1",
     ];
 
-    public static Picture Crown(string seed, Ramp ramp)
+    public static Bitmap Crown(string seed, Ramp ramp)
     {
-        var picture = new Picture().Fill(ramp[0]);
+        var image = new Bitmap().Fill(ramp[0]);
         var dice = new Dice(seed);
         var deep = new Ramp(ramp[0], ramp[0], ramp[1], ramp[1], ramp[2], ramp[2]);
         var middle = new Ramp(ramp[0], ramp[1], ramp[1], ramp[2], ramp[3], ramp[3]);
         foreach (var (layer, count) in new[] { (deep, 34), (middle, 30), (ramp, 20) })
             foreach (var (x, y) in Spots.Apart(dice, count, 6))
-                picture.Stamp(dice.Pick(Leaves), x, y, layer, mirror: dice.Chance(0.25f));
-        return picture;
+                image.Stamp(dice.Pick(Leaves), x, y, layer, mirror: dice.Chance(0.25f));
+        return image;
     }
 }

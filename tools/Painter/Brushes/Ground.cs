@@ -22,60 +22,60 @@ public static class Ground
 
     static readonly string[] DarkTufts = ["2..2\n.21.\n.2..", ".2\n22\n1.", "2.\n.2\n.1"];
 
-    public static Picture Soil(string seed, Ramp ramp, int clods = 12, int pebbles = 3)
+    public static Bitmap Soil(string seed, Ramp ramp, int clods = 12, int pebbles = 3)
     {
         var patches = Field.Patches(seed, 7, 7);
         var shades = ramp.Patches(0.6f);
-        var picture = Picture.From((x, y) => shades[patches.Level(x, y, 0.3f, 0.86f)]);
+        var image = Bitmap.From((x, y) => shades[patches.Level(x, y, 0.3f, 0.86f)]);
         var dice = new Dice(seed);
         foreach (var (x, y) in Spots.Apart(dice, clods, 6))
-            picture.Stamp(dice.Pick(Clods), x, y, ramp, mirror: dice.Chance(0.3f));
+            image.Stamp(dice.Pick(Clods), x, y, ramp, mirror: dice.Chance(0.3f));
         foreach (var (x, y) in Spots.Apart(dice, pebbles, 11))
-            picture.Stamp("44.\n432\n.11", x, y, ramp);
-        return picture;
+            image.Stamp("44.\n432\n.11", x, y, ramp);
+        return image;
     }
 
     /// <summary>Damp soil in rows, ready for seed.</summary>
-    public static Picture Furrows(string seed, Ramp ramp)
+    public static Bitmap Furrows(string seed, Ramp ramp)
     {
         int[] shades = [4, 3, 3, 2, 1, 0, 1, 2];
         var crumbs = Field.Patches(seed, 9, 4);
-        var picture = Picture.From((x, y) => ramp[shades[y % shades.Length] + crumbs.Level(x, y, 0.16f, 0.8f) - 1]);
+        var image = Bitmap.From((x, y) => ramp[shades[y % shades.Length] + crumbs.Level(x, y, 0.16f, 0.8f) - 1]);
         var dice = new Dice(seed);
         foreach (var (x, y) in Spots.Apart(dice, 9, 7))
-            picture.Stamp(dice.Pick(["43\n.2", "4.\n32", "42"]), x, y / shades.Length * shades.Length, ramp);
-        return picture;
+            image.Stamp(dice.Pick(["43\n.2", "4.\n32", "42"]), x, y / shades.Length * shades.Length, ramp);
+        return image;
     }
 
-    public static Picture Sand(string seed, Ramp ramp)
+    public static Bitmap Sand(string seed, Ramp ramp)
     {
         var ripples = Field.Patches(seed, 2, 6);
         var shades = ramp.Patches(0.7f);
-        var picture = Picture.From((x, y) => shades[ripples.Level(x, y + (int)(2 * MathF.Sin(x * MathF.Tau / 32)), 0.26f, 0.76f)]);
+        var image = Bitmap.From((x, y) => shades[ripples.Level(x, y + (int)(2 * MathF.Sin(x * MathF.Tau / 32)), 0.26f, 0.76f)]);
         var dice = new Dice(seed);
         foreach (var (x, y) in Spots.Apart(dice, 12, 6))
-            picture.Stamp(dice.Pick(["5", "55", "1", "51"]), x, y, ramp);
-        return picture;
+            image.Stamp(dice.Pick(["5", "55", "1", "51"]), x, y, ramp);
+        return image;
     }
 
-    public static Picture Snow(string seed, Ramp ramp)
+    public static Bitmap Snow(string seed, Ramp ramp)
     {
         var drifts = Field.Patches(seed, 5, 6);
         var shades = ramp.Patches(0.7f, 4);
-        var picture = Picture.From((x, y) => shades[drifts.Level(x, y, 0.24f, 0.66f)]);
+        var image = Bitmap.From((x, y) => shades[drifts.Level(x, y, 0.24f, 0.66f)]);
         var dice = new Dice(seed);
         foreach (var (x, y) in Spots.Apart(dice, 7, 8))
-            picture.Stamp(dice.Pick(["5", "2", ".5\n2."]), x, y, ramp);
-        return picture;
+            image.Stamp(dice.Pick(["5", "2", ".5\n2."]), x, y, ramp);
+        return image;
     }
 
     /// <summary>Rounded stones lying close together.</summary>
-    public static Picture Pebbles(string seed, int count, Ramp joint, params Ramp[] stones)
+    public static Bitmap Pebbles(string seed, int count, Ramp joint, params Ramp[] stones)
     {
         var dice = new Dice(seed);
         var cells = new Cells(dice, count, 1.5f);
         var picks = Enumerable.Range(0, count * 2).Select(_ => (Ramp: dice.Pick(stones), Tone: dice.Between(-1, 0))).ToArray();
-        return Picture.From((x, y) =>
+        return Bitmap.From((x, y) =>
         {
             var cell = cells.At(x, y);
             if (cell.Edge < 1.1f) return joint[0];
@@ -86,27 +86,27 @@ public static class Ground
         });
     }
 
-    public static Picture Meadow(string seed, Ramp ramp)
+    public static Bitmap Meadow(string seed, Ramp ramp)
     {
         var patches = Field.Patches(seed, 7, 7);
         var shades = ramp.Patches(0.62f);
-        var picture = Picture.From((x, y) => shades[patches.Level(x, y, 0.3f, 0.9f)]);
+        var image = Bitmap.From((x, y) => shades[patches.Level(x, y, 0.3f, 0.9f)]);
         var dice = new Dice(seed);
         foreach (var (x, y) in Spots.Apart(dice, 16, 6))
-            picture.Stamp(dice.Pick(DarkTufts), x, y, ramp, mirror: dice.Chance(0.5f));
+            image.Stamp(dice.Pick(DarkTufts), x, y, ramp, mirror: dice.Chance(0.5f));
         foreach (var (x, y) in Spots.Apart(dice, 17, 6.5f))
-            picture.Stamp(dice.Pick(Tufts), x, y, ramp, mirror: dice.Chance(0.5f));
-        return picture;
+            image.Stamp(dice.Pick(Tufts), x, y, ramp, mirror: dice.Chance(0.5f));
+        return image;
     }
 
     /// <summary>The side of a block of ground whose cover hangs over its upper edge in strands.</summary>
-    public static Picture Overhang(string seed, Picture ground, Ramp cover, int shortest = 5, int longest = 11)
+    public static Bitmap Overhang(string seed, Bitmap ground, Ramp cover, int shortest = 5, int longest = 11)
     {
-        var picture = ground.Copy();
+        var image = ground.Copy();
         var dice = new Dice(seed + "hang");
-        for (var x = 0; x < picture.Width;)
+        for (var x = 0; x < image.Width;)
         {
-            var strand = Math.Min(dice.Between(1, 3), picture.Width - x);
+            var strand = Math.Min(dice.Between(1, 3), image.Width - x);
             var length = dice.Between(shortest, longest);
             var tone = dice.Between(0, 1);
             for (var i = 0; i < strand; i++, x++)
@@ -116,16 +116,16 @@ public static class Ground
                 {
                     var shade = y < 2 ? 4 : y < end - 3 ? 3 : y < end - 1 ? 2 : 1;
                     if (i == 0 && y is > 1 and < 7) shade++;
-                    picture[x, y] = cover[shade - (y > 2 ? tone : 0)];
+                    image[x, y] = cover[shade - (y > 2 ? tone : 0)];
                 }
 
-                picture[x, end] = picture[x, end].Scaled(0.72f);
-                picture[x, end + 1] = picture[x, end + 1].Scaled(0.86f);
+                image[x, end] = image[x, end].Scaled(0.72f);
+                image[x, end + 1] = image[x, end + 1].Scaled(0.86f);
             }
         }
 
-        for (var x = 0; x < picture.Width; x++)
-            if (dice.Chance(0.4f)) picture[x, 0] = cover[5];
-        return picture;
+        for (var x = 0; x < image.Width; x++)
+            if (dice.Chance(0.4f)) image[x, 0] = cover[5];
+        return image;
     }
 }

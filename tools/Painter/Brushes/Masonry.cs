@@ -3,10 +3,10 @@ namespace Tamberlyn.Painter;
 /// <summary>Dressed stone, bricks, tiles, and what age does to them.</summary>
 public static class Masonry
 {
-    public static Picture Bricks(string seed, Ramp ramp, Ink mortar, int width = 16, int height = 8)
+    public static Bitmap Bricks(string seed, Ramp ramp, Ink mortar, int width = 16, int height = 8)
     {
         var dice = new Dice(seed);
-        var picture = new Picture().Fill(mortar);
+        var image = new Bitmap().Fill(mortar);
         var rough = Field.Patches(seed, 8, 8);
         for (var row = 0; row < 32 / height; row++)
             for (var column = 0; column < 32 / width; column++)
@@ -19,31 +19,31 @@ public static class Masonry
                         var shade = 3 + tone + (rough[left + x, top + y] < 0.16f ? -1 : 0);
                         if (y == 0 || x == 0) shade = 4 + tone;
                         if (y == height - 2 || x == width - 2) shade = 2 + tone;
-                        picture[left + x, top + y] = ramp[shade];
+                        image[left + x, top + y] = ramp[shade];
                     }
 
-                picture[left, top] = ramp[5 + tone];
-                if (dice.Chance(0.4f)) picture[left + width - 2, top + height - 2] = mortar;
+                image[left, top] = ramp[5 + tone];
+                if (dice.Chance(0.4f)) image[left + width - 2, top + height - 2] = mortar;
             }
 
-        return picture;
+        return image;
     }
 
     /// <summary>One large dressed stone with a chiselled rim.</summary>
-    public static Picture Slab(string seed, Ramp ramp)
+    public static Bitmap Slab(string seed, Ramp ramp)
     {
         var tone = Field.Patches(seed, 3, 3);
-        var picture = Picture.From((x, y) => ramp[3 + tone.Level(x, y, 0.6f)]);
+        var image = Bitmap.From((x, y) => ramp[3 + tone.Level(x, y, 0.6f)]);
         var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, 8, 8)) picture.Stamp(dice.Pick(["2", "22", ".2\n2."]), x, y, ramp);
-        picture.Bevel(0, 0, 32, 32, ramp[5], ramp[1]);
-        picture.Bevel(1, 1, 30, 30, ramp[4], ramp[2]);
-        picture.Bevel(3, 3, 26, 26, ramp[2], ramp[4]);
-        return picture;
+        foreach (var (x, y) in Spots.Apart(dice, 8, 8)) image.Stamp(dice.Pick(["2", "22", ".2\n2."]), x, y, ramp);
+        image.Bevel(0, 0, 32, 32, ramp[5], ramp[1]);
+        image.Bevel(1, 1, 30, 30, ramp[4], ramp[2]);
+        image.Bevel(3, 3, 26, 26, ramp[2], ramp[4]);
+        return image;
     }
 
     /// <summary>A stone with an old carved spiral, its grooves dark and their lower lips lit.</summary>
-    public static Picture Carved(string seed, Ramp ramp)
+    public static Bitmap Carved(string seed, Ramp ramp)
     {
         const string spiral = """
             111111111111111111
@@ -64,16 +64,16 @@ public static class Masonry
             1.1..............1
             1.1111111111111111
             """;
-        var picture = Slab(seed, ramp);
-        picture.Rect(5, 5, 22, 22, ramp[3]);
-        picture.Stamp(spiral, 8, 8, new Ramp(ramp[4], ramp[4]));
-        return picture.Stamp(spiral, 7, 7, ramp);
+        var image = Slab(seed, ramp);
+        image.Rect(5, 5, 22, 22, ramp[3]);
+        image.Stamp(spiral, 8, 8, new Ramp(ramp[4], ramp[4]));
+        return image.Stamp(spiral, 7, 7, ramp);
     }
 
     /// <summary>Cracks, lost corners and moss in the joints.</summary>
-    public static Picture Aged(Picture picture, string seed, Ramp ramp, Ramp moss)
+    public static Bitmap Aged(Bitmap image, string seed, Ramp ramp, Ramp moss)
     {
-        var aged = picture.Copy();
+        var aged = image.Copy();
         var dice = new Dice(seed + "age");
         foreach (var (x, y) in Spots.Apart(dice, 3, 12))
         {
@@ -89,7 +89,7 @@ public static class Masonry
 
         // Moss starts in the joints and creeps over the stones from there.
         var growth = Field.Patches(seed + "moss", 5, 5);
-        bool Grows(int x, int y) => growth[x, y] + (picture[x, y] == ramp[0] || picture[x, y].R < ramp[2].R ? 0.16f : 0) > 0.93f;
+        bool Grows(int x, int y) => growth[x, y] + (image[x, y] == ramp[0] || image[x, y].R < ramp[2].R ? 0.16f : 0) > 0.93f;
         for (var y = 0; y < 32; y++)
             for (var x = 0; x < 32; x++)
                 if (Grows(x, y))

@@ -87,16 +87,16 @@ public static class Ore
         (12, 5, false), (27, 10, false), (3, 13, false), (18, 16, false), (25, 25, false), (10, 28, false),
     ];
 
-    public static Picture In(Picture rock, string seed, Ramp ore, string large, string small)
+    public static Bitmap In(Bitmap rock, string seed, Ramp ore, string large, string small)
     {
-        var picture = rock.Copy();
+        var image = rock.Copy();
         var dice = new Dice(seed);
         foreach (var spot in Layout)
         {
             if (!spot.Large && dice.Chance(0.25f)) continue;
-            picture.Stamp(spot.Large ? large : small, spot.X + dice.Between(-1, 1), spot.Y + dice.Between(-1, 1), ore);
+            image.Stamp(spot.Large ? large : small, spot.X + dice.Between(-1, 1), spot.Y + dice.Between(-1, 1), ore);
         }
 
-        return picture;
+        return image;
     }
 }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Painter;
 
-/// <summary>Parts of plants that stand on the lower edge of a clear picture.</summary>
+/// <summary>Parts of plants that stand on the lower edge of a clear image.</summary>
 public static class Plant
 {
     static readonly string[] Leaflets =
@@ -11,34 +11,34 @@ public static class Plant
     ];
 
     /// <summary>A blade of grass that bends over as it rises.</summary>
-    public static Picture Blade(this Picture picture, int foot, int height, float lean, Ramp ramp, int width = 2)
+    public static Bitmap Blade(this Bitmap image, int foot, int height, float lean, Ramp ramp, int width = 2)
     {
         for (var step = 0; step < height; step++)
         {
             var way = step / (float)height;
             var x = foot + (int)MathF.Round(lean * way * way);
             var shade = 1 + (int)(way * 4);
-            picture[x, 31 - step] = ramp[shade + 1];
-            if (width > 1 && way < 0.7f) picture[x + 1, 31 - step] = ramp[shade];
+            image[x, 31 - step] = ramp[shade + 1];
+            if (width > 1 && way < 0.7f) image[x + 1, 31 - step] = ramp[shade];
         }
 
-        return picture;
+        return image;
     }
 
-    public static Picture Stem(this Picture picture, int x, int top, Ramp ramp, int lean = 0, int bottom = 31)
+    public static Bitmap Stem(this Bitmap image, int x, int top, Ramp ramp, int lean = 0, int bottom = 31)
     {
         for (var y = top; y <= bottom; y++)
         {
             var at = x + (int)MathF.Round(lean * (bottom - y) / (float)Math.Max(1, bottom - top));
-            picture[at, y] = ramp[3];
-            picture[at + 1, y] = ramp[1];
+            image[at, y] = ramp[3];
+            image[at + 1, y] = ramp[1];
         }
 
-        return picture;
+        return image;
     }
 
     /// <summary>A pointed leaf that grows from a stem to one side and droops.</summary>
-    public static Picture Leaf(this Picture picture, int x, int y, int length, bool right, Ramp ramp, int rise = 3)
+    public static Bitmap Leaf(this Bitmap image, int x, int y, int length, bool right, Ramp ramp, int rise = 3)
     {
         for (var step = 0; step < length; step++)
         {
@@ -46,14 +46,14 @@ public static class Plant
             var px = x + (right ? step + 1 : -step);
             var py = y - (int)MathF.Round(rise * MathF.Sin(way * 2.4f) * 1.1f);
             var thick = way is > 0.15f and < 0.75f ? 3 : way < 0.9f ? 2 : 1;
-            for (var i = 0; i < thick; i++) picture[px, py + i] = ramp[i == 0 ? 4 : i == 1 ? 3 : 1];
+            for (var i = 0; i < thick; i++) image[px, py + i] = ramp[i == 0 ? 4 : i == 1 ? 3 : 1];
         }
 
-        return picture;
+        return image;
     }
 
     /// <summary>A round mass of leaves, dark behind and light in front.</summary>
-    public static Picture Thicket(this Picture picture, string seed, Ramp ramp, float cx = 16, float cy = 20, float rx = 11, float ry = 9, int leaves = 44)
+    public static Bitmap Thicket(this Bitmap image, string seed, Ramp ramp, float cx = 16, float cy = 20, float rx = 11, float ry = 9, int leaves = 44)
     {
         var dice = new Dice(seed);
         var deep = new Ramp(ramp[0], ramp[0], ramp[1], ramp[1], ramp[2], ramp[2]);
@@ -66,26 +66,26 @@ public static class Plant
                 var angle = i * 2.39996f + dice.Unit() * 0.7f + reach * 5;
                 var x = (int)MathF.Round(cx + MathF.Cos(angle) * distance * rx) - 2 - shift;
                 var y = (int)MathF.Round(cy + MathF.Sin(angle) * distance * ry) - 2 - shift;
-                picture.Stamp(dice.Pick(Leaflets), Math.Clamp(x, 0, 28), Math.Clamp(y, 0, 28), shades, mirror: dice.Chance(0.3f));
+                image.Stamp(dice.Pick(Leaflets), Math.Clamp(x, 0, 28), Math.Clamp(y, 0, 28), shades, mirror: dice.Chance(0.3f));
             }
 
-        return picture;
+        return image;
     }
 
     /// <summary>Bare twigs that fork upwards.</summary>
-    public static Picture Twigs(this Picture picture, string seed, Ramp ramp, int stems = 4, int length = 12)
+    public static Bitmap Twigs(this Bitmap image, string seed, Ramp ramp, int stems = 4, int length = 12)
     {
         var dice = new Dice(seed);
         for (var i = 0; i < stems; i++)
             Grow(14 + i % 4, 31, (i - (stems - 1) / 2f) * 0.55f, length, 0);
-        return picture;
+        return image;
 
         void Grow(float x, float y, float lean, int steps, int depth)
         {
             for (var step = 0; step < steps; step++)
             {
-                picture[(int)x, (int)y] = ramp[depth == 0 ? 2 : 3];
-                if (depth == 0) picture[(int)x + 1, (int)y] = ramp[1];
+                image[(int)x, (int)y] = ramp[depth == 0 ? 2 : 3];
+                if (depth == 0) image[(int)x + 1, (int)y] = ramp[1];
                 x = Math.Clamp(x + lean, 1, 30);
                 y = Math.Max(2, y - 1);
             }

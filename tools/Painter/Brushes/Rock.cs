@@ -11,34 +11,34 @@ public static class Rock
         "1111\n4444",
     ];
 
-    public static Picture Stone(string seed, Ramp ramp, int across = 4, int down = 8, int cracks = 9)
+    public static Bitmap Stone(string seed, Ramp ramp, int across = 4, int down = 8, int cracks = 9)
     {
         var layers = Field.Patches(seed, across, down);
         var shades = ramp.Patches(0.75f);
-        var picture = Picture.From((x, y) => shades[layers.Level(x, y, 0.28f, 0.78f)]);
+        var image = Bitmap.From((x, y) => shades[layers.Level(x, y, 0.28f, 0.78f)]);
         var dice = new Dice(seed);
         foreach (var (x, y) in Spots.Apart(dice, cracks, 8))
-            picture.Stamp(dice.Pick(Cracks), x, y, ramp, mirror: dice.Chance(0.5f));
-        return picture;
+            image.Stamp(dice.Pick(Cracks), x, y, ramp, mirror: dice.Chance(0.5f));
+        return image;
     }
 
     /// <summary>Rock made of grains of several minerals.</summary>
-    public static Picture Speckled(string seed, Ramp ramp, Ramp grains, int count)
+    public static Bitmap Speckled(string seed, Ramp ramp, Ramp grains, int count)
     {
-        var picture = Stone(seed, ramp, 6, 6, 3);
+        var image = Stone(seed, ramp, 6, 6, 3);
         var dice = new Dice(seed + "grains");
         foreach (var (x, y) in Spots.Apart(dice, count, 5))
-            picture.Stamp(dice.Pick(["43\n32", ".4\n43\n.2", "443\n.32", "3", "43"]), x, y, grains, mirror: dice.Chance(0.5f));
-        return picture;
+            image.Stamp(dice.Pick(["43\n32", ".4\n43\n.2", "443\n.32", "3", "43"]), x, y, grains, mirror: dice.Chance(0.5f));
+        return image;
     }
 
     /// <summary>Rock split into angular plates, darkest in the joints.</summary>
-    public static Picture Plates(string seed, Ramp ramp, int count, float stretch = 1.3f)
+    public static Bitmap Plates(string seed, Ramp ramp, int count, float stretch = 1.3f)
     {
         var dice = new Dice(seed);
         var cells = new Cells(dice, count, stretch);
         var tones = Enumerable.Range(0, count).Select(_ => dice.Between(-1, 1)).ToArray();
-        return Picture.From((x, y) =>
+        return Bitmap.From((x, y) =>
         {
             var cell = cells.At(x, y);
             if (cell.Edge < 0.9f) return ramp[0];

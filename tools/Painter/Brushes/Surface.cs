@@ -4,47 +4,47 @@ namespace Tamberlyn.Painter;
 public static class Surface
 {
     /// <summary>Upright wood grain without joints.</summary>
-    public static Picture Grain(string seed, Ramp ramp)
+    public static Bitmap Grain(string seed, Ramp ramp)
     {
         var fibres = Field.Patches(seed, 10, 2);
-        var picture = Picture.From((x, y) => ramp[2 + fibres.Level(x, y, 0.22f, 0.84f)]);
+        var image = Bitmap.From((x, y) => ramp[2 + fibres.Level(x, y, 0.22f, 0.84f)]);
         var dice = new Dice(seed);
         foreach (var (x, y) in Spots.Apart(dice, 6, 10))
-            for (var i = 0; i < 6; i++) picture[x, y + i] = ramp[1];
-        return picture;
+            for (var i = 0; i < 6; i++) image[x, y + i] = ramp[1];
+        return image;
     }
 
     /// <summary>Worked metal: a soft sheen and a few bright scratches.</summary>
-    public static Picture Metal(string seed, Ramp ramp)
+    public static Bitmap Metal(string seed, Ramp ramp)
     {
         var tone = Field.Patches(seed, 2, 6);
         Ink[] shades = [ramp[3].Towards(ramp[2], 0.6f), ramp[3], ramp[3].Towards(ramp[4], 0.55f)];
-        var picture = Picture.From((x, y) => shades[tone.Level(x, y, 0.22f, 0.72f)]);
+        var image = Bitmap.From((x, y) => shades[tone.Level(x, y, 0.22f, 0.72f)]);
         var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, 8, 8)) picture.Stamp(dice.Pick(["55", "4", "2", "554"]), x, y, ramp);
-        return picture;
+        foreach (var (x, y) in Spots.Apart(dice, 8, 8)) image.Stamp(dice.Pick(["55", "4", "2", "554"]), x, y, ramp);
+        return image;
     }
 
     /// <summary>A plain weave with shallow folds.</summary>
-    public static Picture Cloth(string seed, Ramp ramp)
+    public static Bitmap Cloth(string seed, Ramp ramp)
     {
         var folds = Field.Patches(seed, 5, 2, 1);
         Ink[] shades = [ramp[3].Towards(ramp[2], 0.7f), ramp[3], ramp[3].Towards(ramp[4], 0.6f)];
-        return Picture.From((x, y) =>
+        return Bitmap.From((x, y) =>
         {
             var ink = shades[folds.Level(x, y, 0.2f, 0.78f)];
             return (x / 2 + y / 2) % 2 == 0 ? ink : ink.Towards(ramp[2], 0.22f);
         });
     }
 
-    public static Picture Tiles(Ramp ramp, Ink joint, int size = 8) => Picture.From((x, y) =>
+    public static Bitmap Tiles(Ramp ramp, Ink joint, int size = 8) => Bitmap.From((x, y) =>
     {
         int i = x % size, j = y % size;
         return i == size - 1 || j == size - 1 ? joint : ramp[i == 0 || j == 0 ? 5 : i == size - 2 || j == size - 2 ? 3 : 4];
     });
 
-    public static Picture Rope(Ramp ramp) => Picture.From((x, y) => ramp[((x + y) % 4) switch { 0 => 1, 1 => 3, 2 => 4, _ => 2 }]);
+    public static Bitmap Rope(Ramp ramp) => Bitmap.From((x, y) => ramp[((x + y) % 4) switch { 0 => 1, 1 => 3, 2 => 4, _ => 2 }]);
 
     /// <summary>Enamel, plastic, porcelain: a smooth face with a faint sheen.</summary>
-    public static Picture Smooth(Ramp ramp) => Picture.From((x, y) => ramp[(x + y) % 32 is > 20 and < 26 ? 4 : 3]);
+    public static Bitmap Smooth(Ramp ramp) => Bitmap.From((x, y) => ramp[(x + y) % 32 is > 20 and < 26 ? 4 : 3]);
 }

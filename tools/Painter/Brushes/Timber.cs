@@ -4,10 +4,10 @@ namespace Tamberlyn.Painter;
 public static class Timber
 {
     /// <summary>Four boards across the face, joints staggered.</summary>
-    public static Picture Boards(string seed, Ramp ramp)
+    public static Bitmap Boards(string seed, Ramp ramp)
     {
         var dice = new Dice(seed);
-        var picture = new Picture();
+        var image = new Bitmap();
         for (var board = 0; board < 4; board++)
         {
             var top = board * 8;
@@ -15,24 +15,24 @@ public static class Timber
             var grain = Field.Patches(seed + board, 2, 16, 1);
             for (var y = 0; y < 8; y++)
                 for (var x = 0; x < 32; x++)
-                    picture[x, top + y] = ramp[3 + tone + (grain.Level(x, y * 2, 0.2f, 0.84f) - 1)];
-            picture.Rect(0, top, 32, 1, ramp[4 + tone]);
-            picture.Rect(0, top + 6, 32, 1, ramp[2 + tone]);
-            picture.Rect(0, top + 7, 32, 1, ramp[0]);
+                    image[x, top + y] = ramp[3 + tone + (grain.Level(x, y * 2, 0.2f, 0.84f) - 1)];
+            image.Rect(0, top, 32, 1, ramp[4 + tone]);
+            image.Rect(0, top + 6, 32, 1, ramp[2 + tone]);
+            image.Rect(0, top + 7, 32, 1, ramp[0]);
             var joint = (board * 13 + 6) % 32;
-            picture.Rect(joint, top, 1, 7, ramp[0]);
-            picture.Rect(joint + 1, top + 1, 1, 5, ramp[4 + tone]);
-            picture[joint - 2, top + 3] = ramp[0];
-            picture[joint + 3, top + 3] = ramp[0];
+            image.Rect(joint, top, 1, 7, ramp[0]);
+            image.Rect(joint + 1, top + 1, 1, 5, ramp[4 + tone]);
+            image[joint - 2, top + 3] = ramp[0];
+            image[joint + 3, top + 3] = ramp[0];
             if (board == 2)
-                picture.Stamp(".22.\n2112\n.22.", (joint + 12 + dice.Below(8)) % 32, top + 2, ramp);
+                image.Stamp(".22.\n2112\n.22.", (joint + 12 + dice.Below(8)) % 32, top + 2, ramp);
         }
 
-        return picture;
+        return image;
     }
 
     /// <summary>Upright ridges that wind a little, with dark furrows between them.</summary>
-    public static Picture Bark(string seed, Ramp ramp, int ridges = 7, float sway = 2.2f, int breaks = 7)
+    public static Bitmap Bark(string seed, Ramp ramp, int ridges = 7, float sway = 2.2f, int breaks = 7)
     {
         var dice = new Dice(seed);
         var tones = Enumerable.Range(0, ridges).Select(_ => dice.Between(-1, 0)).ToArray();
@@ -42,7 +42,7 @@ public static class Timber
         float Furrow(int ridge, int y) =>
             ridge * 32f / ridges + sway * 0.5f * MathF.Sin(y * bends[ridge % ridges].Turns * MathF.Tau / 32 + bends[ridge % ridges].Phase);
 
-        var picture = Picture.From((x, y) =>
+        var image = Bitmap.From((x, y) =>
         {
             // The ridge whose left furrow is the nearest one to the left of this pixel.
             var inside = 32f;
@@ -59,15 +59,15 @@ public static class Timber
             return ramp[Math.Max(1, shade + tones[ridge] - (rough[x, y] < 0.2f ? 1 : 0))];
         });
         foreach (var (x, y) in Spots.Apart(dice, breaks, 8))
-            picture.Stamp(dice.Pick(["00\n.4", "000\n.44", "0\n4"]), x, y, ramp);
-        return picture;
+            image.Stamp(dice.Pick(["00\n.4", "000\n.44", "0\n4"]), x, y, ramp);
+        return image;
     }
 
     /// <summary>Grown rings round a straight trunk, as palms have them.</summary>
-    public static Picture RingBark(string seed, Ramp ramp)
+    public static Bitmap RingBark(string seed, Ramp ramp)
     {
         var rough = Field.Patches(seed, 6, 6);
-        return Picture.From((x, y) =>
+        return Bitmap.From((x, y) =>
         {
             var j = (y + (int)MathF.Round(1.4f * MathF.Sin(x * MathF.Tau / 32)) + 32) % 8;
             if (j == 7) return ramp[rough[x, y] < 0.25f ? 1 : 0];
@@ -79,23 +79,23 @@ public static class Timber
     }
 
     /// <summary>Pale, smooth bark with dark dashes.</summary>
-    public static Picture PaperBark(string seed, Ramp ramp, Ramp marks)
+    public static Bitmap PaperBark(string seed, Ramp ramp, Ramp marks)
     {
         var tone = Field.Patches(seed, 2, 8);
-        var picture = Picture.From((x, y) => ramp[3 + tone.Level(x, y, 0.2f, 0.6f)]);
+        var image = Bitmap.From((x, y) => ramp[3 + tone.Level(x, y, 0.2f, 0.6f)]);
         var dice = new Dice(seed);
         foreach (var (x, y) in Spots.Apart(dice, 12, 7))
-            picture.Stamp(dice.Pick(["11110\n.222.", ".111\n1001", "111\n.2.", "11", "111110"]), x, y, marks);
-        return picture;
+            image.Stamp(dice.Pick(["11110\n.222.", ".111\n1001", "111\n.2.", "11", "111110"]), x, y, marks);
+        return image;
     }
 
     /// <summary>Tall rounded scales, as on old conifers.</summary>
-    public static Picture ScaleBark(string seed, Ramp ramp)
+    public static Bitmap ScaleBark(string seed, Ramp ramp)
     {
         var dice = new Dice(seed);
         var cells = new Cells(dice, 26, 0.55f);
         var tones = Enumerable.Range(0, 26).Select(_ => dice.Between(-1, 0)).ToArray();
-        return Picture.From((x, y) =>
+        return Bitmap.From((x, y) =>
         {
             var cell = cells.At(x, y);
             if (cell.Edge < 1) return ramp[0];
@@ -105,10 +105,10 @@ public static class Timber
     }
 
     /// <summary>A sawn end: rings inside a rim of bark.</summary>
-    public static Picture Rings(string seed, Ramp wood, Ramp bark)
+    public static Bitmap Rings(string seed, Ramp wood, Ramp bark)
     {
         var wobble = Field.Patches(seed + "rings", 4, 4);
-        return Picture.From((x, y) =>
+        return Bitmap.From((x, y) =>
         {
             float dx = Math.Abs(x - 15.5f), dy = Math.Abs(y - 15.5f);
             var rim = MathF.Max(dx, dy);

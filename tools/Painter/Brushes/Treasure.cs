@@ -4,24 +4,24 @@ namespace Tamberlyn.Painter;
 public static class Treasure
 {
     /// <summary>Polished plate with a raised rim, a sheen from corner to corner, and rivets.</summary>
-    public static Picture Plate(Ramp ramp)
+    public static Bitmap Plate(Ramp ramp)
     {
-        var picture = Picture.From((x, y) =>
+        var image = Bitmap.From((x, y) =>
         {
             var band = (x + y + 64 - 6) % 32;
             return ramp[band is > 2 and < 9 ? 4 : band is > 11 and < 14 ? 4 : 3];
         });
-        picture.Bevel(0, 0, 32, 32, ramp[5], ramp[1]);
-        picture.Bevel(1, 1, 30, 30, ramp[5], ramp[1]);
-        picture.Bevel(2, 2, 28, 28, ramp[3], ramp[3]);
-        picture.Bevel(3, 3, 26, 26, ramp[1], ramp[5]);
+        image.Bevel(0, 0, 32, 32, ramp[5], ramp[1]);
+        image.Bevel(1, 1, 30, 30, ramp[5], ramp[1]);
+        image.Bevel(2, 2, 28, 28, ramp[3], ramp[3]);
+        image.Bevel(3, 3, 26, 26, ramp[1], ramp[5]);
         foreach (var (x, y) in new[] { (6, 6), (24, 6), (6, 24), (24, 24) })
-            picture.Stamp("51\n10", x, y, ramp);
-        return picture;
+            image.Stamp("51\n10", x, y, ramp);
+        return image;
     }
 
     /// <summary>One large cut stone: a table in the middle, eight facets round it.</summary>
-    public static Picture Gem(Ramp ramp) => Picture.From((x, y) =>
+    public static Bitmap Gem(Ramp ramp) => Bitmap.From((x, y) =>
     {
         float dx = x - 15.5f, dy = y - 15.5f;
         float ax = Math.Abs(dx), ay = Math.Abs(dy), rim = Math.Max(ax, ay);
@@ -36,11 +36,11 @@ public static class Treasure
     });
 
     /// <summary>Rough pieces pressed together.</summary>
-    public static Picture Lumps(string seed, Ramp ramp)
+    public static Bitmap Lumps(string seed, Ramp ramp)
     {
-        var picture = Ground.Pebbles(seed, 16, ramp, ramp);
+        var image = Ground.Pebbles(seed, 16, ramp, ramp);
         var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, 7, 9)) picture.Stamp(dice.Pick(["5", "55", "5\n5"]), x, y, ramp);
-        return picture;
+        foreach (var (x, y) in Spots.Apart(dice, 7, 9)) image.Stamp(dice.Pick(["5", "55", "5\n5"]), x, y, ramp);
+        return image;
     }
 }

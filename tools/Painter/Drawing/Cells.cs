@@ -21,8 +21,8 @@ public sealed class Cells
         var place = default(Place);
         for (var i = 0; i < centres.Count; i++)
         {
-            var dx = Spots.Nearest(x - centres[i].X, Picture.FaceSize);
-            var dy = Spots.Nearest(y - centres[i].Y, Picture.FaceSize);
+            var dx = Spots.Nearest(x - centres[i].X, Bitmap.FaceSize);
+            var dy = Spots.Nearest(y - centres[i].Y, Bitmap.FaceSize);
             var distance = MathF.Sqrt(dx * dx + dy * dy * stretch * stretch);
             if (distance < nearest)
             {

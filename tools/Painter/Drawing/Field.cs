@@ -15,7 +15,7 @@ public sealed class Field
     public float this[int x, int y] => heights[(y % size + size) % size * size + (x % size + size) % size];
 
     /// <summary>Rolling patches; <paramref name="across"/> and <paramref name="down"/> say how many fit on the face.</summary>
-    public static Field Patches(string seed, int across, int down, int octaves = 2, int size = Picture.FaceSize)
+    public static Field Patches(string seed, int across, int down, int octaves = 2, int size = Bitmap.FaceSize)
     {
         var heights = new float[size * size];
         var strength = 1f;
@@ -31,10 +31,10 @@ public sealed class Field
         Field a = Patches(seed + "a", across, down), b = Patches(seed + "b", across, down);
         Field c = Patches(seed + "c", across, down), d = Patches(seed + "d", across, down);
         float wa = MathF.Cos(angle) + 1, wb = MathF.Sin(angle) + 1;
-        var heights = new float[Picture.FaceSize * Picture.FaceSize];
+        var heights = new float[Bitmap.FaceSize * Bitmap.FaceSize];
         for (var i = 0; i < heights.Length; i++)
             heights[i] = a.heights[i] * wa + b.heights[i] * wb + c.heights[i] * (2 - wa) + d.heights[i] * (2 - wb);
-        return Spread(heights, Picture.FaceSize);
+        return Spread(heights, Bitmap.FaceSize);
     }
 
     /// <summary>The share of the face that lies lower than a height, used to keep tones in fixed proportions.</summary>

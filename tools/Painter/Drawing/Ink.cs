@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tamberlyn.Painter;
 
-/// <summary>One colour of a picture, with straight alpha.</summary>
+/// <summary>One colour of an image, with straight alpha.</summary>
 public readonly record struct Ink(byte R, byte G, byte B, byte A = 255)
 {
     public static readonly Ink Clear = new(0, 0, 0, 0);

@@ -1,4 +1,4 @@
-using Tamberlyn.Tools.Pictures;
+using Tamberlyn.Tools.Imaging;
 
 namespace Tamberlyn.Painter;
 

@@ -3,7 +3,7 @@ namespace Tamberlyn.Painter;
 /// <summary>Scattered places on a face that keep their distance, also across its edges.</summary>
 public static class Spots
 {
-    public static List<(int X, int Y)> Apart(Dice dice, int count, float distance, int size = Picture.FaceSize)
+    public static List<(int X, int Y)> Apart(Dice dice, int count, float distance, int size = Bitmap.FaceSize)
     {
         var spots = new List<(int X, int Y)>();
         for (var tries = 0; spots.Count < count && tries < count * 60; tries++)

@@ -11,10 +11,10 @@ sealed class BuildingIcons(Studio studio)
     static readonly string[] sides = ["left", "right", "bottom", "top", "back", "front"];
     static readonly string[] facings = ["north", "east", "south", "west"];
 
-    readonly Dictionary<string, Picture> textures = [];
+    readonly Dictionary<string, Bitmap> textures = [];
     readonly Dictionary<string, ModelFace[]> shapes = [];
 
-    public IEnumerable<(string Name, Picture Icon)> All() =>
+    public IEnumerable<(string Name, Bitmap Icon)> All() =>
         Directory.GetFiles(Path.Combine(Assets.Root, "Data", "Structures", "Buildings"), "*.yaml").Order(StringComparer.Ordinal)
             .Select(file => (Path.GetFileNameWithoutExtension(file), new ModelView(Size, 215, 22).Draw([.. GetFaces(DataNode.Load(file))], name => textures[name])));
 
@@ -45,7 +45,7 @@ sealed class BuildingIcons(Studio studio)
             return [.. BoxModel.Read(DataNode.Parse(new StringReader(box), block)).Faces];
         }
         foreach (var face in model.Faces)
-            textures[face.TextureName] = studio.Decor.Pictures[face.TextureName];
+            textures[face.TextureName] = studio.Decor.Textures[face.TextureName];
         var turns = Math.Max(0, Array.FindIndex(facings, words.Contains));
         return words.Contains("upper") ? [] : [.. model.Faces.Select(face => Transform(face, Matrix4x4.CreateRotationY(turns * MathF.PI / 2)))];
     }

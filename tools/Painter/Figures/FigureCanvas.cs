@@ -22,13 +22,13 @@ readonly record struct Texel(string Box, BoxSide Side, int X, int Y, int Width, 
 sealed class FigureCanvas
 {
     readonly FigureModel model;
-    readonly Picture picture;
+    readonly Bitmap image;
     readonly List<(int X, int Y, Texel Texel)> texels = [];
 
     public FigureCanvas(FigureModel model)
     {
         this.model = model;
-        picture = new Picture(model.TextureSize.X, model.TextureSize.Y);
+        image = new Bitmap(model.TextureSize.X, model.TextureSize.Y);
         foreach (var box in model.Boxes.Where(box => box.Original is null))
             foreach (var side in Enum.GetValues<BoxSide>())
                 AddTexels(box, side);
@@ -42,7 +42,7 @@ sealed class FigureCanvas
             throw new ArgumentException($"The figure '{model.Name}' has no box '{unknown}'.");
         foreach (var (x, y, texel) in texels)
             if ((boxes == "*" || names.Any(name => IsNamed(texel.Box, name))) && getColor(texel) is { } color)
-                picture[x, y] = color;
+                image[x, y] = color;
         return this;
     }
 
@@ -50,8 +50,8 @@ sealed class FigureCanvas
     public FigureCanvas Repaint(Func<Texel, Ink, Ink> getColor)
     {
         foreach (var (x, y, texel) in texels)
-            if (picture[x, y].A > 0)
-                picture[x, y] = getColor(texel, picture[x, y]);
+            if (image[x, y].A > 0)
+                image[x, y] = getColor(texel, image[x, y]);
         return this;
     }
 
@@ -86,9 +86,9 @@ sealed class FigureCanvas
     }
 
     /// <summary>The texture. Unused pixels repeat the nearest painted one, so that mipmaps have no seams.</summary>
-    public Picture ToPicture()
+    public Bitmap ToBitmap()
     {
-        var result = picture.Copy();
+        var result = image.Copy();
         var filled = texels.Select(texel => (texel.X, texel.Y)).ToHashSet();
         var open = new Queue<(int X, int Y)>(texels.Select(texel => (texel.X, texel.Y)));
         while (open.TryDequeue(out var from))

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Tamberlyn.Engine;
-using Tamberlyn.Tools.Pictures;
+using Tamberlyn.Tools.Imaging;
 
 namespace Tamberlyn.Painter;
 
@@ -25,22 +25,22 @@ static class FigureSheets
             WriteSheet(folder, $"Clips-{figure.Model.Name}-", (figure.Model.Animations?.Clips ?? []).Select(clip => ($"{clip.Name}, {clip.Length} s", DrawStrip(figure, clip))));
     }
 
-    static void WriteSheet(string folder, string name, IEnumerable<(string Name, Picture Picture)> pictures) =>
-        ContactSheet.Write(folder, name, pictures.Select(entry => (entry.Name, PngFile.ToBitmap(entry.Picture))), 1);
+    static void WriteSheet(string folder, string name, IEnumerable<(string Name, Bitmap Bitmap)> images) =>
+        ContactSheet.Write(folder, name, images.Select(entry => (entry.Name, PngFile.ToBitmap(entry.Bitmap))), 1);
 
-    static IEnumerable<(string, Picture)> DrawViews(Figure figure) => views.Select(view => DrawView(figure, view with { Name = $"{figure.Model.Name}, {view.Name}" }));
+    static IEnumerable<(string, Bitmap)> DrawViews(Figure figure) => views.Select(view => DrawView(figure, view with { Name = $"{figure.Model.Name}, {view.Name}" }));
 
-    static (string, Picture) DrawView(Figure figure, (string Name, float Yaw, float Pitch) view)
+    static (string, Bitmap) DrawView(Figure figure, (string Name, float Yaw, float Pitch) view)
     {
         var texture = GetTexture(figure);
         return (view.Name, new ModelView(ViewSize, view.Yaw, view.Pitch).Draw(GetPosedFaces(figure), _ => texture));
     }
 
     /// <summary>All frames share one camera, and stand on a floor that shows sinking or floating feet.</summary>
-    static Picture DrawStrip(Figure figure, AnimationClip clip)
+    static Bitmap DrawStrip(Figure figure, AnimationClip clip)
     {
         var texture = GetTexture(figure);
-        var floorTexture = new Picture(1, 1).Fill(Ink.Hex("#5a6c7e"));
+        var floorTexture = new Bitmap(1, 1).Fill(Ink.Hex("#5a6c7e"));
         var floor = CreateFloor(figure.Model.Mesh.Bounds);
         var poses = new List<ModelFace[]>();
         for (var i = 0; i < FramesPerClip; i++)
@@ -50,7 +50,7 @@ static class FigureSheets
         }
         var frames = poses.AsParallel().AsOrdered()
             .Select(faces => new ModelView(FrameSize, -65, 12).Draw(faces, name => name == floor.TextureName ? floorTexture : texture, poses.SelectMany(pose => pose))).ToArray();
-        return Picture.From((x, y) => frames[x / FrameSize][x % FrameSize, y], FrameSize * FramesPerClip, FrameSize);
+        return Bitmap.From((x, y) => frames[x / FrameSize][x % FrameSize, y], FrameSize * FramesPerClip, FrameSize);
     }
 
     static ModelFace CreateFloor(Bounds bounds)
@@ -70,9 +70,9 @@ static class FigureSheets
             new ModelFace(figure.Model.TexturePath, BoneOf(i).TransformDirection(mesh.Normals[i]), Vertex(i), Vertex(i + 1), Vertex(i + 2), Vertex(i + 3)))];
     }
 
-    public static Picture GetTexture(Figure figure)
+    public static Bitmap GetTexture(Figure figure)
     {
         var texture = Texture2D.Find(figure.Model.TexturePath);
-        return Picture.From((x, y) => texture[x, texture.Height - 1 - y] is var pixel ? new Ink(pixel.R, pixel.G, pixel.B, pixel.A) : default, texture.Width, texture.Height);
+        return Bitmap.From((x, y) => texture[x, texture.Height - 1 - y] is var pixel ? new Ink(pixel.R, pixel.G, pixel.B, pixel.A) : default, texture.Width, texture.Height);
     }
 }

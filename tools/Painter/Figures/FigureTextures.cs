@@ -10,7 +10,7 @@ static class FigureTextures
         [typeof(FarmAnimals), typeof(Horses), typeof(HoofedAnimals), typeof(Predators), typeof(ApesAndHares), typeof(Birds), typeof(SeaAnimals), typeof(Crawlers), typeof(Saurians), typeof(Vehicles)];
 
     /// <summary>By the name of the model file. A painter is the public method of that name in one of <see cref="painterClasses"/>.</summary>
-    static readonly Dictionary<string, Func<FigureCanvas, Picture>> painters = new(
+    static readonly Dictionary<string, Func<FigureCanvas, Bitmap>> painters = new(
         painterClasses.SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Static))
             .Select(method => KeyValuePair.Create(method.Name, ToPainter(method.CreateDelegate<Func<FigureCanvas, FigureCanvas>>()))), StringComparer.OrdinalIgnoreCase)
     {
@@ -25,7 +25,7 @@ static class FigureTextures
     public static IEnumerable<FigureModel> Models => FigureCheck.ModelPaths.Select(path => Assets.Load<FigureModel>(path)!).Where(model => !model.IsAbstract);
 
     /// <summary>The textures with their asset paths.</summary>
-    public static IEnumerable<(string Path, Picture Texture)> PaintAll() => Paint(Models);
+    public static IEnumerable<(string Path, Bitmap Texture)> PaintAll() => Paint(Models);
 
     public static void Repaint(string name)
     {
@@ -34,24 +34,24 @@ static class FigureTextures
             PngFile.Write(Path.Combine(Assets.Root, path + ".png"), texture);
     }
 
-    static IEnumerable<(string Path, Picture Texture)> Paint(IEnumerable<FigureModel> models) =>
+    static IEnumerable<(string Path, Bitmap Texture)> Paint(IEnumerable<FigureModel> models) =>
         from model in models
         where painters.ContainsKey(model.Name) || Assets.FindFile(model.TexturePath, ".png") is null
         from texture in PaintStages(model)
         select texture;
 
-    static IEnumerable<(string Path, Picture Texture)> PaintStages(FigureModel model)
+    static IEnumerable<(string Path, Bitmap Texture)> PaintStages(FigureModel model)
     {
         var canvas = new FigureCanvas(model);
         yield return (model.TexturePath, painters.GetValueOrDefault(model.Name, PaintTemplate)(canvas));
         if (!Vehicles.IsVehicle(model))
             yield break;
-        yield return (model.TexturePath + "_damaged", Vehicles.Damage(canvas, 0.3f).ToPicture());
-        yield return (model.TexturePath + "_wrecked", Vehicles.Damage(canvas, 0.55f).ToPicture());
+        yield return (model.TexturePath + "_damaged", Vehicles.Damage(canvas, 0.3f).ToBitmap());
+        yield return (model.TexturePath + "_wrecked", Vehicles.Damage(canvas, 0.55f).ToBitmap());
     }
 
-    static Func<FigureCanvas, Picture> ToPainter(Func<FigureCanvas, FigureCanvas> paint) => canvas => paint(canvas).ToPicture();
+    static Func<FigureCanvas, Bitmap> ToPainter(Func<FigureCanvas, FigureCanvas> paint) => canvas => paint(canvas).ToBitmap();
 
-    static Picture PaintTemplate(FigureCanvas canvas) =>
-        canvas.Paint("*", texel => templateColors[(int)texel.Side].Scaled(texel.X == 0 || texel.Y == 0 ? 0.8f : 1)).ToPicture();
+    static Bitmap PaintTemplate(FigureCanvas canvas) =>
+        canvas.Paint("*", texel => templateColors[(int)texel.Side].Scaled(texel.X == 0 || texel.Y == 0 ? 0.8f : 1)).ToBitmap();
 }

@@ -7,7 +7,7 @@ static class PetIcons
 {
     const int Size = 256;
 
-    public static IEnumerable<(string Path, Picture Icon)> All() =>
+    public static IEnumerable<(string Path, Bitmap Icon)> All() =>
         from pet in DataNode.Load(Assets.FindFile("DataBase/GameDataBase", ".yaml")!)["petsItemDataList"]!.Items
         let path = pet["icon"]!.Text
         let figure = FigureModel.Load($"Models/Figures/Creatures/{Path.GetFileName(path)}")!.Build()

@@ -38,7 +38,7 @@ static class Vehicles
         .Repaint((texel, color) => Noise(texel.Position / 5) < amount ? color.Towards(Ink.Hex("#2a2422"), 0.6f) : color)
         .Repaint((texel, color) => Noise(texel.Position * new Vector3(0.9f, 0.9f, 0.25f)) > 1.05f - amount * 0.7f ? Ink.Hex("#9a8f86") : color);
 
-    internal static IEnumerable<(string Path, Picture Icon)> DrawIcons() =>
+    internal static IEnumerable<(string Path, Bitmap Icon)> DrawIcons() =>
         from model in FigureTextures.Models
         where IsVehicle(model)
         let figure = model.Build()

@@ -3,27 +3,27 @@ using Tamberlyn.Engine;
 
 namespace Tamberlyn.Painter;
 
-/// <summary>A small piece of a world, to see how the pictures look together.</summary>
+/// <summary>A small piece of a world, to see how the images look together.</summary>
 public sealed class Diorama(Studio studio)
 {
     const int Width = 15, Height = 12;
 
     readonly Dictionary<(int X, int Y, int Z), string> cells = [];
 
-    public Picture Draw(Func<Picture, Picture> style, int size)
+    public Bitmap Draw(Func<Bitmap, Bitmap> style, int size)
     {
         Build();
         var faces = cells.SelectMany(cell => Faces(cell.Key, cell.Value)).ToList();
-        var styled = new Dictionary<string, Picture>();
-        Picture PictureOf(string name)
+        var styled = new Dictionary<string, Bitmap>();
+        Bitmap PictureOf(string name)
         {
-            if (!styled.TryGetValue(name, out var picture))
+            if (!styled.TryGetValue(name, out var image))
             {
                 var parts = name.Split(' ');
-                styled[name] = picture = parts.Length == 2 ? style(studio.Faces.Face(parts[0], parts[1])) : studio.Decor.Pictures[name];
+                styled[name] = image = parts.Length == 2 ? style(studio.Faces.Face(parts[0], parts[1])) : studio.Decor.Textures[name];
             }
 
-            return picture;
+            return image;
         }
 
         return new ModelView(size, 45, 32).Draw(faces, PictureOf);
@@ -96,7 +96,7 @@ public sealed class Diorama(Studio studio)
         if (block.StartsWith("model ", StringComparison.Ordinal))
             return BoxModel.Load("Models/Blocks/" + block[6..])!.Faces.Select(face => Moved(face, offset));
         if (IsPlant(block))
-            return Boxes($"{{from: [2, 0, 16], to: [30, 32, 16], picture: {block} side, turn: [0, 45, 0]}}, {{from: [2, 0, 16], to: [30, 32, 16], picture: {block} side, turn: [0, -45, 0]}}", offset);
+            return Boxes($"{{from: [2, 0, 16], to: [30, 32, 16], texture: {block} side, rotation: [0, 45, 0]}}, {{from: [2, 0, 16], to: [30, 32, 16], texture: {block} side, rotation: [0, -45, 0]}}", offset);
         var sides = new[] { ("left", -1, 0, 0), ("right", 1, 0, 0), ("bottom", 0, -1, 0), ("top", 0, 1, 0), ("back", 0, 0, -1), ("front", 0, 0, 1) };
         var shown = sides.Select(side => $"{side.Item1}: {(IsOpen(block, (cell.X + side.Item2, cell.Y + side.Item3, cell.Z + side.Item4)) ? $"{block} {side.Item1}" : "none")}");
         return Boxes($"{{from: [0, 0, 0], to: [32, {(block == "water" ? 28 : 32)}, 32], {string.Join(", ", shown)}}}", offset);

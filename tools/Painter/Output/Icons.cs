@@ -2,7 +2,7 @@ using Tamberlyn.Engine;
 
 namespace Tamberlyn.Painter;
 
-/// <summary>The pictures of blocks in bags and menus: little cubes, little models, and plants as they are.</summary>
+/// <summary>The images of blocks in bags and menus: little cubes, little models, and plants as they are.</summary>
 public sealed class Icons(Studio studio)
 {
     const int Size = 64;
@@ -10,7 +10,7 @@ public sealed class Icons(Studio studio)
     readonly ModelView view = new(Size);
 
     /// <summary>All icons by block; blocks that can be halved have a second one.</summary>
-    public IEnumerable<(string Name, Picture Picture)> All()
+    public IEnumerable<(string Name, Bitmap Bitmap)> All()
     {
         foreach (var block in studio.Faces.Blocks)
         {
@@ -19,7 +19,7 @@ public sealed class Icons(Studio studio)
         }
 
         foreach (var block in ModelNames())
-            yield return (block, view.Draw(MostTelling(block).Faces, name => studio.Decor.Pictures[name]));
+            yield return (block, view.Draw(MostTelling(block).Faces, name => studio.Decor.Textures[name]));
     }
 
     /// <summary>A fence is known by its rails, a wire by its arms: what joins its neighbours is shown joined.</summary>
@@ -37,7 +37,7 @@ public sealed class Icons(Studio studio)
         block.StartsWith("plank", StringComparison.Ordinal) || block.StartsWith("brick", StringComparison.Ordinal) || block.EndsWith("BrickBlock", StringComparison.Ordinal)
         || block is "stone" or "sandstone" or "limestone" or "granite" or "diorite" or "andesite";
 
-    Picture Cube(string block, int height)
+    Bitmap Cube(string block, int height)
     {
         var sides = string.Join(", ", new[] { "left", "right", "bottom", "top", "back", "front" }.Select(side => $"{side}: {side}"));
         var text = $"boxes: [{{from: [0, 0, 0], to: [32, {height}, 32], {sides}}}]";

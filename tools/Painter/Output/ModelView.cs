@@ -8,8 +8,8 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
 {
     const int Samples = 4;
 
-    /// <summary>The model, filling the picture. The camera looks at its front from the upper left. If <paramref name="framing"/> is given, those faces set the zoom instead.</summary>
-    public Picture Draw(IReadOnlyList<ModelFace> faces, Func<string, Picture> pictureOf, IEnumerable<ModelFace>? framing = null)
+    /// <summary>The model, filling the image. The camera looks at its front from the upper left. If <paramref name="framing"/> is given, those faces set the zoom instead.</summary>
+    public Bitmap Draw(IReadOnlyList<ModelFace> faces, Func<string, Bitmap> pictureOf, IEnumerable<ModelFace>? framing = null)
     {
         var (right, up, forward) = Axes();
         Vector3 Project(Vector3 point) => new(Vector3.Dot(point, right), Vector3.Dot(point, up), Vector3.Dot(point, forward));
@@ -33,7 +33,7 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
 
         void DrawFace(ModelFace face)
         {
-            var picture = pictureOf(face.TextureName);
+            var image = pictureOf(face.TextureName);
             var shade = 0.81f + 0.19f * face.Normal.Y + 0.06f * face.Normal.Z + 0.11f * face.Normal.X;
             Vector3 a = Place(face.A), across = Place(face.D) - a, rise = Place(face.B) - a;
             var area = across.X * rise.Y - across.Y * rise.X;
@@ -48,9 +48,9 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
                     float s = (dx * rise.Y - dy * rise.X) / area, t = (across.X * dy - across.Y * dx) / area;
                     if (s is < 0 or > 1 || t is < 0 or > 1) continue;
                     var uv = face.A.Uv + (face.D.Uv - face.A.Uv) * s + (face.B.Uv - face.A.Uv) * t;
-                    var ink = picture[
-                        Math.Clamp((int)(uv.X * picture.Width), 0, picture.Width - 1),
-                        Math.Clamp((int)((1 - uv.Y) * picture.Height), 0, picture.Height - 1)];
+                    var ink = image[
+                        Math.Clamp((int)(uv.X * image.Width), 0, image.Width - 1),
+                        Math.Clamp((int)((1 - uv.Y) * image.Height), 0, image.Height - 1)];
                     var at = y * wide + x;
                     var depth = a.Z + across.Z * s + rise.Z * t;
                     if (ink.A == 0 || depth >= depths[at]) continue;
@@ -74,7 +74,7 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
         return (right, Vector3.Cross(forward, right), forward);
     }
 
-    Picture Average(Ink[] inks, int wide) => Picture.From((x, y) =>
+    Bitmap Average(Ink[] inks, int wide) => Bitmap.From((x, y) =>
     {
         float r = 0, g = 0, b = 0, a = 0;
         for (var j = 0; j < Samples; j++)

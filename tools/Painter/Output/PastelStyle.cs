@@ -1,4 +1,4 @@
-using Tamberlyn.Tools.Pictures;
+using Tamberlyn.Tools.Imaging;
 
 namespace Tamberlyn.Painter;
 
@@ -7,23 +7,23 @@ public static class PastelStyle
 {
     public const string Name = "Pastel";
 
-    public static Picture Restyle(Picture picture) => Calm(Calm(picture)).Map(Soften);
+    public static Bitmap Restyle(Bitmap image) => Calm(Calm(image)).Map(Soften);
 
     /// <summary>Every pixel takes the colour that most of its neighbours agree on, so that specks vanish and shapes stay.</summary>
-    public static Picture Calm(Picture picture) => Picture.From((x, y) =>
+    public static Bitmap Calm(Bitmap image) => Bitmap.From((x, y) =>
     {
-        var own = picture[x, y];
+        var own = image[x, y];
         if (own.A == 0) return own;
         var votes = new Dictionary<Ink, int>();
         for (var j = -1; j <= 1; j++)
             for (var i = -1; i <= 1; i++)
             {
-                var ink = picture[x + i, y + j];
+                var ink = image[x + i, y + j];
                 if (ink.A == own.A) votes[ink] = votes.GetValueOrDefault(ink) + (i == 0 && j == 0 ? 2 : 1);
             }
 
         return votes.MaxBy(vote => vote.Value).Key;
-    }, picture.Width, picture.Height);
+    }, image.Width, image.Height);
 
     static Ink Soften(Ink ink)
     {

@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Tamberlyn.Painter;
 
-/// <summary>Pictures on disk.</summary>
+/// <summary>Textures on disk.</summary>
 public static class PngFile
 {
-    public static void Write(string path, Picture picture)
+    public static void Write(string path, Bitmap image)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        using var bitmap = ToBitmap(Bleed(picture));
+        using var bitmap = ToBitmap(Bleed(image));
         using var data = bitmap.Encode(SKEncodedImageFormat.Png, 100);
         var bytes = data.ToArray();
         if (File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(bytes)) return;
@@ -19,17 +19,17 @@ public static class PngFile
     /// Gives clear pixels the colour of what is drawn beside them. Nobody sees it, but the smaller copies that are drawn far away
     /// mix neighbouring pixels, and black ones would put a dark rim round every leaf.
     /// </summary>
-    static Picture Bleed(Picture picture)
+    static Bitmap Bleed(Bitmap image)
     {
         var coloured = new HashSet<(int X, int Y)>();
         var waiting = new List<(int X, int Y)>();
-        for (var y = 0; y < picture.Height; y++)
-            for (var x = 0; x < picture.Width; x++)
-                if (picture[x, y].A > 0) coloured.Add((x, y));
+        for (var y = 0; y < image.Height; y++)
+            for (var x = 0; x < image.Width; x++)
+                if (image[x, y].A > 0) coloured.Add((x, y));
                 else waiting.Add((x, y));
-        if (waiting.Count == 0 || coloured.Count == 0) return picture;
+        if (waiting.Count == 0 || coloured.Count == 0) return image;
 
-        var result = picture.Copy();
+        var result = image.Copy();
         while (waiting.Count > 0)
         {
             var reached = waiting.Where(place => Around(place).Any(coloured.Contains)).ToList();
@@ -49,12 +49,12 @@ public static class PngFile
     static IEnumerable<(int X, int Y)> Around((int X, int Y) place) =>
         [(place.X - 1, place.Y), (place.X + 1, place.Y), (place.X, place.Y - 1), (place.X, place.Y + 1)];
 
-    public static SKBitmap ToBitmap(Picture picture)
+    public static SKBitmap ToBitmap(Bitmap image)
     {
-        var bitmap = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        for (var y = 0; y < picture.Height; y++)
-            for (var x = 0; x < picture.Width; x++)
-                bitmap.SetPixel(x, y, picture[x, y].ToColor());
+        var bitmap = new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        for (var y = 0; y < image.Height; y++)
+            for (var x = 0; x < image.Width; x++)
+                bitmap.SetPixel(x, y, image[x, y].ToColor());
         return bitmap;
     }
 }

@@ -1,4 +1,4 @@
-using Tamberlyn.Tools.Pictures;
+using Tamberlyn.Tools.Imaging;
 
 namespace Tamberlyn.Painter;
 
@@ -6,7 +6,7 @@ namespace Tamberlyn.Painter;
 public static class TexturePackStyles
 {
     /// <summary>The filters by pack name. They receive a texture's name and pixels.</summary>
-    public static readonly (string Name, Func<string, Picture, Picture> Restyle)[] All =
+    public static readonly (string Name, Func<string, Bitmap, Bitmap> Restyle)[] All =
     [
         (PastelStyle.Name, (_, texture) => PastelStyle.Restyle(texture)),
         ("Autumn", (name, texture) => Recolor(texture, color => IsFoliage(name, color)
@@ -21,7 +21,7 @@ public static class TexturePackStyles
             : new Lch(0.1 + color.Lightness * 0.9, color.Chroma * 1.15, Lch.Turn(color.Hue, 10, 18)))),
         ("Comic", (_, texture) => Outline(Recolor(PastelStyle.Calm(PastelStyle.Calm(texture)), color =>
             new Lch(Math.Round(color.Lightness * 9) / 9 + 0.04, color.Chroma * 1.35, color.Hue)))),
-        ("Retro", (_, texture) => Recolor(Picture.From((x, y) => texture[x / 4 * 4 + 1, y / 4 * 4 + 1], texture.Width, texture.Height), color =>
+        ("Retro", (_, texture) => Recolor(Bitmap.From((x, y) => texture[x / 4 * 4 + 1, y / 4 * 4 + 1], texture.Width, texture.Height), color =>
             new Lch(Math.Round((color.Lightness - 0.55) * 1.15 * 12) / 12 + 0.57, color.Chroma * 1.3, Math.Round(color.Hue / 20) * 20))),
     ];
 
@@ -29,10 +29,10 @@ public static class TexturePackStyles
 
     static bool IsLeaves(string name) => name.Contains("leaf", StringComparison.Ordinal) || name.Contains("Leaves", StringComparison.Ordinal);
 
-    static Picture Recolor(Picture texture, Func<Lch, Lch> filter) => texture.Map(ink => Ink.From(filter(Lch.From(ink.ToColor())).ToColor()) with { A = ink.A });
+    static Bitmap Recolor(Bitmap texture, Func<Lch, Lch> filter) => texture.Map(ink => Ink.From(filter(Lch.From(ink.ToColor())).ToColor()) with { A = ink.A });
 
     /// <summary>Darkens the border of opaque pixels. Translucent ones, such as water, stay seamless.</summary>
-    static Picture Outline(Picture texture) => Picture.From((x, y) =>
+    static Bitmap Outline(Bitmap texture) => Bitmap.From((x, y) =>
         texture[x, y].A == 255 && (x == 0 || y == 0 || x == texture.Width - 1 || y == texture.Height - 1) ? texture[x, y].Scaled(0.45f) : texture[x, y],
         texture.Width, texture.Height);
 }

@@ -6,7 +6,7 @@ enum Roof { Steps, Boards, Flat, Straw }
 sealed record HouseStyle(string Name, string[] Walls, string Post, string Foot, string Roof, Roof Shape, string Floor, string Path)
 {
     public string Fence { get; init; } = "fenceWood";
-    public string Lamp { get; init; } = "lanternYellowVillage";
+    public string Lamp { get; init; } = "lanternYellowVillage lit";
     public string[] Flowers { get; init; } = ["flowerTulip", "flowerRoses", "flowerDandelion", "flowerPeony"];
     public string[] Crops { get; init; } = ["bushWheat", "bushCarrots", "bushPumpkin", "bushCabbage"];
 
@@ -21,7 +21,7 @@ sealed record HouseStyle(string Name, string[] Walls, string Post, string Foot, 
         new("steppe", ["plankBirch", "brickYellow", "plankAcacia"], "woodBirch", "limestone", "hayDry", Kinds.Roof.Straw, "plankBirch", "slabWood")
             { Flowers = ["flowerPoppy", "flowerCornflower", "flowerSunflower"], Crops = ["bushWheat", "bushWheat", "bushPumpkin"] },
         new("desert", ["sandstone", "limestone", "brickYellow"], "sandstone", "sandstone", "limestone", Kinds.Roof.Flat, "plankAcacia", "slabStone")
-            { Fence = "BrightBrickFence", Lamp = "lanternYellowCity", Flowers = ["cactusSingle", "cactusRedFlower", "bushDry"], Crops = ["bushWheat", "bushWatermelon", "bushBeets"] },
+            { Fence = "BrightBrickFence", Lamp = "lanternYellowCity lit", Flowers = ["cactusSingle", "cactusRedFlower", "bushDry"], Crops = ["bushWheat", "bushWatermelon", "bushBeets"] },
         new("tropic", ["plankTropical", "plankAcacia", "plankBirch"], "woodTropical", "woodTropical", "hayNormal", Kinds.Roof.Straw, "plankTropical", "slabWood")
             { OnPosts = true, Flowers = ["flowerOrchid", "bushFern", "flowerLily"], Crops = ["bushWatermelon", "bushPumpkin", "bushCarrots"] },
         new("southern", ["brickWhite", "limestone", "brickYellow"], "limestone", "limestone", "brickRed", Kinds.Roof.Boards, "plankAcacia", "slabStone")

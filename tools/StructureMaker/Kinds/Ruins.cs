@@ -14,9 +14,9 @@ static class Ruins
         }
         yield return Well("stoneWell", "stone", "plankDarkOak");
         yield return Well("desertWell", "sandstone", "plankAcacia");
-        yield return Camp("hunterCamp", "hayNormal", "woodOak");
-        yield return Camp("nomadCamp", "blockRed", "woodTropical");
-        yield return Camp("trapperCamp", "blockBrown", "woodSpruce");
+        yield return Camp("hunterCamp", "hayNormal", "woodOak", "weaponsTraderIdle");
+        yield return Camp("nomadCamp", "blockRed", "woodTropical", "otherTraderIdle");
+        yield return Camp("trapperCamp", "blockBrown", "woodSpruce", "armorsTraderIdle");
         yield return StoneCircle();
         yield return Pyramid();
         yield return Obelisk();
@@ -111,10 +111,11 @@ static class Ruins
     }
 
     /// <summary>A tent, a fire and somebody's things.</summary>
-    static Model Camp(string name, string cloth, string wood)
+    static Model Camp(string name, string cloth, string wood, string villager)
     {
         var model = new Model(name);
         Loot.Camp(model);
+        model.Notes.Add($"characterList: {{{villager}: [1, 1]}}");
         model.Notes.Add("requireGroundFlattening: true");
         for (var z = 0; z <= 4; z++)
         {
@@ -271,7 +272,7 @@ static class Ruins
         var model = new Model("waysideShrine");
         model.Fill(-1, -1, -1, 1, -1, 1, "stone");
         model[0, 0, 0] = "brickGray";
-        model[0, 1, 0] = "lanternYellowVillage";
+        model[0, 1, 0] = "lanternYellowVillage lit";
         foreach (var x in new[] { -1, 1 })
             model.Fill(x, 0, 0, x, 1, 0, "fenceWood");
         model.Fill(-1, 2, -1, 1, 2, 1, "plankDarkOak half");

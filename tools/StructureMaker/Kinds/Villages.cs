@@ -113,6 +113,8 @@ static class Villages
         }
         foreach (var (x, z) in new[] { (-5, -5), (5, 5), (5, -1), (-5, 0) })
             PutLamp(model, style, x, z);
+        // Behind the barrels and chests; counted from the corner, which is 7 cells from the middle.
+        model.Notes.Add("stalls: [[3, 0, 11], [11, 0, 3], [4, 0, 11], [12, 0, 3]]");
         model[-3, 0, -6] = "chair north";
         model[-2, 0, -6] = "chair north";
         return model;

@@ -131,6 +131,22 @@ sealed unsafe class GlDevice : IGraphicsDevice
         return result;
     }
 
+    public int CountObjects()
+    {
+        // Drivers hand out the lowest free names. Asking the driver also finds objects that the engine has lost track of.
+        const uint MaxName = 1 << 16;
+        var count = 0;
+        for (var name = 1u; name < MaxName; name++)
+        {
+            count += gl.IsTexture(name) ? 1 : 0;
+            count += gl.IsBuffer(name) ? 1 : 0;
+            count += gl.IsVertexArray(name) ? 1 : 0;
+            count += gl.IsFramebuffer(name) ? 1 : 0;
+            count += gl.IsRenderbuffer(name) ? 1 : 0;
+        }
+        return count;
+    }
+
     public void Dispose()
     {
         GpuObject.DeletePending(gl);

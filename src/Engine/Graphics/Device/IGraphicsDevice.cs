@@ -24,4 +24,7 @@ interface IGraphicsDevice : IDisposable
     void Draw(UiDrawList canvasMesh, in Matrix4x4 toClip, RenderTexture? target, bool testsDepth);
 
     Texture2D ReadPixels(RenderTexture texture);
+
+    /// <summary>The number of objects that the driver holds for this device. Slow.</summary>
+    int CountObjects();
 }

@@ -24,5 +24,7 @@ sealed class NullDevice : IGraphicsDevice
         return result;
     }
 
+    public int CountObjects() => 0;
+
     public void Dispose() { }
 }

@@ -9,16 +9,16 @@ namespace Tamberlyn.Engine;
 /// <remarks>
 /// The front faces +z. Coordinates in the file are relative to the block's lower left back corner.
 /// <code>
-/// picture: oak                                   # default texture
+/// texture: oak                                   # default texture
 /// boxes:                                         # drawn in every form
 ///   - {from: [14, 0, 14], to: [18, 32, 18]}
-///   - {from: [0, 20, 15], to: [32, 24, 17], top: iron, back: none, turn: [0, 45, 0], pivot: [16, 0, 16]}
+///   - {from: [0, 20, 15], to: [32, 24, 17], top: iron, back: none, rotation: [0, 45, 0], pivot: [16, 0, 16]}
 /// forms:                                         # "Models/gate:open" is the gate in the form "open", "Models/gate" in the first one
 ///   closed: []
 ///   open:
 ///     - {from: [0, 2, 0], to: [3, 30, 16]}
 /// </code>
-/// <c>like</c> inherits from another model, and <c>pictures</c> replaces its textures: {white: red}.
+/// <c>inherits</c> inherits from another model, and <c>textures</c> replaces its textures: {white: red}.
 /// </remarks>
 public sealed class BoxModel
 {
@@ -39,7 +39,7 @@ public sealed class BoxModel
         return Read(DataNode.Load(found), file, form);
     }
 
-    /// <summary>Builds a model from parsed data. The path is used to resolve <c>like</c> references.</summary>
+    /// <summary>Builds a model from parsed data. The path is used to resolve <c>inherits</c> references.</summary>
     public static BoxModel Read(DataNode node, string path = "", string? form = null)
     {
         var model = new BoxModel();
@@ -55,17 +55,17 @@ public sealed class BoxModel
         var node = DataNode.Load(file);
         if (node["forms"] is { } forms)
             return [.. forms.Entries.Select(entry => entry.Key)];
-        return node["like"] is { } like ? GetForms(GetSiblingPath(path, like.Text)) : [];
+        return node["inherits"] is { } inherited ? GetForms(GetSiblingPath(path, inherited.Text)) : [];
     }
 
     static string GetSiblingPath(string path, string other) => path[..(path.LastIndexOf('/') + 1)] + other;
 
     void Add(DataNode node, string path, string? form, Func<string, string> remapTexture)
     {
-        if (node["like"] is { } like)
-            AddInherited(node, like, path, form, remapTexture);
+        if (node["inherits"] is { } inherited)
+            AddInherited(node, inherited, path, form, remapTexture);
 
-        var textureName = node["picture"]?.Text;
+        var textureName = node["texture"]?.Text;
         foreach (var box in node["boxes"]?.Items ?? [])
             AddBox(box, textureName, remapTexture);
 
@@ -76,13 +76,13 @@ public sealed class BoxModel
             AddBox(box, textureName, remapTexture);
     }
 
-    void AddInherited(DataNode node, DataNode like, string path, string? form, Func<string, string> remapTexture)
+    void AddInherited(DataNode node, DataNode inherited, string path, string? form, Func<string, string> remapTexture)
     {
-        var other = GetSiblingPath(path, like.Text);
+        var other = GetSiblingPath(path, inherited.Text);
         var file = other != path ? Assets.FindFile(other, ".yaml") : null;
         if (file is null)
-            throw like.Error($"there is no other model '{like.Text}'");
-        var replacements = node["pictures"]?.Entries.ToDictionary(entry => entry.Key, entry => entry.Value.Text) ?? [];
+            throw inherited.Error($"there is no other model '{inherited.Text}'");
+        var replacements = node["textures"]?.Entries.ToDictionary(entry => entry.Key, entry => entry.Value.Text) ?? [];
         Add(DataNode.Load(file), other, form, textureName => remapTexture(replacements.GetValueOrDefault(textureName, textureName)));
     }
 
@@ -94,11 +94,11 @@ public sealed class BoxModel
             throw box.Error("'from' has to be the lower left back corner of the box");
 
         foreach (var (key, value) in box.Entries)
-            if (key is not ("from" or "to" or "picture" or "turn" or "pivot") && !sides.Contains(key))
+            if (key is not ("from" or "to" or "texture" or "rotation" or "pivot") && !sides.Contains(key))
                 throw value.Error($"a box has no '{key}'");
 
         var rotation = Matrix4x4.Identity;
-        if (ReadVector(box, "turn") is { } degrees)
+        if (ReadVector(box, "rotation") is { } degrees)
         {
             var pivot = ReadVector(box, "pivot") ?? (from + to) / 2;
             rotation = Matrix4x4.CreateTranslation(-pivot) * Matrix4x4.CreateFromQuaternion(Angles.FromEuler(degrees)) * Matrix4x4.CreateTranslation(pivot);
@@ -106,7 +106,7 @@ public sealed class BoxModel
 
         for (var side = 0; side < sides.Length; side++)
         {
-            var faceTexture = (box[sides[side]] ?? box["picture"])?.Text ?? textureName ?? throw box.Error("a box without a picture");
+            var faceTexture = (box[sides[side]] ?? box["texture"])?.Text ?? textureName ?? throw box.Error("a box without a texture");
             if (faceTexture != "none" && !IsRedundantFace(side, to - from))
                 AddFace(side, from, to, rotation, remapTexture(faceTexture));
         }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
@@ -11,6 +12,10 @@ public abstract partial class Agent
 
     public static bool CanBeHurtAt(Vector3 position) =>
         WorldEntity.Instance is { modeData.noPvE: false } && !WorldEntity.IsInsideAdventureArea(Vector3.Round(position, MidpointRounding.ToNegativeInfinity));
+
+    /// <summary>Whether a received hit on an agent at that position counts.</summary>
+    public static bool AcceptsHit(CallInfo call, Vector3 position, int damage) =>
+        call.IsLocal || CanBeHurtAt(position) && NetworkManager.CanHaveHitAgent(call, position, damage);
 
     /// <summary>Whether the world lets an agent at that position be hurt. If not, the local player is shown the notice.</summary>
     public static bool AllowsHitAt(Vector3 position, string notice)

@@ -2,9 +2,12 @@ namespace Tamberlyn.Game;
 
 /// <summary>Damage from standing in fire, and the burning that follows lava. Every peer that is near the agent runs it.</summary>
 /// <param name="takeDamage">Receives the damage and the yaw and force of the knock-back.</param>
-public sealed class AgentBurning(Agent agent, Transform parent, Action<int, float, float> takeDamage, int burningDamage = 2)
+public sealed class AgentBurning(Agent agent, Transform parent, Action<int, float, float> takeDamage, int burningDamage = AgentBurning.MaxDamage)
 {
     public const string EffectPath = "Prefabs/Effects/BurningEffect";
+
+    /// <summary>Of one burning step.</summary>
+    public const int MaxDamage = 2;
 
     const int FireDamage = 1;
     const float DamageInterval = 1, BurningDuration = 5;

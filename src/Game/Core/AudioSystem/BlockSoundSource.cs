@@ -19,10 +19,10 @@ sealed class BlockSoundSource
 
     public int BlockId { get; }
 
-    public AudioSource Source { get; }
+    AudioSource Source { get; }
 
     /// <summary>The block that the sound sits on, if any.</summary>
-    public Vector3Int? Cell { get; private set; }
+    Vector3Int? Cell { get; set; }
 
     public void Offer(Vector3Int cell, Vector3 listener)
     {

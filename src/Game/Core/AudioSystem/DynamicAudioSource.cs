@@ -27,8 +27,6 @@ public sealed class DynamicAudioSource : Component
 
     public static DynamicAudioSource? Instance { get => field.OrNull(); private set; }
 
-    internal IReadOnlyList<BlockSoundSource> Sources => sources;
-
     /// <summary>Offers the cell to the sound of its block, if that has one.</summary>
     public static void TryPlaceAudioAt(Vector3Int pos)
     {

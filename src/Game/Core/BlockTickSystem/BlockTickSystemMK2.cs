@@ -136,6 +136,15 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
+    /// <summary>Whether the cell touches a chunk that is not generated yet. A liquid waits there, or it would flow into rock and over saved buildings.</summary>
+    static bool IsBesideUnfinishedChunk(Vector3Int position)
+    {
+        for (var touched = ChunkCells.TouchedNeighborMasks[ChunkCells.IndexOf(position)]; touched != 0; touched &= touched - 1)
+            if (ChunkProvider.TryGetChunkNoWarn(position)?.GetNeighborhoodChunk(BitOperations.TrailingZeroCount(touched)) is { isWasAnyBlockLoadedOnce: false })
+                return true;
+        return false;
+    }
+
     static bool IsMultiCell(ushort blockId) => BlockDataBase.Get(blockId)?.HasAdditionalParts() == true;
 
     void ProcessIfQueued(Vector3Int position)
@@ -161,7 +170,13 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
             _fireTtl.Remove(BlockUtil.GetIndexByWorldPosition(position));
         if (BlockDataBase.Get(blockId) is not { } block || block.HasAdditionalParts() && blockId != queuedId)
             return;
-        if (blockId == BlockDataBase.WaterID || block.shape == BlockShape.SeaPlant)
+        var isWater = blockId == BlockDataBase.WaterID || block.shape == BlockShape.SeaPlant;
+        if ((isWater || blockId == BlockDataBase.LavaID) && IsBesideUnfinishedChunk(position))
+        {
+            AddBlockTick(position, blockId);
+            return;
+        }
+        if (isWater)
         {
             _waterTick.TickBlock(blockId, position, networkTickData);
             return;

@@ -45,8 +45,7 @@ public sealed partial class Chunk
     public GenerationType targetCharacterGeneration;
 
     /// <summary>
-    /// Cleared by any thread that writes a non-air block. The mesher sets it again if the chunk has never produced a face,
-    /// so it can also be true for a solid, fully enclosed chunk.
+    /// The chunk holds nothing but air. Cleared by any thread that writes another block, and brought up to date by the mesher worker.
     /// </summary>
     public bool isNotHaveBlockData = true;
 
@@ -138,7 +137,7 @@ public sealed partial class Chunk
     /// <summary>Edited by the local player, so it is meshed first. Main thread: set by the block update, cleared after an upload with no remesh pending.</summary>
     public volatile bool isHighPrio;
 
-    /// <summary>Incremented whenever any chunk's mesh becomes stale, so that the view sweep knows to run again.</summary>
+    /// <summary>Incremented whenever any chunk's mesh becomes stale or a chunk may have come into view, so that the view sweep knows to run again.</summary>
     public static int MeshInvalidationCount => Volatile.Read(ref meshInvalidationCount);
     static int meshInvalidationCount;
 
@@ -157,11 +156,13 @@ public sealed partial class Chunk
             _isRaycasted = value;
             if (value)
                 return;
-            Interlocked.Increment(ref meshInvalidationCount);
+            RequestViewSweep();
             if (entity is not null)
                 WorldGeneration.EnqueueStaleChunk(this);
         }
     }
+
+    internal static void RequestViewSweep() => Interlocked.Increment(ref meshInvalidationCount);
 
     /// <summary>Number of players whose view distance includes the chunk. Main thread only.</summary>
     public int observersCount;

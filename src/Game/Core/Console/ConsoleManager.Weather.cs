@@ -32,11 +32,13 @@ public static partial class ConsoleManager
 
     static void SpawnLightning(string[] words)
     {
-        if (Array.Find(WeatherSystem.Biome.generalWeather, static weather => weather.lightningData is not null)?.lightningData is not { } data)
-            Print("Current biome does not support lightnings");
-        else if (words[1].Split(',') is [var first, var second] && TryParseInt(first, out var x) && TryParseInt(second, out var z))
+        var weathers = WeatherSystem.Biome.generalWeather;
+        var (x, z) = (0, 0);
+        if (weathers.Length > 0 && !(words[1].Split(',') is [var first, var second] && TryParseInt(first, out x) && TryParseInt(second, out z)))
+            Print("Wrong format: spawn_lightning x,z");
+        else if (Array.Find(weathers, static weather => weather.lightningData is not null)?.lightningData is { } data)
             CloudGeneration.Instance!.SpawnLightningLPC(x, z, data);
         else
-            Print("Wrong format: spawn_lightning x,z");
+            Print("Current biome does not support lightnings");
     }
 }

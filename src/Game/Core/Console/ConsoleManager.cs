@@ -19,6 +19,10 @@ public static partial class ConsoleManager
     /// <summary>Case-sensitive.</summary>
     public static bool IsCommand(string value) => FindCommand(value)?.Name == value;
 
+    /// <summary>Whether typing this line would end the world's quests.</summary>
+    public static bool EndsQuests(string command) => !Config.TestBuild && !SessionManager.IsGlobalOnlineWorld && QuestSystem.Existing is { currentQuest: not null }
+        && NetworkManager.Instance is { } hub && ConsoleRights.CanRun(SplitWords(command)[0], hub.GetConsoleRole(hub.LocalPlayer), isScript: false);
+
     /// <summary>Runs one line. It is ignored if the command is unknown or <see cref="ConsoleRights"/> refuses it.</summary>
     public static void OnEnterCommand(string command, bool isScript)
     {

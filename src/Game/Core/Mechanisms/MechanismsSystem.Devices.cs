@@ -5,6 +5,12 @@ namespace Tamberlyn.Game;
 /// <summary>What each device does when a signal reaches it.</summary>
 public sealed partial class MechanismsSystem
 {
+    /// <summary>The attacker's name for the damage of spikes.</summary>
+    internal const string TrapName = "Trap";
+
+    /// <summary>How far the spikes of a trap reach creatures and villagers, in blocks.</summary>
+    const float SpikeRadius = 1;
+
     public static void TriggerFireworks(Vector3Int position)
     {
         var launchPoint = position + new Vector3(0, 0.55f, 0);
@@ -56,10 +62,12 @@ public sealed partial class MechanismsSystem
         if (BlockUtil.IsNotAir(BlockProvider.Get(above)))
             SetBlock(above, 0, BlockDataBase.AirID);
         SpawnSpikesRPC(HubRunner, cell);
+        var (damage, center) = (trap.spikeTrapData?.damage ?? 0, cell + new Vector3(0.5f, 1, 0.5f));
         foreach (var player in PlayerEntity.All)
             if (player.StandingCell == cell)
-                player.TakeDamagePlayerLPC("Trap", trap.spikeTrapData?.damage ?? 0, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Trap);
-        PlayActivationSound(trap, cell + new Vector3(0.5f, 1, 0.5f));
+                player.TakeDamagePlayerLPC(TrapName, damage, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Trap);
+        AgentsInRange.ForEach(center, SpikeRadius, creature => creature.creatureEntity?.TakeDamageLPC(damage), villager => villager.entity?.TakeDamageCharacterLPC(damage));
+        PlayActivationSound(trap, center);
     }
 
     [RemoteCall(To.All, From = From.Anyone)]

@@ -16,8 +16,22 @@ public static partial class PlayerSaveUtil
     public static Identity LoadIdentity()
     {
         if (loaded?.Folder != App.PersistentPath)
-            loaded = (App.PersistentPath, Identity.LoadOrCreate(Path.Combine(App.PersistentPath, "player.key")));
+            loaded = (App.PersistentPath, LoadIdentity(Path.Combine(App.PersistentPath, "player.key")));
         return loaded.Value.Identity;
+    }
+
+    /// <summary>If the folder is read-only or full, the identity lasts until the game ends.</summary>
+    static Identity LoadIdentity(string path)
+    {
+        try
+        {
+            return Identity.LoadOrCreate(path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The player's key can't be stored: {error.Message}");
+            return Identity.Generate();
+        }
     }
 
     /// <summary>"Player" and a number until the player chooses a name.</summary>

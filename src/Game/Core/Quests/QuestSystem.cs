@@ -19,6 +19,9 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
     public bool showCompletionDialogs = true;
     public bool cycleQuests = true;
 
+    /// <summary>Whether the player has been warned that console commands end the quests.</summary>
+    public bool WasLockAnnounced { get; set; }
+
     static PlayerInterface? Hub => PlayerEntity.Instance?.playerInterface.OrNull();
 
     /// <summary>Sets the state of the world that is about to be opened. A negative id disables quests.</summary>

@@ -38,6 +38,9 @@ public sealed partial class StructureData : EngineObject
     public CaveRequirment caveRequirment;
     public Vector3Int gridSize;
 
+    /// <summary>In a village, the cells of market stalls, counted from the corner. Traders stand there and face -z.</summary>
+    public Vector3Int[] stalls = [];
+
     public ushort[] data { get => dataV2; set => dataV2 = value; }
 
     public Vector3Int SizeXYZ => new(sizeX, sizeY, sizeZ);

@@ -86,17 +86,19 @@ sealed class ExplosionChain
             spent++;
             WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell, 0, BlockDataBase.AirID);
         }
-        DamagePlayers(blast.Center);
+        DealDamage(blast.Center);
         BlockOverlay.Delete(blast.Center);
     }
 
-    static void DamagePlayers(Vector3 center)
+    static void DealDamage(Vector3 center)
     {
-        foreach (var player in PlayerEntity.All)
-        {
-            var offset = player.Transform.Position - center;
-            if (offset.LengthSquared() <= Dynamite.explosionRadius * Dynamite.explosionRadius)
-                player.TakeDamagePlayerLPC("Dynamite", (int)MathF.Round(Dynamite.characterDamage), MathF.Atan2(offset.X, offset.Z) * Angles.ToDegrees, Dynamite.characterKickForce);
-        }
+        var (radius, damage, force) = (Dynamite.explosionRadius, (int)MathF.Round(Dynamite.characterDamage), Dynamite.characterKickForce);
+        AgentsInRange.ForEach(center, radius,
+            creature => creature.creatureEntity?.TakeDamageForceLPC(damage, GetDirection(creature.Position), force),
+            villager => villager.entity?.TakeDamageForceCharacterLPC(damage, GetDirection(villager.Position), force));
+        foreach (var player in PlayerEntity.All.Where(player => Vector3.Distance(player.Transform.Position, center) <= radius).ToList())
+            player.TakeDamagePlayerLPC("Dynamite", damage, GetDirection(player.Transform.Position), force);
+
+        float GetDirection(Vector3 victim) => MathF.Atan2(victim.X - center.X, victim.Z - center.Z) * Angles.ToDegrees;
     }
 }

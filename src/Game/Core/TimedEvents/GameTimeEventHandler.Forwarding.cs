@@ -17,11 +17,22 @@ public sealed partial class GameTimeEventHandler
     [RemoteCall(To.Master, From = From.Anyone)]
     private static partial void RPC_SchedulePlant(Runner? runner, int targetHour, Vector3Int position, ushort blockId, ushort soilBlock);
 
-    static void OnRPC_ScheduleTree(int targetHour, Vector3Int position, int seedId, int structureId, ushort soilBlock) =>
-        Instance?.AcceptForwardedEvent(targetHour, new GrowTreeEvent(position, seedId, structureId, soilBlock));
+    static void OnRPC_ScheduleTree(int targetHour, Vector3Int position, int seedId, int structureId, ushort soilBlock)
+    {
+        if (CanPlant(position, soilBlock, seed => seed.GetID() == seedId))
+            Instance?.AcceptForwardedEvent(targetHour, new GrowTreeEvent(position, seedId, structureId, soilBlock));
+    }
 
-    static void OnRPC_SchedulePlant(int targetHour, Vector3Int position, ushort blockId, ushort soilBlock) =>
-        Instance?.AcceptForwardedEvent(targetHour, new GrowPlantEvent(position, blockId, soilBlock));
+    static void OnRPC_SchedulePlant(int targetHour, Vector3Int position, ushort blockId, ushort soilBlock)
+    {
+        if (CanPlant(position, soilBlock, seed => Array.Exists(seed.plantData, plant => plant.id == blockId)))
+            Instance?.AcceptForwardedEvent(targetHour, new GrowPlantEvent(position, blockId, soilBlock));
+    }
+
+    /// <summary>The master writes the grown blocks, so the event must be one that planting a seed can cause, where guests may plant.</summary>
+    static bool CanPlant(Vector3Int position, ushort soilBlock, Predicate<ItemSeedData> isPlanted) =>
+        !WorldEntity.IsInsideAdventureArea(position) && BlockDataBase.Get(soilBlock) is { } soil
+        && Array.Exists(ItemDataBase.dataBase, item => item is ItemSeedData seed && seed.GetSoilGrowthModifier(soil) != 0 && isPlanted(seed));
 
     static void ForwardHourEvent(int targetHour, TimedEvent evnt)
     {

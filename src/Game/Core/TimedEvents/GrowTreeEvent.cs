@@ -4,6 +4,8 @@ namespace Tamberlyn.Game;
 [Serializable]
 public sealed class GrowTreeEvent : TimedEvent
 {
+    const float PushForce = 0.2f;
+
     /// <summary>The soil cell.</summary>
     public Vector3Int position;
 
@@ -39,21 +41,29 @@ public sealed class GrowTreeEvent : TimedEvent
                 for (var z = 0; z < structure.sizeZ; z++)
                     if (structure.dataV2[structure.IndexOf(x, y, z)] is not BlockDataBase.EmptyID and var id)
                         bulk.AddBlock(corner + new Vector3Int(x, y + 1, z), 0, id);
-        PushPlayersOut(corner, corner + structure.SizeXYZ);
+        PushBystandersOut(corner, corner + structure.SizeXYZ);
         NetworkManager.SendBulkUpdateBlock(bulk);
     }
 
     internal override TimedEvent? Rebuild() =>
         !BlockUtil.IsOutsideWorld(position) && BlockChange.IsPlaceable(soilBlock) && new GrowTreeEvent(position, seedId, structureId, soilBlock) is { structure: not null } copy ? copy : null;
 
-    static void PushPlayersOut(Vector3 min, Vector3 max)
+    /// <summary>Pushes other players and villagers towards +z, out of the space that the tree fills. The local player walks out by itself.</summary>
+    static void PushBystandersOut(Vector3 min, Vector3 max)
     {
         foreach (var player in PlayerEntity.All)
-        {
-            if (player.IsMine || !Vector3.GreaterThanAll(player.Transform.Position, min) || !Vector3.LessThanAll(player.Transform.Position, max))
-                continue;
-            var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * Angles.ToRadians);
-            player.RPC_Kick(new Vector3(0.2f * sin, 1, 0.2f * cos));
-        }
+            if (!player.IsMine && IsInside(player.Transform.Position))
+            {
+                var (sin, cos) = MathF.SinCos(PickDirection() * Angles.ToRadians);
+                player.RPC_Kick(new Vector3(PushForce * sin, 1, PushForce * cos));
+            }
+        foreach (var villager in CharacterSystem.AllActiveCharacters)
+            if (IsInside(villager.Position))
+                villager.Kick(PickDirection(), PushForce);
+
+        bool IsInside(Vector3 position) => Vector3.GreaterThanAll(position, min) && Vector3.LessThanAll(position, max);
+
+        // In degrees. The spread keeps two of them from being pushed exactly alike.
+        static float PickDirection() => Random.Shared.NextSingle();
     }
 }

@@ -50,6 +50,7 @@ public sealed class VillageStructure(StructureData data)
 public sealed record VillageCharacter(CharacterData data)
 {
     public Vector3Int pos;
+    public float rotationY;
 }
 
 /// <summary>The planned houses and villagers of one chunk.</summary>

@@ -7,13 +7,19 @@ public sealed partial class VillageSystem
 
     void GenerateCharacters(Village village, VillageData data)
     {
+        var stalls = new Queue<Vector3Int>(village.structures.SelectMany(static house => house._data.stalls.Select(cell => house.Corner + Vector3Int.Up + cell)));
         foreach (var kind in data.characters)
         {
             var count = kind.minMax.X + random.Next(kind.minMax.Y - kind.minMax.X + 1);
             for (; count > 0; count--)
             {
                 var character = new VillageCharacter(kind.character!);
-                if (TryAddCharacter(character, village) && !ChunkUtil.IsOutsideWorld(character.pos))
+                if (!TryAddCharacter(character, village))
+                    continue;
+                // After the random position, so that the stalls do not change the rest of the plan.
+                if (character.data.behaviourState == CharacterData.CharacterBehaviourState.Stay && stalls.TryDequeue(out var stall))
+                    (character.pos, character.rotationY) = (stall, 180);
+                if (!ChunkUtil.IsOutsideWorld(character.pos))
                     GetOrAddVillageChunk(character.pos).characters.Add(character);
             }
         }

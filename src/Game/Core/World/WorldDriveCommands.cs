@@ -38,6 +38,7 @@ static class WorldDriveCommands
     }
 
     static string? GetWorldState() => WorldEntity.Instance is null ? null
+        : GameManager.IsLeaving ? "leaving"
         : WorldEntity.IsGameReady && LoadingMenu.Existing is not { SceneObject.ActiveInHierarchy: true } ? "ready" : "loading";
 
     static Action ReadSetBlock(DriveLine line)

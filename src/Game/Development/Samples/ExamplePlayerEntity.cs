@@ -54,5 +54,6 @@ public sealed class ExamplePlayerEntity : Component
     }
 
     protected override void OnStart() =>
-        Log.D(isDebug, StringBuilderUtil.Build("PlayerEntity initialized.", $"Current player count: {PlayerCount}", $"Initial health: {Health}"));
+        Log.D(isDebug, StringBuilderUtil.Build("PlayerEntity initialized.", "Starting with default settings.",
+            $"Current player count: {PlayerCount}", "Debug information enabled.", $"Initial health: {Health}"));
 }

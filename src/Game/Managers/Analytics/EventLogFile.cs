@@ -15,6 +15,8 @@ static class EventLogFile
     static readonly Lock fileLock = new();
     static readonly ConcurrentQueue<(string Path, string Line)> queue = new();
 
+    static bool isFailing;
+
     static EventLogFile()
     {
         AppDomain.CurrentDomain.ProcessExit += static (_, _) => Flush();
@@ -71,10 +73,14 @@ static class EventLogFile
                 if (new FileInfo(entry.Path) is { Exists: true, Length: >= MaxBytes })
                     MoveToBackup(entry.Path);
                 File.AppendAllText(entry.Path, entry.Line);
+                isFailing = false;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                Log.Warning($"{entry.Path} can't be written: {error.Message}");
+                // Log only the first failure in a row.
+                if (!isFailing)
+                    Log.Warning($"{entry.Path} can't be written: {error.Message}");
+                isFailing = true;
             }
         }
     }

@@ -32,6 +32,7 @@ static class ContentCheck
         static () => LobbyStageData.Load(),
         static () => StructureLibrary.CheckList(LobbyStageData.AssetPath, nameof(LobbyStageData.showcase)),
         static () => StructureLibrary.CheckList(ConverterDataBase.AssetPath, nameof(ConverterDataBase.structure)),
+        LicenceCheck.CheckContent,
     ];
 
     /// <summary>Prints errors in MSBuild format. Returns the exit code: 1 if there are errors.</summary>

@@ -254,11 +254,11 @@ public sealed class LocalizationData : EngineObject
         hintWalk = "", hintJump = "", hintHit = "", hintUse = "", hintFreePointer = "", hintPause = "", hintSprint = "", hintCrouch = "",
         hintFly = "", hintDrop = "", hintPick = "", hintPassTime = "", hintConfigure = "", hintWave = "", hintToggleHud = "", hintPosition = "",
         worldMap = "", microphoneButton = "", voiceChatButton = "",
-        keysNone = "", commandBlockTitle = "", commandBlockExamples = "",
+        keysNone = "", commandBlockTitle = "", commandBlockExamples = "", commandEndsQuests = "",
         saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", savedWorldsTitle = "",
         mouseLeft = "", mouseRight = "", mouseMiddle = "", mouseBack = "", mouseForward = "";
 
     // Errors
     public string
-        dialogNeedCurrencyTitle = "", retry = "", quit = "", startFailedDescription = "", settingsDamagedDescription = "";
+        dialogNeedCurrencyTitle = "", retry = "", quit = "", startFailedDescription = "", fileDamagedDescription = "";
 }

@@ -16,7 +16,7 @@ public static class PlayerPrefs
     static (string Folder, KeyValueStore Store)? openStore;
     static int batchDepth;
 
-    /// <summary>The backup path of a corrupt settings file found at startup; null if the file was intact.</summary>
+    /// <summary>Where a damaged settings file is kept whose backup was unreadable too; null if the settings were loaded.</summary>
     public static string? DamagedFile => Store.DamagedFile;
 
     static KeyValueStore Store
@@ -105,19 +105,15 @@ public static class PlayerPrefs
     /// <summary>Clears all values in memory; call <see cref="Save"/> to persist that.</summary>
     public static void DeleteAll() => Store.DeleteAll();
 
-    /// <summary>I/O errors such as a full disk are logged, not thrown: the values stay in memory and the next call retries.</summary>
+    /// <summary>If this fails, as on a full disk, the player is told, the values stay in memory and the next call tries again.</summary>
     public static void Save()
     {
         if (batchDepth > 0)
             return;
-        try
-        {
-            Store.Save();
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"The settings can't be stored: {error.Message}");
-        }
+        var wasFailing = Store.SaveError is not null;
+        Store.Save();
+        if (!wasFailing && Store.SaveError is { } error)
+            MainThreadQueue.Post(() => ReportFailure(error));
     }
 
     /// <summary>Saves all writes made by <paramref name="write"/> in one atomic file write, so that a crash keeps either all of them or none. Main thread only.</summary>
@@ -133,6 +129,12 @@ public static class PlayerPrefs
             batchDepth--;
             Save();
         }
+    }
+
+    static void ReportFailure(string error)
+    {
+        var texts = LocalizationManager.GetLocalizeData();
+        DialogView.ShowDialog(texts.saveFailedTitle, string.Format(texts.saveFailedRetry, error)).Forget();
     }
 
     /// <summary>Closes the store, so that the next access reloads the file.</summary>

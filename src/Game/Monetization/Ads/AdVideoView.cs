@@ -12,13 +12,13 @@ public sealed class AdVideoView : Component
     static int nextTip = Random.Shared.Next(TipCount);
 
     Action<bool>? onClosed;
-    Image picture = null!, progressBar = null!;
+    Image image = null!, progressBar = null!;
     Text countdown = null!;
     bool isRewarded;
     float elapsed;
     int shownSeconds;
 
-    public static bool HasContent => Assets.FindFile(GetPicturePath(1), ".jpg", ".png") is not null;
+    public static bool HasContent => Assets.FindFile(GetImagePath(1), ".jpg", ".png") is not null;
 
     /// <param name="onClosed">Called once, with true if the video ran to its end.</param>
     public static AdVideoView Show(bool isRewarded, Action<bool> onClosed)
@@ -31,8 +31,8 @@ public sealed class AdVideoView : Component
         screen.RaycastTarget = true;
         ModalScreen.AddTo(screen.SceneObject, onBack: view.Skip);
         var tip = nextTip++ % TipCount + 1;
-        view.picture = Ui.Image(screen.Transform, Assets.Load<Sprite>(GetPicturePath(tip)), name: "Picture");
-        view.picture.SceneObject.Add<CoverParent>();
+        view.image = Ui.Image(screen.Transform, Assets.Load<Sprite>(GetImagePath(tip)), name: "Image");
+        view.image.SceneObject.Add<CoverParent>();
 
         var header = Ui.Image(screen.Transform, null, theme.backdrop, "Header").Rect.Anchor(Vector2.UnitY, Vector2.One);
         (header.OffsetMin, header.OffsetMax) = (new(0, -112), Vector2.Zero);
@@ -61,12 +61,12 @@ public sealed class AdVideoView : Component
 
     protected override void OnDestroy() => ReportClosed(isWatched: false);
 
-    static string GetPicturePath(int tip) => $"Textures/Loading/tip{tip}";
+    static string GetImagePath(int tip) => $"Textures/Loading/tip{tip}";
 
     void Redraw()
     {
         progressBar.FillAmount = elapsed / DurationSeconds;
-        picture.Rect.LocalScale = new Vector3(1 + Zoom * elapsed / DurationSeconds);
+        image.Rect.LocalScale = new Vector3(1 + Zoom * elapsed / DurationSeconds);
         var seconds = (int)MathF.Ceiling(DurationSeconds - elapsed);
         if (seconds == shownSeconds)
             return;

@@ -11,7 +11,7 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Player, From = From.Master)]
     public static partial void RPC_RecieveTimeSpeed(Runner runner, PlayerRef target, float timeSpeed);
 
-    /// <summary>Raises the game-time events for skipped hours. From anyone, because a guest's console or command block can skip hours; the receiver bounds their number.</summary>
+    /// <summary>Raises the game-time events for skipped hours. From anyone, because a guest's command block can skip hours.</summary>
     [RemoteCall(To.All, From = From.Anyone)]
     public static partial void RPC_ThrowGameTimeEvents(Runner runner, int current, int interval);
 
@@ -39,5 +39,9 @@ public sealed partial class NetworkManager
             clock.timeSpeed = timeSpeed;
     }
 
-    static void OnRPC_ThrowGameTimeEvents(int current, int interval) => LightDayNight.Instance.OrNull()?.PassHours(current, interval);
+    static void OnRPC_ThrowGameTimeEvents(int current, int interval, CallInfo call)
+    {
+        if (call.IsLocal || MayRun(call, "pass_time", null))
+            LightDayNight.Instance.OrNull()?.PassHours(current, interval);
+    }
 }

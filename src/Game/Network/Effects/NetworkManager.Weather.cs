@@ -89,11 +89,17 @@ public sealed partial class NetworkManager
     {
         if (call.Sender == call.Runner?.MasterPlayer)
             OnRPC_UpdateGeneralWeather(index);
-        else
+        else if (MaySetWeather(call))
             WeatherSystem.Instance?.SetGeneralData(index);
     }
 
-    static void OnRPC_UpdateMountainWeatherAll(int index) => WeatherSystem.Instance?.SetMountainData(index);
+    static void OnRPC_UpdateMountainWeatherAll(int index, CallInfo call)
+    {
+        if (MaySetWeather(call))
+            WeatherSystem.Instance?.SetMountainData(index);
+    }
+
+    static bool MaySetWeather(CallInfo call) => MayRun(call, "set_weather", null);
 
     static void OnRPC_UpdateGeneralWeather(int index)
     {

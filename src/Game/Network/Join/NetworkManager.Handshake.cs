@@ -88,7 +88,7 @@ public sealed partial class NetworkManager
     static void OnRPC_RecieveWorldData(WorldMode mode)
     {
         if (WorldEntity.Instance is { } world && WorldModeData.GetTemplate(mode) is { } template)
-            (world.mode, world.modeData) = (mode, template);
+            world.SetMode(mode, template);
     }
 
     static void OnRPC_RecieveWorldAdventureAreaRequest(CallInfo call)

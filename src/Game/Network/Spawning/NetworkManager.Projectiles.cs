@@ -11,7 +11,6 @@ public sealed partial class NetworkManager
 
     const float MaxProjectileSpeed = 200;
     const float MaxProjectileForce = 100;
-    const int MaxProjectileDamage = 1000;
     const int MaxProjectilesPerSecond = 40;
 
     [RemoteCall(To.Master, From = From.Anyone)]
@@ -22,7 +21,7 @@ public sealed partial class NetworkManager
         int durability, int enchantment, bool hideOnImpact, bool hasOwner, CallInfo call)
     {
         if (ItemDataBase.Get(ammoId) is not ItemWeaponData || speed is not (> 0 and <= MaxProjectileSpeed) || force is not (>= 0 and <= MaxProjectileForce)
-            || damage is < 0 or > MaxProjectileDamage || enchantment is < 0 or > ushort.MaxValue
+            || damage < 0 || damage > MaxHitDamage || enchantment is < 0 or > ushort.MaxValue
             || rotation.Length() is not (> 0.99f and < 1.01f) || !float.IsFinite(position.LengthSquared()))
             return;
         if (call.Sender != call.Runner?.MasterPlayer

@@ -8,7 +8,7 @@ public sealed partial class NetworkManager
     /// <summary>How far from its player a client may use a spawn egg, in blocks. Generous, because the player's position arrives late.</summary>
     const float MaxEggDistance = 32;
 
-    /// <summary>The same for a creature from a lucky block or the console.</summary>
+    /// <summary>The same for a creature from the console.</summary>
     const float MaxSpawnRequestDistance = 64;
 
     const int MaxEggsPerSecond = 10;
@@ -52,8 +52,9 @@ public sealed partial class NetworkManager
     /// <summary>Limits how many creatures another player can spawn. Call it once for each request.</summary>
     public static bool AllowsSpawn(CallInfo call) => call.IsLocal || Instance?.GetPeer(call.Sender).Eggs.TryTake(MaxEggsPerSecond) == true;
 
-    /// <summary>Like <see cref="AllowsSpawn"/>, and another player must be near the cell.</summary>
-    public static bool AllowsSpawnAt(CallInfo call, Vector3Int cell) => (call.IsLocal || IsSenderNear(call, cell, MaxSpawnRequestDistance)) && AllowsSpawn(call);
+    /// <summary>Like <see cref="AllowsSpawn"/>, and another player must be near the cell and may run the console command.</summary>
+    public static bool AllowsSpawnAt(CallInfo call, Vector3Int cell, string command) =>
+        (call.IsLocal || MayRun(call, command, null) && IsSenderNear(call, cell, MaxSpawnRequestDistance)) && AllowsSpawn(call);
 
     /// <summary>Asks the object's input authority, or the master, to despawn it.</summary>
     public static void RequestDestroyEvent(NetworkObject target, bool isSendToOwner)
@@ -70,9 +71,13 @@ public sealed partial class NetworkManager
 
     static void OnRPC_SpawnEntity(Vector3Int position, int creatureId, bool isCharacter, CallInfo call)
     {
-        if (!BlockUtil.IsOutsideWorld(position) && IsSenderNear(call, position, MaxEggDistance) && Instance!.GetPeer(call.Sender).Eggs.TryTake(MaxEggsPerSecond))
+        if (!BlockUtil.IsOutsideWorld(position) && IsSenderNear(call, position, MaxEggDistance) && IsHoldingEggOf(call.Sender, creatureId, isCharacter)
+            && Instance!.GetPeer(call.Sender).Eggs.TryTake(MaxEggsPerSecond))
             LPC_SpawnEntity(position, creatureId, isCharacter, tempEntity: true);
     }
+
+    static bool IsHoldingEggOf(PlayerRef player, int creatureId, bool isCharacter) => PlayerEntity.GetPlayerByRef(player) is { Hand.Id: var id }
+        && ItemDataBase.Get(id) is ItemEggData egg && (isCharacter ? egg.characterData?.id : egg.creatureData?.id) == creatureId;
 
     static void OnRPC_RecieveDestroy(NetworkObject? networkObject, CallInfo call)
     {

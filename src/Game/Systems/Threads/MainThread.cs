@@ -28,10 +28,10 @@ public sealed class MainThread : Singleton<MainThread>
             Scenes.MakePersistent(SceneObject);
     }
 
-    static IEnumerator EnqueueLater(float delay, Action? action)
+    IEnumerator EnqueueLater(float delay, Action? action)
     {
         yield return Wait.Seconds(delay);
-        EnqueueIfExist(action);
+        Enqueue(action);
     }
 
     static void Run(Action action)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A leaderboard row: rank, picture, name and score.</summary>
+/// <summary>A leaderboard row: rank, image, name and score.</summary>
 static class LeaderBoardEntryView
 {
     public static void Build(Transform list, LeaderboardScore score, UserProfile? user, bool isLocalUser)

@@ -6,6 +6,7 @@ public sealed partial class ManualBuildingCardView
     /// <summary>Shown while the ghost follows the player.</summary>
     public SceneObject manualButtons = null!;
 
+    SceneObject cancelButton = null!;
     Text manualTitle = null!;
     Text instantBuildValue = null!;
     Image instantBuildicon = null!;
@@ -69,7 +70,7 @@ public sealed partial class ManualBuildingCardView
     /// <summary>Pays to finish the building. If the position or the payment is refused, nothing changes.</summary>
     public void OnBuildInstantButton()
     {
-        if (data is null || !Mesher.CheckCanBuildStructure() || !PurchaseManager.TryBuy(data, isConsumable: true))
+        if (data is null || !Mesher.CheckCanBuildStructure() || !WorldPurchase.TryBuy(data))
             return;
         EndChoosing();
         Mesher.BuildStructure(Mesher.Rotation);
@@ -107,6 +108,8 @@ public sealed partial class ManualBuildingCardView
     public void ShowManualButtons(bool value)
     {
         manualButtons.SetActive(value);
+        // Escape skips the tutorial instead.
+        cancelButton.SetActive(!TutorialManager.IsInWorldTutorialPending);
         Hub?.SetActionControlsVisible(!value);
     }
 
@@ -142,7 +145,9 @@ public sealed partial class ManualBuildingCardView
         manualTitle = BuildingPanel.AddTitle(panel);
         BuildingPanel.AddHint(panel, static texts => texts.walkToMoveBuilding);
         var row = BuildingPanel.AddRow(panel);
-        BuildingButton.AddIcon(row, "CancelPlacing", "close", keys?.freeMouse, OnCancelButton).Enabled = false;
+        var cancel = BuildingButton.AddIcon(row, "CancelPlacing", "close", keys?.freeMouse, OnCancelButton);
+        cancel.Enabled = false;
+        cancelButton = cancel.SceneObject;
         BuildingButton.AddIcon(row, "RotatePlacing", "rotateRight", keys?.rotateBuilding, OnRotateButton);
         BuildingButton.AddText(row, "ConfirmPlacing", static texts => texts.buildHere, keys?.placeBuilding, ConfirmPlaceOfManualBuiling, ButtonKind.Primary, width: 240);
         var finish = BuildingButton.AddText(row, "BuildInstantly", static texts => texts.finish, keys?.finishBuilding, OnBuildInstantButton, ButtonKind.Special, width: 270);

@@ -1,14 +1,14 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The card of a building, with its picture and its blocks. It also leads the player through a block-by-block build.</summary>
+/// <summary>The card of a building, with its image and its blocks. It also leads the player through a block-by-block build.</summary>
 public sealed partial class ManualBuildingCardView : Component
 {
-    const int PictureSize = 768;
+    const int ImageSize = 768;
 
     /// <summary>Degrees per pixel of drag and second of frame time.</summary>
     public float previewCameraSpeed = 24;
 
-    /// <summary>Half the height of the picture per cell of the building's diagonal, and its limit.</summary>
+    /// <summary>Half the height of the image per cell of the building's diagonal, and its limit.</summary>
     public float orthoSizeMultiplier = 0.55f, maxPreviewOrthoSize = 40;
 
     /// <summary>The mark on the HUD's buildings button.</summary>
@@ -19,7 +19,7 @@ public sealed partial class ManualBuildingCardView : Component
 
     Transform cameraHolderTr = null!;
     Camera observeCamera = null!;
-    RawImage picture = null!;
+    RawImage image = null!;
     Text titleText = null!;
     Text descriptionText = null!;
     Text experienceText = null!;
@@ -45,7 +45,7 @@ public sealed partial class ManualBuildingCardView : Component
         var columns = Ui.Row(window.Content.Transform, spacing: 24);
         columns.Rect.Stretch();
         columns.ExpandHeight = true;
-        card.AddPicture(columns.Transform);
+        card.AddImage(columns.Transform);
         card.AddDetails(Ui.Column(columns.Transform, spacing: 10).Rect.SetLayoutSize(width: 0).Stretch());
         card.AddManualButtons(hud, isTouch);
         return card;
@@ -61,7 +61,7 @@ public sealed partial class ManualBuildingCardView : Component
         else
             this.Show();
         Mesher.HidePreview();
-        Mesher.ShowPreview(building, default, placementMode: false, RenderLayers.BuildingPicture);
+        Mesher.ShowPreview(building, default, placementMode: false, RenderLayers.BuildingPreview);
         ConfigureCamera(building.structure!);
         titleText.Localize(_ => building.GetTitleText());
         descriptionText.Localize(_ => building.GetDescriptionText());
@@ -93,18 +93,18 @@ public sealed partial class ManualBuildingCardView : Component
             Instance = null;
     }
 
-    void AddPicture(Transform parent)
+    void AddImage(Transform parent)
     {
         cameraHolderTr = new SceneObject("BuildingCardCamera").Transform;
         cameraHolderTr.SceneObject.SetActive(false);
         observeCamera = new SceneObject("Camera", cameraHolderTr).Add<Camera>();
-        (observeCamera.IsOrthographic, observeCamera.CullingMask, observeCamera.Order, observeCamera.NearPlane) = (true, 1 << RenderLayers.BuildingPicture, -1, -100);
+        (observeCamera.IsOrthographic, observeCamera.CullingMask, observeCamera.Order, observeCamera.NearPlane) = (true, 1 << RenderLayers.BuildingPreview, -1, -100);
         (observeCamera.Background, observeCamera.BackgroundColor) = (CameraBackground.Color, new Color(0.56f, 0.74f, 0.9f));
-        var frame = Ui.Slot(parent, "BuildingPicture");
+        var frame = Ui.Slot(parent, "BuildingPreview");
         frame.RaycastTarget = true;
         frame.Rect.SetLayoutSize(width: 720);
         frame.SceneObject.Add<DragArea>().Dragged = delta => ForceUpdatePreview(previewRotation + delta * Time.Delta * previewCameraSpeed);
-        picture = Ui.Rect(frame.Transform, "Picture").Fill(6).SceneObject.Add<RawImage>();
+        image = Ui.Rect(frame.Transform, "Image").Fill(6).SceneObject.Add<RawImage>();
         var hint = HudStyle.Label(frame.Transform, size: Theme.Current.smallSize).Localize(static texts => texts.dragToRotate);
         MenuFrame.DockBottom(hint.Rect, 14, 34);
     }
@@ -121,7 +121,7 @@ public sealed partial class ManualBuildingCardView : Component
 
     void ConfigureCamera(StructureData structure)
     {
-        picture.Texture = observeCamera.Target ??= new RenderTexture(PictureSize, PictureSize);
+        image.Texture = observeCamera.Target ??= new RenderTexture(ImageSize, ImageSize);
         Vector3 size = structure.SizeXYZ;
         cameraHolderTr.Position = (size - Vector3.One) / 2 - structure.PivotXYZ;
         ForceUpdatePreview(0);

@@ -18,7 +18,13 @@ static class ChatSender
         if (ConsoleManager.IsMessageCommand(text))
         {
             Show($"{texts.you}: {text}", ChatLineType.Success);
-            ConsoleManager.OnEnterCommand(text, isScript: false);
+            if (ConsoleManager.EndsQuests(text) && QuestSystem.Instance is { WasLockAnnounced: false } quests)
+            {
+                quests.WasLockAnnounced = true;
+                Show(texts.commandEndsQuests);
+            }
+            else
+                ConsoleManager.OnEnterCommand(text, isScript: false);
         }
         else if (NetworkManager.isMuted)
             Show(texts.muted);

@@ -30,7 +30,9 @@ public sealed partial class PublicMessageView : Component
     public void SendChatMessage(string message, ChatLineType type)
     {
         var line = new Line(message.ReplaceLineEndings(" "), type, Time.Now + RecentLineSeconds);
-        Log.Info($"Chat: {line.Text}");
+        // The player's own commands and whispers have the type Success.
+        if (type is ChatLineType.Public)
+            Log.Info($"Chat: {line.Text}");
         var isFull = lines.Count == MAX_COUNT_MESSAGE;
         if (isFull)
             lines.RemoveAt(0);

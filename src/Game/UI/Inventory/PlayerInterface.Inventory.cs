@@ -26,10 +26,10 @@ public sealed partial class PlayerInterface
         var keys = Keys.Instance;
         var options = new InventoryMenuOptions(
             IsCreative: () => player.IsCreativePlay,
-            CanCraft: () => WorldEntity.Instance is not { modeData.noCraft: true } && GetButton(HudButtonId.Craft) is not null,
+            CanCraft: () => GetButton(HudButtonId.Craft) is { SceneObject.ActiveSelf: true },
             HasInventory: static () => WorldEntity.Instance is not { modeData.noInventory: true },
             OnCraft: () => GetButton(HudButtonId.Craft)?.Press());
-        inventoryMenu = AddWindow(InventoryMenu.Build(windows, player.Inventory, player.QuickBar, options), WindowKind.Workspace, closeKey: keys.inventory);
+        inventoryMenu = AddWindow(InventoryMenu.Build(windows, player.Inventory, player.QuickBar, options), WindowKind.Workspace, HideInventory, keys.inventory);
         chestMenu = AddWindow(ChestMenu.Build(windows, player.Inventory, player.QuickBar, ChestInteractEntity.TryClose), closeKey: keys.inventory);
         equipmentMenu = AddWindow(EquipmentMenu.Build(windows, player.Inventory, player.QuickBar, player.Equipment), closeKey: keys.equipment);
         AddButton(HudButtonId.Inventory, "hudInventory", static texts => texts.inventory, keys.inventory, ShowInventory);

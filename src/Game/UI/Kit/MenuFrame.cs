@@ -78,6 +78,8 @@ sealed class MenuFrame
         var layout = grid.SceneObject.Add<FlexibleGridLayout>();
         (layout.rectTransform, layout.gridLayoutGroup) = (grid, grid.SceneObject.Get<GridLayout>()!);
         (layout.contentType, layout.columnCount, layout.gridLayoutGroup.Columns) = (FlexibleGridLayout.ContentType.Scroll, columns, columns);
+        // Otherwise the present cells keep the rect from getting narrower.
+        (grid.SceneObject.Get<LayoutElement>() ?? grid.SceneObject.Add<LayoutElement>()).MinWidth = 0;
         return layout;
     }
 

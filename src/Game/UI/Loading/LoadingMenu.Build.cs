@@ -14,7 +14,7 @@ public sealed partial class LoadingMenu
         area.RaycastTarget = true;
         var menu = area.SceneObject.Add<LoadingMenu>();
         ModalScreen.AddTo(area.SceneObject);
-        menu.loadingImage = Ui.Image(area.Transform, null, name: "Picture");
+        menu.loadingImage = Ui.Image(area.Transform, null, name: "Image");
         menu.loadingImage.SceneObject.Add<CoverParent>();
 
         var footer = Ui.Column(area.Transform, spacing: 14, padding: 20, name: "Footer");

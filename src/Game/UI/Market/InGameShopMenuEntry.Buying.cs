@@ -12,7 +12,7 @@ public sealed partial class InGameShopMenuEntry
         else if (product is ItemProductData pack)
             BuyAsItem(pack);
         else if (product is BuildingProductData building)
-            BuildingPlacement.TryBegin(building, tryPay: () => PurchaseManager.TryBuy(building, isConsumable: true));
+            BuildingPlacement.TryBegin(building, tryPay: () => WorldPurchase.TryBuy(building));
         else if (product is PetProductData && PurchaseManager.TryBuy(product))
             Init(product, onClickAction);
     }
@@ -27,7 +27,7 @@ public sealed partial class InGameShopMenuEntry
             DialogView.Show(canvas, static _ => "Error", static _ => "Not enough space to buy pack.");
             PurchaseManager.LogPurchase(pack);
         }
-        else if (ItemPackPurchase.TryBuy(pack, player))
+        else if (WorldPurchase.TryBuy(pack, player))
             DialogView.Show(canvas, static texts => texts.dialogPurchaseSuccessTitle, static texts => texts.dialogPurchaseSuccessItemDescription).SetImage(pack.icon);
     }
 

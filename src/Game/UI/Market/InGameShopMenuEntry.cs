@@ -13,7 +13,7 @@ public sealed partial class InGameShopMenuEntry : Component
     public Button button = null!, view = null!;
     public Button infoIcon = null!;
     public Text descriptionText = null!, additionalText = null!;
-    public ProductPicture iconImage = null!;
+    public ProductImage iconImage = null!;
 
     /// <summary>The owner's callback, run after the cell's action.</summary>
     public Action? onClickAction;
@@ -27,7 +27,7 @@ public sealed partial class InGameShopMenuEntry : Component
         view.IsNavigable = false;
         var entry = view.SceneObject.Add<InGameShopMenuEntry>();
         entry.view = view;
-        entry.iconImage = ProductPicture.Build(view.Transform);
+        entry.iconImage = ProductImage.Build(view.Transform);
         var contents = Ui.Row(view.Transform, spacing: 0, name: "Contents");
         contents.ChildAlignment = TextAnchor.MiddleCenter;
         MenuFrame.DockBottom(contents.Rect, TextTop, ContentsHeight, margin: 8);

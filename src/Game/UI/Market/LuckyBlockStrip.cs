@@ -103,7 +103,7 @@ public sealed class LuckyBlockStrip : Component
     sealed class Entry
     {
         public readonly Image Frame, Highlight;
-        readonly Image picture;
+        readonly Image image;
         readonly Text caption;
 
         public Entry(Transform parent, int slot)
@@ -112,9 +112,9 @@ public sealed class LuckyBlockStrip : Component
             Frame.Rect.Pin(new(0.5f), Vector2.Zero, new(EntryOffset - 16, Height - 44));
             Highlight = Ui.SlicedImage(Frame.Transform, "slotSelected");
             Highlight.Hide();
-            picture = Ui.Image(Frame.Transform, null);
-            picture.PreserveAspect = true;
-            picture.Rect.Fill(20, 66, 20, 20);
+            image = Ui.Image(Frame.Transform, null);
+            image.PreserveAspect = true;
+            image.Rect.Fill(20, 66, 20, 20);
             caption = MenuFrame.AddCaption(Frame.Transform);
             MenuFrame.DockBottom(caption.Rect, 16, 44);
             SetSlot(slot, null);
@@ -128,7 +128,7 @@ public sealed class LuckyBlockStrip : Component
             Slot = slot;
             var rewards = LuckyBlockManager.Instance.GetRewards(ArrayUtil.GetRandomElement(Enum.GetValues<LuckyBlockManager.RollType>()));
             reward ??= rewards[Random.Shared.Next(rewards.Count)];
-            picture.Sprite = reward.Icon;
+            image.Sprite = reward.Icon;
             caption.Localize(texts => reward.look.Length > 0 ? texts.skins : $"{CurrencyManager.GetName(reward.currencyReward.type, texts)} x{reward.currencyReward.amount}");
         }
     }

@@ -13,7 +13,7 @@ public sealed partial class MarketMenu
     ScrollView mainMenu = null!, categoryMenu = null!;
     SceneObject productMenu = null!;
     FlexibleGridLayout categoryFlexibleGridLayout = null!, relatedFlexibleGridLayout = null!;
-    ProductPicture productImage = null!;
+    ProductImage productImage = null!;
     CurrencyViewEntry productCurrencyView = null!;
 
     /// <summary>Builds the window, closed.</summary>
@@ -50,7 +50,7 @@ public sealed partial class MarketMenu
         productMenu = page.SceneObject;
         var frame = Ui.Slot(page);
         frame.Rect.Pin(new(0, 1), Vector2.Zero, new(760, 430));
-        productImage = ProductPicture.Build(frame.Transform);
+        productImage = ProductImage.Build(frame.Transform);
         productImage.Rect.Fill(10);
 
         var details = Ui.Column(page);

@@ -95,8 +95,8 @@ public sealed partial class MarketMenu
         else if (SceneUtil.IsWorldScene())
             Confirm(static texts => texts.leaveWorldToCreateNewWorldDialog, () =>
             {
-                LobbyScene.LobbySceneLoaded += () => OpenTemplateView(world);
-                PauseMenu.ExitWorld();
+                if (PauseMenu.ExitWorld())
+                    LobbyScene.LobbySceneLoaded += () => OpenTemplateView(world);
             });
     }
 

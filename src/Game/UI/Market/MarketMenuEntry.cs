@@ -11,9 +11,9 @@ static class MarketMenuEntry
         var cell = MenuFrame.AddCell(list, product.id);
         cell.OnClick.AddListener(() => onClick(product));
         var isLook = product is CharacterProductData;
-        var picture = ProductPicture.Build(cell.Transform);
-        picture.Rect.Fill(8, FooterHeight + 4, 8, isLook ? 48 : 8);
-        picture.SetSprite(product.icon);
+        var image = ProductImage.Build(cell.Transform);
+        image.Rect.Fill(8, FooterHeight + 4, 8, isLook ? 48 : 8);
+        image.SetSprite(product.icon);
         if (isLook)
         {
             var name = MenuFrame.AddCaption(cell.Transform, Theme.Current.smallSize).Localize(_ => product.title.Get());
@@ -35,11 +35,11 @@ static class MarketMenuEntry
         else if (isLook)
             title.Color = Theme.Current.green;
         if (product.badge != BaseGameProductData.Badge.None)
-            AddBadge(picture.Transform, product.badge);
+            AddBadge(image.Transform, product.badge);
         return cell;
     }
 
-    static void AddBadge(Transform picture, BaseGameProductData.Badge badge)
+    static void AddBadge(Transform image, BaseGameProductData.Badge badge)
     {
         var theme = Theme.Current;
         var (color, caption) = badge switch
@@ -49,7 +49,7 @@ static class MarketMenuEntry
             BaseGameProductData.Badge.Popular => (theme.blue, static texts => texts.popularBadge),
             _ => (theme.textDark, static texts => texts.soon),
         };
-        var background = Ui.Image(picture, null, color, "Badge");
+        var background = Ui.Image(image, null, color, "Badge");
         background.Rect.Pin(new(0, 1), new(0, -10), new(124, 36));
         MenuFrame.AddCaption(background.Transform, theme.smallSize).Localize(caption).Rect.Fill(6, 0, 6, 0);
     }

@@ -23,7 +23,7 @@ public sealed class AutoRewardVideoDialog : PopupWindow
     {
         var dialog = Open<AutoRewardVideoDialog>(null, static texts => texts.videoReward, width: 620);
         dialog.AddDescription(static texts => texts.videoRewardDescription);
-        RewardPicture.Build(dialog.Content, CurrencyManager.GetCurrencyImage(reward), 260);
+        RewardImage.Build(dialog.Content, CurrencyManager.GetCurrencyImage(reward), 260);
         dialog.AddAmount(reward);
         GameUi.Hint(dialog.Content, static texts => texts.loading).Alignment = TextAnchor.MiddleCenter;
         dialog.progressBar = Ui.ProgressBar(dialog.Content);

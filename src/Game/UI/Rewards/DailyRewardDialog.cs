@@ -7,8 +7,8 @@ public sealed class DailyRewardDialog : PopupWindow
 
     static readonly VideoOffer offer = new("reward_daily_reward", "DailyRewardDialog", EventName);
 
-    /// <summary>The largest amount shown with each pack picture but the last.</summary>
-    static readonly int[] pictureLimits = [100, 200, 300, 400, 500];
+    /// <summary>The largest amount shown with each pack icon but the last.</summary>
+    static readonly int[] iconLimits = [100, 200, 300, 400, 500];
 
     Action? onCompleteAction;
 
@@ -55,7 +55,7 @@ public sealed class DailyRewardDialog : PopupWindow
     {
         var (row, today) = (AddRow("Days", spacing: 10), DailyRewardManager.GetCurrentDay());
         foreach (var (day, reward) in DailyRewardManager.dailyRewardArray.Index())
-            RewardStepEntry.Build(row, reward, CurrencyManager.GetPackImage(reward, pictureLimits), texts => string.Format(texts.dayNumber, day + 1),
+            RewardStepEntry.Build(row, reward, CurrencyManager.GetPackImage(reward, iconLimits), texts => string.Format(texts.dayNumber, day + 1),
                 isClaimed: day < today, isCurrent: day == today && DailyRewardManager.IsRewardAvailable);
     }
 

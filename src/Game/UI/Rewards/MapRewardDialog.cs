@@ -7,9 +7,9 @@ public sealed class MapRewardDialog : PopupWindow
     {
         var dialog = Open<MapRewardDialog>(null, static texts => texts.reward, width: 696);
         MenuFrame.AddCaption(dialog.Content, Theme.Current.headingSize).Localize(texts => string.Format(texts.dayNumber, dayCount)).Color = Theme.Current.gold;
-        var picture = ProductPicture.Build(dialog.Content);
-        picture.Rect.SetLayoutSize(height: 360);
-        picture.SetSprite(world.icon);
+        var image = ProductImage.Build(dialog.Content);
+        image.Rect.SetLayoutSize(height: 360);
+        image.SetSprite(world.icon);
         dialog.AddDescription(_ => world.GetTitleText()).Bold = true;
         AddButton(dialog.AddRow("Buttons"), "Claim", static texts => texts.claim, () =>
         {

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A lobby button with a reward's name and state. It turns green and shows a marker while the reward is ready.</summary>
+/// <summary>A lobby button with a reward's name and state. It turns green, shines and shows a marker while the reward is ready.</summary>
 public sealed class RewardButton : Component
 {
     const float RefreshSeconds = 0.25f;
@@ -8,6 +8,7 @@ public sealed class RewardButton : Component
     Button button = null!;
     Text status = null!;
     Image marker = null!;
+    ShineAnimationController shine = null!;
     TextSource getStatus = null!;
     Func<bool> isReady = null!;
     float nextRefreshTime;
@@ -24,6 +25,7 @@ public sealed class RewardButton : Component
         (view.button, view.getStatus, view.isReady) = (button, getStatus, isReady);
         view.status = Ui.Label(button.Content, size: Theme.Current.smallSize);
         view.status.Rect.Pin(new(0, 0.5f), new(58, -15), new(170, 28));
+        view.shine = ShineAnimationController.AddTo(button.Transform);
         view.marker = Ui.Icon(button.Transform, Theme.Current.Sprite("badge"), 32).Named("Ready");
         view.marker.Rect.Pin(Vector2.One, new(10), new(32));
         view.marker.Hide();
@@ -44,6 +46,7 @@ public sealed class RewardButton : Component
         if (ready == marker.SceneObject.ActiveSelf)
             return;
         marker.SceneObject.SetActive(ready);
+        shine.SceneObject.SetActive(ready);
         Ui.SetKind(button, ready ? ButtonKind.Primary : ButtonKind.Normal);
     }
 }

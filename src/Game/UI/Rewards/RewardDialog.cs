@@ -8,7 +8,7 @@ public sealed class RewardDialog : PopupWindow
     public static RewardDialog Show(Currency reward, string source, CurrencySourceType sourceType, Action? onClaimed = null)
     {
         var dialog = Open<RewardDialog>(null, static texts => texts.congratulations, width: 620);
-        RewardPicture.Build(dialog.Content, CurrencyManager.GetCurrencyImage(reward));
+        RewardImage.Build(dialog.Content, CurrencyManager.GetCurrencyImage(reward));
         dialog.AddAmount(reward, prefix: "x ");
         var claim = AddButton(dialog.AddRow("Buttons"), "Claim", static texts => texts.claim, dialog.Close);
         claim.Shortcut = Key.Enter;

@@ -5,7 +5,7 @@ static class RewardStepEntry
 {
     const float Width = 184, Height = 264;
 
-    public static void Build(Transform row, Currency reward, Sprite? picture, TextSource title, bool isClaimed, bool isCurrent)
+    public static void Build(Transform row, Currency reward, Sprite? sprite, TextSource title, bool isClaimed, bool isCurrent)
     {
         var theme = Theme.Current;
         var card = Ui.SlicedImage(row, isCurrent ? "slotSelected" : "textField", "Step").Rect.SetLayoutSize(Width, Height);
@@ -13,10 +13,10 @@ static class RewardStepEntry
         heading.Color = isCurrent ? theme.gold : isClaimed ? theme.textMuted : theme.text;
         MenuFrame.DockBottom(heading.Rect, Height - 54, 40);
         if (isCurrent)
-            RewardPicture.Build(card, picture, 160, iconShare: 0.8f).Pin(new(0.5f), default, new(160));
+            RewardImage.Build(card, sprite, 160, iconShare: 0.8f).Pin(new(0.5f), default, new(160));
         else
         {
-            var image = Ui.Icon(card, picture, 128);
+            var image = Ui.Icon(card, sprite, 128);
             image.Rect.Pin(new(0.5f), default, new(128));
             image.Color = new Color(1, 1, 1, isClaimed ? 0.25f : 1);
         }

@@ -12,7 +12,7 @@ public sealed class RewardVideoDialog : PopupWindow
         AnalyticsManager.LogEvent($"open_{EventName}");
         var dialog = Open<RewardVideoDialog>(null, static texts => texts.videoReward, width: 620);
         dialog.AddDescription(static texts => texts.videoRewardDescription);
-        RewardPicture.Build(dialog.Content, CurrencyManager.GetCurrencyImage(reward));
+        RewardImage.Build(dialog.Content, CurrencyManager.GetCurrencyImage(reward));
         dialog.AddAmount(reward);
         AddVideoButton(dialog.AddRow("Buttons"), "Watch", static texts => texts.free, () =>
         {

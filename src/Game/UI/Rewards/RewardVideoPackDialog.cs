@@ -15,7 +15,7 @@ public sealed class RewardVideoPackDialog : PopupWindow
         AnalyticsManager.LogEvent($"open_{EventName}");
         var dialog = Open<RewardVideoPackDialog>(null, static texts => texts.dialogTitleStarterPack, width: 760);
         dialog.AddDescription(static texts => texts.videoRewardDescription);
-        RewardPicture.Build(dialog.Content, pack.icon, 280);
+        RewardImage.Build(dialog.Content, pack.icon, 280);
         var items = dialog.AddRow("Items", spacing: 6);
         foreach (var (index, slot) in pack.slotList.Index())
             SlotEntry.Build(items, Math.Min(88, 660f / pack.slotList.Length)).Named($"PackSlot{index}").SetSlot(slot);

@@ -6,7 +6,7 @@ public sealed class SerialRewardVideoDialog : PopupWindow
     const string EventName = "serial_reward_dialog";
 
     static readonly VideoOffer offer = new("reward_serial_reward", "SerialRewardVideoDialog", EventName);
-    static readonly int[] pictureLimits = [10, 25, 50, 100, 250];
+    static readonly int[] iconLimits = [10, 25, 50, 100, 250];
 
     public static void Show()
     {
@@ -32,7 +32,7 @@ public sealed class SerialRewardVideoDialog : PopupWindow
         {
             if (index > 0)
                 Ui.Icon(row, Theme.Current.Sprite("arrowRight"), 36);
-            RewardStepEntry.Build(row, step, CurrencyManager.GetPackImage(step, pictureLimits), _ => $"{index + 1}", isClaimed: index < current, isCurrent: index == current);
+            RewardStepEntry.Build(row, step, CurrencyManager.GetPackImage(step, iconLimits), _ => $"{index + 1}", isClaimed: index < current, isCurrent: index == current);
         }
     }
 

@@ -5,7 +5,7 @@ static class ShopMenuEntry
 {
     public const float Width = 840, Height = 500;
 
-    const float PictureSize = 380, Margin = 32;
+    const float ImageSize = 380, Margin = 32;
 
     static readonly VideoOffer videoOffer = new("reward_shop_menu", "ShopMenuEntry", RewardVideoDialog.EventName) { LogsClick = false };
 
@@ -14,13 +14,13 @@ static class ShopMenuEntry
         var (theme, reward) = (Theme.Current, offer.currencies[0]);
         var card = MenuFrame.AddCell(parent, $"{reward.type}Offer");
         card.OnClick.AddListener(Watch);
-        RewardPicture.Build(card.Transform, offer.icon, PictureSize).Pin(new(0, 0.5f), new(Margin, 0), new(PictureSize));
+        RewardImage.Build(card.Transform, offer.icon, ImageSize).Pin(new(0, 0.5f), new(Margin, 0), new(ImageSize));
         if (offer.badge != PurchaseProductData.Badge.NONE)
             AddBadge(card.Transform, texts => offer.badge == PurchaseProductData.Badge.Best ? texts.bestBadge : texts.popularBadge);
 
         var column = Ui.Column(card.Transform);
         column.ChildAlignment = TextAnchor.MiddleCenter;
-        column.Rect.Fill(PictureSize + 2 * Margin, Margin, Margin, Margin);
+        column.Rect.Fill(ImageSize + 2 * Margin, Margin, Margin, Margin);
         MenuFrame.AddCaption(column.Transform, theme.headingSize).Localize(static texts => texts.videoReward).Rect.SetLayoutSize(height: 48);
         Ui.Label(column.Transform, alignment: TextAnchor.MiddleCenter).Localize(_ => offer.GetDescriptionText());
         foreach (var currency in offer.currencies)

@@ -8,14 +8,14 @@ public sealed class TimeRewardDialog : PopupWindow
     const string EventName = "time_reward_dialog";
 
     static readonly VideoOffer offer = new("reward_time_reward", "TimeRewardDialog", EventName);
-    static readonly int[] pictureLimits = [5, 10, 25, 50];
+    static readonly int[] iconLimits = [5, 10, 25, 50];
 
     public static void ShowDialog()
     {
         AnalyticsManager.LogEvent($"open_{EventName}");
         var dialog = Open<TimeRewardDialog>(null, static texts => texts.timeReward, width: 760);
         var reward = TimeRewardManager.GetCurrentReward() ?? new Currency(CurrencyType.Gold, 0);
-        RewardPicture.Build(dialog.Content, CurrencyManager.GetPackImage(reward, pictureLimits), 280);
+        RewardImage.Build(dialog.Content, CurrencyManager.GetPackImage(reward, iconLimits), 280);
         var time = MenuFrame.AddCaption(dialog.Content, 52);
         time.Color = Theme.Current.gold;
         time.Rect.SetLayoutSize(height: 68);

@@ -7,9 +7,9 @@ public sealed class UnlockContentDialog : PopupWindow
     {
         var dialog = Open<UnlockContentDialog>(null, static texts => texts.dialogOpenContentTitle, width: 760);
         dialog.AddDescription(static texts => texts.dialogOpenContentDescription);
-        var picture = ProductPicture.Build(dialog.Content);
-        picture.Rect.SetLayoutSize(height: 320);
-        picture.SetSprite(product.icon);
+        var image = ProductImage.Build(dialog.Content);
+        image.Rect.SetLayoutSize(height: 320);
+        image.SetSprite(product.icon);
         var buttons = dialog.AddRow("Buttons");
         AddVideoButton(buttons, "Watch", static texts => texts.free, openAction + dialog.Close);
         AddButton(buttons, "Buy", _ => product.GetPriceText(), buyAction + dialog.Close, icon: product.GetPriceIcon());

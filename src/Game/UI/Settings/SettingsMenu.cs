@@ -77,10 +77,7 @@ public sealed partial class SettingsMenu : BehaviourSingleton<SettingsMenu>
     {
         ShaderGlobals.SetKeyword("FOG_KEYWORD", after.isFogEnabled);
         if (before.isCloudShadowsEnabled != after.isCloudShadowsEnabled)
-        {
             SceneObject.FindFirst<CloudGeneration>()?.SetShadowSupport(after.isCloudShadowsEnabled);
-            ChunkEntityPool.ReloadShaders();
-        }
         if (!SceneUtil.IsWorldScene())
             return;
         var areShadowsChanged = before.isShadowsEnabled != after.isShadowsEnabled;
@@ -88,6 +85,7 @@ public sealed partial class SettingsMenu : BehaviourSingleton<SettingsMenu>
         {
             MaterialDataBase.Initialize();
             Chunk.AutoSetMaterialModule();
+            ChunkEntityPool.ReloadShaders();
         }
         if (areShadowsChanged || before.viewDistanceSlider != after.viewDistanceSlider)
             ThreadSafeEngine.RedrawWorld();

@@ -29,7 +29,7 @@ public sealed partial class TradeMenu
         menu.title = window.Title.Localize(static texts => texts.trade);
 
         var top = Ui.Row(window.Content.Transform).Transform;
-        var showAll = menu.showAllToggle = Ui.Toggle(top, "", menu.showAllRecipes, onChange: menu.ShowAllRecipesToggle).Named("ShowAll");
+        var showAll = menu.showAllToggle = Ui.Toggle(top, "", menu.showAllRecipes, onChange: hub is null ? menu.ShowAllRecipesToggle : hub.ShowAllRecipesToggle).Named("ShowAll");
         showAll.Caption().Localize(static texts => texts.showAllGoods);
         showAll.Rect.SetLayoutSize(340).Stretch(0, 0);
         Ui.Space(top);

@@ -44,18 +44,18 @@ public class WorldSoundTests : RealGameTest
     {
         EnterWorld();
         Drive("teleport 100 ~ 100\nset-block 108 ~ 100 bonfire\nset-block 103 ~ 100 bonfire\nset-block 91 ~ 100 bonfire\nwait 0.1");
-        var sound = DynamicAudioSource.Instance!.Sources.Single(static source => source.BlockId == BlockDataBase.Instance.bonfire.id);
-        Assert.Equal(103, sound.Cell?.X);
-        Assert.Equal(0.7f * SettingsManager.SoundVolume, sound.Source.Volume, 0.01f);
+        var sound = SceneObject.FindAll<AudioSource>().Single(static source => source.SceneObject.Name == "bonfire");
+        Assert.Equal(103, sound.Transform.Position.X);
+        Assert.Equal(0.7f * SettingsManager.SoundVolume, sound.Volume, 0.01f);
 
         Drive("teleport 93 ~ 100");
-        RunUntil(() => sound.Cell?.X == 91);
+        RunUntil(() => sound.Transform.Position.X == 91);
         Drive("set-block 91 ~ 100 air\nset-block 103 ~ 100 air");
-        RunUntil(() => !sound.Source.IsPlaying);
+        RunUntil(() => !sound.IsPlaying);
         Drive("teleport 105 ~ 100");
-        RunUntil(() => sound.Source.IsPlaying);
+        RunUntil(() => sound.IsPlaying);
 
         Drive("set-block 108 ~ 100 air\nwait 0.5");
-        Assert.False(sound.Source.IsPlaying);
+        Assert.False(sound.IsPlaying);
     }
 }

@@ -5,7 +5,7 @@ public class BlockFaceTests
     static readonly Texture2D sheet = new(8, 4);
 
     [Fact]
-    public void Each_face_takes_its_corners_from_the_picture_that_its_number_of_sides_names()
+    public void Each_face_takes_its_corners_from_the_texture_that_its_number_of_sides_names()
     {
         var block = new BlockData { side = Place(0), top = Place(1), bottom = Place(2), left = Place(3), sideCount = BlockSideCount.One };
         block.UpdateUV();
@@ -20,7 +20,7 @@ public class BlockFaceTests
         block.sideCount = BlockSideCount.Six;
         block.UpdateUV();
         Assert.Equal(0.75f, block.leftUV[0].X);
-        // A face without a picture.
+        // A face without a texture.
         Assert.Equal(new Vector2[4], block.backUV);
 
         var kept = block.topUV;

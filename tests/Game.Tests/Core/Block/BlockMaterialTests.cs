@@ -12,7 +12,7 @@ public sealed class BlockMaterialTests : GameTest
     }
 
     [Fact]
-    public void EveryFaceFindsItsPictureInTheWayItsBlockIsDrawn()
+    public void EveryFaceFindsItsTexture()
     {
         var blocks = BlockDataBase.Instance;
         Assert.Equal("dirtGrassGreen_top", Material(blocks.dirtGrassGreen, Face.BlockSide.Top).MainTexture!.Name);

@@ -9,7 +9,7 @@ public class SpriteArrayTests : GameTest
         GameStart.RegisterContent();
         if (!BlockDataBase.Initialized)
             BlockDataBase.Initialize();
-        manager = new SceneObject("Pictures").Add<Array2DSpriteManager>();
+        manager = new SceneObject("Textures").Add<Array2DSpriteManager>();
     }
 
     static string AtlasFile => Path.Combine(App.PersistentPath, "Textures", "CurrentAtlas.png");
@@ -33,10 +33,10 @@ public class SpriteArrayTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_stored_atlas_that_is_none_is_replaced(bool isPicture)
+    public void A_stored_atlas_that_is_none_is_replaced(bool isImage)
     {
         LogGuard.Expect("is not a valid atlas");
-        SafeFile.Write(AtlasFile, isPicture ? new Texture2D(40, 40).ToPng() : [1, 2, 3]);
+        SafeFile.Write(AtlasFile, isImage ? new Texture2D(40, 40).ToPng() : [1, 2, 3]);
         manager.LoadOrGenerate();
         Assert.False(manager.IsBusy);
         Assert.Equal(1024, Texture2D.LoadPng(AtlasFile).Width);

@@ -37,7 +37,7 @@ public class TexturePackTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Moving_pictures_belong_to_the_pack_too()
+    public void Animated_textures_belong_to_the_pack_too()
     {
         MaterialAnimatorDatabase.Initialize();
         var water = MaterialAnimatorDatabase.materialAnimatorDb.Single(data => data.blockData == BlockDataBase.Instance.water);
@@ -56,8 +56,8 @@ public class TexturePackTests : GameTest, IDisposable
         foreach (var product in GameDataBase.Instance.textureProductDataList)
             Assert.Empty(Logged(() => BlockTextureDataBase.Load(product.dataBaseName)!.CheckForWidthHeight()));
         var (usual, pastel) = (BlockTextureDataBase.Load("Default")!, BlockTextureDataBase.Load("Pastel")!);
-        Assert.Empty(usual.blocks.Zip(pastel.blocks).Where(pair => pair.First?.AllTextures.Any(picture => picture is not null && pair.Second!.AllTextures.Contains(picture)) == true)
-            .Select(pair => pair.First!.AllTextures.First(picture => picture is not null)!.Name));
+        Assert.Empty(usual.blocks.Zip(pastel.blocks).Where(pair => pair.First?.AllTextures.Any(texture => texture is not null && pair.Second!.AllTextures.Contains(texture)) == true)
+            .Select(pair => pair.First!.AllTextures.First(texture => texture is not null)!.Name));
     }
 
     [Fact]
@@ -94,7 +94,7 @@ public class TexturePackTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Pictures_of_other_sizes_are_found()
+    public void Textures_of_other_sizes_are_found()
     {
         BlockTexture Of(int width, int height) => new() { singleSide = new Texture2D(width, height) };
         var pack = new BlockTextureDataBase { blocks = [Of(16, 16), null, Of(16, 32), Of(32, 32)] };

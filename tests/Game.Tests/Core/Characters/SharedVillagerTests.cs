@@ -13,14 +13,17 @@ public sealed class SharedVillagerTests : MultiplayerTest
         guest.Drive("hit-villager armorsTrader 8\nwait-for villager-health armorsTrader = 32");
         host.Drive("wait-for villager-health armorsTrader = 32");
         AssertAgree(host, guest, "villager-looks", "bot-name 0", "bot-look 0", "bot-health 0", "bot-name 1");
-        guest.Drive("hit-bot 0 100\nwait-for bot-health 0 = 0\nwait-for bot-health 0 = 20");
+        host.Drive("hit-bot 0 100");
+        guest.Drive("wait-for bot-health 0 = 0\nwait-for bot-health 0 = 20");
         AssertNear(host, guest, "villager-position citizenIdle", 0.5f);
         AssertNear(host, guest, "bot-position 0", 3);
 
         // The master leaves while a villager and a bot lie dead. This village has no such kind of its own.
-        guest.Drive("villager weaponsTraderIdle ~-1 ~ ~\nwait-for villager-state weaponsTraderIdle != none");
+        host.Drive("villager weaponsTraderIdle ~-1 ~ ~");
+        guest.Drive("wait-for villager-state weaponsTraderIdle != none");
         var looks = guest.Read("villager-looks");
-        guest.Drive("hit-villager weaponsTraderIdle 1000\nhit-bot 1 100\nwait-for villager-state weaponsTraderIdle = none\nwait-for bot-health 1 = 0");
+        host.Drive("hit-villager weaponsTraderIdle 1000\nhit-bot 1 100");
+        guest.Drive("wait-for villager-state weaponsTraderIdle = none\nwait-for bot-health 1 = 0");
         host.Kill();
         var lastSeen = ReadPosition(guest, "bot-position 0");
         guest.Drive("wait-for master = true\nwait 0.1");
@@ -34,8 +37,9 @@ public sealed class SharedVillagerTests : MultiplayerTest
             expect villager-health armorsTrader = 32
             expect villager-state armorsTrader = Trader
             """);
-        // It respawns 64 blocks away, where it may or may not be active.
-        Assert.Equal(WithoutPeddler(looks), WithoutPeddler(guest.Read("villager-looks")));
+        // The peddler respawns 64 blocks away, where it may or may not be active. Villagers that the guest had not met may have joined the others.
+        var known = WithoutPeddler(looks);
+        Assert.Equal(known, WithoutPeddler(guest.Read("villager-looks")).Where(known.Contains));
         Assert.Contains(Enumerable.Range(0, 50), _ => guest.Drive("wait 0.3") is not null && Vector3.Distance(takenOver, ReadPosition(guest, "bot-position 0")) > 1);
     }
 

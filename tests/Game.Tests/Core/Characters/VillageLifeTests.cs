@@ -14,6 +14,8 @@ public sealed class VillageLifeTests : RealGameTest
         var corner = village.occupiedTerritory.posCorner.ToV3Int();
         RunUntil(() => FindVillagers().Count == village.characters.Count, () => $"{FindVillagers().Count} of {village.characters.Count} villagers are active");
         var all = FindVillagers();
+        Assert.All(all.Where(static character => character.visualState == CharacterState.Trader), static trader =>
+            Assert.True(BlockProvider.GetData(trader.Cell.X, trader.Cell.Y, trader.Cell.Z - 1) is { Name: "barrel" or "chest" }, $"{trader.data.Name} stands at {trader.Position}"));
         var traveled = all.ToDictionary(static character => character, static _ => 0f);
         HashSet<CharacterState> states = [];
         List<string> faults = [];
@@ -50,6 +52,32 @@ public sealed class VillageLifeTests : RealGameTest
         List<Character> FindVillagers() => [.. CharacterSystem.AllActiveCharacters.Where(character => character.stats.minAreaSize == corner)];
 
         string[] DescribeLooks() => [.. FindVillagers().Select(static character => $"{character.data.Name} {string.Join('/', character.entity!.characterSMR.GetSkinIndexes())}").Order()];
+    }
+
+    [Fact]
+    public void A_trader_lives_in_a_camp_and_is_saved_once()
+    {
+        foreach (var options in (string[])["seed=1 size=small biome=Taiga animals=false name=Camp", "name=Camp"])
+        {
+            EnterWorld(options);
+            Drive("teleport 205 100 247\nwait-for villager-distance armorsTraderIdle < 16\nwait 3");
+            Assert.Single(CharacterSystem.AllActiveCharacters, static villager => villager.data.Name == "armorsTraderIdle");
+            LeaveWorld();
+        }
+    }
+
+    [Fact]
+    public void A_villager_that_walks_into_a_chunk_first_does_not_keep_its_saved_ones_asleep()
+    {
+        EnterWorld();
+        var (data, cell) = (CharacterDataBase.Find("citizenIdle")!, PlayerCell with { X = 8, Z = 8 });
+        var chunk = ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z)!;
+        WorldEntity.Instance!.characterSaveDictionary[chunk.position] = [CharacterSpawner.CreateStats(data, cell, 0)];
+        chunk.isCharacterDataCreated = chunk.isCharacterSaveDictionaryContainsKey = true;
+        chunk.AddCharacterInPlace(CharacterSpawner.CreateCharacter(data, CharacterSpawner.CreateStats(data, cell, 0), chunk));
+        chunk.ActivateCharacters();
+        ChunkGeneration.LoadCharacterData(chunk);
+        Assert.Equal((2, true), (chunk.characters.Count, chunk.isCharacterActivateQueued));
     }
 
     /// <summary>The mirrors here are bare records, so the village must end up with exactly the other villagers.</summary>

@@ -53,7 +53,7 @@ public sealed class ChunkMeshTests : WorldTest
     }
 
     [Fact]
-    public void WithoutOneEveryPictureHasAPartOfItsOwn()
+    public void WithoutOneEveryTextureHasAPartOfItsOwn()
     {
         Put(1, 1, 1, BlockDataBase.Instance.dirtGrassGreen.id);
         Put(9, 1, 1, BlockDataBase.TorchID, 4);

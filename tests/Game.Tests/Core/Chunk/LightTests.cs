@@ -31,11 +31,7 @@ public class LightTests : WorldTest
             chunk.isFilledBlockData = true;
         }
         Shuffle(random, lit);
-        foreach (var chunk in lit)
-        {
-            ChunkGeneration.CreateIsolatedLight(chunk);
-            ChunkGeneration.CreateSharedLight(chunk);
-        }
+        Light(lit);
     }
 
     [Fact]
@@ -65,6 +61,23 @@ public class LightTests : WorldTest
         }
     }
 
+    [Theory, InlineData(1), InlineData(2), InlineData(3)]
+    public void Edits_in_a_chunk_that_is_lit_last_count_for_its_neighbours(int seed)
+    {
+        foreach (var chunk in lit)
+            chunk.isFilledLightData = false;
+        var last = ChunkAt(64, 64, 64);
+        Light(lit.Where(chunk => chunk != last));
+        var random = new Random(seed);
+        for (var edit = 0; edit < 300; edit++)
+        {
+            SetBlock(last.position + new Vector3Int(random.Next(16), random.Next(16), random.Next(16)), (ushort)(random.Next(3) == 0 ? 0 : Stone), 0);
+            Update();
+        }
+        Light([last]);
+        AssertSettled("after the last chunk");
+    }
+
     [Fact]
     public void A_chunk_whose_blocks_changed_anywhere_is_put_right_as_a_whole()
     {
@@ -87,6 +100,15 @@ public class LightTests : WorldTest
         Assert.Equal(reported.Distinct(), reported);
         Assert.Subset(reported.ToHashSet(), lit.Where(chunk => !before[chunk].AsSpan().SequenceEqual(chunk.lights)).ToHashSet());
         Assert.Contains(ChunkAt(63, 79, 63), reported);
+    }
+
+    static void Light(IEnumerable<Chunk> chunks)
+    {
+        foreach (var chunk in chunks)
+        {
+            ChunkGeneration.CreateIsolatedLight(chunk);
+            ChunkGeneration.CreateSharedLight(chunk);
+        }
     }
 
     void SetBlock(Vector3Int place, ushort id, byte state)

@@ -78,7 +78,7 @@ public sealed class FaceTests : GameTest
     }
 
     [Fact]
-    public void UpperHalvesShowTheUpperHalfOfTheirPicture()
+    public void UpperHalvesShowTheUpperHalfOfTheirTexture()
     {
         var uvs = new MeshList<Vector2>();
         float[] light = [1, 1, 1, 1];
@@ -100,7 +100,7 @@ public sealed class FaceTests : GameTest
     }
 
     [Fact]
-    public void TurnedBlocksShowTheirPicturesOnOtherSides()
+    public void TurnedBlocksShowTheirTexturesOnOtherSides()
     {
         foreach (var side in Enum.GetValues<Face.BlockSide>())
         {

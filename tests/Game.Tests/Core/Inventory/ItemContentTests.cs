@@ -19,7 +19,7 @@ public class ItemContentTests
         Assert.Empty(ItemDataBase.dataBase.Where(item => item is null || isFaulty(item)).Select(item => item?.Name));
 
     [Fact]
-    public void Every_item_has_a_title_a_text_a_picture_a_model_and_a_price()
+    public void Every_item_has_a_title_a_text_an_icon_a_model_and_a_price()
     {
         Assert.Equal(432, ItemDataBase.dataBase.Length);
         AssertNone(item => item.localizeTitle.en.Length == 0 || item.GetTranslatedDescription().Length == 0 || item.icon is null || item.prefab is null || item.currency.amount <= 0);

@@ -25,6 +25,15 @@ public class PlayerControllerTests : BuiltWorldTest
     }
 
     [Fact]
+    public void Stops_at_a_wall_at_any_speed_that_the_console_can_set()
+    {
+        Fill(0, Ground + 1, 40, 63, Ground + 10, 40, Stone);
+        var walker = new Walker(new(10, Floor, 10));
+        walker.Player.configData.walkSpeed = int.MaxValue;
+        Assert.Equal(39.2f, walker.Go(1, 0, 1).Place.Z, 0.05f);
+    }
+
+    [Fact]
     public void Keeps_its_heading_however_slow_it_is()
     {
         var walker = new Walker(new(10, Floor, 10), yaw: 5);

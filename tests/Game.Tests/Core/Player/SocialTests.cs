@@ -13,6 +13,7 @@ public class SocialTests : GameTest
         var damaged = File.ReadAllBytes(PlayerSocialManager.FilePath)[..40];
         File.WriteAllBytes(PlayerSocialManager.FilePath, damaged);
         social.Load();
+        Assert.Contains(".damaged", SceneObject.FindFirst<DialogView>()!.descriptionText.Value);
         social.AddFriend("tom");
         Assert.False(social.IsFriend("anna"));
         Assert.Equal(damaged, File.ReadAllBytes(PlayerSocialManager.FilePath + ".damaged"));

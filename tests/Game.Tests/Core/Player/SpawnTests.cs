@@ -47,6 +47,17 @@ public class SpawnTests : SurvivalTest
         Assert.Equal(cell + new Vector3Int(x, y, 0), PlayerCell);
     }
 
+    [Theory]
+    [InlineData(5, 160, 101, 252), InlineData(6, 192, 93, 178), InlineData(7, 0, 64, 180)]
+    public void A_body_gets_out_of_a_tree_that_is_generated_around_it(int seed, int x, int y, int z)
+    {
+        EnterSurvival($"seed={seed} size=small biome=Taiga mode=Survival animals=false");
+        Player.FixY(new Vector3(x, y, z));
+        RunUntil(static () => Player.controller!.Enabled && !Player.NeedTeleport);
+        Drive("wait 2");
+        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Player.controller!.size));
+    }
+
     [Fact]
     public void A_respawn_keeps_away_from_hostile_creatures_and_lands_on_the_surface()
     {

@@ -19,8 +19,10 @@ public sealed class QuestTests : SurvivalTest
         Drive("expect quest = 2\nwait-for \"Make a workbench\"\nexpect no object QuestCompleted");
         Assert.False(QuestSystem.PointersEnabled);
         ConsoleManager.OnEnterCommand("set_time 12", isScript: true);
+        // The first typed command only warns.
+        ChatSender.Send("set_time 12");
         Drive("expect quest = 2");
-        ConsoleManager.OnEnterCommand("set_time 12", isScript: false);
+        ChatSender.Send("set_time 12");
         QuestSystem.RaiseCraft(CreateSlot("workbench"));
         Drive("expect no object QuestMessage\nexpect no object QuestCompleted");
         LeaveWorld();

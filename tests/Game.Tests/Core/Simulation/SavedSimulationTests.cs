@@ -29,4 +29,19 @@ public class SavedSimulationTests : SimulationTest
         Assert.Equal((Blocks.woodBirch, Blocks.bushWheat), (At(-6, 0, 0), At(-6, 0, -6)));
         RunUntil(() => At(6, -2, 2) == Blocks.air && At(6, 0, -6) == Blocks.air && At(7, 0, -6) == Blocks.air);
     }
+
+    [Fact]
+    public void A_flood_that_was_saved_midway_spreads_on()
+    {
+        var name = WorldEntity.Instance!.name;
+        Ticks.CanUpdateTicks = false;
+        Put(0, 0, 0, Blocks.water);
+        RunBatches(2);
+        LeaveWorld();
+
+        UseMainContext();
+        SavedWorlds.Open(name);
+        Drive("wait-for world = ready");
+        RunUntil(() => At(6, 0, 0) == Blocks.water && At(0, 0, -6) == Blocks.water);
+    }
 }

@@ -18,7 +18,6 @@ public class PlayerBuilderTests : RealGameTest
     [InlineData($$"""{"structures": [{{OneBlock}}, {{OneBlock}}, null]}""", 1)]
     public void A_damaged_file_is_set_aside_and_its_sound_structures_are_kept(string content, int soundCount)
     {
-        LogGuard.Expect("Can't read");
         File.WriteAllText(PlayerBuilderManager.FilePath, content);
         Assert.Equal(soundCount, Manager.GetDataList().Count);
 

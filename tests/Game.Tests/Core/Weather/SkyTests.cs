@@ -11,7 +11,7 @@ public sealed class SkyTests : RealGameTest
         foreach (var (time, isSun, isSunUp) in ((float, bool, bool)[])[(0.5f, true, true), (0.18f, false, false), (0.25f, true, true), (0.181f, true, false), (0.82f, false, false), (0, false, false)])
         {
             SetTime(time);
-            Assert.True(Vector3.Distance(isSun ? Sky.SunDirection : Sky.MoonDirection, RenderSettings.SunDirection) < 0.01f, $"at {time}");
+            Assert.True(Vector3.Distance(isSun ? Sky.SunDirection : Sky.moon!.Transform.Children[0].Forward, RenderSettings.SunDirection) < 0.01f, $"at {time}");
             Assert.Equal(isSunUp, Sky.SunDirection.Y > 0);
         }
     }

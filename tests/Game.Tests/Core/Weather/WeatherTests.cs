@@ -45,7 +45,7 @@ public class WeatherTests : RealGameTest
     public void Clouds_blend_to_storm_clouds_and_back_even_when_the_change_is_interrupted()
     {
         EnterWorld();
-        var cloud = CloudGeneration.Instance!.Clouds[0];
+        var cloud = SceneObject.FindFirst<CloudEntity>()!;
         Assert.Equal(new Vector3(cloud.data!.sizeX, cloud.data.sizeY, cloud.data.sizeZ), Bounds.FromPoints(cloud.meshData!.vertices.Items).Size);
         Drive("weather rain\nwait 5");
         Assert.Equal(1.5f, cloud.Transform.LocalScale.X, 0.05f);
@@ -82,7 +82,7 @@ public class WeatherTests : RealGameTest
         var clouds = CloudGeneration.Instance!;
         clouds.SpawnLightningLPC(105, 100, data);
 
-        var bolt = Assert.Single(clouds.Clouds, static cloud => cloud.Bolt.Count > 0).Bolt;
+        var bolt = Assert.Single(SceneObject.FindAll<LineRenderer>()).Points;
         Assert.Equal(new Vector3(105, y - 1, 100), bolt[^1]);
         Assert.True(Vector3.Distance(bolt[3], Vector3.Lerp(bolt[0], bolt[^1], 1 / 3f)) < 0.01f, "without jitter the bolt is straight");
         int GetBlock(int x, int z) => BlockProvider.Get(x, y, z);
@@ -93,7 +93,7 @@ public class WeatherTests : RealGameTest
         clouds.SpawnLightningLPC(100, 120, data);
         Assert.NotEqual(BlockDataBase.FireID, GetBlock(100, 120));
         Drive("wait 0.3");
-        Assert.All(clouds.Clouds, static cloud => Assert.Empty(cloud.Bolt));
+        Assert.All(SceneObject.FindAll<LineRenderer>(), static line => Assert.Empty(line.Points));
     }
 
     [Fact]

@@ -6,7 +6,7 @@ namespace Tamberlyn.Game.Tests;
 
 public class StreamingTests : WorldTest
 {
-    readonly PictureMesher mesher = new();
+    readonly RecordingMesher mesher = new();
     PlayerEntity player = null!;
 
     public StreamingTests() => BeginWorld();
@@ -115,6 +115,29 @@ public class StreamingTests : WorldTest
     }
 
     [Fact]
+    public void A_broken_wall_shows_what_lies_behind_it_without_a_step_or_a_look_around()
+    {
+        // A dark room and a tunnel through three chunks, separated by one block.
+        player.Transform.Position = new Vector3(101, 151, 103);
+        Rest();
+        var bulk = WorldGeneration.bulkUpdateBlocksInstant;
+        for (var x = 96; x < 160; x++)
+            for (var y = 144; y < 160; y++)
+                for (var z = 96; z < 112; z++)
+                    if ((y, z) is not (151, 103) || x is < 100 or 103 or > 155)
+                        bulk.AddBlock(new Vector3Int(x, y, z), 0, Stone);
+        bulk.Execute();
+        SettingsManager.ViewDistance = 5;
+        WorldEntity.Instance!.RedrawWorld();
+        Rest();
+        Assert.Null(ChunkAt(130, 151, 103).entity);
+
+        new WorldGeneration.UpdateBlock(new Vector3Int(103, 151, 103), 0, BlockDataBase.EmptyID, isHighPrio: true, dropReplaced: false).Execute();
+        Rest();
+        Assert.All([114, 130, 146], x => Assert.NotNull(ChunkAt(x, 151, 103).entity));
+    }
+
+    [Fact]
     public void What_the_player_does_is_meshed_before_everything_else()
     {
         player.Transform.Position = new Vector3(100, PerlinNoise.GetHeightMap(100, 100) + 3, 100);
@@ -206,9 +229,15 @@ public class StreamingTests : WorldTest
         SettingsManager.ViewDistance = 5;
         WorldEntity.Instance!.RedrawWorld();
         Rest();
+        // A streaming pass may hold a chunk at that moment; its materials change as well.
+        var held = ChunkProvider.Chunks!.First(static chunk => chunk!.entity is not null)!;
+        mesher.Order.Clear();
+        held.isTaskProcessingSyncPoint1 = true;
         WorldEntity.Instance!.RedrawWorld();
+        held.isTaskProcessingSyncPoint1 = false;
         Rest();
         AssertShown();
+        Assert.Contains(held, mesher.Order);
     }
 
     void FlyTo(Vector3 place)
@@ -241,13 +270,13 @@ public class StreamingTests : WorldTest
                 continue;
             Assert.Same(chunk, chunk.entity.chunkData);
             Assert.Equal(chunk.position, chunk.entity.Transform.Position);
-            Assert.True(mesher.Pictures[chunk.id] == PictureMesher.Look(chunk), $"{chunk} is shown as it was");
+            Assert.True(mesher.Textures[chunk.id] == RecordingMesher.Look(chunk), $"{chunk} is shown as it was");
         }
         foreach (var chunk in LookAround(player.camera!.Transform.Position))
-            Assert.True(mesher.Pictures[chunk.id] == PictureMesher.Look(chunk), $"{chunk} can be seen from {center} and is not shown");
+            Assert.True(mesher.Textures[chunk.id] == RecordingMesher.Look(chunk), $"{chunk} can be seen from {center} and is not shown");
     }
 
-    /// <summary>No cell is brighter or darker than what is around it allows. Beyond chunks without light the sky may be known or not.</summary>
+    /// <summary>No cell is brighter or darker than what is around it allows. Light from a chunk that is not lit yet is an estimate, which its own lighting corrects.</summary>
     static void AssertLight(Chunk chunk)
     {
         for (var cell = 0; cell < 4096; cell++)
@@ -266,6 +295,8 @@ public class StreamingTests : WorldTest
                 most = (Math.Max(most.Sun, given.Item1), Math.Max(most.Glow, given.Item2));
                 if (near.isFilledLightData)
                     least = (Math.Max(least.Sun, given.Item1), Math.Max(least.Glow, given.Item2));
+                else
+                    most.Sun = Math.Max(most.Sun, 14);
             }
             var (sunLevel, glowLevel) = chunk.GetFullLightSplitFastById(cell);
             // Not Assert.True, which would format the message for each of millions of cells.
@@ -296,9 +327,9 @@ public class StreamingTests : WorldTest
     }
 
     /// <summary>In place of a mesh it notes what the chunk and the cells that touch it look like.</summary>
-    sealed class PictureMesher : IChunkMesherModule
+    sealed class RecordingMesher : IChunkMesherModule
     {
-        public readonly int[] Pictures = new int[4096];
+        public readonly int[] Textures = new int[4096];
         public readonly ConcurrentQueue<Chunk> Order = new();
 
         public void Execute(ChunkMesherData chunkMesherData)
@@ -307,7 +338,7 @@ public class StreamingTests : WorldTest
             Order.Enqueue(chunk);
             chunk.UpdateInfoSidesToDraw(default, false);
             chunk.renderedSides = chunk.pendingRenderSides;
-            Pictures[chunk.id] = Look(chunk);
+            Textures[chunk.id] = Look(chunk);
             chunk.isNotHaveMeshData &= chunk.isNotHaveBlockData;
             chunk.isMeshArraysFilled = !chunk.isNotHaveMeshData;
         }

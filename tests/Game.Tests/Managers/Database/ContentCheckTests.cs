@@ -11,8 +11,8 @@ public class ContentCheckTests : GameTest
     {
         { "light is 16, not 0 to 15", new BlockData { Name = "stone", light = 16 } },
         { "no block is called 'stoen'; ids belong to the names in BlockDataBase", new BlockData { Name = "stoen" } },
-        { "there is no picture assets/Textures/Blocks/stone.png", new BlockData { Name = "stone", sideCount = BlockSideCount.One } },
-        { "there is no picture assets/Textures/Icons/Blocks/stone.png", new BlockData { Name = "stone" } },
+        { "there is no texture assets/Textures/Blocks/stone.png", new BlockData { Name = "stone", sideCount = BlockSideCount.One } },
+        { "there is no texture assets/Textures/Icons/Blocks/stone.png", new BlockData { Name = "stone" } },
         { "stone has no title", new BlockData { Name = "stone" } },
         { "stone has no sound for step; 'sounds' names a folder that has them all", new BlockData { Name = "stone", material = BlockMaterial.Stone } },
         { "a drop names neither block nor item", new BlockData { Name = "stone", drops = [new DropData()] } },

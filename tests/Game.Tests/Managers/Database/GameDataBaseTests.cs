@@ -43,7 +43,7 @@ public class GameDataBaseTests
     }
 
     [Fact]
-    public void Everything_on_sale_has_an_id_of_its_own_a_title_and_a_picture()
+    public void Everything_on_sale_has_an_id_of_its_own_a_title_and_an_image()
     {
         var products = Content.resourcesItemDataList.Concat<BaseProductData>(Content.equipmentItemDataList).Concat(Content.otherItemDataList).Concat(Content.petsItemDataList)
             .Concat(Content.textureProductDataList).Concat(Content.goldPurchaseList).Concat(Content.diamondPurchaseList).Concat(Content.keysPurchaseList).Concat(Content.addonDataList).ToArray();

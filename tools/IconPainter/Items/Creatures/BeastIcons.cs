@@ -14,7 +14,7 @@ static class BeastIcons
     static readonly Ramp Grey = Ramp.Of("#9a9ba4");
     static readonly Ramp Gold = Ramp.Of("#e9b04a");
 
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         Add("boar", Dark, Boar);
         Add("brownBear", Brown, s => Bear(s, Brown, Ramp.Of("#c99a6a")));

@@ -10,7 +10,7 @@ static class BirdIcons
     static readonly Ramp Brown = Ramp.Of("#8b6242");
     static readonly Ramp Raven = Ramp.Of("#464a63");
 
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         Add("bat", Raven, Bat);
         Add("crow", Raven, Crow);

@@ -6,7 +6,7 @@ namespace Tamberlyn.Tools.IconPainter.Items.Creatures;
 /// <summary>Dinosaurs, dragons and unicorns.</summary>
 static class FableIcons
 {
-    public static void AddDinosaursTo(PictureBook book)
+    public static void AddDinosaursTo(SpriteCatalog book)
     {
         Add("VelociraptorEgg", Materials.Orange, Velociraptor);
         Add("TyrannosaurEgg", Materials.Green, Tyrannosaur);
@@ -21,7 +21,7 @@ static class FableIcons
         });
     }
 
-    public static void AddDragonsTo(PictureBook book)
+    public static void AddDragonsTo(SpriteCatalog book)
     {
         Add("BlackDragonEgg", Ramp.Of("#4a4a60"), Materials.Purple);
         Add("RedDragonEgg", Materials.Red, Materials.Orange);
@@ -40,7 +40,7 @@ static class FableIcons
         });
     }
 
-    public static void AddUnicornsTo(PictureBook book)
+    public static void AddUnicornsTo(SpriteCatalog book)
     {
         Add("BlackUnicornEgg", Ramp.Of("#4d4a60"), Materials.Purple);
         Add("BlueUnicornEgg", Ramp.Of("#7fb4ee"), Materials.Blue);

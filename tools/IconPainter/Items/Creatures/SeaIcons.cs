@@ -8,7 +8,7 @@ static class SeaIcons
 {
     static readonly Ramp Belly = Ramp.Of("#e4edf1");
 
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         Add("dolphin", Dolphin);
         Add("salmon", Salmon);

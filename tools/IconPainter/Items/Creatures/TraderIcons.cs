@@ -8,7 +8,7 @@ static class TraderIcons
 {
     static readonly Ramp Skin = Ramp.Of("#e8b48c");
 
-    public static void AddTo(PictureBook book)
+    public static void AddTo(SpriteCatalog book)
     {
         Add("weaponsTrader", Hood, s => s.Part(Poly(16, 20.4f, 17.6f, 22, 17.2f, 27, 14.8f, 27, 14.4f, 22), Materials.Silver, Form.Flat).Part(Stroke(1.4f, "M13 27 L19 27 M16 27 L16 29.4"), Materials.DarkWood, Form.Flat));
         Add("armorTrader", Helm, s => s.Part(Path("M12 21 L20 21 L20 25 C19 28 17 29 16 29.6 C15 29 13 28 12 25 Z"), Materials.Blue, Form.Edge).Mark(Stroke(1, "M16 22 L16 28"), Materials.Gold));

@@ -7,7 +7,7 @@ static partial class Clothes
 {
     enum Sleeves { None, Short, Long }
 
-    public static IEnumerable<(string Name, Picture Picture)> Shirts() =>
+    public static IEnumerable<(string Name, Bitmap Bitmap)> Shirts() =>
     [
         ("traveller", Shirt("#dca033", Sleeves.Long, Jacket).Draw(Scarf())),
         ("teal", Shirt("#2fa39a", Sleeves.Short, (at, plain) => Band(at, 6, 3) ? Ramp.Around("#ffd166", 0.6f) : plain)),
@@ -23,7 +23,7 @@ static partial class Clothes
         .. CostumeShirts(),
     ];
 
-    public static IEnumerable<(string Name, Picture Picture)> Pants() =>
+    public static IEnumerable<(string Name, Bitmap Bitmap)> Pants() =>
     [
         ("walker", Trousers("#56803f", 99, at => at.X == at.Width / 2 && at.Side is BoxSide.Left or BoxSide.Right).Draw(Footwear("#8a5636", 3, "#4a3226"))),
         ("navy", Trousers("#4d5a94", 99)), ("jeans", Trousers("#5f86b8", 99, at => at.X == at.Width / 2 && at.Side == BoxSide.Left)), ("khaki", Trousers("#b89a68", 2)), ("black", Trousers("#3d3f4e", 99)),
@@ -31,16 +31,16 @@ static partial class Clothes
         .. CostumePants(),
     ];
 
-    public static IEnumerable<(string Name, Picture Picture)> Gloves() =>
+    public static IEnumerable<(string Name, Bitmap Bitmap)> Gloves() =>
         from look in new[] { ("leather", "#8f5a36"), ("wool", "#c8433f"), ("white", "#eeeeea"), ("black", "#3c3c48") }
         select (look.Item1, Plain(look.Item2, at => at.Part == BodyPart.Hand && (at.Side == BoxSide.Bottom || at.IsUpright && at.Y >= 6)));
 
-    public static IEnumerable<(string Name, Picture Picture)> Shoes() =>
+    public static IEnumerable<(string Name, Bitmap Bitmap)> Shoes() =>
     [
         ("sneakers", Footwear("#c8553d", 0, "#f4f4f0")), ("boots", Footwear("#7d5233", 6, "#4a3226")), ("black", Footwear("#3d3d4a", 2, "#22222c")), ("rubber", Footwear("#f0c23a", 7, "#d09a24")), ("green", Footwear("#5a9a56", 0, "#f4f4f0")), ("golden", Footwear("#f3c14a", 3, "#c2822a")),
     ];
 
-    public static IEnumerable<(string Name, Picture Picture)> Cloaks() =>
+    public static IEnumerable<(string Name, Bitmap Bitmap)> Cloaks() =>
     [
         ("red", Cloak("#b8343c", "#8a2430")), ("night", Cloak("#3d4a8c", "#ffe27a")), ("forest", Cloak("#4a7a46", "#c9a868")), ("royal", Cloak("#7a3f9a", "#f4f2ec")),
         ("snow", Cloak("#e8f0f8", "#62b0e0")), ("rainbow", RainbowCloak()),
@@ -56,7 +56,7 @@ static partial class Clothes
     }
 
     /// <summary>Wound round the neck; one end hangs down in front and ends in fringes.</summary>
-    static Picture Scarf()
+    static Bitmap Scarf()
     {
         var ramp = Ramp.Around("#cf3f36", 0.9f);
         return Tailor.Cut(at =>
@@ -72,13 +72,13 @@ static partial class Clothes
 
     static bool Band(Stitch at, int from, int width) => at is { Part: BodyPart.Body, IsUpright: true } && at.Y >= from && at.Y < from + width;
 
-    static Picture Plain(string color, Func<Stitch, bool> covers)
+    static Bitmap Plain(string color, Func<Stitch, bool> covers)
     {
         var ramp = Ramp.Around(color, 0.8f);
         return Tailor.Cut(at => covers(at) ? ramp[at.Shade] : Ink.Clear);
     }
 
-    static Picture Shirt(string color, Sleeves sleeves, Func<Stitch, Ramp, Ramp> pattern)
+    static Bitmap Shirt(string color, Sleeves sleeves, Func<Stitch, Ramp, Ramp> pattern)
     {
         var plain = Ramp.Around(color, 0.8f);
         return Tailor.Cut(at =>
@@ -96,7 +96,7 @@ static partial class Clothes
     }
 
     /// <summary>The length counts down from the knee.</summary>
-    static Picture Trousers(string color, int length, Func<Stitch, bool>? seam = null)
+    static Bitmap Trousers(string color, int length, Func<Stitch, bool>? seam = null)
     {
         var ramp = Ramp.Around(color, 0.8f);
         return Tailor.Cut(at => at.Part switch
@@ -111,7 +111,7 @@ static partial class Clothes
     }
 
     /// <summary>The shaft counts up from the ankle.</summary>
-    static Picture Footwear(string color, int shaft, string sole)
+    static Bitmap Footwear(string color, int shaft, string sole)
     {
         var (ramp, edge) = (Ramp.Around(color, 0.9f), Ink.Hex(sole));
         return Tailor.Cut(at => at.Part switch
@@ -123,7 +123,7 @@ static partial class Clothes
     }
 
     /// <summary>It hangs over the shoulders and down the back to the knees.</summary>
-    static Picture Cloak(string color, string trim)
+    static Bitmap Cloak(string color, string trim)
     {
         var (ramp, edge) = (Ramp.Around(color, 0.9f), Ramp.Around(trim, 0.6f));
         return Tailor.Cut(at =>

@@ -7,7 +7,7 @@ static partial class Clothes
 {
     static readonly string[] rainbow = ["#e0524a", "#f0953a", "#f5d24e", "#62b84e", "#4a9ae0", "#8a62c8"];
 
-    static IEnumerable<(string Name, Picture Picture)> CostumeShirts() =>
+    static IEnumerable<(string Name, Bitmap Bitmap)> CostumeShirts() =>
     [
         ("bee", PatternedShirt("#f5c93a", Sleeves.Long, at => at.IsUpright && at.Y / 3 % 2 == 1 ? "#3a3340" : null)),
         ("heart", PatternedShirt("#f4a9c4", Sleeves.Short, at => Print(at, 3, 5, ".XX..XX.", "XXXXXXXX", "XXXXXXXX", ".XXXXXX.", "..XXXX..", "...XX...") ? "#d8344e" : null)),
@@ -32,7 +32,7 @@ static partial class Clothes
             : IsChest(at) && at.X is > 2 and < 11 && at.Y is > 5 and < 11 ? "#454c62" : Band(at, 14, 2) || at is { Part: BodyPart.Arm, IsUpright: true, Y: 3 or 4 } ? "#f0873a" : null)),
     ];
 
-    static IEnumerable<(string Name, Picture Picture)> CostumePants() =>
+    static IEnumerable<(string Name, Bitmap Bitmap)> CostumePants() =>
     [
         ("pink", Trousers("#e68ab0", 2)),
         ("knight", Trousers("#aab4c4", 99, at => at.IsUpright && at.Y % 4 == 3)),
@@ -41,14 +41,14 @@ static partial class Clothes
             && (at.X == 3 || at.Y == 3 && at.X is 2 or 4)))),
     ];
 
-    static Picture RainbowCloak()
+    static Bitmap RainbowCloak()
     {
         var shape = Cloak("#ffffff", "#ffffff");
         var stripes = Tailor.Cut(at => Ramp.Around(rainbow[at.X * rainbow.Length / at.Width], 0.8f)[at.Shade]);
-        return Picture.From((x, y) => shape[x, y].A > 0 ? stripes[x, y] : Ink.Clear, shape.Width, shape.Height);
+        return Bitmap.From((x, y) => shape[x, y].A > 0 ? stripes[x, y] : Ink.Clear, shape.Width, shape.Height);
     }
 
-    static Picture PatternedShirt(string color, Sleeves sleeves, Func<Stitch, string?> pattern) =>
+    static Bitmap PatternedShirt(string color, Sleeves sleeves, Func<Stitch, string?> pattern) =>
         Shirt(color, sleeves, (at, plain) => pattern(at) is { } other ? Ramp.Around(other, 0.7f) : plain);
 
     static bool IsChest(Stitch at) => at is { Part: BodyPart.Body, Side: BoxSide.Front };

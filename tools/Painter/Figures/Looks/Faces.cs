@@ -7,16 +7,16 @@ static class Faces
 {
     static readonly Ink lip = Ink.Hex("#b3544a"), blush = Ink.Hex("#e8553f"), dark = Ink.Hex("#4a3350"), brow = Ink.Hex("#6b4330");
 
-    public static IEnumerable<(string Name, Picture Picture)> Skins() =>
+    public static IEnumerable<(string Name, Bitmap Bitmap)> Skins() =>
         from look in new[] { ("fair", "#fbc9a0"), ("rosy", "#f6b898"), ("honey", "#dca271"), ("olive", "#c28a58"), ("brown", "#94603f"), ("dark", "#654030"), ("moss", "#93bf6c"), ("sky", "#86b6e2") }
         select (look.Item1, Skin(Ramp.Around(look.Item2, 0.6f)));
 
-    public static Picture Skin(Ramp ramp) => Tailor.Cut(at =>
+    public static Bitmap Skin(Ramp ramp) => Tailor.Cut(at =>
         at.Part == BodyPart.Hair ? Ink.Clear
         : at is { Part: BodyPart.Head, Side: BoxSide.Front, Y: 10, X: 1 or 2 or 13 or 14 } ? ramp[3].Towards(blush, 0.3f)
         : ramp[at.Shade]);
 
-    public static IEnumerable<(string Name, Picture Picture)> Eyes() =>
+    public static IEnumerable<(string Name, Bitmap Bitmap)> Eyes() =>
     [
         ("brown", Face("#7a4a30", "WWP\nWPP\nWPP")), ("blue", Face("#3f7fc8", "WWP\nWPP\nWPP")), ("green", Face("#4f9a4a", "WWP\nWPP\nWPP")), ("violet", Face("#8a55b8", "WWP\nWPP\nWPP")),
         ("sleepy", Face("#5a6a80", "...\nDDD\nWPP")), ("happy", Face("#4a3350", ".D.\nD.D\n...", smile: true)), ("curious", Face("#3a8a8a", "WWW\nWPP\nWPW")), ("fierce", Face("#c84a32", "D..\nWDD\nWPP", smile: false)),
@@ -28,11 +28,11 @@ static class Faces
     ];
 
     /// <summary>Pixels over the face, mirrored from its left half.</summary>
-    static Picture Overlay(string color, Func<int, int, bool> covers) =>
+    static Bitmap Overlay(string color, Func<int, int, bool> covers) =>
         Tailor.Cut(at => at is { Part: BodyPart.Head, Side: BoxSide.Front } && covers(Math.Min(at.X, 15 - at.X), at.Y) ? Ink.Hex(color) : Ink.Clear);
 
     // The left eye as drawn, the right one mirrored; W white, P the iris, D a dark line.
-    static Picture Face(string iris, string eye, bool? smile = null)
+    static Bitmap Face(string iris, string eye, bool? smile = null)
     {
         var rows = eye.Split('\n');
         var color = Ink.Hex(iris);

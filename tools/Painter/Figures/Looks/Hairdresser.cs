@@ -7,7 +7,7 @@ static class Hairdresser
 {
     static readonly Ramp pale = Ramp.Of("#8a8a8a #adadad #c6c6c6 #dadada #ececec #ffffff");
 
-    public static IEnumerable<(string Name, Picture Picture)> Styles() =>
+    public static IEnumerable<(string Name, Bitmap Bitmap)> Styles() =>
     [
         ("swept", Style(at => at.Side switch { BoxSide.Front => 2 + at.X / 3 + (at.X % 3 == 1 ? 1 : 0), BoxSide.Back => 12 - at.X % 2, _ => NearFace(at) < 3 ? 7 : 11 - at.X % 3 })),
         ("short", Style(at => at.Side switch { BoxSide.Front => 3 + at.X % 2 - (at.X is > 3 and < 9 ? 1 : 0), BoxSide.Back => 11, _ => NearFace(at) < 5 ? 4 : 9 })),
@@ -23,7 +23,7 @@ static class Hairdresser
     /// <summary>Columns from the front edge of a side.</summary>
     static int NearFace(Stitch at) => at.Side == BoxSide.Right ? at.Width - 1 - at.X : at.X;
 
-    static Picture Style(Func<Stitch, int> length, bool curls = false, bool flat = false) => Tailor.Cut(at =>
+    static Bitmap Style(Func<Stitch, int> length, bool curls = false, bool flat = false) => Tailor.Cut(at =>
     {
         if (at.Part != BodyPart.Hair || at.Side == BoxSide.Bottom)
             return Ink.Clear;

@@ -5,7 +5,7 @@ namespace Tamberlyn.Painter;
 /// <summary>Hats sit where the hair is, and hair that is longer shows below them.</summary>
 static class Hatter
 {
-    public static IEnumerable<(string Name, Picture Picture)> Hats() =>
+    public static IEnumerable<(string Name, Bitmap Bitmap)> Hats() =>
     [
         ("beanie", Hat("#b8433c", 6, at => at.IsUpright && at.Y > 3 || IsMiddle(at, 2) ? "#f2efe6" : at.IsUpright && at.X % 3 == 1 ? "#9c3434" : null)),
         ("miner", Hat("#f0bf3a", 5, at => at is { Side: BoxSide.Front, X: > 5 and < 10, Y: > 0 and < 4 } ? at.X is 7 or 8 && at.Y == 2 ? "#ffffff" : "#fff2a8" : at.IsUpright && at.Y == 4 ? "#c8912a" : IsRib(at) ? "#ffd766" : null)),
@@ -34,7 +34,7 @@ static class Hatter
     static bool IsRib(Stitch at) => at.Side is BoxSide.Top or BoxSide.Back or BoxSide.Front && at.X is 7 or 8;
 
     /// <summary>So many rows deep; the detail names another colour, or none for a gap.</summary>
-    static Picture Hat(string color, int depth, Func<Stitch, string?> detail) => Tailor.Cut(at =>
+    static Bitmap Hat(string color, int depth, Func<Stitch, string?> detail) => Tailor.Cut(at =>
         at.Part != BodyPart.Hair || at.Side == BoxSide.Bottom || at.IsUpright && at.Y >= depth ? Ink.Clear
         : detail(at) is not { } other ? Ramp.Around(color, 0.8f)[at.Shade]
         : other.Length == 0 ? Ink.Clear : Ramp.Around(other, 0.7f)[at.Shade]);

@@ -7,13 +7,13 @@ static class LookIcons
 {
     const int Size = 192;
 
-    public static IEnumerable<(string Path, Picture Icon)> All()
+    public static IEnumerable<(string Path, Bitmap Icon)> All()
     {
         var catalog = DataNode.Load(Assets.FindFile("DataBase/Looks", ".yaml")!);
         var person = FigureModel.Load("Models/Figures/person")!.Build();
         var looks = Wardrobe.All().ToArray();
-        Picture Find(string layer, string name) => Array.Find(looks, look => look.Layer == layer && look.Name == name).Picture;
-        Picture Dye(Picture hair, string color) => hair.Map(ink => Wardrobe.Tint(ink, Ink.Hex(color)));
+        Bitmap Find(string layer, string name) => Array.Find(looks, look => look.Layer == layer && look.Name == name).Bitmap;
+        Bitmap Dye(Bitmap hair, string color) => hair.Map(ink => Wardrobe.Tint(ink, Ink.Hex(color)));
         var (skin, eyes, hair) = (Find("Skin", "fair"), Find("Eyes", "brown"), Dye(Find("Hair", "short"), "#9a6038"));
         var mannequin = Faces.Skin(Ramp.Around("#c9c6c4", 0.5f));
 
@@ -45,7 +45,7 @@ static class LookIcons
     }
 
     /// <param name="bones">The endings of the names of the bones to draw, separated by spaces.</param>
-    static Picture Draw(Figure person, string bones, float yaw, params Picture[] layers)
+    static Bitmap Draw(Figure person, string bones, float yaw, params Bitmap[] layers)
     {
         var texture = layers.Skip(1).Aggregate(layers[0].Copy(), (below, layer) => below.Draw(layer));
         var faces = FigureSheets.GetPosedFaces(person).Where((_, quad) =>

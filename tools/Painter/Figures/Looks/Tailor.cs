@@ -12,9 +12,9 @@ public static class Tailor
         [.. person.Value.Boxes.Where(box => box.Original is null).Select(box => (Enum.Parse<BodyPart>(box.Name, ignoreCase: true), box))]);
 
     /// <summary>A layer in which every pixel is asked for its ink; clear ink shows the layer below.</summary>
-    public static Picture Cut(Func<Stitch, Ink> cloth)
+    public static Bitmap Cut(Func<Stitch, Ink> cloth)
     {
-        var layer = new Picture(person.Value.TextureSize.X, person.Value.TextureSize.Y);
+        var layer = new Bitmap(person.Value.TextureSize.X, person.Value.TextureSize.Y);
         foreach (var (part, box) in boxes.Value)
             foreach (var side in Enum.GetValues<BoxSide>())
             {
@@ -27,9 +27,9 @@ public static class Tailor
     }
 
     /// <summary>A standing person in these layers, 32 x 56 pixels.</summary>
-    public static Picture View(BoxSide side, params ReadOnlySpan<Picture> layers)
+    public static Bitmap View(BoxSide side, params ReadOnlySpan<Bitmap> layers)
     {
-        var view = new Picture(32, 56);
+        var view = new Bitmap(32, 56);
         foreach (var layer in layers)
             foreach (var (part, places) in new (BodyPart, (int X, int Y)[])[]
             {
@@ -41,7 +41,7 @@ public static class Tailor
         return view;
     }
 
-    static void Lay(Picture view, Picture layer, BodyPart part, BoxSide side, int left, int top)
+    static void Lay(Bitmap view, Bitmap layer, BodyPart part, BoxSide side, int left, int top)
     {
         var area = Array.Find(boxes.Value, entry => entry.Part == part).Box.GetTextureRect(side);
         for (var y = 0; y < area.Height; y++)

@@ -51,6 +51,8 @@ public sealed class BlockSelector : Component
         ChangeShape(model, cell);
         var bounds = model.SharedMesh!.Bounds;
         (frame.LocalPosition, frame.LocalScale) = (bounds.Center, Vector3.Max(bounds.Extents * 2, new Vector3(0.01f)));
+        // A translucent cube around a few blades of grass would hide them.
+        model.SceneObject.Get<MeshRenderer>()!.Enabled = BlockDataBase.Get(BlockProvider.Get(cell.X, cell.Y, cell.Z)) is not { shape: BlockShape.Plant or BlockShape.SeaPlant };
         model.SceneObject.SetActive(true);
     }
 

@@ -18,7 +18,7 @@ static class DefinitionRules
         if (definition.GetTranslatedDescription().Length == 0)
             yield return $"{definition.Name} has no description";
         if (definition.GetIcon() is null)
-            yield return $"there is no picture assets/Textures/Icons/{kind}/{definition.Name}.png";
+            yield return $"there is no texture assets/Textures/Icons/{kind}/{definition.Name}.png";
         if (definition.GetCurrency().amount < 0)
             yield return $"the price of {definition.Name} is below 0";
     }
@@ -49,7 +49,7 @@ static class DefinitionRules
     {
         if (block.shape == BlockShape.Custom && block.customMesh is null)
             yield return $"there is no model assets/Models/Blocks/{block.Name}.yaml";
-        (string Ending, Texture2D? Picture)[] faces = block.sideCount switch
+        (string Ending, Texture2D? Texture)[] faces = block.sideCount switch
         {
             BlockSideCount.One => [("", block.singleSide)],
             BlockSideCount.Three => [("_top", block.singleTop), ("_side", block.singleSide), ("_bottom", block.singleBottom)],
@@ -58,7 +58,7 @@ static class DefinitionRules
         };
         foreach (var (suffix, texture) in faces)
             if (texture is null)
-                yield return $"there is no picture assets/Textures/Blocks/{(block.originalBlock ?? block).Name}{suffix}.png";
+                yield return $"there is no texture assets/Textures/Blocks/{(block.originalBlock ?? block).Name}{suffix}.png";
     }
 
     static IEnumerable<string> ValidateSounds(BlockData block)

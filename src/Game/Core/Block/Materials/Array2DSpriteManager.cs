@@ -13,7 +13,7 @@ public sealed class Array2DSpriteManager : Component
     readonly Texture2D?[] singleTextures = new Texture2D?[MAX_SPRITES];
 
     /// <summary>Arrays already built for each set of textures, so that switching back to a texture pack does not stall the game.</summary>
-    readonly List<(Texture2D?[] Pictures, TextureArray Layers)> cachedArrays = [];
+    readonly List<(Texture2D?[] Textures, TextureArray Layers)> cachedArrays = [];
     TextureArray? loadedArray;
 
     public static Array2DSpriteManager? Instance { get => field.OrNull(); private set; }
@@ -120,7 +120,7 @@ public sealed class Array2DSpriteManager : Component
         }
     }
 
-    TextureArray? FindCachedArray() => cachedArrays.Find(entry => entry.Pictures.AsSpan().SequenceEqual(singleTextures)).Layers;
+    TextureArray? FindCachedArray() => cachedArrays.Find(entry => entry.Textures.AsSpan().SequenceEqual(singleTextures)).Layers;
 
     TextureArray CreateArray()
     {

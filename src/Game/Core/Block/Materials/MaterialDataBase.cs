@@ -34,10 +34,10 @@ public sealed class MaterialDataBase : EngineObject
     public static Material[] DefaultShadowMaterials => GetOrBuildMaterials(Instance.normalShadow);
 
     /// <summary>Empty while texture arrays are disabled or shadows are enabled.</summary>
-    public static Material[] Array2DMaterials => ThreadSafeEngine.IsSupportAndUseArray2D && !SettingsManager.IsShadowsEnabled ? GetOrBuildMaterials(Instance.array) : Instance.array.Materials;
+    public static Material[] Array2DMaterials => GetArrayMaterials(Instance.array, isShadow: false);
 
     /// <summary>Empty while texture arrays or shadows are off.</summary>
-    public static Material[] Array2DShadowMaterials => ThreadSafeEngine.IsSupportAndUseArray2D && SettingsManager.IsShadowsEnabled ? GetOrBuildMaterials(Instance.arrayShadow) : Instance.arrayShadow.Materials;
+    public static Material[] Array2DShadowMaterials => GetArrayMaterials(Instance.arrayShadow, isShadow: true);
 
     /// <summary>The source materials that sample the texture array.</summary>
     public static Material[] Array2DSourceMaterials => Instance.array.Sources;
@@ -69,6 +69,17 @@ public sealed class MaterialDataBase : EngineObject
         // Liquids, plants and fire use per-texture materials even when the texture array is enabled.
         (isShadow ? Instance.normalShadow : Instance.normal).Build();
         Initialized = true;
+    }
+
+    static Material[] GetArrayMaterials(BlockMaterialSet set, bool isShadow)
+    {
+        if (ThreadSafeEngine.IsSupportAndUseArray2D && SettingsManager.IsShadowsEnabled == isShadow)
+            return GetOrBuildMaterials(set);
+        if (set.Materials.Length == 0)
+            Log.Error(!ThreadSafeEngine.IsSupportAndUseArray2D ? "Cant use array2D textures, cause Array2D is not supported on this device"
+                : isShadow ? "Cant init shadow array2d materials while they are not enabled in settings"
+                : "Cant init unlit array2d materials while shadows mode enabled in settings");
+        return set.Materials;
     }
 
     static Material[] GetOrBuildMaterials(BlockMaterialSet set)

@@ -19,6 +19,19 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     /// <summary>The level of the ticked cell; the liquid's full spread for a source.</summary>
     protected byte flowCapacity;
 
+    /// <summary>
+    /// Whether a flowing cell is still spreading, draining or starting fires. Sources are at rest, so that the ponds of ready-made worlds stay
+    /// as they were drawn. Neighbours that are not generated yet count as empty.
+    /// </summary>
+    public static bool IsInMotion(Vector3Int cell, ushort liquid)
+    {
+        var level = BlockProvider.GetWaterHeight(cell.X, cell.Y, cell.Z);
+        if (level == 0 || BlockProvider.IsWaterSource(cell))
+            return false;
+        return !IsParentActive(cell, liquid) || IsVacant(cell + Vector3Int.Down)
+            || (level > 1 || liquid == BlockDataBase.LavaID) && Array.Exists(SpreadOrder, direction => IsVacant(cell + direction));
+    }
+
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected virtual bool CanFlowToBlock(ushort sideBlockId) =>
         BlockUtil.IsAir(sideBlockId) || BlockDataBase.Get(sideBlockId) is { isCanExistUnderwater: false } or { shape: BlockShape.Water or BlockShape.SeaPlant };
@@ -36,7 +49,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     protected bool TryDryUp()
     {
         var isSource = BlockProvider.IsWaterSource(position);
-        if (!isSource && !IsParentActive())
+        if (!isSource && !IsParentActive(position, blockId))
         {
             TryDie(BlockDataBase.AirID);
             return true;
@@ -91,10 +104,10 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
 
     static byte ConvertDirectionToSide(Vector3Int toParentDirection) => (byte)Array.IndexOf(Rotations, toParentDirection);
 
-    bool IsParentActive()
+    static bool IsParentActive(Vector3Int cell, ushort liquid)
     {
-        var side = BlockProvider.GetRotationXYZ(position.X, position.Y, position.Z);
-        return side < Rotations.Length && BlockProvider.GetIgnorePerlin(position + Rotations[side]) == blockId;
+        var side = BlockProvider.GetRotationXYZ(cell.X, cell.Y, cell.Z);
+        return side < Rotations.Length && BlockProvider.GetIgnorePerlin(cell + Rotations[side]) == liquid;
     }
 
     /// <summary>Searches straight lines for the nearest cell from which the liquid could fall.</summary>

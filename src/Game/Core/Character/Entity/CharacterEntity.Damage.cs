@@ -63,9 +63,9 @@ public sealed partial class CharacterEntity
             character.Kick(kickDirection, Math.Clamp(kickForce, 0, Agent.MaxSpeed));
     }
 
-    void OnRPC_Throw(Vector3 direction)
+    void OnRPC_Throw(Vector3 direction, CallInfo call)
     {
-        if (IsLinked && Agent.IsFinite(direction))
+        if (IsLinked && Agent.IsFinite(direction) && NetworkManager.CanHaveHit(call, Transform.Position))
             character.Throw(direction);
     }
 
@@ -107,7 +107,7 @@ public sealed partial class CharacterEntity
     /// <summary>Returns true if the hit counts and the villager survives it.</summary>
     bool ApplyHit(int damage, CallInfo call)
     {
-        if (damage < 0 || character is not { isDead: false } || !call.IsLocal && !Agent.CanBeHurtAt(Transform.Position))
+        if (damage < 0 || character is not { isDead: false } || !Agent.AcceptsHit(call, Transform.Position, damage))
             return false;
         var health = character.stats.health - damage;
         if (NetworkManager.IsMasterClient)

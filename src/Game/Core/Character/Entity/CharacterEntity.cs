@@ -114,7 +114,7 @@ public sealed partial class CharacterEntity : NetworkBehaviour
 
     static void OnRPC_SpawnCharacter(int creatureId, Vector3Int spawnPosition, CallInfo call)
     {
-        if (NetworkManager.AllowsSpawnAt(call, spawnPosition))
+        if (NetworkManager.AllowsSpawnAt(call, spawnPosition, "add_char"))
             CharacterSystem.SpawnCharacterAt(spawnPosition, creatureId);
     }
 

@@ -13,9 +13,6 @@ public sealed partial class ChunkEntity : Component
     /// <summary>Vertices of the last upload.</summary>
     public int meshVerticiesCount;
 
-    /// <summary>Made visible, and the player hasn't moved since.</summary>
-    public bool isJustShown;
-
     /// <summary>Free in the pool.</summary>
     public bool isDespawned;
 
@@ -34,16 +31,9 @@ public sealed partial class ChunkEntity : Component
     {
         meshRenderer!.Enabled = visible;
         if (visible)
-            meshRenderer.ReceiveShadows = meshRenderer.CastShadows = SettingsManager.IsShadowsEnabled;
-        isJustShown = true;
+            ChunkEntityPool.UpdateShader(this);
         Enabled = visible;
     }
 
     protected override void OnCreate() => Enabled = false;
-
-    protected override void OnFrame()
-    {
-        if (!isDespawned && isJustShown && PlayerEntity.Instance is { isChangedPos: true })
-            isJustShown = false;
-    }
 }

@@ -37,6 +37,7 @@ public sealed class ChunkEntityPool : ObjectPool
         Instance?.FillChunkEntities(entities);
     }
 
+    /// <summary>Applies the shadow setting to the shown chunks.</summary>
     public static void ReloadShaders()
     {
         foreach (var entity in Instance?._chunkEntityPool ?? [])
@@ -44,7 +45,8 @@ public sealed class ChunkEntityPool : ObjectPool
                 UpdateShader(entity);
     }
 
-    public static void UpdateShader(ChunkEntity entity) => entity.meshRenderer!.CastShadows = SettingsManager.IsCloudShadowsEnabled;
+    public static void UpdateShader(ChunkEntity entity) =>
+        entity.meshRenderer!.ReceiveShadows = entity.meshRenderer.CastShadows = SettingsManager.IsShadowsEnabled;
 
     public void FillChunkEntities(List<ChunkEntity> entities)
     {
@@ -65,7 +67,6 @@ public sealed class ChunkEntityPool : ObjectPool
         entity.Transform.SetParent(parent);
         entity.Transform.SetPositionAndRotation(pos, Quaternion.Identity);
         entity.isDespawned = false;
-        UpdateShader(entity);
         return entity;
     }
 

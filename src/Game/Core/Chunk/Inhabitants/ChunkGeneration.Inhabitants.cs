@@ -6,7 +6,7 @@ public static partial class ChunkGeneration
     public static void CreateCreatureData(Chunk chunk)
     {
         CreateCreatures(chunk, static creature => !IsAggressive(creature));
-        chunk.isCreatureDataCreated = true;
+        chunk.isCreatureDataCreated = chunk.isCreatureActivateQueued = true;
     }
 
     public static void CreateCreatureDataAgressive(Chunk chunk)
@@ -37,7 +37,8 @@ public static partial class ChunkGeneration
                 return;
             foreach (var stats in WorldEntity.Instance!.creatureSaveDictionary[chunk.position])
                 chunk.AddCreature(new Creature { chunk = chunk, creatureStats = stats });
-            chunk.isCreatureDataLoaded = true;
+            // One that has walked in may have been activated before.
+            chunk.isCreatureDataLoaded = chunk.isCreatureActivateQueued = true;
         }
     }
 
@@ -49,7 +50,7 @@ public static partial class ChunkGeneration
             if (!chunk.HasUnloadedCharacters)
                 return;
             chunk.characters.AddRange(WorldEntity.Instance!.CreateSavedCharacters(chunk));
-            chunk.isCharacterDataLoaded = true;
+            chunk.isCharacterDataLoaded = chunk.isCharacterActivateQueued = true;
         }
     }
 

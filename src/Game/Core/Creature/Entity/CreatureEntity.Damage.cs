@@ -59,9 +59,9 @@ public sealed partial class CreatureEntity
             creature.Kick(kickDirection, Math.Clamp(kickForce, 0, Agent.MaxSpeed));
     }
 
-    void OnRPC_Throw(Vector3 direction)
+    void OnRPC_Throw(Vector3 direction, CallInfo call)
     {
-        if (IsLinked && Agent.IsFinite(direction) && !creature.usedAsMount)
+        if (IsLinked && Agent.IsFinite(direction) && NetworkManager.CanHaveHit(call, Transform.Position) && !creature.usedAsMount)
             creature.Throw(direction);
     }
 
@@ -102,7 +102,7 @@ public sealed partial class CreatureEntity
     /// <summary>Returns true if the hit counts and the creature survives it.</summary>
     bool ApplyHit(int damage, CallInfo call)
     {
-        if (damage < 0 || creature is not { isDead: false } || !call.IsLocal && !Agent.CanBeHurtAt(Transform.Position))
+        if (damage < 0 || creature is not { isDead: false } || !Agent.AcceptsHit(call, Transform.Position, damage))
             return false;
         var health = creature.creatureStats.health - damage;
         if (NetworkManager.IsMasterClient)

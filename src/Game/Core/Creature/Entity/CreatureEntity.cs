@@ -45,7 +45,7 @@ public sealed partial class CreatureEntity : NetworkBehaviour
         return root;
     });
 
-    /// <summary>Asks the master for a wild creature.</summary>
+    /// <summary>Asks the master for a wild creature, which it grants to itself and to those who may run "add_mob".</summary>
     public static void SpawnCreatureLPC(int creatureId, Vector3Int spawnPosition) => RPC_SpawnCreature(NetworkManager.Instance?.Runner, creatureId, spawnPosition);
 
     /// <summary>Asks the master for a pet that belongs to the local player.</summary>
@@ -136,7 +136,7 @@ public sealed partial class CreatureEntity : NetworkBehaviour
 
     static void OnRPC_SpawnCreature(int creatureId, Vector3Int spawnPosition, CallInfo call)
     {
-        if (NetworkManager.AllowsSpawnAt(call, spawnPosition))
+        if (NetworkManager.AllowsSpawnAt(call, spawnPosition, "add_mob"))
             CreatureSystem.SpawnCreatureAt(spawnPosition, creatureId);
     }
 

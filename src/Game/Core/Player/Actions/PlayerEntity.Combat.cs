@@ -5,7 +5,6 @@ namespace Tamberlyn.Game;
 /// <summary>Melee attacks. The attacker computes the damage and sends it through the victim's damage call.</summary>
 public sealed partial class PlayerEntity
 {
-    const int PlayerKillExperience = 10;
     const float autoAttackDelay = 0.3f;
 
     readonly Collider[] overlapCache = new Collider[64];
@@ -84,7 +83,7 @@ public sealed partial class PlayerEntity
                 var wasAlive = player.stateData.health > 0;
                 player.TakeDamagePlayerLPC(Nickname, WorldEntity.Instance is { modeData.noPvP: true } ? 0 : damage, direction, force, damagerSource: DamagerSource.Player);
                 if (wasAlive && player.stateData.health < 1)
-                    AddExpirience(PlayerKillExperience);
+                    AddExpirience(player.GetExpirienceForKill());
                 break;
             case CreatureEntity creature:
                 // The master grants the experience for a kill.

@@ -73,7 +73,7 @@ public sealed partial class PlayerEntity
             return;
         var slot = SlotProvider.Create(item, 1);
         if (HandSlot is null && playerInterface.OrNull()?.quickbarView is { } view)
-            QuickBar.Update(slot, view.slotEntryIndex);
+            QuickBar.Update(slot, view.GetActiveEntryIndex());
         else if (!QuickBar.TryAdd(slot))
             Inventory.Add(slot);
     }

@@ -20,9 +20,9 @@ public static class RenderLayers
     public const int QuestMarker = 25;
 
     /// <summary>The model on a building's card.</summary>
-    public const int BuildingPicture = 24;
+    public const int BuildingPreview = 24;
 
-    public const int ThirdPersonMask = ~(1 << Hands | 1 << Ghost | 1 << BuildingPicture | 1 << LookPreview | 1 << QuestMarker);
+    public const int ThirdPersonMask = ~(1 << Hands | 1 << Ghost | 1 << BuildingPreview | 1 << LookPreview | 1 << QuestMarker);
     public const int FirstPersonMask = ThirdPersonMask & ~(1 << OwnBody);
 
     /// <summary>Moves the object and all its descendants to the layer.</summary>

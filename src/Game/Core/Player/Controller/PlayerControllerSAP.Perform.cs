@@ -2,6 +2,11 @@ namespace Tamberlyn.Game;
 
 public sealed partial class PlayerControllerSAP
 {
+    /// <summary>
+    /// In blocks, along each axis. Far above any normal speed; the console can set others, for which the sweep would search the whole world.
+    /// </summary>
+    const float MaxDisplacementPerTick = 8;
+
     /// <summary>One tick of movement.</summary>
     public void Perform()
     {
@@ -130,7 +135,7 @@ public sealed partial class PlayerControllerSAP
     /// <summary>Sweeps the player's box against the blocks and records the collisions.</summary>
     void Sweep(Vector3 displacement)
     {
-        playerBoxShape.velocity = displacement;
+        playerBoxShape.velocity = Vector3.Clamp(displacement, new(-MaxDisplacementPerTick), new(MaxDisplacementPerTick));
         cachedColliders.Clear();
         PhysicSap.CalcCollision.GetBoxShapeBlockColliders(cachedColliders, playerBoxShape, isAddDownCheck: true, isCalcPassable: false, defaultBlock: 7);
         calc.Set(playerBoxShape, cachedColliders, PhysicSap.CalcCollision.Slide);

@@ -34,7 +34,7 @@ public sealed partial class PlayerEntity
             stateData.level++;
     }
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.OwnerOrMaster)]
     private partial void RPC_RecievePlayerExpRPC(int exp);
 
     void OnRPC_RecievePlayerExpRPC(int exp)

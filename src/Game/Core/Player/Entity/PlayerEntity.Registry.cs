@@ -38,7 +38,7 @@ public sealed partial class PlayerEntity
     /// <summary>Whether this player is within the local player's draw distance.</summary>
     public bool IsPlayerNear() => Instance is { } local && Vector3.Distance(Transform.Position, local.Transform.Position) < WorldConstants.RadiusDrawChunk * 16;
 
-    bool IsInsideAdventureArea => WorldEntity.IsInsideAdventureArea(Floor(Transform.Position));
+    internal bool IsInsideAdventureArea => WorldEntity.IsInsideAdventureArea(Floor(Transform.Position));
 
     static Vector3Int Floor(Vector3 point) => new((int)MathF.Floor(point.X), (int)MathF.Floor(point.Y), (int)MathF.Floor(point.Z));
 

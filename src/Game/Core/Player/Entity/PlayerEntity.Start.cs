@@ -16,6 +16,7 @@ public sealed partial class PlayerEntity
         AddQuestMarker();
         playerInterface = PlayerInterface.Build(QuickBar, Keys.Instance.touchControls, LeaveWorld, () => StartRoutine(Reviwe()), StuckManualRespawn);
         _mobileInput = playerInterface.mobileInput;
+        AudioListenerMute.Existing?.Disable();
         blockSelector = Assets.Load<Template>(BlockSelector.Path)?.Instantiate().Get<BlockSelector>();
         playerInterface.Bind(this);
         InputLock.Player.Changed += ApplyInputLock;

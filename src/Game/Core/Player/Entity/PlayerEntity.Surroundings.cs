@@ -17,7 +17,10 @@ public sealed partial class PlayerEntity
     bool isTryToGetOutFromUnderground = true;
     float groundWaitSeconds;
 
-    /// <summary>Raised on the owner when the player dives into water.</summary>
+    /// <summary>The player was moved to a free position, but a chunk there may have been incomplete.</summary>
+    bool mustRecheckRoom;
+
+    /// <summary>Raised on every peer near the player when the player dives into water.</summary>
     public event Action? EnteredWater;
 
     float EyeHeight => stateData.isCrouched ? CrouchedEyeHeight : StandingEyeHeight;
@@ -51,9 +54,10 @@ public sealed partial class PlayerEntity
         stateData.isSwim = value;
         if (controller is { playerMoveState: not PlayerMoveState.Fly })
             SetMoveState(value ? PlayerMoveState.Swim : GroundMoveState);
-        if (!value || !IsMine)
+        if (!value)
             return;
-        SetCrouched(false);
+        if (IsMine)
+            SetCrouched(false);
         if (GetBlockAtEyes() != BlockDataBase.WaterID || !WorldEntity.IsGameReady)
             return;
         BlockUtil.SpawnBlockParticles(BlockDataBase.WaterID, Vector3Int.CellOf(EyePosition), EyePosition);
@@ -89,18 +93,21 @@ public sealed partial class PlayerEntity
 
     void WaitForGround() => (isTryToGetOutFromUnderground, groundWaitSeconds) = (true, 0);
 
-    /// <summary>Freezes the player until the chunks at and below its feet have been generated.</summary>
+    /// <summary>Freezes the player until the chunks that its body touches, and those just below, have been generated.</summary>
     void TryGetOutOfUndergroundFalling()
     {
         if (!isTryToGetOutFromUnderground || !controller.Exists())
             return;
-        var cell = Vector3Int.Truncate(Transform.Position);
-        isTryToGetOutFromUnderground = groundWaitSeconds < GroundTimeoutSeconds && !(IsCompleted(cell) && IsCompleted(cell + Vector3Int.Down * 3));
+        isTryToGetOutFromUnderground = groundWaitSeconds < GroundTimeoutSeconds && IsAnyChunkNear(blocksBelow: 4, static chunk => !chunk.isWasOnceCompleted);
         if (isTryToGetOutFromUnderground)
             groundWaitSeconds += Time.Delta;
-        // Generation may have put a tree or a wall where the player is waiting.
-        else if (groundWaitSeconds > 0 && !NeedTeleport && BodyPlacement.OverlapsBlocks(Transform.Position, controller.size))
-            FixY(Transform.Position, new Vector2(_rotationX, _rotationY));
+        else if ((groundWaitSeconds > 0 || mustRecheckRoom) && !NeedTeleport)
+        {
+            // Generation may have put a tree or a wall where the player is.
+            mustRecheckRoom = false;
+            if (BodyPlacement.OverlapsBlocks(Transform.Position, controller.size))
+                FixY(Transform.Position, new Vector2(_rotationX, _rotationY));
+        }
         if (!_movementLocked)
             controller.Restrict(isTryToGetOutFromUnderground);
     }
@@ -109,17 +116,18 @@ public sealed partial class PlayerEntity
     /// A chunk that is being streamed in holds bare terrain until the saved edits are applied, so a player who moved meanwhile
     /// would fall through built floors and bridges.
     /// </summary>
-    bool IsTouchingUnfinishedChunk()
+    bool IsTouchingUnfinishedChunk() => IsAnyChunkNear(blocksBelow: 2, static chunk => chunk is { isTaskProcessingSyncPoint1: true, isWasOnceCompleted: false });
+
+    /// <summary>Tests the chunks around the body: one block to each side, two above the feet and the given number below.</summary>
+    bool IsAnyChunkNear(int blocksBelow, Predicate<Chunk> isMatch)
     {
         var feet = Vector3Int.CellOf(Transform.Position);
         for (var corner = 0; corner < 8; corner++)
         {
-            var cell = feet + new Vector3Int((corner & 1) == 0 ? -1 : 1, (corner & 2) == 0 ? -2 : 2, (corner & 4) == 0 ? -1 : 1);
-            if (!BlockUtil.IsOutsideWorld(cell) && ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isTaskProcessingSyncPoint1: true, isWasOnceCompleted: false })
+            var cell = feet + new Vector3Int((corner & 1) == 0 ? -1 : 1, (corner & 2) == 0 ? -blocksBelow : 2, (corner & 4) == 0 ? -1 : 1);
+            if (!BlockUtil.IsOutsideWorld(cell) && ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { } chunk && isMatch(chunk))
                 return true;
         }
         return false;
     }
-
-    static bool IsCompleted(Vector3Int cell) => ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is not { isWasOnceCompleted: false };
 }

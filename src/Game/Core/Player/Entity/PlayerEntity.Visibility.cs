@@ -30,7 +30,7 @@ public sealed partial class PlayerEntity
 
     public void TurnIntoLPC(byte id) => RPC_TurnInto(id);
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Owner)]
     private partial void RPC_SetVisible(bool isVisible);
 
     [RemoteCall(To.All, From = From.Owner)]

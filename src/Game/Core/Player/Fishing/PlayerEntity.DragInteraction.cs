@@ -54,7 +54,7 @@ public sealed partial class PlayerEntity
         {
             var wait = Wait.Seconds(UpdateInterval);
             while (target.Exists() && target.involuntaryMoved.IsMoved && !target.isNetDied && _playerEntity.IsHoldingRod
-                && _playerEntity.Transform.Position - target.Transform.Position is var offset && offset.Length() > ArrivalDistance)
+                && _playerEntity.Transform.Position - target.Transform.Position is var offset && offset.Length() is > ArrivalDistance and < MaxDragDistance)
             {
                 target.UpdateDraggingPlayerLPC(Vector3.Normalize(offset) * draggingSpeed);
                 yield return wait;

@@ -13,8 +13,6 @@ public sealed class TorchInHandsHelper : Component
     SceneObject _particles = null!;
     PlayerEntity? _player;
 
-    public bool IsBurning => _particles.ActiveSelf;
-
     public void Init(PlayerEntity player) => _player = player;
 
     internal void AddFlame(Transform tip)

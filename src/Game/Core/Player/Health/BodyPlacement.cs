@@ -45,7 +45,8 @@ static class BodyPlacement
         return colliders.Exists(collider => collider.IsIntersectsAsFullSize(body));
     }
 
-    static bool HasRoom(Vector3Int cell) => IsFree(cell) && IsFree(cell + Vector3Int.Up);
+    /// <summary>A player can't leave the world, so there is no room beyond its edge.</summary>
+    static bool HasRoom(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell.X, 0, cell.Z) && IsFree(cell) && IsFree(cell + Vector3Int.Up);
 
     static bool IsFree(Vector3Int cell) => !LightGeneration.IsColliderForFixedPos(BlockProvider.Get(cell));
 }

@@ -81,10 +81,10 @@ public sealed partial class PlayerEntity
     [RemoteCall(To.Others, From = From.Owner)]
     internal partial void RPC_SyncHealth(int health);
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Owner)]
     private partial void RPC_HealPlayer(int value);
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Owner)]
     private partial void RPC_ChangeGodMode(bool value);
 
     void OnRPC_Kick(Vector3 vector)
@@ -93,9 +93,10 @@ public sealed partial class PlayerEntity
             controller.OrNull()?.TryKick(vector);
     }
 
-    void OnRPC_TakeDamagePlayer(string attackerName, int damage, float direction, float force, DamageSound soundType, bool isIgnoreArmor, DamagerSource damagerSource)
+    void OnRPC_TakeDamagePlayer(string attackerName, int damage, float direction, float force, DamageSound soundType, bool isIgnoreArmor, DamagerSource damagerSource, CallInfo call)
     {
-        if (damage < 0 || force is not <= MaxKickForce || !float.IsFinite(direction))
+        if (damage < 0 || force is not <= MaxKickForce || !float.IsFinite(direction)
+            || !NetworkManager.CanHaveHitPlayer(call, this, attackerName, damage, isIgnoreArmor, damagerSource))
             return;
         if (!isNetDied)
         {
@@ -130,6 +131,7 @@ public sealed partial class PlayerEntity
     void OnRPC_ChangeGodMode(bool value)
     {
         isGodMode = value;
+        playerInterface.OrNull()?.OnRulesChanged();
         if (!isNetDied)
             RestoreStats();
     }

@@ -77,7 +77,7 @@ public sealed partial class PlayerEntity
     [RemoteCall(To.All, From = From.Owner)]
     private partial void RPC_SyncMount(Vector3 position);
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.OwnerOrMaster)]
     private partial void RPC_Dismount();
 
     void OnRPC_MountCreature(CreatureEntity? creature)

@@ -75,11 +75,7 @@ sealed class DefensePotion() : PotionEffectBase(PotionType.Defence)
 
 sealed class LevitationPotion() : PotionEffectBase(PotionType.Levitation)
 {
-    protected override void StartOfEffect(PlayerEntity player, float value)
-    {
-        if (!player.ForceDisableFly)
-            player.SetFlying(true);
-    }
+    protected override void StartOfEffect(PlayerEntity player, float value) => player.playerInterface.OrNull()?.mainView.SetFlyButtonVisibleForced(true);
 
     protected override void EndOfEffect(PlayerEntity player) => player.StopForbiddenFlight();
 }

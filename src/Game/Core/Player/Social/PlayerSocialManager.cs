@@ -1,5 +1,3 @@
-using System.Runtime.Serialization;
-
 namespace Tamberlyn.Game;
 
 /// <summary>
@@ -103,33 +101,31 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
         SaveIf(isRemoved || isAdded);
     }
 
-    /// <summary>A damaged file is renamed, so that the next save does not overwrite it.</summary>
     public void Load()
     {
-        var save = new SocialSave();
-        try
-        {
-            if (new FileInfo(FilePath) is { Exists: true, Length: > 0 })
-                save = RecordFile.Read<SocialSave>(FilePath);
-        }
-        catch (Exception error) when (error is SerializationException or IOException or UnauthorizedAccessException)
-        {
-            TryFileOperation(() => Log.Warning($"The friends list could not be read and was moved to {SafeFile.Quarantine(FilePath)}: {error.Message}"));
-        }
+        var save = SafeFile.Load(FilePath, RecordFile.Decode<SocialSave>, out var damagedFile) ?? new SocialSave();
+        if (damagedFile is not null)
+            DamagedFileDialog.Show(damagedFile);
         (_friends, _friendRequests, _blocked) = ([.. save.friendsSave ?? []], [.. save.friendRequestsSave ?? []], [.. save.blockedSave ?? []]);
         (_toSyncRemovedFriends, _toSyncAddedFriends) = ([.. save.delFriendSave ?? []], [.. save.addFriendSave ?? []]);
         _sentRequests = [.. save.sentRequestsSave ?? []];
     }
 
-    public void Save() => TryFileOperation(() =>
+    public void Save()
     {
-        Directory.CreateDirectory(App.PersistentPath);
-        SafeFile.Write(FilePath, RecordFile.Encode(new SocialSave
+        try
         {
-            friendsSave = [.. _friends], friendRequestsSave = [.. _friendRequests], blockedSave = [.. _blocked],
-            delFriendSave = [.. _toSyncRemovedFriends], addFriendSave = [.. _toSyncAddedFriends], sentRequestsSave = [.. _sentRequests],
-        }));
-    });
+            SafeFile.Write(FilePath, RecordFile.Encode(new SocialSave
+            {
+                friendsSave = [.. _friends], friendRequestsSave = [.. _friendRequests], blockedSave = [.. _blocked],
+                delFriendSave = [.. _toSyncRemovedFriends], addFriendSave = [.. _toSyncAddedFriends], sentRequestsSave = [.. _sentRequests],
+            }), keepBackup: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The friends list could not be saved: {error.Message}");
+        }
+    }
 
     protected override void Initialize()
     {
@@ -153,17 +149,5 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
             return;
         Save();
         SafeEvent.Raise(Changed);
-    }
-
-    static void TryFileOperation(Action operation)
-    {
-        try
-        {
-            operation();
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"The friends list could not be accessed: {error.Message}");
-        }
     }
 }

@@ -5,7 +5,11 @@ namespace Tamberlyn.Game;
 /// <summary>Being pulled by another player's rod. The methods are called on the dragged player's object.</summary>
 public sealed partial class PlayerEntity
 {
-    const float MaxDragSpeed = 100;
+    /// <summary>A multiple of the player's speed. The rod pulls at 1.3.</summary>
+    const float MaxDragSpeed = 2;
+
+    /// <summary>In blocks. The rod reaches 12; the rest is for positions that arrive late.</summary>
+    const float MaxDragDistance = 32;
 
     public void StartDraggingPlayerLPC(Vector3 direction) => UpdateDraggingPlayerLPC(direction);
 
@@ -30,9 +34,10 @@ public sealed partial class PlayerEntity
     [RemoteCall(To.All, From = From.Anyone)]
     private partial void RPC_BreakDragging();
 
-    void OnRPC_UpdateDraggingPlayer(Vector3 direction)
+    void OnRPC_UpdateDraggingPlayer(Vector3 direction, CallInfo call)
     {
-        if (direction.Length() <= MaxDragSpeed)
+        if (direction.Length() <= MaxDragSpeed && (call.IsLocal || GetPlayerByRef(call.Sender) is { IsHoldingRod: true } dragger
+            && Vector3.Distance(dragger.Transform.Position, Transform.Position) <= MaxDragDistance))
             involuntaryMoved.Update(direction);
     }
 

@@ -95,7 +95,7 @@ public sealed partial class QuestSystem
     {
         if (placePreviewType == EPlacePreviewType.Constant)
         {
-            var center = Vector3Int.CellOf(player.Transform.Position);
+            var center = Vector3Int.CellOf(player.Transform.Position + new Vector3(0.5f));
             foreach (var offset in placeCheckPos)
                 if (HandlePlacePreview(center + offset, blockId))
                     return;

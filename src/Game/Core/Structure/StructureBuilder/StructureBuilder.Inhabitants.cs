@@ -6,7 +6,8 @@ public static partial class StructureBuilder
     public static void TryAddCharacterToStructureChunk(CharacterData? character, Vector3Int position)
     {
         if (CharacterSpawner.GenericSpawnCharacter(character, position, 0) is { chunk: { } chunk })
-            chunk.isCharacterDataCreated = true;
+            // The chunk may be active already.
+            chunk.isCharacterDataCreated = chunk.isCharacterActivateQueued = true;
         else
             Log.Error("Null character");
     }
@@ -18,7 +19,7 @@ public static partial class StructureBuilder
         if (CreatureData.CreateCreature(creature.id, position, 0) is { chunk: { } chunk } created)
         {
             chunk.AddCreature(created);
-            chunk.isCreatureDataCreated = true;
+            chunk.isCreatureDataCreated = chunk.isCreatureActivateQueued = true;
         }
         else
             Log.Error("Null creature");
@@ -35,11 +36,14 @@ public static partial class StructureBuilder
     internal static void AddInhabitants(Chunk chunk, StructureData structure, Vector3Int position)
     {
         var world = WorldEntity.Instance!;
-        // Villagers spawn on the ground of their column, which can be in another chunk.
-        if (!chunk.isCharacterDataLoaded && structure.characterList.Any() && !world.HasSavedCharactersAt(CharacterSpawner.GetPassablePositionAbove(position)))
+        if (world.isGenerateCharacters && structure.characterList.Length > 0 && !chunk.isCharacterDataLoaded && !world.HasSavedCharactersAt(chunk.position))
+        {
             foreach (var entry in structure.characterList)
-                TryAddCharacterToStructureChunk(entry.character, position);
-        if (!chunk.isCreatureDataLoaded && !world.HasSavedCreaturesAt(position))
+                TryAddCharacterToStructureChunk(entry.character, CharacterSpawner.AvoidTrunk(position));
+            // They may stand in another chunk, but the save must know that this one has had its villagers.
+            chunk.isCharacterDataCreated = true;
+        }
+        if (world.isGenerateAnimals && !chunk.isCreatureDataLoaded && !world.HasSavedCreaturesAt(position))
             foreach (var creature in structure.creatureList)
                 TryAddCreatureToStructureChunk(creature, position);
     }

@@ -14,7 +14,7 @@ public static partial class StructureBuilder
     public const int MaxDownwardExtent = 16;
 
     /// <summary>Only the master spawns the inhabitants of structures.</summary>
-    public static bool IsHost;
+    public static bool IsHost => NetworkManager.IsMasterClient;
 
     /// <summary>The structures that overlap the chunk being built on this thread.</summary>
     [ThreadStatic] static List<PlacedStructure>? overlappingStructures;

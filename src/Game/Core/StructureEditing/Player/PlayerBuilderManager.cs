@@ -15,9 +15,6 @@ public sealed class PlayerBuilderManager : BehaviourSingleton<PlayerBuilderManag
     JsonStructure? _newStructure;
     bool _saveRequired;
 
-    /// <summary>The file could not be read completely, and must be set aside before it is written again.</summary>
-    bool isFileDamaged;
-
     /// <summary>Raised when another structure is chosen while the builder is open.</summary>
     public event Action? StructureChosen;
 
@@ -103,39 +100,38 @@ public sealed class PlayerBuilderManager : BehaviourSingleton<PlayerBuilderManag
 
     protected override void Initialize() => Scenes.MakePersistent(SceneObject);
 
-    static BuilderStructuresSaveData LoadStructuresData() =>
-        !File.Exists(FilePath) ? new() : JsonSerializer.Deserialize<BuilderStructuresSaveData>(File.ReadAllText(FilePath), jsonOptions) ?? new();
-
     OrderedDictionary<int, JsonStructure> ReadStructures()
     {
-        var structures = new OrderedDictionary<int, JsonStructure>();
+        if (SafeFile.Load(FilePath, static content => ParseStructures(content, skipsInvalid: false), out var damagedFile) is { } structures)
+            return structures;
+        if (damagedFile is null)
+            return [];
+        DamagedFileDialog.Show(damagedFile);
+        _saveRequired = true;
         try
         {
-            foreach (var structure in LoadStructuresData().structures ?? [])
-                if (structure?.IsValid() != true || !structures.TryAdd(structure.id, structure))
-                    ReportDamage($"structure {structure?.id} is invalid");
+            return ParseStructures(File.ReadAllBytes(damagedFile), skipsInvalid: true);
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
-            ReportDamage(error.Message);
+            return [];
         }
-        return structures;
     }
 
-    void ReportDamage(string reason)
+    static OrderedDictionary<int, JsonStructure> ParseStructures(byte[] content, bool skipsInvalid)
     {
-        isFileDamaged = true;
-        Log.Error($"Can't read {FilePath}: {reason}");
+        var structures = new OrderedDictionary<int, JsonStructure>();
+        foreach (var structure in JsonSerializer.Deserialize<BuilderStructuresSaveData>(content, jsonOptions)?.structures ?? [])
+            if ((structure?.IsValid() != true || !structures.TryAdd(structure.id, structure)) && !skipsInvalid)
+                throw new JsonException($"structure {structure?.id} is invalid");
+        return structures;
     }
 
     bool SaveStructuresData(BuilderStructuresSaveData data)
     {
         try
         {
-            if (isFileDamaged && File.Exists(FilePath))
-                Log.Info($"The unreadable structure file was moved to {SafeFile.Quarantine(FilePath)}");
-            isFileDamaged = false;
-            SafeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(data, jsonOptions));
+            SafeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(data, jsonOptions), keepBackup: true);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

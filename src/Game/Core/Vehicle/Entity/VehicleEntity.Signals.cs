@@ -41,26 +41,34 @@ public sealed partial class VehicleEntity
             source.Play();
     }
 
+    bool IsFromOwner(CallInfo call) => call.IsLocal || PlayerEntity.GetPlayerByRef(call.Sender) is { } sender && IsOwnedBy(sender);
+
     void OnHornRPC(CallInfo call)
     {
-        if (NetworkManager.AllowsEffect(call))
+        if (IsFromOwner(call) && NetworkManager.AllowsEffect(call))
             hornAudio?.Play();
     }
 
-    void OnSetSignalRPC(bool isOn)
+    void OnSetSignalRPC(bool isOn, CallInfo call)
     {
+        if (!IsFromOwner(call))
+            return;
         SetPlaying(signalAudio, state.bSignal = isOn);
         visual?.SetSignal(isOn);
     }
 
-    void OnSetAlarmRPC(bool isOn)
+    void OnSetAlarmRPC(bool isOn, CallInfo call)
     {
+        if (!IsFromOwner(call))
+            return;
         SetPlaying(alarmAudio, state.bAlarm = isOn);
         visual?.SetAlarm(isOn);
     }
 
-    void OnSetLightsRPC(bool isOn)
+    void OnSetLightsRPC(bool isOn, CallInfo call)
     {
+        if (!IsFromOwner(call))
+            return;
         state.bLight = isOn;
         visual?.SetLights(isOn);
     }

@@ -18,9 +18,6 @@ public sealed class CloudEntity : StructureEntity
     /// <summary>Raised on the master with the impact, after a strike has set fire and dealt damage.</summary>
     public event Action<Vector3>? LightningStrike;
 
-    /// <summary>The points of the bolt; empty between strikes.</summary>
-    public IReadOnlyList<Vector3> Bolt => _lineRenderer?.Points ?? [];
-
     public void SetData(StructureData structure) => data = structure;
 
     public void SetSpeedMultiplier(float multiplier) => _speedMultiplier = multiplier;

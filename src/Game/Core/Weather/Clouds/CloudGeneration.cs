@@ -18,8 +18,6 @@ public sealed partial class CloudGeneration : Component
 
     public static CloudGeneration? Instance { get => field.OrNull(); set; }
 
-    public IReadOnlyList<CloudEntity> Clouds => _clouds;
-
     /// <summary>Creates the clouds if the biome has any.</summary>
     public static void Init()
     {

@@ -33,14 +33,8 @@ static class LightningImpact
 
     static void DealDamage(Vector3 impact, int radius, int damage)
     {
-        // Copied first, because a victim that dies leaves its list.
-        var creatures = CreatureSystem.AllActiveCreatures.Where(creature => IsHit(creature.Position)).ToList();
-        var characters = CharacterSystem.AllActiveCharacters.Where(character => IsHit(character.Position)).ToList();
-        var players = PlayerEntity.All.Where(player => IsHit(player.Transform.Position)).ToList();
-        creatures.ForEach(creature => creature.creatureEntity?.TakeDamageLPC(damage));
-        characters.ForEach(character => character.entity?.TakeDamageCharacterLPC(damage));
-        players.ForEach(player => player.TakeDamagePlayerLPC("Lightning", damage, direction: 0, force: 0));
-
-        bool IsHit(Vector3 position) => Vector3.Distance(position, impact) <= radius;
+        AgentsInRange.ForEach(impact, radius, creature => creature.creatureEntity?.TakeDamageLPC(damage), villager => villager.entity?.TakeDamageCharacterLPC(damage));
+        foreach (var player in PlayerEntity.All.Where(player => Vector3.Distance(player.Transform.Position, impact) <= radius).ToList())
+            player.TakeDamagePlayerLPC("Lightning", damage, direction: 0, force: 0);
     }
 }

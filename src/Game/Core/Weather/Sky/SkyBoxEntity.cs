@@ -43,8 +43,6 @@ public sealed partial class SkyBoxEntity : Component
     /// <summary>Unit vector towards the sun, also while it is below the horizon.</summary>
     public Vector3 SunDirection => _sunQuadTransform?.Forward ?? Vector3.UnitY;
 
-    public Vector3 MoonDirection => _moonQuadTransform?.Forward ?? Vector3.UnitY;
-
     public void ForceSyncLightPosition() => SyncLightPosition();
 
     /// <summary>Aims the light away from the sun by day and from the moon by night.</summary>

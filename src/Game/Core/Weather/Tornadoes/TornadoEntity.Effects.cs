@@ -56,14 +56,7 @@ public sealed partial class TornadoEntity
             NetworkManager.SendBulkUpdateBlock(bulk);
     }
 
-    void Throw(Vector3 center, Vector3 lift)
-    {
-        var radius = HalfWidth + 0.5f;
-        foreach (var creature in CreatureSystem.AllActiveCreatures)
-            if (Vector3.Distance(creature.Position, center) <= radius)
-                creature.creatureEntity?.ThrowLPC(center - creature.Position + lift);
-        foreach (var character in CharacterSystem.AllActiveCharacters)
-            if (Vector3.Distance(character.Position, center) <= radius)
-                character.entity?.ThrowLPC(center - character.Position + lift);
-    }
+    void Throw(Vector3 center, Vector3 lift) => AgentsInRange.ForEach(center, HalfWidth + 0.5f,
+        creature => creature.creatureEntity?.ThrowLPC(center - creature.Position + lift),
+        villager => villager.entity?.ThrowLPC(center - villager.Position + lift));
 }

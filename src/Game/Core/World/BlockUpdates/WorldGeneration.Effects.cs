@@ -35,7 +35,8 @@ public static partial class WorldGeneration
             return;
         if (drop.baseData is null)
         {
-            Log.Error($"Block {cell.OldBlock!.Name} have empty drop");
+            var block = cell.OldBlock!;
+            Log.Error(IsHalf(cell) ? $"Block {block.Name} have empty drop" : $"Empty base data in {block.GetTranslatedTitle()} with id {block.id}");
             return;
         }
         var slot = drop.GetSlotData();

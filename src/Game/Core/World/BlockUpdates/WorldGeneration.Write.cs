@@ -118,6 +118,9 @@ public static partial class WorldGeneration
     /// <summary>Remeshes the chunks that touch the cell. They may gain faces even if they had no mesh and no light changed.</summary>
     static void RemeshTouchedChunks(ChangedCell cell)
     {
+        // More chunks may be visible without the old block, even if the camera stands still.
+        if (LightGeneration.IsNoLightPass(cell.OldId))
+            Chunk.RequestViewSweep();
         for (var touched = GetTouchedChunkMask(cell); touched != 0; touched &= touched - 1)
         {
             if (cell.Chunk.GetNeighborhoodChunk(BitOperations.TrailingZeroCount(touched)) is not { isSpawned: true } chunk || chunk is { isTempLightPass1: true, entity: not null })

@@ -24,8 +24,15 @@ public sealed partial class WorldEntity
     {
         var template = WorldModeData.GetTemplate(newMode) ?? throw new ArgumentOutOfRangeException(nameof(newMode));
         SafeEvent.Raise(WorldModeChanged, newMode);
-        (mode, modeData) = (newMode, template);
+        SetMode(newMode, template);
         PlayerEntity.DoForOthers(NetworkManager.SendWorldData);
+    }
+
+    /// <summary>Changes the rules on this peer only.</summary>
+    internal void SetMode(WorldMode newMode, WorldModeData rules)
+    {
+        (mode, modeData) = (newMode, rules);
+        PlayerEntity.Instance?.playerInterface.OrNull()?.OnRulesChanged();
     }
 
     void AdventureAreaStart()

@@ -26,13 +26,6 @@ public sealed class LoadingSequenceHandler(List<(Func<Task> Run, bool IsAsync)> 
         return Task.CompletedTask;
     }, false));
 
-    /// <summary>Adds a step for a worker.</summary>
-    public void AddAsync(Action step) => Operations.Add((() =>
-    {
-        step();
-        return Task.CompletedTask;
-    }, true));
-
     /// <summary>Adds a worker step that is complete when its task is.</summary>
     public void AddAsync(Func<Task> step) => Operations.Add((step, true));
 

@@ -137,11 +137,14 @@ public static partial class WorldGeneration
             chunk.isAddedToPostUpdate = chunk.isRaycasted = false;
     }
 
-    /// <summary>Hides all chunks except those in the running pass. The next passes show them again.</summary>
+    /// <summary>Hides all chunks, and the next passes show them again. Those in the running pass stay and are only remeshed.</summary>
     internal static void HideAll() => spawnedChunks.RemoveAll(static chunk =>
     {
         if (chunk.isTaskProcessingSyncPoint1)
+        {
+            chunk.isRaycasted = false;
             return false;
+        }
         ChunkGeneration.HideChunk(chunk);
         return true;
     });

@@ -16,8 +16,10 @@ public sealed partial class GenericRiverCarver
             var offset = point - start;
             var progress = MathF.Sqrt(offset.Z * offset.Z + (offset.X * offset.X + offset.Y * offset.Y)) / total;
             var value = segment.startSegmentData + (segment.endSegmentData - segment.startSegmentData) * Math.Min(progress, 1);
-            var cell = point.ToV3Int();
-            CarveAndSmooth(cell, value, isAlongX);
+            if (isAlongX)
+                CarveAndSmoothSegmentX(point.ToV3Int(), value);
+            else
+                CarveAndSmoothSegmentZ(point.ToV3Int(), value);
         }
         var direction = isAlongX ? new Vector3Int(delta.X < 0 ? -1 : 1, 0, 0) : new Vector3Int(0, 0, delta.Z < 0 ? -1 : 1);
         SmoothRiverEnd(end, direction, Round((segment.endSegmentData + 1) * _riverData.smoothingRadiusMod));

@@ -43,7 +43,7 @@ public sealed partial class InventoryMenu : InventoryMenuBase
 
     protected override void FillOnEnable()
     {
-        bottomQuickBar.IsBesideCatalogue = IsCatalogueShown;
+        bottomQuickBar.IsBesideCatalogue = GetCategory() is not InventoryType.None;
         capacity = Columns * (IsCatalogueShown ? CatalogueRows : InventoryRows);
         if (IsCatalogueShown)
             SetInventoryListView([.. GetCatalogue(category).Where(data => !data.IsHideInInventory() && MatchesSearch(data)).Select(static data => SlotProvider.Create(data, data.GetStack()))]);

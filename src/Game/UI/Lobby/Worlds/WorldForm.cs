@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Tamberlyn.Game;
 
-/// <summary>A world's picture and settings, as the new-world page and both preview pages show them.</summary>
+/// <summary>A world's thumbnail and settings, as the new-world page and both preview pages show them.</summary>
 sealed class WorldForm
 {
     const int Yes = 0, No = 1;
 
-    public readonly Image Picture;
+    public readonly Image Thumbnail;
     public readonly Text Description;
     public readonly InputField Name, Seed, Players;
     public readonly Dropdown Size, Mode, Biome, Type, Difficulty;
@@ -23,8 +23,8 @@ sealed class WorldForm
         top.ChildAlignment = TextAnchor.UpperLeft;
         var left = Ui.Column(top.Transform, spacing: 12);
         left.Rect.SetLayoutSize(width: 576).Stretch(width: 0, height: 0);
-        Picture = Ui.Image(left.Transform, null, name: "Picture");
-        Picture.Rect.SetLayoutSize(576, 324);
+        Thumbnail = Ui.Image(left.Transform, null, name: "Thumbnail");
+        Thumbnail.Rect.SetLayoutSize(576, 324);
         Description = Ui.Label(left.Transform, size: Theme.Current.smallSize, alignment: TextAnchor.UpperLeft);
         Description.Rect.SetLayoutSize(height: 90);
 

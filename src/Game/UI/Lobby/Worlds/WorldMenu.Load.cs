@@ -52,7 +52,7 @@ public sealed partial class WorldMenu
         var page = AddPage(ActiveMenuEnum.LoadingPreview);
         loadWorldForm = new WorldForm(page);
         loadWorldForm.LockAllExcept();
-        loadWorldThumbnail = loadWorldForm.Picture.SceneObject.Add<WorldThumbnail>();
+        loadWorldThumbnail = loadWorldForm.Thumbnail.SceneObject.Add<WorldThumbnail>();
         (_, onlineLoadWorldButton, playLoadWorldButton) = AddStartButtons(page, "Back", static texts => texts.goBack, OnBackPressed, static texts => texts.play);
     }
 

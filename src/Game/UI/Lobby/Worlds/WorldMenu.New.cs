@@ -26,7 +26,7 @@ public sealed partial class WorldMenu
         var form = newWorldForm = new WorldForm(page);
         form.Name.OnEndEdit.AddListener(_ => SetWorldName(form));
         form.Players.OnEndEdit.AddListener(_ => hasChosenPlayerCount = true);
-        form.Biome.OnValueChanged.AddListener(biome => form.Picture.Sprite = GetImageByBiome(biome));
+        form.Biome.OnValueChanged.AddListener(biome => form.Thumbnail.Sprite = GetImageByBiome(biome));
         form.Mode.OnValueChanged.AddListener(_ => DescribeMode(form));
         (advancedNewWorldButton, onlineNewWorldButton, playNewWorldButton) =
             AddStartButtons(page, "Advanced", static texts => texts.advancedSettings, ShowAdvancedSettings, static texts => texts.create);
@@ -43,7 +43,7 @@ public sealed partial class WorldMenu
             generateTrees = true, generatePlants = true, generateAnimals = true, generateCharacters = true,
             generateStructures = true, generateCaves = true, generateOres = true, generateWater = true,
         });
-        newWorldForm.Picture.Sprite = GetImageByBiome(0);
+        newWorldForm.Thumbnail.Sprite = GetImageByBiome(0);
         DescribeMode(newWorldForm);
         hasChosenPlayerCount = false;
     }

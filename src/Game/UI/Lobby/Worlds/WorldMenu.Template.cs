@@ -15,7 +15,7 @@ public sealed partial class WorldMenu
         templateForm.Show(product.worldInfo);
         templateForm.Players.SetSilently("1");
         templateForm.AcceptName(GetNotExistTemplateName(NormalizeWorldName(product.worldInfo.name)));
-        templateForm.Picture.Sprite = product.icon ?? GetImageByBiome(product.worldInfo.biome);
+        templateForm.Thumbnail.Sprite = product.icon ?? GetImageByBiome(product.worldInfo.biome);
         templateForm.Description.Localize(_ => product.description.Get());
         var isCloudPack = product.worldSaveSO is null;
         templateForm.LockAllExcept(isCloudPack ? [templateForm.Name] : [templateForm.Name, templateForm.Mode, templateForm.Difficulty]);

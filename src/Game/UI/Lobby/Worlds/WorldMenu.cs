@@ -73,7 +73,7 @@ public sealed partial class WorldMenu : Singleton<WorldMenu>
         ClearPassword();
     }
 
-    /// <summary>Any unknown biome has the picture of the mixed forest.</summary>
+    /// <summary>Any unknown biome has the thumbnail of the mixed forest.</summary>
     public static Sprite? GetImageByBiome(int biome)
     {
         var content = GameDataBase.Instance;

@@ -52,6 +52,8 @@ public sealed partial class PlayerInterface
             return;
         if (openWindows is [.., { CloseKey.IsDown: true } front])
             front.Close();
+        else if (openWindows is [.., { Kind: WindowKind.Workspace }])
+            buttons.Find(static entry => entry.Id <= HudButtonId.Equipment && entry.Button.IsKeyDown).Button?.Press();
         else if (!InputLock.Player.IsLocked)
             PollGameplayKeys(Keys.Instance);
     }

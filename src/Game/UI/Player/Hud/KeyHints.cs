@@ -52,7 +52,7 @@ public sealed class KeyHints : Component
     {
         if (PlayerPrefs.GetBool(SeenKey))
             return;
-        var table = BuildTable(parent, BasicRowCount).Pin(Vector2.UnitX, new(-HudStyle.Margin, 140), new(440, 0)).FitContents();
+        var table = BuildTable(parent, BasicRowCount).Pin(Vector2.One, new(-HudStyle.Margin, -190), new(440, 0)).FitContents();
         var hints = table.SceneObject.Add<KeyHints>();
         hints.group = table.SceneObject.Add<CanvasGroup>();
         hints.endTime = Time.Now + DisplaySeconds;

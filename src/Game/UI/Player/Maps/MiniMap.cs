@@ -46,7 +46,7 @@ public sealed class MiniMap : Component
         return map;
     }
 
-    public static Color GetMarkerColor(CreatureData.BehaviourType? behaviour, bool isTamed) =>
+    public static Color GetMarkerColor(CreatureData.BehaviourType behaviour, bool isTamed) =>
         isTamed || behaviour == CreatureData.BehaviourType.Friendly ? FriendlyColor : behaviour == CreatureData.BehaviourType.Enemy ? EnemyColor : NeutralColor;
 
     protected override void OnEnable() => isDrawn = false;
@@ -102,7 +102,11 @@ public sealed class MiniMap : Component
     {
         var count = 0;
         for (var i = 0; i < CharacterSystem.AllActiveCharacters.Count; i++)
-            DrawMarker(ref count, CharacterSystem.AllActiveCharacters[i].Position, FriendlyColor);
+        {
+            var character = CharacterSystem.AllActiveCharacters[i];
+            // The two enums have the same values.
+            DrawMarker(ref count, character.Position, GetMarkerColor((CreatureData.BehaviourType)character.data.behaviourType, isTamed: false));
+        }
         for (var i = 0; i < CreatureSystem.AllActiveCreatures.Count; i++)
         {
             var creature = CreatureSystem.AllActiveCreatures[i];

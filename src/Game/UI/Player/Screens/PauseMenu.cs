@@ -42,8 +42,14 @@ public sealed class PauseMenu : Component
         return menu;
     }
 
-    /// <summary>Leaves the world, if the player is in one.</summary>
-    public static void ExitWorld() => Instance?.Exit();
+    /// <summary>Leaves the world. Returns false if the player isn't in one.</summary>
+    public static bool ExitWorld()
+    {
+        if (Instance is not { } menu)
+            return false;
+        menu.Exit();
+        return true;
+    }
 
     public static void CallOnGameExit()
     {

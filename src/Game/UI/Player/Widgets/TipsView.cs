@@ -7,7 +7,7 @@ public sealed class TipsView : Component
 {
     const float DisplaySeconds = 3;
     const float FadeSeconds = 0.25f;
-    const float MaxTextWidth = 620;
+    const float MaxWidth = 660;
     const float Padding = 20;
     const float TopMargin = 110;
 
@@ -27,7 +27,9 @@ public sealed class TipsView : Component
     public static TipsView Build(Transform parent)
     {
         var view = Ui.Rect(parent, nameof(TipsView)).SceneObject.Add<TipsView>();
-        view.panel = Ui.SlicedImage(view.Transform, "tooltip", "ToolTip").Rect.Anchor(Vector2.Zero, Vector2.Zero).FitContents();
+        view.panel = Ui.SlicedImage(view.Transform, "tooltip", "ToolTip").Rect.Anchor(Vector2.Zero, Vector2.Zero);
+        var fitter = view.panel.SceneObject.Add<ContentSizeFitterEx>();
+        (fitter.HorizontalFit, fitter.VerticalFit, fitter.sizeMax) = (FitMode.PreferredSize, FitMode.PreferredSize, new(MaxWidth, MaxWidth));
         view.panel.Pivot = Vector2.UnitY;
         var column = view.panel.SceneObject.Add<VerticalLayout>();
         (column.ExpandWidth, column.Padding) = (true, new Padding(Padding, Padding, 12, 14));
@@ -113,7 +115,6 @@ public sealed class TipsView : Component
     {
         panel.SceneObject.SetActive(true);
         titleText.Value = text;
-        panel.Width = Math.Min(MathF.Ceiling(titleText.NaturalSize.X) + 2, MaxTextWidth) + 2 * Padding;
         Layout.RebuildNow(panel);
     }
 }

@@ -6,11 +6,11 @@ public sealed class LoadingTutorialView : Singleton<LoadingTutorialView>
     public const string Path = "Prefabs/UI/LoadingTutorialView";
 
     const float Width = 1500;
-    const float PictureRowHeight = 290;
+    const float ImageRowHeight = 290;
 
     /// <param name="Name">Ends the name of the page's analytics event.</param>
-    /// <param name="Pictures">Paths below Textures, with their captions.</param>
-    sealed record Page(string Name, TextSource Title, TextSource Description, params (string Path, TextSource Caption)[] Pictures);
+    /// <param name="Images">Paths below Textures, with their captions.</param>
+    sealed record Page(string Name, TextSource Title, TextSource Description, params (string Path, TextSource Caption)[] Images);
 
     static readonly Page[] pages =
     [
@@ -33,7 +33,7 @@ public sealed class LoadingTutorialView : Singleton<LoadingTutorialView>
 
     Text titleText = null!;
     Text descriptionText = null!;
-    Transform pictures = null!;
+    Transform images = null!;
     Image[] dots = [];
     int pageIndex;
 
@@ -51,8 +51,8 @@ public sealed class LoadingTutorialView : Singleton<LoadingTutorialView>
         view.titleText = window.Title;
         view.descriptionText = Ui.Label(content, size: 32, alignment: TextAnchor.MiddleCenter);
         view.descriptionText.Rect.SetLayoutSize(height: 96);
-        var row = Ui.Row(content, spacing: 14, name: "Pictures");
-        (row.ChildAlignment, view.pictures) = (TextAnchor.MiddleCenter, row.Transform);
+        var row = Ui.Row(content, spacing: 14, name: "Images");
+        (row.ChildAlignment, view.images) = (TextAnchor.MiddleCenter, row.Transform);
         var footer = Ui.Row(content, spacing: 8, name: "Footer").Transform;
         view.dots = Array.ConvertAll(pages, _ => Ui.Icon(footer, null, 28));
         Ui.Space(footer);
@@ -83,14 +83,14 @@ public sealed class LoadingTutorialView : Singleton<LoadingTutorialView>
         descriptionText.Localize(page.Description);
         foreach (var (i, dot) in dots.Index())
             dot.Sprite = Theme.Current.Sprite(i == index ? "radioOn" : "radio");
-        MenuFrame.Clear(pictures);
-        foreach (var (path, caption) in page.Pictures)
-            AddPicture(path, caption, width: page.Pictures.Length == 1 ? 400 : 344);
+        MenuFrame.Clear(images);
+        foreach (var (path, caption) in page.Images)
+            AddImage(path, caption, width: page.Images.Length == 1 ? 400 : 344);
     }
 
-    void AddPicture(string path, TextSource caption, float width)
+    void AddImage(string path, TextSource caption, float width)
     {
-        var card = Ui.Slot(pictures).Rect.SetLayoutSize(width, PictureRowHeight);
+        var card = Ui.Slot(images).Rect.SetLayoutSize(width, ImageRowHeight);
         var image = Ui.Image(card, Assets.Load<Sprite>($"Textures/{path}"));
         image.PreserveAspect = true;
         image.Rect.Fill(12, 68, 12, 12);

@@ -14,6 +14,21 @@ public sealed class ShineAnimationController : Component
     public float _restartAnimationTimeMin = 3;
     public float _restartAnimationTimeMax = 5;
 
+    /// <summary>Adds a shine that fills the parent and sweeps while its object is active.</summary>
+    public static ShineAnimationController AddTo(Transform parent)
+    {
+        const float BorderWidth = 6;
+        var area = Ui.Rect(parent, "Shine").Fill(BorderWidth);
+        area.SceneObject.Add<Mask>();
+        area.SceneObject.SetActive(false);
+        var bar = Ui.Image(area, null, Color.White.WithAlpha(0.35f));
+        bar.Rect.Pin(new(0.5f), Vector2.Zero, new(36, 400));
+        bar.Rect.LocalEuler = new(0, 0, -45);
+        var shine = area.SceneObject.Add<ShineAnimationController>();
+        shine._rectTransform = bar.Rect;
+        return shine;
+    }
+
     protected override void OnEnable()
     {
         _rectTransform.AnchoredPosition = _startPosition;

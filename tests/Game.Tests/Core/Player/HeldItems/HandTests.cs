@@ -20,12 +20,12 @@ public sealed class HandTests : SurvivalTest
         Assert.Equal(0, GetBlockLight(first));
 
         Drive("key 1\nwait 0.1");
-        var torch = Player.firstPersonHoldGO!.Get<TorchInHandsHelper>()!;
-        Assert.True(torch.IsBurning);
+        var flame = Player.firstPersonHoldGO!.Transform.SelfAndDescendants().Single(static node => node.SceneObject.Name == TorchInHandsHelper.FlameEffect).SceneObject;
+        Assert.True(flame.ActiveInHierarchy);
         Drive("fill ~-1 ~ ~-1 ~1 ~3 ~1 water 248");
-        RunUntil(() => !torch.IsBurning);
+        RunUntil(() => !flame.ActiveInHierarchy);
         Drive("teleport ~ ~ ~-12");
-        RunUntil(() => torch.IsBurning);
+        RunUntil(() => flame.ActiveInHierarchy);
 
         static int GetBlockLight(Vector3Int cell) => LightProvider.GetLight(cell.X, cell.Y, cell.Z).Item2;
     }

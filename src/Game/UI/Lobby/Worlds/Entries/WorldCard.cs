@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A clickable card in a grid of worlds: a picture, a title and a line of details.</summary>
+/// <summary>A clickable card in a grid of worlds: a thumbnail, a title and a line of details.</summary>
 sealed class WorldCard
 {
     const float Border = 10;
@@ -8,7 +8,7 @@ sealed class WorldCard
     public static readonly Vector2 Size = new(324, 266);
 
     public readonly Button Button;
-    public readonly Image Picture;
+    public readonly Image Thumbnail;
     public readonly Text Title;
     public readonly Text Details;
 
@@ -16,8 +16,8 @@ sealed class WorldCard
     {
         Button = Ui.Button(parent, "", onClick, kind).Named(name);
         var content = Button.Content!.Fill(Border, Border, Border, Border);
-        Picture = Ui.Image(content, null, name: "Picture");
-        Picture.Rect.Pin(new(0.5f, 1), default, new(304, 171));
+        Thumbnail = Ui.Image(content, null, name: "Thumbnail");
+        Thumbnail.Rect.Pin(new(0.5f, 1), default, new(304, 171));
         Title = Button.Caption();
         (Title.RichText, Title.Alignment) = (false, TextAnchor.MiddleLeft);
         Title.Rect.Pin(Vector2.Zero, new(6, 34), new(292, 38));

@@ -9,7 +9,7 @@ static class WorldLoadEntry
         // Only the title is made up: the record's name still identifies the files.
         card.Title.Value = string.IsNullOrWhiteSpace(info.name) ? $"Default{Random.Shared.Next(10000, 100000)}" : info.name;
         card.Describe(info);
-        card.Picture.SceneObject.Add<WorldThumbnail>().Show(info);
-        Ui.IconButton(card.Picture.Transform, "trash", () => menu.ShowDeleteDialog(info)).Named($"Delete{number}").Rect.Pin(Vector2.One, new(-4), new(60));
+        card.Thumbnail.SceneObject.Add<WorldThumbnail>().Show(info);
+        Ui.IconButton(card.Thumbnail.Transform, "trash", () => menu.ShowDeleteDialog(info)).Named($"Delete{number}").Rect.Pin(Vector2.One, new(-4), new(60));
     }
 }

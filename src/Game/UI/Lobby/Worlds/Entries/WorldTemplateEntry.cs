@@ -12,13 +12,13 @@ static class WorldTemplateEntry
             else
                 BuyItem(product, onOpen);
         });
-        card.Picture.Sprite = product.icon ?? WorldMenu.GetImageByBiome(product.worldInfo.biome);
+        card.Thumbnail.Sprite = product.icon ?? WorldMenu.GetImageByBiome(product.worldInfo.biome);
         card.Title.Localize(_ => product.GetTitleText());
         card.Describe(product.worldInfo);
         if (product.IsUnlock())
             return;
-        Ui.Icon(card.Picture.Transform, "lock").Rect.Pin(Vector2.One, new(-6), new(48));
-        var price = Ui.Panel(card.Picture.Transform, "PriceTag");
+        Ui.Icon(card.Thumbnail.Transform, "lock").Rect.Pin(Vector2.One, new(-6), new(48));
+        var price = Ui.Panel(card.Thumbnail.Transform, "PriceTag");
         price.Rect.Pin(new(1, 0), new(-6, 6), new(140, 56));
         CurrencyViewEntry.Build(price.Transform).SetData(product.currency);
     }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Shows a saved world's screenshot on the object's image. The biome's picture stands in while it loads, or if it is missing or damaged.</summary>
+/// <summary>Shows a saved world's screenshot on the object's image. The biome's image stands in while it loads, or if it is missing or damaged.</summary>
 sealed class WorldThumbnail : Component
 {
     WorldInfoSave? world;

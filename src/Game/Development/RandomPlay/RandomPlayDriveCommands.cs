@@ -1,0 +1,47 @@
+using System.Collections;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Drive commands for long runs of random input; tools/drives/README.md lists them.</summary>
+static class RandomPlayDriveCommands
+{
+    public static void Register()
+    {
+        DriveCommands.Register("play-randomly SEED SECONDS", static line =>
+        {
+            var (seed, seconds) = (line.Integer(1), line.Number(2));
+            return () => new RandomPlayer(seed).Play(seconds);
+        });
+        DriveCommands.Register("visit-worlds COUNT SECONDS", static line =>
+        {
+            var (count, seconds) = (line.Integer(1), line.Number(2));
+            return () => WorldVisits.Run(count, seconds);
+        });
+        DriveCommands.Register("return-to-game", static line => () => ReturnToGame(line));
+    }
+
+    /// <summary>Closes all screens with Escape, and respawns with Enter if the player is dead, until the player controls the figure again.</summary>
+    static IEnumerator ReturnToGame(DriveLine line)
+    {
+        for (var pressesEscape = true; !IsPlaying(); pressesEscape = !pressesEscape)
+        {
+            line.Status = $"dead: {DriveArguments.Player.isNetDied}, on screen: {DescribeFront()}";
+            var key = pressesEscape || !DriveArguments.Player.isNetDied ? Key.Escape : Key.Enter;
+            Input.FeedKey(key, true);
+            yield return null;
+            Input.FeedKey(key, false);
+            yield return Wait.Seconds(0.3f);
+        }
+    }
+
+    /// <summary>The names of the UI element in the middle of the screen and of its ancestors.</summary>
+    static string DescribeFront()
+    {
+        var names = new List<string>();
+        for (var transform = EventSystem.RaycastAll(new Vector2(Screen.Width, Screen.Height) / 2).FirstOrDefault()?.Transform; transform is not null; transform = transform.Parent)
+            names.Insert(0, transform.SceneObject.Name);
+        return string.Join('/', names);
+    }
+
+    static bool IsPlaying() => (Input.CursorLock || Keys.Instance.touchControls) && !DriveArguments.Player.isNetDied && DriveArguments.Player.inputEnable && KeyboardInput.IsInputEnable();
+}

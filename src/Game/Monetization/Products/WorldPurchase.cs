@@ -1,0 +1,75 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Buys item packs and buildings. Their price is stored in the settings and what they give in the world save, so one write cannot cover both.
+/// The price is therefore recorded as refundable until the world is saved, and a start after a crash gives it back.
+/// </summary>
+static class WorldPurchase
+{
+    /// <summary>The caller has checked that the pack fits into the inventory.</summary>
+    public static bool TryBuy(ItemProductData pack, PlayerEntity player)
+    {
+        if (!TryPay(pack))
+            return false;
+        player.AddToInventory(pack.CopySlots());
+        SaveWorld(pack.currency).Forget();
+        return true;
+    }
+
+    /// <summary>The caller starts to write the building in the same frame.</summary>
+    public static bool TryBuy(BuildingProductData building)
+    {
+        if (!TryPay(building))
+            return false;
+        SaveWorldWhenBuilt(building.currency).Forget();
+        return true;
+    }
+
+    /// <summary>Call at startup.</summary>
+    public static void RefundUnsaved()
+    {
+        foreach (var type in Enum.GetValues<CurrencyType>())
+            if (PlayerPrefs.GetInt(GetRefundKey(type)) is > 0 and var amount)
+                PlayerPrefs.Batch(() =>
+                {
+                    CurrencyManager.AddCurrency(type, amount);
+                    PlayerPrefs.DeleteKey(GetRefundKey(type));
+                });
+    }
+
+    internal static string GetRefundKey(CurrencyType type) => $"UNSAVED_PACK_PRICE_{type}";
+
+    static bool TryPay(BaseGameProductData product)
+    {
+        var isPaid = false;
+        PlayerPrefs.Batch(() =>
+        {
+            isPaid = PurchaseManager.TryBuy(product, isConsumable: true);
+            if (isPaid)
+                ChangeRefund(product.currency.type, product.currency.amount);
+        });
+        return isPaid;
+    }
+
+    static async Task SaveWorldWhenBuilt(Currency price)
+    {
+        var world = WorldEntity.Instance;
+        do
+            await Task.Yield();
+        while (TemplatePreviewMesher.instance is { IsDestroyed: false, IsWriting: true });
+        // If the player left first, some of the blocks may be missing.
+        if (world.Exists())
+            await SaveWorld(price);
+    }
+
+    static async Task SaveWorld(Currency price)
+    {
+        var world = WorldEntity.Instance!;
+        if (await world.SaveLocalPlayerNow())
+            ChangeRefund(price.type, -price.amount);
+        else
+            world.NextSaveSucceeded += () => ChangeRefund(price.type, -price.amount);
+    }
+
+    static void ChangeRefund(CurrencyType type, int change) => PlayerPrefs.SetInt(GetRefundKey(type), Math.Max(PlayerPrefs.GetInt(GetRefundKey(type)) + change, 0));
+}

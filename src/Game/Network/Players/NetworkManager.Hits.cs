@@ -1,0 +1,61 @@
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Which hits a peer accepts from another player. The master may send any: it simulates creatures, villagers, projectiles, explosions and the
+/// weather. The peer that causes a melee hit decides its damage, so the receiver only checks that the attacker can have dealt it.
+/// </summary>
+public sealed partial class NetworkManager
+{
+    /// <summary>The longest weapon reaches 4.4 blocks. The rest is for positions that arrive late, and for hits with a vehicle.</summary>
+    const float MaxHitDistance = 16;
+
+    /// <summary>Every peer within 32 blocks of a burning agent sends its damage.</summary>
+    const float MaxBurningDistance = 48;
+
+    /// <summary>In cells, along each axis.</summary>
+    const int MaxTrapOffset = 2;
+
+    /// <summary>Leaves room for a gem, a potion, a power-up and the fall of a mount.</summary>
+    const int MaxHitPerWeaponDamage = 3;
+
+    static int MaxHitDamage => MaxHitPerWeaponDamage * ItemDataBase.dataBase.Max(static item => (item as ItemWeaponData)?.hitDamage ?? 0);
+
+    /// <summary>Whether the caller can have hit a creature, villager or bot at the position.</summary>
+    public static bool CanHaveHitAgent(CallInfo call, Vector3 position, int damage) => CanHaveHit(call, position, damage) || IsTrapHit(position, damage)
+        || damage is >= 0 and <= AgentBurning.MaxDamage && IsSenderNear(call, position, MaxBurningDistance);
+
+    /// <summary>Whether the caller can have hit the player, or may kill them by a console command. A guest's attack can't use another name.</summary>
+    public static bool CanHaveHitPlayer(CallInfo call, PlayerEntity victim, string attackerName, int damage, bool isIgnoreArmor, PlayerEntity.DamagerSource damagerSource)
+    {
+        if (call.IsLocal || call.Sender == victim.GetPlayer() || call.Sender == call.Runner?.MasterPlayer)
+            return true;
+        if (isIgnoreArmor)
+            return IsSenderNamed(call, attackerName) && (MayRun(call, "kill", victim.Nickname) || MayRun(call, "kill_all", null) || MayRun(call, "kill_random", null));
+        return WorldEntity.Instance is { modeData.noPvP: false } && !victim.IsInsideAdventureArea && damagerSource switch
+        {
+            PlayerEntity.DamagerSource.Player => IsSenderNamed(call, attackerName) && CanHaveHit(call, victim.Transform.Position, damage),
+            PlayerEntity.DamagerSource.Trap => attackerName == MechanismsSystem.TrapName && IsTrapHit(victim.Transform.Position, damage),
+            _ => false,
+        };
+    }
+
+    /// <summary>Whether the caller can have hit or pushed something at the position, by a melee attack or with a vehicle.</summary>
+    public static bool CanHaveHit(CallInfo call, Vector3 position, int damage = 0) =>
+        call.IsLocal || call.Sender == call.Runner?.MasterPlayer || damage >= 0 && damage <= MaxHitDamage && IsSenderNear(call, position, MaxHitDistance);
+
+    /// <summary>Wires can set off a spike trap from any distance. The victim may have moved on before the hit arrives.</summary>
+    static bool IsTrapHit(Vector3 victim, int damage)
+    {
+        if (damage < 0 || damage > BlockDataBase.Instance.spikeTrap.spikeTrapData?.damage)
+            return false;
+        var center = Vector3Int.CellOf(victim);
+        for (var x = -MaxTrapOffset; x <= MaxTrapOffset; x++)
+            for (var z = -MaxTrapOffset; z <= MaxTrapOffset; z++)
+                for (var y = -MaxTrapOffset; y <= 0; y++)
+                    if (BlockProvider.Get(center + new Vector3Int(x, y, z)) == BlockDataBase.SpikeTrapID)
+                        return true;
+        return false;
+    }
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+
+namespace Tamberlyn.Engine.Tests.Interface;
+
+public class ImageTests : InterfaceTest
+{
+    UiVertex[] Corners()
+    {
+        RunFrames();
+        return canvas.GetDrawList().Vertices.ToArray();
+    }
+
+    [Fact]
+    public void Group_opacities_multiply_and_fade_everything_below()
+    {
+        var outer = Box();
+        outer.SceneObject.Add<CanvasGroup>().Alpha = 0.5f;
+        var image = Image(outer);
+        image.SceneObject.Add<CanvasGroup>().Alpha = 0.5f;
+        Assert.Equal(64, Corners()[0].Color.A);
+        outer.SceneObject.Get<CanvasGroup>()!.Alpha = 0;
+        Assert.Empty(Corners());
+    }
+
+    [Fact]
+    public void A_mask_cuts_what_lies_outside_with_its_texture()
+    {
+        var window = Box(x: 10, y: 10);
+        window.SceneObject.Add<Mask>();
+        var image = Image(window, x: 50, y: -50, width: 100, height: 100);
+        image.Sprite = new Sprite(new Texture2D(256, 256));
+        var corners = Corners();
+        Assert.Equal(4, corners.Length);
+        Assert.Equal(new Vector2(60, 10), Vector2.Min(corners[0].Position, corners[2].Position));
+        Assert.Equal(new Vector2(110, 60), Vector2.Max(corners[0].Position, corners[2].Position));
+        Assert.Contains(corners, corner => corner.Position == new Vector2(110, 10) && corner.Uv == new Vector2(0.5f));
+    }
+
+    [Fact]
+    public void An_unchanged_canvas_keeps_its_batches()
+    {
+        var image = Image();
+        Corners();
+        var version = canvas.GetDrawList().Version;
+        RunFrames(5);
+        Assert.Equal(version, canvas.GetDrawList().Version);
+        image.Color = Color.Red;
+        RunFrames();
+        Assert.NotEqual(version, canvas.GetDrawList().Version);
+    }
+
+    [Fact]
+    public void Objects_that_are_being_destroyed_are_not_drawn_any_more()
+    {
+        EngineObject.Destroy(Image().SceneObject);
+        Assert.Equal(0, canvas.GetDrawList().Vertices.Length);
+    }
+
+    [Fact]
+    public void Small_images_and_texts_share_one_batch()
+    {
+        for (var i = 0; i < 40; i++)
+        {
+            Image().Sprite = new Sprite(new Texture2D(32, 32));
+            Ui.Label(canvas.Transform, $"Number {i}");
+        }
+        Corners();
+        Assert.Equal(1, canvas.GetDrawList().Batches.Length);
+        Image().Sprite = new Sprite(new Texture2D(256, 256));
+        Image();
+        Corners();
+        Assert.Equal(2, canvas.GetDrawList().Batches.Length);
+    }
+
+    [Fact]
+    public void A_texture_that_changes_its_pixels_changes_on_the_screen()
+    {
+        var texture = new Texture2D(4, 4);
+        texture.Fill(Color.Red);
+        Image().Sprite = new Sprite(texture);
+        Pixel Middle()
+        {
+            var corners = Corners();
+            var page = (Texture2D)canvas.GetDrawList().Batches[0].Texture!;
+            var place = (corners[0].Uv + corners[2].Uv) / 2 * page.Width;
+            return page[(int)place.X, (int)place.Y];
+        }
+        Assert.Equal<Pixel>(Color.Red, Middle());
+        texture.Fill(Color.Blue);
+        Assert.Equal<Pixel>(Color.Blue, Middle());
+    }
+
+    [Fact]
+    public void A_radial_filling_covers_its_share_of_the_square()
+    {
+        var image = Image();
+        image.Type = ImageType.Filled;
+        image.FillMethod = FillMethod.Radial;
+        foreach (var part in (float[])[0.1f, 0.25f, 0.5f, 0.8f, 1])
+        {
+            image.FillAmount = part;
+            var corners = Corners();
+            var area = 0f;
+            for (var i = 0; i < corners.Length; i += 4)
+                area += Area(corners[i].Position, corners[i + 1].Position, corners[i + 2].Position) + Area(corners[i].Position, corners[i + 2].Position, corners[i + 3].Position);
+            var expected = part is 0.25f or 0.5f or 1 ? part * 10000 : area;
+            Assert.Equal(expected, area, 1f);
+            Assert.InRange(area, part * 10000 * 0.8f, part * 10000 * 1.2f);
+        }
+    }
+
+    static float Area(Vector2 a, Vector2 b, Vector2 c) => Math.Abs((b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X)) / 2;
+}

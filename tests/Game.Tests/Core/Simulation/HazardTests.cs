@@ -1,0 +1,42 @@
+namespace Tamberlyn.Game.Tests;
+
+/// <summary>What blocks do to creatures and villagers.</summary>
+public class HazardTests() : SimulationTest(FlatWorld + " mode=Survival")
+{
+    Creature SpawnPig(int x) => TestCreatures.SpawnStill("pig", Cell(x, 0, 0));
+
+    Character SpawnCitizen(int x)
+    {
+        var citizen = CharacterSystem.SpawnCharacterAt(Cell(x, 0, 0), CharacterDataBase.Find("citizenIdle")!.id)!;
+        citizen.idleTime = float.MaxValue;
+        return citizen;
+    }
+
+    [Fact]
+    public void Dynamite_kills_those_within_its_blast()
+    {
+        Put(0, 0, 0, Blocks.dynamite);
+        var (pig, farPig, citizen) = (SpawnPig(2), SpawnPig(7), SpawnCitizen(-2));
+        var farHealth = farPig.creatureStats.health;
+        RunFrames(2);
+        NetworkManager.RPC_TriggerDynamite(NetworkManager.Instance!.Runner, Cell(0, 0, 0));
+        RunUntil(() => At(0, 0, 0) == Blocks.air);
+        Assert.Equal((true, true, farHealth), (pig.isDead, citizen.isDead, farPig.creatureStats.health));
+    }
+
+    [Fact]
+    public void A_spike_trap_hurts_those_who_stand_on_it()
+    {
+        Put(2, -1, 0, Blocks.spikeTrap);
+        Put(-2, -1, 0, Blocks.spikeTrap);
+        var (pig, farPig, citizen) = (SpawnPig(2), SpawnPig(5), SpawnCitizen(-2));
+        var health = (pig.creatureStats.health, citizen.stats.health);
+        RunFrames(2);
+        MechanismsSystem.Instance!.ProceedSignal(Cell(1, -1, 0), isPressurePlate: false);
+        MechanismsSystem.Instance!.ProceedSignal(Cell(-1, -1, 0), isPressurePlate: false);
+        RunFrames(2);
+        Assert.True(pig.creatureStats.health < health.Item1 || pig.isDead);
+        Assert.True(citizen.stats.health < health.Item2 || citizen.isDead);
+        Assert.False(farPig.isDead);
+    }
+}

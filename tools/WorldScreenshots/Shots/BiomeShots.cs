@@ -1,0 +1,53 @@
+namespace Tamberlyn.Tools.WorldScreenshots;
+
+/// <summary>Each biome: its thumbnail in the lobby, four times of day and its largest village. Also the thumbnails of the texture packs.</summary>
+static class BiomeShots
+{
+    const int ThumbnailWidth = 512;
+
+    static readonly Vector3 toSunrise = Vector3.Normalize(new(0.1f, 0, -1));
+    static readonly Vector3 toSunset = Vector3.Normalize(new(0.1f, 0, 1));
+
+    public static IEnumerable<Shot> All =>
+    [
+        .. Enum.GetValues<WorldBiome>().SelectMany(static biome => (Shot[])
+        [
+            new($"Biomes/{FileName(biome)}", Shot.In(biome), studio => TakeThumbnail(studio, biome)) { Width = ThumbnailWidth },
+            new($"Times/{FileName(biome)}", Shot.In(biome), TakeTimesOfDay) { ViewDistance = 7, UsesEffects = false },
+            new($"Villages/{FileName(biome)}", Shot.In(biome), TakeVillage),
+        ]),
+        .. Directory.GetDirectories(Path.Combine(Assets.Root, "Textures", "Packs")).Select(static folder => Path.GetFileName(folder)).Prepend(BlockTextureManager.DEFAULT_TEXTURE_PACK_NAME)
+            .Select(static pack => new Shot($"Packs/{pack}", Shot.In(WorldBiome.MixedForest), LoadingShots.Farm) { Width = ThumbnailWidth, TexturePack = pack }),
+    ];
+
+    static void TakeVillage(Studio studio)
+    {
+        var center = Scout.FindVillage();
+        studio.Capture(center + new Vector3(-22, 26, -36), center + new Vector3(0, 4, 0), hour: 9);
+    }
+
+    static string FileName(WorldBiome biome) => System.Text.Json.JsonNamingPolicy.CamelCase.ConvertName(biome.ToString());
+
+    static void TakeThumbnail(Studio studio, WorldBiome biome)
+    {
+        var eye = FindEye(studio, biome is WorldBiome.Ocean or WorldBiome.Hell ? 0.7f : biome is WorldBiome.Desert ? 0 : 0.35f, toSunset) + new Vector3(0, 9, 0);
+        studio.Camera.FieldOfView = 56;
+        studio.Capture(eye, eye + toSunset with { Y = -0.1f }, hour: 9);
+    }
+
+    static void TakeTimesOfDay(Studio studio)
+    {
+        var eye = FindEye(studio, 0.5f, toSunset, toSunrise);
+        studio.Capture(eye, eye + toSunrise, hour: 5.6f, "-1-dawn");
+        studio.Capture(eye, eye + toSunset with { Y = -0.1f }, hour: 12, "-2-noon");
+        studio.Capture(eye, eye + toSunset, hour: 18.4f, "-3-dusk");
+        studio.Capture(eye, eye + toSunset with { Y = 0.1f }, hour: 3.95f, "-4-night");
+    }
+
+    static Vector3 FindEye(Studio studio, float waterShare, params Vector3[] directions)
+    {
+        var eye = Scout.FindVista(directions[0], waterShare) + new Vector3(0, 10, 0);
+        studio.MoveTo(eye);
+        return Scout.RiseAboveObstacles(eye, directions);
+    }
+}
