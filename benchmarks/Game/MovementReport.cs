@@ -15,6 +15,7 @@ static class MovementReport
     const int Distance = 64;
 
     static readonly Random random = new(1);
+    static readonly CharacterPathFinding pathfinder = PathfinderProvider.Get<CharacterPathFinding>()!;
 
     public static void Run()
     {
@@ -80,7 +81,7 @@ static class MovementReport
             for (var round = 0; round < 5; round++)
             {
                 var start = Stopwatch.GetTimestamp();
-                var way = CharacterPathFinding.FindPath(from, to, body);
+                var way = pathfinder.FindPath(from, to, body);
                 var time = Stopwatch.GetElapsedTime(start);
                 best = time < best ? time : best;
                 isThere = (way[^1] - to) with { Y = 0 } == Vector3Int.Zero;

@@ -20,7 +20,7 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
     public float holdThresholdBase = 3;
 
     /// <summary>Max duration of a tap, in seconds.</summary>
-    public float normalTouchMaxTime = 0.25f;
+    public float normalTouchMaxTime = 0.1f;
 
     /// <summary>The on-screen joystick and buttons.</summary>
     public MobileInputView? inputView;

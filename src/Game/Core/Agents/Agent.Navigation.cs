@@ -16,6 +16,7 @@ public abstract partial class Agent
 
     const int ShoreSearchDistance = 16;
 
+    static readonly CharacterPathFinding pathfinder = PathfinderProvider.Get<CharacterPathFinding>()!;
     static readonly Vector3Int[] shoreDirections = [Vector3Int.Right, Vector3Int.Forward, Vector3Int.Left, Vector3Int.Back];
 
     readonly List<Vector3Int> wayPoints = new(16);
@@ -51,7 +52,7 @@ public abstract partial class Agent
         var (start, end) = (Cell, Vector3Int.CellOf(destination) with { Y = Cell.Y });
         if (moveState != MoveState.Walk || start == end)
             return;
-        wayPoints.AddRange(CharacterPathFinding.FindPath(start, end, this));
+        wayPoints.AddRange(pathfinder.FindPath(start, end, this));
         currentWayPointIndex = 1;
     }
 

@@ -41,6 +41,10 @@ public sealed class CommandBlockEditView : Component
 
     public void Close() => this.Hide();
 
+    protected override void OnEnable() => KeyboardInput.SetInputEnable(false);
+
+    protected override void OnDisable() => KeyboardInput.SetInputEnable(true);
+
     void Fill(string command)
     {
         _inputField.Text = command;

@@ -3,6 +3,8 @@ namespace Tamberlyn.Game.Tests;
 /// <summary>Villagers walk the ways that were found for them, in a generated world.</summary>
 public class WayTests : GameTest
 {
+    static readonly CharacterPathFinding pathfinder = PathfinderProvider.Get<CharacterPathFinding>()!;
+
     [Fact]
     public void Ways_can_be_walked()
     {
@@ -17,7 +19,7 @@ public class WayTests : GameTest
             var (from, to) = (FindPlace(random), FindPlace(random));
             var mover = new WalkMover();
             var body = new Body(mover) { Size = new(0.3f, 0.9f, 0.3f), Position = from - new Vector3(0, 0.5f, 0) };
-            var way = CharacterPathFinding.FindPath(from, to, body).ToArray();
+            var way = pathfinder.FindPath(from, to, body).ToArray();
             if ((way[^1] - to) with { Y = 0 } != Vector3Int.Zero)
                 continue;
             found++;

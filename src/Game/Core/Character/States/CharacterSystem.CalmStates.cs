@@ -129,8 +129,8 @@ public sealed partial class CharacterSystem
         protected override void Enter(Character character)
         {
             character.eatingTime = Time.Now + character.data.eatingTime;
-            if (Array.FindAll(ItemDataBase.dataBase, static item => item is { type: ItemType.Food }) is { Length: > 0 } foods)
-                character.TakeItemInHand(foods[Random.Shared.Next(foods.Length)]!.GetID());
+            if (Array.FindAll(InventoryDataBase.FoodAndPotions, static item => item is ItemData { type: ItemType.Food }) is { Length: > 0 } foods)
+                character.TakeItemInHand(foods[Random.Shared.Next(foods.Length)].GetID());
         }
 
         protected override ServerState? Update(Character character) => character.WasJustHit ? damagedState : character.eatingTime < Time.Now ? idleState : null;

@@ -95,7 +95,7 @@ public sealed partial class CreatureSystem
     }
 
     /// <summary>The rider's movement moves the creature.</summary>
-    sealed class MountState() : CreatureState(VisibleState.Mount, "MountState", MoodType.Mount, isAccelerated: false)
+    sealed class MountState() : CreatureState(VisibleState.Mount, "MountState", MoodType.Mount, isAccelerated: true)
     {
         internal override void Predict(Creature creature) { }
 

@@ -12,16 +12,16 @@ public sealed class CharacterPathFinding : IPathfinder
     /// <summary>Max number of cells followed along obstacles, so that the search does not circle a whole lake.</summary>
     const int MaxObstacleSteps = 1000;
 
-    [ThreadStatic] static PathSearch? cachedSearch;
+    readonly ThreadLocal<PathSearch> search = new(static () => new PathSearch());
 
     public Task<Vector3Int> FindFarestStraightAheadPoint(Vector3Int startPoint, Vector3Int endPoint, IPathFindable moveable) =>
-        TaskProxy.Run(() => (cachedSearch ??= new PathSearch()).GoStraight(startPoint, endPoint, moveable).Reached);
+        TaskProxy.Run(() => search.Value!.GoStraight(startPoint, endPoint, moveable).Reached);
 
     public Task<Vector3Int[]> FindPathToPoint(Vector3Int startPoint, Vector3Int targetPoint, IPathFindable moveable) =>
         TaskProxy.Run<Vector3Int[]>(() => [.. FindPath(startPoint, targetPoint, moveable)]);
 
     /// <summary>Synchronous search. The returned list is reused by the next search on the same thread.</summary>
-    internal static List<Vector3Int> FindPath(Vector3Int start, Vector3Int target, IPathFindable moveable) => (cachedSearch ??= new PathSearch()).Find(start, target, moveable);
+    internal List<Vector3Int> FindPath(Vector3Int start, Vector3Int target, IPathFindable moveable) => search.Value!.Find(start, target, moveable);
 
     /// <summary>Whether the entity fits at this cell without overlapping a solid block.</summary>
     public static bool IsCanPass(Vector3Int pos, IPathFindable moveable)

@@ -9,11 +9,11 @@ public static class PathfinderProvider
         [typeof(CharacterPathFinderAStar)] = new CharacterPathFinderAStar(),
     };
 
-    public static IPathfinder? Get<T>() where T : IPathfinder
+    public static T? Get<T>() where T : IPathfinder
     {
         if (_pathfinders.TryGetValue(typeof(T), out var finder))
-            return finder;
+            return (T)finder;
         Log.Error($"Cant get {typeof(T).Name} pathfinder");
-        return null;
+        return default;
     }
 }

@@ -88,7 +88,7 @@ public sealed class PlayerController : PlayerControllerBase
 
     float GetSpeed()
     {
-        var speed = playerMoveState switch
+        var speed = SpeedEffect + playerMoveState switch
         {
             PlayerMoveState.Swim => playerConfigData.swimSpeed,
             PlayerMoveState.Fly => playerConfigData.flySpeed,

@@ -28,6 +28,9 @@ public abstract class PlayerControllerBase : Component
     /// <summary>Initial upward speed of a jump, in blocks per second.</summary>
     protected float JumpSpeed => MathF.Sqrt(-1.6f * playerConfigData.jumpHeight * playerConfigData.gravity);
 
+    /// <summary>What a speed potion adds to every speed, in blocks per second.</summary>
+    protected int SpeedEffect => playerEntity?.GetEffectValue(ItemPotionData.PotionType.Speed) ?? 0;
+
     /// <summary>In local space: X is right, Z is forward.</summary>
     public virtual Vector3 Velocity { get => velocity; set => velocity = value; }
 

@@ -80,7 +80,7 @@ public sealed partial class PlayerControllerSAP
         var top = feet.Y;
         CollectColliders(cachedAutoJump, feet, 0.002f);
         foreach (var box in cachedAutoJump)
-            if (PhysicSap.CalcCollision.BroadphaseAABBCheck(playerShape, box))
+            if (PhysicSap.CalcCollision.IsIntersectColliderBlock(playerShape, box))
                 top = MathF.Max(top, box.posCorner.Y + box.fullSize.Y);
         return top;
     }
@@ -90,7 +90,7 @@ public sealed partial class PlayerControllerSAP
     {
         CollectColliders(cachedAutoJump, feet, height - 0.002f);
         foreach (var box in cachedAutoJump)
-            if (PhysicSap.CalcCollision.BroadphaseAABBCheck(playerShape, box))
+            if (PhysicSap.CalcCollision.IsIntersectColliderBlock(playerShape, box))
                 return false;
         return true;
     }
@@ -99,8 +99,8 @@ public sealed partial class PlayerControllerSAP
     void CollectColliders(List<BoxShapeStruct> boxes, Vector3 feet, float height)
     {
         const float skin = 0.001f;
-        playerShape.posCorner = feet + new Vector3(skin - size.X / 2, skin, skin - size.Z / 2);
-        playerShape.halfSize = new Vector3(size.X - skin * 2, height, size.Z - skin * 2);
+        playerShape.Set(feet + new Vector3(0, skin + height / 2, 0), new Vector3(size.X - skin * 2, height, size.Z - skin * 2));
+        playerShape.InitPosCorner();
         boxes.Clear();
         PhysicSap.CalcCollision.GetBoxShapeBlockColliders(boxes, playerShape, isAddDownCheck: true, isCalcPassable: false, defaultBlock: 7);
     }

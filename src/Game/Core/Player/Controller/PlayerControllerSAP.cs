@@ -40,8 +40,6 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
     /// <summary>Whether crouching is requested. False while the player stays crouched only because of a low ceiling.</summary>
     public bool IsCrouchRequested => playerStateData.isCrouched && !isStandingUp;
 
-    int SpeedEffect => playerEntity?.GetEffectValue(ItemPotionData.PotionType.Speed) ?? 0;
-
     public override void Activate(float dt)
     {
         deltaPhys = dt;

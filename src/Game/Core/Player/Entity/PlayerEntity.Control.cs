@@ -21,6 +21,7 @@ public sealed partial class PlayerEntity
     /// <summary>Set only when touch controls are in use.</summary>
     MobileInputV2? _mobileInput;
     Action<float, float>? controllerMoveAction;
+    Action? jumpAction;
     bool _movementLocked;
 
     public bool MovementLocked => _movementLocked;
@@ -120,37 +121,41 @@ public sealed partial class PlayerEntity
         controllerMoveAction ??= controller.Move;
         if (!AcceptsInput)
         {
-            _defaultInput.ResetMovement(controllerMoveAction);
+            if (_mobileInput.Exists())
+                _mobileInput.ResetMovement(controllerMoveAction);
+            else
+                _defaultInput.ResetMovement(controllerMoveAction);
             SetAcceleration(false);
         }
         else if (_mobileInput.OrNull()?.inputView is { } touchControls)
         {
             _mobileInput!.UpdateMovement(controllerMoveAction);
             SetAcceleration(touchControls.isRunning);
-            ApplyVerticalInput(touchControls.height, touchControls.isJumping, isCrouching: controller.IsCrouchRequested);
+            if (ApplyVerticalInput(touchControls.height, isCrouching: controller.IsCrouchRequested) && touchControls.isJumping)
+                Jump();
         }
         else
         {
             var keys = Keys.Instance;
             _defaultInput.UpdateMovement(controllerMoveAction);
             SetAcceleration(keys.sprint.IsHeld);
-            ApplyVerticalInput(keys.VerticalAxis, keys.jump.IsHeld, keys.crouch.IsHeld);
+            if (ApplyVerticalInput(keys.VerticalAxis, keys.crouch.IsHeld))
+                _defaultInput.Jump(jumpAction ??= Jump);
         }
     }
 
-    /// <summary>Vertical input: ascends or descends while swimming or flying, jumps or crouches otherwise.</summary>
-    void ApplyVerticalInput(float vertical, bool isJumping, bool isCrouching)
+    /// <summary>Ascends or descends while swimming or flying. Otherwise crouches, and returns true: the player may jump.</summary>
+    bool ApplyVerticalInput(float vertical, bool isCrouching)
     {
         if (controller!.playerMoveState is PlayerMoveState.Swim or PlayerMoveState.Fly)
         {
             Swim(vertical);
             Fly(vertical);
-            return;
+            return false;
         }
         if (isCrouching != controller.IsCrouchRequested)
             SetCrouched(isCrouching);
-        if (isJumping)
-            Jump();
+        return true;
     }
 
     void SetMovementLock(bool value)

@@ -10,6 +10,8 @@ static class TouchControls
         var area = Ui.Image(parent, null, Color.Clear, "TouchArea");
         area.RaycastTarget = true;
         var input = area.SceneObject.Add<MobileInputV2>();
+        // Every short touch is then either a tap or a hold.
+        input.normalTouchMaxTime = input.holdStartTime;
         var actions = ActionButtons.Build(Ui.Rect(parent, "RightControls").Pin(Vector2.UnitX, default, default));
         input.inputView = JoystickView.Build(Ui.Rect(parent, "LeftControls").Pin(Vector2.Zero, default, default), (RectTransform)actions.Transform);
         actions.Bind(input.inputView);
