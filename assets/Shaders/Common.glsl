@@ -93,6 +93,17 @@ float sunVisibility(vec3 coord)
 }
 #endif
 
+// The warm color of torches and lamps at a block light level from 0 to 1.
+vec3 lampLight(float level)
+{
+    // The light tables map level 0 to a small positive value; remove it, or unlit areas would glow.
+    float glow = clamp(level * 1.04 - 0.04, 0.0, 1.0);
+    // Boosts the mid range so that one torch lights a whole room.
+    glow *= 2.6 - glow * (2.4 - 0.8 * glow);
+    // Near a flame the light is almost white, far from it deep orange.
+    return glow * mix(vec3(1.3, 0.82, 0.42), vec3(1.28, 1.08, 0.82), glow);
+}
+
 // The sky without sun, moon and stars. Fog and reflections use it too, so distant geometry blends into the sky.
 vec3 skyGradient(vec3 direction)
 {

@@ -1,8 +1,9 @@
-// Shared by the entity shaders. _Light is the light level at the entity's position; _Cull 0 makes it double-sided.
+// Shared by the entity shaders. _Light is the light level at the entity's position, _Lamp that of torches and lamps alone; _Cull 0 makes it double-sided.
 #pragma property texture _MainTex
 #pragma property color _Color 1 1 1 1
 #pragma property color _Emission 0 0 0 0
 #pragma property float _Light 1
+#pragma property float _Lamp 0
 #pragma property float _Cutoff 0.5
 #pragma property float _Cull 2
 #define SKINNING 1
@@ -24,11 +25,13 @@ void main()
     // Half-Lambert blend from ambient to sun colour, slightly brighter on upward faces.
     float sun = dot(normal, SunDirection.xyz) * 0.5 + 0.5;
     vec3 light = mix(AmbientColor.rgb, SunColor.rgb, sun) * (0.82 + 0.18 * normal.y);
+    light *= _Light;
+    light += lampLight(_Lamp) * (0.88 + 0.12 * normal.y) * (1.0 - 0.95 * clamp(light, 0.0, 1.0));
 #ifdef FIXED_LIGHT
-    light = vec3(0.88 + 0.2 * dot(normal, vec3(0.45, 0.6, 0.65)));
+    light = _Light * vec3(0.88 + 0.2 * dot(normal, vec3(0.45, 0.6, 0.65)));
 #endif
     // Figures use the vertex colour for their outline.
-    tint = (isSkinned() ? vec4(1.0) : Color) * _Color * vec4(light * _Light, 1.0);
+    tint = (isSkinned() ? vec4(1.0) : Color) * _Color * vec4(light, 1.0);
 #ifdef FIXED_LIGHT
     fog = vec4(0.0);
 #else

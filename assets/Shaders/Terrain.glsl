@@ -89,12 +89,7 @@ vec3 terrainLight(vec3 normal, float sun)
     // Lifts the mid range: light bounces into the shade under trees, but not into caves.
     float exposure = Color.b * (1.0 + 2.4 * Color.b * (1.0 - Color.b) * (1.0 - Color.b) + 0.5 * (1.0 - Color.b));
     vec3 daylight = mix(AmbientColor.rgb * mix(0.86, 1.0, sun), SunColor.rgb, direct) * (exposure * sky);
-    // Near a flame the light is almost white, far from it deep orange.
-    // The light tables map level 0 to a small positive value; remove it, or unlit areas would glow.
-    float glow = clamp(Color.a * 1.04 - 0.04, 0.0, 1.0);
-    // Boosts the mid range so that one torch lights a whole room.
-    glow *= 2.6 - glow * (2.4 - 0.8 * glow);
-    vec3 blockLight = glow * mix(vec3(1.3, 0.82, 0.42), vec3(1.28, 1.08, 0.82), glow);
+    vec3 blockLight = lampLight(Color.a);
     // _ShadowPower is the minimum brightness, tinted blue.
     return max(daylight + blockLight * (1.0 - 0.95 * clamp(daylight, 0.0, 1.0)), _ShadowPower * vec3(0.8, 0.9, 1.3));
 }

@@ -36,7 +36,7 @@ public class InventoryWindowTests : SurvivalTest
     }
 
     [Fact]
-    public void God_mode_redraws_the_open_inventory_and_the_quickbar()
+    public void The_hud_and_the_open_inventory_follow_god_mode_and_the_game_mode()
     {
         EnterSurvival();
         Player.QuickBar.Update(CreateSlot("swordIron"), 0);
@@ -48,6 +48,10 @@ public class InventoryWindowTests : SurvivalTest
             Drive(isGod ? "wait-for object BuildingTab\nexpect no object ThrowAll" : "wait-for object ThrowAll\nexpect no object BuildingTab");
             Assert.Equal(!isGod, bar.ActiveSelf);
         }
+        WorldEntity.Instance!.ChangeWorldMode(WorldMode.Battle);
+        Drive("expect no object Left\nkey I\nexpect no object CraftButton\nkey J\nexpect no object PlayerCraftMenu");
+        WorldEntity.Instance.ChangeWorldMode(WorldMode.Survival);
+        Drive("wait-for object CraftButton\nkey J\nexpect object PlayerCraftMenu");
     }
 
     [Fact]

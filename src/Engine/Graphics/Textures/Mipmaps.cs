@@ -24,20 +24,25 @@ static class Mipmaps
         var (halfWidth, halfHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
         var result = new Pixel[halfWidth * halfHeight];
         for (var y = 0; y < halfHeight; y++)
-            for (var x = 0; x < halfWidth; x++)
+        {
+            var low = pixels.Slice(y * 2 * width, width);
+            var high = pixels.Slice(Math.Min(y * 2 + 1, height - 1) * width, width);
+            var row = result.AsSpan(y * halfWidth, halfWidth);
+            for (var x = 0; x < row.Length; x++)
             {
-                var (left, right) = (Math.Min(x * 2, width - 1), Math.Min(x * 2 + 1, width - 1));
-                var (low, high) = (Math.Min(y * 2, height - 1) * width, Math.Min(y * 2 + 1, height - 1) * width);
-                result[y * halfWidth + x] = Mix(pixels[low + left], pixels[low + right], pixels[high + left], pixels[high + right], isCutOut);
+                var (left, right) = (x * 2, Math.Min(x * 2 + 1, width - 1));
+                row[x] = Mix(low[left], low[right], high[left], high[right], isCutOut);
             }
+        }
         return result;
     }
 
     static Pixel Mix(Pixel a, Pixel b, Pixel c, Pixel d, bool isCutOut)
     {
         var alpha = a.A + b.A + c.A + d.A;
-        if (alpha == 0)
-            return new Pixel((byte)((a.R + b.R + c.R + d.R) / 4), (byte)((a.G + b.G + c.G + d.G) / 4), (byte)((a.B + b.B + c.B + d.B) / 4), 0);
+        // Equal weights, as in most of an atlas, need no slow divisions.
+        if (alpha is 0 or 4 * 255)
+            return new Pixel((byte)((a.R + b.R + c.R + d.R) / 4), (byte)((a.G + b.G + c.G + d.G) / 4), (byte)((a.B + b.B + c.B + d.B) / 4), a.A);
         // Boost cutout alpha, or foliage would thin out and vanish with distance.
         var coverage = isCutOut ? Math.Min(alpha / 4 * 4 / 3, 255) : alpha / 4;
         return new Pixel(

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>Darkens a figure with the world's light where it stands, and keeps its shader in line with the shadow setting.</summary>
 /// <param name="gain">Multiplies the light level.</param>
-public sealed class AgentTint(Action<float> setLight, Action<Shader> setShader, float gain = 1)
+public sealed class AgentTint(Action<ModelLight> setLight, Action<Shader> setShader, float gain = 1)
 {
     const float MinLight = 0.25f;
 
@@ -18,7 +18,7 @@ public sealed class AgentTint(Action<float> setLight, Action<Shader> setShader, 
 
     /// <summary>Tints a creature's material color.</summary>
     public AgentTint(Drawable renderer)
-        : this(light => renderer.Material!.Color = new Color(light, light, light), shader => renderer.Material!.Shader = shader, CreatureGain)
+        : this(light => TintColor(renderer.Material!, light), shader => renderer.Material!.Shader = shader, CreatureGain)
     {
     }
 
@@ -32,7 +32,7 @@ public sealed class AgentTint(Action<float> setLight, Action<Shader> setShader, 
     public void Relight(Vector3Int cell)
     {
         (litCell, refreshTime) = (cell, Time.Now + RefreshSeconds);
-        setLight(Math.Clamp(LightDayNight.GetMaxLight(cell, MoonLight / gain) * gain, MinLight, 1));
+        setLight(ModelLight.At(cell, MinLight, MoonLight / gain, gain));
         ReloadShader();
     }
 
@@ -42,5 +42,11 @@ public sealed class AgentTint(Action<float> setLight, Action<Shader> setShader, 
             return;
         hasShadows = SettingsManager.IsShadowsEnabled;
         setShader((hasShadows.Value ? GameDataBase.Instance.entityShadowShader : GameDataBase.Instance.entityFogShader)!);
+    }
+
+    static void TintColor(Material material, ModelLight light)
+    {
+        material.Color = new Color(light.Brightness, light.Brightness, light.Brightness);
+        material.SetFloat("_Lamp", light.Lamp);
     }
 }

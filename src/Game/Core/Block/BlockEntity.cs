@@ -18,7 +18,7 @@ public sealed class BlockEntity : Component
     Mesh? _mesh;
     PlayerEntity? holdingPlayer;
     float _updateColorTimer;
-    float shownLight = -1;
+    ModelLight? shownLight;
     Vector3Int oldPos;
 
     /// <summary>A first-person hand reaches into walls, so a player's block is lit from the head instead of from its own position.</summary>
@@ -58,7 +58,7 @@ public sealed class BlockEntity : Component
     public void InitializeBlock(BlockData blockData, bool force1st)
     {
         DestroyResources();
-        (_blockData, holdingPlayer, shownLight) = (blockData, SceneObject.GetInParents<PlayerEntity>(), -1);
+        (_blockData, holdingPlayer, shownLight) = (blockData, SceneObject.GetInParents<PlayerEntity>(), null);
         var faces = (blockData.isHalfBlock ? blockData.originalBlock! : blockData).cacheMaterials;
         _materials = Array.ConvertAll(faces, static face => new Material(GameDataBase.Instance.itemFogShader!) { MainTexture = face?.MainTexture });
         Array.ForEach(_materials, force1st ? UpdateShader1View : UpdateShader3D);
@@ -76,18 +76,19 @@ public sealed class BlockEntity : Component
     public void UpdateColor()
     {
         if (_blockData is not null && WorldEntity.IsGameReady)
-            SetLight(_blockData.light > 0 ? 1 : LightDayNight.GetMaxLight(HolderCell, MoonLight));
+            SetLight(ModelLight.At(HolderCell, minBrightness: 0, MoonLight));
     }
 
     /// <summary>The block is never darker than its own light level.</summary>
-    public void SetLight(float light)
+    public void SetLight(ModelLight light)
     {
-        light = Math.Max((_blockData?.light ?? 0) / 15f, light);
+        var own = (_blockData?.light ?? 0) / 15f;
+        light = new(Math.Max(own, light.Brightness), Math.Max(own, light.Lamp));
         if (light == shownLight)
             return;
         shownLight = light;
         foreach (var material in _materials)
-            material.SetFloat("_Light", light);
+            light.ApplyTo(material);
     }
 
     protected override void OnFrame()

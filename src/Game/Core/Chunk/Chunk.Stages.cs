@@ -45,8 +45,7 @@ public sealed partial class Chunk
     public GenerationType targetCharacterGeneration;
 
     /// <summary>
-    /// Cleared by any thread that writes a non-air block. The mesher sets it again if the chunk has never produced a face,
-    /// so it can also be true for a solid, fully enclosed chunk.
+    /// The chunk holds nothing but air. Cleared by any thread that writes another block, and brought up to date by the mesher worker.
     /// </summary>
     public bool isNotHaveBlockData = true;
 

@@ -11,7 +11,7 @@ sealed class ItemEntity
 
     readonly Material[] materials;
     float _updateColorTimer;
-    float shownLight = -1;
+    ModelLight? shownLight;
 
     public ItemEntity(SceneObject model)
     {
@@ -27,11 +27,11 @@ sealed class ItemEntity
         if (Time.Now < _updateColorTimer || !WorldEntity.IsGameReady)
             return;
         _updateColorTimer = Time.Now + RelightInterval;
-        var light = LightDayNight.GetMaxLight(Vector3Int.CellOf(bottom + Vector3.UnitY / 2), MoonLight);
+        var light = ModelLight.At(Vector3Int.CellOf(bottom + Vector3.UnitY / 2), minBrightness: 0, MoonLight);
         if (light == shownLight)
             return;
         shownLight = light;
         foreach (var material in materials)
-            material.SetFloat("_Light", light);
+            light.ApplyTo(material);
     }
 }

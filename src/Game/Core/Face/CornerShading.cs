@@ -1,38 +1,23 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Ambient occlusion and smooth light for faces shaded like a structure. Both work on the 3 × 3 cells in front of the face,
-/// numbered (u + 1) × 3 + v + 1; corners 0 to 3 lie towards (-u, -v), (-u, +v), (+u, +v) and (+u, -v).
+/// Ambient occlusion and smooth light of structures. A corner of a face depends on four cells in front of the face: the center one,
+/// its two edge neighbours towards the corner, and the diagonal one between those.
 /// </summary>
 static class CornerShading
 {
-    public const int CellCount = 9, Center = 4;
-
-    static readonly (int EdgeU, int EdgeV, int Diagonal)[] corners = [(1, 3, 0), (1, 5, 2), (7, 5, 8), (7, 3, 6)];
-
-    /// <summary>The offset from a block to one of the cells in front of its face.</summary>
-    public static Vector3Int GetOffset(Face.BlockSide side, int cell)
+    /// <summary>How much the corner is darkened, including the shade of its side.</summary>
+    public static float GetOcclusion(LightData settings, Face.BlockSide side, bool isEdge0Solid, bool isEdge1Solid, bool isDiagonalSolid)
     {
-        var (u, v, outward) = (cell / 3 - 1, cell % 3 - 1, (int)side % 2 * 2 - 1);
-        return ((int)side / 2) switch { 0 => new(outward, v, u), 1 => new(u, outward, v), _ => new(u, v, outward) };
+        var edges = (isEdge0Solid ? 1 : 0) + (isEdge1Solid ? 1 : 0);
+        return settings.GetSideLight(side) + edges * settings.hardLightValue + (edges < 2 && isDiagonalSolid ? settings.softLightValue : 0);
     }
 
-    /// <summary>How much a corner is darkened, given one bit per impassable cell.</summary>
-    public static float GetOcclusion(LightData settings, Face.BlockSide side, int corner, int blockedCells)
+    /// <summary>The average level of the lit cells.</summary>
+    public static int GetLevel(int center, int edge0, int edge1, int diagonal)
     {
-        var (edgeU, edgeV, diagonal) = corners[corner];
-        var edges = (blockedCells >> edgeU & 1) + (blockedCells >> edgeV & 1);
-        return settings.GetSideLight(side) + edges * settings.hardLightValue + (edges < 2 && (blockedCells >> diagonal & 1) != 0 ? settings.softLightValue : 0);
-    }
-
-    /// <summary>The average level of a corner's lit cells, or 0 if one of its cells is marked as outside with a negative level.</summary>
-    public static int GetLevel(int corner, ReadOnlySpan<int> levels)
-    {
-        var (center, edgeU, edgeV, diagonal) = (levels[Center], levels[corners[corner].EdgeU], levels[corners[corner].EdgeV], levels[corners[corner].Diagonal]);
-        var lit = Math.Sign(center) + Math.Sign(edgeU) + Math.Sign(edgeV);
-        if ((center | edgeU | edgeV | diagonal) < 0 || lit == 0)
-            return 0;
+        var lit = Math.Sign(center) + Math.Sign(edge0) + Math.Sign(edge1);
         // With only one lit cell nearby, light from the diagonal would leak through a wall.
-        return lit >= 2 && diagonal != 0 ? (center + edgeU + edgeV + diagonal) / (lit + 1) : (center + edgeU + edgeV) / lit;
+        return lit == 0 ? 0 : lit >= 2 && diagonal != 0 ? (center + edge0 + edge1 + diagonal) / (lit + 1) : (center + edge0 + edge1) / lit;
     }
 }

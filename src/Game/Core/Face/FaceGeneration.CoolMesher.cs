@@ -10,6 +10,12 @@ public static partial class FaceGeneration
     {
         const int AllSides = 63, Outside = -1;
 
+        /// <summary>The 3 × 3 cells in front of a face are numbered (u + 1) × 3 + v + 1.</summary>
+        const int CellCount = 9, Center = 4;
+
+        /// <summary>The cells of the corners towards (-u, -v), (-u, +v), (+u, +v) and (+u, -v).</summary>
+        static readonly (int EdgeU, int EdgeV, int Diagonal)[] corners = [(1, 3, 0), (1, 5, 2), (7, 5, 8), (7, 3, 6)];
+
         public static void Run(ChunkMesherData data)
         {
             var faces = data.Candidates.IncludeOutward(data.chunk, data.rows, AllSides);
@@ -41,14 +47,13 @@ public static partial class FaceGeneration
 
         void AddFace(Face face, BlockData block, Vector3Int local)
         {
-            Span<int> sunLevels = stackalloc int[CornerShading.CellCount], blockLevels = stackalloc int[CornerShading.CellCount];
+            Span<int> sunLevels = stackalloc int[CellCount], blockLevels = stackalloc int[CellCount];
+            Span<bool> solidCells = stackalloc bool[CellCount];
             var position = data.chunk.position + local;
-            var blockedCells = 0;
-            for (var i = 0; i < CornerShading.CellCount; i++)
+            for (var i = 0; i < CellCount; i++)
             {
-                var front = position + CornerShading.GetOffset(face.side, i);
-                if (BlockProvider.GetData(front.X, front.Y, front.Z) is { passability: BlockPassability.NotPassable })
-                    blockedCells |= 1 << i;
+                var front = position + GetOffset(face.side, i);
+                solidCells[i] = BlockProvider.GetData(front.X, front.Y, front.Z) is { passability: BlockPassability.NotPassable };
                 var lit = block.shape == BlockShape.Plant ? position : front;
                 (sunLevels[i], blockLevels[i]) = ChunkUtil.IsOutsideWorld(lit)
                     ? (Outside, Outside)
@@ -58,8 +63,9 @@ public static partial class FaceGeneration
             var isLit = false;
             for (var corner = 0; corner < 4; corner++)
             {
-                var occlusion = CornerShading.GetOcclusion(LightGeneration.lightData!, face.side, corner, blockedCells);
-                var (sun, blockLight) = (CornerShading.GetLevel(corner, sunLevels) / 15f, CornerShading.GetLevel(corner, blockLevels) / 15f);
+                var (edgeU, edgeV, diagonal) = corners[corner];
+                var occlusion = CornerShading.GetOcclusion(LightGeneration.lightData!, face.side, solidCells[edgeU], solidCells[edgeV], solidCells[diagonal]);
+                var (sun, blockLight) = (GetLevel(corner, sunLevels) / 15f, GetLevel(corner, blockLevels) / 15f);
                 (sunShading[corner], blockShading[corner]) = (1 - sun + sun * occlusion, 1 - blockLight + blockLight * occlusion);
                 isLit |= sun > 0 || blockLight > 0;
             }
@@ -67,6 +73,20 @@ public static partial class FaceGeneration
                 return;
             Structure_BuildFaceStandardMesh(block, data.chunk.mesh!, face, local, sunShading, blockShading);
             FaceUtil.FillNormals((int)face.side, data.chunk.mesh!.normals);
+        }
+
+        /// <summary>The offset from a block to one of the cells in front of its face.</summary>
+        static Vector3Int GetOffset(Face.BlockSide side, int cell)
+        {
+            var (u, v, outward) = (cell / 3 - 1, cell % 3 - 1, (int)side % 2 * 2 - 1);
+            return ((int)side / 2) switch { 0 => new(outward, v, u), 1 => new(u, outward, v), _ => new(u, v, outward) };
+        }
+
+        /// <summary>A corner that touches the world's edge is dark.</summary>
+        static int GetLevel(int corner, ReadOnlySpan<int> levels)
+        {
+            var (center, edgeU, edgeV, diagonal) = (levels[Center], levels[corners[corner].EdgeU], levels[corners[corner].EdgeV], levels[corners[corner].Diagonal]);
+            return (center | edgeU | edgeV | diagonal) < 0 ? 0 : CornerShading.GetLevel(center, edgeU, edgeV, diagonal);
         }
     }
 }

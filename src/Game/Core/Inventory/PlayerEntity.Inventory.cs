@@ -66,13 +66,6 @@ public sealed partial class PlayerEntity
         LoadPotionEffects(save.potionEffects ?? []);
     }
 
-    /// <summary>Call after a change of god mode or the game mode, on which the wear bars and the creative catalogue depend.</summary>
-    internal void RedrawContainers()
-    {
-        playerInterface.OrNull()?.quickbarView?.UpdateQuickbar();
-        playerInterface.OrNull()?.TryRedrawAll();
-    }
-
     void InitInventory()
     {
         Equipment.Changed += UpdateArmor;

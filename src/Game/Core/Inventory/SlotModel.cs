@@ -32,12 +32,13 @@ static class SlotModel
         return root;
     }
 
-    public static void SetLight(SceneObject? model, float light)
+    public static void SetLight(SceneObject? model, ModelLight light)
     {
         foreach (var renderer in model.OrNull()?.GetAllInChildren<MeshRenderer>(includeInactive: true) ?? [])
             // A block model lights itself.
             if (renderer.SceneObject.Get<BlockEntity>() is null)
                 foreach (var material in renderer.Materials)
-                    material?.SetFloat("_Light", light);
+                    if (material is not null)
+                        light.ApplyTo(material);
     }
 }

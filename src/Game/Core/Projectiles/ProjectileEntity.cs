@@ -76,7 +76,7 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
             return;
         if (model.GetInChildren<HitEffect>(includeInactive: true) is not { } effect)
         {
-            SlotModel.SetLight(model, LightDayNight.GetMaxLight(Vector3Int.CellOf(flightPosition)));
+            SlotModel.SetLight(model, ModelLight.At(Vector3Int.CellOf(flightPosition), minBrightness: 0, minSunIntensity: 0));
             return;
         }
         effect.ApplyOverrides();

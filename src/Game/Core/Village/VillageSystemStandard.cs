@@ -6,8 +6,6 @@ public sealed class VillageSystemStandard
     /// <summary>Cells above a house that are cleared of trees and slopes.</summary>
     internal const int ClearedHeight = 32;
 
-    const int MaxTrunkWidth = 3;
-
     /// <summary>Null until a world is loaded.</summary>
     public static VillageSystemStandard? Instance { get; private set; }
 
@@ -50,7 +48,7 @@ public sealed class VillageSystemStandard
         if (chunk.isCharacterDataCreated || Instance?.villageSystem is not { } system || system.GetVillageChunk(chunk.id) is not { characters.Count: > 0 } plan)
             return;
         foreach (var planned in plan.characters)
-            if (CharacterSpawner.GenericSpawnCharacter(planned.data, AvoidTrunk(planned.pos), planned.rotationY) is { } character)
+            if (CharacterSpawner.GenericSpawnCharacter(planned.data, CharacterSpawner.AvoidTrunk(planned.pos), planned.rotationY) is { } character)
             {
                 LimitCharacterArea(character, system.GetVillageTerritory(planned.pos));
                 // It may stand in a neighboring chunk that is active already.
@@ -89,16 +87,6 @@ public sealed class VillageSystemStandard
             if (chunk.observersCount > 0)
                 chunk.ActivateCharacters();
         }
-    }
-
-    /// <summary>A tree may have grown in the planned column, and a villager placed on top of it would never get down.</summary>
-    static Vector3Int AvoidTrunk(Vector3Int position)
-    {
-        for (var radius = 0; radius <= MaxTrunkWidth; radius++)
-            foreach (var direction in (Vector3Int[])[Vector3Int.Right, Vector3Int.Left, Vector3Int.Forward, Vector3Int.Back])
-                if (position + direction * radius is var cell && !BlockUtil.IsOutsideWorld(cell) && CharacterSpawner.GetPassablePositionAbove(cell).Y <= position.Y + 1)
-                    return cell;
-        return position;
     }
 
     static void LimitCharacterArea(Character character, BoxShapeStruct territory)

@@ -36,6 +36,10 @@ public sealed partial class LightDayNight
         return Math.Max(LightGeneration.LightValues[block], LightGeneration.LightValues[sun] * Math.Max(sunLightValue, minSunIntensity));
     }
 
+    /// <summary>The block light of a cell.</summary>
+    public static float GetLampLight(Vector3Int cell) =>
+        LightGeneration.LightValues.Length == 0 ? 0 : LightGeneration.LightValues[LightProvider.GetBlockLight(cell.X, cell.Y, cell.Z)];
+
     void UpdateSky()
     {
         var now = displayTimeV3.ToSeconds();

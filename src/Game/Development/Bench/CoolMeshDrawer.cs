@@ -71,9 +71,7 @@ public sealed class CoolMeshDrawer : Component
         yield return null;
         var chunk = ChunkProvider.GetById(0)!;
         chunk.WithStructureData(chunkData);
-        ThreadSafeEngine.ToggleArray2DSupport(drawMode is Chunk.ModuleType.Array2D or Chunk.ModuleType.Array2DShadow or Chunk.ModuleType.Array2DCoolGreedy);
-        MaterialDataBase.Initialize();
-        Chunk.SetMaterialModule(drawMode);
+        yield return ThreadSafeEngine.SetModule(drawMode);
         ChunkGeneration.CreateIsolatedLight(chunk);
         ChunkGeneration.CreateChunkMesh(chunk);
         ChunkGeneration.ShowChunk(chunk);

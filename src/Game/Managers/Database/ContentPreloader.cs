@@ -10,22 +10,34 @@ static class ContentPreloader
 
     static void Preload()
     {
-        // Decoding images is half of the work, so it runs in parallel and fills the asset cache.
-        TaskProxy.Run(static () => Parallel.ForEach(GetImageLoaders(), static load => load())).Forget();
+        // Decoding files is half of the work, so it runs in parallel and fills the asset cache.
+        TaskProxy.Run(static () => Parallel.ForEach(GetFileLoaders(), static load => load())).Forget();
         _ = DefinitionLibrary.Instance;
         _ = BlockDataBase.Instance;
         _ = Assets.Load<ItemDataBase>("DataBase/ItemDataBase");
-        Parallel.Invoke(static () => _ = GameDataBase.Instance, static () => _ = Assets.Load<WorldData>("Data/World/WorldData"));
+        Parallel.Invoke(
+            static () => _ = GameDataBase.Instance,
+            static () => _ = Assets.Load<WorldData>("Data/World/WorldData"),
+            static () => _ = VehicleDatabase.Instance,
+            static () => _ = CraftDataBase.Instance,
+            static () => _ = QuestDatabase.Instance,
+            static () => _ = Assets.Load<FigureModel>(PlayerRenderData.ModelPath));
+        CharacterDataBase.Initialize();
     }
 
-    static IEnumerable<Action> GetImageLoaders()
-    {
-        foreach (var path in GetImagePaths("Textures/Icons/Items").Concat(GetImagePaths("Textures/Icons/Blocks")))
-            yield return () => Assets.Load<Sprite>(path);
-        foreach (var path in GetImagePaths("Textures/Blocks"))
-            yield return () => Assets.Load<Texture2D>(path);
-    }
+    /// <summary>The files that the definitions refer to, in the order in which they are read.</summary>
+    static IEnumerable<Action> GetFileLoaders() =>
+    [
+        .. GetLoaders<AudioClip>("Sounds/Blocks"),
+        .. GetLoaders<AudioClip>("Sounds/Use"),
+        .. GetLoaders<Texture2D>("Textures/Blocks"),
+        .. GetLoaders<Sprite>("Textures/Icons"),
+        .. GetLoaders<Texture2D>("Textures/Looks"),
+    ];
 
-    static IEnumerable<string> GetImagePaths(string folder) =>
-        Directory.EnumerateFiles(Path.Combine(Assets.Root, folder), "*.png").Select(file => $"{folder}/{Path.GetFileNameWithoutExtension(file)}");
+    static IEnumerable<Action> GetLoaders<T>(string folder) where T : class =>
+        from file in Directory.EnumerateFiles(Path.Combine(Assets.Root, folder), "*", SearchOption.AllDirectories)
+        where Path.GetExtension(file) is ".png" or ".ogg" or ".wav"
+        select Path.ChangeExtension(Path.GetRelativePath(Assets.Root, file), null).Replace('\\', '/') into path
+        select (Action)(() => Assets.Load<T>(path));
 }

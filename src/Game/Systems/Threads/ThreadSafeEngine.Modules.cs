@@ -3,45 +3,31 @@ namespace Tamberlyn.Game;
 /// <summary>Switches the chunk material module at runtime.</summary>
 public sealed partial class ThreadSafeEngine
 {
-    public static void SetDefaultModule() => UseSingleTextureModule(Chunk.ModuleType.Default);
+    public static void SetDefaultModule() => SetModule(Chunk.ModuleType.Default).Forget();
 
-    public static void SetDefaultShadowModule() => UseSingleTextureModule(Chunk.ModuleType.DefaultShadow);
+    public static void SetDefaultShadowModule() => SetModule(Chunk.ModuleType.DefaultShadow).Forget();
 
-    public static void SetCoolModule() => UseSingleTextureModule(Chunk.ModuleType.Cool);
+    public static void SetCoolModule() => SetModule(Chunk.ModuleType.Cool).Forget();
 
-    public static void SetArray2DModule() => UseTextureArrayModule(Chunk.ModuleType.Array2D);
+    public static void SetArray2DModule() => SetModule(Chunk.ModuleType.Array2D).Forget();
 
-    public static void SetShadowArray2DModule() => UseTextureArrayModule(Chunk.ModuleType.Array2DShadow);
+    public static void SetShadowArray2DModule() => SetModule(Chunk.ModuleType.Array2DShadow).Forget();
 
     /// <summary>Redraws the chunks around the player.</summary>
     public static void RedrawWorld() => WorldEntity.Instance.OrNull()?.RedrawWorld();
 
-    /// <summary>Switches to a module with one material per texture.</summary>
-    static void UseSingleTextureModule(Chunk.ModuleType module)
+    /// <summary>Completes when the module is installed; one that uses a texture array waits until that array is built.</summary>
+    internal static async Task SetModule(Chunk.ModuleType module)
     {
-        ToggleArray2DSupport(false);
-        Install(module);
-    }
-
-    /// <summary>Switches to a module with one texture array for all blocks, once that array is built.</summary>
-    static void UseTextureArrayModule(Chunk.ModuleType module)
-    {
-        ToggleArray2DSupport(true);
-        Array2DSpriteManager.Instance.OrNull()?.Generate();
-        InstallWhenBuilt(module).Forget();
-    }
-
-    static async Task InstallWhenBuilt(Chunk.ModuleType module)
-    {
-        while (Array2DSpriteManager.Instance is { IsBusy: true })
+        var usesArray = module is Chunk.ModuleType.Array2D or Chunk.ModuleType.Array2DShadow or Chunk.ModuleType.Array2DCoolGreedy;
+        ToggleArray2DSupport(usesArray);
+        if (usesArray)
+            Array2DSpriteManager.Instance.OrNull()?.Generate();
+        while (usesArray && Array2DSpriteManager.Instance is { IsBusy: true })
             await Task.Delay(1);
-        // A module without a texture array may have been selected in the meantime.
-        if (_isUseArray2D)
-            Install(module);
-    }
-
-    static void Install(Chunk.ModuleType module)
-    {
+        // Another module may have been selected in the meantime.
+        if (_isUseArray2D != usesArray)
+            return;
         MaterialDataBase.Initialize();
         Chunk.SetMaterialModule(module);
     }

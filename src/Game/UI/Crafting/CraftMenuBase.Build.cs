@@ -88,7 +88,7 @@ public abstract partial class CraftMenuBase
         for (var i = 0; i < CraftData.IngredientsPerSet; i++)
         {
             var (ingredient, count) = (recipe?.inputs[setIndex].inputItems[i], recipe?.inputs[setIndex].inputCounts[i] ?? 0);
-            var isHeld = ingredient is not null && FindIngredient(ingredient, count) is not null;
+            var isHeld = ingredient is not null && IsHeld(ingredient, count);
             ShowSlot(data.inputs[i], ingredient, count, isHeld, enchantment: 0);
             data.inputTitles[i].Color = isHeld ? Theme.Current.text : Theme.Current.textMuted;
             data.inputTitles[i].Localize(_ => ingredient?.GetTranslatedTitle() ?? "");

@@ -12,7 +12,7 @@ public abstract partial class CraftMenuBase
     /// <param name="recipeIdInInputs">The first ingredient set that the player holds.</param>
     public bool IsCanCraft(CraftData? recipe, out int recipeIdInInputs)
     {
-        var index = Array.FindIndex(recipe?.inputs ?? [], set => set.Ingredients.Any() && set.Ingredients.All(needed => FindIngredient(needed.Data, needed.Count) is not null));
+        var index = Array.FindIndex(recipe?.inputs ?? [], set => set.Ingredients.Any() && set.Ingredients.All(needed => IsHeld(needed.Data, needed.Count)));
         recipeIdInInputs = Math.Max(index, 0);
         return index >= 0;
     }
@@ -41,9 +41,8 @@ public abstract partial class CraftMenuBase
             Craft(GetSelectedEntry()!.data!);
     }
 
-    /// <summary>One slot must hold the whole count; the inventory is searched before the quickbar.</summary>
-    Slot? FindIngredient(BaseData ingredient, int count) =>
-        inventory.SlotArray.Concat(quickbar.SlotArray).FirstOrDefault(slot => slot.Holds(ingredient) && slot.count >= count && (allowSearchEnchanted || slot.EnchantmentLevel < 1));
+    /// <summary>One slot must hold the whole count.</summary>
+    bool IsHeld(BaseData ingredient, int count) => inventory.IsContains(ingredient, count, allowSearchEnchanted) || quickbar.IsContains(ingredient, count, allowSearchEnchanted);
 
     void Craft(CraftData recipe)
     {
@@ -82,10 +81,10 @@ public abstract partial class CraftMenuBase
         var enchantment = 0;
         foreach (var (ingredient, count) in recipe.inputs[setIndex].Ingredients)
         {
-            var slot = FindIngredient(ingredient, count)!;
+            var container = inventory.IsContains(ingredient, count, allowSearchEnchanted) ? inventory : quickbar;
+            var slot = container.Find(ingredient, count, allowSearchEnchanted)!;
             enchantment = Math.Max(enchantment, slot.EnchantmentLevel);
-            if (!inventory.Remove(slot, count))
-                quickbar.Remove(slot, count);
+            container.Remove(slot, count);
         }
         return enchantment;
     }

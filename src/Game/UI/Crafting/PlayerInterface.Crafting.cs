@@ -46,8 +46,7 @@ public sealed partial class PlayerInterface
         alchemyTableCraftMenu = Add<AlchemyTableCraftMenu>(blocks.alchemyTable);
         magicTableCraftMenu = Add<MagicTableCraftMenu>(blocks.magicTable);
         enchantmentTableCraftMenu = Add<EnchantmentTableCraftMenu>(blocks.enchantmentTable);
-        if (WorldEntity.Instance is not { modeData.noCraft: true })
-            AddButton(HudButtonId.Craft, "hudCraft", static texts => texts.craft, keys.craft, ShowPlayerCraft);
+        AddButton(HudButtonId.Craft, "hudCraft", static texts => texts.craft, keys.craft, ShowPlayerCraft);
 
         T Add<T>(BlockData? station) where T : CraftMenuBase, new()
         {

@@ -26,7 +26,7 @@ public sealed partial class PlayerInterface
         var keys = Keys.Instance;
         var options = new InventoryMenuOptions(
             IsCreative: () => player.IsCreativePlay,
-            CanCraft: () => WorldEntity.Instance is not { modeData.noCraft: true } && GetButton(HudButtonId.Craft) is not null,
+            CanCraft: () => GetButton(HudButtonId.Craft) is { SceneObject.ActiveSelf: true },
             HasInventory: static () => WorldEntity.Instance is not { modeData.noInventory: true },
             OnCraft: () => GetButton(HudButtonId.Craft)?.Press());
         inventoryMenu = AddWindow(InventoryMenu.Build(windows, player.Inventory, player.QuickBar, options), WindowKind.Workspace, HideInventory, keys.inventory);

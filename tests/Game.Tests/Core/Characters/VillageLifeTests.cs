@@ -14,6 +14,8 @@ public sealed class VillageLifeTests : RealGameTest
         var corner = village.occupiedTerritory.posCorner.ToV3Int();
         RunUntil(() => FindVillagers().Count == village.characters.Count, () => $"{FindVillagers().Count} of {village.characters.Count} villagers are active");
         var all = FindVillagers();
+        Assert.All(all.Where(static character => character.visualState == CharacterState.Trader), static trader =>
+            Assert.True(BlockProvider.GetData(trader.Cell.X, trader.Cell.Y, trader.Cell.Z - 1) is { Name: "barrel" or "chest" }, $"{trader.data.Name} stands at {trader.Position}"));
         var traveled = all.ToDictionary(static character => character, static _ => 0f);
         HashSet<CharacterState> states = [];
         List<string> faults = [];

@@ -87,9 +87,8 @@ public sealed class UninstalledMesherTests : MesherTest
     [InlineData(15, 10, 0, 5, 10)]
     [InlineData(14, 13, 13, 0, 13)]
     [InlineData(0, 0, 0, 15, 0)]
-    [InlineData(15, 15, -1, 15, 0)]
     public void CornerLightAveragesTheLitCells(int center, int edgeU, int edgeV, int diagonal, int level) =>
-        Assert.Equal(level, CornerShading.GetLevel(0, [diagonal, edgeU, 1, edgeV, center, 1, 1, 1, 1]));
+        Assert.Equal(level, CornerShading.GetLevel(center, edgeU, edgeV, diagonal));
 
     [Fact]
     public void TheStructurePathStoresDarknessPerCorner()

@@ -19,7 +19,7 @@ public sealed partial class CharacterSMR : Component
 
     AgentTint tint = null!;
     SceneObject? heldModel;
-    float recordedLight = -1;
+    ModelLight? recordedLight;
 
     public bool isModelTurnedOn { get; private set; } = true;
 
@@ -101,8 +101,8 @@ public sealed partial class CharacterSMR : Component
         Destroy(heldModel);
         (ItemInHand, heldModel) = (item, item is null ? null : HeldModel.Build(item, isEnchanted: false, handTr, isFirstPerson: false));
         Animator.SetBool("IsHolding", item is not null);
-        if (recordedLight >= 0)
-            SlotModel.SetLight(heldModel, recordedLight);
+        if (recordedLight is { } light)
+            SlotModel.SetLight(heldModel, light);
     }
 
     public void TryShowItemInHand()
@@ -115,11 +115,12 @@ public sealed partial class CharacterSMR : Component
 
     public void ReloadShader() => tint.ReloadShader();
 
-    public void SetSkinLight(float light)
+    public void SetSkinLight(ModelLight light)
     {
         if (light == recordedLight)
             return;
-        renderData.SetLight(recordedLight = light);
+        recordedLight = light;
+        renderData.SetLight(light);
         SlotModel.SetLight(heldModel, light);
     }
 

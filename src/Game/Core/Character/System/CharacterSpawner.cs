@@ -3,6 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>Places villagers in the world as data, and gives them their networked objects when they become active.</summary>
 public static partial class CharacterSpawner
 {
+    const int MaxTrunkWidth = 3;
+
     /// <summary>Places a villager on the ground of the position's column. Returns null if there is no chunk there. Safe on any thread.</summary>
     public static Character? GenericSpawnCharacter(CharacterData? characterData, Vector3Int blockPos, float rotationY)
     {
@@ -21,6 +23,16 @@ public static partial class CharacterSpawner
         while (y < 255 && BlockProvider.GetData(position.X, y, position.Z) is { passability: BlockPassability.NotPassable })
             y++;
         return position with { Y = y };
+    }
+
+    /// <summary>A tree may have grown in the planned column, and a villager placed on top of it would never get down.</summary>
+    public static Vector3Int AvoidTrunk(Vector3Int position)
+    {
+        for (var radius = 0; radius <= MaxTrunkWidth; radius++)
+            foreach (var direction in (Vector3Int[])[Vector3Int.Right, Vector3Int.Left, Vector3Int.Forward, Vector3Int.Back])
+                if (position + direction * radius is var cell && !BlockUtil.IsOutsideWorld(cell) && GetPassablePositionAbove(cell).Y <= position.Y + 1)
+                    return cell;
+        return position;
     }
 
     public static CharacterStats CreateStats(CharacterData characterData, Vector3Int passablePosition, float rotationY) =>

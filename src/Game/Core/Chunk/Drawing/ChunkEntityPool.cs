@@ -30,6 +30,13 @@ public sealed class ChunkEntityPool : ObjectPool
             Instance = new ChunkEntityPool(world);
     }
 
+    /// <summary>Creates the pool and adds chunk objects that already exist in the scene.</summary>
+    public static void Init(List<ChunkEntity> entities)
+    {
+        Init();
+        Instance?.FillChunkEntities(entities);
+    }
+
     /// <summary>Applies the shadow setting to the shown chunks.</summary>
     public static void ReloadShaders()
     {
@@ -40,6 +47,16 @@ public sealed class ChunkEntityPool : ObjectPool
 
     public static void UpdateShader(ChunkEntity entity) =>
         entity.meshRenderer!.ReceiveShadows = entity.meshRenderer.CastShadows = SettingsManager.IsShadowsEnabled;
+
+    public void FillChunkEntities(List<ChunkEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            entity.InitMesh();
+            _chunkEntityPool.Add(entity);
+            Release(entity);
+        }
+    }
 
     public ChunkEntity GetChunk(Vector3Int chunkPosition) => GetPooledChunk(chunkPosition, _worldTransform);
 

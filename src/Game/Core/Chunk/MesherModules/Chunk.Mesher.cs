@@ -21,7 +21,7 @@ public sealed partial class Chunk
     public void RunMesher()
     {
         var data = ChunkMesherData.Acquire(this);
-        mesherData = data;
+        SetModuleData(data);
         // Another list may be installed while this one runs.
         foreach (var module in _ChunkMesherModules)
             module.Execute(data);
@@ -32,11 +32,15 @@ public sealed partial class Chunk
     /// <summary>The data shared by the stages of the current run, or null.</summary>
     public IChunkModuleData? GetModuleData(ChunkModuleDataType type) => type == ChunkModuleDataType.Mesher ? mesherData : materialData;
 
-    public void RemoveModuleData(ChunkModuleDataType type)
+    public void RemoveModuleData(ChunkModuleDataType type) => SetModuleData(type, null);
+
+    void SetModuleData(IChunkModuleData data) => SetModuleData(data.GetDataType, data);
+
+    void SetModuleData(ChunkModuleDataType type, IChunkModuleData? data)
     {
         if (type == ChunkModuleDataType.Mesher)
-            mesherData = null;
+            mesherData = data;
         else
-            materialData = null;
+            materialData = data;
     }
 }

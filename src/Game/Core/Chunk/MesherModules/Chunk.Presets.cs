@@ -41,7 +41,7 @@ public sealed partial class Chunk
     public void GetMaterialConfiguration()
     {
         var data = new ChunkMaterialConfigurationData(this);
-        materialData = data;
+        SetModuleData(data);
         materialModule?.Execute(data);
     }
 

@@ -21,19 +21,15 @@ static class MesherDriveCommands
     {
         yield return Wait.Until(static () => IsIdle);
         SettingsManager.IsShadowsEnabled = hasShadows;
-        ThreadSafeEngine.ToggleArray2DSupport(preset is Chunk.ModuleType.Array2D or Chunk.ModuleType.Array2DShadow or Chunk.ModuleType.Array2DCoolGreedy);
-        MaterialDataBase.Initialize();
-        Chunk.SetMaterialModule(preset);
+        yield return ThreadSafeEngine.SetModule(preset);
         SettingsManager.UpdateShadowDistance(WorldConstants.RadiusDrawChunk);
+        ChunkEntityPool.ReloadShaders();
         foreach (var chunk in ChunkProvider.Chunks ?? [])
-            if (chunk is { entity.meshRenderer: { } renderer })
-            {
-                renderer.ReceiveShadows = renderer.CastShadows = hasShadows;
+            if (chunk is { entity: not null })
                 // Presets differ in which chunk draws a border face.
                 foreach (var part in chunk.neighbors.Append(chunk))
                     if (part is { isSpawned: true })
                         WorldGeneration.AddToMesherShow(part);
-            }
         yield return Wait.Until(static () => IsIdle);
     }
 }

@@ -90,9 +90,8 @@ sealed partial class GreedyMesher<TCorner>
 
     static void SetLight(ulong corner, out float sun, out float block)
     {
-        var values = LightGeneration.LightValues;
-        var occlusion = (int)(corner >> 8 & 3) * 16;
-        sun = values[(int)(corner & 15) + occlusion];
-        block = values[(int)(corner >> 4 & 15) + occlusion];
+        var occlusion = (int)(corner >> 8 & 3);
+        sun = LightGeneration.GetLightValue((int)(corner & 15), occlusion);
+        block = LightGeneration.GetLightValue((int)(corner >> 4 & 15), occlusion);
     }
 }

@@ -30,8 +30,6 @@ sealed class LightCells
     /// <summary>Coordinates are local to the chunk and range from -1 to 16.</summary>
     public static int IndexOf(int x, int y, int z) => (x + 1) * StepX + (y + 1) * StepY + z + 1;
 
-    public static uint Unpack(byte light) => unpackedLight[light];
-
     public void Read(Chunk chunk, CellRows rows)
     {
         blockFlags = BlockMeshFlags.Table;

@@ -26,9 +26,12 @@ public partial class Inventory
 
     public Slot? Find(BaseData? baseData) => Array.Find(SlotArray, slot => slot.Holds(baseData));
 
-    /// <summary>True if one slot holds the whole count; slots are not summed.</summary>
-    public bool IsContains(BaseData? baseData, int count, bool allowEnchanted) =>
-        Array.Exists(SlotArray, slot => slot.Holds(baseData) && slot.count >= count && (allowEnchanted || slot.EnchantmentLevel < 1));
+    /// <summary>The first slot that holds the whole count; slots are not summed.</summary>
+    public Slot? Find(BaseData? baseData, int count, bool allowEnchanted) =>
+        Array.Find(SlotArray, slot => slot.Holds(baseData) && slot.count >= count && (allowEnchanted || slot.EnchantmentLevel < 1));
+
+    /// <summary>True if one slot holds the whole count.</summary>
+    public bool IsContains(BaseData? baseData, int count, bool allowEnchanted) => Find(baseData, count, allowEnchanted) is not null;
 
     /// <summary>True if the whole count fits into the partly filled stacks of its definition.</summary>
     public bool IsCanStack(Slot data)

@@ -96,7 +96,7 @@ public sealed partial class PlayerEntity
     {
         if (!isHeldModelOutdated || !WorldEntity.IsGameReady)
             return;
-        (isHeldModelOutdated, recordedLight) = (false, -1);
+        (isHeldModelOutdated, recordedLight) = (false, null);
         Destroy(holdGO);
         Destroy(firstPersonHoldGO);
         Destroy(heldLine.OrNull()?.SceneObject);

@@ -131,7 +131,7 @@ public sealed partial class PlayerEntity
     void OnRPC_ChangeGodMode(bool value)
     {
         isGodMode = value;
-        RedrawContainers();
+        playerInterface.OrNull()?.OnRulesChanged();
         if (!isNetDied)
             RestoreStats();
     }

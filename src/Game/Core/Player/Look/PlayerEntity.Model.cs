@@ -9,8 +9,6 @@ public sealed partial class PlayerEntity
     const float AppearDelaySeconds = 3;
     const float MinModelLight = 0.25f;
 
-    const float MinVisibleLightChange = 1 / 128f;
-
     /// <summary>The light under the open night sky. It matches the moonlight that the terrain shader adds.</summary>
     const float MoonLight = 0.55f;
 
@@ -24,7 +22,7 @@ public sealed partial class PlayerEntity
 
     /// <summary>When a dead remote player disappears.</summary>
     float vanishTime;
-    float recordedLight = -1;
+    ModelLight? recordedLight;
 
     /// <summary>The creature whose shape the player has taken, if any.</summary>
     Figure? shiftedForm;
@@ -101,13 +99,14 @@ public sealed partial class PlayerEntity
     /// <summary>Tints the model and what it holds with the light at the head.</summary>
     void LitCharacter()
     {
-        var light = Math.Clamp(LightDayNight.GetMaxLight(Vector3Int.CellOf(Transform.Position + Vector3.UnitY), MoonLight), MinModelLight, 1);
+        var light = ModelLight.At(Vector3Int.CellOf(Transform.Position + Vector3.UnitY), MinModelLight, MoonLight);
         // Daylight changes a little in every frame at dusk and when a storm begins, and SlotModel.SetLight allocates.
-        if (MathF.Abs(light - recordedLight) < MinVisibleLightChange)
+        if (recordedLight is { } previous && !light.IsVisiblyDifferent(previous))
             return;
         recordedLight = light;
         renderData.SetLight(light);
-        shiftedForm?.Renderer.Material!.SetFloat("_Light", light);
+        if (shiftedForm is not null)
+            light.ApplyTo(shiftedForm.Renderer.Material!);
         SlotModel.SetLight(holdGO, light);
         SlotModel.SetLight(firstPersonHoldGO, light);
     }
@@ -134,6 +133,6 @@ public sealed partial class PlayerEntity
         Destroy(shiftedForm?.SceneObject);
         shiftedForm = CreatureModel.Build(data, Transform).Figure;
         RenderLayers.SetLayer(shiftedForm.Transform, model!.Layer);
-        recordedLight = -1;
+        recordedLight = null;
     }
 }

@@ -46,10 +46,10 @@ public sealed class PlayerRenderData
             renderer.Enabled = value;
     }
 
-    public void SetLight(float light)
+    public void SetLight(ModelLight light)
     {
         foreach (var renderer in renderers)
-            renderer.Material!.SetFloat("_Light", light);
+            light.ApplyTo(renderer.Material!);
     }
 
     public void SetShader(Shader shader)

@@ -36,10 +36,13 @@ public static partial class StructureBuilder
     internal static void AddInhabitants(Chunk chunk, StructureData structure, Vector3Int position)
     {
         var world = WorldEntity.Instance!;
-        // Villagers spawn on the ground of their column, which can be in another chunk.
-        if (world.isGenerateCharacters && !chunk.isCharacterDataLoaded && structure.characterList.Any() && !world.HasSavedCharactersAt(CharacterSpawner.GetPassablePositionAbove(position)))
+        if (world.isGenerateCharacters && structure.characterList.Length > 0 && !chunk.isCharacterDataLoaded && !world.HasSavedCharactersAt(chunk.position))
+        {
             foreach (var entry in structure.characterList)
-                TryAddCharacterToStructureChunk(entry.character, position);
+                TryAddCharacterToStructureChunk(entry.character, CharacterSpawner.AvoidTrunk(position));
+            // They may stand in another chunk, but the save must know that this one has had its villagers.
+            chunk.isCharacterDataCreated = true;
+        }
         if (world.isGenerateAnimals && !chunk.isCreatureDataLoaded && !world.HasSavedCreaturesAt(position))
             foreach (var creature in structure.creatureList)
                 TryAddCreatureToStructureChunk(creature, position);

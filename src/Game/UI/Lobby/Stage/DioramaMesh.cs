@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Tamberlyn.Game;
 
 /// <summary>
@@ -108,12 +110,12 @@ sealed class DioramaMesh
     Mesh Upload()
     {
         var result = new Mesh(nameof(Diorama)) { SubMeshCount = subMeshes.Count };
-        result.SetVertices(vertices.ToArray());
-        result.SetNormals(normals.ToArray());
-        result.SetUvs(uvs.ToArray());
-        result.SetColors(colors.ToArray());
+        result.SetVertices(CollectionsMarshal.AsSpan(vertices));
+        result.SetNormals(CollectionsMarshal.AsSpan(normals));
+        result.SetUvs(CollectionsMarshal.AsSpan(uvs));
+        result.SetColors(CollectionsMarshal.AsSpan(colors));
         foreach (var (index, triangles) in subMeshes.Values.Index())
-            result.SetIndices(triangles.ToArray(), index);
+            result.SetIndices(CollectionsMarshal.AsSpan(triangles), index);
         return result;
     }
 

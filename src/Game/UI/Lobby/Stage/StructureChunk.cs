@@ -33,15 +33,8 @@ sealed class StructureChunk
     /// <param name="right">With <paramref name="up"/>, the steps along the face towards the corner.</param>
     public float GetVertexBrightness(Vector3Int front, Face.BlockSide side, Vector3Int right, Vector3Int up)
     {
-        var solidEdges = (IsSolid(front + right) ? 1 : 0) + (IsSolid(front + up) ? 1 : 0);
-        var darkness = lightData.GetSideLight(side) + solidEdges * lightData.hardLightValue + (solidEdges < 2 && IsSolid(front + right + up) ? lightData.softLightValue : 0);
-        var (sum, litCount) = (0, 0);
-        foreach (var cell in (ReadOnlySpan<Vector3Int>)[front, front + right, front + up])
-            if (Structure_GetLight(cell) is > 0 and var level)
-                (sum, litCount) = (sum + level, litCount + 1);
-        if (litCount > 1 && Structure_GetLight(front + right + up) is > 0 and var corner)
-            (sum, litCount) = (sum + corner, litCount + 1);
-        return litCount == 0 ? 0 : sum / litCount / (float)MaxLight * (1 - darkness);
+        var level = CornerShading.GetLevel(Structure_GetLight(front), Structure_GetLight(front + right), Structure_GetLight(front + up), Structure_GetLight(front + right + up));
+        return level / (float)MaxLight * (1 - CornerShading.GetOcclusion(lightData, side, IsSolid(front + right), IsSolid(front + up), IsSolid(front + right + up)));
     }
 
     void Structure_CreateIsolatedLight()

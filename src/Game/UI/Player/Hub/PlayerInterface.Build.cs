@@ -57,6 +57,7 @@ public sealed partial class PlayerInterface
         AddVehicleControls();
         if (WorldEntity.Instance is { online: true } && NetworkManager.Instance is { } network)
             AddVoiceButtons(() => network.EnableVoiceChat(!network.IsMicroActive), () => network.ToggleMuteAll());
+        OnRulesChanged();
         SafeEvent.Raise(Showed);
     }
 

@@ -58,6 +58,14 @@ public sealed partial class PlayerInterface : Component
 
     public void UnskipThingInfo() => tipsView.Unskip();
 
+    /// <summary>Call after a change of god mode or the game mode: the craft button, the wear bars and the creative catalogue depend on them.</summary>
+    public void OnRulesChanged()
+    {
+        GetButton(HudButtonId.Craft)?.SceneObject.SetActive(WorldEntity.Instance is not { modeData.noCraft: true });
+        quickbarView!.UpdateQuickbar();
+        TryRedrawAll();
+    }
+
     /// <summary>Also closes every window.</summary>
     public void ShowDeathScreen(bool value)
     {
