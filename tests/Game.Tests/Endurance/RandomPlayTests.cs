@@ -42,6 +42,7 @@ public class RandomPlayTests : RealGameTest
             Keys.Instance.touchControls = random.Next(4) == 0;
             EnterWorld($"seed={random.Next(1, 9999)} {worlds[random.Next(worlds.Length)]}");
             Step($"play-randomly {random.Next()} 60");
+            Step("wait-for world != leaving");
             if (Read("world") == "none")
                 continue;
             Step("wait-for world = ready\nreturn-to-game\nkey Escape\nclick object PauseMenu/Leave");

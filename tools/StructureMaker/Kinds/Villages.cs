@@ -110,6 +110,8 @@ static class Villages
                 model.Fill(x + px, 3, z, x + px, 3, z + 2, px % 2 == 0 ? cloth : "blockWhite");
             model[x + 1, 0, z] = "barrel";
             model[x + 2, 0, z] = "chest south";
+            // Traders stand on the bare ground. They never fall, so they would float above a half slab.
+            model.Fill(x + 1, 0, z + 1, x + 2, 0, z + 1, null);
         }
         foreach (var (x, z) in new[] { (-5, -5), (5, 5), (5, -1), (-5, 0) })
             PutLamp(model, style, x, z);

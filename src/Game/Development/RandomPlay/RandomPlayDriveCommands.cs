@@ -20,16 +20,27 @@ static class RandomPlayDriveCommands
         DriveCommands.Register("return-to-game", static line => () => ReturnToGame(line));
     }
 
-    /// <summary>Closes all screens with Escape, and respawns with Enter if the player is dead, until the player controls the figure again.</summary>
+    /// <summary>Closes all screens with Escape, and clicks Respawn if the player is dead, until the player controls the figure again.</summary>
     static IEnumerator ReturnToGame(DriveLine line)
     {
-        for (var pressesEscape = true; !IsPlaying(); pressesEscape = !pressesEscape)
+        while (!IsPlaying())
         {
             line.Status = $"dead: {DriveArguments.Player.isNetDied}, on screen: {DescribeFront()}";
-            var key = pressesEscape || !DriveArguments.Player.isNetDied ? Key.Escape : Key.Enter;
-            Input.FeedKey(key, true);
-            yield return null;
-            Input.FeedKey(key, false);
+            var respawn = DriveArguments.Player.playerInterface!.deathView.respawnButton;
+            if (EventSystem.RaycastAll(respawn.Rect.ScreenCenter) is [var front, ..] && front.Transform.IsSelfOrDescendantOf(respawn.Transform))
+            {
+                // The button unlocks after a countdown.
+                Input.FeedMouse(respawn.Rect.ScreenCenter, default);
+                Input.FeedButton(0, true);
+                yield return null;
+                Input.FeedButton(0, false);
+            }
+            else
+            {
+                Input.FeedKey(Key.Escape, true);
+                yield return null;
+                Input.FeedKey(Key.Escape, false);
+            }
             yield return Wait.Seconds(0.3f);
         }
     }

@@ -6,6 +6,9 @@ public sealed partial class PlayerInterface
     public CurrencyView? currencyView;
     public InGameShopMenu? inGameShopMenu;
 
+    /// <summary>The menus that are no windows of the hub, each with what closes it.</summary>
+    (SceneObject Root, Action Close)[] sharedMenus = [];
+
     partial void OpenItemShop() => inGameShopMenu?.FillItems();
 
     partial void AddWallet(PlayerEntity player)
@@ -16,10 +19,11 @@ public sealed partial class PlayerInterface
         AddButton(HudButtonId.Shop, "hudShop", static texts => texts.shop, Keys.Instance.shop, inGameShopMenu.FillItems);
 
         // These open from the pause menu too, so they are in front of it.
-        var characterMenu = CharacterMenu.Build(Transform);
+        var (characterMenu, marketMenu, settingsMenu) = (CharacterMenu.Build(Transform), MarketMenu.Build(Transform), SettingsMenu.Build(Transform));
+        sharedMenus = [(characterMenu.SceneObject, characterMenu.Close), (marketMenu.SceneObject, marketMenu.Close), (settingsMenu.SceneObject, settingsMenu.Close)];
         pauseMenu!.AddButton(PauseButtonId.Character, static texts => texts.character, characterMenu.Show);
-        pauseMenu.AddButton(PauseButtonId.Market, static texts => texts.market, MarketMenu.Build(Transform).Show);
-        pauseMenu.AddButton(PauseButtonId.Settings, static texts => texts.settings, SettingsMenu.Build(Transform).TryShowView);
+        pauseMenu.AddButton(PauseButtonId.Market, static texts => texts.market, marketMenu.Show);
+        pauseMenu.AddButton(PauseButtonId.Settings, static texts => texts.settings, settingsMenu.TryShowView);
         playAnimationView.SetMoreAction(() =>
         {
             characterMenu.Show();

@@ -15,7 +15,7 @@ public sealed class VillageLifeTests : RealGameTest
         RunUntil(() => FindVillagers().Count == village.characters.Count, () => $"{FindVillagers().Count} of {village.characters.Count} villagers are active");
         var all = FindVillagers();
         Assert.All(all.Where(static character => character.visualState == CharacterState.Trader), static trader =>
-            Assert.True(BlockProvider.GetData(trader.Cell.X, trader.Cell.Y, trader.Cell.Z - 1) is { Name: "barrel" or "chest" }, $"{trader.data.Name} stands at {trader.Position}"));
+            Assert.True(BlockProvider.GetData(trader.Cell.X, (int)trader.Position.Y, trader.Cell.Z - 1) is { Name: "barrel" or "chest" }, $"{trader.data.Name} stands at {trader.Position}"));
         var traveled = all.ToDictionary(static character => character, static _ => 0f);
         HashSet<CharacterState> states = [];
         List<string> faults = [];

@@ -252,6 +252,7 @@ public class PlayerControllerTests : BuiltWorldTest
         player.Enabled = false;
         var controller = body.Add<PlayerController>();
         controller.playerConfigData = PlayerConfigData.Load();
+        controller.playerConfigData.jumpHeight = 2.6f;
         controller.playerStateData.isAutoJump = true;
         controller.Activate(0);
         body.Transform.Position = new(10, Floor + 2, 10);

@@ -16,7 +16,8 @@ public class SharedWeatherTests : MultiplayerTest
         ExpectSameTornado(host, guest, 0);
         ExpectSameTornado(host, guest, 1);
 
-        guest.Drive("weather none");
+        host.Drive($"console \"add_admin {guest.Read("nickname")}\"");
+        guest.Drive("wait-for admin = true\nweather none");
         host.Drive("wait-for weather = none\nexpect tornadoes = 0");
         guest.Drive("wait-for tornadoes = 0");
 

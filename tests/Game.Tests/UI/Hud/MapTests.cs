@@ -33,6 +33,8 @@ public class MapTests : SurvivalTest
         }
         Drive("set-block ~1 ~ ~ stone");
         RunUntil(() => texture[Center + 1, Center] == stone);
+        CharacterSystem.SpawnCharacterAt(PlayerCell + new Vector3Int(6, 0, 0), CharacterDataBase.Find("robberIdle")!.id);
+        RunUntil(static () => Player.playerInterface!.miniMap.SceneObject.GetAllInChildren<Image>().Any(static image => image is { SceneObject.Name: "Marker", Color.R: 0.5f }));
         Drive("key Digit2\nexpect no object MiniMap");
     }
 

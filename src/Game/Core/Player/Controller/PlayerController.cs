@@ -20,9 +20,10 @@ public sealed class PlayerController : PlayerControllerBase
         velocity.Z = MovePhysics.MoveTowards(velocity.Z, input.Y, maxDelta);
     }
 
+    /// <summary>The jump's apex is half of the configured height.</summary>
     public override void ForceJump()
     {
-        velocity.Y = JumpSpeed;
+        velocity.Y = MathF.Sqrt(-playerConfigData.jumpHeight * playerConfigData.gravity);
         base.ForceJump();
     }
 

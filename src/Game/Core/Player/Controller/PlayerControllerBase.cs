@@ -25,9 +25,6 @@ public abstract class PlayerControllerBase : Component
     protected Vector3 velocity;
     bool isMine;
 
-    /// <summary>Initial upward speed of a jump, in blocks per second.</summary>
-    protected float JumpSpeed => MathF.Sqrt(-1.6f * playerConfigData.jumpHeight * playerConfigData.gravity);
-
     /// <summary>What a speed potion adds to every speed, in blocks per second.</summary>
     protected int SpeedEffect => playerEntity?.GetEffectValue(ItemPotionData.PotionType.Speed) ?? 0;
 

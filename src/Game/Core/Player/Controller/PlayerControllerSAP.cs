@@ -8,6 +8,9 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class PlayerControllerSAP : PlayerControllerBase
 {
+    /// <summary>Makes a jump's apex 0.8 times the configured height. Negative, like the gravity.</summary>
+    const float jumpMultiplier = -1.6f;
+
     /// <summary>The player's collision box.</summary>
     public readonly BoxShape playerBoxShape = new();
 
@@ -74,7 +77,7 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
 
     public override void ForceJump()
     {
-        velocity.Y = JumpSpeed * deltaPhys;
+        velocity.Y = MathF.Sqrt(jumpMultiplier * playerConfigData.jumpHeight * playerConfigData.gravity) * deltaPhys;
         base.ForceJump();
     }
 

@@ -77,6 +77,10 @@ public sealed partial class PlayerInterface : Component
         SetMainViewState(!value);
         if (!value)
             return;
+        // Left open, they would cover the death screen, which gets the Escape key.
+        foreach (var (menu, close) in sharedMenus)
+            if (menu.ActiveInHierarchy)
+                close();
         pauseMenu?.SetActive(false);
         vehicleView?.Close();
         publicMessageView.Close();
