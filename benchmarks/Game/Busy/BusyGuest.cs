@@ -8,6 +8,8 @@ sealed class BusyGuest : IDisposable
     /// <summary>Guests return to the village after this many rounds, because they walk at random.</summary>
     const int RoundsUntilReturn = 12;
 
+    const int JoinMilliseconds = 10_000;
+
     readonly ChildGame game;
     readonly Task play;
     volatile bool isStopping;
@@ -16,7 +18,7 @@ sealed class BusyGuest : IDisposable
     public BusyGuest(string worldName, Vector3Int village, int number)
     {
         game = new ChildGame(["--join", worldName], dataFolder: Folder = ChildGame.CreateDataFolder(hasLowGraphics: true));
-        play = Task.Factory.StartNew(() => Play(village, new Random(number)), TaskCreationOptions.LongRunning);
+        play = Task.Factory.StartNew(() => Play(worldName, village, new Random(number)), TaskCreationOptions.LongRunning);
     }
 
     public bool IsPlaying { get; private set; }
@@ -44,13 +46,11 @@ sealed class BusyGuest : IDisposable
         Directory.Delete(Folder, recursive: true);
     }
 
-    void Play(Vector3Int village, Random random)
+    void Play(string worldName, Vector3Int village, Random random)
     {
         try
         {
-            // Not "wait-for", which fails when nine starts at once take too long.
-            while (!game.Drive("print world").EndsWith("ready"))
-                Thread.Sleep(500);
+            Join(worldName);
             IsPlaying = true;
             for (var round = 0; ; round++)
             {
@@ -66,6 +66,20 @@ sealed class BusyGuest : IDisposable
         }
         catch (InvalidOperationException) when (isStopping)
         {
+        }
+    }
+
+    /// <summary>Waits for the world. Nine starts at once can overload the machine so much that a join fails and leads to the lobby; it is repeated then.</summary>
+    void Join(string worldName)
+    {
+        while (!game.Drive("print world").EndsWith("ready"))
+        {
+            if (game.Drive("print scene").EndsWith(SceneUtil.LobbyScene))
+            {
+                game.Drive($"join {worldName}");
+                Thread.Sleep(JoinMilliseconds);
+            }
+            Thread.Sleep(500);
         }
     }
 }

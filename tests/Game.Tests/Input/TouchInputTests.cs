@@ -11,6 +11,8 @@ public class TouchInputTests : GameTest
 
     public TouchInputTests()
     {
+        PlayerPrefs.DeleteAll();
+        SettingsManager.Initialize();
         new SceneObject("Camera").Add<Camera>().IsMain = true;
         input = TouchControls.Build(Ui.Canvas("Screen").Transform);
         RunFrames();
@@ -38,6 +40,7 @@ public class TouchInputTests : GameTest
     [InlineData(0.05, 0, "tap")]
     [InlineData(0.15, 0, "tap")]
     [InlineData(0.6, 0, "hold end")]
+    [InlineData(0.1, 6, "tap")]
     [InlineData(0.1, 40, "")]
     [InlineData(0.6, 40, "")]
     public void Taps_holds_and_drags_are_told_apart(double seconds, int way, string expected)
@@ -50,7 +53,7 @@ public class TouchInputTests : GameTest
         Run(0.1);
 
         Assert.Equal(expected, string.Join(" ", told));
-        Assert.Equal(way != 0, turned.X > 0);
+        Assert.Equal(way == 40, turned.X > 0);
     }
 
     [Fact]

@@ -42,6 +42,15 @@ public static partial class Ui
         return button;
     }
 
+    /// <summary>Lets a control that is too small for a finger also react within an invisible margin around it.</summary>
+    public static T ExtendHitArea<T>(this T control, float margin) where T : Selectable
+    {
+        var area = Image(control.Transform, null, Color.Clear, "HitArea");
+        area.RaycastTarget = true;
+        area.Rect.Fill(-margin);
+        return control;
+    }
+
     /// <summary>Changes the color of a themed button.</summary>
     public static void SetKind(Button button, ButtonKind kind)
     {

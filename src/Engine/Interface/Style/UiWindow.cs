@@ -52,6 +52,6 @@ public static partial class Ui
         button.Style = new ControlStyle { Normal = Color.Clear, Pressed = new Color(0.8f, 0.8f, 0.8f) };
         button.SceneObject.Add<BackHandler>().OnBack = button.Click;
         button.OnClick.AddListener(onClose);
-        return button;
+        return button.ExtendHitArea(24);
     }
 }

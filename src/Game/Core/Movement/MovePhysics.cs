@@ -51,9 +51,9 @@ public static class MovePhysics
         static int Count(float halfExtent) => Math.Max((int)MathF.Ceiling(halfExtent * 2 - 0.001f), 1);
     }
 
-    /// <summary>Whether the cell holds an impassable block.</summary>
-    public static bool IsBlocked(Vector3Int cell) =>
-        BlockProvider.GetData(cell.X, cell.Y, cell.Z) is { passability: BlockPassability.NotPassable };
+    /// <summary>Whether the cell holds an impassable block. A thin slab that lies on a solid block leaves its cell free, or those who walk over paving would hover above it.</summary>
+    public static bool IsBlocked(Vector3Int cell) => BlockProvider.GetData(cell.X, cell.Y, cell.Z) is { passability: BlockPassability.NotPassable } block
+        && !(block.collider == BlockCollider.Eight && IsBlocked(cell + Vector3Int.Down));
 
     /// <summary>Limits the vertical velocity so that the next step ends at the floor or ceiling, and updates the grounded state.</summary>
     public static void CalculateCollisionY(IMoveable moveable)

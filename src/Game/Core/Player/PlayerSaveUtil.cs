@@ -5,6 +5,9 @@ namespace Tamberlyn.Game;
 /// <summary>The player's persistent id and nickname.</summary>
 public static partial class PlayerSaveUtil
 {
+    /// <summary>The limit of the fields in which the player types a nickname.</summary>
+    public const int MaxNickLength = 20;
+
     const string PLAYER_NAME_KEY = "PLAYER_NAME_KEY";
 
     static (string Folder, Identity Identity)? loaded;

@@ -28,6 +28,6 @@ public sealed partial class PlayerInterface
         commandBlockEditView = AddWindow(CommandBlockEditView.Build(windows));
         AddButton(HudButtonId.Chat, "hudChat", static texts => texts.chat, keys.chat, publicMessageView.OnClickChatButton);
         if (WorldEntity.Instance is { online: true })
-            AddButton(HudButtonId.Friends, "hudFriends", static texts => texts.friends, keys.friends, () => ShowView(friendsMenu));
+            FriendRequestMark.AddTo(AddButton(HudButtonId.Friends, "hudFriends", static texts => texts.friends, keys.friends, () => ShowView(friendsMenu)).SceneObject);
     }
 }

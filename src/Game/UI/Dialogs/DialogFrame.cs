@@ -38,6 +38,7 @@ sealed class DialogFrame
         Close = Ui.IconButton(panel.Transform, "close").Named("Close");
         Close.Rect.SceneObject.Get<LayoutElement>()!.IgnoreLayout = true;
         Close.Rect.Pin(Vector2.One, new(14, 14), new(56));
+        Close.ExtendHitArea(14);
         ModalScreen.AddTo(Root, onBack: Close.Click);
     }
 

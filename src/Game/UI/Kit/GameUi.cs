@@ -15,8 +15,8 @@ public static class GameUi
 
     public static Dropdown Dropdown(Transform parent, string name, Func<LocalizationData, string[]> options)
     {
-        var dropdown = Ui.Dropdown(parent, []).Named(name);
-        LocalizationText.Bind(dropdown.SceneObject, texts => dropdown.SetOptions(options(texts)));
+        var dropdown = Ui.Dropdown(parent, options(LocalizationManager.GetLocalizeData())).Named(name);
+        LocalizationText.Bind(dropdown.SceneObject, texts => LocalizationManager.LocalizeDropdown(dropdown, options(texts)));
         return dropdown;
     }
 

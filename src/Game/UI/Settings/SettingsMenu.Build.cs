@@ -84,7 +84,7 @@ public sealed partial class SettingsMenu
             static texts => [texts.littleSize, texts.mediumSize, texts.bigSize], () => ChangeControlsSize(-1), () => ChangeControlsSize(1));
         AddSlider(page, "ControlsTransparency", static texts => texts.controlsTransparency,
             () => currentSettings.controlsTransparencyValue, value => currentSettings.controlsTransparencyValue = (int)MathF.Round(value),
-            0, 3, static value => $"{MathF.Round(value * PercentPerTransparencyStep)}%").WholeNumbers = true;
+            0, JoystickView.MaxTransparency, static value => $"{MathF.Round(value * PercentPerTransparencyStep)}%").WholeNumbers = true;
         AddSwitch(page, "Crosshair", static texts => texts.crosshair, static s => ref s.crosshairToggle);
         if (HasVibration)
             AddSwitch(page, "Vibration", static texts => texts.vibration, static s => ref s.vibrationToggle);

@@ -58,7 +58,7 @@ public sealed partial class SettingsMenu
         toggle.Checkmark = Ui.Image(background.Transform, Theme.Current.Sprite("switchOn"));
         toggle.OnValueChanged.AddListener(isOn => Edit(settings => field(settings) = isOn));
         refreshers.Add(() => toggle.SetSilently(field(currentSettings)));
-        return toggle;
+        return toggle.ExtendHitArea(16);
     }
 
     Slider AddSlider(Transform page, string name, TextSource caption, PresetField<float> field, float min, float max, Func<float, string> format) =>

@@ -18,6 +18,9 @@ public class PathFindingTests : BuiltWorldTest
     public void Goes_straight_up_and_down_steps()
     {
         Assert.Equal("(0, 0, 0) (10, 0, 0)", Find(start + new Vector3Int(10, 0, 0)));
+        // Paving is no step.
+        Fill(15, Ground + 1, 0, 40, Ground + 1, 40, BlockDataBase.Instance.slabStone.id);
+        Assert.Equal("(0, 0, 0) (10, 0, 0)", Find(start + new Vector3Int(10, 0, 0)));
         Fill(15, Ground + 1, 0, 40, Ground + 1, 40, Stone);
         Assert.Equal("(0, 0, 0) (10, 1, 0)", Find(start + new Vector3Int(10, 0, 0)));
         Assert.Equal("(0, 0, 0)", Find(start));

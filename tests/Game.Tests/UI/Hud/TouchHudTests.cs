@@ -51,7 +51,8 @@ public class TouchHudTests : SurvivalTest
         EnterSurvival();
         foreach (var (level, scale, alpha) in ((int, float, float)[])[(0, 0.7f, 1), (2, 1.3f, 0.33f)])
         {
-            (SettingsManager.ControlsSize, SettingsManager.ControlsTransparency) = (level, level);
+            // Settings saved by earlier versions can hold one step more, which hid the controls.
+            (SettingsManager.ControlsSize, SettingsManager.ControlsTransparency) = (level, level == 2 ? 3 : level);
             SettingsManager.Save();
             foreach (var controls in (Transform[])[JoystickView.Instance!.Transform, JoystickView.Instance.rightControlsContainer])
             {

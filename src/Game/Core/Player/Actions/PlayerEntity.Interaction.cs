@@ -144,10 +144,13 @@ public sealed partial class PlayerEntity
         return false;
     }
 
-    /// <summary>False if what is in hand has a use of its own. A tap also hits, so with a weapon or tool, or in a battle, it stays an attack.</summary>
+    /// <summary>
+    /// False if what is in hand has a use of its own. A tap also hits, so with a weapon or tool, or in a battle, it stays an attack.
+    /// Food is only eaten by a hold, so a tap with it opens the menu.
+    /// </summary>
     bool CanOpenPlayerMenu(bool isUseOnly) =>
-        HandData is not (ItemRangedData or ItemFoodData or ItemPotionData) && HandData != ItemDataBase.Instance!.rod
-        && (isUseOnly || HandData is not (ItemWeaponData or ItemToolsData) && WorldEntity.Instance is not { mode: WorldMode.Battle });
+        HandData is not (ItemRangedData or ItemPotionData) && HandData != ItemDataBase.Instance!.rod
+        && (isUseOnly ? HandData is not ItemFoodData : HandData is not (ItemWeaponData or ItemToolsData) && WorldEntity.Instance is not { mode: WorldMode.Battle });
 
     void Hold(Ray ray, bool isUseOnly)
     {

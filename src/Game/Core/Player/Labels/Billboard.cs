@@ -5,6 +5,11 @@ sealed class Billboard : Component
 {
     const float PixelsPerBlock = 200;
 
+    /// <summary>Within this distance, in blocks, the canvas shrinks so that it doesn't grow on the screen.</summary>
+    const float FullSizeDistance = 3;
+
+    Vector3? fullScale;
+
     /// <summary>Builds the canvas, hidden. Its content grows upwards from the given height.</summary>
     public static RectTransform Build(string name, Transform parent, float height, Vector2 size)
     {
@@ -20,7 +25,11 @@ sealed class Billboard : Component
 
     protected override void OnLateFrame()
     {
-        if (Camera.Main is { } camera)
-            Transform.Rotation = camera.Transform.Rotation;
+        if (Camera.Main is not { } camera)
+            return;
+        Transform.Rotation = camera.Transform.Rotation;
+        var distance = Vector3.Distance(Transform.Position, camera.Transform.Position);
+        // The owner may have scaled the canvas after building it.
+        Transform.LocalScale = (fullScale ??= Transform.LocalScale) * Math.Clamp(distance / FullSizeDistance, 0.1f, 1);
     }
 }

@@ -3,8 +3,6 @@ namespace Tamberlyn.Game;
 /// <summary>Lets the player choose a nickname and a starting hair style. Changes are stored at once; confirming only closes the dialog.</summary>
 public sealed class NicknameDialog : Singleton<NicknameDialog>
 {
-    const int MaxLength = 20;
-
     public InputField nameInputField = null!;
     public PlayerEntityPreview playerEntityPreview = null!;
     public CharacterProductData maleHair = null!, femaleHair = null!;
@@ -29,7 +27,7 @@ public sealed class NicknameDialog : Singleton<NicknameDialog>
         Ui.Label(form.Transform).Localize(static texts => texts.dialogNicknameDescription);
         var nameRow = Ui.Row(form.Transform, spacing: 8);
         dialog.nameInputField = Ui.Input(nameRow.Transform, onEndEdit: dialog.SetPlayerNick).Named("Nickname");
-        dialog.nameInputField.CharacterLimit = MaxLength;
+        dialog.nameInputField.CharacterLimit = PlayerSaveUtil.MaxNickLength;
         dialog.nameInputField.OnValueChanged.AddListener(dialog.RemoveSpaces);
         Ui.IconButton(nameRow.Transform, "reload", dialog.ReloadPlayerNick).Named("RandomNickname");
         var styles = Ui.Row(form.Transform);

@@ -5,7 +5,6 @@ public sealed partial class MainMenu
     const float Margin = 64;
     const float ColumnWidth = 480;
     const float LogoWidth = 680;
-    const int MaxNicknameLength = 16;
 
     static readonly Vector2 pagerSize = new(384, 216);
 
@@ -84,7 +83,7 @@ public sealed partial class MainMenu
         area.SceneObject.Add<RotationPreviewModel>().model = stage.Character.Model;
         nameInputField = Ui.Input(area.Transform, onEndEdit: SetNickname).Named("Nickname");
         nameInputField.Rect.Pin(new(0.5f, 1), new(0, 76), new(330, 60));
-        nameInputField.CharacterLimit = MaxNicknameLength;
+        nameInputField.CharacterLimit = PlayerSaveUtil.MaxNickLength;
         nameInputField.CharacterFilter = static (_, _, typed) => ValidateEmptySpace(typed);
         nameInputField.SetSilently(PlayerSaveUtil.GetPlayerNick());
         Ui.Icon(nameInputField.Transform, "pencil").Rect.Pin(new(1, 0.5f), new(-10, 0), new(36));

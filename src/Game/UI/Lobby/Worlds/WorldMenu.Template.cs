@@ -26,14 +26,14 @@ public sealed partial class WorldMenu
             if (isCloudPack)
                 LoadCloudWorldCached(product, online: false).Forget();
             else
-                AdsManager.ShowWorldMenuInterstitial("interstitial_template_world", "TemplateWorld", () => LoadWorldSO(product, online: false).Forget());
+                CreateTemplateOfflineWorld(product);
         });
         SetAction(onlineTemplatePreviewButton, () =>
         {
             if (isCloudPack)
                 LoadCloudWorldCached(product, online: true).Forget();
-            else if (CheckConnection())
-                LoadWorldSO(product, online: true).Forget();
+            else
+                CreateTemplateOnlineWorld(product);
         });
     }
 
@@ -76,6 +76,15 @@ public sealed partial class WorldMenu
         var hasQuests = TutorialManager.Instance.IsNotComplete() || !online && product == LobbyWorldView.World;
         QuestSystem.Load(hasQuests ? 0 : QuestSystem.Locked, enablePointers: true);
         SavedWorlds.Host(product.worldInfo.texturePack);
+    }
+
+    void CreateTemplateOfflineWorld(WorldProductData product) =>
+        AdsManager.ShowWorldMenuInterstitial("interstitial_template_world", "TemplateWorld", () => LoadWorldSO(product, online: false).Forget());
+
+    void CreateTemplateOnlineWorld(WorldProductData product)
+    {
+        if (CheckConnection())
+            LoadWorldSO(product, online: true).Forget();
     }
 
     void BuildTemplatePages()

@@ -6,6 +6,9 @@ public sealed class JoystickView : MobileInputView, IPointerDown, IPointerUp
     /// <summary>Radius of the run ring, in UI units.</summary>
     public const float RunRadius = 100;
 
+    /// <summary>The last step at which the controls can still be seen.</summary>
+    public const int MaxTransparency = 2;
+
     const int NoFinger = -1;
     const float Size = 288;
     const float ArrowSize = 104;
@@ -62,14 +65,14 @@ public sealed class JoystickView : MobileInputView, IPointerDown, IPointerUp
 
     /// <param name="type">0 for the joystick, 1 for the buttons.</param>
     /// <param name="size">0 to 2.</param>
-    /// <param name="transparency">0 to 2.</param>
+    /// <param name="transparency">0 to <see cref="MaxTransparency"/>.</param>
     public void SetSettings(int type, int size, int transparency)
     {
         useJoystick = type == 0;
         joystickCenterTr.SceneObject.SetActive(useJoystick);
         buttonsContainer.SceneObject.SetActive(!useJoystick);
         foreach (var group in canvasGroups)
-            group.Alpha = Math.Min((3 - transparency) * 0.334f, 1);
+            group.Alpha = Math.Min((3 - Math.Min(transparency, MaxTransparency)) * 0.334f, 1);
         Transform.LocalScale = rightControlsContainer.LocalScale = new(1 + (size - 1) * 0.3f);
     }
 

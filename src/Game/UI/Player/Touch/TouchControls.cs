@@ -10,6 +10,8 @@ static class TouchControls
         var area = Ui.Image(parent, null, Color.Clear, "TouchArea");
         area.RaycastTarget = true;
         var input = area.SceneObject.Add<MobileInputV2>();
+        // A finger wobbles by more than a millimeter during a tap.
+        input.holdThresholdBase = 8;
         // Every short touch is then either a tap or a hold.
         input.normalTouchMaxTime = input.holdStartTime;
         var actions = ActionButtons.Build(Ui.Rect(parent, "RightControls").Pin(Vector2.UnitX, default, default));
