@@ -10,6 +10,12 @@ public static class AdsManager
     static bool isAdShowing;
     static DateTimeOffset lastInterstitialShowTime, lastAppReturnShowTime;
 
+    /// <summary>Callbacks of the reward video. Those of a world refer to its player, and would keep it in memory.</summary>
+    static Action? pendingOpen, pendingReward;
+
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => pendingOpen = pendingReward = null;
+
     public static bool IsInterstitialAllowed => Config.AndroidAdsEnable && RemoteConfigService.EnableInterstitial;
 
     public static bool IsAppReturnAllowed => Config.AndroidAdsEnable && RemoteConfigService.EnableAppReturn;
@@ -64,13 +70,13 @@ public static class AdsManager
     /// <summary>Sets the callbacks of the next <see cref="ShowRewardVideo"/>. They run through the main-thread queue.</summary>
     public static void SetRewardVideoListener(Action? onOpen, Action onReward)
     {
-        var pendingReward = (Action?)onReward;
-        AdsSdkManager.SetRewardVideoListener(adEvent =>
+        (pendingOpen, pendingReward) = (onOpen, onReward);
+        AdsSdkManager.SetRewardVideoListener(static adEvent =>
         {
             if (adEvent is AdEvent.Completed or AdEvent.Closed or AdEvent.Failed)
                 EndAd();
             if (adEvent == AdEvent.Opened)
-                RunOnce(ref onOpen);
+                RunOnce(ref pendingOpen);
             else if (adEvent == AdEvent.Completed)
                 RunOnce(ref pendingReward);
         });
