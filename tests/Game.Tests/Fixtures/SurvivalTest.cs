@@ -19,6 +19,8 @@ public abstract class SurvivalTest : RealGameTest
     /// <summary>Holds the forward key and returns the speed reached, in blocks per second.</summary>
     protected static float MeasureSpeed()
     {
+        // After a respawn, the player stands still until the workers have generated the ground.
+        RunUntil(static () => Player.controller!.Enabled || Player.IsInVehicle);
         Input.FeedKey(Key.W, true);
         RunFrames(12);
         var start = Player.Transform.Position;
