@@ -22,13 +22,13 @@ if (args is not (["paint", _] or ["sheets", _] or ["sheets", _, _] or ["sheets",
     Console.Error.WriteLine("""
         Usage:
           IconPainter paint TEXTURES                 write all images into the folder of textures
-          IconPainter sheets FOLDER BOOK [PATTERN]   write enlarged contact sheets of Items, Products, Interface, Emojis or Effects
+          IconPainter sheets FOLDER CATALOG [PATTERN]   write enlarged contact sheets of Items, Products, Interface, Emojis or Effects
           IconPainter screenshots SOURCE FOLDER      combine the screenshots in SOURCE into contact sheets
         """);
     return 2;
 }
 
-Dictionary<string, (string Folder, Func<SpriteCatalog> Open)> books = new()
+Dictionary<string, (string Folder, Func<SpriteCatalog> Open)> catalogs = new()
 {
     ["Items"] = ("Icons/Items", ItemIcons.All),
     ["Interface"] = ("Interface", InterfaceSprites.All),
@@ -39,7 +39,7 @@ Dictionary<string, (string Folder, Func<SpriteCatalog> Open)> books = new()
 
 if (args[0] == "paint")
 {
-    foreach (var (folder, open) in books.Values)
+    foreach (var (folder, open) in catalogs.Values)
     {
         var images = open().Paint();
         foreach (var (name, image) in images) Save(image, Path.Combine(args[1], folder), name);
@@ -48,15 +48,15 @@ if (args[0] == "paint")
     return 0;
 }
 
-if (args.Length > 2 && !books.ContainsKey(args[2]))
+if (args.Length > 2 && !catalogs.ContainsKey(args[2]))
 {
-    Console.Error.WriteLine($"\"{args[2]}\" is not one of {string.Join(", ", books.Keys)}.");
+    Console.Error.WriteLine($"\"{args[2]}\" is not one of {string.Join(", ", catalogs.Keys)}.");
     return 2;
 }
 
-foreach (var (name, book) in books)
+foreach (var (name, catalog) in catalogs)
     if (args.Length < 3 || args[2] == name)
-        ContactSheet.Write(args[1], name, book.Open().Paint(args.Length > 3 ? args[3] : ""), 4);
+        ContactSheet.Write(args[1], name, catalog.Open().Paint(args.Length > 3 ? args[3] : ""), 4);
 return 0;
 
 static void Save(SKBitmap image, string folder, string name)

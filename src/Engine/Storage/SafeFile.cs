@@ -53,9 +53,12 @@ public static partial class SafeFile
         damagedFile = path;
         try
         {
+            // Staged first: if the disk is full, the damaged file stays, so that the next start tries again.
+            if (backup is not null)
+                Stage(path, backupContent);
             damagedFile = Quarantine(path);
             if (backup is not null)
-                Write(path, backupContent);
+                Commit(path, keepBackup: false);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -35,18 +35,17 @@ public sealed class Identity
     public static Identity Generate() => new(RandomNumberGenerator.GetBytes(KeySize));
 
     /// <summary>
-    /// Loads a key file, or creates one with a backup, which only the current user can read. A damaged file is renamed and restored from the
+    /// Loads a key file, or creates one with a backup, which only the current user can read. A damaged or missing file is restored from the
     /// backup; without one, a new identity replaces it. Throws if the files can't be accessed.
     /// </summary>
     public static Identity LoadOrCreate(string path)
     {
+        if (TryReadKey(path) is { } saved)
+            return new Identity(saved);
         var backupPath = SafeFile.GetBackupPath(path);
-        byte[]? key = null;
+        var key = TryReadKey(backupPath);
         if (File.Exists(path))
         {
-            if (TryReadKey(path) is { } saved)
-                return new Identity(saved);
-            key = TryReadKey(backupPath);
             var damagedPath = SafeFile.Quarantine(path);
             if (key is null)
                 Log.Error($"The key file is damaged and was moved to {damagedPath}; a new identity replaces it");

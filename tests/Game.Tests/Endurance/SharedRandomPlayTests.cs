@@ -92,7 +92,16 @@ public class SharedRandomPlayTests : MultiplayerTest
         endHost();
         ForEach(guests, 0, static (guest, _) => guest.Drive($"wait-for scene {SceneUtil.LobbyScene}"));
         host.Restart();
-        host.Drive("wait-for world = ready");
+        // After a crash, the server refuses to start the session again until it misses the old host.
+        for (var (clock, tries) = (Stopwatch.StartNew(), 1); host.Read("world") != "ready"; Thread.Sleep(100))
+            if (clock.Elapsed.TotalSeconds > TimeoutSeconds / 2)
+            {
+                if (++tries > 3)
+                    throw new DriveException("the host can't open its world again");
+                host.Kill();
+                host.Restart();
+                clock.Restart();
+            }
     }
 
     /// <summary>Brings a guest back who left the world, was kicked or lost the host.</summary>

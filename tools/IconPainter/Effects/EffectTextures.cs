@@ -17,27 +17,27 @@ static class EffectTextures
 
     public static SpriteCatalog All()
     {
-        var book = new SpriteCatalog();
-        book.Add("sun", 64, 64, s => s.Mark(Box(6, 6, 52, 52, 0), Sun, Tone.Line).Mark(Box(10, 10, 44, 44), Sun, Tone.Dark).Mark(Box(16, 16, 32, 32), Sun, Tone.Shade).Mark(Box(18, 18, 28, 28), Sun, Tone.Base).Mark(Box(18, 18, 22, 22), Sun, Tone.Light).Mark(Box(20, 20, 12, 12), Sun, Tone.Shine));
-        book.Add("moon", 64, 64, DrawMoon);
-        book.Add("star", 8, 8, s => s.Mark(Box(3, 1, 2, 6), White, Tone.Dark).Mark(Box(1, 3, 6, 2), White, Tone.Dark).Mark(Box(3, 3, 2, 2), White, Tone.Shine));
-        book.Add("rain", 4, 32, s => s.Mark(Box(1, 0, 1, 12), Drop, Tone.Dark).Mark(Box(1, 10, 2, 14), Drop, Tone.Base).Mark(Box(1, 22, 2, 8), Drop, Tone.Shine));
-        book.Add("splash", 16, 16, s => s.Mark(Stroke(1.4f, "M4 12 L2.6 7 M8 11 L8 4 M12 12 L13.4 7"), Drop, Tone.Light).Mark(Oval(8, 13, 5, 1.6f), Drop, Tone.Base));
-        book.Add("snow", 16, 16, s => s.Mark(Stroke(1.2f, "M8 1.6 L8 14.4 M2.4 4.8 L13.6 11.2 M13.6 4.8 L2.4 11.2"), White, Tone.Shade).Mark(Box(6, 6, 4, 4), White, Tone.Shine));
-        book.Add("smoke", 32, 32, s => Puff(s, Smoke));
-        book.Add("puff", 32, 32, s => Puff(s, Vapor));
-        book.Add("cloud", 64, 32, s => s.Mark(Box(4, 14, 56, 14).With(Box(12, 8, 38, 20)).With(Box(20, 4, 20, 24)), White, Tone.Shade).Mark(Box(6, 14, 52, 8).With(Box(14, 8, 34, 14)).With(Box(22, 4, 16, 18)), White, Tone.Shine));
-        book.Add("dust", 16, 16, s => s.Mark(Box(3, 5, 10, 7), White, Tone.Dark).Mark(Box(5, 3, 7, 10), White, Tone.Shade).Mark(Box(5, 5, 4, 4), White, Tone.Base));
-        book.Add("flame", 16, 16, s => s.Mark(Path("M8 0.6 C12 5 14 7.6 13.4 11 C13 14 11 15.6 8 15.6 C5 15.6 3 14 2.6 11 C2.4 8.6 4 7.6 5 5 C6 6 7 4 8 0.6 Z"), Flame, Tone.Shade).Mark(Path("M8 5.6 C10.6 8.6 11.4 10 11 12 C10.4 14.4 5.6 14.4 5 12 C4.8 10 7 9 8 5.6 Z"), Flame, Tone.Light).Mark(Oval(8, 12.4f, 1.6f, 2), Flame, Tone.Shine));
-        book.Add("spark", 16, 16, s => s.Mark(Signs.Star(8, 8, 7.6f, 2, 4), Flame, Tone.Light).Mark(Signs.Star(8, 8, 4, 1.6f, 4), Flame, Tone.Shine));
-        book.Add("magic", 16, 16, s => s.Mark(Signs.Star(8, 8, 7.6f, 2, 4), White, Tone.Dark).Mark(Signs.Star(8, 8, 5, 1.8f, 4), White, Tone.Shine));
-        book.Add("bubble", 16, 16, s => s.Mark(Disc(8, 8, 6.6f), Drop, Tone.Shine).Mark(Disc(8, 8, 5.4f), Drop, Tone.Dark).Mark(Box(5, 4, 2, 2), Drop, Tone.Shine));
-        book.Add("heart", 16, 16, s => s.Part(Path("M8 14.4 C2 10 1.4 7.4 1.6 5.4 C2 2 6 1.6 8 4.4 C10 1.6 14 2 14.4 5.4 C14.6 7.4 14 10 8 14.4 Z"), Items.Materials.Ruby, new Form(3)));
-        book.Add("note", 16, 16, s => s.Part(Stroke(1.8f, "M6 12 L6 3 L12.4 2 L12.4 10").With(Oval(4.8f, 12.2f, 2.2f, 1.8f)).With(Oval(11.2f, 10.2f, 2.2f, 1.8f)), Items.Materials.Turquoise, Form.Flat));
-        book.Add("anger", 16, 16, s => s.Mark(Stroke(2, "M6 2 L6 6 L2 6 M10 2 L10 6 L14 6 M2 10 L6 10 L6 14 M14 10 L10 10 L10 14"), Items.Materials.Red, Tone.Base));
-        book.Add("clear", 8, 8, _ => { });
-        book.Add("shadow", 32, 32, s => Shadow(s));
-        return book;
+        var catalog = new SpriteCatalog();
+        catalog.Add("sun", 64, 64, s => s.Mark(Box(6, 6, 52, 52, 0), Sun, Tone.Line).Mark(Box(10, 10, 44, 44), Sun, Tone.Dark).Mark(Box(16, 16, 32, 32), Sun, Tone.Shade).Mark(Box(18, 18, 28, 28), Sun, Tone.Base).Mark(Box(18, 18, 22, 22), Sun, Tone.Light).Mark(Box(20, 20, 12, 12), Sun, Tone.Shine));
+        catalog.Add("moon", 64, 64, DrawMoon);
+        catalog.Add("star", 8, 8, s => s.Mark(Box(3, 1, 2, 6), White, Tone.Dark).Mark(Box(1, 3, 6, 2), White, Tone.Dark).Mark(Box(3, 3, 2, 2), White, Tone.Shine));
+        catalog.Add("rain", 4, 32, s => s.Mark(Box(1, 0, 1, 12), Drop, Tone.Dark).Mark(Box(1, 10, 2, 14), Drop, Tone.Base).Mark(Box(1, 22, 2, 8), Drop, Tone.Shine));
+        catalog.Add("splash", 16, 16, s => s.Mark(Stroke(1.4f, "M4 12 L2.6 7 M8 11 L8 4 M12 12 L13.4 7"), Drop, Tone.Light).Mark(Oval(8, 13, 5, 1.6f), Drop, Tone.Base));
+        catalog.Add("snow", 16, 16, s => s.Mark(Stroke(1.2f, "M8 1.6 L8 14.4 M2.4 4.8 L13.6 11.2 M13.6 4.8 L2.4 11.2"), White, Tone.Shade).Mark(Box(6, 6, 4, 4), White, Tone.Shine));
+        catalog.Add("smoke", 32, 32, s => Puff(s, Smoke));
+        catalog.Add("puff", 32, 32, s => Puff(s, Vapor));
+        catalog.Add("cloud", 64, 32, s => s.Mark(Box(4, 14, 56, 14).With(Box(12, 8, 38, 20)).With(Box(20, 4, 20, 24)), White, Tone.Shade).Mark(Box(6, 14, 52, 8).With(Box(14, 8, 34, 14)).With(Box(22, 4, 16, 18)), White, Tone.Shine));
+        catalog.Add("dust", 16, 16, s => s.Mark(Box(3, 5, 10, 7), White, Tone.Dark).Mark(Box(5, 3, 7, 10), White, Tone.Shade).Mark(Box(5, 5, 4, 4), White, Tone.Base));
+        catalog.Add("flame", 16, 16, s => s.Mark(Path("M8 0.6 C12 5 14 7.6 13.4 11 C13 14 11 15.6 8 15.6 C5 15.6 3 14 2.6 11 C2.4 8.6 4 7.6 5 5 C6 6 7 4 8 0.6 Z"), Flame, Tone.Shade).Mark(Path("M8 5.6 C10.6 8.6 11.4 10 11 12 C10.4 14.4 5.6 14.4 5 12 C4.8 10 7 9 8 5.6 Z"), Flame, Tone.Light).Mark(Oval(8, 12.4f, 1.6f, 2), Flame, Tone.Shine));
+        catalog.Add("spark", 16, 16, s => s.Mark(Signs.Star(8, 8, 7.6f, 2, 4), Flame, Tone.Light).Mark(Signs.Star(8, 8, 4, 1.6f, 4), Flame, Tone.Shine));
+        catalog.Add("magic", 16, 16, s => s.Mark(Signs.Star(8, 8, 7.6f, 2, 4), White, Tone.Dark).Mark(Signs.Star(8, 8, 5, 1.8f, 4), White, Tone.Shine));
+        catalog.Add("bubble", 16, 16, s => s.Mark(Disc(8, 8, 6.6f), Drop, Tone.Shine).Mark(Disc(8, 8, 5.4f), Drop, Tone.Dark).Mark(Box(5, 4, 2, 2), Drop, Tone.Shine));
+        catalog.Add("heart", 16, 16, s => s.Part(Path("M8 14.4 C2 10 1.4 7.4 1.6 5.4 C2 2 6 1.6 8 4.4 C10 1.6 14 2 14.4 5.4 C14.6 7.4 14 10 8 14.4 Z"), Items.Materials.Ruby, new Form(3)));
+        catalog.Add("note", 16, 16, s => s.Part(Stroke(1.8f, "M6 12 L6 3 L12.4 2 L12.4 10").With(Oval(4.8f, 12.2f, 2.2f, 1.8f)).With(Oval(11.2f, 10.2f, 2.2f, 1.8f)), Items.Materials.Turquoise, Form.Flat));
+        catalog.Add("anger", 16, 16, s => s.Mark(Stroke(2, "M6 2 L6 6 L2 6 M10 2 L10 6 L14 6 M2 10 L6 10 L6 14 M14 10 L10 10 L10 14"), Items.Materials.Red, Tone.Base));
+        catalog.Add("clear", 8, 8, _ => { });
+        catalog.Add("shadow", 32, 32, s => Shadow(s));
+        return catalog;
     }
 
     static void DrawMoon(Sketch s)

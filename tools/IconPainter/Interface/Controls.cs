@@ -10,16 +10,16 @@ static class Controls
 {
     static readonly Ramp Touch = Ramp.Exact("#e0141a2a #70202a40 #b038435e #c04a5878 #c08fa2c4 #f0dfe8f8");
 
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
-        book.Add("crosshair", 24, 24, s => Cross(s, Cream));
-        book.Add("crosshairRed", 24, 24, s => Cross(s, Red));
-        book.Add("cursor", 24, 24, s => s.Part(Path("M3 2.4 L3 18.4 L7.4 14.8 L10 20.8 L13.2 19.4 L10.6 13.6 L16.4 13 Z"), Cream, Form.Flat.Lit(0.2f)));
-        book.Add("cursorHand", 24, 24, s => s.Part(Path("M8 13 L8 4.6 C8 2.6 11 2.6 11 4.6 L11 9.6 L17.4 11 C19.4 11.6 19.8 13 19.6 14.6 L18.4 20.6 L10 20.6 L5.4 14.6 C4.6 12.6 6.6 11.6 8 13 Z"), Cream, Form.Flat.Lit(0.2f)));
+        catalog.Add("crosshair", 24, 24, s => Cross(s, Cream));
+        catalog.Add("crosshairRed", 24, 24, s => Cross(s, Red));
+        catalog.Add("cursor", 24, 24, s => s.Part(Path("M3 2.4 L3 18.4 L7.4 14.8 L10 20.8 L13.2 19.4 L10.6 13.6 L16.4 13 Z"), Cream, Form.Flat.Lit(0.2f)));
+        catalog.Add("cursorHand", 24, 24, s => s.Part(Path("M8 13 L8 4.6 C8 2.6 11 2.6 11 4.6 L11 9.6 L17.4 11 C19.4 11.6 19.8 13 19.6 14.6 L18.4 20.6 L10 20.6 L5.4 14.6 C4.6 12.6 6.6 11.6 8 13 Z"), Cream, Form.Flat.Lit(0.2f)));
 
-        book.Add("joystickBase", 96, 96, s => s.Mark(Disc(48, 48, 46), Touch, Tone.Line).Mark(Disc(48, 48, 44), Touch, Tone.Shade).Mark(Disc(48, 48, 34), Touch, Tone.Dark)
+        catalog.Add("joystickBase", 96, 96, s => s.Mark(Disc(48, 48, 46), Touch, Tone.Line).Mark(Disc(48, 48, 44), Touch, Tone.Shade).Mark(Disc(48, 48, 34), Touch, Tone.Dark)
             .Mark(Poly(48, 7, 53, 13, 43, 13).With(Poly(48, 89, 53, 83, 43, 83)).With(Poly(7, 48, 13, 43, 13, 53)).With(Poly(89, 48, 83, 43, 83, 53)), Touch, Tone.Shine));
-        book.Add("joystickKnob", 48, 48, s => s.Mark(Disc(24, 24, 22), Touch, Tone.Line).Part(Disc(24, 24, 20), Ramp.Exact("#1b2032 #c04a5878 #d06a7b9e #d08fa2c4 #e0b9c9e4 #f0e6eefa"), new Form(9).Bare));
+        catalog.Add("joystickKnob", 48, 48, s => s.Mark(Disc(24, 24, 22), Touch, Tone.Line).Part(Disc(24, 24, 20), Ramp.Exact("#1b2032 #c04a5878 #d06a7b9e #d08fa2c4 #e0b9c9e4 #f0e6eefa"), new Form(9).Bare));
 
         Button("jump", Stroke(4, "M14 26 L24 15 L34 26 M14 35 L24 24 L34 35"));
         Button("up", Poly(24, 11, 37, 25, 29, 25, 29, 36, 19, 36, 19, 25, 11, 25));
@@ -37,7 +37,7 @@ static class Controls
             Draw(name + "Button", Touch, Tone.Shade);
             Draw(name + "ButtonPressed", Amber, Tone.Shade);
 
-            void Draw(string title, Ramp ramp, Tone face) => book.Add(title, 48, 48, s => s.Mark(Disc(24, 24, 23), ramp, Tone.Line).Mark(Disc(24, 24, 21), ramp, face).Part(sign, Cream, Form.Flat));
+            void Draw(string title, Ramp ramp, Tone face) => catalog.Add(title, 48, 48, s => s.Mark(Disc(24, 24, 23), ramp, Tone.Line).Mark(Disc(24, 24, 21), ramp, face).Part(sign, Cream, Form.Flat));
         }
     }
 

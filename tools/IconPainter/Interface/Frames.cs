@@ -7,46 +7,46 @@ namespace Tamberlyn.Tools.IconPainter.Interface;
 /// <summary>Stretchable grounds: panels, buttons, slots, bars and handles. Their middle rows and columns are even.</summary>
 static class Frames
 {
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
-        book.Add("panel", 24, 24, s => Raised(s, Slate, Tone.Shade));
-        book.Add("panelVeil", 24, 24, s => s.Mark(Plate(0, 0, 24, 24, 2), Veil, Tone.Base));
-        book.Add("window", 32, 40, Window);
-        book.Add("tooltip", 24, 24, Tooltip);
-        book.Add("textField", 24, 24, s => Sunken(s, Slate, Tone.Dark));
-        book.Add("textFieldFocused", 24, 24, s => Sunken(s, Slate, Tone.Dark, Amber));
+        catalog.Add("panel", 24, 24, s => Raised(s, Slate, Tone.Shade));
+        catalog.Add("panelVeil", 24, 24, s => s.Mark(Plate(0, 0, 24, 24, 2), Veil, Tone.Base));
+        catalog.Add("window", 32, 40, Window);
+        catalog.Add("tooltip", 24, 24, Tooltip);
+        catalog.Add("textField", 24, 24, s => Sunken(s, Slate, Tone.Dark));
+        catalog.Add("textFieldFocused", 24, 24, s => Sunken(s, Slate, Tone.Dark, Amber));
 
         foreach (var (name, ramp) in new[] { ("button", Steel), ("buttonGreen", Green), ("buttonBlue", Blue), ("buttonRed", Red) })
         {
-            book.Add(name, 24, 24, s => Button(s, ramp, Tone.Base));
-            book.Add(name + "Hover", 24, 24, s => Button(s, ramp, Tone.Light));
-            book.Add(name + "Pressed", 24, 24, s => ButtonDown(s, ramp));
+            catalog.Add(name, 24, 24, s => Button(s, ramp, Tone.Base));
+            catalog.Add(name + "Hover", 24, 24, s => Button(s, ramp, Tone.Light));
+            catalog.Add(name + "Pressed", 24, 24, s => ButtonDown(s, ramp));
         }
-        book.Add("buttonDisabled", 24, 24, s => Button(s, Pale, Tone.Shade));
+        catalog.Add("buttonDisabled", 24, 24, s => Button(s, Pale, Tone.Shade));
 
-        book.Add("slot", 40, 40, s => Slot(s, null));
-        book.Add("slotHover", 40, 40, s => Slot(s, Steel));
-        book.Add("slotSelected", 40, 40, s => Slot(s, Amber));
-        book.Add("tab", 24, 24, s => Tab(s, Slate, Tone.Dark, 3));
-        book.Add("tabSelected", 24, 24, s => Tab(s, Slate, Tone.Shade, 0));
+        catalog.Add("slot", 40, 40, s => Slot(s, null));
+        catalog.Add("slotHover", 40, 40, s => Slot(s, Steel));
+        catalog.Add("slotSelected", 40, 40, s => Slot(s, Amber));
+        catalog.Add("tab", 24, 24, s => Tab(s, Slate, Tone.Dark, 3));
+        catalog.Add("tabSelected", 24, 24, s => Tab(s, Slate, Tone.Shade, 0));
 
-        book.Add("tickBox", 20, 20, s => Sunken(s, Slate, Tone.Dark));
-        book.Add("tickBoxOn", 20, 20, s => Tick(s));
-        book.Add("radio", 20, 20, s => s.Mark(Disc(10, 10, 9), Slate, Tone.Line).Mark(Disc(10, 10, 8), Slate, Tone.Light).Mark(Disc(10, 10, 7), Slate, Tone.Dark));
-        book.Add("radioOn", 20, 20, s => s.Mark(Disc(10, 10, 9), Slate, Tone.Line).Mark(Disc(10, 10, 8), Slate, Tone.Light).Mark(Disc(10, 10, 7), Slate, Tone.Dark)
+        catalog.Add("tickBox", 20, 20, s => Sunken(s, Slate, Tone.Dark));
+        catalog.Add("tickBoxOn", 20, 20, s => Tick(s));
+        catalog.Add("radio", 20, 20, s => s.Mark(Disc(10, 10, 9), Slate, Tone.Line).Mark(Disc(10, 10, 8), Slate, Tone.Light).Mark(Disc(10, 10, 7), Slate, Tone.Dark));
+        catalog.Add("radioOn", 20, 20, s => s.Mark(Disc(10, 10, 9), Slate, Tone.Line).Mark(Disc(10, 10, 8), Slate, Tone.Light).Mark(Disc(10, 10, 7), Slate, Tone.Dark)
             .Part(Disc(10, 10, 4), Green, new Form(3, 0.1f)));
-        book.Add("switch", 36, 20, s => Switch(s, Slate, 2));
-        book.Add("switchOn", 36, 20, s => Switch(s, Green, 18));
+        catalog.Add("switch", 36, 20, s => Switch(s, Slate, 2));
+        catalog.Add("switchOn", 36, 20, s => Switch(s, Green, 18));
 
-        book.Add("sliderTrack", 16, 10, s => Groove(s, 16, 10));
-        book.Add("sliderFill", 16, 10, s => Fill(s, Blue, 16, 10));
-        book.Add("sliderHandle", 16, 22, s => Handle(s, 16, 22));
-        book.Add("progressBack", 20, 16, s => Groove(s, 20, 16));
-        book.Add("progressFill", 20, 16, s => Fill(s, Green, 20, 16));
-        book.Add("scrollTrack", 12, 20, s => Groove(s, 12, 20));
-        book.Add("scrollHandle", 12, 20, s => s.Mark(Plate(1, 0, 10, 20, 1), Steel, Tone.Line).Mark(Plate(2, 1, 8, 18, 1), Steel, Tone.Base).Mark(Box(2, 2, 1, 15), Steel, Tone.Light).Mark(Box(9, 2, 1, 16), Steel, Tone.Shade));
-        book.Add("divider", 8, 4, s => s.Mark(Box(0, 1, 8, 1), Slate, Tone.Line).Mark(Box(0, 2, 8, 1), Slate, Tone.Light));
-        book.Add("badge", 20, 20, s => s.Mark(Plate(0, 0, 20, 20, 3), Red, Tone.Line).Mark(Plate(1, 1, 18, 18, 3), Red, Tone.Base).Mark(Box(4, 2, 12, 1), Red, Tone.Light));
+        catalog.Add("sliderTrack", 16, 10, s => Groove(s, 16, 10));
+        catalog.Add("sliderFill", 16, 10, s => Fill(s, Blue, 16, 10));
+        catalog.Add("sliderHandle", 16, 22, s => Handle(s, 16, 22));
+        catalog.Add("progressBack", 20, 16, s => Groove(s, 20, 16));
+        catalog.Add("progressFill", 20, 16, s => Fill(s, Green, 20, 16));
+        catalog.Add("scrollTrack", 12, 20, s => Groove(s, 12, 20));
+        catalog.Add("scrollHandle", 12, 20, s => s.Mark(Plate(1, 0, 10, 20, 1), Steel, Tone.Line).Mark(Plate(2, 1, 8, 18, 1), Steel, Tone.Base).Mark(Box(2, 2, 1, 15), Steel, Tone.Light).Mark(Box(9, 2, 1, 16), Steel, Tone.Shade));
+        catalog.Add("divider", 8, 4, s => s.Mark(Box(0, 1, 8, 1), Slate, Tone.Line).Mark(Box(0, 2, 8, 1), Slate, Tone.Light));
+        catalog.Add("badge", 20, 20, s => s.Mark(Plate(0, 0, 20, 20, 3), Red, Tone.Line).Mark(Plate(1, 1, 18, 18, 3), Red, Tone.Base).Mark(Box(4, 2, 12, 1), Red, Tone.Light));
     }
 
     static void Raised(Sketch s, Ramp ramp, Tone face)

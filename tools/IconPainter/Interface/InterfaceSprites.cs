@@ -5,12 +5,12 @@ static class InterfaceSprites
 {
     public static SpriteCatalog All()
     {
-        var book = new SpriteCatalog();
-        Frames.AddTo(book);
-        Signs.AddTo(book);
-        Meters.AddTo(book);
-        Controls.AddTo(book);
-        HudSprites.AddTo(book);
-        return book;
+        var catalog = new SpriteCatalog();
+        Frames.AddTo(catalog);
+        Signs.AddTo(catalog);
+        Meters.AddTo(catalog);
+        Controls.AddTo(catalog);
+        HudSprites.AddTo(catalog);
+        return catalog;
     }
 }

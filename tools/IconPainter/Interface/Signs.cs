@@ -11,7 +11,7 @@ static class Signs
 {
     const int Size = 24;
 
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
         Add("arrowLeft", "M15 5 L8 12 L15 19", 3.4f);
         Add("arrowRight", "M9 5 L16 12 L9 19", 3.4f);
@@ -68,7 +68,7 @@ static class Signs
 
         void Add(string name, string path, float width) => Solid(name, Stroke(width, path));
 
-        void Solid(string name, SKPath shape) => book.Add(name, Size, Size, s => s.Part(shape, Cream, Form.Flat.Lit(0.05f)).Glaze(shape.Without(shape.Moved(0.7f, 1)), 1));
+        void Solid(string name, SKPath shape) => catalog.Add(name, Size, Size, s => s.Part(shape, Cream, Form.Flat.Lit(0.05f)).Glaze(shape.Without(shape.Moved(0.7f, 1)), 1));
     }
 
     public static SKPath Star(float x, float y, float outer, float inner, int points = 5)

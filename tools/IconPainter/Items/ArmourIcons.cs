@@ -6,7 +6,7 @@ namespace Tamberlyn.Tools.IconPainter.Items;
 /// <summary>Everything that is worn, and the shields.</summary>
 static class ArmourIcons
 {
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
         Add("helmet", Helmet, Tier.OfArmour);
         Add("shoulders", Shoulders, Tier.OfArmour);
@@ -18,7 +18,7 @@ static class ArmourIcons
 
         void Add(string stem, Action<Sketch, Tier> draw, Tier[] tiers)
         {
-            foreach (var tier in tiers) book.Add(stem + tier.Name, s => draw(s, tier));
+            foreach (var tier in tiers) catalog.Add(stem + tier.Name, s => draw(s, tier));
         }
     }
 

@@ -11,29 +11,29 @@ static class BlasterIcons
     static readonly Ramp Steel = Ramp.Of("#8d97a8");
     static readonly Ramp Gun = Ramp.Of("#5d6478");
 
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
-        book.Add("AWP", s => Rifle(s, Ramp.Of("#5f9a6b"), Steel, "M12 13 L22 13", null));
-        book.Add("Ak_47", s => Repeater(s, Materials.Wood, Gun, "M15 17 L20 17 C20 21 21 24 24 26 L20 28 C16 26 15 21 15 17 Z"));
-        book.Add("Barett", HeavyRifle);
-        book.Add("Beretta", s => Pistol(s, Materials.Silver, Materials.DarkWood, 21, Materials.Ruby));
-        book.Add("FN2000", Beetle);
-        book.Add("Glock17", s => Pistol(s, Gun, Ramp.Of("#3f6f8f"), 19, Materials.Turquoise));
-        book.Add("M_16", s => Repeater(s, Ramp.Of("#54708a"), Steel, "M15 17 L20 17 L20.6 25 L16.4 26 Z"));
-        book.Add("Mossberg500", s => Scatter(s, Ramp.Of("#b5503a"), Gun, 2));
-        book.Add("MP5", s => Compact(s, Ramp.Of("#6a5a9a"), "M14 17 L18 17 C18 22 19 25 21 27 L17.4 28 C14.6 25 14 21 14 17 Z", true));
-        book.Add("Remington870", s => Scatter(s, Materials.Wood, Brass, 1));
-        book.Add("SCAR_20", s => Rifle(s, Ramp.Of("#c9a873"), Gun, "M11 12.4 L19 12.4", "M15 18 L20 18 L20 24 L15 24 Z"));
-        book.Add("UMP", s => Compact(s, Ramp.Of("#4f8f88"), "M15 17 L19 17 L19 28 L15 28 Z", true));
-        book.Add("UZI", s => Compact(s, Ramp.Of("#d0743a"), "M13.6 18 L18.4 18 L18.4 29 L13.6 29 Z", false));
-        book.Add("MediumBullet", s => Cartridges(s, 2, Materials.Copper));
-        book.Add("SmallBullet", s => Cartridges(s, 3, Materials.Silver));
-        book.Add("BigBullet", s => Cartridges(s, 1, Materials.Ruby));
-        book.Add("Revolver", Revolver);
-        book.Add("Chaser", Chaser);
+        catalog.Add("AWP", s => Rifle(s, Ramp.Of("#5f9a6b"), Steel, "M12 13 L22 13", null));
+        catalog.Add("Ak_47", s => Repeater(s, Materials.Wood, Gun, "M15 17 L20 17 C20 21 21 24 24 26 L20 28 C16 26 15 21 15 17 Z"));
+        catalog.Add("Barett", HeavyRifle);
+        catalog.Add("Beretta", s => Pistol(s, Materials.Silver, Materials.DarkWood, 21, Materials.Ruby));
+        catalog.Add("FN2000", Beetle);
+        catalog.Add("Glock17", s => Pistol(s, Gun, Ramp.Of("#3f6f8f"), 19, Materials.Turquoise));
+        catalog.Add("M_16", s => Repeater(s, Ramp.Of("#54708a"), Steel, "M15 17 L20 17 L20.6 25 L16.4 26 Z"));
+        catalog.Add("Mossberg500", s => Scatter(s, Ramp.Of("#b5503a"), Gun, 2));
+        catalog.Add("MP5", s => Compact(s, Ramp.Of("#6a5a9a"), "M14 17 L18 17 C18 22 19 25 21 27 L17.4 28 C14.6 25 14 21 14 17 Z", true));
+        catalog.Add("Remington870", s => Scatter(s, Materials.Wood, Brass, 1));
+        catalog.Add("SCAR_20", s => Rifle(s, Ramp.Of("#c9a873"), Gun, "M11 12.4 L19 12.4", "M15 18 L20 18 L20 24 L15 24 Z"));
+        catalog.Add("UMP", s => Compact(s, Ramp.Of("#4f8f88"), "M15 17 L19 17 L19 28 L15 28 Z", true));
+        catalog.Add("UZI", s => Compact(s, Ramp.Of("#d0743a"), "M13.6 18 L18.4 18 L18.4 29 L13.6 29 Z", false));
+        catalog.Add("MediumBullet", s => Cartridges(s, 2, Materials.Copper));
+        catalog.Add("SmallBullet", s => Cartridges(s, 3, Materials.Silver));
+        catalog.Add("BigBullet", s => Cartridges(s, 1, Materials.Ruby));
+        catalog.Add("Revolver", Revolver);
+        catalog.Add("Chaser", Chaser);
     }
 
-    public static void AddOrbsTo(SpriteCatalog book)
+    public static void AddOrbsTo(SpriteCatalog catalog)
     {
         Add("DarkBall", "#5b3a8c", s => s.Mark(Path("M20 9 C13 9 11 16 15 20 C17 22 20 22 22 21 C20 26 10 25 9 17 C9 10 15 6 20 9 Z"), Materials.Purple, Tone.Light).Dots(Materials.White, Tone.Shine, 20, 13, 22, 16, 18, 17));
         Add("FireBall", "#ef6a24", s => s.Part(Path("M16 6 C22 11 23 15 21 20 C20 23 12 23 11 20 C9 16 13 14 13 10 C15 11 16 9 16 6 Z"), Materials.Yellow, new Form(4).Bare).Mark(Path("M16 14 C19 17 18 21 16 21.6 C13.6 21 13.6 17 16 14 Z"), Materials.White, Tone.Light));
@@ -42,7 +42,7 @@ static class BlasterIcons
         Add("ThunderBall", "#f2c437", s => s.Mark(Poly(18, 5, 9.6f, 17, 15, 17, 13, 27, 23, 13.6f, 17, 13.6f), Materials.White, Tone.Light).Mark(Poly(15, 17, 13, 27, 23, 13.6f, 19.6f, 13.6f), Materials.Orange, Tone.Light));
         Add("WaterBall", "#3f8fe0", s => s.Mark(Stroke(1.8f, "M7 19 C10 15 13 15 15 18 C17 21 21 21 25 17 M9 24 C12 21 14 21 16 23.4 C18 25 20 25 22 23"), Materials.Water, Tone.Shine).Mark(Disc(13, 10, 1.6f).With(Disc(19, 12, 1.1f)), Materials.White, Tone.Light));
 
-        void Add(string name, string color, Action<Sketch> sign) => book.Add(name, s =>
+        void Add(string name, string color, Action<Sketch> sign) => catalog.Add(name, s =>
         {
             var ramp = Ramp.Of(color);
             for (int i = 0; i < 8; i++)

@@ -6,7 +6,7 @@ namespace Tamberlyn.Tools.IconPainter.Items;
 /// <summary>Bows, crossbows and their arrows.</summary>
 static class BowIcons
 {
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
         Add("bow", Bow);
         Add("crossbow", Crossbow);
@@ -14,7 +14,7 @@ static class BowIcons
 
         void Add(string stem, Action<Sketch, Tier> draw)
         {
-            foreach (var tier in Tier.OfTools) book.Add(stem + tier.Name, s => s.Turned(45, _ => draw(s, tier)));
+            foreach (var tier in Tier.OfTools) catalog.Add(stem + tier.Name, s => s.Turned(45, _ => draw(s, tier)));
         }
     }
 

@@ -14,27 +14,27 @@ static class FoodIcons
     static readonly Ramp Melon = Ramp.Of("#3d8f46");
     static readonly Ramp Fish = Ramp.Of("#7fa6bf");
 
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
-        book.Add("appleGreen", s => Apple(s, Ramp.Of("#93c83e")));
-        book.Add("appleRed", s => Apple(s, Materials.Red));
-        book.Add("bananas", Bananas);
-        book.Add("berry", Berry);
-        book.Add("potato", Potato);
-        book.Add("beet", Beet);
-        book.Add("pumpkin", DrawPumpkin);
-        book.Add("carrot", Carrot);
-        book.Add("cabbage", Cabbage);
-        book.Add("watermelon", Watermelon);
-        book.Add("wheat", Wheat);
-        book.Add("meatRaw", s => Meat(s, RawMeat, Fat));
-        book.Add("meatFried", s => Meat(s, Fried, Ramp.Of("#d99a56")));
-        book.Add("fishRaw", FishRaw);
-        book.Add("fishFried", FishFried);
-        book.Add("bread", Bread);
-        book.Add("soup", Soup);
-        book.Add("pieSlice", PieSlice);
-        book.Add("pieWhole", PieWhole);
+        catalog.Add("appleGreen", s => Apple(s, Ramp.Of("#93c83e")));
+        catalog.Add("appleRed", s => Apple(s, Materials.Red));
+        catalog.Add("bananas", Bananas);
+        catalog.Add("berry", Berry);
+        catalog.Add("potato", Potato);
+        catalog.Add("beet", Beet);
+        catalog.Add("pumpkin", DrawPumpkin);
+        catalog.Add("carrot", Carrot);
+        catalog.Add("cabbage", Cabbage);
+        catalog.Add("watermelon", Watermelon);
+        catalog.Add("wheat", Wheat);
+        catalog.Add("meatRaw", s => Meat(s, RawMeat, Fat));
+        catalog.Add("meatFried", s => Meat(s, Fried, Ramp.Of("#d99a56")));
+        catalog.Add("fishRaw", FishRaw);
+        catalog.Add("fishFried", FishFried);
+        catalog.Add("bread", Bread);
+        catalog.Add("soup", Soup);
+        catalog.Add("pieSlice", PieSlice);
+        catalog.Add("pieWhole", PieWhole);
     }
 
     static void Apple(Sketch s, Ramp skin)

@@ -8,24 +8,24 @@ static class GoodsIcons
 {
     static readonly Ramp Parchment = Ramp.Of("#ecd9a8");
 
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
-        book.Add("stick", Stick);
-        book.Add("bone", Bone);
-        book.Add("leather", Hide);
-        book.Add("wool", Wool);
-        book.Add("claw", Claw);
-        book.Add("eye", Eye);
-        book.Add("book", s => Book(s, Ramp.Of("#a84a3c"), Plain));
-        book.Add("bookMagic", s => Book(s, Ramp.Of("#5a45a8"), Magic));
-        book.Add("bucketEmpty", s => VesselIcons.Bucket(s, null));
-        book.Add("bucketWater", s => VesselIcons.Bucket(s, Materials.Water));
-        book.Add("bucketLava", s => VesselIcons.Bucket(s, Materials.Lava));
-        book.Add("paper", Paper);
-        book.Add("map", Map);
-        book.Add("bottleEmpty", VesselIcons.Bottle);
-        book.Add("flint", Flint);
-        book.Add("rod", Rod);
+        catalog.Add("stick", Stick);
+        catalog.Add("bone", Bone);
+        catalog.Add("leather", Hide);
+        catalog.Add("wool", Wool);
+        catalog.Add("claw", Claw);
+        catalog.Add("eye", Eye);
+        catalog.Add("book", s => Book(s, Ramp.Of("#a84a3c"), Plain));
+        catalog.Add("bookMagic", s => Book(s, Ramp.Of("#5a45a8"), Magic));
+        catalog.Add("bucketEmpty", s => VesselIcons.Bucket(s, null));
+        catalog.Add("bucketWater", s => VesselIcons.Bucket(s, Materials.Water));
+        catalog.Add("bucketLava", s => VesselIcons.Bucket(s, Materials.Lava));
+        catalog.Add("paper", Paper);
+        catalog.Add("map", Map);
+        catalog.Add("bottleEmpty", VesselIcons.Bottle);
+        catalog.Add("flint", Flint);
+        catalog.Add("rod", Rod);
     }
 
     static void Stick(Sketch s)

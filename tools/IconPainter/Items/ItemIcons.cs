@@ -7,28 +7,28 @@ static class ItemIcons
 {
     public static SpriteCatalog All()
     {
-        var book = new SpriteCatalog();
-        ToolIcons.AddTo(book);
-        WeaponIcons.AddTo(book);
-        BowIcons.AddTo(book);
-        ArmourIcons.AddTo(book);
-        MineralIcons.AddTo(book);
-        FoodIcons.AddTo(book);
-        VesselIcons.AddFlasksTo(book);
-        MushroomIcons.AddTo(book);
-        VesselIcons.AddPotionsTo(book);
-        VesselIcons.AddDyesTo(book);
-        GoodsIcons.AddTo(book);
-        TraderIcons.AddTo(book);
-        BeastIcons.AddTo(book);
-        BirdIcons.AddTo(book);
-        SeaIcons.AddTo(book);
-        SeedIcons.AddTo(book);
-        BlasterIcons.AddTo(book);
-        FableIcons.AddDinosaursTo(book);
-        FableIcons.AddDragonsTo(book);
-        BlasterIcons.AddOrbsTo(book);
-        FableIcons.AddUnicornsTo(book);
-        return book;
+        var catalog = new SpriteCatalog();
+        ToolIcons.AddTo(catalog);
+        WeaponIcons.AddTo(catalog);
+        BowIcons.AddTo(catalog);
+        ArmourIcons.AddTo(catalog);
+        MineralIcons.AddTo(catalog);
+        FoodIcons.AddTo(catalog);
+        VesselIcons.AddFlasksTo(catalog);
+        MushroomIcons.AddTo(catalog);
+        VesselIcons.AddPotionsTo(catalog);
+        VesselIcons.AddDyesTo(catalog);
+        GoodsIcons.AddTo(catalog);
+        TraderIcons.AddTo(catalog);
+        BeastIcons.AddTo(catalog);
+        BirdIcons.AddTo(catalog);
+        SeaIcons.AddTo(catalog);
+        SeedIcons.AddTo(catalog);
+        BlasterIcons.AddTo(catalog);
+        FableIcons.AddDinosaursTo(catalog);
+        FableIcons.AddDragonsTo(catalog);
+        BlasterIcons.AddOrbsTo(catalog);
+        FableIcons.AddUnicornsTo(catalog);
+        return catalog;
     }
 }

@@ -20,13 +20,13 @@ static class MineralIcons
         ("Obsidian", Materials.Obsidian, Shard), ("Diamond", Materials.Diamond, Brilliant),
     ];
 
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
-        book.Add("oreCoal", s => Lump(s, Materials.Coal));
-        foreach (var (name, ramp) in Metals) book.Add("ore" + name, s => Nuggets(s, ramp));
-        foreach (var (name, ramp, _) in Gems) book.Add("ore" + name, s => Crystals(s, ramp));
-        foreach (var (name, ramp, cut) in Gems) book.Add("gem" + name, s => cut(s, ramp));
-        foreach (var (name, ramp) in Metals) book.Add("ingot" + name, s => Ingot(s, ramp));
+        catalog.Add("oreCoal", s => Lump(s, Materials.Coal));
+        foreach (var (name, ramp) in Metals) catalog.Add("ore" + name, s => Nuggets(s, ramp));
+        foreach (var (name, ramp, _) in Gems) catalog.Add("ore" + name, s => Crystals(s, ramp));
+        foreach (var (name, ramp, cut) in Gems) catalog.Add("gem" + name, s => cut(s, ramp));
+        foreach (var (name, ramp) in Metals) catalog.Add("ingot" + name, s => Ingot(s, ramp));
     }
 
     static void Rock(Sketch s) =>

@@ -8,16 +8,16 @@ static class MushroomIcons
 {
     static readonly Ramp Stem = Ramp.Of("#efe4cc");
 
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
-        book.Add("mushroomAmanita", Amanita);
-        book.Add("mushroomBoletus", Boletus);
-        book.Add("mushroomChampignon", Champignon);
-        book.Add("mushroomChanterelle", Chanterelle);
-        book.Add("mushroomHericium", Hericium);
-        book.Add("mushroomMilk", Milk);
-        book.Add("mushroomOiler", Oiler);
-        book.Add("mushroomRussula", Russula);
+        catalog.Add("mushroomAmanita", Amanita);
+        catalog.Add("mushroomBoletus", Boletus);
+        catalog.Add("mushroomChampignon", Champignon);
+        catalog.Add("mushroomChanterelle", Chanterelle);
+        catalog.Add("mushroomHericium", Hericium);
+        catalog.Add("mushroomMilk", Milk);
+        catalog.Add("mushroomOiler", Oiler);
+        catalog.Add("mushroomRussula", Russula);
     }
 
     static void Amanita(Sketch s)

@@ -10,20 +10,20 @@ static class SeedIcons
     static readonly Ramp Sack = Ramp.Of("#cdb184");
     static readonly Ramp Needle = Ramp.Of("#4f8f55");
 
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
-        book.Add("acaciaSeed", Acacia);
-        book.Add("baobabSeed", Baobab);
-        book.Add("birchSeed", Birch);
-        book.Add("ebenSeed", Eben);
-        book.Add("firSeed", Fir);
-        book.Add("larchSeed", Larch);
-        book.Add("oakSeed", Oak);
-        book.Add("palmSeed", Palm);
-        book.Add("pineSeed", Pine);
-        book.Add("salSeed", Sal);
-        book.Add("saxaulSeed", Saxaul);
-        book.Add("spruceSeed", Spruce);
+        catalog.Add("acaciaSeed", Acacia);
+        catalog.Add("baobabSeed", Baobab);
+        catalog.Add("birchSeed", Birch);
+        catalog.Add("ebenSeed", Eben);
+        catalog.Add("firSeed", Fir);
+        catalog.Add("larchSeed", Larch);
+        catalog.Add("oakSeed", Oak);
+        catalog.Add("palmSeed", Palm);
+        catalog.Add("pineSeed", Pine);
+        catalog.Add("salSeed", Sal);
+        catalog.Add("saxaulSeed", Saxaul);
+        catalog.Add("spruceSeed", Spruce);
         Pouch("beetSeed", "#8c5a4a", s => Root(s, Ramp.Of("#b23a68")));
         Pouch("berrySeed", "#c2324a", s => s.Part(Disc(13.6f, 21.6f, 2.6f), Materials.Ruby, new Form(2)).Part(Disc(18.6f, 22, 2.6f), Materials.Ruby, new Form(2)).Mark(Stroke(1, "M14 18.6 L16 16.6 L18 18.6"), Materials.Leaf));
         Pouch("cabbageSeed", "#5a4636", s => s.Part(Disc(16, 21, 4), Ramp.Of("#98cc5e"), new Form(4)).Mark(Stroke(0.8f, "M16 24 L16 19 M16 22 L18 20"), Materials.Cream));
@@ -33,7 +33,7 @@ static class SeedIcons
         Pouch("watermelonSeed", "#3d3540", s => s.Part(Path("M11.4 19 L20.6 19 C20 25 12 25 11.4 19 Z"), Materials.Green, Form.Flat).Mark(Path("M12.6 19 L19.4 19 C18.6 23 13.4 23 12.6 19 Z"), Materials.Red, Tone.Light));
         Pouch("wheatSeed", "#e3bb4e", s => s.Part(Oval(16, 20.6f, 2.2f, 4), Materials.Yellow, Form.Edge).Glaze(Stroke(0.8f, "M14 20 L18 20 M14 22 L18 22"), -2).Mark(Stroke(1, "M16 25 L16 27"), Materials.Gold, Tone.Shade));
 
-        void Pouch(string name, string seeds, Action<Sketch> crop) => book.Add(name, s =>
+        void Pouch(string name, string seeds, Action<Sketch> crop) => catalog.Add(name, s =>
         {
             DrawPouch(s, Ramp.Of(seeds));
             crop(s);

@@ -6,7 +6,7 @@ namespace Tamberlyn.Tools.IconPainter.Items;
 /// <summary>Axe, pick, shovel and hammer: drawn upright, then leaned to the right.</summary>
 static class ToolIcons
 {
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
         Add("axe", Axe);
         Add("pick", Pick);
@@ -15,7 +15,7 @@ static class ToolIcons
 
         void Add(string stem, Action<Sketch, Tier> draw)
         {
-            foreach (var tier in Tier.OfTools) book.Add(stem + tier.Name, s => s.Turned(45, _ => draw(s, tier)));
+            foreach (var tier in Tier.OfTools) catalog.Add(stem + tier.Name, s => s.Turned(45, _ => draw(s, tier)));
         }
     }
 

@@ -24,7 +24,7 @@ static class VesselIcons
         ("Turquoise", Materials.Turquoise), ("White", Materials.White), ("Black", Materials.Black),
     ];
 
-    public static void AddFlasksTo(SpriteCatalog book)
+    public static void AddFlasksTo(SpriteCatalog catalog)
     {
         Add("leatherFlask", Skin);
         Add("woodFlask", Barrel);
@@ -32,8 +32,8 @@ static class VesselIcons
 
         void Add(string name, Action<Sketch> draw)
         {
-            book.Add(name, draw);
-            book.Add(name + "Water", s =>
+            catalog.Add(name, draw);
+            catalog.Add(name + "Water", s =>
             {
                 draw(s);
                 WaterDrop(s);
@@ -41,19 +41,19 @@ static class VesselIcons
         }
     }
 
-    public static void AddPotionsTo(SpriteCatalog book)
+    public static void AddPotionsTo(SpriteCatalog catalog)
     {
         foreach (var (name, ramp, sign) in Potions)
         {
-            book.Add($"small{name}Potion", s => SmallPotion(s, ramp, sign));
-            book.Add($"middle{name}Potion", s => MiddlePotion(s, ramp, sign));
-            book.Add($"large{name}Potion", s => LargePotion(s, ramp, sign));
+            catalog.Add($"small{name}Potion", s => SmallPotion(s, ramp, sign));
+            catalog.Add($"middle{name}Potion", s => MiddlePotion(s, ramp, sign));
+            catalog.Add($"large{name}Potion", s => LargePotion(s, ramp, sign));
         }
     }
 
-    public static void AddDyesTo(SpriteCatalog book)
+    public static void AddDyesTo(SpriteCatalog catalog)
     {
-        foreach (var (name, ramp) in Dyes) book.Add("dye" + name, s => Dye(s, ramp));
+        foreach (var (name, ramp) in Dyes) catalog.Add("dye" + name, s => Dye(s, ramp));
     }
 
     public static void Bucket(Sketch s, Ramp? content)

@@ -6,7 +6,7 @@ namespace Tamberlyn.Tools.IconPainter.Items;
 /// <summary>Everything that is swung or thrust: drawn upright, then leaned to the right.</summary>
 static class WeaponIcons
 {
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
         Add("club", Club);
         Add("dagger", Dagger);
@@ -20,7 +20,7 @@ static class WeaponIcons
 
         void Add(string stem, Action<Sketch, Tier> draw)
         {
-            foreach (var tier in Tier.OfTools) book.Add(stem + tier.Name, s => s.Turned(45, _ => draw(s, tier)));
+            foreach (var tier in Tier.OfTools) catalog.Add(stem + tier.Name, s => s.Turned(45, _ => draw(s, tier)));
         }
     }
 

@@ -9,7 +9,7 @@ static class PackIcons
 {
     const int Size = 64;
 
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
         var items = ItemIcons.All();
         Pack("lucky_block", "#f0b93a", LuckyBlock);
@@ -25,7 +25,7 @@ static class PackIcons
         Pack("vehicle_addon", "#d98a45", Car);
         Pack("industrial_addon", "#8c7358", Engine);
 
-        void Pack(string name, string color, Action<Sketch> sign) => book.Add(name, Size, Size, s =>
+        void Pack(string name, string color, Action<Sketch> sign) => catalog.Add(name, Size, Size, s =>
         {
             s.Part(Box(1, 1, 62, 62, 6), Ramp.Of(color), new Form(3));
             sign(s);

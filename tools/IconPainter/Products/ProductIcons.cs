@@ -12,14 +12,14 @@ static class ProductIcons
 
     public static SpriteCatalog All()
     {
-        var book = new SpriteCatalog();
-        AddMoneyTo(book);
-        AddCratesTo(book);
-        PackIcons.AddTo(book);
-        return book;
+        var catalog = new SpriteCatalog();
+        AddMoneyTo(catalog);
+        AddCratesTo(catalog);
+        PackIcons.AddTo(catalog);
+        return catalog;
     }
 
-    static void AddMoneyTo(SpriteCatalog book)
+    static void AddMoneyTo(SpriteCatalog catalog)
     {
         var signs = Interface.InterfaceSprites.All();
         foreach (string money in new[] { "gold", "diamonds", "keys" })
@@ -31,14 +31,14 @@ static class ProductIcons
             Heap(money + "Pile", (3, 3), (13, 3), (0, 14), (16, 14), (8, 15));
             Heap(money + "Many", (8, 0), (2, 6), (14, 6), (0, 14), (16, 14), (8, 15));
 
-            void Heap(string name, params (int X, int Y)[] places) => book.Add(name, Size, Size, s =>
+            void Heap(string name, params (int X, int Y)[] places) => catalog.Add(name, Size, Size, s =>
             {
                 foreach (var (x, y) in places) s.Lay(signs.Sketch(money), x, y);
             });
         }
     }
 
-    static void AddCratesTo(SpriteCatalog book)
+    static void AddCratesTo(SpriteCatalog catalog)
     {
         var items = ItemIcons.All();
         Crate("settlerCrate", Materials.Wood, "oreCoal", "stick", "oreIron");
@@ -55,7 +55,7 @@ static class ProductIcons
         Crate("alchemistCrate", Materials.Turquoise, "largeHealthPotion", "middleSpeedPotion", "middlePowerPotion");
         Crate("shepherdCrate", Materials.Yellow, "cow", "chicken", "sheep");
 
-        void Crate(string name, Ramp paint, string left, string right, string middle) => book.Add(name, Size, Size, s =>
+        void Crate(string name, Ramp paint, string left, string right, string middle) => catalog.Add(name, Size, Size, s =>
         {
             s.Lay(items.Sketch(left), -2, 2).Lay(items.Sketch(right), 18, 2).Lay(items.Sketch(middle), 8, 0);
             s.Cut(Box(0, 24, Size, 24));

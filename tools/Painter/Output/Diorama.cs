@@ -15,7 +15,7 @@ public sealed class Diorama(Studio studio)
         Build();
         var faces = cells.SelectMany(cell => Faces(cell.Key, cell.Value)).ToList();
         var styled = new Dictionary<string, Bitmap>();
-        Bitmap PictureOf(string name)
+        Bitmap GetTexture(string name)
         {
             if (!styled.TryGetValue(name, out var image))
             {
@@ -26,7 +26,7 @@ public sealed class Diorama(Studio studio)
             return image;
         }
 
-        return new ModelView(size, 45, 32).Draw(faces, PictureOf);
+        return new ModelView(size, 45, 32).Draw(faces, GetTexture);
     }
 
     void Build()

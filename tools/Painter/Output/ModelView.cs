@@ -9,7 +9,7 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
     const int Samples = 4;
 
     /// <summary>The model, filling the image. The camera looks at its front from the upper left. If <paramref name="framing"/> is given, those faces set the zoom instead.</summary>
-    public Bitmap Draw(IReadOnlyList<ModelFace> faces, Func<string, Bitmap> pictureOf, IEnumerable<ModelFace>? framing = null)
+    public Bitmap Draw(IReadOnlyList<ModelFace> faces, Func<string, Bitmap> getTexture, IEnumerable<ModelFace>? framing = null)
     {
         var (right, up, forward) = Axes();
         Vector3 Project(Vector3 point) => new(Vector3.Dot(point, right), Vector3.Dot(point, up), Vector3.Dot(point, forward));
@@ -24,7 +24,7 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
         var inks = new Ink[wide * wide];
         var depths = new float[wide * wide];
         Array.Fill(depths, float.MaxValue);
-        var isGlassy = faces.Select(face => face.TextureName).Distinct().ToDictionary(name => name, name => pictureOf(name).IsGlassy);
+        var isGlassy = faces.Select(face => face.TextureName).Distinct().ToDictionary(name => name, name => getTexture(name).IsGlassy);
         // What can be seen through comes last, the farthest first.
         foreach (var face in faces.OrderBy(face => isGlassy[face.TextureName])
             .ThenByDescending(face => Project((face.A.Position + face.C.Position) / 2).Z))
@@ -33,7 +33,7 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
 
         void DrawFace(ModelFace face)
         {
-            var image = pictureOf(face.TextureName);
+            var image = getTexture(face.TextureName);
             var shade = 0.81f + 0.19f * face.Normal.Y + 0.06f * face.Normal.Z + 0.11f * face.Normal.X;
             Vector3 a = Place(face.A), across = Place(face.D) - a, rise = Place(face.B) - a;
             var area = across.X * rise.Y - across.Y * rise.X;

@@ -49,7 +49,8 @@ public static partial class ConsoleManager
     {
         if (!TryParseInt(words[1], out var chunks))
             return;
-        SettingsManager.ViewDistance = Math.Clamp(chunks, 1, (int)ChunkSphere.MaxRadius);
+        // With 1, the chunks at the corners of the player's own one would never be generated.
+        SettingsManager.ViewDistance = Math.Clamp(chunks, 2, (int)ChunkSphere.MaxRadius);
         WorldEntity.Instance!.RedrawWorld();
     }
 

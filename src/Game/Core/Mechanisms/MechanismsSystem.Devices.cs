@@ -66,7 +66,7 @@ public sealed partial class MechanismsSystem
         foreach (var player in PlayerEntity.All)
             if (player.StandingCell == cell)
                 player.TakeDamagePlayerLPC(TrapName, damage, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Trap);
-        AgentsInRange.ForEach(center, SpikeRadius, creature => creature.creatureEntity?.TakeDamageLPC(damage), villager => villager.entity?.TakeDamageCharacterLPC(damage));
+        AgentsInRange.ForEach(cell, SpikeRadius, creature => creature.creatureEntity?.TakeDamageLPC(damage), villager => villager.entity?.TakeDamageCharacterLPC(damage));
         PlayActivationSound(trap, center);
     }
 

@@ -53,7 +53,7 @@ public sealed partial class NetworkManager
         var center = Vector3Int.CellOf(victim);
         for (var x = -MaxTrapOffset; x <= MaxTrapOffset; x++)
             for (var z = -MaxTrapOffset; z <= MaxTrapOffset; z++)
-                for (var y = -MaxTrapOffset; y <= 0; y++)
+                for (var y = -MaxTrapOffset; y <= 1; y++)
                     if (BlockProvider.Get(center + new Vector3Int(x, y, z)) == BlockDataBase.SpikeTrapID)
                         return true;
         return false;

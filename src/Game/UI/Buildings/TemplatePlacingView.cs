@@ -117,6 +117,7 @@ public sealed class TemplatePlacingView : Component
     void Prepare(string title, Currency? price, Func<bool>? payment)
     {
         Mesher.HidePreview();
+        Player.ResetAnimatedInteraction();
         (_rotation, tryPay) = (0, payment);
         Player.LockCameraRotation();
         Player.LockMovement();

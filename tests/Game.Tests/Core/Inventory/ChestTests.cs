@@ -73,4 +73,13 @@ public class ChestTests : SurvivalTest
             expect item-count stone = 9
             """);
     }
+
+    [Fact]
+    public void A_chest_that_burns_spills_its_content()
+    {
+        EnterSurvival();
+        Drive("set-block ~4 ~ ~ chest\ngive stone 9\nopen-chest ~4 ~ ~\nclick object BarSlot1\nclick object ChestSlot3\nkey Escape\nwait 0.5\nexpect chest ~4 ~ ~ = none\nexpect item-count stone = 0");
+        WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(PlayerCell + new Vector3Int(4, 0, 0), 0, BlockDataBase.AirID)]);
+        Drive("wait-for drops > 0\nwait 0.5\nteleport ~4 ~ ~\nwait-for item-count stone = 9");
+    }
 }

@@ -51,6 +51,13 @@ public class ActionTests : SurvivalTest
     }
 
     [Fact]
+    public void Picking_a_block_in_god_mode_keeps_the_held_stack()
+    {
+        Enter();
+        Drive("set-block ~ ~ ~2 dirt\naim ~ ~ ~2\ngive pickIron\nconsole \"god\"\nclick middle\nexpect held = dirt 1\nexpect item-count pickIron = 1");
+    }
+
+    [Fact]
     public void Each_button_keeps_to_its_own_actions()
     {
         Enter();

@@ -55,7 +55,8 @@ public class SpawnTests : SurvivalTest
         Player.FixY(new Vector3(x, y, z));
         RunUntil(static () => Player.controller!.Enabled && !Player.NeedTeleport);
         Drive("wait 2");
-        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Player.controller!.size));
+        Assert.True(BodyPlacement.OverlapsBlocks(new(x, y, z), Player.controller!.size), "There is no tree");
+        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Player.controller.size));
     }
 
     [Fact]

@@ -31,7 +31,8 @@ public class HazardTests() : SimulationTest(FlatWorld + " mode=Survival")
         Put(-2, -1, 0, Blocks.spikeTrap);
         var (pig, farPig, citizen) = (SpawnPig(2), SpawnPig(5), SpawnCitizen(-2));
         var health = (pig.creatureStats.health, citizen.stats.health);
-        RunFrames(2);
+        // Until they have landed on the traps.
+        RunFrames(60);
         MechanismsSystem.Instance!.ProceedSignal(Cell(1, -1, 0), isPressurePlate: false);
         MechanismsSystem.Instance!.ProceedSignal(Cell(-1, -1, 0), isPressurePlate: false);
         RunFrames(2);

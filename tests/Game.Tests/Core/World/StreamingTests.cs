@@ -270,10 +270,10 @@ public class StreamingTests : WorldTest
                 continue;
             Assert.Same(chunk, chunk.entity.chunkData);
             Assert.Equal(chunk.position, chunk.entity.Transform.Position);
-            Assert.True(mesher.Textures[chunk.id] == RecordingMesher.Look(chunk), $"{chunk} is shown as it was");
+            Assert.True(mesher.Hashes[chunk.id] == RecordingMesher.ComputeHash(chunk), $"{chunk} is shown as it was");
         }
         foreach (var chunk in LookAround(player.camera!.Transform.Position))
-            Assert.True(mesher.Textures[chunk.id] == RecordingMesher.Look(chunk), $"{chunk} can be seen from {center} and is not shown");
+            Assert.True(mesher.Hashes[chunk.id] == RecordingMesher.ComputeHash(chunk), $"{chunk} can be seen from {center} and is not shown");
     }
 
     /// <summary>No cell is brighter or darker than what is around it allows. Light from a chunk that is not lit yet is an estimate, which its own lighting corrects.</summary>
@@ -329,7 +329,7 @@ public class StreamingTests : WorldTest
     /// <summary>In place of a mesh it notes what the chunk and the cells that touch it look like.</summary>
     sealed class RecordingMesher : IChunkMesherModule
     {
-        public readonly int[] Textures = new int[4096];
+        public readonly int[] Hashes = new int[4096];
         public readonly ConcurrentQueue<Chunk> Order = new();
 
         public void Execute(ChunkMesherData chunkMesherData)
@@ -338,12 +338,12 @@ public class StreamingTests : WorldTest
             Order.Enqueue(chunk);
             chunk.UpdateInfoSidesToDraw(default, false);
             chunk.renderedSides = chunk.pendingRenderSides;
-            Textures[chunk.id] = Look(chunk);
+            Hashes[chunk.id] = ComputeHash(chunk);
             chunk.isNotHaveMeshData &= chunk.isNotHaveBlockData;
             chunk.isMeshArraysFilled = !chunk.isNotHaveMeshData;
         }
 
-        public static int Look(Chunk chunk)
+        public static int ComputeHash(Chunk chunk)
         {
             var look = new HashCode();
             for (var x = -1; x <= 16; x++)

@@ -14,7 +14,7 @@ static class BeastIcons
     static readonly Ramp Grey = Ramp.Of("#9a9ba4");
     static readonly Ramp Gold = Ramp.Of("#e9b04a");
 
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
         Add("boar", Dark, Boar);
         Add("brownBear", Brown, s => Bear(s, Brown, Ramp.Of("#c99a6a")));
@@ -54,7 +54,7 @@ static class BeastIcons
         Add("wolf", Grey, s => Canine(s, Ramp.Of("#858a98"), Ramp.Of("#dfe1e4"), Dark));
         Add("zebra", Materials.Black, Zebra);
 
-        void Add(string name, Ramp spots, Action<Sketch> head) => book.Add(name, s =>
+        void Add(string name, Ramp spots, Action<Sketch> head) => catalog.Add(name, s =>
         {
             head(s);
             Egg.Shell(s, Egg.Land, spots);

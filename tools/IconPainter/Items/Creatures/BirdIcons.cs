@@ -10,7 +10,7 @@ static class BirdIcons
     static readonly Ramp Brown = Ramp.Of("#8b6242");
     static readonly Ramp Raven = Ramp.Of("#464a63");
 
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
         Add("bat", Raven, Bat);
         Add("crow", Raven, Crow);
@@ -21,7 +21,7 @@ static class BirdIcons
         Add("toucan", Raven, Toucan);
         Add("vulture", Head.Pink, Vulture);
 
-        void Add(string name, Ramp spots, Action<Sketch> head) => book.Add(name, s =>
+        void Add(string name, Ramp spots, Action<Sketch> head) => catalog.Add(name, s =>
         {
             head(s);
             Egg.Shell(s, Egg.Air, spots);

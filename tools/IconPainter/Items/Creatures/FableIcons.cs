@@ -6,7 +6,7 @@ namespace Tamberlyn.Tools.IconPainter.Items.Creatures;
 /// <summary>Dinosaurs, dragons and unicorns.</summary>
 static class FableIcons
 {
-    public static void AddDinosaursTo(SpriteCatalog book)
+    public static void AddDinosaursTo(SpriteCatalog catalog)
     {
         Add("VelociraptorEgg", Materials.Orange, Velociraptor);
         Add("TyrannosaurEgg", Materials.Green, Tyrannosaur);
@@ -14,33 +14,33 @@ static class FableIcons
         Add("DiplodocEgg", Materials.Turquoise, Diplodoc);
         Add("PterodactylEgg", Materials.Purple, Pterodactyl);
 
-        void Add(string name, Ramp spots, Action<Sketch> head) => book.Add(name, s =>
+        void Add(string name, Ramp spots, Action<Sketch> head) => catalog.Add(name, s =>
         {
             head(s);
             Egg.Shell(s, Egg.Ancient, spots);
         });
     }
 
-    public static void AddDragonsTo(SpriteCatalog book)
+    public static void AddDragonsTo(SpriteCatalog catalog)
     {
         Add("BlackDragonEgg", Ramp.Of("#4a4a60"), Materials.Purple);
         Add("RedDragonEgg", Materials.Red, Materials.Orange);
         Add("GoldenDragonEgg", Materials.Gold, Materials.Cream);
-        book.Add("ChineeseDragonEgg", s =>
+        catalog.Add("ChineeseDragonEgg", s =>
         {
             RiverDragon(s);
             Egg.Shell(s, Ramp.Of("#c23a3a"), Materials.Gold);
         });
         Add("GreenDragonEgg", Ramp.Of("#4f9c4a"), Materials.Yellow);
 
-        void Add(string name, Ramp scales, Ramp belly) => book.Add(name, s =>
+        void Add(string name, Ramp scales, Ramp belly) => catalog.Add(name, s =>
         {
             Dragon(s, scales, belly);
             Egg.Shell(s, scales, belly);
         });
     }
 
-    public static void AddUnicornsTo(SpriteCatalog book)
+    public static void AddUnicornsTo(SpriteCatalog catalog)
     {
         Add("BlackUnicornEgg", Ramp.Of("#4d4a60"), Materials.Purple);
         Add("BlueUnicornEgg", Ramp.Of("#7fb4ee"), Materials.Blue);
@@ -48,7 +48,7 @@ static class FableIcons
         Add("PinkUnicornEgg", Ramp.Of("#f4a6c8"), Materials.Purple);
         Add("WhiteUnicornEgg", Materials.White, Materials.Pink);
 
-        void Add(string name, Ramp coat, Ramp mane) => book.Add(name, s =>
+        void Add(string name, Ramp coat, Ramp mane) => catalog.Add(name, s =>
         {
             Unicorn(s, coat, mane);
             Egg.Shell(s, Ramp.Of("#efe4f6"), mane);

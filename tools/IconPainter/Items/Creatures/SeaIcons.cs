@@ -8,14 +8,14 @@ static class SeaIcons
 {
     static readonly Ramp Belly = Ramp.Of("#e4edf1");
 
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
         Add("dolphin", Dolphin);
         Add("salmon", Salmon);
         Add("shark", Shark);
         Add("whale", Whale);
 
-        void Add(string name, Action<Sketch> body) => book.Add(name, s =>
+        void Add(string name, Action<Sketch> body) => catalog.Add(name, s =>
         {
             body(s);
             Egg.Shell(s, Egg.Sea, Belly);

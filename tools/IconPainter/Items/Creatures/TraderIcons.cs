@@ -8,7 +8,7 @@ static class TraderIcons
 {
     static readonly Ramp Skin = Ramp.Of("#e8b48c");
 
-    public static void AddTo(SpriteCatalog book)
+    public static void AddTo(SpriteCatalog catalog)
     {
         Add("weaponsTrader", Hood, s => s.Part(Poly(16, 20.4f, 17.6f, 22, 17.2f, 27, 14.8f, 27, 14.4f, 22), Materials.Silver, Form.Flat).Part(Stroke(1.4f, "M13 27 L19 27 M16 27 L16 29.4"), Materials.DarkWood, Form.Flat));
         Add("armorTrader", Helm, s => s.Part(Path("M12 21 L20 21 L20 25 C19 28 17 29 16 29.6 C15 29 13 28 12 25 Z"), Materials.Blue, Form.Edge).Mark(Stroke(1, "M16 22 L16 28"), Materials.Gold));
@@ -17,7 +17,7 @@ static class TraderIcons
         Add("foodsTrader", Chef, s => s.Part(Disc(16, 25.4f, 3.6f), Materials.Red, new Form(3)).Mark(Stroke(1, "M16 22 L17.4 20.6"), Materials.Leaf));
         Add("otherTrader", Wizard, s => s.Part(Disc(16, 25, 3.6f), Materials.Gold, Form.Edge).Mark(Stroke(1.2f, "M16 23.4 L16 26.6"), Materials.Gold, Tone.Dark));
 
-        void Add(string name, Action<Sketch> hat, Action<Sketch> sign) => book.Add(name, s =>
+        void Add(string name, Action<Sketch> hat, Action<Sketch> sign) => catalog.Add(name, s =>
         {
             s.Part(Box(8, 5, 16, 18, 3), Skin, new Form(4));
             hat(s);

@@ -1,8 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>
-/// Models of custom-shaped blocks, converted at start-up to plain arrays with their offsets applied, because workers cannot read engine meshes.
-/// </summary>
+/// <summary>Models of custom-shaped blocks, converted at start-up to plain arrays with their offsets applied, which all mesher workers share.</summary>
 public static partial class ChunkCustomMesh
 {
     static readonly Lock conversion = new();

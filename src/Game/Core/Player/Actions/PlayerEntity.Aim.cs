@@ -36,7 +36,7 @@ public sealed partial class PlayerEntity
         var block = BlockRaycast.March(ray, maxSteps, testsStartCell: true, isCatchSeaPlant: true, plantAtFeet);
         var build = BlockRaycast.March(ray, maxSteps, testsStartCell: false, isCatchSeaPlant: false, plantAtFeet);
         (info.blockDestroyPos, info.blockSideBuild) = (block.GetCell(isBuilding: false), block.Side);
-        (info.blockBuildPos, info.absoluteBuildingPos, info.whichPlane) = (build.PreviousCell, build.Point, build.Plane);
+        (info.blockBuildPos, info.absoluteBuildingPos, info.whichPlane) = (build.PreviousCell, block.IsHit ? block.Point : build.Point, build.Plane);
         info.isHitBlock = block.IsHit && IsWithinReach(block.Cell);
         info.isHitBlockBuilding = (build.IsHit || build.IsEdge) && IsWithinReach(build.Point);
         info.isHitUpperSide = block.Side == Face.BlockSide.Bottom || build.Plane != HorizontalPlane && build.Point.Y - MathF.Floor(build.Point.Y) < 0.5f;

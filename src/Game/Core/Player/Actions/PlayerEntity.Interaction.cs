@@ -69,12 +69,14 @@ public sealed partial class PlayerEntity
         AnimateHit();
     }
 
+    /// <summary>Whether buttons act on the world. They don't while the pointer is free.</summary>
+    bool CanInteract => _defaultInput is not null && inputEnable && (Input.CursorLock || _mobileInput.Exists()) && !stateData.IsDead;
+
     /// <summary>Polls the input. Called once per frame.</summary>
     void GetInteraction()
     {
-        var canInteract = _defaultInput is not null && inputEnable && (Input.CursorLock || _mobileInput.Exists()) && !stateData.IsDead;
-        HandleShortcutKeys(canInteract);
-        if (canInteract && PollInput(inputActions ??= new InputActions(this)))
+        HandleShortcutKeys(CanInteract);
+        if (CanInteract && PollInput(inputActions ??= new InputActions(this)))
             isNoInput = false;
         else
             NoInputAction();

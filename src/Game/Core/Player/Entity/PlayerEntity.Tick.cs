@@ -20,7 +20,12 @@ public sealed partial class PlayerEntity
     /// <summary>The move state of a player who is not flying.</summary>
     PlayerMoveState GroundMoveState => IsMounted ? PlayerMoveState.Mounted : stateData.isSwim ? PlayerMoveState.Swim : PlayerMoveState.Walk;
 
-    public void TeleportPlayerLPC(Vector3 position, Vector2? rotation = null) => PerformTeleport(position, rotation);
+    /// <summary>Teleports the local player, who stands up or stops fishing first.</summary>
+    public void TeleportPlayerLPC(Vector3 position, Vector2? rotation = null)
+    {
+        ResetAnimatedInteraction();
+        PerformTeleport(position, rotation);
+    }
 
     /// <summary>Teleports the player on the next tick. The rotation is yaw and pitch.</summary>
     public void PerformTeleport(Vector3 destination, Vector2? rotation = null)

@@ -34,6 +34,7 @@ public sealed partial class PlayerEntity
     {
         if (isNetDied)
             return;
+        ResetAnimatedInteraction();
         DismountLPC();
         LeaveVehicleBeforeRespawn();
         StopMoving();

@@ -44,10 +44,10 @@ public sealed partial class PlayerEntity
     /// <summary>Local player only, once per frame.</summary>
     void UpdateAnimatedInteractions()
     {
-        // The release of the button does not arrive while a menu is open.
-        if (!inputEnable)
+        // The release of the button does not arrive while a menu is open or the pointer is free.
+        if (!CanInteract)
             CancelCharge();
-        else if (sitInChairInteraction.IsInChair && WantsToMove())
+        if (inputEnable && sitInChairInteraction.IsInChair && WantsToMove())
             sitInChairInteraction.StandUp();
     }
 

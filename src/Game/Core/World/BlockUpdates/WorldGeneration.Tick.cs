@@ -88,6 +88,8 @@ public static partial class WorldGeneration
                 SpawnDrop(cell, ChooseDrop(cell));
             if (cell.Block.isDynamicAudioSource)
                 DynamicAudioSource.TryPlaceAudioAt(cell.Position);
+            if (NetworkManager.IsMasterClient && cell.OldBlock == BlockDataBase.Instance.chest)
+                ChestInteractEntity.TryDrop(cell.Position);
         }
     }
 }

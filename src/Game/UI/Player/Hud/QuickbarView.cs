@@ -68,13 +68,21 @@ public sealed partial class QuickbarView : Component
         SetActiveEntry(slotEntryIndex);
     }
 
-    /// <summary>Selects the cell that holds the block; if there is none, replaces the content of the active cell.</summary>
+    /// <summary>
+    /// Selects the cell that holds the block; if there is none, replaces the content of the active cell. In survival, where god mode also picks
+    /// blocks, the replaced stack moves to the inventory.
+    /// </summary>
     public void PickBlock(BlockData block)
     {
         if (GetSlotEntryById([block.id]) is { } existing)
+        {
             SetActiveEntry(existing.index);
-        else
-            GetActiveEntry().SetSlot(new Slot { baseData = block, count = 1 });
+            return;
+        }
+        var replaced = GetActiveEntry().slot;
+        GetActiveEntry().SetSlot(new Slot { baseData = block, count = 1 });
+        if (WorldEntity.Instance is { modeData.noCreative: true } && replaced.baseData is not null)
+            PlayerEntity.Instance?.Inventory.Add(replaced);
     }
 
     /// <summary>Called by the hub, so that the keys also work while the HUD is switched off.</summary>

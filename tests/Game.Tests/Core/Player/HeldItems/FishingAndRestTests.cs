@@ -2,6 +2,8 @@ namespace Tamberlyn.Game.Tests;
 
 public sealed class FishingAndRestTests : SurvivalTest
 {
+    const string SitDown = "aim ~ ~ ~2\nclick right\nwait-for animation-of me = Sit\nwait 0.1";
+
     const string Cast = "aim ~ ~-1 ~4 top\nclick right\nexpect activity = fishing";
 
     [Fact]
@@ -68,12 +70,25 @@ public sealed class FishingAndRestTests : SurvivalTest
     public void A_chair_faces_its_way_and_is_left_by_moving_or_dying()
     {
         EnterSurvival();
-        const string SitDown = "aim ~ ~ ~2\nclick right\nwait-for animation-of me = Sit\nwait 0.1";
         Drive($"teleport ~ ~ ~\nset-block ~ ~ ~2 chair 1\n{SitDown}");
         Assert.Equal(1, Player.Transform.Forward.X, 0.01f);
         Drive($"key S\nwait 0.5\nexpect activity = none\n{SitDown}");
         Player.DamageSelf(100);
         Drive("wait-for dead = true\nexpect activity = none");
         Assert.False(Player.MovementLocked);
+    }
+
+    [Fact]
+    public void A_seated_player_who_is_moved_away_stands_up()
+    {
+        EnterSurvival();
+        var start = PlayerCell;
+        foreach (var move in (Action[])[Player.StuckManualRespawn, () => Player.TeleportPlayerLPC(start + new Vector3Int(8, 0, 0))])
+        {
+            Drive($"teleport {start.X} {start.Y} {start.Z}\nset-block ~ ~ ~2 chair 1\n{SitDown}");
+            move();
+            Drive("wait 0.5\nexpect activity = none");
+            Assert.True(Vector3.Distance(start, Player.Transform.Position) > 2 && MeasureSpeed() > 1);
+        }
     }
 }

@@ -54,6 +54,15 @@ public sealed class RangedTests : SurvivalTest
     }
 
     [Fact]
+    public void A_bow_is_lowered_when_the_pointer_is_freed()
+    {
+        EnterRange();
+        Player.Inventory.TryAdd(CreateSlot("arrowWood"));
+        Drive("give bowWood\npress right\nwait-for activity = charging\npress LeftAlt\nwait 0.1\nexpect activity = none\nrelease right\nrelease LeftAlt\nwait 0.5\nexpect projectiles = 0");
+        Assert.Equal(1, Count("arrowWood"));
+    }
+
+    [Fact]
     public void The_flight_is_the_same_at_any_frame_rate_and_always_ends()
     {
         EnterRange();
