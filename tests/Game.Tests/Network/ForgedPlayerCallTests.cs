@@ -109,7 +109,9 @@ public class ForgedPlayerCallTests : GuestTest
         RunUntil(() => host.Read("health") == "0");
 
         host.Drive($"respawn\nwait-for dead = false\nconsole \"add_admin {nick}\"");
+        // The trap also hurts the horse.
+        var creatureCount = int.Parse(host.Read("creatures"));
         Drive($"wait-for admin = true\nconsole \"add_mob {pig.creature.CreatureData.id}\"\nconsole \"kill {hostNick}\"");
-        RunUntil(() => host.Read("health") == "0" && host.Read("creatures") == "3");
+        RunUntil(() => host.Read("health") == "0" && host.Read("creatures") == $"{creatureCount + 1}");
     }
 }
