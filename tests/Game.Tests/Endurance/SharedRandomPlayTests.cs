@@ -57,8 +57,8 @@ public class SharedRandomPlayTests : MultiplayerTest
         ForEach(players, 0, (player, _) => player.Drive($"console god\nteleport {home}"));
         var hash = WaitForSameWorld(players, home);
         host.Drive($"return-to-game\n{LeaveWorld}");
-        host.Restart();
-        host.Drive($"wait-for world = ready\nteleport {home}\nexpect {Box(home, Reach)} = {hash}");
+        OpenAgain(host);
+        host.Drive($"teleport {home}\nexpect {Box(home, Reach)} = {hash}");
     }
 
     /// <summary>A crash, a normal exit or a visit to the lobby, of a guest or, less often, of the host. Often nothing.</summary>
@@ -91,14 +91,18 @@ public class SharedRandomPlayTests : MultiplayerTest
     {
         endHost();
         ForEach(guests, 0, static (guest, _) => guest.Drive($"wait-for scene {SceneUtil.LobbyScene}"));
+        OpenAgain(host);
+    }
+
+    /// <summary>Restarts the host's process on its save. The server refuses to start the session again until it misses the old one.</summary>
+    static void OpenAgain(GameProcess host)
+    {
         host.Restart();
-        // After a crash, the server refuses to start the session again until it misses the old host.
         for (var (clock, tries) = (Stopwatch.StartNew(), 1); host.Read("world") != "ready"; Thread.Sleep(100))
             if (clock.Elapsed.TotalSeconds > TimeoutSeconds / 2)
             {
                 if (++tries > 3)
                     throw new DriveException("the host can't open its world again");
-                host.Kill();
                 host.Restart();
                 clock.Restart();
             }
