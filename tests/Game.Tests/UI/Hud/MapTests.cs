@@ -43,7 +43,7 @@ public class MapTests : SurvivalTest
     {
         EnterSurvival(SurvivalWorld.Replace("small", "medium"));
         var (map, ground) = (Player.playerInterface!.worldMap, PlayerCell + Vector3Int.Down);
-        Drive("set-block ~1 ~-1 ~ stone");
+        Drive("set-block ~1 ~-1 ~ stone\nwait-for meshing = idle");
         var colors = new MapColors(WorldEntity.Instance!);
         var expected = colors.GetWorldMapColor(ground.X + 1, ground.Z);
         Assert.NotEqual(colors.GetWorldMapColor(ground.X, ground.Z), expected);
