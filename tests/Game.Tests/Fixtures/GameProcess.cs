@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 using System.Runtime.InteropServices;
 using System.Text.RegularExpressions;
 
@@ -31,6 +32,9 @@ public sealed class GameProcess
 
     internal IEnumerable<string> UnexpectedErrors => log.Where(line => IsError(line) && !allowedErrors.Exists(line.Contains));
 
+    /// <summary>Called over and over while <see cref="Drive"/> waits for a reply.</summary>
+    internal Action? WhileWaiting { get; set; }
+
     /// <summary>Runs drive lines (see tools/drives/README.md) and waits for them. Returns what the last line printed.</summary>
     public string Drive(string lines)
     {
@@ -45,7 +49,7 @@ public sealed class GameProcess
             {
                 throw Failure($"exited before '{line}'");
             }
-            if (!replies.TryTake(out var reply, timeout))
+            if (!TryTakeReply(out var reply))
                 throw Failure($"did not reply to '{line}'");
             output = reply.StartsWith(ConsoleDriver.OkPrefix) ? reply[ConsoleDriver.OkPrefix.Length..] : throw Failure($"failed at '{line}': {reply}");
         }
@@ -144,6 +148,20 @@ public sealed class GameProcess
     {
         var lines = UnexpectedErrors.FirstOrDefault() is { } error ? log.SkipWhile(line => line != error).Take(30) : log.TakeLast(20);
         return new DriveException($"{name} {message}\n{string.Join('\n', lines)}");
+    }
+
+    bool TryTakeReply([NotNullWhen(true)] out string? reply)
+    {
+        if (WhileWaiting is null)
+            return replies.TryTake(out reply, timeout);
+        var clock = Stopwatch.StartNew();
+        while (!replies.TryTake(out reply, millisecondsTimeout: 1))
+        {
+            if (replies.IsCompleted || clock.Elapsed > timeout)
+                return false;
+            WhileWaiting();
+        }
+        return true;
     }
 
     string ResolveCells(string lines) => origin is null ? lines : Regex.Replace(lines, @"~(-?\d+)? ~(-?\d+)? ~(-?\d+)?", match =>

@@ -20,6 +20,8 @@ public class GuestRiderTests : GuestTest
         RunUntil(() => remote.stateData.isUnderwater && splashes == 1);
 
         var nickname = Player.Nickname;
+        // The master grants pets only near their owner.
+        host.Drive($"wait-for position-of {nickname} = {Read("position")} within 1");
         Drive($"pet elephant\nwait-for creature-owner elephant = \"{nickname}\"\nlook 300 0 0.1");
         var yaw = Player.Transform.Euler.Y;
         Drive("mount elephant\nwait-for move-state = Mounted");

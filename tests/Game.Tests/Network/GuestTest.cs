@@ -11,6 +11,9 @@ public abstract class GuestTest : RealGameTest
     readonly Processes processes = new();
     readonly string configuredServer = NetworkSettings.Instance.server;
 
+    /// <summary>Stops the guest's frames, and so its messages, while the test waits for another process.</summary>
+    protected bool PausesWhileWaiting { get; set; }
+
     protected static Runner Runner => NetworkManager.Instance!.Runner!;
 
     public override void Dispose()
@@ -21,9 +24,9 @@ public abstract class GuestTest : RealGameTest
             base.Dispose();
     }
 
-    protected GameProcess Host(string world = FlatWorld) => processes.StartHost(world);
+    protected GameProcess Host(string world = FlatWorld) => PlayBeside(processes.StartHost(world));
 
-    protected GameProcess JoinProcess() => processes.StartGuest();
+    protected GameProcess JoinProcess() => PlayBeside(processes.StartGuest());
 
     /// <summary>Starts the test's own game if needed and joins the host. Returns when the world is ready.</summary>
     protected void Join()
@@ -40,6 +43,16 @@ public abstract class GuestTest : RealGameTest
 
     protected static void ForgeStatic<T>(string call, params object?[] arguments) =>
         typeof(T).GetMethod(call, BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)!.Invoke(null, arguments);
+
+    GameProcess PlayBeside(GameProcess process)
+    {
+        process.WhileWaiting = () =>
+        {
+            if (IsStarted && !PausesWhileWaiting)
+                RunFrames();
+        };
+        return process;
+    }
 
     sealed class Processes : MultiplayerTest
     {

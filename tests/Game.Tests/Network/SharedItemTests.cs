@@ -1,11 +1,12 @@
 namespace Tamberlyn.Game.Tests;
 
-/// <summary>The guest runs frames only when the test says so, which lets it act on a state that the host has already left.</summary>
 public class SharedItemTests : GuestTest
 {
     [Fact]
     public void Two_players_at_one_drop_and_at_one_chest_end_with_as_many_items_as_before()
     {
+        // Lets the guest act on a state that the host has already left.
+        PausesWhileWaiting = true;
         var host = Host($"{FlatWorld} mode=Survival");
         Join();
         Drive($"wait-for loaded = true\nteleport {host.Read("cell")}\nwait-for grounded = true");

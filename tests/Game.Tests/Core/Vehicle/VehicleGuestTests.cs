@@ -13,8 +13,7 @@ public class VehicleGuestTests : GuestTest
         PlayerSaveUtil.SetPlayerNick(takenNickname);
         Join();
         Drive($"teleport 124 66 128\nwait-for nickname = {takenNickname}2\nwait-for animation-of {nickname} = CarStand");
-        // The guest's frames go on meanwhile, so that it sends its position.
-        RunUntil(() => host.Read($"position-of {takenNickname}2").StartsWith("124 ", StringComparison.Ordinal));
+        host.Drive($"wait-for position-of {takenNickname}2 = 124 65.5 128 within 0.5");
         var (vehicle, driver) = (Assert.Single(WorldEntity.activeVehicles), PlayerEntity.GetPlayerByNick(nickname)!);
 
         // As a modified client would. The block change is relayed after the request, so the master has answered once it sees the block.
