@@ -10,7 +10,7 @@ public sealed class DriveFileTests : EngineTest
     [InlineData("wait soon", "'soon' is not a number")]
     [InlineData("key W+Q3", "'Q3' is not a key")]
     [InlineData("click 10 10 up", "'up' is not a mouse button")]
-    [InlineData("drag 1 2 3", "something is missing")]
+    [InlineData("drag 1 2 3", "an argument is missing")]
     [InlineData("type \"hello", "a quotation mark is missing")]
     [InlineData("expect fun 3", "'fun' is neither a quoted text")]
     [InlineData("expect fun = 3", "there is no value 'fun'")]
