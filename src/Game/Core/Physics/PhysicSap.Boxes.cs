@@ -7,7 +7,6 @@ public static partial class PhysicSap
         /// <summary>The solid block assumed outside the loaded world.</summary>
         const byte UnknownBlock = 7;
 
-        static readonly List<BoxShapeStruct> _CachedData = [];
         static readonly BoxShape _CachedSource = new();
 
         /// <summary>The collider type that results from the cell's block and state, and the state byte.</summary>
