@@ -35,7 +35,7 @@ public sealed class PlayerBuilderManager : BehaviourSingleton<PlayerBuilderManag
         {
             Name = structure.name,
             useLegacyIDs = Array.Exists(structure.data, static id => id > byte.MaxValue),
-            dataV2 = structure.data,
+            data = structure.data,
             rotation = states,
             sizeX = structure.sizeX, sizeY = structure.sizeY, sizeZ = structure.sizeZ,
             pivotX = structure.pivotX, pivotY = structure.pivotY, pivotZ = structure.pivotZ,

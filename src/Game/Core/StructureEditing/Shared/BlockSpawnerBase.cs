@@ -61,7 +61,7 @@ public abstract class BlockSpawnerBase
         var structure = new StructureData
         {
             useLegacyIDs = false,
-            dataV2 = Array.ConvertAll(cells, static block => block?.StoredId ?? (ushort)BlockDataBase.EmptyID),
+            data = Array.ConvertAll(cells, static block => block?.StoredId ?? (ushort)BlockDataBase.EmptyID),
             rotation = Array.ConvertAll(cells, static block => block?.StoredState ?? (byte)0),
             gridSize = Settings.GridSize,
         };
