@@ -81,6 +81,7 @@ public sealed partial class PlayerInterface : Component
         if (!value)
             return;
         // Left open, they would cover the death screen, which gets the Escape key.
+        SceneObject.GetAllInChildren<MessageDialog>().ForEach(static dialog => dialog.Destroy());
         foreach (var (menu, close) in sharedMenus)
             if (menu.ActiveInHierarchy)
                 close();
