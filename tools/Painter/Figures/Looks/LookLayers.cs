@@ -11,7 +11,7 @@ public static class LookLayers
     static readonly Lazy<(BodyPart Part, FigureBox Box)[]> boxes = new(() =>
         [.. person.Value.Boxes.Where(box => box.Original is null).Select(box => (Enum.Parse<BodyPart>(box.Name, ignoreCase: true), box))]);
 
-    /// <summary>A layer in which every pixel is asked for its ink; clear ink shows the layer below.</summary>
+    /// <summary>Calls the function for the colour of each pixel. Transparent pixels show the layer below.</summary>
     public static Bitmap Cut(Func<LookPixel, Ink> cloth)
     {
         var layer = new Bitmap(person.Value.TextureSize.X, person.Value.TextureSize.Y);
