@@ -53,7 +53,7 @@ public static partial class PhysicSap
                 results.Add(new BoxShapeStruct { blockPos = cell, posCenter = box.posCenter + cell, posCorner = box.posCorner + cell, fullSize = box.halfSize });
         }
 
-        /// <summary>Fences that connect to their neighbours are rendered along those connections regardless of their state, so their colliders follow them too.</summary>
+        /// <summary>Fences that connect to their neighbors are rendered along those connections regardless of their state, so their colliders follow them too.</summary>
         static void AddFence(List<BoxShapeStruct> results, int x, int y, int z, byte state)
         {
             var own = BlockProvider.GetDataIgnorePerlinCollider(x, y, z);
