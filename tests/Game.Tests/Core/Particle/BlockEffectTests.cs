@@ -7,7 +7,7 @@ public class BlockEffectTests : RealGameTest
     [InlineData("torch 4", "Torch", 0, 0)]
     [InlineData("bonfire", "Bonfire", 0, -0.4f)]
     [InlineData("dynamiteTriggered", "Fuse", 0, -0.4f)]
-    public void An_effect_follows_its_block_and_its_chunk(string block, string effectName, float offsetX, float offsetY)
+    public void A_block_effect_is_shown_with_its_chunk_and_removed_with_its_block(string block, string effectName, float offsetX, float offsetY)
     {
         var (cell, chunk) = EnterAndFindCell();
         var position = cell + new Vector3(offsetX, offsetY, 0);
@@ -28,7 +28,7 @@ public class BlockEffectTests : RealGameTest
     }
 
     [Fact]
-    public void Requests_of_workers_count_once_and_only_while_the_block_agrees()
+    public void Effects_requested_by_workers_appear_once_and_only_for_the_current_block()
     {
         var (cell, chunk) = EnterAndFindCell();
         var local = cell - chunk.position;
