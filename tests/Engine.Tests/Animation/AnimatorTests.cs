@@ -117,7 +117,7 @@ public sealed class AnimatorTests : EngineTest
     [Theory]
     [InlineData("clips: {a: {bones: {B: {spin: {0: [0, 0, 0]}}}}}", "unknown key 'spin'")]
     [InlineData("clips: {a: {length: 1, bones: {B: {rotation: {0: [0, 0, 0]}}}}}\nlayers: [{rules: [{state: b}]}]", "there is no state 'b'")]
-    [InlineData("clips: {a: {length: 1, bones: {B: {rotation: {0: [0, 0, 0]}}}}}\nlayers: [{rules: [{state: a, if: [a ? b]}]}]", "'a ? b' is no condition")]
+    [InlineData("clips: {a: {length: 1, bones: {B: {rotation: {0: [0, 0, 0]}}}}}\nlayers: [{rules: [{state: a, if: [a ? b]}]}]", "'a ? b' is not a condition")]
     [InlineData("inherits: Animations/quadruped\nlayers: [{states: {Walk: {clip: wlak}}}]", "rules:2: there is no clip 'wlak'")]
     [InlineData("inherits: Animations/quadruped\nclips: {walk: {bones: {Tail: {mirror: Wing}}}}", "rules:2: 'Wing' has no keys")]
     [InlineData("inherits: Animations/quadruped\nclips: {walk: {length: 0.5}}", "past the end of the clip")]

@@ -8,7 +8,7 @@ public static class CrackTextures
     static readonly Ink gap = new(22, 18, 30, 215);
     static readonly Ink lip = new(255, 250, 235, 70);
 
-    /// <summary>When the crack reaches each pixel, as its way from the middle.</summary>
+    /// <summary>The distance from the middle, along the cracks, at which each pixel breaks.</summary>
     static readonly Dictionary<(int X, int Y), float> arrivals = Spread();
 
     public static Bitmap Stage(int stage)

@@ -4,7 +4,7 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Painter;
 
 /// <summary>A small piece of a world, to see how the images look together.</summary>
-public sealed class Diorama(Studio studio)
+public sealed class Diorama(BlockTextureSet blockTextures)
 {
     const int Width = 15, Height = 12;
 
@@ -20,7 +20,7 @@ public sealed class Diorama(Studio studio)
             if (!styled.TryGetValue(name, out var image))
             {
                 var parts = name.Split(' ');
-                styled[name] = image = parts.Length == 2 ? style(studio.Faces.Face(parts[0], parts[1])) : studio.Decor.Textures[name];
+                styled[name] = image = parts.Length == 2 ? style(blockTextures.Faces.Face(parts[0], parts[1])) : blockTextures.Decor.Textures[name];
             }
 
             return image;

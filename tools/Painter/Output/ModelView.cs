@@ -3,7 +3,7 @@ using Tamberlyn.Engine;
 
 namespace Tamberlyn.Painter;
 
-/// <summary>Draws box models without a graphics card: for icons and for looking at them from several sides.</summary>
+/// <summary>Draws box models without a GPU: for icons and for looking at them from several sides.</summary>
 public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
 {
     const int Samples = 4;

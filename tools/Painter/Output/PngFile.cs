@@ -16,8 +16,8 @@ public static class PngFile
     }
 
     /// <summary>
-    /// Gives clear pixels the colour of what is drawn beside them. Nobody sees it, but the smaller copies that are drawn far away
-    /// mix neighbouring pixels, and black ones would put a dark rim round every leaf.
+    /// Gives transparent pixels the colour of their neighbours. Mipmaps average neighbouring pixels, and black ones would
+    /// put a dark rim around every leaf.
     /// </summary>
     static Bitmap Bleed(Bitmap image)
     {

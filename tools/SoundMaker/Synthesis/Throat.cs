@@ -90,7 +90,7 @@ sealed record Throat
         return Math.Sin(Math.PI / 2 * rise) * fall * fall * (3 - 2 * fall);
     }
 
-    /// <summary>The value at a share of the way through evenly spaced points.</summary>
+    /// <summary>Interpolates between evenly spaced points. A share of 0 is the first one, 1 the last.</summary>
     public static double Along(double[] points, double share)
     {
         double at = Math.Clamp(share, 0, 1) * (points.Length - 1);

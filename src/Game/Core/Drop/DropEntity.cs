@@ -51,7 +51,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         if (isRandom)
         {
             var range = new FloatRange(-MaxOffset, MaxOffset);
-            // The neighbouring column may be solid.
+            // The neighboring column may be solid.
             position = ClampToColumn(position + new Vector3(range.PickRandom(), 0, range.PickRandom()), Vector3Int.CellOf(position));
         }
         if (NetworkManager.IsMasterClient)

@@ -47,7 +47,7 @@ static partial class Clothes
     ];
 
     /// <summary>Buttons down the front, pockets, dark cuffs and a dark hem.</summary>
-    static Ramp Jacket(Stitch at, Ramp plain)
+    static Ramp Jacket(LookPixel at, Ramp plain)
     {
         var isEdge = at.Part == BodyPart.Body && at.IsUpright && at.Y >= at.Height - 2 || at is { Part: BodyPart.Hand, Y: 4 or 5 };
         var isOnFront = at is { Part: BodyPart.Body, Side: BoxSide.Front };
@@ -59,7 +59,7 @@ static partial class Clothes
     static Bitmap Scarf()
     {
         var ramp = Ramp.Around("#cf3f36", 0.9f);
-        return Tailor.Cut(at =>
+        return LookLayers.Cut(at =>
         {
             var isRound = at.Part == BodyPart.Body && at.IsUpright && at.Y < 4;
             var isEnd = at is { Part: BodyPart.Body, Side: BoxSide.Front, X: > 7 and < 12 } && (at.Y < 9 || at.Y == 9 && at.X % 2 == 0);
@@ -70,18 +70,18 @@ static partial class Clothes
         });
     }
 
-    static bool Band(Stitch at, int from, int width) => at is { Part: BodyPart.Body, IsUpright: true } && at.Y >= from && at.Y < from + width;
+    static bool Band(LookPixel at, int from, int width) => at is { Part: BodyPart.Body, IsUpright: true } && at.Y >= from && at.Y < from + width;
 
-    static Bitmap Plain(string color, Func<Stitch, bool> covers)
+    static Bitmap Plain(string color, Func<LookPixel, bool> covers)
     {
         var ramp = Ramp.Around(color, 0.8f);
-        return Tailor.Cut(at => covers(at) ? ramp[at.Shade] : Ink.Clear);
+        return LookLayers.Cut(at => covers(at) ? ramp[at.Shade] : Ink.Clear);
     }
 
-    static Bitmap Shirt(string color, Sleeves sleeves, Func<Stitch, Ramp, Ramp> pattern)
+    static Bitmap Shirt(string color, Sleeves sleeves, Func<LookPixel, Ramp, Ramp> pattern)
     {
         var plain = Ramp.Around(color, 0.8f);
-        return Tailor.Cut(at =>
+        return LookLayers.Cut(at =>
         {
             var covers = at.Part switch
             {
@@ -96,10 +96,10 @@ static partial class Clothes
     }
 
     /// <summary>The length counts down from the knee.</summary>
-    static Bitmap Trousers(string color, int length, Func<Stitch, bool>? seam = null)
+    static Bitmap Trousers(string color, int length, Func<LookPixel, bool>? seam = null)
     {
         var ramp = Ramp.Around(color, 0.8f);
-        return Tailor.Cut(at => at.Part switch
+        return LookLayers.Cut(at => at.Part switch
         {
             BodyPart.Body when at.IsUpright && at.Y >= at.Height - 2 => ramp[1],
             BodyPart.Leg => ramp[at.Shade - Seam(at)],
@@ -107,14 +107,14 @@ static partial class Clothes
             _ => Ink.Clear,
         });
 
-        int Seam(Stitch at) => seam?.Invoke(at) == true ? 2 : 0;
+        int Seam(LookPixel at) => seam?.Invoke(at) == true ? 2 : 0;
     }
 
     /// <summary>The shaft counts up from the ankle.</summary>
     static Bitmap Footwear(string color, int shaft, string sole)
     {
         var (ramp, edge) = (Ramp.Around(color, 0.9f), Ink.Hex(sole));
-        return Tailor.Cut(at => at.Part switch
+        return LookLayers.Cut(at => at.Part switch
         {
             BodyPart.Shoe => at.Side == BoxSide.Bottom || at.IsUpright && at.Y == at.Height - 1 ? edge : ramp[at.Shade],
             BodyPart.Shin when at.IsUpright && at.Y >= at.Height - 4 - shaft => ramp[at.Y == at.Height - 4 - shaft ? 4 : at.Shade],
@@ -126,7 +126,7 @@ static partial class Clothes
     static Bitmap Cloak(string color, string trim)
     {
         var (ramp, edge) = (Ramp.Around(color, 0.9f), Ramp.Around(trim, 0.6f));
-        return Tailor.Cut(at =>
+        return LookLayers.Cut(at =>
         {
             var covers = at.Part switch
             {

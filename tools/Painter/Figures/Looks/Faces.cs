@@ -11,7 +11,7 @@ static class Faces
         from look in new[] { ("fair", "#fbc9a0"), ("rosy", "#f6b898"), ("honey", "#dca271"), ("olive", "#c28a58"), ("brown", "#94603f"), ("dark", "#654030"), ("moss", "#93bf6c"), ("sky", "#86b6e2") }
         select (look.Item1, Skin(Ramp.Around(look.Item2, 0.6f)));
 
-    public static Bitmap Skin(Ramp ramp) => Tailor.Cut(at =>
+    public static Bitmap Skin(Ramp ramp) => LookLayers.Cut(at =>
         at.Part == BodyPart.Hair ? Ink.Clear
         : at is { Part: BodyPart.Head, Side: BoxSide.Front, Y: 10, X: 1 or 2 or 13 or 14 } ? ramp[3].Towards(blush, 0.3f)
         : ramp[at.Shade]);
@@ -29,14 +29,14 @@ static class Faces
 
     /// <summary>Pixels over the face, mirrored from its left half.</summary>
     static Bitmap Overlay(string color, Func<int, int, bool> covers) =>
-        Tailor.Cut(at => at is { Part: BodyPart.Head, Side: BoxSide.Front } && covers(Math.Min(at.X, 15 - at.X), at.Y) ? Ink.Hex(color) : Ink.Clear);
+        LookLayers.Cut(at => at is { Part: BodyPart.Head, Side: BoxSide.Front } && covers(Math.Min(at.X, 15 - at.X), at.Y) ? Ink.Hex(color) : Ink.Clear);
 
     // The left eye as drawn, the right one mirrored; W white, P the iris, D a dark line.
     static Bitmap Face(string iris, string eye, bool? smile = null)
     {
         var rows = eye.Split('\n');
         var color = Ink.Hex(iris);
-        return Tailor.Cut(at =>
+        return LookLayers.Cut(at =>
         {
             if (at.Part != BodyPart.Head || at.Side != BoxSide.Front)
                 return Ink.Clear;

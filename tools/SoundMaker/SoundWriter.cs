@@ -2,8 +2,8 @@ using System.Text;
 
 namespace Tamberlyn.SoundMaker;
 
-/// <summary>Turns recipes into files below one folder.</summary>
-sealed class Workshop(string folder)
+/// <summary>Renders sound recipes and writes them below one folder.</summary>
+sealed class SoundWriter(string folder)
 {
     public static string FindFolder()
     {

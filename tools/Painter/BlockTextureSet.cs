@@ -1,9 +1,9 @@
 namespace Tamberlyn.Painter;
 
-/// <summary>Everything that the painter can paint.</summary>
-public sealed class Studio
+/// <summary>The textures of all blocks. They are painted when the set is created.</summary>
+public sealed class BlockTextureSet
 {
-    public Studio()
+    public BlockTextureSet()
     {
         TerrainTextures.Paint(Faces);
         PlantTextures.Paint(Faces);

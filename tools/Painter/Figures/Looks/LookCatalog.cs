@@ -3,13 +3,13 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Painter;
 
 /// <summary>All looks that a person can take on, by layer and name. Hair is pale, because its colour is laid over it.</summary>
-public static class Wardrobe
+public static class LookCatalog
 {
     public static IEnumerable<(string Layer, string Name, Bitmap Bitmap)> All() =>
         Faces.Skins().Select(look => ("Skin", look.Name, look.Bitmap))
             .Concat(Faces.Eyes().Select(look => ("Eyes", look.Name, look.Bitmap)))
-            .Concat(Hairdresser.Styles().Select(look => ("Hair", look.Name, look.Bitmap)))
-            .Concat(Hatter.Hats().Select(look => ("Hat", look.Name, look.Bitmap)))
+            .Concat(HairTextures.Styles().Select(look => ("Hair", look.Name, look.Bitmap)))
+            .Concat(HatTextures.Hats().Select(look => ("Hat", look.Name, look.Bitmap)))
             .Concat(Clothes.Shirts().Select(look => ("Shirt", look.Name, look.Bitmap)))
             .Concat(Clothes.Pants().Select(look => ("Pants", look.Name, look.Bitmap)))
             .Concat(Clothes.Gloves().Select(look => ("Gloves", look.Name, look.Bitmap)))
