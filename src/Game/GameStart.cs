@@ -85,6 +85,9 @@ static class GameStart
             NetworkSettings.Instance.server = server;
         try
         {
+            // Goes on while the window opens, which takes a third of the start.
+            RegisterContent();
+            ContentPreloader.Begin();
             return App.Run(new EngineOptions
             {
                 Name = GameName,

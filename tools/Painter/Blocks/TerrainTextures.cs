@@ -19,7 +19,7 @@ public static class TerrainTextures
         gallery.One("gravel", Ground.Pebbles("gravel", 34, Palette.Stone, Palette.Stone, Palette.Limestone.Blend(Palette.Stone, 0.5f), Palette.Granite.Blend(Palette.Stone, 0.5f)));
         gallery.One("clay", Ground.Soil("clay", Palette.Clay, 5, 0));
         gallery.One("snow", Ground.Snow("snow", Palette.Snow));
-        gallery.Three("dirtSnow", Ground.Snow("snow", Palette.Snow), Ground.Overhang("dirtSnow", soil, Palette.Snow, 5, 9), soil);
+        gallery.Three("dirtSnow", Ground.Snow("snow", Palette.Snow), Ground.Overhang("dirtSnow", soil, Palette.Snow, 15, 22), soil);
 
         foreach (var (name, cover) in new[]
         {
@@ -34,7 +34,7 @@ public static class TerrainTextures
         foreach (var (name, ramp) in new[]
         {
             ("leafGreen", Palette.Grass), ("leafGreenLight", Palette.GrassLight), ("leafGreenDark", Palette.GrassDark),
-            ("leafYellow", Palette.GrassYellow), ("leafYellowLight", Palette.GrassYellowLight), ("leafYellowDark", Palette.GrassYellowDark),
+            ("leafYellow", Palette.GoldenLeaves), ("leafYellowLight", Palette.GrassYellowLight), ("leafYellowDark", Palette.GrassYellowDark),
         })
             gallery.One(name, Foliage.Crown(name, ramp));
 

@@ -99,8 +99,8 @@ public static class Ground
         return image;
     }
 
-    /// <summary>The side of a block of ground whose cover hangs over its upper edge in strands.</summary>
-    public static Bitmap Overhang(string seed, Bitmap ground, Ramp cover, int shortest = 5, int longest = 11)
+    /// <summary>The side of a block of ground whose cover hangs over its upper edge in strands. Long ones keep a terraced slope from looking striped.</summary>
+    public static Bitmap Overhang(string seed, Bitmap ground, Ramp cover, int shortest = 14, int longest = 24)
     {
         var image = ground.Copy();
         var dice = new Dice(seed + "hang");
@@ -111,11 +111,11 @@ public static class Ground
             var tone = dice.Between(0, 1);
             for (var i = 0; i < strand; i++, x++)
             {
-                var end = length - (strand == 3 && i != 1 ? 1 : 0);
+                var end = length - (strand == 3 && i != 1 ? dice.Between(1, 2) : 0);
                 for (var y = 0; y < end; y++)
                 {
-                    var shade = y < 2 ? 4 : y < end - 3 ? 3 : y < end - 1 ? 2 : 1;
-                    if (i == 0 && y is > 1 and < 7) shade++;
+                    var shade = y < 2 ? 4 : y < end - 6 ? 3 : y < end - 1 ? 2 : 1;
+                    if (i == 0 && y > 1 && y < length / 2) shade++;
                     image[x, y] = cover[shade - (y > 2 ? tone : 0)];
                 }
 

@@ -46,6 +46,25 @@ public class BlockEffectTests : RealGameTest
         Assert.Empty(FindEffects("Torch"));
     }
 
+    [Fact]
+    public void A_later_explosion_reuses_the_particles_of_an_earlier_one()
+    {
+        EnterWorld();
+        ExplosionTemplate.Spawn(Player.Transform.Position, radius: 4);
+        var effect = SceneObject.FindFirst<DynamiteExplosionRenderingHelper>()!;
+        var (counts, size) = (CountParticles(), effect._blowPs.Size);
+        Drive("wait 3.1");
+        Assert.False(effect.SceneObject.ActiveSelf);
+
+        var position = Player.Transform.Position + Vector3.UnitX * 9;
+        ExplosionTemplate.Spawn(position, radius: 4);
+        Assert.True(effect.SceneObject.ActiveSelf);
+        Assert.Equal((position, size), (effect.Transform.Position, effect._blowPs.Size));
+        Assert.Equal(counts, CountParticles());
+
+        int[] CountParticles() => [.. effect.SceneObject.GetAllInChildren<ParticleSystem>().Select(static particles => particles.ParticleCount)];
+    }
+
     static IEnumerable<Transform> FindEffects(string name) =>
         SceneObject.FindAll<MeshRenderer>().Where(renderer => renderer.Name == name).Select(static renderer => renderer.Transform);
 

@@ -134,7 +134,7 @@ public sealed class QuestTests : SurvivalTest
             RunUntil(() => QuestSystem.currentQuestTarget == target);
             Drive(next);
         }
-        Drive("wait-for object CraftButton/Highlight\ngive workbench\naim ~ ~-1 ~2 top");
+        Drive("wait-for object CraftButton/Highlight\nexpect quest-target = none\ngive workbench\naim ~ ~-1 ~2 top");
         var place = PlayerCell + new Vector3Int(0, 0, 2);
         RunUntil(() => QuestSystem.currentQuestTarget == place);
         Drive("wait 2\nclick right\nwait 2");

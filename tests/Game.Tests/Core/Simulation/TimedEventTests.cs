@@ -32,6 +32,25 @@ public class TimedEventTests : SimulationTest
     }
 
     [Fact]
+    public void A_seed_planted_in_the_evening_grows_overnight()
+    {
+        Clock.realtimeCurrent = 20 / 24f;
+        Assert.True(PlayerEntity.PlantSeed(Cell(0, -1, 0), Seed("wheatSeed")));
+        var saved = Events.GetSaveDataHourEvent();
+        Clock.timeSpeed = 1200;
+        RunUntil(() => Clock.daysPassed == 1 && Clock.realtimeCurrent > 7 / 24f);
+        Assert.Equal(Blocks.air, At(0, 0, 0));
+        RunUntil(() => Clock.realtimeCurrent > 9 / 24f);
+        Assert.Equal(Blocks.bushWheat, At(0, 0, 0));
+
+        // A save keeps the hours that are left, not the time of day.
+        Clock.realtimeCurrent = 20 / 24f;
+        Clock.daysPassed = 0;
+        Events.SetScheduleHours(saved);
+        Assert.Equal(saved.Single().Key, Events.GetSaveDataHourEvent().Single().Key);
+    }
+
+    [Fact]
     public void A_seed_needs_its_soil_and_room_above()
     {
         var soil = At(0, -1, 0);

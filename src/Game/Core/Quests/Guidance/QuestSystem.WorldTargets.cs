@@ -62,20 +62,28 @@ public sealed partial class QuestSystem
     /// <summary>Leads to a new block while the target's own is missing, as when a workbench has burnt.</summary>
     void ShowStepsToNewBlock(QuestTargetData[] steps, PlayerEntity player, PlayerInterface hub)
     {
-        (substituteIds, isPlacingNewBlock) = ([], false);
-        if (!isBlockMissing)
-            return;
+        int[] substitutes = [];
+        isPlacingNewBlock = false;
         foreach (var step in steps)
         {
             if (step.IsCompleted())
                 continue;
-            isPlacingNewBlock = step.targetType == QuestData.QuestTarget.Place;
             if (step.targetType == QuestData.QuestTarget.Block)
-                substituteIds = step.targetIds;
-            else if (ShowTarget(step, player, hub))
-                continue;
-            return;
+                substitutes = step.targetIds;
+            else if (isBlockMissing)
+            {
+                isPlacingNewBlock = step.targetType == QuestData.QuestTarget.Place;
+                if (ShowTarget(step, player, hub))
+                    continue;
+            }
+            break;
         }
+        if (substitutes == substituteIds)
+            return;
+        // The search must not end on a block that is no longer needed.
+        (substituteIds, findTargetCoroutine) = (substitutes, null);
+        if (isBlockMissing)
+            MoveOverlay(default, default, default);
     }
 
     void HighlightClosestCreature(int[] ids, Vector3Int playerCell)
