@@ -20,8 +20,8 @@ public sealed class BlockTextureSet
     }
 
     /// <summary>The faces of cubes, liquids and plants.</summary>
-    public Gallery Faces { get; } = new();
+    public TextureSet Faces { get; } = new();
 
     /// <summary>Materials and fronts of the blocks that are models.</summary>
-    public Gallery Decor { get; } = new();
+    public TextureSet Decor { get; } = new();
 }

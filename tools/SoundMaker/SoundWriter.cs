@@ -18,7 +18,7 @@ sealed class SoundWriter(string folder)
     /// <summary>Writes all variants of a sound and returns their figures.</summary>
     public IEnumerable<(string Name, Measure Measure)> Make(Recipe recipe) => recipe.Names.Select(name =>
     {
-        Signal[] sound = Mastering.Finish(recipe.Make(new Dice(name)), recipe);
+        Signal[] sound = Mastering.Finish(recipe.Make(new SeededRandom(name)), recipe);
         string file = Path.Combine(folder, name + recipe.Ending);
         if (recipe.Packed)
             OggFile.Write(file, sound, recipe.Loops, Quality(recipe, sound));

@@ -6,10 +6,10 @@ public sealed class Cells
     readonly List<(int X, int Y)> centres;
     readonly float stretch;
 
-    public Cells(Dice dice, int count, float stretch = 1)
+    public Cells(SeededRandom random, int count, float stretch = 1)
     {
         this.stretch = stretch;
-        centres = Spots.Apart(dice, count, 32 / MathF.Sqrt(count) * 0.95f);
+        centres = Spots.Apart(random, count, 32 / MathF.Sqrt(count) * 0.95f);
     }
 
     public readonly record struct CellSample(int Index, float Dx, float Dy, float Edge);

@@ -36,7 +36,7 @@ public static class PngFile
             foreach (var place in reached)
             {
                 var beside = Around(place).Where(coloured.Contains).Select(other => result[other.X, other.Y]).ToList();
-                result[place.X, place.Y] = new Ink((byte)beside.Average(ink => ink.R), (byte)beside.Average(ink => ink.G), (byte)beside.Average(ink => ink.B), 0);
+                result[place.X, place.Y] = new Rgba((byte)beside.Average(pixel => pixel.R), (byte)beside.Average(pixel => pixel.G), (byte)beside.Average(pixel => pixel.B), 0);
             }
 
             coloured.UnionWith(reached);

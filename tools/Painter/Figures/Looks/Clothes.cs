@@ -64,7 +64,7 @@ static partial class Clothes
             var isRound = at.Part == BodyPart.Body && at.IsUpright && at.Y < 4;
             var isEnd = at is { Part: BodyPart.Body, Side: BoxSide.Front, X: > 7 and < 12 } && (at.Y < 9 || at.Y == 9 && at.X % 2 == 0);
             if (!isRound && !isEnd)
-                return Ink.Clear;
+                return Rgba.Clear;
             // Folds round the neck, stripes across the end.
             return isEnd && at.Y == 7 ? Palette.White[4] : ramp[Math.Clamp(at.Y == 3 && !isEnd ? 1 : at.Y == 1 ? 4 : 3 - (isEnd && at.X == 11 ? 1 : 0), 1, 5)];
         });
@@ -75,7 +75,7 @@ static partial class Clothes
     static Bitmap Plain(string color, Func<LookPixel, bool> covers)
     {
         var ramp = Ramp.Around(color, 0.8f);
-        return LookLayers.Cut(at => covers(at) ? ramp[at.Shade] : Ink.Clear);
+        return LookLayers.Cut(at => covers(at) ? ramp[at.Shade] : Rgba.Clear);
     }
 
     static Bitmap Shirt(string color, Sleeves sleeves, Func<LookPixel, Ramp, Ramp> pattern)
@@ -91,7 +91,7 @@ static partial class Clothes
                 BodyPart.Hand => sleeves == Sleeves.Long && at.IsUpright && at.Y < 6,
                 _ => false,
             };
-            return covers ? pattern(at, plain)[at.Shade] : Ink.Clear;
+            return covers ? pattern(at, plain)[at.Shade] : Rgba.Clear;
         });
     }
 
@@ -104,7 +104,7 @@ static partial class Clothes
             BodyPart.Body when at.IsUpright && at.Y >= at.Height - 2 => ramp[1],
             BodyPart.Leg => ramp[at.Shade - Seam(at)],
             BodyPart.Shin when at.Side != BoxSide.Bottom && at.Y < length => ramp[at.Shade - Seam(at)],
-            _ => Ink.Clear,
+            _ => Rgba.Clear,
         });
 
         int Seam(LookPixel at) => seam?.Invoke(at) == true ? 2 : 0;
@@ -113,12 +113,12 @@ static partial class Clothes
     /// <summary>The shaft counts up from the ankle.</summary>
     static Bitmap Footwear(string color, int shaft, string sole)
     {
-        var (ramp, edge) = (Ramp.Around(color, 0.9f), Ink.Hex(sole));
+        var (ramp, edge) = (Ramp.Around(color, 0.9f), Rgba.Hex(sole));
         return LookLayers.Cut(at => at.Part switch
         {
             BodyPart.Shoe => at.Side == BoxSide.Bottom || at.IsUpright && at.Y == at.Height - 1 ? edge : ramp[at.Shade],
             BodyPart.Shin when at.IsUpright && at.Y >= at.Height - 4 - shaft => ramp[at.Y == at.Height - 4 - shaft ? 4 : at.Shade],
-            _ => Ink.Clear,
+            _ => Rgba.Clear,
         });
     }
 
@@ -137,7 +137,7 @@ static partial class Clothes
                 _ => false,
             };
             var isTrim = at.Part == BodyPart.Shin && at.Y >= 3 || at is { Part: BodyPart.Body, Side: BoxSide.Front } || at is { Part: BodyPart.Body, Side: BoxSide.Back, Y: 0 };
-            return !covers ? Ink.Clear : isTrim ? edge[at.Shade] : ramp[at.Shade - (at.Side == BoxSide.Back && at.X % 4 == 0 ? 1 : 0)];
+            return !covers ? Rgba.Clear : isTrim ? edge[at.Shade] : ramp[at.Shade - (at.Side == BoxSide.Back && at.X % 4 == 0 ? 1 : 0)];
         });
     }
 }

@@ -45,7 +45,7 @@ static partial class Clothes
     {
         var shape = Cloak("#ffffff", "#ffffff");
         var stripes = LookLayers.Cut(at => Ramp.Around(rainbow[at.X * rainbow.Length / at.Width], 0.8f)[at.Shade]);
-        return Bitmap.From((x, y) => shape[x, y].A > 0 ? stripes[x, y] : Ink.Clear, shape.Width, shape.Height);
+        return Bitmap.From((x, y) => shape[x, y].A > 0 ? stripes[x, y] : Rgba.Clear, shape.Width, shape.Height);
     }
 
     static Bitmap PatternedShirt(string color, Sleeves sleeves, Func<LookPixel, string?> pattern) =>

@@ -26,11 +26,11 @@ static class HairTextures
     static Bitmap Style(Func<LookPixel, int> length, bool curls = false, bool flat = false) => LookLayers.Cut(at =>
     {
         if (at.Part != BodyPart.Hair || at.Side == BoxSide.Bottom)
-            return Ink.Clear;
+            return Rgba.Clear;
         var reach = length(at);
         var covers = at.Side == BoxSide.Top ? reach > 0 : at.Y < reach;
         if (!covers)
-            return Ink.Clear;
+            return Rgba.Clear;
         var shade = at.Side == BoxSide.Top ? 4 : 3;
         if (at.IsUpright && at.Y >= reach - 1)
             shade -= 2;

@@ -35,7 +35,7 @@ static class HatTextures
 
     /// <summary>So many rows deep; the detail names another colour, or none for a gap.</summary>
     static Bitmap Hat(string color, int depth, Func<LookPixel, string?> detail) => LookLayers.Cut(at =>
-        at.Part != BodyPart.Hair || at.Side == BoxSide.Bottom || at.IsUpright && at.Y >= depth ? Ink.Clear
+        at.Part != BodyPart.Hair || at.Side == BoxSide.Bottom || at.IsUpright && at.Y >= depth ? Rgba.Clear
         : detail(at) is not { } other ? Ramp.Around(color, 0.8f)[at.Shade]
-        : other.Length == 0 ? Ink.Clear : Ramp.Around(other, 0.7f)[at.Shade]);
+        : other.Length == 0 ? Rgba.Clear : Ramp.Around(other, 0.7f)[at.Shade]);
 }

@@ -12,7 +12,7 @@ public static class LookLayers
         [.. person.Value.Boxes.Where(box => box.Original is null).Select(box => (Enum.Parse<BodyPart>(box.Name, ignoreCase: true), box))]);
 
     /// <summary>Calls the function for the colour of each pixel. Transparent pixels show the layer below.</summary>
-    public static Bitmap Cut(Func<LookPixel, Ink> cloth)
+    public static Bitmap Cut(Func<LookPixel, Rgba> cloth)
     {
         var layer = new Bitmap(person.Value.TextureSize.X, person.Value.TextureSize.Y);
         foreach (var (part, box) in boxes.Value)
