@@ -22,6 +22,7 @@ public class TimedEventTests : SimulationTest
         Clock.PassHours(dueHour - 1, 1);
         RunFrames();
         Assert.Equal((soil, Blocks.bushWheat), (At(0, -1, 0), At(0, 0, 0)));
+        Assert.Empty(DropEntity.All);
 
         Put(0, -1, 0, Blocks.brickRed);
         Clock.PassHours(dueHour - 1, 1);
