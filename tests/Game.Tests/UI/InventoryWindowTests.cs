@@ -30,6 +30,12 @@ public class InventoryWindowTests : SurvivalTest
             Click("InventorySlot12", "BarSlot1");
             Assert.Equal((firstAfter, secondAfter), (Describe(Player.Inventory.SlotArray[11]), Describe(Player.QuickBar.SlotArray[0])));
         }
+        Drive("mouse object InventorySlot12");
+        foreach (var (stack, title) in new[] { ("bread 1", "Bread"), ("stone 5", "Stone") })
+        {
+            Player.Inventory.Update(Parse(stack), 11);
+            RunUntil(() => Hud.tipsView.Message?.StartsWith(title, StringComparison.Ordinal) == true, static () => $"The tool tip is {Hud.tipsView.Message}");
+        }
         Click("BarSlot1");
         EventSystem.Click(new(5, 5));
         Drive("wait-for drops = 1\nexpect held = none\nkey I\nexpect no object InventoryMenu");

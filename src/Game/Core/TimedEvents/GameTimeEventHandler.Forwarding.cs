@@ -8,25 +8,25 @@ public sealed partial class GameTimeEventHandler
     /// <summary>Forwarded events are refused once this many are scheduled, so that a client cannot fill the master's memory.</summary>
     const int MaxScheduledHourEvents = 50_000;
 
-    /// <summary>Above any key that the clock can reach, including skipped hours.</summary>
-    const int MaxHourKey = 8192;
+    /// <summary>More than the slowest seed needs.</summary>
+    const int MaxHoursAhead = 8192;
 
     [RemoteCall(To.Master, From = From.Anyone)]
-    private static partial void RPC_ScheduleTree(Runner? runner, int targetHour, Vector3Int position, int seedId, int structureId, ushort soilBlock);
+    private static partial void RPC_ScheduleTree(Runner? runner, int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock);
 
     [RemoteCall(To.Master, From = From.Anyone)]
-    private static partial void RPC_SchedulePlant(Runner? runner, int targetHour, Vector3Int position, ushort blockId, ushort soilBlock);
+    private static partial void RPC_SchedulePlant(Runner? runner, int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock);
 
-    static void OnRPC_ScheduleTree(int targetHour, Vector3Int position, int seedId, int structureId, ushort soilBlock)
+    static void OnRPC_ScheduleTree(int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock)
     {
         if (CanPlant(position, soilBlock, seed => seed.GetID() == seedId))
-            Instance?.AcceptForwardedEvent(targetHour, new GrowTreeEvent(position, seedId, structureId, soilBlock));
+            Instance?.AcceptForwardedEvent(hoursAhead, new GrowTreeEvent(position, seedId, structureId, soilBlock));
     }
 
-    static void OnRPC_SchedulePlant(int targetHour, Vector3Int position, ushort blockId, ushort soilBlock)
+    static void OnRPC_SchedulePlant(int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock)
     {
         if (CanPlant(position, soilBlock, seed => Array.Exists(seed.plantData, plant => plant.id == blockId)))
-            Instance?.AcceptForwardedEvent(targetHour, new GrowPlantEvent(position, blockId, soilBlock));
+            Instance?.AcceptForwardedEvent(hoursAhead, new GrowPlantEvent(position, blockId, soilBlock));
     }
 
     /// <summary>The master writes the grown blocks, so the event must be one that planting a seed can cause, where guests may plant.</summary>
@@ -34,19 +34,19 @@ public sealed partial class GameTimeEventHandler
         !WorldEntity.IsInsideAdventureArea(position) && BlockDataBase.Get(soilBlock) is { } soil
         && Array.Exists(ItemDataBase.dataBase, item => item is ItemSeedData seed && seed.GetSoilGrowthModifier(soil) != 0 && isPlanted(seed));
 
-    static void ForwardHourEvent(int targetHour, TimedEvent evnt)
+    static void ForwardHourEvent(int hoursAhead, TimedEvent evnt)
     {
         var runner = NetworkManager.Instance!.Runner;
         if (evnt is GrowTreeEvent tree)
-            RPC_ScheduleTree(runner, targetHour, tree.position, tree.seedId, tree.structureId, tree.soilBlock);
+            RPC_ScheduleTree(runner, hoursAhead, tree.position, tree.seedId, tree.structureId, tree.soilBlock);
         else if (evnt is GrowPlantEvent plant)
-            RPC_SchedulePlant(runner, targetHour, plant.position, plant.blockID, plant.soilblock);
+            RPC_SchedulePlant(runner, hoursAhead, plant.position, plant.blockID, plant.soilblock);
     }
 
-    void AcceptForwardedEvent(int targetHour, TimedEvent received)
+    void AcceptForwardedEvent(int hoursAhead, TimedEvent received)
     {
-        if (NetworkManager.IsMasterClient && targetHour is >= 0 and <= MaxHourKey && received.Rebuild() is { } valid
+        if (NetworkManager.IsMasterClient && hoursAhead is >= 0 and <= MaxHoursAhead && received.Rebuild() is { } valid
             && scheduleHours.Values.Sum(static events => events.Count) < MaxScheduledHourEvents)
-            Add(scheduleHours, targetHour, valid);
+            Add(scheduleHours, GetHourKey(hoursAhead), valid);
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class GameTimeEventHandler : Component
     /// <summary>The total <see cref="TimedEvent.weight"/> that is executed per frame.</summary>
     const int updateWeightLimit = 10;
 
-    /// <summary>Keyed by <see cref="LightDayNight.HoursFromBeginig"/>.</summary>
+    /// <summary>Keyed by <see cref="hoursPassed"/>. The clock's own hour count drops at midnight, so it would delay an event by days.</summary>
     readonly Schedule scheduleHours = [];
 
     /// <summary>Keyed by <see cref="LightDayNight.CurrentMinute"/>.</summary>
@@ -19,17 +19,24 @@ public sealed partial class GameTimeEventHandler : Component
 
     LightDayNight? clock;
 
+    /// <summary>The hours that the clock has announced since the world was opened.</summary>
+    int hoursPassed;
+
     public static GameTimeEventHandler? Instance { get => field.OrNull(); private set; }
 
     internal ExplosionChain Explosions { get; } = new();
 
+    static int CurrentHour => LightDayNight.Instance?.HoursFromBeginig ?? 0;
+
     /// <summary>On a client, the event is forwarded to the master.</summary>
+    /// <param name="targetHour">The current <see cref="LightDayNight.HoursFromBeginig"/> plus the hours to wait, also across midnight.</param>
     public void AddHourEvent(int targetHour, TimedEvent evnt)
     {
+        var hoursAhead = targetHour - CurrentHour;
         if (NetworkManager.IsClient)
-            ForwardHourEvent(targetHour, evnt);
+            ForwardHourEvent(hoursAhead, evnt);
         else
-            Add(scheduleHours, targetHour, evnt);
+            Add(scheduleHours, GetHourKey(hoursAhead), evnt);
     }
 
     /// <summary>Master client only. An event more than 59 minutes ahead is dropped.</summary>
@@ -39,12 +46,14 @@ public sealed partial class GameTimeEventHandler : Component
             Add(scheduleMinutes, GetMinuteKey(minutessPass), evnt);
     }
 
-    public void QueueHourEvents(int hour) => Enqueue(scheduleHours, hour);
+    /// <summary>Called once for each hour that passes or is skipped.</summary>
+    public void QueueHourEvents(int _) => Enqueue(scheduleHours, ++hoursPassed);
 
     public void QueueMinuteEvents(int minute) => Enqueue(scheduleMinutes, minute);
 
-    /// <summary>A deep copy for saving.</summary>
-    public KeyValuePair<int, List<TimedEvent>>[] GetSaveDataHourEvent() => [.. Copy(scheduleHours)];
+    /// <summary>A deep copy for saving, keyed as in <see cref="AddHourEvent"/>.</summary>
+    public KeyValuePair<int, List<TimedEvent>>[] GetSaveDataHourEvent() =>
+        [.. Copy(scheduleHours).Select(pair => KeyValuePair.Create(CurrentHour + pair.Key - hoursPassed, pair.Value))];
 
     /// <summary>A deep copy for saving. Events that are due but have not run yet are saved for the next minute.</summary>
     public KeyValuePair<int, List<TimedEvent>>[] GetSaveDataMinuteEvent()
@@ -56,10 +65,10 @@ public sealed partial class GameTimeEventHandler : Component
     }
 
     /// <summary>Adds saved events, skipping invalid ones.</summary>
-    public void SetScheduleHours(KeyValuePair<int, List<TimedEvent>>[] saved) => Restore(scheduleHours, saved);
+    public void SetScheduleHours(KeyValuePair<int, List<TimedEvent>>[] saved) => Restore(scheduleHours, saved, key => GetHourKey(key - CurrentHour));
 
     /// <summary>Adds saved events, skipping invalid ones.</summary>
-    public void SetScheduleMinutes(KeyValuePair<int, List<TimedEvent>>[] saved) => Restore(scheduleMinutes, saved);
+    public void SetScheduleMinutes(KeyValuePair<int, List<TimedEvent>>[] saved) => Restore(scheduleMinutes, saved, static minute => minute);
 
     public void GrowAllTrees() => ExecuteHourEvents(static evnt => evnt is GrowTreeEvent);
 
@@ -102,13 +111,16 @@ public sealed partial class GameTimeEventHandler : Component
 
     static Schedule Copy(Schedule schedule) => schedule.ToDictionary(static pair => pair.Key, static pair => pair.Value.ConvertAll(static evnt => evnt.Clone()));
 
-    static void Restore(Schedule schedule, KeyValuePair<int, List<TimedEvent>>[] saved)
+    static void Restore(Schedule schedule, KeyValuePair<int, List<TimedEvent>>[] saved, Func<int, int> convertKey)
     {
         foreach (var (key, events) in saved)
             foreach (var evnt in events ?? [])
                 if (evnt?.Rebuild() is { } rebuilt)
-                    Add(schedule, key, rebuilt);
+                    Add(schedule, convertKey(key), rebuilt);
     }
+
+    /// <summary>An event that is overdue runs with the next hour.</summary>
+    int GetHourKey(int hoursAhead) => hoursPassed + Math.Max(1, hoursAhead);
 
     void Enqueue(Schedule schedule, int key)
     {

@@ -18,7 +18,7 @@ public sealed class GrowPlantEvent : TimedEvent
         var canGrow = CanGrowOn(position);
         RestoreSoil(position, soilblock);
         if (canGrow)
-            SetBlock(position + Vector3Int.Up, blockID);
+            NetworkManager.SendUpdateBlockOthers(position + Vector3Int.Up, 0, blockID, dropReplaced: true);
     }
 
     internal override TimedEvent? Rebuild() =>

@@ -27,12 +27,10 @@ public abstract class TimedEvent
 
     private protected static bool CanGrowOn(Vector3Int soil) => GetBlock(soil) == BlockDataBase.Instance.dirtCult.id && BlockUtil.IsAir(GetBlock(soil + Vector3Int.Up));
 
-    /// <summary>Leaves the cell alone if a player has dug up the planted soil or built in its place.</summary>
+    /// <summary>Leaves the cell alone if a player has dug up the planted soil or built in its place. The soil stays, so it drops nothing.</summary>
     private protected static void RestoreSoil(Vector3Int cell, ushort soilBlock)
     {
         if (GetBlock(cell) == BlockDataBase.Instance.dirtCult.id)
-            SetBlock(cell, soilBlock);
+            NetworkManager.SendUpdateBlockOthers(cell, 0, soilBlock, dropReplaced: false);
     }
-
-    private protected static void SetBlock(Vector3Int cell, ushort blockId) => NetworkManager.SendUpdateBlockOthers(cell, 0, blockId, dropReplaced: true);
 }

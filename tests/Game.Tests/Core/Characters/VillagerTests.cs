@@ -40,6 +40,7 @@ public sealed class VillagerTests : SurvivalTest
         LightDayNight.Instance!.realtimeCurrent = 0.9f;
         RunUntil(() => State.health < health, () => $"The robber is {robber.visualState} at {robber.Position}, the player at {Player.Transform.Position}");
         Assert.Equal((health - robber.data.damage, CharacterState.Mad), (State.health, robber.visualState));
+        Drive("wait 3\nexpect villager-distance robberIdle > 0.8");
 
         var (experience, body) = (State.exp, robber.entity!);
         Player.QuickBar.TryAdd(CreateSlot("swordIron"));

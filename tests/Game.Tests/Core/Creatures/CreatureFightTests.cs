@@ -44,6 +44,7 @@ public class CreatureFightTests : SurvivalTest
         Assert.True(CreatureSystem.IsHostileCreatureNear(Player, 10));
         Drive("wait-for health = 18");
         var firstBite = Time.Now;
+        Drive("wait 3\nexpect creature-distance wolf > 0.8");
         Drive("wait-for dead = true\nwait-for object KillerPortrait\nexpect creature-state wolf != Mad");
         Assert.True(Time.Now - firstBite > 10, "a newcomer has time to react");
         Assert.False(wolf.creatureStats.isLoadAgression);

@@ -22,6 +22,7 @@ public class TimedEventTests : SimulationTest
         Clock.PassHours(dueHour - 1, 1);
         RunFrames();
         Assert.Equal((soil, Blocks.bushWheat), (At(0, -1, 0), At(0, 0, 0)));
+        Assert.Empty(DropEntity.All);
 
         Put(0, -1, 0, Blocks.brickRed);
         Clock.PassHours(dueHour - 1, 1);
@@ -29,6 +30,25 @@ public class TimedEventTests : SimulationTest
         RunFrames();
         Assert.Equal(Blocks.brickRed, At(0, -1, 0));
         Assert.Empty(Events.GetSaveDataHourEvent());
+    }
+
+    [Fact]
+    public void A_seed_planted_in_the_evening_grows_overnight()
+    {
+        Clock.realtimeCurrent = 20 / 24f;
+        Assert.True(PlayerEntity.PlantSeed(Cell(0, -1, 0), Seed("wheatSeed")));
+        var saved = Events.GetSaveDataHourEvent();
+        Clock.timeSpeed = 1200;
+        RunUntil(() => Clock.daysPassed == 1 && Clock.realtimeCurrent > 7 / 24f);
+        Assert.Equal(Blocks.air, At(0, 0, 0));
+        RunUntil(() => Clock.realtimeCurrent > 9 / 24f);
+        Assert.Equal(Blocks.bushWheat, At(0, 0, 0));
+
+        // A save keeps the hours that are left, not the time of day.
+        Clock.realtimeCurrent = 20 / 24f;
+        Clock.daysPassed = 0;
+        Events.SetScheduleHours(saved);
+        Assert.Equal(saved.Single().Key, Events.GetSaveDataHourEvent().Single().Key);
     }
 
     [Fact]

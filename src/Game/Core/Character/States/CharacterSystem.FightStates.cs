@@ -73,6 +73,8 @@ public sealed partial class CharacterSystem
         static void Attack(Character character, Vector3 target, BotController? bot, PlayerEntity? player)
         {
             var data = character.data;
+            // Else it would walk on into the target, where it can be neither seen nor hit.
+            character.targetPoint = character.Position;
             character.RotateAt(target - character.Position);
             character.entity!.AttackLPC(player);
             bot?.TakeDamageForceCharacterLPC(data.damage, 0, 0, isPlayerAttack: false);

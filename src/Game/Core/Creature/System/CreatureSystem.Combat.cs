@@ -93,6 +93,8 @@ public sealed partial class CreatureSystem
     {
         if (!IsAttackAvailable(creature) || !IsCanAttack(creature, target))
             return false;
+        // Else it would walk on into the target, where it can be neither seen nor hit.
+        creature.targetPoint = creature.Position;
         creature.RotateAt(target - creature.Position);
         creature.creatureEntity!.AttackLPC(victim);
         return true;

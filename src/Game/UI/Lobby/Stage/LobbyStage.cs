@@ -3,7 +3,6 @@ namespace Tamberlyn.Game;
 /// <summary>The 3D scene behind the lobby's menus: a landscape with drifting clouds, and the player's character in front of it.</summary>
 public sealed class LobbyStage : Component
 {
-    const string WaitRequest = nameof(LobbyStage);
     const int CloudCount = 22;
     const float CloudSpeed = 1.2f;
     const float CloudRange = 260;
@@ -80,8 +79,7 @@ public sealed class LobbyStage : Component
 
     async Task AddLandscape()
     {
-        var loadingMenu = LoadingMenu.Existing is { SceneObject.ActiveInHierarchy: true } visible ? visible : null;
-        loadingMenu?.AddWaitAction(WaitRequest);
+        using var waitAction = LoadingMenu.KeepOpen(nameof(LobbyStage));
         IsLoading = true;
         try
         {
@@ -95,7 +93,6 @@ public sealed class LobbyStage : Component
         finally
         {
             IsLoading = false;
-            loadingMenu.OrNull()?.RemoveWaitAction(WaitRequest);
         }
     }
 

@@ -9,6 +9,8 @@ public sealed class HoverTip : Component, IPointerEnter, IPointerExit
     /// <summary>The object or a descendant must be a raycast target. A null or empty text shows nothing.</summary>
     public static void Add(SceneObject target, Func<string?> getText) => target.Add<HoverTip>().getText = getText;
 
+    public string? GetText() => getText();
+
     public void OnPointerEnter(PointerEvent pointer)
     {
         if (pointer.IsTouch || getText() is not { Length: > 0 } text)

@@ -95,6 +95,14 @@ public sealed class TipsView : Component
     {
         if (!panel.SceneObject.ActiveSelf)
             return;
+        // What is under the mouse can change, as when two stacks are swapped.
+        if (hovered is not null && hovered.GetText() is var text && text != Message)
+        {
+            if (text is { Length: > 0 })
+                Open(text);
+            else
+                EndHover(hovered);
+        }
         if (Time.Now >= endTime || hovered is not null && Input.CursorLock)
         {
             hovered = null;
