@@ -1,4 +1,4 @@
-# What ./play, ./test and .ci/run share: the machine gets what the game needs, or its user a clear line. Sourced, not run.
+# Functions that ./play, ./test and .ci/run source. They install missing dependencies, or name them and exit.
 
 need_dotnet() {
     command -v dotnet >/dev/null && dotnet --list-sdks | grep -q '^10\.' && return
@@ -6,7 +6,7 @@ need_dotnet() {
     exit 1
 }
 
-# need_libraries LIBRARY:PACKAGE ... - installs what is missing (Debian and Ubuntu, as root) or names it.
+# need_libraries LIBRARY:PACKAGE ... - installs the packages of missing libraries (Debian and Ubuntu, as root), or names them.
 need_libraries() {
     [ "$(uname)" = Linux ] || return 0
     local known missing=() packages=() entry
@@ -22,7 +22,7 @@ need_libraries() {
 
 need_packages() {
     if ! command -v apt-get >/dev/null; then
-        echo "Please install what your system calls: $*" >&2
+        echo "Please install the packages of your system for: $*" >&2
         exit 1
     elif [ "$(id -u)" != 0 ]; then
         echo "Please install the missing system packages: sudo apt-get install $*" >&2
@@ -43,7 +43,7 @@ need_window_libraries() {
         libXfixes.so.3:libxfixes3 libxkbcommon.so.0:libxkbcommon0 libGL.so.1:libgl1 libEGL.so.1:libegl1 libGLX_mesa.so.0:libglx-mesa0
 }
 
-# Text in all languages of the game needs fonts that have their letters; without them boxes show, so this only warns.
+# Fonts for the languages whose letters the shipped fonts lack. The game also runs without them, so a failure is not fatal.
 need_fonts() {
     [ "$(uname)" = Linux ] || return 0
     if command -v fc-list >/dev/null && [ -n "$(fc-list :lang=th)" ] && [ -n "$(fc-list :lang=ja)" ]; then
@@ -56,7 +56,7 @@ need_virtual_screen() {
     command -v Xvfb >/dev/null || need_packages xvfb libgl1-mesa-dri
 }
 
-# Starts a screen that nobody sees and ends it with the script.
+# Starts a virtual display, which ends with the script.
 start_virtual_screen() {
     need_virtual_screen
     local number

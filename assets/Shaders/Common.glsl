@@ -107,9 +107,10 @@ vec3 lampLight(float level)
 // The sky without sun, moon and stars. Fog and reflections use it too, so distant geometry blends into the sky.
 vec3 skyGradient(vec3 direction)
 {
-    float low = 1.0 - abs(direction.y);
+    // The haze is deeper below the horizon than above it, or distant ground would fade into a blue band under a bright one.
+    float low = 1.0 - max(direction.y, -0.45 * direction.y);
     float haze = low * low * low;
-    // Below the horizon the haze deepens, so that the view from high up is not one flat colour.
+    // It darkens further down, so that the view from high up is not one flat colour.
     vec3 deep = direction.y > 0.0 ? SkyColor.rgb : (SkyColor.rgb + HorizonColor.rgb) * 0.36;
     float toGlow = dot(direction, GlowDirection.xyz) * 0.5 + 0.5;
     float wide = toGlow * toGlow;

@@ -1,4 +1,12 @@
 // One layer of a LoopingEffect, which documents the parameters.
+#pragma property texture _MainTex
+#pragma property color _Color 1 1 1 1
+#pragma property color _EndColor 1 1 1 1
+#pragma property vector _Timing 1 1 1 0
+#pragma property vector _Radius 0 0 1 1
+#pragma property vector _Motion 0 0 0 0
+#pragma property vector _Offset 0 0 0 0
+#pragma property vector _Size 1 1 0 0
 #include "ShaderParticles.inc.glsl"
 
 #pragma stage vertex

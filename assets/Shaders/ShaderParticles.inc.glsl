@@ -34,19 +34,4 @@ void emitCorner(vec3 center, vec3 right, vec3 up, vec4 color)
     fog = computeFog(center);
 }
 
-#pragma stage fragment
-in vec2 uv;
-in vec4 tint;
-in vec4 fog;
-
-out vec4 fragColor;
-
-void main()
-{
-    vec4 color = texture(_MainTex, uv) * tint;
-#ifdef ADDITIVE
-    fragColor = vec4(color.rgb, color.a * (1.0 - fog.a));
-#else
-    fragColor = vec4(mix(color.rgb, fog.rgb, fog.a * FOG_STRENGTH), color.a);
-#endif
-}
+#include "ParticleFragment.inc.glsl"

@@ -81,10 +81,10 @@ static class MovementReport
             for (var round = 0; round < 5; round++)
             {
                 var start = Stopwatch.GetTimestamp();
-                var way = pathfinder.FindPath(from, to, body);
+                var path = pathfinder.FindPath(from, to, body);
                 var time = Stopwatch.GetElapsedTime(start);
                 best = time < best ? time : best;
-                isThere = (way[^1] - to) with { Y = 0 } == Vector3Int.Zero;
+                isThere = (path[^1] - to) with { Y = 0 } == Vector3Int.Zero;
             }
             if (search < 0)
                 continue;
@@ -92,7 +92,7 @@ static class MovementReport
             reached += isThere ? 1 : 0;
         }
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-        Report($"A way over {Distance} blocks", times, "µs", bytes);
+        Report($"A path over {Distance} blocks", times, "µs", bytes);
         Console.WriteLine($"  {reached * 100.0 / Searches:0} % lead to the target");
     }
 

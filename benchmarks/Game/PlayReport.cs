@@ -82,8 +82,8 @@ static class PlayReport
                 var from = player.Transform.Position with { Y = FlightHeight };
                 if (Vector3.Distance(from, GetTurningPoint(turn)) < 20)
                     turn++;
-                var way = GetTurningPoint(turn) - from;
-                player.TeleportPlayerLPC(from, new(MathF.Atan2(way.X, way.Z) * Angles.ToDegrees, -25));
+                var direction = GetTurningPoint(turn) - from;
+                player.TeleportPlayerLPC(from, new(MathF.Atan2(direction.X, direction.Z) * Angles.ToDegrees, -25));
                 Play(0.5);
                 flown += Vector3.Distance(from, player.Transform.Position);
             }
@@ -92,14 +92,14 @@ static class PlayReport
         App.Stop();
     }
 
-    /// <summary>To and fro in lanes, so that the whole world is seen; then once more.</summary>
+    /// <summary>The turning points of a flight in parallel lanes, which covers the whole world and then starts again.</summary>
     static Vector3 GetTurningPoint(int turn)
     {
         var lane = WorldConstants.WorldBlockSizeX / Lanes;
         return new(turn / 2 % Lanes * lane + lane / 2, FlightHeight, (turn + 1) / 2 % 2 * (WorldConstants.WorldBlockSizeZ - lane) + lane / 2);
     }
 
-    /// <summary>Without a collection, which no player gets either.</summary>
+    /// <summary>Measured without forcing a garbage collection, because the game forces none.</summary>
     static string Memory() => $"{Environment.WorkingSet / 1e6:0} MB, at most {Process.GetCurrentProcess().PeakWorkingSet64 / 1e6:0} MB so far";
 
     /// <summary>Starts the game as the command line does, and returns when the player can see the world.</summary>
@@ -116,7 +116,7 @@ static class PlayReport
             App.RunFrame();
     }
 
-    /// <summary>Over hills and around trees: nobody looks at one trunk for long.</summary>
+    /// <summary>Walks and jumps ahead, and turns when an obstacle stops the player.</summary>
     static void Walk(double seconds, List<double>? times = null)
     {
         var player = PlayerEntity.Instance!;

@@ -11,6 +11,9 @@ static class SimulationReport
     const int Rounds = 3;
     const int ThreadCpuClock = 3;
 
+    /// <summary>What all threads allocated during the last <see cref="Play"/>.</summary>
+    static long allocatedBytes;
+
     public static void Run()
     {
         App.Start(new EngineOptions { Name = "Tamberlyn", Headless = true, DataFolder = Directory.CreateTempSubdirectory("tamberlyn-simulation").FullName });
@@ -83,6 +86,7 @@ static class SimulationReport
     static List<FrameTime> Play(double seconds)
     {
         var times = new List<FrameTime>();
+        var allocatedBefore = GC.GetTotalAllocatedBytes();
         for (var frame = 0; frame < seconds * 60; frame++)
         {
             var (start, compiling, collecting) = (GetThreadMilliseconds(), JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration());
@@ -90,6 +94,7 @@ static class SimulationReport
             times.Add(new(GetThreadMilliseconds() - start, JitInfo.GetCompilationTime(currentThread: true) - compiling, GC.GetTotalPauseDuration() - collecting, WorldEntity.IsSaving));
             Thread.Sleep(TimeSpan.FromMilliseconds(Math.Max(0, 16 - times[^1].Milliseconds)));
         }
+        allocatedBytes = GC.GetTotalAllocatedBytes() - allocatedBefore;
         return times;
     }
 
@@ -97,7 +102,7 @@ static class SimulationReport
     {
         var longest = times.MaxBy(static time => time.Milliseconds);
         Console.WriteLine($"{title}: {times.Count(static time => time.Milliseconds > 8)} of {times.Count} frames over 8 ms, longest {longest.Milliseconds:0.0} ms"
-            + $" (wall-clock JIT {longest.Jit.TotalMilliseconds:0.0} ms, GC {longest.GarbageCollection.TotalMilliseconds:0.0} ms{(longest.IsSaving ? ", during a save" : "")})");
+            + $" (wall-clock JIT {longest.Jit.TotalMilliseconds:0.0} ms, GC {longest.GarbageCollection.TotalMilliseconds:0.0} ms{(longest.IsSaving ? ", during a save" : "")}), {allocatedBytes / 1e6:0.0} MB allocated");
     }
 
     static void Check(bool condition, string error)

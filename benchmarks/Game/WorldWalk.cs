@@ -4,7 +4,7 @@ using Tamberlyn.Engine;
 
 namespace Tamberlyn.Game.Benchmarks;
 
-/// <summary>Plays the way of a player through a world, frame by frame in real time, without a window.</summary>
+/// <summary>Plays the direction of a player through a world, frame by frame in real time, without a window.</summary>
 static class WorldWalk
 {
     const double FrameTime = 1 / 60.0;
@@ -80,12 +80,12 @@ static class WorldWalk
     }
 
     /// <summary>Looks at the ground ahead as far as hills don't hide it.</summary>
-    static bool IsGroundMissing(Vector3 eye, Vector3 way)
+    static bool IsGroundMissing(Vector3 eye, Vector3 direction)
     {
         var steepest = float.NegativeInfinity;
         for (var distance = 1; distance < 64; distance++)
         {
-            var point = eye + way * distance;
+            var point = eye + direction * distance;
             if (ChunkUtil.IsOutsideWorld(Vector3Int.Truncate(point)))
                 return false;
             var ground = PerlinNoise.GetHeightMap((int)point.X, (int)point.Z);

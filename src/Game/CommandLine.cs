@@ -47,6 +47,7 @@ public sealed record CommandLine
     public string? Drive { get; init; }
 
     public bool Tutorial { get; init; }
+
     public bool Serve { get; init; }
 
     public bool Headless { get; init; }

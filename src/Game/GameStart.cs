@@ -70,6 +70,12 @@ static class GameStart
         }
         if (options.Serve)
             return Serve(options.Port ?? NetworkSettings.Instance.port);
+        return Play(options);
+    }
+
+    /// <summary>Runs the game, with or without a window, until it is quit.</summary>
+    static int Play(CommandLine options)
+    {
         // Parsed first, so that an error in the file is reported before the window opens.
         var drive = options.Drive is { } file and not CommandLine.StandardInput ? DriveFile.Load(file) : null;
         var enterWorld = GetWorldEntry(options);
@@ -79,6 +85,9 @@ static class GameStart
             NetworkSettings.Instance.server = server;
         try
         {
+            // Goes on while the window opens, which takes a third of the start.
+            RegisterContent();
+            ContentPreloader.Begin();
             return App.Run(new EngineOptions
             {
                 Name = GameName,

@@ -10,104 +10,124 @@ partial class ClassWriter
 
     const float DefaultRadius = 64;
 
+    /// <summary>A remote call that has passed all checks.</summary>
+    /// <param name="To">The value of the To enum.</param>
+    /// <param name="Payload">The parameters to serialize, without the runner and the target player.</param>
+    /// <param name="Types">The wire types of the payload.</param>
+    /// <param name="Player">The target player's parameter, if the call has one.</param>
+    /// <param name="Origin">The first position among the parameters.</param>
+    sealed record Call(IMethodSymbol Method, AttributeData Attribute, int To, List<IParameterSymbol> Payload, List<WireType> Types, IMethodSymbol Handler,
+        IParameterSymbol? Player, IParameterSymbol? Origin)
+    {
+        public bool IsStatic => Method.IsStatic;
+
+        public bool PassesInfo => Handler.Parameters.Length > Payload.Count;
+
+        public string Signature => $"{Method.ContainingType.Name}.{Method.Name}({string.Join(", ", Payload.Select(p => p.Type.ToDisplayString()))})";
+
+        /// <summary>Identifies the call on the wire.</summary>
+        public uint Id => Hash(Method.ContainingType.ToDisplayString() + "." + Signature);
+    }
+
     void WriteCalls()
     {
-        var receivers = new List<Action>();
-        foreach (var call in calls)
-            WriteCall(call, receivers);
+        var validCalls = calls.Select(ReadCall).OfType<Call>().ToList();
+        foreach (var call in validCalls)
+            WriteSender(call);
         WriteLine("[global::System.Runtime.CompilerServices.ModuleInitializer]");
         OpenBlock("internal static void RegisterRemoteCalls()");
-        foreach (var write in receivers)
-            write();
+        foreach (var call in validCalls)
+            WriteReceiver(call);
         CloseBlock();
     }
 
-    void WriteCall(IMethodSymbol call, List<Action> receivers)
+    /// <summary>Checks the declaration. Reports an error and returns null if it is invalid.</summary>
+    Call? ReadCall(IMethodSymbol method)
     {
-        if (!call.IsStatic && !WireType.DerivesFrom(type, "NetworkBehaviour"))
+        if (!method.IsStatic && !WireType.DerivesFrom(type, "NetworkBehaviour"))
         {
-            ReportError(Diagnostics.NotANetworkBehaviour, call, call.Name);
-            return;
+            ReportError(Diagnostics.NotANetworkBehaviour, method, method.Name);
+            return null;
         }
-        var attribute = FindAttribute(call, "RemoteCallAttribute")!;
+        var attribute = FindAttribute(method, "RemoteCallAttribute")!;
         var to = (int)attribute.ConstructorArguments[0].Value!;
-        var from = NamedArgument(attribute, "From", 0);
-        if (call.IsStatic && (to is ToStateAuthority or ToInputAuthority || from is FromOwner or FromStateAuthority))
+        if (method.IsStatic && (to is ToStateAuthority or ToInputAuthority || NamedArgument(attribute, "From", 0) is FromOwner or FromStateAuthority))
         {
-            ReportError(Diagnostics.NeedsObject, call, call.Name);
-            return;
+            ReportError(Diagnostics.NeedsObject, method, method.Name);
+            return null;
         }
-        var origin = call.Parameters.FirstOrDefault(p => p.Type.ToDisplayString() == "System.Numerics.Vector3");
-        if (call.IsStatic && to == ToNearby && origin is null)
+        var origin = method.Parameters.FirstOrDefault(p => p.Type.ToDisplayString() == "System.Numerics.Vector3");
+        if (method.IsStatic && to == ToNearby && origin is null)
         {
-            ReportError(Diagnostics.MissingParameter, call, call.Name, "Vector3");
-            return;
+            ReportError(Diagnostics.MissingParameter, method, method.Name, "Vector3");
+            return null;
         }
-        var payload = call.Parameters.ToList();
-        if (call.IsStatic && !TryTakeParameter(call, payload, "Runner", out _) || !TryTakeParameter(call, payload, to == ToPlayer ? "PlayerRef" : "", out var player))
-            return;
+        var payload = method.Parameters.ToList();
+        if (method.IsStatic && !TryTakeParameter(method, payload, "Runner", out _) || !TryTakeParameter(method, payload, to == ToPlayer ? "PlayerRef" : "", out var player))
+            return null;
         var types = new List<WireType>();
         foreach (var parameter in payload)
         {
             if (WireType.Of(parameter.Type) is not { } wire)
             {
                 ReportError(Diagnostics.UnsupportedType, parameter, parameter.Name, parameter.Type.ToDisplayString());
-                return;
+                return null;
             }
             types.Add(wire);
         }
-        if (FindHandler(call, payload) is not { } handler)
-            return;
+        return FindHandler(method, payload) is { } handler ? new Call(method, attribute, to, payload, types, handler, player, origin) : null;
+    }
 
-        var signature = $"{type.Name}.{call.Name}({string.Join(", ", payload.Select(p => p.Type.ToDisplayString()))})";
-        var id = Hash(type.ToDisplayString() + "." + signature);
-        var wantsInfo = handler.Parameters.Length > payload.Count;
-
-        var modifiers = AccessModifier(call.DeclaredAccessibility) + (call.IsStatic ? "static " : "");
-        OpenBlock($"{modifiers}partial void {call.Name}({string.Join(", ", call.Parameters.Select(p => $"{p.Type.ToDisplayString(WireType.Format)} {Escape(p)}"))})");
-        var arguments = new List<string> { $"{id}u", $"\"{signature}\"", $"(global::{NamespacePrefix}To){to}", call.IsStatic ? Escape(call.Parameters[0]) : "this" };
-        if (player is not null)
-            arguments.Add(Escape(player));
-        if (NamedArgument(attribute, "ReceiversOnly", false))
+    /// <summary>Implements the partial method: it serializes the arguments, and calls the handler if this peer is a receiver too.</summary>
+    void WriteSender(Call call)
+    {
+        var method = call.Method;
+        var modifiers = AccessModifier(method.DeclaredAccessibility) + (call.IsStatic ? "static " : "");
+        OpenBlock($"{modifiers}partial void {method.Name}({string.Join(", ", method.Parameters.Select(p => $"{p.Type.ToDisplayString(WireType.Format)} {Escape(p)}"))})");
+        var arguments = new List<string> { $"{call.Id}u", $"\"{call.Signature}\"", $"(global::{NamespacePrefix}To){call.To}", call.IsStatic ? Escape(method.Parameters[0]) : "this" };
+        if (call.Player is not null)
+            arguments.Add(Escape(call.Player));
+        if (NamedArgument(call.Attribute, "ReceiversOnly", false))
             arguments.Add("receiversOnly: true");
-        if (to == ToNearby && call.IsStatic)
-            arguments.Add($"origin: {Escape(origin!)}");
-        if (to == ToNearby)
-            arguments.Add(FormattableString.Invariant($"radius: {NamedArgument(attribute, "Radius", DefaultRadius)}f"));
+        if (call.To == ToNearby && call.IsStatic)
+            arguments.Add($"origin: {Escape(call.Origin!)}");
+        if (call.To == ToNearby)
+            arguments.Add(FormattableString.Invariant($"radius: {NamedArgument(call.Attribute, "Radius", DefaultRadius)}f"));
         WriteLine($"var __call = global::{NamespacePrefix}OutgoingCall.Begin({string.Join(", ", arguments)});");
         OpenBlock("if (__call.Payload is { } __payload)");
-        foreach (var parameter in payload)
+        foreach (var parameter in call.Payload)
             WriteLine($"__payload.Write({Escape(parameter)});");
         WriteLine("__call.Send();");
         CloseBlock();
         WriteLine("if (__call.RunsLocally)");
-        WriteLine($"    {handler.Name}({string.Join(", ", payload.Select(Escape).Concat(wantsInfo ? ["__call.Info"] : []))});");
+        WriteLine($"    {call.Handler.Name}({string.Join(", ", call.Payload.Select(Escape).Concat(call.PassesInfo ? ["__call.Info"] : []))});");
         CloseBlock();
         WriteLine();
+    }
 
-        receivers.Add(() =>
-        {
-            OpenBlock($"global::{NamespacePrefix}RemoteCalls.Add({id}u, \"{signature}\", (global::{NamespacePrefix}To){to}, (global::{NamespacePrefix}From){from}, static (global::{NamespacePrefix}NetworkObject? target, ref global::{NamespacePrefix}WireReader reader, in global::{NamespacePrefix}CallInfo call) =>");
-            for (var i = 0; i < types.Count; i++)
-                WriteLine($"var p{i} = reader.{types[i].Read};");
-            WriteLine("if (!reader.IsFullyRead)");
-            WriteLine("    return false;");
-            // Drop the call if a non-nullable parameter refers to an object that has been despawned.
-            for (var i = 0; i < types.Count; i++)
-                if (types[i] is { IsReference: true, MayBeNull: false })
-                {
-                    WriteLine($"if (p{i} is null)");
-                    WriteLine("    return true;");
-                }
-            if (!call.IsStatic)
+    /// <summary>Registers the function that deserializes a received call and passes it to the handler.</summary>
+    void WriteReceiver(Call call)
+    {
+        OpenBlock($"global::{NamespacePrefix}RemoteCalls.Add({call.Id}u, \"{call.Signature}\", (global::{NamespacePrefix}To){call.To}, (global::{NamespacePrefix}From){NamedArgument(call.Attribute, "From", 0)}, static (global::{NamespacePrefix}NetworkObject? target, ref global::{NamespacePrefix}WireReader reader, in global::{NamespacePrefix}CallInfo call) =>");
+        for (var i = 0; i < call.Types.Count; i++)
+            WriteLine($"var p{i} = reader.{call.Types[i].Read};");
+        WriteLine("if (!reader.IsFullyRead)");
+        WriteLine("    return false;");
+        // Drop the call if a non-nullable parameter refers to an object that has been despawned.
+        for (var i = 0; i < call.Types.Count; i++)
+            if (call.Types[i] is { IsReference: true, MayBeNull: false })
             {
-                WriteLine($"if (target?.GetBehaviour<{type.ToDisplayString(WireType.Format)}>() is not {{ }} self)");
+                WriteLine($"if (p{i} is null)");
                 WriteLine("    return true;");
             }
-            WriteLine($"{(call.IsStatic ? "" : "self.")}{handler.Name}({string.Join(", ", Enumerable.Range(0, types.Count).Select(i => $"p{i}").Concat(wantsInfo ? ["call"] : []))});");
-            WriteLine("return true;");
-            CloseBlock("});");
-        });
+        if (!call.IsStatic)
+        {
+            WriteLine($"if (target?.GetBehaviour<{type.ToDisplayString(WireType.Format)}>() is not {{ }} self)");
+            WriteLine("    return true;");
+        }
+        WriteLine($"{(call.IsStatic ? "" : "self.")}{call.Handler.Name}({string.Join(", ", Enumerable.Range(0, call.Types.Count).Select(i => $"p{i}").Concat(call.PassesInfo ? ["call"] : []))});");
+        WriteLine("return true;");
+        CloseBlock("});");
     }
 
     /// <summary>Removes the addressing parameter (the runner or the target player) from the serialized parameters.</summary>

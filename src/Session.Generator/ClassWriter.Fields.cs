@@ -44,21 +44,7 @@ partial class ClassWriter
         var first = 0;
         for (var parent = type.BaseType; parent is not null; parent = parent.BaseType)
             first += NetworkedProperties(parent.OriginalDefinition).Count();
-        var fields = new List<Field>();
-        foreach (var property in properties)
-        {
-            if (WireType.Of(property.Type) is not { } wire || property.Type is IArrayTypeSymbol)
-            {
-                ReportError(Diagnostics.UnsupportedType, property, property.Name, property.Type.ToDisplayString());
-                continue;
-            }
-            var attribute = FindAttribute(property, "NetworkedAttribute")!;
-            var hook = type.GetMembers($"On{property.Name}Changed").OfType<IMethodSymbol>().FirstOrDefault();
-            var capacity = NamedArgument(attribute, "Capacity", 32);
-            if (capacity is < 1 or > MaxCapacity)
-                ReportError(Diagnostics.InvalidCapacity, property, property.Name, capacity, MaxCapacity);
-            fields.Add(new Field(property, wire, first + fields.Count, capacity, NamedArgument(attribute, "MasterOnly", false), hook?.Parameters.Length));
-        }
+        var fields = ReadFields(first);
         var count = first + fields.Count;
         if (count > MaxFields)
             ReportError(Diagnostics.TooManyFields, type, type.Name, count);
@@ -89,6 +75,27 @@ partial class ClassWriter
         var watched = fields.Where(f => f.HookParameters is not null).ToList();
         if (watched.Count > 0)
             WriteChanges(watched);
+    }
+
+    /// <summary>Collects the properties with a supported type, and reports the others as errors.</summary>
+    List<Field> ReadFields(int first)
+    {
+        var fields = new List<Field>();
+        foreach (var property in properties)
+        {
+            if (WireType.Of(property.Type) is not { } wire || property.Type is IArrayTypeSymbol)
+            {
+                ReportError(Diagnostics.UnsupportedType, property, property.Name, property.Type.ToDisplayString());
+                continue;
+            }
+            var attribute = FindAttribute(property, "NetworkedAttribute")!;
+            var hook = type.GetMembers($"On{property.Name}Changed").OfType<IMethodSymbol>().FirstOrDefault();
+            var capacity = NamedArgument(attribute, "Capacity", 32);
+            if (capacity is < 1 or > MaxCapacity)
+                ReportError(Diagnostics.InvalidCapacity, property, property.Name, capacity, MaxCapacity);
+            fields.Add(new Field(property, wire, first + fields.Count, capacity, NamedArgument(attribute, "MasterOnly", false), hook?.Parameters.Length));
+        }
+        return fields;
     }
 
     void WriteProperty(Field field)

@@ -11,6 +11,8 @@ public abstract class EngineTest
     {
         FrameLoop.Reset();
         LogGuard.Reset();
+        // Another test may have changed it, and the size scales all canvases.
+        Screen.Resize(1280, 720);
     }
 
     protected static void RunFrames(int count = 1, double seconds = 1 / 60.0)

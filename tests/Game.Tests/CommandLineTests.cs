@@ -3,7 +3,7 @@ namespace Tamberlyn.Game.Tests;
 public sealed class CommandLineTests
 {
     [Fact]
-    public void Options_stand_in_any_order()
+    public void Options_can_be_in_any_order()
     {
         var options = CommandLine.Parse("--size", "1600x900", "--serve", "--world", "My world");
         Assert.Equal(new CommandLine { Width = 1600, Height = 900, Serve = true, Headless = true, World = "My world" }, options);
@@ -21,6 +21,6 @@ public sealed class CommandLineTests
     [InlineData("big")]
     [InlineData("10x10")]
     [InlineData("1280x720x3")]
-    public void A_size_is_two_sensible_numbers(string size) =>
+    public void An_invalid_window_size_is_refused(string size) =>
         Assert.Contains(size, Assert.Throws<StartupException>(() => CommandLine.Parse("--size", size)).Message);
 }

@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Tamberlyn.Session.Tests;
 
 /// <summary>Who gets into a session, and which sessions a server accepts.</summary>
@@ -84,6 +86,23 @@ public sealed class AdmissionTests : RelayTest
     }
 
     [Fact]
+    public void Only_its_own_host_can_replace_a_session_whose_host_has_crashed()
+    {
+        var layer = new CrashingLayer();
+        var options = Peers.Host with { Server = StartServer(new ServerOptions()), Identity = Identity.Generate() };
+        using var host = new RawClient(Peers.FirstPort, layer) { SendsJoinRequest = false, Identity = options.Identity };
+        host.Connect();
+        host.RunUntil(() => host.IsConnected);
+        host.SendRequest(MessageKind.Host, new SessionInfo { Name = "Hill" }.Write);
+        host.RunUntil(() => host.PlayerId > 0);
+        Assert.Equal(ShutdownReason.SessionExists, Peers.Wait(Peers.CreateRunner().Start(options)).Reason);
+
+        layer.HasCrashed = true;
+        Assert.Equal(ShutdownReason.SessionExists, Peers.Wait(Peers.CreateRunner().Start(options with { Identity = Identity.Generate() })).Reason);
+        Assert.True(Peers.Start(options).IsMaster);
+    }
+
+    [Fact]
     public void One_address_can_hold_only_a_few_sessions()
     {
         var options = Peers.Host with { Server = StartServer(new ServerOptions { MaxSessionsPerAddress = 2 }) };
@@ -140,6 +159,19 @@ public sealed class AdmissionTests : RelayTest
                 writer.WriteVarInt(valueBytes);
                 writer.WriteBytes([.. Enumerable.Repeat((byte)filler, valueBytes)]);
             }
+        }
+    }
+
+    /// <summary>Sends nothing more once it has crashed, not even a disconnect.</summary>
+    sealed class CrashingLayer : EncryptionLayer
+    {
+        public volatile bool HasCrashed;
+
+        public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length)
+        {
+            base.ProcessOutBoundPacket(ref endPoint, ref data, ref offset, ref length);
+            if (HasCrashed)
+                length = 0;
         }
     }
 

@@ -4,22 +4,22 @@ using Tamberlyn.Painter;
 switch (args)
 {
     case ["paint"]:
-        Workshop.Paint(new Studio());
+        PainterCommands.Paint(new BlockTextureSet());
         return 0;
     case ["figure", var name]:
         FigureTextures.Repaint(name);
         FigureSheets.Write(Path.Combine(Path.GetDirectoryName(Assets.Root)!, "out", "sheets"), figure => figure == name);
         return 0;
     case ["figures"]:
-        Workshop.PaintFigures();
+        PainterCommands.PaintFigures();
         FigureSheets.WriteOverview(Path.Combine(Path.GetDirectoryName(Assets.Root)!, "out", "sheets"));
         return 0;
     case ["buildings"]:
-        Workshop.PaintBuildings(new Studio());
+        PainterCommands.PaintBuildings(new BlockTextureSet());
         return 0;
     case ["sheets", .. var rest]:
         var folder = rest.Length > 0 ? rest[0] : Path.Combine(Path.GetDirectoryName(Assets.Root)!, "out", "sheets");
-        Workshop.WriteSheets(new Studio(), folder, rest.Length > 1 ? rest[1].Split(',') : [""]);
+        PainterCommands.WriteSheets(new BlockTextureSet(), folder, rest.Length > 1 ? rest[1].Split(',') : [""]);
         return 0;
     default:
         Console.WriteLine("""

@@ -47,7 +47,7 @@ for (int i = 0; i < args.Length; i++)
     }
 }
 
-Recipe[] wanted = Catalogue.Sounds.Where(r => only.Count == 0 || only.Any(r.Path.StartsWith)).ToArray();
+Recipe[] wanted = SoundCatalog.Sounds.Where(r => only.Count == 0 || only.Any(r.Path.StartsWith)).ToArray();
 if (wanted.Length == 0)
 {
     Console.Error.WriteLine($"No sound is named {string.Join(" or ", only)}. Try --list.");
@@ -60,13 +60,13 @@ if (list)
     return 0;
 }
 
-var workshop = new Workshop(folder ?? Workshop.FindFolder());
+var writer = new SoundWriter(folder ?? SoundWriter.FindFolder());
 Console.WriteLine(Measure.Heading);
 bool faulty = false;
-foreach ((string name, Measure measure) in wanted.AsParallel().AsOrdered().SelectMany(workshop.Make))
+foreach ((string name, Measure measure) in wanted.AsParallel().AsOrdered().SelectMany(writer.Make))
 {
     Console.WriteLine(measure.Line(name));
     faulty |= measure.Fault.Length > 0;
 }
-workshop.WriteIndex(Catalogue.Sounds);
+writer.WriteIndex(SoundCatalog.Sounds);
 return faulty ? 1 : 0;

@@ -63,7 +63,7 @@ sealed class Model(string name)
                     Add(x, y, z, block);
     }
 
-    /// <summary>A branch: cells along a straight way.</summary>
+    /// <summary>A branch: cells along a straight line.</summary>
     public void Line(int x0, int y0, int z0, int x1, int y1, int z1, string block)
     {
         var steps = Math.Max(Math.Abs(x1 - x0), Math.Max(Math.Abs(y1 - y0), Math.Abs(z1 - z0)));

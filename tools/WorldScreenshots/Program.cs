@@ -11,11 +11,11 @@ if (args.Length < 2)
     return 2;
 }
 
-using var studio = new Studio(args[0]);
+using var session = new ScreenshotSession(args[0]);
 Shot[] shots = [.. BiomeShots.All, .. LoadingShots.All, .. LogoShots.All, .. PlaceShots.All, .. StructureShots.All, .. TemplateShots.All];
 var selected = shots.Where(shot => args[1..].Any(prefix => shot.Name.StartsWith(prefix, StringComparison.OrdinalIgnoreCase))).ToArray();
 foreach (var shot in selected)
-    studio.Take(shot);
+    session.Take(shot);
 if (selected.Length == 0)
     Console.Error.WriteLine($"No name begins like that. The names are: {string.Join(' ', shots.Select(static shot => shot.Name))}");
 return selected.Length > 0 ? 0 : 2;

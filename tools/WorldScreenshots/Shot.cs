@@ -2,11 +2,11 @@ namespace Tamberlyn.Tools.WorldScreenshots;
 
 /// <summary>A world to create, and what to build and capture in it.</summary>
 /// <param name="Name">The path of the output file, without extension.</param>
-sealed record Shot(string Name, Action OpenWorld, Action<Studio> Run)
+sealed record Shot(string Name, Action OpenWorld, Action<ScreenshotSession> Run)
 {
-    public Shot(string name, WorldOptions world, Action<Studio> run) : this(name, world.Open, run) { }
+    public Shot(string name, WorldOptions world, Action<ScreenshotSession> run) : this(name, world.Open, run) { }
 
-    public Shot(string name, WorldProductData template, Action<Studio> run) : this(name, () => OpenTemplate(template), run) { }
+    public Shot(string name, WorldProductData template, Action<ScreenshotSession> run) : this(name, () => OpenTemplate(template), run) { }
 
     /// <summary>In chunks.</summary>
     public int ViewDistance { get; init; } = 8;

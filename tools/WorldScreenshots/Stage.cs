@@ -10,10 +10,10 @@ sealed class Stage
 
     readonly Vector3Int origin;
 
-    public Stage(Studio studio, Vector3 position)
+    public Stage(ScreenshotSession session, Vector3 position)
     {
         origin = Vector3Int.CellOf(position);
-        studio.MoveTo(position + new Vector3(0, 2, 0));
+        session.MoveTo(position + new Vector3(0, 2, 0));
     }
 
     public Vector3 At(float x, float y, float z) => (Vector3)origin + new Vector3(x, y, z);
@@ -38,7 +38,7 @@ sealed class Stage
             for (var z = centerZ - radius; z <= centerZ + radius; z++)
             {
                 var column = origin + new Vector3Int(x, 0, z);
-                var height = (int)Scout.Ground(column.X, column.Z).Y;
+                var height = (int)ViewpointFinder.Ground(column.X, column.Z).Y;
                 if (new Vector2(x - centerX, z - centerZ).Length() > radius)
                     continue;
                 for (var y = TreeHeight; y > 0; y--)
@@ -76,9 +76,9 @@ sealed class Stage
     /// <summary>Removes the leaves that are left hanging where a trunk was cleared.</summary>
     void RemoveLooseLeaves(int centerX, int centerZ, int radius, int height)
     {
-        var cells = (from x in Scout.Steps(centerX - radius - CrownRadius, centerX + radius + CrownRadius, 1)
-                     from z in Scout.Steps(centerZ - radius - CrownRadius, centerZ + radius + CrownRadius, 1)
-                     from y in Scout.Steps(-8, height, 1)
+        var cells = (from x in ViewpointFinder.Steps(centerX - radius - CrownRadius, centerX + radius + CrownRadius, 1)
+                     from z in ViewpointFinder.Steps(centerZ - radius - CrownRadius, centerZ + radius + CrownRadius, 1)
+                     from y in ViewpointFinder.Steps(-8, height, 1)
                      select origin + new Vector3Int(x, y, z)).ToArray();
         var loose = cells.Where(static cell => IsNamed(cell, "leaf")).ToHashSet();
         var supports = new Queue<Vector3Int>(cells.Where(static cell => IsNamed(cell, "wood") && IsNamed(cell + Vector3Int.Down, "wood")));

@@ -83,7 +83,7 @@ sealed class AnimationTrack
         return (times[index] + cycle * period, values[index]);
     }
 
-    /// <summary>Cubic Hermite interpolation from a to b, with tangents taken from the neighbouring keys.</summary>
+    /// <summary>Cubic Hermite interpolation from a to b, with tangents taken from the neighboring keys.</summary>
     static Vector3 Interpolate((float Time, Vector3 Value) before, (float Time, Vector3 Value) a, (float Time, Vector3 Value) b, (float Time, Vector3 Value) after, float t)
     {
         var length = b.Time - a.Time;

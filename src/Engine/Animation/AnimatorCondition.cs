@@ -17,7 +17,7 @@ readonly record struct AnimatorCondition(string Parameter, float LowerBound, flo
             [var name, ">", var limit] => new(name, ParseNumber(limit), float.PositiveInfinity),
             [var name, "<", var limit] => new(name, float.NegativeInfinity, ParseNumber(limit)),
             [var name, "==", var number] => new(name, ParseNumber(number) - 0.5f, ParseNumber(number) + 0.5f),
-            _ => throw node.Error($"'{node.Text}' is no condition like 'IsWalking', 'not IsWalking' or 'Speed > 0.5'"),
+            _ => throw node.Error($"'{node.Text}' is not a condition such as 'IsWalking', 'not IsWalking' or 'Speed > 0.5'"),
         };
 
         float ParseNumber(string text) =>

@@ -97,13 +97,13 @@ public static partial class DriveCommands
     {
         if (index >= line.Count)
             return 0;
-        return Array.IndexOf(buttons, line.Word(index)) is >= 0 and var button ? button : throw line.Error($"'{line.Word(index)}' is no mouse button");
+        return Array.IndexOf(buttons, line.Word(index)) is >= 0 and var button ? button : throw line.Error($"'{line.Word(index)}' is not a mouse button");
     }
 
     static Key ParseKey(DriveLine line, string name)
     {
         name = name switch { "Control" or "Shift" or "Alt" or "Command" => $"Left{name}", [>= '0' and <= '9'] => $"Digit{name}", _ => name };
-        return Enum.TryParse<Key>(name, ignoreCase: true, out var key) && !char.IsDigit(name[0]) ? key : throw line.Error($"'{name}' is no key");
+        return Enum.TryParse<Key>(name, ignoreCase: true, out var key) && !char.IsDigit(name[0]) ? key : throw line.Error($"'{name}' is not a key");
     }
 
     static IEnumerator PressKeys(Key[] keys, float seconds)

@@ -31,7 +31,7 @@ public sealed class DriveLine
     /// <summary>What a waiting step saw last; added to the message when the step times out.</summary>
     public string? Status { get; set; }
 
-    public string Word(int index) => index < words.Count ? words[index].Text : throw Error("something is missing at the end");
+    public string Word(int index) => index < words.Count ? words[index].Text : throw Error("an argument is missing at the end");
 
     public bool IsQuoted(int index) => index < words.Count && words[index].IsQuoted;
 

@@ -19,7 +19,7 @@ public static class RenderSettings
 
     public static Color SkyColor { get; set; }
 
-    /// <summary>Sky colour at the horizon. Fog fades distant geometry into it.</summary>
+    /// <summary>Sky color at the horizon. Fog fades distant geometry into it.</summary>
     public static Color HorizonColor { get; set; }
 
     /// <summary>Unit vector towards the centre of the sky's glow. Unlike <see cref="SunDirection"/>, it may point below the horizon.</summary>

@@ -8,7 +8,7 @@ public enum ImageType { Simple, Sliced, Tiled, Filled }
 /// <summary>The direction in which a filled image grows.</summary>
 public enum FillMethod { Horizontal, Vertical, Radial }
 
-/// <summary>Shows a sprite, or a plain colour without one.</summary>
+/// <summary>Shows a sprite, or a plain color without one.</summary>
 public sealed partial class Image : Graphic, ILayoutElement
 {
     Sprite? sprite;

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Tamberlyn.Engine;
 
-/// <summary>An RGBA colour. Components are not clamped, because meshes store light levels and other data in vertex colours.</summary>
+/// <summary>An RGBA color. Components are not clamped, because meshes store light levels and other data in vertex colors.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);

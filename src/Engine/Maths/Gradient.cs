@@ -1,6 +1,6 @@
 namespace Tamberlyn.Engine;
 
-/// <summary>A colour gradient over a normalized time from 0 to 1. Keys must be sorted by time.</summary>
+/// <summary>A color gradient over a normalized time from 0 to 1. Keys must be sorted by time.</summary>
 public sealed class Gradient(params (float Time, Color Color)[] keys)
 {
     readonly (float Time, Color Color)[] keys = keys.Length > 0 ? keys : throw new ArgumentException("A gradient needs a key", nameof(keys));

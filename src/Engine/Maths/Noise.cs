@@ -43,7 +43,7 @@ public static class Noise
         };
     }
 
-    /// <summary>A fixed permutation of 0 to 255, repeated so that lookups of neighbouring cells need no wrapping.</summary>
+    /// <summary>A fixed permutation of 0 to 255, repeated so that lookups of neighboring cells need no wrapping.</summary>
     static byte[] CreatePermutation()
     {
         var table = new byte[514];

@@ -21,7 +21,7 @@ public readonly record struct Vector3Int(int X, int Y, int Z)
 
     public static implicit operator Vector3(Vector3Int cell) => new(cell.X, cell.Y, cell.Z);
 
-    /// <summary>The cell that contains the point. Cells are centred on integer coordinates.</summary>
+    /// <summary>The cell that contains the point. Cells are centered on integer coordinates.</summary>
     public static Vector3Int CellOf(Vector3 point) =>
         new((int)MathF.Floor(point.X + 0.5f), (int)MathF.Floor(point.Y + 0.5f), (int)MathF.Floor(point.Z + 0.5f));
 

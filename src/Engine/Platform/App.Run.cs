@@ -95,6 +95,7 @@ public static partial class App
         FrameLoop.Run(seconds ?? Stopwatch.GetElapsedTime(lastFrameTimestamp, now).TotalSeconds);
         lastFrameTimestamp = now;
         Window.Present();
+        FrameGarbageCollector.Update();
         if (Time.Frame == FirstVisibleFrame && Window.HasGraphics)
             Log.Info($"First frame shown {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s after the start");
     }

@@ -16,7 +16,7 @@ public sealed class Scene
     public static Scene Active { get; internal set; } = Create("", -1);
 
     /// <summary>Holds the objects that survive scene loads.</summary>
-    public static Scene Persistent { get; private set; } = Create("Kept", -1);
+    public static Scene Persistent { get; private set; } = Create("Persistent", -1);
 
     public static IReadOnlyList<Scene> Loaded => loaded;
 
@@ -58,7 +58,7 @@ public sealed class Scene
     static void CreateInitialScenes()
     {
         Active = Create("", -1);
-        Persistent = Create("Kept", -1);
+        Persistent = Create("Persistent", -1);
     }
 
     internal void AddRoot(SceneObject root) => roots.Add(root);

@@ -68,7 +68,7 @@ static class RichText
         var value = equals < 0 ? default : tag[(equals + 1)..].Trim('"');
         if (name.Equals("sprite", StringComparison.OrdinalIgnoreCase))
             return int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out sprite);
-        var next = style;
+        TextStyle next;
         if (name.Equals("b", StringComparison.OrdinalIgnoreCase) && equals < 0)
             next = style with { IsBold = true };
         else if (name.Equals("color", StringComparison.OrdinalIgnoreCase) && TryParseColor(value, out var color))

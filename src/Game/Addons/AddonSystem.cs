@@ -23,6 +23,8 @@ public static class AddonSystem
 
     public static void AddToggledAddon(string id) => _toggledAddons.Add(id);
 
+    public static void AddInittedAddon(string id) => _inittedAddons.Add(id);
+
     public static void RemoveToggledAddon(string id) => _toggledAddons.Remove(id);
 
     public static IReadOnlySet<string> GetToggledAddons() => _toggledAddons;
@@ -72,8 +74,8 @@ public static class AddonSystem
                 continue;
             }
             addon.InitializeAddon(data);
-            _toggledAddons.Add(id);
-            _inittedAddons.Add(id);
+            AddToggledAddon(id);
+            AddInittedAddon(id);
         }
     }
 }

@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 /// </summary>
 static class StandaloneWorld
 {
-    /// <summary>A world with the authored landscape and all its content, as players get it.</summary>
+    /// <summary>A world with the settings, biomes and structures of the real game.</summary>
     public static WorldEntity Create(WorldBiome biome, int seed, WorldSize size = WorldSize.Small)
     {
         LoadBlocks();

@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Interns content that other content refers to by name: landscapes and trees. A name always returns the same object,
+/// Interns content that other content refers to by name, such as biomes and structures. A name always returns the same object,
 /// so a definition can reference it before its registry has been loaded and has filled it in.
 /// </summary>
 public static class NamedContent<T> where T : EngineObject, new()

@@ -32,7 +32,10 @@ sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDe
     /// <summary>The room that the client is waiting to join.</summary>
     public Room? PendingRoom { get; set; }
 
-    /// <summary>The master's refusal, held back until <see cref="JoinDeadline"/> to slow down password guessing.</summary>
+    /// <summary>The connection from which the same user hosts the session that this client wants to create.</summary>
+    public ClientConnection? PreviousHost { get; set; }
+
+    /// <summary>A refusal that is held back until <see cref="JoinDeadline"/>: the master's, to slow down password guessing, or that of a returning host.</summary>
     public StartResult? DelayedRefusal { get; set; }
 
     public PasswordCheck? PasswordCheck { get; set; }

@@ -6,6 +6,9 @@ public sealed partial class SessionServer
     /// <summary>Bandwidth limit of session list updates, per subscriber.</summary>
     const double ListBytesPerSecond = 20_000;
 
+    /// <summary>After this long without a packet, a host counts as lost if its own user asks to host the session again. A live one sends a ping every second.</summary>
+    const double LostHostSeconds = 2;
+
     readonly List<Room> rooms = [];
     readonly WireWriter sessionList = new();
     double lastListTime;
@@ -51,6 +54,8 @@ public sealed partial class SessionServer
             Disconnect(client, ShutdownReason.ServerFull, "There are too many sessions from this address");
         else if (room is null)
             CreateRoom(client, request);
+        else if (request.Kind is MessageKind.Host && room.EndsWithoutMaster && room.Master is { } host && host.UserId == client.UserId)
+            AwaitLossOf(host, client);
         else if (request.Kind is MessageKind.Host or MessageKind.Restore)
             Disconnect(client, ShutdownReason.SessionExists, $"There is a session '{request.Session.Name}' already");
         else if (request.CallFingerprint != room.CallFingerprint)
@@ -61,6 +66,23 @@ public sealed partial class SessionServer
             Disconnect(client, ShutdownReason.SessionClosed, "The session is closed");
         else
             BeginAdmission(client, room);
+    }
+
+    /// <summary>A host that restarts after a crash comes back before the transport notices the loss, so its request waits until the old connection has proved alive or lost.</summary>
+    void AwaitLossOf(ClientConnection host, ClientConnection returningHost)
+    {
+        returningHost.PreviousHost = host;
+        returningHost.DelayedRefusal = new StartResult(ShutdownReason.SessionExists, "You are already hosting this session from another game");
+        returningHost.JoinDeadline = clock.Elapsed.TotalSeconds + LostHostSeconds + 1;
+    }
+
+    void UpdateReturningHost(ClientConnection client)
+    {
+        if (client.PreviousHost is not { } host || !host.IsDisconnected && host.Peer.TimeSinceLastPacket < LostHostSeconds * 1000)
+            return;
+        (client.PreviousHost, client.DelayedRefusal) = (null, null);
+        Disconnect(host, ShutdownReason.Disconnected, "You opened this session from another game");
+        ProcessJoinRequest(client, client.JoinRequest!);
     }
 
     void ProcessRejoin(ClientConnection client, Room? room, PlayerCredential credential)

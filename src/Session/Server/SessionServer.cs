@@ -164,6 +164,7 @@ public sealed partial class SessionServer : INetEventListener
             client.RateLimiter.Refill(elapsed);
             client.Congestion.Update();
             UpdatePasswordCheck(client);
+            UpdateReturningHost(client);
             if (IsSendQueueFull(client))
                 DisconnectSlowClient(client);
             else if (!TryFlush(client))

@@ -48,7 +48,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void A_change_runs_softly_from_where_the_bones_are()
+    public void A_crossfade_blends_from_the_current_pose()
     {
         animator.Play("Walk");
         RunFrames();
@@ -61,7 +61,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void A_trigger_plays_once_over_the_layers_below()
+    public void A_trigger_plays_its_state_once_on_top_of_the_lower_layers()
     {
         animator.Play("Walk");
         animator.SetTrigger("Nod");
@@ -74,7 +74,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void A_played_state_stays_until_the_parameters_ask_for_another()
+    public void A_played_state_lasts_until_a_parameter_selects_another()
     {
         animator.SetFloat("Speed", 1);
         animator.Play("Walk", normalizedTime: 0.5f);
@@ -88,7 +88,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void Switched_off_it_freezes_the_pose()
+    public void A_disabled_animator_freezes_the_pose()
     {
         animator.Play("Walk");
         RunFrames();
@@ -99,7 +99,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void What_hangs_on_a_figure_without_being_one_of_its_bones_goes_where_it_is_put()
+    public void Child_objects_that_are_not_bones_are_not_animated()
     {
         var figure = new SceneObject("Horse");
         var rider = new SceneObject("Rider", figure.Transform).Transform;
@@ -117,11 +117,11 @@ public sealed class AnimatorTests : EngineTest
     [Theory]
     [InlineData("clips: {a: {bones: {B: {spin: {0: [0, 0, 0]}}}}}", "unknown key 'spin'")]
     [InlineData("clips: {a: {length: 1, bones: {B: {rotation: {0: [0, 0, 0]}}}}}\nlayers: [{rules: [{state: b}]}]", "there is no state 'b'")]
-    [InlineData("clips: {a: {length: 1, bones: {B: {rotation: {0: [0, 0, 0]}}}}}\nlayers: [{rules: [{state: a, if: [a ? b]}]}]", "'a ? b' is no condition")]
+    [InlineData("clips: {a: {length: 1, bones: {B: {rotation: {0: [0, 0, 0]}}}}}\nlayers: [{rules: [{state: a, if: [a ? b]}]}]", "'a ? b' is not a condition")]
     [InlineData("inherits: Animations/quadruped\nlayers: [{states: {Walk: {clip: wlak}}}]", "rules:2: there is no clip 'wlak'")]
     [InlineData("inherits: Animations/quadruped\nclips: {walk: {bones: {Tail: {mirror: Wing}}}}", "rules:2: 'Wing' has no keys")]
     [InlineData("inherits: Animations/quadruped\nclips: {walk: {length: 0.5}}", "past the end of the clip")]
-    public void Mistakes_in_the_rules_are_named(string text, string message)
+    public void Controller_errors_are_reported(string text, string message)
     {
         var error = Assert.Throws<DataException>(() => AnimatorController.Read(DataNode.Parse(new StringReader(text), "rules")));
         Assert.Contains(message, error.Message);

@@ -7,7 +7,7 @@ public class AssetTests : EngineTest
     public sealed class Record : EngineObject
     {
         public int size;
-        public Vector3 place;
+        public Vector3 position;
         public string[] names = [];
         public DayOfWeek day;
         public Color tint;
@@ -16,7 +16,7 @@ public class AssetTests : EngineTest
     static DataNode Parse(string text) => DataNode.Parse(new StringReader(text), "test.yaml");
 
     [Fact]
-    public void The_same_path_is_the_same_object_and_missing_content_is_null()
+    public void Loading_a_path_twice_returns_one_object_and_missing_content_is_null()
     {
         Engine.Assets.Register("Test/One", () => new Record());
         var one = Engine.Assets.Load<Record>("Test/One");
@@ -28,7 +28,7 @@ public class AssetTests : EngineTest
     }
 
     [Fact]
-    public void Content_outlives_those_who_clean_up_after_themselves()
+    public void Destroying_a_loaded_asset_has_no_effect()
     {
         Engine.Assets.Register("Test/Shared", () => new Record());
         var shared = Engine.Assets.Load<Record>("Test/Shared");
@@ -42,10 +42,10 @@ public class AssetTests : EngineTest
     public void Records_are_filled_by_name_and_later_values_override_defaults()
     {
         var record = new Record();
-        DataReader.Fill(record, Parse("size: 3\nplace: [1, 2.5, -3]\nnames: [a, b]\nday: Friday"));
+        DataReader.Fill(record, Parse("size: 3\nposition: [1, 2.5, -3]\nnames: [a, b]\nday: Friday"));
         DataReader.Fill(record, Parse("size: 4\ntint: \"#FF000080\""));
         Assert.Equal(4, record.size);
-        Assert.Equal(new Vector3(1, 2.5f, -3), record.place);
+        Assert.Equal(new Vector3(1, 2.5f, -3), record.position);
         Assert.Equal(["a", "b"], record.names);
         Assert.Equal(DayOfWeek.Friday, record.day);
         Assert.Equal(1, record.tint.R);
@@ -54,9 +54,9 @@ public class AssetTests : EngineTest
     [Theory]
     [InlineData("size: 3\nsice: 4", "test.yaml:2: Record has no 'sice'")]
     [InlineData("size: many", "test.yaml:1: 'many' is not a whole number")]
-    [InlineData("size: 1\nplace: [1, 2]", "test.yaml:2: expected 3 numbers, found 2")]
+    [InlineData("size: 1\nposition: [1, 2]", "test.yaml:2: expected 3 numbers, found 2")]
     [InlineData("day: Someday", "test.yaml:1: 'Someday' is not a DayOfWeek")]
-    public void Mistakes_name_file_and_line(string text, string message)
+    public void Errors_report_the_file_and_line(string text, string message)
     {
         var error = Assert.Throws<DataException>(() => DataReader.Fill(new Record(), Parse(text)));
         Assert.StartsWith(message, error.Message);

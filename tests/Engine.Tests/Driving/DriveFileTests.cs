@@ -8,21 +8,21 @@ public sealed class DriveFileTests : EngineTest
     [Theory]
     [InlineData("clik 3 4", "there is no 'clik'")]
     [InlineData("wait soon", "'soon' is not a number")]
-    [InlineData("key W+Q3", "'Q3' is no key")]
-    [InlineData("click 10 10 up", "'up' is no mouse button")]
-    [InlineData("drag 1 2 3", "something is missing")]
+    [InlineData("key W+Q3", "'Q3' is not a key")]
+    [InlineData("click 10 10 up", "'up' is not a mouse button")]
+    [InlineData("drag 1 2 3", "an argument is missing")]
     [InlineData("type \"hello", "a quotation mark is missing")]
     [InlineData("expect fun 3", "'fun' is neither a quoted text")]
     [InlineData("expect fun = 3", "there is no value 'fun'")]
     [InlineData("wait-for errors > many", "'many' is not a number")]
-    public void A_mistake_is_named_with_file_and_line_before_anything_runs(string line, string message)
+    public void A_parse_error_reports_the_file_and_line_before_the_first_step(string line, string message)
     {
         var error = Assert.Throws<DriveException>(() => DriveFile.Parse("a.drive", $"# start\n\nwait 1 # a moment\n{line}"));
         Assert.StartsWith($"a.drive:4: {message}", error.Message);
     }
 
     [Fact]
-    public void Keys_are_held_for_their_time()
+    public void A_key_is_held_for_the_given_duration()
     {
         var held = 0;
         Run("key W 0.5\nkey Control+V", 40, () =>
@@ -34,7 +34,7 @@ public sealed class DriveFileTests : EngineTest
     }
 
     [Fact]
-    public void A_click_finds_its_button_by_the_caption()
+    public void A_click_finds_a_button_by_its_caption()
     {
         var clicks = 0;
         Ui.Button(Ui.Canvas("Menu").Transform, "Play", () => clicks++);

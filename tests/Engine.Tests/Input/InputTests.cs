@@ -7,7 +7,7 @@ public sealed class InputTests : EngineTest
     public InputTests() => Input.Reset();
 
     [Fact]
-    public void A_tap_shorter_than_a_frame_is_seen_once()
+    public void A_key_press_shorter_than_a_frame_is_reported_once()
     {
         Input.FeedKey(Key.Space, true);
         Input.FeedKey(Key.Space, false);
@@ -18,7 +18,7 @@ public sealed class InputTests : EngineTest
     }
 
     [Fact]
-    public void The_repeats_of_a_held_key_are_typing_but_no_new_presses()
+    public void Key_repeat_raises_typing_events_but_no_key_presses()
     {
         Input.FeedKey(Key.Backspace, true);
         RunFrames();
@@ -30,7 +30,7 @@ public sealed class InputTests : EngineTest
     }
 
     [Fact]
-    public void Axes_read_the_same_however_often_they_are_asked()
+    public void Reading_an_axis_does_not_change_it()
     {
         Input.FeedKey(Key.D, true);
         Input.FeedMouse(new Vector2(10, 10), new Vector2(4, 0));
@@ -44,7 +44,7 @@ public sealed class InputTests : EngineTest
     }
 
     [Fact]
-    public void The_mouse_is_a_touch_where_that_is_asked_for()
+    public void The_mouse_can_emulate_a_touch()
     {
         Input.MouseAsTouch = true;
         Input.FeedMouse(new Vector2(5, 5), default);
@@ -60,7 +60,7 @@ public sealed class InputTests : EngineTest
     }
 
     [Fact]
-    public void Fingers_keep_their_number_while_others_come_and_go()
+    public void Touch_ids_stay_stable_while_other_fingers_come_and_go()
     {
         Input.FeedTouch(900, Vector2.Zero, TouchPhase.Began);
         Input.FeedTouch(901, Vector2.One, TouchPhase.Began);
@@ -73,7 +73,7 @@ public sealed class InputTests : EngineTest
     }
 
     [Fact]
-    public void Nothing_stays_pressed_when_the_window_loses_the_focus()
+    public void Losing_focus_releases_all_keys_and_buttons()
     {
         Input.FeedKey(Key.W, true);
         Input.FeedButton(1, true);

@@ -5,7 +5,7 @@ namespace Tamberlyn.Engine.Tests.Interface;
 public class ControlTests : InterfaceTest
 {
     [Fact]
-    public void One_toggle_of_a_group_is_on_and_quiet_changes_tell_nobody()
+    public void A_toggle_group_has_one_active_toggle_and_silent_changes_raise_no_event()
     {
         var group = canvas.SceneObject.Add<ToggleGroup>();
         var toggles = Enumerable.Range(0, 3).Select(_ => Image().SceneObject.Add<Toggle>()).ToArray();
@@ -27,7 +27,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void A_slider_follows_the_pointer_and_keeps_whole_numbers()
+    public void A_slider_follows_the_pointer_and_rounds_to_whole_numbers()
     {
         var slider = Ui.Slider(canvas.Transform, 0, 10);
         slider.Rect.Pin(Vector2.Zero, Vector2.Zero, new(432, 44));
@@ -43,7 +43,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void A_drop_down_opens_over_everything_and_tells_the_choice()
+    public void A_dropdown_opens_on_top_and_reports_the_selected_option()
     {
         var chosen = -1;
         var dropdown = Ui.Dropdown(canvas.Transform, ["a", "b", "c"], 0, value => chosen = value);
@@ -65,16 +65,16 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void A_scroll_view_stands_at_1_on_top_and_at_0_below()
+    public void The_scroll_position_is_1_at_the_top_and_0_at_the_bottom()
     {
         var view = Ui.ScrollList(canvas.Transform, spacing: 0);
         view.Rect.Pin(Vector2.Zero, Vector2.Zero, new(300, 200));
         var entries = Enumerable.Range(0, 10).Select(_ => Ui.Rect(view.Content).SetLayoutSize(height: 50)).ToArray();
         RunFrames();
         Assert.Equal(1, view.VerticalPosition);
-        Assert.Equal(150, Place(entries[0]).Item2);
+        Assert.Equal(150, GetScreenRect(entries[0]).Item2);
         view.VerticalPosition = 0;
-        Assert.Equal(0, Place(entries[9]).Item2);
+        Assert.Equal(0, GetScreenRect(entries[9]).Item2);
         view.VerticalPosition = 0.5f;
         Assert.Equal(0.5f, view.VerticalPosition, 3);
 
@@ -86,17 +86,17 @@ public class ControlTests : InterfaceTest
         Assert.Equal(1, view.VerticalPosition);
         EventSystem.PressPointer(new(50, 50));
         EventSystem.MovePointer(new(50, 90));
-        Assert.Equal(190, Place(entries[0]).Item2);
+        Assert.Equal(190, GetScreenRect(entries[0]).Item2);
         EventSystem.ReleasePointer(new(50, 90));
 
         foreach (var entry in entries[3..])
             EngineObject.Destroy(entry.SceneObject);
         RunFrames();
-        Assert.Equal(150, Place(entries[0]).Item2);
+        Assert.Equal(150, GetScreenRect(entries[0]).Item2);
     }
 
     [Fact]
-    public void A_shortcut_clicks_the_button_in_front_only()
+    public void A_shortcut_does_not_click_a_covered_button()
     {
         var seen = "";
         var below = Image().SceneObject.Add<Button>();
@@ -111,7 +111,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void The_keyboard_alone_reaches_and_works_every_control_of_the_window_in_front()
+    public void Every_control_of_the_front_window_can_be_operated_with_the_keyboard()
     {
         static void Press(params Key[] keys)
         {

@@ -11,7 +11,7 @@ public class ImageTests : InterfaceTest
     }
 
     [Fact]
-    public void Group_opacities_multiply_and_fade_everything_below()
+    public void Nested_group_opacities_multiply()
     {
         var outer = Box();
         outer.SceneObject.Add<CanvasGroup>().Alpha = 0.5f;
@@ -23,7 +23,7 @@ public class ImageTests : InterfaceTest
     }
 
     [Fact]
-    public void A_mask_cuts_what_lies_outside_with_its_texture()
+    public void A_mask_clips_images_and_their_uvs()
     {
         var window = Box(x: 10, y: 10);
         window.SceneObject.Add<Mask>();
@@ -50,7 +50,7 @@ public class ImageTests : InterfaceTest
     }
 
     [Fact]
-    public void Objects_that_are_being_destroyed_are_not_drawn_any_more()
+    public void Objects_pending_destruction_are_not_drawn()
     {
         EngineObject.Destroy(Image().SceneObject);
         Assert.Equal(0, canvas.GetDrawList().Vertices.Length);
@@ -73,7 +73,7 @@ public class ImageTests : InterfaceTest
     }
 
     [Fact]
-    public void A_texture_that_changes_its_pixels_changes_on_the_screen()
+    public void Changing_a_texture_updates_the_images_that_show_it()
     {
         var texture = new Texture2D(4, 4);
         texture.Fill(Color.Red);
@@ -82,8 +82,8 @@ public class ImageTests : InterfaceTest
         {
             var corners = Corners();
             var page = (Texture2D)canvas.GetDrawList().Batches[0].Texture!;
-            var place = (corners[0].Uv + corners[2].Uv) / 2 * page.Width;
-            return page[(int)place.X, (int)place.Y];
+            var texel = (corners[0].Uv + corners[2].Uv) / 2 * page.Width;
+            return page[(int)texel.X, (int)texel.Y];
         }
         Assert.Equal<Pixel>(Color.Red, Middle());
         texture.Fill(Color.Blue);
@@ -91,7 +91,7 @@ public class ImageTests : InterfaceTest
     }
 
     [Fact]
-    public void A_radial_filling_covers_its_share_of_the_square()
+    public void A_radial_fill_covers_its_fraction_of_the_area()
     {
         var image = Image();
         image.Type = ImageType.Filled;

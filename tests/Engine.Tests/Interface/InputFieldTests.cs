@@ -17,7 +17,7 @@ public class InputFieldTests : InterfaceTest
     static void Write(string text) => EventSystem.DispatchTyping(new TypingEvent(text, Key.None, KeyModifiers.None));
 
     [Fact]
-    public void Typing_edits_the_text_at_the_caret_character_by_character_as_seen()
+    public void Typing_edits_whole_grapheme_clusters_at_the_caret()
     {
         input.Activate();
         Write("cafe\u0301 👍🏽!");
@@ -36,7 +36,7 @@ public class InputFieldTests : InterfaceTest
     }
 
     [Fact]
-    public void Copy_cut_and_paste_go_through_the_clipboard()
+    public void Cut_and_paste_use_the_clipboard()
     {
         var shortcut = OperatingSystem.IsMacOS() ? KeyModifiers.Command : KeyModifiers.Control;
         input.Activate();
@@ -50,7 +50,7 @@ public class InputFieldTests : InterfaceTest
     }
 
     [Fact]
-    public void Filter_and_limit_hold_for_everything_that_is_entered()
+    public void The_character_filter_and_limit_apply_to_typed_text()
     {
         input.CharacterFilter = static (_, _, character) => char.IsDigit(character) ? character : '\0';
         input.CharacterLimit = 4;
@@ -60,7 +60,7 @@ public class InputFieldTests : InterfaceTest
     }
 
     [Fact]
-    public void Editing_ends_before_the_click_that_took_the_keyboard()
+    public void OnEndEdit_is_raised_before_the_click_that_takes_the_focus()
     {
         var seen = new List<string>();
         var button = Image(x: 500).SceneObject.Add<Button>();
@@ -75,7 +75,7 @@ public class InputFieldTests : InterfaceTest
     }
 
     [Fact]
-    public void Enter_submits_and_escape_takes_the_changes_back()
+    public void Enter_submits_and_Escape_reverts()
     {
         var sent = "";
         input.OnSubmit.AddListener(text => sent = text);
@@ -91,7 +91,7 @@ public class InputFieldTests : InterfaceTest
     }
 
     [Fact]
-    public void Text_set_by_code_is_told_unless_asked_otherwise()
+    public void Setting_the_text_raises_OnValueChanged_unless_silent()
     {
         var changes = 0;
         input.OnValueChanged.AddListener(_ => changes++);
@@ -103,7 +103,7 @@ public class InputFieldTests : InterfaceTest
     }
 
     [Fact]
-    public void A_long_line_moves_so_that_the_caret_is_seen()
+    public void A_long_line_scrolls_to_keep_the_caret_visible()
     {
         float CaretX() => input.Label.Transform.TransformPoint(new(input.Label.CharacterPositions!.GetCaret(input.CaretPosition).Bottom, 0)).X;
         input.Activate();
@@ -114,7 +114,7 @@ public class InputFieldTests : InterfaceTest
             Assert.InRange(CaretX(), 19, 281);
         }
         input.Deactivate();
-        Assert.Equal(20, Place(input.Label).Item1);
+        Assert.Equal(20, GetScreenRect(input.Label).Item1);
     }
 
     [Fact]
@@ -130,7 +130,7 @@ public class InputFieldTests : InterfaceTest
     }
 
     [Fact]
-    public void A_hidden_field_lets_go_of_the_keyboard()
+    public void A_hidden_field_loses_the_focus()
     {
         input.Activate();
         input.SceneObject.SetActive(false);

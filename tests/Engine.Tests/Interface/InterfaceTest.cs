@@ -23,9 +23,9 @@ public abstract class InterfaceTest : EngineTest
     }
 
     /// <summary>Left, bottom, width and height on the screen.</summary>
-    protected static (float, float, float, float) Place(Component component) => Place(component.SceneObject.Transform);
+    protected static (float, float, float, float) GetScreenRect(Component component) => GetScreenRect(component.SceneObject.Transform);
 
-    protected static (float, float, float, float) Place(Transform transform)
+    protected static (float, float, float, float) GetScreenRect(Transform transform)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         ((RectTransform)transform).GetWorldCorners(corners);

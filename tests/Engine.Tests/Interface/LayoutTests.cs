@@ -5,7 +5,7 @@ namespace Tamberlyn.Engine.Tests.Interface;
 public class LayoutTests : InterfaceTest
 {
     [Fact]
-    public void A_row_gives_wishes_first_and_shares_the_rest()
+    public void A_row_assigns_preferred_sizes_first_and_the_rest_to_flexible_children()
     {
         var row = Box(width: 400, height: 60).SceneObject.Add<HorizontalLayout>();
         row.Padding = new Padding(10);
@@ -13,12 +13,12 @@ public class LayoutTests : InterfaceTest
         var fixedItem = Ui.Rect(row.Transform).SetLayoutSize(80, 20);
         var flexible = Ui.Rect(row.Transform).SetLayoutSize(50, 40).Stretch(height: 1);
         Layout.RebuildNow(row.Rect);
-        Assert.Equal((10, 30, 80, 20), Place(fixedItem));
-        Assert.Equal((95, 10, 295, 40), Place(flexible));
+        Assert.Equal((10, 30, 80, 20), GetScreenRect(fixedItem));
+        Assert.Equal((95, 10, 295, 40), GetScreenRect(flexible));
     }
 
     [Fact]
-    public void A_row_that_is_too_narrow_shrinks_all_alike_down_to_their_least_size()
+    public void A_narrow_row_shrinks_its_children_evenly_towards_their_minimum()
     {
         var row = Box(width: 150, height: 20).SceneObject.Add<HorizontalLayout>();
         var items = new[] { Ui.Rect(row.Transform), Ui.Rect(row.Transform) };
@@ -29,12 +29,12 @@ public class LayoutTests : InterfaceTest
             item.SceneObject.Get<LayoutElement>()!.PreferredWidth = 100;
         }
         Layout.RebuildNow(row.Rect);
-        Assert.Equal((0, 0, 75, 20), Place(items[0]));
-        Assert.Equal((75, 0, 75, 20), Place(items[1]));
+        Assert.Equal((0, 0, 75, 20), GetScreenRect(items[0]));
+        Assert.Equal((75, 0, 75, 20), GetScreenRect(items[1]));
     }
 
     [Fact]
-    public void A_grid_with_fixed_columns_counts_neither_hidden_nor_destroyed_children()
+    public void A_grid_skips_hidden_and_destroyed_children()
     {
         var grid = Box(width: 300, height: 300).SceneObject.Add<GridLayout>();
         grid.CellSize = new(40, 30);
@@ -44,13 +44,13 @@ public class LayoutTests : InterfaceTest
         cells[0].SceneObject.SetActive(false);
         EngineObject.Destroy(cells[1].SceneObject);
         Layout.RebuildNow(grid.Rect);
-        Assert.Equal((0, 270, 40, 30), Place(cells[2]));
-        Assert.Equal((50, 270, 40, 30), Place(cells[3]));
-        Assert.Equal((0, 230, 40, 30), Place(cells[4]));
+        Assert.Equal((0, 270, 40, 30), GetScreenRect(cells[2]));
+        Assert.Equal((50, 270, 40, 30), GetScreenRect(cells[3]));
+        Assert.Equal((0, 230, 40, 30), GetScreenRect(cells[4]));
     }
 
     [Fact]
-    public void Changes_are_laid_out_with_the_next_frame_up_to_the_outermost_group()
+    public void A_change_updates_all_enclosing_layout_groups_in_the_next_frame()
     {
         var outer = Box(width: 200, height: 400).SceneObject.Add<VerticalLayout>();
         outer.Rect.FitContents();
@@ -63,7 +63,7 @@ public class LayoutTests : InterfaceTest
         Ui.Rect(inner.Transform).SetLayoutSize(height: 10);
         RunFrames();
         Assert.Equal(100, outer.Rect.Height);
-        Assert.Equal(0, Place(last).Item2 - Place(outer).Item2);
+        Assert.Equal(0, GetScreenRect(last).Item2 - GetScreenRect(outer).Item2);
     }
 
     [Fact]
@@ -94,7 +94,7 @@ public class LayoutTests : InterfaceTest
     }
 
     [Fact]
-    public void A_fitter_can_add_to_each_pass()
+    public void A_subclassed_fitter_can_limit_the_width_before_the_height_is_computed()
     {
         var box = Box();
         var fitter = box.SceneObject.Add<LimitedFitter>();

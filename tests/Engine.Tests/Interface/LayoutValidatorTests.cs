@@ -12,7 +12,7 @@ public class LayoutValidatorTests : EngineTest
     [InlineData("text off screen", "is clipped")]
     [InlineData("overlap", "overlaps")]
     [InlineData("control off screen", "outside the window")]
-    public void Each_layout_fault_is_reported(string fault, string? expected)
+    public void Each_layout_error_is_reported(string error, string? expected)
     {
         var canvas = Ui.Canvas("Canvas").Transform;
         var center = new Vector2(0.5f);
@@ -21,7 +21,7 @@ public class LayoutValidatorTests : EngineTest
         label.Rect.Pin(center, default, new(600, 50));
         var neighbor = Ui.Label(canvas, "Neighbor").Rect.Pin(center, new(0, 50), new(600, 50));
         var button = Ui.IconButton(canvas, "close").Rect.Pin(Vector2.One, default, new(60));
-        switch (fault)
+        switch (error)
         {
             case "too narrow": (label.Wrap, label.Rect.Width) = (false, 100); break;
             case "too low": label.Rect.Height = 12; break;

@@ -4,7 +4,7 @@ namespace Tamberlyn.Engine.Tests.Interface;
 
 public class PointerTests : InterfaceTest
 {
-    sealed class Witness : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDrag, IEndDrag
+    sealed class EventRecorder : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDrag, IEndDrag
     {
         public readonly List<string> Seen = [];
 
@@ -29,7 +29,7 @@ public class PointerTests : InterfaceTest
     public void All_handlers_on_an_object_get_the_events_of_a_click_in_order()
     {
         var box = Image();
-        var (first, second) = (box.SceneObject.Add<Witness>(), box.SceneObject.Add<Witness>());
+        var (first, second) = (box.SceneObject.Add<EventRecorder>(), box.SceneObject.Add<EventRecorder>());
         EventSystem.Click(new(50, 50));
         EventSystem.MovePointer(new(500, 50));
         Assert.Equal("enter, down, up, click, exit", first.Take());
@@ -37,22 +37,22 @@ public class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void A_drag_begins_after_a_clear_way_and_may_end_anywhere()
+    public void A_drag_begins_beyond_the_threshold_and_may_end_outside()
     {
-        var witness = Image().SceneObject.Add<Witness>();
+        var recorder = Image().SceneObject.Add<EventRecorder>();
         EventSystem.PressPointer(new(50, 50));
         EventSystem.MovePointer(new(55, 50));
         EventSystem.MovePointer(new(65, 50));
         EventSystem.MovePointer(new(300, 50));
         EventSystem.ReleasePointer(new(300, 50));
-        Assert.Equal("enter, down, begin, drag 10, exit, drag 235, up, end", witness.Take());
+        Assert.Equal("enter, down, begin, drag 10, exit, drag 235, up, end", recorder.Take());
     }
 
     [Fact]
-    public void Pulling_a_list_by_one_of_its_buttons_does_not_click_it()
+    public void Dragging_a_list_by_one_of_its_buttons_does_not_click_it()
     {
         var list = Image(width: 300, height: 300);
-        var dragged = list.SceneObject.Add<Witness>();
+        var dragged = list.SceneObject.Add<EventRecorder>();
         var clicks = 0;
         var button = Image(list.Transform).SceneObject.Add<Button>();
         button.OnClick.AddListener(() => clicks++);
@@ -67,7 +67,7 @@ public class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void Rays_hit_front_first_and_pass_what_does_not_catch_them()
+    public void Raycasts_return_the_front_object_first_and_skip_non_raycastable_ones()
     {
         var back = Image(name: "back");
         var front = Image(name: "front");
@@ -88,7 +88,7 @@ public class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void A_mask_keeps_pointers_from_what_it_hides()
+    public void Clipped_parts_of_an_image_receive_no_pointer_events()
     {
         var window = Image(width: 100, height: 100);
         window.SceneObject.Add<Mask>();
@@ -98,7 +98,7 @@ public class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void Signs_in_the_world_are_hit_where_the_camera_sees_them()
+    public void A_world_space_canvas_is_clicked_through_the_camera()
     {
         new SceneObject("Eye").Add<Camera>().IsMain = true;
         var sign = new SceneObject("Sign", null, new RectTransform()).Add<Canvas>();
@@ -122,7 +122,7 @@ public class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void Locked_buttons_and_groups_take_no_clicks()
+    public void Non_interactable_buttons_and_groups_ignore_clicks()
     {
         var clicks = 0;
         var button = Image().SceneObject.Add<Button>();
@@ -140,49 +140,49 @@ public class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void The_mouse_of_the_input_clicks_within_one_frame_and_holds_over_several()
+    public void Mouse_input_can_click_within_one_frame_and_hold_over_several()
     {
-        var witness = Image().SceneObject.Add<Witness>();
+        var recorder = Image().SceneObject.Add<EventRecorder>();
         Input.FeedMouse(new(50, 50), default);
         Input.FeedButton(0, true);
         Input.FeedButton(0, false);
         RunFrames();
-        Assert.Equal("enter, down, up, click", witness.Take());
+        Assert.Equal("enter, down, up, click", recorder.Take());
         Input.FeedButton(0, true);
         RunFrames(3);
-        Assert.Equal("down", witness.Take());
+        Assert.Equal("down", recorder.Take());
         Input.FeedButton(0, false);
         RunFrames();
-        Assert.Equal("up, click", witness.Take());
+        Assert.Equal("up, click", recorder.Take());
     }
 
     [Fact]
-    public void A_finger_enters_with_its_touch_and_leaves_when_it_is_lifted()
+    public void A_touch_enters_when_it_begins_and_exits_when_it_ends()
     {
-        var witness = Image().SceneObject.Add<Witness>();
+        var recorder = Image().SceneObject.Add<EventRecorder>();
         Input.FeedMouse(new(900, 400), default);
         Input.FeedTouch(7, new(50, 50), TouchPhase.Began);
         RunFrames();
-        Assert.Equal("enter, down", witness.Take());
+        Assert.Equal("enter, down", recorder.Take());
         Input.FeedTouch(7, new(50, 50), TouchPhase.Ended);
         RunFrames();
-        Assert.Equal("up, click, exit", witness.Take());
+        Assert.Equal("up, click, exit", recorder.Take());
     }
 
     [Fact]
     public void Listeners_run_in_the_order_added_and_may_remove_themselves()
     {
         var seen = "";
-        var notice = new UiEvent();
+        var uiEvent = new UiEvent();
         void Once()
         {
             seen += "a";
-            notice.RemoveListener(Once);
+            uiEvent.RemoveListener(Once);
         }
-        notice.AddListener(Once);
-        notice.AddListener(() => seen += "b");
-        notice.Invoke();
-        notice.Invoke();
+        uiEvent.AddListener(Once);
+        uiEvent.AddListener(() => seen += "b");
+        uiEvent.Invoke();
+        uiEvent.Invoke();
         Assert.Equal("abb", seen);
     }
 }

@@ -5,17 +5,17 @@ namespace Tamberlyn.Engine.Tests.Interface;
 public class RectTransformTests : InterfaceTest
 {
     [Fact]
-    public void Rectangles_hang_on_their_parents_anchors()
+    public void Anchored_rectangles_follow_their_parents_size()
     {
         var parent = Box(x: 100, y: 50, width: 400, height: 200);
         var filled = Ui.Rect(parent).Fill(10, 20, 30, 40);
         var corner = Ui.Rect(parent).Pin(Vector2.One, new(-5, -5), new(50, 20));
-        Assert.Equal((110, 70, 360, 140), Place(filled));
-        Assert.Equal((445, 225, 50, 20), Place(corner));
+        Assert.Equal((110, 70, 360, 140), GetScreenRect(filled));
+        Assert.Equal((445, 225, 50, 20), GetScreenRect(corner));
 
         parent.Size = new(600, 300);
-        Assert.Equal((110, 70, 560, 240), Place(filled));
-        Assert.Equal((645, 325, 50, 20), Place(corner));
+        Assert.Equal((110, 70, 560, 240), GetScreenRect(filled));
+        Assert.Equal((645, 325, 50, 20), GetScreenRect(corner));
     }
 
     [Fact]
@@ -24,11 +24,11 @@ public class RectTransformTests : InterfaceTest
         var rect = Ui.Rect(Box(width: 200, height: 100)).Fill();
         rect.OffsetMin = rect.OffsetMin with { X = 15 };
         rect.OffsetMax = rect.OffsetMax with { Y = -25 };
-        Assert.Equal((15, 0, 185, 75), Place(rect));
+        Assert.Equal((15, 0, 185, 75), GetScreenRect(rect));
     }
 
     [Fact]
-    public void A_point_is_tested_against_turned_and_scaled_rectangles()
+    public void Contains_respects_rotation_and_scale()
     {
         var rect = Box(x: 100, y: 100);
         rect.Pivot = new(0.5f);
@@ -44,7 +44,7 @@ public class RectTransformTests : InterfaceTest
     {
         var rect = Ui.Rect(Box(x: 50, y: 50, width: 200, height: 200)).Pin(Vector2.One, default, new(20, 20));
         rect.Position = new(100, 120, 0);
-        Assert.Equal((80, 100, 20, 20), Place(rect));
+        Assert.Equal((80, 100, 20, 20), GetScreenRect(rect));
         Assert.Equal(Vector2.One, rect.AnchorMin);
     }
 
@@ -52,13 +52,13 @@ public class RectTransformTests : InterfaceTest
     [InlineData(1920, 1080, 1)]
     [InlineData(960, 540, 0.5)]
     [InlineData(1920, 540, 0.70711)]
-    public void A_scaled_canvas_follows_width_and_height_half_and_half(int width, int height, double factor)
+    public void The_canvas_scale_weighs_width_and_height_equally(int width, int height, double factor)
     {
         canvas.SceneObject.Add<CanvasScaler>();
         Screen.Resize(width, height);
         RunFrames();
         Assert.Equal(factor, canvas.ScaleFactor, 4);
-        Assert.Equal((0, 0, width, height), Place(canvas));
+        Assert.Equal((0, 0, width, height), GetScreenRect(canvas));
         Assert.Equal(width / factor, canvas.Rect.Width, 0.1);
     }
 }

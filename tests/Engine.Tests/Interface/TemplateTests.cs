@@ -3,7 +3,7 @@ namespace Tamberlyn.Engine.Tests.Interface;
 public class TemplateTests : InterfaceTest
 {
     [Fact]
-    public void A_screen_from_a_template_looks_like_one_that_is_built_in_place()
+    public void A_screen_from_a_template_renders_like_one_built_in_place()
     {
         static SceneObject Build(Transform? parent)
         {

@@ -33,7 +33,7 @@ public class RoutineTests : EngineTest
     }
 
     [Fact]
-    public void One_wait_object_serves_many_routines()
+    public void Several_routines_can_share_one_wait_object()
     {
         var wait = Wait.Seconds(0.5f);
         var first = owner.StartRoutine(Steps(wait));
@@ -76,7 +76,7 @@ public class RoutineTests : EngineTest
     }
 
     [Fact]
-    public void Routines_end_with_the_object_but_not_with_the_component_switch()
+    public void Deactivating_the_object_ends_its_routines_but_disabling_the_component_does_not()
     {
         var routine = owner.StartRoutine(Steps(null, null, null));
         owner.Enabled = false;
@@ -124,23 +124,23 @@ public class RoutineTests : EngineTest
         Assert.False(owner.Exists());
     }
 
-    sealed class LateSpeaker : Component
+    sealed class LateUpdater : Component
     {
-        public Action? Say;
-        protected override void OnLateFrame() => Say!();
+        public Action? Callback;
+        protected override void OnLateFrame() => Callback!();
     }
 
     [Fact]
     public void End_of_frame_comes_after_late_updates_of_the_same_frame()
     {
-        owner.SceneObject.Add<LateSpeaker>().Say = () => steps.Add("late");
+        owner.SceneObject.Add<LateUpdater>().Callback = () => steps.Add("late");
         owner.StartRoutine(Steps(Wait.EndOfFrame));
         RunFrames();
         Assert.Equal(["0", "late", "end"], steps);
     }
 
     [Fact]
-    public void One_pump_runs_only_what_was_queued_before_it()
+    public void One_frame_runs_only_the_continuations_queued_before_it()
     {
         var turns = 0;
         async Task Poll()
@@ -160,7 +160,7 @@ public class RoutineTests : EngineTest
     }
 
     [Fact]
-    public void The_main_queue_drains_what_is_added_while_it_drains()
+    public void The_main_thread_queue_also_runs_actions_posted_by_its_actions()
     {
         LogGuard.Expect("on purpose");
         MainThreadQueue.Post(() => MainThreadQueue.Post(() => steps.Add("second")));

@@ -20,18 +20,18 @@ public class AngleTests
     [InlineData(10, 20, 30)]
     [InlineData(320, 200, 0)]
     [InlineData(0, 359, 5)]
-    public void Euler_angles_survive_the_way_through_a_quaternion(float x, float y, float z) =>
+    public void Euler_angles_survive_the_conversion_to_a_quaternion(float x, float y, float z) =>
         Near(new(x, y, z), Angles.ToEuler(Angles.FromEuler(x, y, z)));
 
     [Fact]
-    public void Looking_along_a_direction_turns_forward_to_it()
+    public void LookRotation_turns_forward_into_the_direction()
     {
         foreach (var direction in new Vector3[] { new(1, 2, 3), new(0, 1, 0), new(0, -1, 0), new(-1, 0, 0), new(0, 0, -1) })
             Near(Vector3.Normalize(direction), Vector3.Transform(Vector3.UnitZ, Angles.LookRotation(direction, Vector3.UnitY)));
     }
 
     [Fact]
-    public void Noise_gives_the_same_bits_everywhere_and_fills_its_range()
+    public void Noise_is_identical_on_every_machine_and_covers_its_range()
     {
         var hash = 17;
         float low = 1, high = 0;

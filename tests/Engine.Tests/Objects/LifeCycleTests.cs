@@ -18,7 +18,7 @@ public class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void Creation_runs_inside_the_add_call_and_start_before_the_first_frame()
+    public void OnCreate_runs_inside_Add_and_OnStart_before_the_first_frame()
     {
         var recorder = new SceneObject().Add<Recorder>();
         Assert.Equal(["create", "enable"], calls);
@@ -33,7 +33,7 @@ public class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void Switching_runs_callbacks_at_once_down_the_tree()
+    public void SetActive_runs_the_callbacks_of_all_descendants_at_once()
     {
         var parent = new SceneObject("parent");
         new SceneObject("child", parent.Transform).Add<Recorder>();
@@ -43,7 +43,7 @@ public class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void Objects_made_inactive_are_created_when_first_shown()
+    public void OnCreate_of_an_inactive_object_runs_on_its_first_activation()
     {
         var hidden = new SceneObject();
         hidden.SetActive(false);
@@ -104,7 +104,7 @@ public class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void Destroying_in_the_middle_of_a_frame_update_skips_nobody()
+    public void Destroying_an_object_does_not_skip_the_frame_callback_of_the_next()
     {
         var first = new SceneObject().Add<Recorder>();
         new SceneObject().Add<Recorder>().Label = "second ";
@@ -116,7 +116,7 @@ public class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void Scene_changes_destroy_the_old_scene_before_the_new_one_starts_and_keep_what_was_kept()
+    public void A_scene_load_destroys_the_old_scene_first_and_keeps_persistent_objects()
     {
         Scenes.Register("one", () => new SceneObject().Add<Recorder>().Label = "one ");
         Scenes.Register("two", () => new SceneObject().Add<Recorder>().Label = "two ");
@@ -134,7 +134,7 @@ public class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void A_scene_s_builder_may_show_an_object_that_was_kept_from_before()
+    public void A_scene_builder_can_activate_a_persistent_object()
     {
         var kept = new SceneObject("kept");
         kept.SetActive(false);
@@ -147,7 +147,7 @@ public class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void What_a_failed_builder_leaves_behind_never_comes_alive()
+    public void Objects_of_a_failed_template_build_are_never_created()
     {
         var broken = new Template("Broken", () =>
         {
@@ -165,7 +165,7 @@ public class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void Objects_that_come_back_in_their_destroy_callback_do_not_keep_the_program_from_ending()
+    public void Objects_that_respawn_in_OnDestroy_do_not_block_the_reset()
     {
         new SceneObject().Add<Returning>();
         FrameLoop.Reset();
@@ -178,7 +178,7 @@ public class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void A_child_may_take_its_parent_along_in_its_destroy_callback()
+    public void A_child_can_destroy_its_parent_in_OnDestroy()
     {
         var parent = new SceneObject();
         var child = new SceneObject("child", parent.Transform);
@@ -189,7 +189,7 @@ public class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void Children_that_went_with_their_parent_are_not_active()
+    public void Children_of_a_destroyed_parent_are_inactive()
     {
         var parent = new SceneObject();
         var child = new SceneObject("child", parent.Transform);
@@ -198,7 +198,7 @@ public class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void Moving_to_another_parent_can_keep_the_place_in_the_world()
+    public void SetParent_keeps_the_world_position()
     {
         var seat = new SceneObject("seat");
         seat.Transform.Position = new(10, 0, 0);

@@ -11,7 +11,7 @@ public sealed class PhysicsTests : EngineTest
     [InlineData(typeof(BoxCollider), 4.5f)]
     [InlineData(typeof(SphereCollider), 4.5f)]
     [InlineData(typeof(CapsuleCollider), 4.5f)]
-    public void A_ray_meets_the_surface_that_faces_it(Type kind, float distance)
+    public void A_raycast_hits_the_facing_surface(Type kind, float distance)
     {
         Make(kind, new Vector3(100, 3, 5));
         Assert.True(Physics.Raycast(new Vector3(100, 3, 0), Vector3.UnitZ * 7, out var hit));
@@ -23,7 +23,7 @@ public sealed class PhysicsTests : EngineTest
     }
 
     [Fact]
-    public void A_turned_and_scaled_box_answers_with_the_normal_of_its_side()
+    public void A_hit_on_a_rotated_and_scaled_box_has_the_normal_of_its_side()
     {
         var box = Make(typeof(BoxCollider), new Vector3(0, 0, 10));
         box.Transform.Euler = new Vector3(0, 45, 0);
@@ -48,7 +48,7 @@ public sealed class PhysicsTests : EngineTest
     }
 
     [Fact]
-    public void Overlaps_come_in_a_stable_order_and_only_from_the_layers_asked_for()
+    public void Overlap_results_have_a_stable_order_and_respect_the_layer_mask()
     {
         var made = Enumerable.Range(0, 4).Select(i => Make(typeof(BoxCollider), new Vector3(i * 0.1f, 0, 0))).ToArray();
         made[1].SceneObject.Layer = 5;
@@ -64,7 +64,7 @@ public sealed class PhysicsTests : EngineTest
     [InlineData(0, 0.95f, true)]
     [InlineData(45, 1.15f, true)]
     [InlineData(45, 1.25f, false)]
-    public void A_turned_box_overlaps_by_its_own_shape(float degrees, float distance, bool overlaps)
+    public void A_rotated_overlap_box_is_tested_by_its_exact_shape(float degrees, float distance, bool overlaps)
     {
         Make(typeof(BoxCollider), new Vector3(distance, 0, 0));
         var turn = Angles.FromEuler(new Vector3(0, degrees, 0));
@@ -72,7 +72,7 @@ public sealed class PhysicsTests : EngineTest
     }
 
     [Fact]
-    public void A_box_cast_reports_what_it_overlaps_from_the_start_and_then_by_distance()
+    public void A_box_cast_reports_initial_overlaps_first_then_hits_by_distance()
     {
         var far = Make(typeof(BoxCollider), new Vector3(0, 6, 0));
         var near = Make(typeof(BoxCollider), new Vector3(0, 3, 0));
@@ -100,7 +100,7 @@ public sealed class PhysicsTests : EngineTest
     }
 
     [Fact]
-    public void A_mesh_is_met_at_its_triangles_and_follows_their_change()
+    public void A_mesh_collider_is_hit_at_its_triangles_and_follows_mesh_changes()
     {
         var mesh = new Mesh();
         mesh.SetVertices([new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1)]);
@@ -116,10 +116,10 @@ public sealed class PhysicsTests : EngineTest
         Assert.True(Physics.Raycast(new Vector3(-0.5f, 0, 0.5f), Vector3.UnitY, out _));
     }
 
-    static Collider Make(Type kind, Vector3 place)
+    static Collider Make(Type kind, Vector3 position)
     {
         var holder = new SceneObject(kind.Name);
-        holder.Transform.Position = place;
+        holder.Transform.Position = position;
         return (Collider)holder.Add(kind);
     }
 

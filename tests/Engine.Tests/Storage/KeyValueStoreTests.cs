@@ -9,7 +9,7 @@ public sealed class KeyValueStoreTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void Values_come_back_with_their_type_and_a_wrong_type_gives_the_default()
+    public void Values_keep_their_type_and_a_wrong_type_gives_the_default()
     {
         var store = new KeyValueStore(FilePath);
         store.SetInt("views", 7);
@@ -28,7 +28,7 @@ public sealed class KeyValueStoreTests : IDisposable
     }
 
     [Fact]
-    public void Deleting_all_counts_only_once_it_is_saved()
+    public void DeleteAll_reaches_the_file_with_the_next_save()
     {
         var store = new KeyValueStore(FilePath);
         store.SetInt("a", 1);
@@ -40,7 +40,7 @@ public sealed class KeyValueStoreTests : IDisposable
     }
 
     [Fact]
-    public void What_could_not_be_written_holds_on_and_is_written_by_the_next_try()
+    public void A_failed_write_is_repeated_by_the_next_save()
     {
         LogGuard.Expect("can't be written");
         var obstacle = Path.Combine(folder, "obstacle");
@@ -95,7 +95,7 @@ public sealed class KeyValueStoreTests : IDisposable
     [InlineData("")]
     [InlineData("[]")]
     [InlineData("{\"whole\": {\"a\": \"text\"}}")]
-    public void A_damaged_file_is_kept_beside_and_the_store_goes_on(string content)
+    public void A_damaged_file_is_set_aside_and_the_store_starts_empty(string content)
     {
         File.WriteAllText(FilePath, content);
         var store = new KeyValueStore(FilePath);

@@ -24,7 +24,7 @@ public class TextLayoutTests : EngineTest
     [InlineData("unbreakable", 3.5f, "unbrea|kable")]
     [InlineData("well-known", 3.5f, "well-|known")]
     [InlineData("世界をつくろう。", 7.1f, "世界をつくろ|う。")]
-    public void Lines_end_where_a_reader_expects(string text, float width, string expected) =>
+    public void Lines_break_at_words_hyphens_and_CJK_characters(string text, float width, string expected) =>
         Assert.Equal(expected.Split('|'), Lines(text, width));
 
     [Fact]
@@ -32,12 +32,12 @@ public class TextLayoutTests : EngineTest
         Assert.All(Lines("สร้างบ้านของคุณ", 3), line => Assert.Contains(line, (string[])["สร้าง", "บ้าน", "ของ", "คุณ", "บ้านของ", "ของคุณ"]));
 
     [Fact]
-    public void Tags_change_the_look_and_unknown_ones_are_text()
+    public void Tags_set_the_style_and_unknown_tags_are_plain_text()
     {
         var styles = new List<(int Start, TextStyle Style)>();
         var text = RichText.Parse("a<b>b</b><color=#FF0000>c<size=40>d</size></color><sprite=3> 1 < 2 <i>", 20, styles);
         Assert.Equal("abcd\uFFFC 1 < 2 <i>", text);
-        TextStyle At(int place) => styles.Last(style => style.Start <= place).Style;
+        TextStyle At(int index) => styles.Last(style => style.Start <= index).Style;
         Assert.Equal(default, At(0));
         Assert.True(At(1).IsBold);
         Assert.Equal(Color.Red, At(2).Color);
@@ -50,7 +50,7 @@ public class TextLayoutTests : EngineTest
     [InlineData("abc אבג 12", "0000111122", 0)]
     [InlineData("אבג abc 12", "1111222222", 1)]
     [InlineData("עלה 3.50 שקל", "111122221111", 1)]
-    public void Directions_follow_letters_and_numbers(string text, string expected, int own)
+    public void Bidi_levels_follow_letters_and_numbers(string text, string expected, int own)
     {
         var levels = new byte[text.Length];
         Assert.Equal(own, Bidi.Resolve(text, levels));
@@ -58,7 +58,7 @@ public class TextLayoutTests : EngineTest
     }
 
     [Fact]
-    public void Runs_to_the_left_are_seen_in_reverse()
+    public void Right_to_left_runs_are_reordered_for_display()
     {
         var layout = Lay("אבג 12");
         var placed = new List<TextLayout.PositionedGlyph>();

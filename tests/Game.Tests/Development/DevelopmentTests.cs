@@ -3,7 +3,7 @@ namespace Tamberlyn.Game.Tests.Development;
 public class DevelopmentTests : GameTest
 {
     [Fact]
-    public void Times_of_a_frame_add_up_and_the_oldest_are_forgotten()
+    public void Frame_times_add_up_and_old_ones_are_discarded()
     {
         var data = new DiagnosticData(3) { tick = 1 };
         for (var i = 0; i < 2; i++)
@@ -24,7 +24,7 @@ public class DevelopmentTests : GameTest
     }
 
     [Fact]
-    public void Developer_tools_stay_out_of_a_release()
+    public void Developer_tools_are_inactive_in_a_release()
     {
         var tools = new SceneObject("tools").Add<DebugInterface>();
         Assert.False(tools.SceneObject.ActiveSelf);
@@ -45,7 +45,7 @@ public class DevelopmentTests : GameTest
     }
 
     [Fact]
-    public void The_path_bench_shows_the_answers()
+    public void The_pathfinder_test_component_shows_the_found_path()
     {
         var bench = new SceneObject().Add<DummyPathfinder>();
         var target = new SceneObject("target");
@@ -60,17 +60,17 @@ public class DevelopmentTests : GameTest
     [InlineData(0, 0, 0, 0, 0, 1)]
     [InlineData(0, 2, 0, 0, 1, 0)]
     [InlineData(-3, 0, 0, -1, 0, 0)]
-    public void A_face_looks_in_its_direction(float x, float y, float z, float normalX, float normalY, float normalZ)
+    public void A_drawn_face_has_the_normal_of_its_direction(float x, float y, float z, float normalX, float normalY, float normalZ)
     {
         var filter = MeshFilterUtils.CreateObject(new Material(Shader.Find("Entity")));
-        var (place, normal) = (new Vector3(5, 6, 7), new Vector3(normalX, normalY, normalZ));
-        FaceDrawer.Draw(filter, 0.5f, place, new Vector3(x, y, z), [Color.Red, Color.Red, Color.Red, Color.Red]);
+        var (position, normal) = (new Vector3(5, 6, 7), new Vector3(normalX, normalY, normalZ));
+        FaceDrawer.Draw(filter, 0.5f, position, new Vector3(x, y, z), [Color.Red, Color.Red, Color.Red, Color.Red]);
         Assert.All(filter.Mesh.Normals.ToArray(), one => Assert.True(Vector3.Distance(normal, one) < 0.001f));
-        Assert.All(filter.Mesh.Vertices.ToArray(), one => Assert.Equal(0, Vector3.Dot(one - place, normal), 0.001f));
+        Assert.All(filter.Mesh.Vertices.ToArray(), one => Assert.Equal(0, Vector3.Dot(one - position, normal), 0.001f));
     }
 
     [Fact]
-    public void Meshes_are_joined_and_vertices_moved_by_hand()
+    public void Meshes_can_be_combined_and_edited_by_vertex()
     {
         var one = (FaceConstants.OneTriangle, new List<int> { 0, 1, 2 });
         var (vertices, triangles) = MeshUtils.Combine(one, one);
@@ -92,7 +92,7 @@ public class DevelopmentTests : GameTest
     }
 
     [Fact]
-    public void Marks_keep_their_colour_visible_and_give_the_old_one_back()
+    public void Gizmo_colors_stay_visible_and_are_restored()
     {
         LogGuard.Expect("on purpose");
         var seen = new List<float>();
@@ -104,7 +104,7 @@ public class DevelopmentTests : GameTest
     }
 
     [Fact]
-    public void The_status_of_a_connection_follows_its_steps()
+    public void The_connection_status_follows_the_connection_steps()
     {
         var view = new SceneObject().Add<NetworkScene>();
         var canvas = Ui.Canvas("Canvas").Transform;

@@ -94,18 +94,11 @@ public class SharedRandomPlayTests : MultiplayerTest
         OpenAgain(host);
     }
 
-    /// <summary>Restarts the host's process on its save. The server refuses to start the session again until it misses the old one.</summary>
+    /// <summary>Restarts the host's process on its save.</summary>
     static void OpenAgain(GameProcess host)
     {
         host.Restart();
-        for (var (clock, tries) = (Stopwatch.StartNew(), 1); host.Read("world") != "ready"; Thread.Sleep(100))
-            if (clock.Elapsed.TotalSeconds > TimeoutSeconds / 2)
-            {
-                if (++tries > 3)
-                    throw new DriveException("the host can't open its world again");
-                host.Restart();
-                clock.Restart();
-            }
+        host.Drive("wait-for world = ready");
     }
 
     /// <summary>Brings a guest back who left the world, was kicked or lost the host.</summary>

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game.Tests;
 
-/// <summary>A floor of stone under open air, 64 blocks across, on which tests build. One stands on it at <see cref="Floor"/>.</summary>
+/// <summary>A floor of stone under open air, 64 blocks across, on which tests build. The feet of a player who stands on it are at the height <see cref="Floor"/>.</summary>
 public abstract class BuiltWorldTest : WorldTest
 {
     protected const float Floor = Ground + 0.5f;

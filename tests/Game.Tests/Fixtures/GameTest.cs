@@ -37,7 +37,7 @@ public abstract class GameTest
             FrameLoop.Run(seconds);
     }
 
-    /// <summary>Starts a flow of the main thread that goes on while frames run.</summary>
+    /// <summary>Starts an async method on the main thread. It continues while frames run.</summary>
     protected static void Begin(Func<Task> flow)
     {
         UseMainContext();
@@ -45,8 +45,8 @@ public abstract class GameTest
     }
 
     /// <summary>
-    /// Needed before work that goes on over frames or threads is started outside of a frame: the test runner has a context of its own in place,
-    /// which waits for ever for what is still on its way when the test ends.
+    /// Must be called before async work is started outside of a frame. The test runner's own synchronization context would wait for ever
+    /// for work that is still pending when the test ends.
     /// </summary>
     protected static void UseMainContext() => SynchronizationContext.SetSynchronizationContext(mainContext);
 

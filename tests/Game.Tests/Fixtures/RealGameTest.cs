@@ -18,7 +18,7 @@ public abstract class RealGameTest : GameTest, IDisposable
         // The settings are static; this discards what an earlier test changed.
         SettingsManager.Initialize();
         SettingsManager.ViewDistance = ViewDistance;
-        // Left set by a test that ended on its way out of a world, it would skip what the lobby does at the start, such as signing in.
+        // A test that ended while it left a world may have left this set. The lobby would then skip its initialization, such as signing in.
         LobbyScene.ExitWorldScene = false;
     }
 

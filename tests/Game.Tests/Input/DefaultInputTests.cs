@@ -3,7 +3,7 @@ namespace Tamberlyn.Game.Tests;
 public class DefaultInputTests : GameTest
 {
     readonly DefaultInput input = new();
-    readonly List<string> told = [];
+    readonly List<string> events = [];
 
     public DefaultInputTests() => new SceneObject("Camera").Add<Camera>().IsMain = true;
 
@@ -12,14 +12,14 @@ public class DefaultInputTests : GameTest
         for (; frames > 0; frames--)
         {
             RunFrames();
-            input.IsLeftMouseClick(_ => told.Add("use"));
-            input.IsLeftMouseHold(_ => told.Add("hit"), _ => told.Add("end"));
-            input.IsMiddleMouseDown(_ => told.Add("pick"));
+            input.IsLeftMouseClick(_ => events.Add("use"));
+            input.IsLeftMouseHold(_ => events.Add("hit"), _ => events.Add("end"));
+            input.IsMiddleMouseDown(_ => events.Add("pick"));
         }
     }
 
     [Fact]
-    public void Each_button_of_the_mouse_does_one_thing_at_once()
+    public void Each_mouse_button_triggers_its_own_action()
     {
         Input.FeedButton(1, true);
         Run(3);
@@ -29,11 +29,11 @@ public class DefaultInputTests : GameTest
         Input.FeedButton(0, false);
         Input.FeedButton(2, true);
         Run(3);
-        Assert.Equal(["use", "hit", "hit", "hit", "end", "pick"], told);
+        Assert.Equal(["use", "hit", "hit", "hit", "end", "pick"], events);
     }
 
     [Fact]
-    public void Keys_are_read_from_their_names_and_mistakes_are_told_with_their_place()
+    public void Key_bindings_are_parsed_by_name_and_errors_report_the_line()
     {
         KeyBinding Read(string text) => new(DataNode.Parse(new StringReader(text), "Keys.yaml"));
 

@@ -6,7 +6,7 @@ public class TouchInputTests : GameTest
     static readonly Vector2 middle = new(640, 400);
 
     readonly MobileInputV2 input;
-    readonly List<string> told = [];
+    readonly List<string> events = [];
     Vector2 turned;
 
     public TouchInputTests()
@@ -25,15 +25,15 @@ public class TouchInputTests : GameTest
             RunFrames(1, 1.0 / rate);
             input.UpdateMobileInputState();
             input.UpdateRotation((x, y) => turned += new Vector2(x, y));
-            input.IsTouch(_ => told.Add("tap"));
-            input.IsPress(_ => Tell("hold"), _ => told.Add("end"));
+            input.IsTouch(_ => events.Add("tap"));
+            input.IsPress(_ => AddOnce("hold"), _ => events.Add("end"));
         }
     }
 
-    void Tell(string what)
+    void AddOnce(string name)
     {
-        if (told.LastOrDefault() != what)
-            told.Add(what);
+        if (events.LastOrDefault() != name)
+            events.Add(name);
     }
 
     [Theory]
@@ -43,17 +43,17 @@ public class TouchInputTests : GameTest
     [InlineData(0.1, 6, "tap")]
     [InlineData(0.1, 40, "")]
     [InlineData(0.6, 40, "")]
-    public void Taps_holds_and_drags_are_told_apart(double seconds, int way, string expected)
+    public void Taps_holds_and_drags_are_distinguished(double seconds, int distance, string expected)
     {
         Input.FeedTouch(5, middle, TouchPhase.Began);
         Run(0.02);
-        Input.FeedTouch(5, middle + new Vector2(way, 0), TouchPhase.Moved);
+        Input.FeedTouch(5, middle + new Vector2(distance, 0), TouchPhase.Moved);
         Run(seconds);
-        Input.FeedTouch(5, middle + new Vector2(way, 0), TouchPhase.Ended);
+        Input.FeedTouch(5, middle + new Vector2(distance, 0), TouchPhase.Ended);
         Run(0.1);
 
-        Assert.Equal(expected, string.Join(" ", told));
-        Assert.Equal(way == 40, turned.X > 0);
+        Assert.Equal(expected, string.Join(" ", events));
+        Assert.Equal(distance == 40, turned.X > 0);
     }
 
     [Fact]
@@ -63,11 +63,11 @@ public class TouchInputTests : GameTest
         Run(0.5, rate: 2);
         Input.FeedTouch(5, middle, TouchPhase.Ended);
         Run(0.1);
-        Assert.Equal(["tap"], told);
+        Assert.Equal(["tap"], events);
     }
 
     [Fact]
-    public void A_drag_turns_as_far_at_every_frame_rate()
+    public void A_drag_rotates_equally_at_every_frame_rate()
     {
         var turns = new List<float>();
         foreach (var rate in new[] { 30, 144 })
@@ -89,7 +89,7 @@ public class TouchInputTests : GameTest
     }
 
     [Fact]
-    public void The_mouse_steers_the_joystick_while_it_is_held()
+    public void The_mouse_can_drag_the_joystick()
     {
         var view = input.inputView!;
         var corners = new Vector3[4];
@@ -108,7 +108,7 @@ public class TouchInputTests : GameTest
 
     /// <summary>The input of cameras that look at a building.</summary>
     [Fact]
-    public void One_finger_turns_and_two_pinch()
+    public void One_finger_rotates_and_two_fingers_zoom()
     {
         EngineObject.DestroyNow(input.Transform.Root.SceneObject);
         var camera = new MobileInput();

@@ -22,7 +22,7 @@ public class LocalizationTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Every_text_is_there_in_English()
+    public void Every_text_exists_in_English()
     {
         var texts = LocalizationManager.GetDefaultLocalizeData();
         var inFile = DataNode.Load(Assets.FindFile("Localization/en", ".yaml")!).Entries.Select(entry => entry.Key).ToHashSet();
@@ -34,7 +34,7 @@ public class LocalizationTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void A_language_shows_English_where_it_has_gaps_and_survives_mistakes()
+    public void Missing_and_unreadable_translations_fall_back_to_English()
     {
         LogGuard.Expect("de.yaml:2");
         Assets.Root = Path.Combine(App.PersistentPath, "assets");
@@ -50,7 +50,7 @@ public class LocalizationTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void An_unknown_language_counts_as_English()
+    public void An_unknown_language_falls_back_to_English()
     {
         LocalizationManager.SetCurrentLocale("xx");
         Assert.Equal("xx", LocalizationManager.GetCurrentLocale());

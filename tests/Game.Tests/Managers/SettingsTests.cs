@@ -23,7 +23,7 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
-    public void Damaged_values_are_reported_and_count_as_missing()
+    public void Damaged_values_are_treated_as_missing()
     {
         PlayerPrefs.SetString("names", "{\"list\": [");
         Assert.Empty(PlayerPrefs.GetList("names"));
@@ -34,22 +34,22 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
-    public void A_failed_write_is_reported_to_the_player_and_made_up_for()
+    public void A_failed_write_is_reported_and_repeated()
     {
         LogGuard.Expect("can't be written");
-        var inTheWay = Directory.CreateDirectory(Path.Combine(App.PersistentPath, "settings.json.new"));
+        var blockingFolder = Directory.CreateDirectory(Path.Combine(App.PersistentPath, "settings.json.new"));
         PlayerPrefs.SetInt("many", 7);
         Assert.Equal(7, PlayerPrefs.GetInt("many"));
         RunFrames();
         Assert.Contains("settings.json.new", SceneObject.FindFirst<DialogView>()!.descriptionText.Value);
-        inTheWay.Delete();
+        blockingFolder.Delete();
         PlayerPrefs.Save();
         PlayerPrefs.Close();
         Assert.Equal(7, PlayerPrefs.GetInt("many"));
     }
 
     [Fact]
-    public void Options_reach_readers_at_once_and_the_store_when_they_are_saved()
+    public void Settings_apply_at_once_and_are_stored_by_Save()
     {
         Restart();
         Assert.True(SettingsManager.AutoJump);
@@ -69,7 +69,7 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
-    public void Extra_effects_follow_their_one_switch()
+    public void Visual_effects_follow_the_post_processing_switch()
     {
         PlayerPrefs.SetInt("ambient_occlusion_key", 1);
         PlayerPrefs.SetInt("post_process", 0);
@@ -80,7 +80,7 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
-    public void The_camera_never_starts_with_a_look_at_the_own_face()
+    public void The_front_view_is_not_restored_at_startup()
     {
         SettingsManager.SaveCamera(PlayerViewState.ThirdBack);
         Assert.Equal(2, PlayerPrefs.GetInt("camera_view"));
@@ -89,7 +89,7 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
-    public void Shadows_end_before_the_last_chunks_when_they_are_wanted()
+    public void The_shadow_distance_follows_the_draw_distance_if_shadows_are_on()
     {
         SettingsManager.UpdateShadowDistance(8);
         Assert.Equal(0, RenderSettings.ShadowDistance);
@@ -103,6 +103,6 @@ public class SettingsTests : GameTest
     [InlineData(12288, 4096, 10, 2499, 2)]
     [InlineData(8192, 2047, 8, 3000, 1)]
     [InlineData(2048, 8192, 16, 4000, 0)]
-    public void Machines_are_sorted_by_their_weakest_part(int memory, int graphicsMemory, int processors, int frequency, int level) =>
+    public void The_weakest_component_decides_the_quality_level(int memory, int graphicsMemory, int processors, int frequency, int level) =>
         Assert.Equal(level, DeviceInfoManager.Classify(memory, graphicsMemory, processors, frequency));
 }

@@ -115,6 +115,17 @@ public class SessionLobbyTests : RealGameTest
     }
 
     [Fact]
+    public void Continue_hosts_an_online_world_online_again()
+    {
+        StartInLobby();
+        (WorldOptions.Parse(FlatWorld) with { Name = "Home", IsOnline = true }).Open();
+        Drive("wait-for world = ready");
+        LeaveWorld();
+        Drive("click object Continue\nwait-for object No\nwait 0.1\nclick object No\nwait-for world = ready");
+        Assert.True(SessionLobby.IsListed(NetworkManager.Instance!.Runner!.Session));
+    }
+
+    [Fact]
     public void A_shared_template_world_is_not_listed_and_outlives_its_first_player()
     {
         StartInLobby();

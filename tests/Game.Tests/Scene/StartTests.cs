@@ -40,7 +40,7 @@ public class StartTests : GameTest
     }
 
     [Fact]
-    public void When_the_game_can_not_start_the_player_is_asked_and_may_try_again()
+    public void A_failed_start_offers_a_retry()
     {
         LogGuard.Expect("broken data");
         void Fail() => throw new InvalidOperationException("broken data");

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game.Tests.Systems;
 public class FileTests : GameTest
 {
     [Fact]
-    public void Numbers_and_texts_come_back_from_their_places()
+    public void Numbers_and_strings_are_read_back_from_a_file()
     {
         using var file = new FileStream(Path.Combine(App.PersistentPath, "numbers"), FileMode.Create);
         BinHelper.WriteFileString(file, "abc", BinHelper.WriteType.FromBeginning);
@@ -16,7 +16,7 @@ public class FileTests : GameTest
     }
 
     [Fact]
-    public void Changed_blocks_are_kept_in_order_and_a_torn_record_is_left_out()
+    public void Block_records_keep_their_order_and_an_incomplete_one_is_skipped()
     {
         UseMainContext();
         (WorldConstants.WorldBlockSizeY, WorldConstants.WorldBlockSizeZ) = (256, 16);
@@ -42,7 +42,7 @@ public class FileTests : GameTest
     }
 
     [Fact]
-    public void A_damaged_enter_time_becomes_now()
+    public void An_invalid_enter_time_is_replaced_by_the_current_time()
     {
         PlayerPrefs.SetString("ENTER_TIME_KEY", "soon");
         Assert.Equal(DateTime.UtcNow, LaunchManager.GetEnterTime(), TimeSpan.FromMinutes(1));
@@ -55,6 +55,6 @@ public class FileTests : GameTest
     [InlineData(9000, "2h.")]
     [InlineData(3599, "59min.")]
     [InlineData(0, "0s.")]
-    public void Times_show_their_largest_unit(int seconds, string text) =>
+    public void A_duration_is_formatted_in_its_largest_unit(int seconds, string text) =>
         Assert.Equal(text, TimeSpanUtil.GetFormatTime(TimeSpan.FromSeconds(seconds)));
 }

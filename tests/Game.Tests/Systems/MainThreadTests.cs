@@ -3,7 +3,7 @@ namespace Tamberlyn.Game.Tests.Systems;
 public class MainThreadTests : GameTest
 {
     [Fact]
-    public void Actions_run_in_the_next_frame_with_those_they_add_and_past_those_that_fail()
+    public void Queued_actions_run_in_the_next_frame_despite_a_failed_one()
     {
         LogGuard.Expect("on purpose");
         var done = new List<int>();
@@ -38,7 +38,7 @@ public class MainThreadTests : GameTest
     }
 
     [Fact]
-    public void A_delay_counts_game_time()
+    public void A_delay_is_measured_in_game_time()
     {
         var ran = false;
         MainThread.Instance.EnqueueWithDelay(0.2f, () => ran = true);

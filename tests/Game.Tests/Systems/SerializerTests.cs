@@ -41,9 +41,9 @@ class StoredRecord
 }
 
 [Serializable]
-class StoredPlaces
+class StoredVectors
 {
-    public Vector3 place;
+    public Vector3 position;
     public Dictionary<Vector3Int, List<StoredKind>> cells = [];
     public int? maybe;
 }
@@ -87,22 +87,22 @@ public class SerializerTests
     }
 
     [Fact]
-    public void Records_come_back_whole() => Check(BinarySerializer.Deserialize<StoredRecord>(BinarySerializer.Serialize(MakeRecord())));
+    public void Records_survive_a_round_trip() => Check(BinarySerializer.Deserialize<StoredRecord>(BinarySerializer.Serialize(MakeRecord())));
 
     /// <summary>The file holds this record as the formatter wrote it that came with the platform until lately.</summary>
     [Fact]
-    public void Bytes_of_the_platforms_own_formatter_are_understood() => Check(BinarySerializer.Deserialize<StoredRecord>(File.ReadAllBytes("Systems/StoredRecord.bin")));
+    public void Data_of_the_original_NET_formatter_can_be_read() => Check(BinarySerializer.Deserialize<StoredRecord>(File.ReadAllBytes("Systems/StoredRecord.bin")));
 
     [Fact]
-    public void Vectors_and_single_values_travel_as_remote_calls_carry_them()
+    public void Vectors_and_single_values_survive_a_round_trip()
     {
-        var places = new StoredPlaces { place = new(1, -2, 3.5f), cells = { [new(4, 5, 6)] = [StoredKind.B] }, maybe = 5 };
-        var data = BinarySerializer.Save(places);
-        Assert.Equal(BinarySerializer.Serialize(places).Length, data.Length);
-        var read = BinarySerializer.Load<StoredPlaces>(data)!;
-        Assert.Equal((places.place, 5), (read.place, read.maybe));
+        var vectors = new StoredVectors { position = new(1, -2, 3.5f), cells = { [new(4, 5, 6)] = [StoredKind.B] }, maybe = 5 };
+        var data = BinarySerializer.Save(vectors);
+        Assert.Equal(BinarySerializer.Serialize(vectors).Length, data.Length);
+        var read = BinarySerializer.Load<StoredVectors>(data)!;
+        Assert.Equal((vectors.position, 5), (read.position, read.maybe));
         Assert.Equal([StoredKind.B], read.cells[new(4, 5, 6)]);
-        Assert.Null(BinarySerializer.Load<StoredPlaces>([]));
+        Assert.Null(BinarySerializer.Load<StoredVectors>([]));
         Assert.Equal(7, BinarySerializer.Deserialize<int>(BinarySerializer.Serialize(7)));
         Assert.Equal("text", BinarySerializer.Deserialize<string>(BinarySerializer.Serialize("text")));
         object[] changes = [1, (byte)2, (ushort)300];
@@ -111,7 +111,7 @@ public class SerializerTests
     }
 
     [Fact]
-    public void A_stream_may_go_on_after_the_graph()
+    public void A_stream_can_hold_several_graphs()
     {
         using var stream = new MemoryStream();
         BinarySerializer.GetBinaryFormatter().Serialize(stream, new[] { 1, 2 });
@@ -122,7 +122,7 @@ public class SerializerTests
     }
 
     [Fact]
-    public void Foreign_bytes_bring_nothing_but_what_was_asked_for()
+    public void Only_the_requested_type_is_deserialized()
     {
         var record = BinarySerializer.Serialize(MakeRecord());
         Assert.Throws<SerializationException>(() => BinarySerializer.Deserialize<StoredInner>(record));
@@ -133,9 +133,9 @@ public class SerializerTests
     }
 
     [Fact]
-    public void A_few_bytes_can_not_ask_for_a_mountain_of_memory()
+    public void Small_input_cannot_cause_large_allocations()
     {
-        // An array of two thousand million empty places takes a dozen bytes in this format.
+        // An array of two thousand million empty elements takes a dozen bytes in this format.
         var bytes = BinarySerializer.Serialize(new object?[300]);
         BitConverter.GetBytes(int.MaxValue - 100).CopyTo(bytes, 17 + 5);
         BitConverter.GetBytes(int.MaxValue - 100).CopyTo(bytes, 17 + 5 + 4 + 1);

@@ -15,7 +15,7 @@ public class SingletonTests : GameTest
     }
 
     [Fact]
-    public void The_first_look_up_makes_one_copy_and_a_destroyed_one_is_replaced()
+    public void The_first_access_creates_the_instance_and_a_destroyed_one_is_replaced()
     {
         var made = Service.Instance;
         Assert.Equal("New Service (Singleton)", made.SceneObject.Name);
@@ -28,7 +28,7 @@ public class SingletonTests : GameTest
     }
 
     [Fact]
-    public void A_second_copy_is_destroyed_without_having_come_to_life()
+    public void A_second_instance_is_destroyed_before_it_is_initialized()
     {
         var first = new SceneObject().Add<Service>();
         var second = new SceneObject().Add<Service>();
@@ -40,7 +40,7 @@ public class SingletonTests : GameTest
     }
 
     [Fact]
-    public void Hidden_copies_are_found()
+    public void Inactive_instances_are_found()
     {
         var hidden = new SceneObject("hidden");
         hidden.SetActive(false);

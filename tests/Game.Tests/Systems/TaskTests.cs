@@ -34,7 +34,7 @@ public class TaskTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Workers_that_wait_for_others_do_not_starve_them()
+    public void Blocked_workers_do_not_starve_other_tasks()
     {
         using var gate = new SemaphoreSlim(0);
         var waiting = Enumerable.Range(0, 40).Select(_ => TaskProxy.Run(() => { gate.Wait(); })).ToArray();
@@ -70,7 +70,7 @@ public class TaskTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Queued_routines_take_turns_wait_for_the_flag_and_outlive_a_failed_one()
+    public void Queued_routines_run_one_after_another_once_the_flag_is_clear()
     {
         LogGuard.Expect("on purpose");
         var steps = new List<string>();
@@ -101,7 +101,7 @@ public class TaskTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void A_delayed_action_needs_a_living_holder()
+    public void A_delayed_action_needs_an_existing_component()
     {
         var holder = new SceneObject().Add<Owner>();
         var ran = false;

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game.Tests.Systems;
 public class ThreadSafeEngineTests : GameTest
 {
     [Fact]
-    public void Actions_for_the_next_scene_run_once_past_failures_and_second_copies()
+    public void Scene_change_callbacks_run_once_despite_a_failed_one()
     {
         LogGuard.Expect("on purpose");
         Scenes.Register("a", () => new SceneObject().Add<ThreadSafeEngine>());
@@ -24,11 +24,11 @@ public class ThreadSafeEngineTests : GameTest
     }
 
     [Fact]
-    public void Every_way_of_drawing_blocks_can_be_chosen_while_the_game_runs()
+    public void Every_mesher_preset_can_be_selected_at_runtime()
     {
         BlockAssets.Register();
         BlockDataBase.Initialize();
-        (Action Choose, Type Mesher)[] ways =
+        (Action Choose, Type Mesher)[] presets =
         [
             (ThreadSafeEngine.SetDefaultModule, typeof(ChunkNormalMesher)),
             (ThreadSafeEngine.SetDefaultShadowModule, typeof(ChunkNormalShadowMesher)),
@@ -36,7 +36,7 @@ public class ThreadSafeEngineTests : GameTest
             (ThreadSafeEngine.SetArray2DModule, typeof(ChunkArray2DMesher)),
             (ThreadSafeEngine.SetShadowArray2DModule, typeof(ChunkShadowArray2DMesher)),
         ];
-        foreach (var (choose, mesher) in ways)
+        foreach (var (choose, mesher) in presets)
         {
             Chunk._ChunkMesherModules = [];
             choose();

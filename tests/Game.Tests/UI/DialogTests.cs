@@ -5,7 +5,7 @@ public class DialogTests : GameTest
     static DialogView? Shown => SceneObject.FindFirst<DialogView>();
 
     [Fact]
-    public void A_dialog_shows_what_it_was_given_and_closes_before_the_action_runs()
+    public void A_dialog_hides_empty_elements_and_closes_before_its_action_runs()
     {
         LogGuard.Expect("on purpose");
         var dialog = DialogView.GetInstance(Ui.Canvas("canvas").Transform);
@@ -24,7 +24,7 @@ public class DialogTests : GameTest
     }
 
     [Fact]
-    public void Queued_questions_wait_for_each_other_and_get_their_own_answers()
+    public void Queued_dialogs_wait_for_each_other_and_get_their_own_answers()
     {
         var first = DialogView.ShowDialog("first", "");
         var second = DialogView.ShowDialog("second", "");
@@ -45,7 +45,7 @@ public class DialogTests : GameTest
     }
 
     [Fact]
-    public void A_question_that_can_not_be_shown_answers_no_and_holds_nobody_up()
+    public void A_dialog_that_fails_to_open_answers_no_and_does_not_block_the_queue()
     {
         LogGuard.Expect("NullReferenceException");
         RunTemplate("Prefabs/UI/YesNoDialogView", null, () =>
@@ -59,7 +59,7 @@ public class DialogTests : GameTest
     }
 
     [Fact]
-    public void A_fade_ends_exactly_and_then_acts()
+    public void A_fade_reaches_its_end_value_and_then_runs_its_callback()
     {
         var screen = Ui.Image(Ui.Canvas("canvas").Transform, null);
         var done = 0;

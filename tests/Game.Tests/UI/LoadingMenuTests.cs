@@ -6,7 +6,7 @@ public class LoadingMenuTests : GameTest
     [InlineData(1.7f, 1)]
     [InlineData(-0.2f, 0)]
     [InlineData(0.4f, 0.4f)]
-    public void The_bar_stays_in_its_bounds(float fill, float shown)
+    public void The_progress_is_clamped(float fill, float shown)
     {
         var menu = LoadingMenu.Build();
         menu.ShowLoadingSlider("text", fill);
@@ -14,7 +14,7 @@ public class LoadingMenuTests : GameTest
     }
 
     [Fact]
-    public void Stages_share_the_bar()
+    public void Stages_share_the_progress_bar()
     {
         var menu = LoadingMenu.Build();
         menu.StartStagedLoading(4);
@@ -24,7 +24,7 @@ public class LoadingMenuTests : GameTest
     }
 
     [Fact]
-    public void The_view_stays_until_the_last_request_is_gone()
+    public void The_loading_screen_stays_until_the_last_wait_request_ends()
     {
         var menu = LoadingMenu.Build();
         menu.Hide();

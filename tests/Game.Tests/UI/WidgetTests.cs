@@ -17,7 +17,7 @@ public class WidgetTests : GameTest
     [InlineData(FlexibleGridLayout.ContentType.Fixed, 0, 120, 135)]
     [InlineData(FlexibleGridLayout.ContentType.Fixed, 64, 120, 64)]
     [InlineData(FlexibleGridLayout.ContentType.Scroll, 0, 116, 80)]
-    public void Cells_of_a_grid_fill_its_rectangle(FlexibleGridLayout.ContentType type, int fixedHeight, float width, float height)
+    public void Flexible_grid_cells_fill_the_rectangle(FlexibleGridLayout.ContentType type, int fixedHeight, float width, float height)
     {
         var rect = Sized(400, 300);
         var grid = rect.SceneObject.Add<GridLayout>();
@@ -32,7 +32,7 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void Columns_follow_a_list_that_gets_narrower()
+    public void Grid_columns_follow_a_narrower_list()
     {
         var window = Sized(600, 300);
         var list = Ui.ScrollList(window);
@@ -46,7 +46,7 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_limited_rectangle_follows_its_contents_between_its_limits()
+    public void A_content_fitter_respects_its_size_limits()
     {
         var parent = Sized(1000, 1000);
         var rect = Sized(10, 10, parent);
@@ -62,7 +62,7 @@ public class WidgetTests : GameTest
     [InlineData(0.5f, 2)]
     [InlineData(3.7f, 5)]
     [InlineData(-1, 0)]
-    public void A_bar_of_pieces_shows_whole_pieces(float part, int shown)
+    public void A_segmented_bar_shows_whole_segments(float part, int shown)
     {
         var area = Sized(100, 10).SceneObject.Add<FillArea>();
         area.images = Enumerable.Range(0, 5).Select(_ => Ui.Image(canvas.Transform, null)).ToArray();
@@ -71,7 +71,7 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void An_endless_background_has_no_gap()
+    public void An_endless_scroll_has_no_gap()
     {
         var scroll = Sized(100, 100).SceneObject.Add<EndlessVerticalScroll>();
         scroll.foregroundLayerTop = Sized(100, 100, scroll.Transform);
@@ -80,14 +80,14 @@ public class WidgetTests : GameTest
         for (var frame = 0; frame < 50; frame++)
         {
             RunFrames();
-            var places = new[] { scroll.foregroundLayerTop.AnchoredPosition.Y, scroll.foregroundLayerBottom.AnchoredPosition.Y }.Order().ToArray();
-            Assert.Equal(100, places[1] - places[0], 0.01f);
-            Assert.InRange(places[0], -100, 0);
+            var heights = new[] { scroll.foregroundLayerTop.AnchoredPosition.Y, scroll.foregroundLayerBottom.AnchoredPosition.Y }.Order().ToArray();
+            Assert.Equal(100, heights[1] - heights[0], 0.01f);
+            Assert.InRange(heights[0], -100, 0);
         }
     }
 
     [Fact]
-    public void Two_presses_count_as_double_when_they_follow_quickly()
+    public void Two_quick_presses_are_a_double_click()
     {
         var button = canvas.SceneObject.Add<ButtonDoubleClickEvent>();
         var doubles = 0;
@@ -110,7 +110,7 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_held_button_acts_in_every_frame_until_the_pointer_leaves()
+    public void A_pressed_button_raises_its_event_every_frame_until_the_pointer_leaves()
     {
         var button = canvas.SceneObject.Add<ButtonPressedEvent>();
         var (held, up) = (0, 0);
@@ -127,7 +127,7 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_context_menu_uses_its_entries_again()
+    public void A_context_menu_reuses_its_entries()
     {
         var menu = ContextDropdown.Build(canvas.Transform);
         var chosen = "";
@@ -141,7 +141,7 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_waiting_sign_is_there_once()
+    public void Only_one_wait_view_is_shown()
     {
         WaitViewManager.Show();
         WaitViewManager.Show();

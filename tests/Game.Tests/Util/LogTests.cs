@@ -14,7 +14,7 @@ public class LogTests : GameTest
     }
 
     [Fact]
-    public void A_debug_line_names_its_file_and_method()
+    public void A_debug_line_starts_with_the_file_and_method()
     {
         const string file = "/game/Core/World/WorldEntity.Load.cs";
         var orange = new Color(1, 0.5f, 0);
@@ -40,7 +40,7 @@ public class LogTests : GameTest
     }
 
     [Fact]
-    public void Crash_lines_pass_by_area_and_once()
+    public void Crash_report_lines_are_filtered_by_area_and_deduplicated()
     {
         var before = CrashReporter.Backend;
         var reports = new Reports();

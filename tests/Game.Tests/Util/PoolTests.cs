@@ -3,7 +3,7 @@ namespace Tamberlyn.Game.Tests.Util;
 public class PoolTests : GameTest
 {
     [Fact]
-    public void Arrays_come_back_and_wrong_ones_are_refused()
+    public void Returned_buffers_are_reused_and_wrong_sizes_refused()
     {
         Memory.InitAllocate();
         for (var i = 0; i < Memory.FreeShortBufferCount; i++)
@@ -19,7 +19,7 @@ public class PoolTests : GameTest
     }
 
     [Fact]
-    public void An_object_that_is_switched_off_is_used_again()
+    public void Inactive_pooled_objects_are_reused()
     {
         var pool = new ObjectPool();
         pool.SetPrefab(new Template("Thing", () => new SceneObject()));
@@ -37,7 +37,7 @@ public class PoolTests : GameTest
     }
 
     [Fact]
-    public void The_last_list_released_is_the_first_to_return()
+    public void Lists_are_reused_last_in_first_out()
     {
         List<ushort> a = [1], b = [2];
         ListPool<ushort>.Release(a);

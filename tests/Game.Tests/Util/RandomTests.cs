@@ -28,7 +28,7 @@ public class RandomTests
         entries.Select(entry => new ProbabilityObject<string> { obj = entry.Item1, probability = entry.Item2 }).ToList();
 
     [Fact]
-    public void Weights_decide_how_often_an_entry_is_chosen()
+    public void Weights_determine_how_often_an_entry_is_chosen()
     {
         var random = new SeededRandom(5);
         var list = Weights(("never", 0), ("often", 3), ("seldom", 1));
@@ -39,7 +39,7 @@ public class RandomTests
     }
 
     [Fact]
-    public void Weights_too_small_to_draw_fall_to_the_first_that_has_any()
+    public void Negligible_weights_select_the_first_entry_with_a_weight()
     {
         var random = new SeededRandom(5);
         Assert.Equal("b", ProbabilityUtil.GetObjectProbability(Weights(("a", 0), ("b", 0.004f)), random));
@@ -50,7 +50,7 @@ public class RandomTests
     }
 
     [Fact]
-    public void Density_is_a_chance()
+    public void Density_is_a_probability()
     {
         var random = new RandomProxy(7);
         Assert.Equal(0, Enumerable.Range(0, 100).Count(_ => ProbabilityUtil.GetDensityProbability(0, random)));

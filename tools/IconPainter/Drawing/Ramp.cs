@@ -27,6 +27,12 @@ sealed class Ramp(params SKColor[] colors)
             new Lch(l + (1 - l) * 0.74, c * 0.5, Lch.Turn(h, WarmHue, 14)).ToColor());
     }
 
+    /// <summary>Moves each tone part of the way to the next lighter one.</summary>
+    public Ramp Lightened(float share) => new([.. colors.Zip(colors.Skip(1).Append(colors[^1]), (tone, next) => new SKColor(
+        Mix(tone.Red, next.Red, share), Mix(tone.Green, next.Green, share), Mix(tone.Blue, next.Blue, share), Mix(tone.Alpha, next.Alpha, share)))]);
+
     /// <summary>Six tones written out, outline first: "#332211 #554433 …".</summary>
     public static Ramp Exact(string colors) => new(colors.Split(' ').Select(SKColor.Parse).ToArray());
+
+    static byte Mix(byte from, byte to, float share) => (byte)MathF.Round(from + (to - from) * share);
 }

@@ -56,7 +56,7 @@ static class EffectTextures
 
     static void Shadow(Sketch s)
     {
-        var ramp = Ramp.Exact("#18000000 #30000000 #48000000 #60000000 #70000000 #80000000");
+        var ramp = Ramp.Exact("#20000000 #40000000 #60000000 #80000000 #90000000 #a0000000");
         for (int ring = 0; ring < 5; ring++) s.Mark(Disc(16, 16, 15 - ring * 2.6f), ramp, (Tone)ring);
     }
 }

@@ -19,7 +19,8 @@ static class Frames
         foreach (var (name, ramp) in new[] { ("button", Steel), ("buttonGreen", Green), ("buttonBlue", Blue), ("buttonRed", Red) })
         {
             catalog.Add(name, 24, 24, s => Button(s, ramp, Tone.Base));
-            catalog.Add(name + "Hover", 24, 24, s => Button(s, ramp, Tone.Light));
+            // Only a little lighter, or white captions would lose their contrast.
+            catalog.Add(name + "Hover", 24, 24, s => Button(s, ramp.Lightened(0.35f), Tone.Base));
             catalog.Add(name + "Pressed", 24, 24, s => ButtonDown(s, ramp));
         }
         catalog.Add("buttonDisabled", 24, 24, s => Button(s, Pale, Tone.Shade));
@@ -46,7 +47,8 @@ static class Frames
         catalog.Add("scrollTrack", 12, 20, s => Groove(s, 12, 20));
         catalog.Add("scrollHandle", 12, 20, s => s.Mark(Plate(1, 0, 10, 20, 1), Steel, Tone.Line).Mark(Plate(2, 1, 8, 18, 1), Steel, Tone.Base).Mark(Box(2, 2, 1, 15), Steel, Tone.Light).Mark(Box(9, 2, 1, 16), Steel, Tone.Shade));
         catalog.Add("divider", 8, 4, s => s.Mark(Box(0, 1, 8, 1), Slate, Tone.Line).Mark(Box(0, 2, 8, 1), Slate, Tone.Light));
-        catalog.Add("badge", 20, 20, s => s.Mark(Plate(0, 0, 20, 20, 3), Red, Tone.Line).Mark(Plate(1, 1, 18, 18, 3), Red, Tone.Base).Mark(Box(4, 2, 12, 1), Red, Tone.Light));
+        catalog.Add("badge", 20, 20, s => s.Mark(Plate(0, 0, 20, 20, 3), Red, Tone.Line).Mark(Plate(1, 1, 18, 18, 3), Red, Tone.Base).Mark(Box(4, 2, 12, 1), Red, Tone.Light)
+            .Mark(Box(9, 5, 2, 6).With(Box(9, 13, 2, 2)), Cream, Tone.Shine));
     }
 
     static void Raised(Sketch s, Ramp ramp, Tone face)

@@ -3,15 +3,15 @@ namespace Tamberlyn.Painter;
 /// <summary>Paintings for the wall: our own images, each with a mood of its own.</summary>
 public static class ArtTextures
 {
-    public static void Paint(Gallery gallery)
+    public static void Paint(TextureSet textures)
     {
-        gallery.One("paintingPortrait", Framed(Portrait()));
-        gallery.One("paintingStorm", Framed(Storm()));
-        gallery.One("paintingNight", Framed(Night()));
-        gallery.One("paintingSea", Framed(Sea()));
-        gallery.One("paintingDance", Framed(Dance()));
-        gallery.One("paintingEmbrace", Framed(Embrace()));
-        gallery.One("paintingHours", Framed(Hours()));
+        textures.One("paintingPortrait", Framed(Portrait()));
+        textures.One("paintingStorm", Framed(Storm()));
+        textures.One("paintingNight", Framed(Night()));
+        textures.One("paintingSea", Framed(Sea()));
+        textures.One("paintingDance", Framed(Dance()));
+        textures.One("paintingEmbrace", Framed(Embrace()));
+        textures.One("paintingHours", Framed(Hours()));
     }
 
     static Bitmap Framed(Bitmap canvas)

@@ -15,41 +15,41 @@ public static class BuildingTextures
         ("Orange", "#f0913a"), ("Pink", "#f08fb6"), ("Red", "#dd4a4a"), ("Purple", "#9a62d2"), ("Black", "#3a3b4c"),
     ];
 
-    public static void Paint(Gallery gallery)
+    public static void Paint(TextureSet textures)
     {
-        PaintMasonry(gallery);
-        foreach (var (colour, hex) in Glasses) gallery.One("glass" + colour, Glass(Ramp.Around(hex)));
+        PaintMasonry(textures);
+        foreach (var (colour, hex) in Glasses) textures.One("glass" + colour, Glass(Ramp.Around(hex)));
 
-        gallery.Three("hayNormal", Straw.End("hayNormal", Palette.GrassYellow), Straw.Side("hayNormal", Palette.GrassYellow), Straw.End("hayNormal", Palette.GrassYellow));
-        gallery.Three("hayDry", Straw.End("hayDry", Palette.Dry), Straw.Side("hayDry", Palette.Dry), Straw.End("hayDry", Palette.Dry));
-        gallery.One("blockGlowBlue", Glow("blockGlowBlue", Ramp.Of("#1d4f86 #2c7fc0 #4fb4e6 #86dcf6 #c0f4fc #ffffff")));
-        gallery.One("blockGlowYellow", Glow("blockGlowYellow", Ramp.Of("#8a4a16 #c87a1e #f2ad34 #ffd35a #ffeb96 #ffffe2")));
+        textures.Three("hayNormal", Straw.End("hayNormal", Palette.GrassYellow), Straw.Side("hayNormal", Palette.GrassYellow), Straw.End("hayNormal", Palette.GrassYellow));
+        textures.Three("hayDry", Straw.End("hayDry", Palette.Dry), Straw.Side("hayDry", Palette.Dry), Straw.End("hayDry", Palette.Dry));
+        textures.One("blockGlowBlue", Glow("blockGlowBlue", Ramp.Of("#1d4f86 #2c7fc0 #4fb4e6 #86dcf6 #c0f4fc #ffffff")));
+        textures.One("blockGlowYellow", Glow("blockGlowYellow", Ramp.Of("#8a4a16 #c87a1e #f2ad34 #ffd35a #ffeb96 #ffffe2")));
 
         var board = Timber.Boards("bookshelf", Palette.Oak);
-        gallery.Three("bookshelf", board, Books(), board);
+        textures.Three("bookshelf", board, Books(), board);
     }
 
-    static void PaintMasonry(Gallery gallery)
+    static void PaintMasonry(TextureSet textures)
     {
         foreach (var (colour, ramp) in Stones)
         {
             var brick = Masonry.Bricks("brick" + colour, ramp, ramp[0].Towards(Palette.Limestone[1], 0.25f));
-            gallery.One("brick" + colour, brick);
-            gallery.One($"brick{colour}Ancient", Masonry.Aged(brick, "brick" + colour, ramp, Palette.Moss));
-            gallery.One("block" + colour, Masonry.Slab("block" + colour, ramp));
-            gallery.One($"block{colour}Ancient", Masonry.Aged(Masonry.Carved("block" + colour, ramp), "block" + colour, ramp, Palette.Moss));
+            textures.One("brick" + colour, brick);
+            textures.One($"brick{colour}Ancient", Masonry.Aged(brick, "brick" + colour, ramp, Palette.Moss));
+            textures.One("block" + colour, Masonry.Slab("block" + colour, ramp));
+            textures.One($"block{colour}Ancient", Masonry.Aged(Masonry.Carved("block" + colour, ramp), "block" + colour, ramp, Palette.Moss));
         }
 
         var bright = Ramp.Of("#8a3a22 #b9532c #de7640 #f09558 #fbb67c #ffdcb0");
-        gallery.One("BrightBrickBlock", Masonry.Bricks("bright", bright, Palette.Limestone[3], 8, 8));
-        gallery.One("PaleBrickBlock", Masonry.Bricks("pale", Palette.Limestone, Palette.Limestone[0], 8, 8));
+        textures.One("BrightBrickBlock", Masonry.Bricks("bright", bright, Palette.Limestone[3], 8, 8));
+        textures.One("PaleBrickBlock", Masonry.Bricks("pale", Palette.Limestone, Palette.Limestone[0], 8, 8));
 
         var plain = Palette.Sandstone;
         var top = Masonry.Slab("sandstone", plain);
         var side = Rock.Stone("sandstone", plain, 2, 8, 3);
         side.Rect(0, 0, 32, 1, plain[5]).Rect(0, 1, 32, 4, plain[4]).Rect(0, 5, 32, 1, plain[1]);
         side.Rect(0, 26, 32, 1, plain[4]).Rect(0, 31, 32, 1, plain[1]);
-        gallery.Three("sandstone", top, side, Rock.Stone("sandstoneBottom", plain, 4, 4, 4));
+        textures.Three("sandstone", top, side, Rock.Stone("sandstoneBottom", plain, 4, 4, 4));
     }
 
     /// <summary>A thin frame and two glints; the pane itself is only a breath of colour.</summary>
@@ -65,7 +65,7 @@ public static class BuildingTextures
 
     static Bitmap Glow(string seed, Ramp ramp)
     {
-        var cells = new Cells(new Dice(seed), 9);
+        var cells = new Cells(new SeededRandom(seed), 9);
         var image = Bitmap.From((x, y) =>
         {
             var cell = cells.At(x, y);
@@ -78,7 +78,7 @@ public static class BuildingTextures
     {
         var wood = Palette.Oak;
         var image = Timber.Boards("bookshelf", wood);
-        var dice = new Dice("books");
+        var random = new SeededRandom("books");
         Ramp[] covers = [Palette.Red, Palette.GrassDark, Palette.Yellow, Ramp.Around("#4a6fb0"), Palette.Brown, Palette.Sage, Ramp.Around("#85558f"), Palette.White];
         for (var shelf = 0; shelf < 2; shelf++)
         {
@@ -86,10 +86,10 @@ public static class BuildingTextures
             image.Rect(2, top, 28, 12, Palette.DarkOak[0]);
             for (var x = 2; x < 29;)
             {
-                var width = Math.Min(dice.Between(3, 4), 30 - x);
+                var width = Math.Min(random.Between(3, 4), 30 - x);
                 if (width < 3) break;
-                var height = dice.Between(8, 11);
-                var cover = dice.Pick(covers);
+                var height = random.Between(8, 11);
+                var cover = random.Pick(covers);
                 image.Rect(x, top + 12 - height, width, height, cover[3]);
                 image.Rect(x, top + 12 - height, 1, height, cover[4]).Rect(x + width - 1, top + 12 - height, 1, height, cover[1]);
                 image.Rect(x, top + 14 - height, width, 1, Palette.Brass[4]);

@@ -5,10 +5,10 @@ public static class CrackTextures
 {
     public const int Stages = 10;
 
-    static readonly Ink gap = new(22, 18, 30, 215);
-    static readonly Ink lip = new(255, 250, 235, 70);
+    static readonly Rgba gap = new(22, 18, 30, 215);
+    static readonly Rgba lip = new(255, 250, 235, 70);
 
-    /// <summary>When the crack reaches each pixel, as its way from the middle.</summary>
+    /// <summary>The distance from the middle, along the cracks, at which each pixel breaks.</summary>
     static readonly Dictionary<(int X, int Y), float> arrivals = Spread();
 
     public static Bitmap Stage(int stage)
@@ -25,7 +25,7 @@ public static class CrackTextures
     static Dictionary<(int, int), float> Spread()
     {
         var reached = new Dictionary<(int, int), float>();
-        var dice = new Dice("cracks");
+        var random = new SeededRandom("cracks");
         foreach (var angle in new[] { 0.5f, 1.9f, 3.3f, 4.9f }) Run(15.5f, 15.5f, angle, 0, 0);
         return reached;
 
@@ -37,8 +37,8 @@ public static class CrackTextures
                 if (x is < 0 or >= 32 || y is < 0 or >= 32) return;
                 var place = ((int)x, (int)y);
                 if (!reached.TryGetValue(place, out var earlier) || earlier > way) reached[place] = way;
-                if (step % 4 == 0) angle = straight + (dice.Unit() - 0.5f) * 1.9f;
-                if (step % 7 == 5 && forks < 2) Run(x, y, straight + (dice.Chance(0.5f) ? 1 : -1) * (0.7f + dice.Unit() * 0.5f), way + 3, forks + 1);
+                if (step % 4 == 0) angle = straight + (random.Unit() - 0.5f) * 1.9f;
+                if (step % 7 == 5 && forks < 2) Run(x, y, straight + (random.Chance(0.5f) ? 1 : -1) * (0.7f + random.Unit() * 0.5f), way + 3, forks + 1);
                 x += MathF.Cos(angle);
                 y += MathF.Sin(angle);
             }

@@ -5,20 +5,20 @@ public static class ElementTextures
 {
     const int Frames = 8;
 
-    public static void Paint(Gallery gallery)
+    public static void Paint(TextureSet textures)
     {
-        gallery.One("water", Water(0));
-        gallery.One("lava", Lava(0));
-        gallery.One("fire", Fire(0));
+        textures.One("water", Water(0));
+        textures.One("lava", Lava(0));
+        textures.One("fire", Fire(0));
         for (var frame = 0; frame < Frames; frame++)
         {
-            gallery.Frame("water", frame, Water(frame));
-            gallery.Frame("lava", frame, Lava(frame));
-            gallery.Frame("fire", frame, Fire(frame));
+            textures.Frame("water", frame, Water(frame));
+            textures.Frame("lava", frame, Lava(frame));
+            textures.Frame("fire", frame, Fire(frame));
         }
 
-        gallery.One("ice", Ice());
-        gallery.One("cloud", Ground.Snow("cloud", Palette.White.Blend(Palette.Snow, 0.5f)));
+        textures.One("ice", Ice());
+        textures.One("cloud", Ground.Snow("cloud", Palette.White.Blend(Palette.Snow, 0.5f)));
     }
 
     public static Bitmap Water(int frame)
@@ -43,9 +43,9 @@ public static class ElementTextures
     public static Bitmap Fire(int frame)
     {
         var image = new Bitmap();
-        var dice = new Dice("fire");
+        var random = new SeededRandom("fire");
         // Tongues of flame sway and stretch in their own time; the loop closes after all frames.
-        var tongues = Enumerable.Range(0, 9).Select(i => (Foot: 2 + i * 3.5f, Height: dice.Between(14, 25) - Math.Abs(i - 4) * 1.5f, Phase: dice.Unit(), Turns: dice.Between(1, 2))).ToArray();
+        var tongues = Enumerable.Range(0, 9).Select(i => (Foot: 2 + i * 3.5f, Height: random.Between(14, 25) - Math.Abs(i - 4) * 1.5f, Phase: random.Unit(), Turns: random.Between(1, 2))).ToArray();
         for (var layer = 1; layer <= 4; layer++)
             foreach (var (foot, height, phase, turns) in tongues)
             {

@@ -7,20 +7,20 @@ public static class FlowerTextures
     static readonly Ramp Pollen = Ramp.Of("#7a4a1c #b9791f #e6ae2e #f9d34f #ffe98a #fff8cc");
     static readonly Ramp Seeds = Ramp.Of("#2b1a1c #46291f #633b26 #80502f #9c6a3f #ba8a58");
 
-    public static void Paint(Gallery gallery)
+    public static void Paint(TextureSet textures)
     {
-        gallery.One("flowerDandelion", Dandelion());
-        gallery.One("flowerSunflower", Sunflower());
-        gallery.One("flowerPoppy", Poppy());
-        gallery.One("flowerTulip", Tulip());
-        gallery.One("flowerPeony", Peony());
-        gallery.One("flowerLilac", Lilac());
-        gallery.One("flowerOnion", Onion());
-        gallery.One("flowerCornflower", Cornflower());
-        gallery.One("flowerSage", Sage());
-        gallery.One("flowerOrchid", Orchid());
-        gallery.One("flowerRoses", Roses());
-        gallery.One("flowerLily", Lily());
+        textures.One("flowerDandelion", Dandelion());
+        textures.One("flowerSunflower", Sunflower());
+        textures.One("flowerPoppy", Poppy());
+        textures.One("flowerTulip", Tulip());
+        textures.One("flowerPeony", Peony());
+        textures.One("flowerLilac", Lilac());
+        textures.One("flowerOnion", Onion());
+        textures.One("flowerCornflower", Cornflower());
+        textures.One("flowerSage", Sage());
+        textures.One("flowerOrchid", Orchid());
+        textures.One("flowerRoses", Roses());
+        textures.One("flowerLily", Lily());
     }
 
     static Bitmap Dandelion()
@@ -138,10 +138,10 @@ public static class FlowerTextures
         var petals = Ramp.Of("#5a2470 #83389a #ac55be #cb7cd6 #e6a8ea #fbdcfa");
         var image = new Bitmap().Stem(15, 14, Stalk).Blade(12, 13, -6, Stalk, 1).Blade(18, 12, 7, Stalk, 1).Blade(14, 10, -1, Stalk, 1);
         image.Ball(15.5f, 8.5f, 6.3f, 6.3f, petals, 1, 4);
-        var dice = new Dice("onion");
+        var random = new SeededRandom("onion");
         for (var i = 0; i < 46; i++)
         {
-            float angle = dice.Unit() * MathF.Tau, distance = MathF.Sqrt(dice.Unit()) * 7.4f;
+            float angle = random.Unit() * MathF.Tau, distance = MathF.Sqrt(random.Unit()) * 7.4f;
             int x = (int)MathF.Round(15.5f + MathF.Cos(angle) * distance), y = (int)MathF.Round(8.5f + MathF.Sin(angle) * distance);
             image[x, y] = petals[x + y < 21 ? 5 : x + y < 27 ? 4 : 2];
         }
@@ -251,14 +251,14 @@ public static class FlowerTextures
     /// <summary>Little four-petalled flowers heaped into a cone.</summary>
     static Bitmap Panicle(Bitmap image, string seed, int x, int top, int bottom, float spread, Ramp petals)
     {
-        var dice = new Dice(seed);
+        var random = new SeededRandom(seed);
         for (var layer = 0; layer < 2; layer++)
             for (var y = bottom; y >= top; y--)
             {
                 var half = spread * (0.25f + 0.75f * MathF.Sin((y - top + 1f) / (bottom - top + 2) * 2.5f));
                 for (var i = 0; i < 2; i++)
                 {
-                    var at = x + (int)((dice.Unit() * 2 - 1) * half);
+                    var at = x + (int)((random.Unit() * 2 - 1) * half);
                     var light = at < x - 1 ? 1 : at > x + 2 ? -1 : 0;
                     image.Stamp(layer == 0 ? ".1.\n121\n.1." : "3.\n43\n.2", at - 1, y, new Ramp(petals[0], petals[1], petals[2], petals[3 + light], petals[4 + light]));
                 }

@@ -3,12 +3,12 @@ namespace Tamberlyn.Painter;
 /// <summary>Cubes that do something: explosives, traps, commands, luck.</summary>
 public static class MechanismTextures
 {
-    public static void Paint(Gallery gallery)
+    public static void Paint(TextureSet textures)
     {
         var red = Ramp.Of("#5a1420 #8a1f28 #bc3030 #da4a3c #f07a58 #ffb494");
-        gallery.Three("dynamite", FuseTop(red, false), Sticks(red, false), SticksEnd(red));
-        gallery.Three("dynamiteTriggered", FuseTop(red, true), Sticks(red, true), SticksEnd(red));
-        gallery.One("luckyBlock", Clover());
+        textures.Three("dynamite", FuseTop(red, false), Sticks(red, false), SticksEnd(red));
+        textures.Three("dynamiteTriggered", FuseTop(red, true), Sticks(red, true), SticksEnd(red));
+        textures.One("luckyBlock", Clover());
 
         var body = Masonry.Slab("arrowTrap", Palette.Stone);
         var front = body.Copy();
@@ -26,10 +26,10 @@ public static class MechanismTextures
             ...4300...
             ....30....
             """, 11, 11, Palette.Iron);
-        gallery.Six("arrowTrap", body, front);
+        textures.Six("arrowTrap", body, front);
 
         var brass = Surface.Metal("command", Palette.Brass).Bevel(0, 0, 32, 32, Palette.Brass[5], Palette.Brass[0]).Bevel(2, 2, 28, 28, Palette.Brass[1], Palette.Brass[5]);
-        gallery.Three("commandBlock", brass, Terminal(brass), brass);
+        textures.Three("commandBlock", brass, Terminal(brass), brass);
     }
 
     static Bitmap Sticks(Ramp red, bool lit)
@@ -49,7 +49,7 @@ public static class MechanismTextures
             11111111..
             .111111...
             """, 12, 11, Palette.Black, late: Palette.Yellow);
-        return lit ? image.Map(ink => ink.Towards(new Ink(255, 244, 214), 0.42f)) : image;
+        return lit ? image.Map(pixel => pixel.Towards(new Rgba(255, 244, 214), 0.42f)) : image;
     }
 
     static Bitmap SticksEnd(Ramp red)
@@ -65,7 +65,7 @@ public static class MechanismTextures
     {
         var image = SticksEnd(red).Line(16, 16, 12, 11, Palette.Birch[3]).Line(17, 16, 13, 11, Palette.Birch[5]).Line(12, 11, 16, 6, Palette.Birch[4]);
         image.Rect(14, 14, 5, 5, Palette.Birch[1]).Rect(15, 15, 3, 3, Palette.Black[1]);
-        return lit ? image.Stamp("..5..\n.545.\n54445\n.545.\n..5..", 14, 4, Palette.Yellow).Map(ink => ink.Towards(new Ink(255, 244, 214), 0.3f)) : image;
+        return lit ? image.Stamp("..5..\n.545.\n54445\n.545.\n..5..", 14, 4, Palette.Yellow).Map(pixel => pixel.Towards(new Rgba(255, 244, 214), 0.3f)) : image;
     }
 
     /// <summary>A four-leaved clover on violet, framed in gold.</summary>

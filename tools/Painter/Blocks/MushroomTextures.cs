@@ -60,16 +60,16 @@ public static class MushroomTextures
 
     static readonly Ramp Flesh = Ramp.Of("#8a7765 #b8a58c #dccbb0 #eee0c8 #f9f0de #ffffff");
 
-    public static void Paint(Gallery gallery)
+    public static void Paint(TextureSet textures)
     {
-        gallery.One("mushroomChampignon", Pair(Dome, SmallDome, Palette.White));
-        gallery.One("mushroomBoletus", Pair(Dome, SmallDome, Palette.Oak, stout: true));
-        gallery.One("mushroomOiler", Pair(Flat, SmallFlat, Ramp.Of("#4c2a16 #7c471c #a96a24 #cb8c34 #e5b257 #ffe09c")));
-        gallery.One("mushroomMilk", Pair(Funnel, SmallFunnel, Ramp.Of("#7c6f68 #a89b90 #cfc3b4 #e4dacb #f2ebdf #ffffff"), ownStalk: true));
-        gallery.One("mushroomAmanita", Pair(Dome, SmallDome, Ramp.Of("#5d0f1f #93172a #c9282f #e0392f #f2603f #ff9a70"), spots: true));
-        gallery.One("mushroomRussula", Pair(Flat, SmallFlat, Ramp.Of("#5f2048 #8c3560 #b8527c #d47498 #eba0b6 #ffd6de")));
-        gallery.One("mushroomChanterelle", Pair(Funnel, SmallFunnel, Ramp.Of("#9c5312 #c97718 #ec9f26 #fbbe40 #ffd86c #fff0b0"), ownStalk: true));
-        gallery.One("mushroomHericium", Hericium());
+        textures.One("mushroomChampignon", Pair(Dome, SmallDome, Palette.White));
+        textures.One("mushroomBoletus", Pair(Dome, SmallDome, Palette.Oak, stout: true));
+        textures.One("mushroomOiler", Pair(Flat, SmallFlat, Ramp.Of("#4c2a16 #7c471c #a96a24 #cb8c34 #e5b257 #ffe09c")));
+        textures.One("mushroomMilk", Pair(Funnel, SmallFunnel, Ramp.Of("#7c6f68 #a89b90 #cfc3b4 #e4dacb #f2ebdf #ffffff"), ownStalk: true));
+        textures.One("mushroomAmanita", Pair(Dome, SmallDome, Ramp.Of("#5d0f1f #93172a #c9282f #e0392f #f2603f #ff9a70"), spots: true));
+        textures.One("mushroomRussula", Pair(Flat, SmallFlat, Ramp.Of("#5f2048 #8c3560 #b8527c #d47498 #eba0b6 #ffd6de")));
+        textures.One("mushroomChanterelle", Pair(Funnel, SmallFunnel, Ramp.Of("#9c5312 #c97718 #ec9f26 #fbbe40 #ffd86c #fff0b0"), ownStalk: true));
+        textures.One("mushroomHericium", Hericium());
     }
 
     static Bitmap Pair(string large, string small, Ramp cap, bool stout = false, bool spots = false, bool ownStalk = false)
@@ -100,11 +100,11 @@ public static class MushroomTextures
     static Bitmap Hericium()
     {
         var image = new Bitmap();
-        var dice = new Dice("hericium");
+        var random = new SeededRandom("hericium");
         image.Ball(15.5f, 19, 9.5f, 7, Flesh, 2, 5);
         for (var x = 6; x < 26; x++)
         {
-            var length = 5 + dice.Below(5) - Math.Abs(x - 16) / 3;
+            var length = 5 + random.Below(5) - Math.Abs(x - 16) / 3;
             for (var i = 0; i < length + 6; i++)
                 image[x, 17 + i + Math.Abs(x - 16) / 4] = Flesh[x % 2 == 0 ? 4 - i / 6 : 2 - i / 9];
         }

@@ -9,39 +9,39 @@ public static class PlantTextures
         ("Yellow", Palette.GrassYellow), ("YellowLight", Palette.GrassYellowLight), ("YellowDark", Palette.GrassYellowDark),
     ];
 
-    public static void Paint(Gallery gallery)
+    public static void Paint(TextureSet textures)
     {
         foreach (var (kind, ramp) in Greens)
         {
-            gallery.One("herb" + kind, Tuft("herb" + kind, ramp, 13));
-            gallery.One("bush" + kind, new Bitmap().Stem(15, 24, Palette.SpruceBark).Thicket("bush" + kind, ramp, 16, 19, 11.5f, 9.5f, 54));
+            textures.One("herb" + kind, Tuft("herb" + kind, ramp, 13));
+            textures.One("bush" + kind, new Bitmap().Stem(15, 24, Palette.SpruceBark).Thicket("bush" + kind, ramp, 16, 19, 11.5f, 9.5f, 54));
         }
 
-        gallery.One("herbDry", Tuft("herbDry", Palette.Dry, 10));
-        gallery.One("herbDead", Tuft("herbDead", Palette.Dead, 7));
-        gallery.One("bushDry", new Bitmap().Twigs("bushDry", Palette.Dry, 5, 9));
-        gallery.One("bushDead", new Bitmap().Twigs("bushDead", Palette.Dead, 3, 11));
-        gallery.One("bushBerries", Dotted(new Bitmap().Stem(15, 24, Palette.SpruceBark).Thicket("berries", Palette.GrassDark, 16, 19, 11.5f, 9.5f, 54), "berries", Palette.Red, 13));
-        gallery.One("bushJuniper", Dotted(Juniper(), "juniper", Ramp.Of("#1c2450 #2c3a7c #4458ac #6c84d0 #a0b4ea"), 9));
-        gallery.One("bushFern", Fern());
-        gallery.One("bushReed", Reed("bushReed", Palette.GrassLight));
-        gallery.One("reeds", Reed("reeds", Palette.Grass));
-        PaintCrops(gallery);
-        PaintDesertAndJungle(gallery);
-        PaintSea(gallery);
-        gallery.One("spiderWeb", Web());
+        textures.One("herbDry", Tuft("herbDry", Palette.Dry, 10));
+        textures.One("herbDead", Tuft("herbDead", Palette.Dead, 7));
+        textures.One("bushDry", new Bitmap().Twigs("bushDry", Palette.Dry, 5, 9));
+        textures.One("bushDead", new Bitmap().Twigs("bushDead", Palette.Dead, 3, 11));
+        textures.One("bushBerries", Dotted(new Bitmap().Stem(15, 24, Palette.SpruceBark).Thicket("berries", Palette.GrassDark, 16, 19, 11.5f, 9.5f, 54), "berries", Palette.Red, 13));
+        textures.One("bushJuniper", Dotted(Juniper(), "juniper", Ramp.Of("#1c2450 #2c3a7c #4458ac #6c84d0 #a0b4ea"), 9));
+        textures.One("bushFern", Fern());
+        textures.One("bushReed", Reed("bushReed", Palette.GrassLight));
+        textures.One("reeds", Reed("reeds", Palette.Grass));
+        PaintCrops(textures);
+        PaintDesertAndJungle(textures);
+        PaintSea(textures);
+        textures.One("spiderWeb", Web());
     }
 
     static Bitmap Tuft(string seed, Ramp ramp, int blades)
     {
-        var dice = new Dice(seed);
+        var random = new SeededRandom(seed);
         var shaded = new Ramp(ramp[0], ramp[0], ramp[1], ramp[2], ramp[3], ramp[4]);
         var image = new Bitmap();
         for (var i = 0; i < blades; i++)
         {
             var foot = 6 + i * 19 / Math.Max(1, blades - 1);
-            var height = dice.Between(11, 19) - Math.Abs(foot - 15) / 3;
-            image.Blade(foot, height, (foot - 15) * 0.55f + dice.Between(-2, 2), i % 3 == 0 ? shaded : ramp);
+            var height = random.Between(11, 19) - Math.Abs(foot - 15) / 3;
+            image.Blade(foot, height, (foot - 15) * 0.55f + random.Between(-2, 2), i % 3 == 0 ? shaded : ramp);
         }
 
         return image;
@@ -49,8 +49,8 @@ public static class PlantTextures
 
     static Bitmap Dotted(Bitmap image, string seed, Ramp berries, int count)
     {
-        var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, count * 3, 4))
+        var random = new SeededRandom(seed);
+        foreach (var (x, y) in Spots.Apart(random, count * 3, 4))
             if (count > 0 && image[x, y].A > 0 && image[x + 2, y + 2].A > 0 && y < 27)
             {
                 image.Stamp("43.\n432\n.1.", x, y, berries);
@@ -93,17 +93,17 @@ public static class PlantTextures
     static Bitmap Reed(string seed, Ramp ramp)
     {
         var image = new Bitmap();
-        var dice = new Dice(seed);
-        for (var i = 0; i < 6; i++) image.Blade(5 + i * 4, dice.Between(16, 25), dice.Between(-3, 3), ramp);
+        var random = new SeededRandom(seed);
+        for (var i = 0; i < 6; i++) image.Blade(5 + i * 4, random.Between(16, 25), random.Between(-3, 3), ramp);
         foreach (var (x, top) in new[] { (9, 4), (17, 1), (24, 7) })
             image.Stem(x, top, ramp).Stamp("..\n43\n43\n43\n32\n32\n32\n21", x, top + 1, Palette.Spruce);
         return image;
     }
 
-    static void PaintCrops(Gallery gallery)
+    static void PaintCrops(TextureSet textures)
     {
         var leaf = Palette.Grass;
-        gallery.One("bushPotatoes", new Bitmap().Thicket("potatoes", leaf, 16, 18, 10, 8, 40)
+        textures.One("bushPotatoes", new Bitmap().Thicket("potatoes", leaf, 16, 18, 10, 8, 40)
             .Stamp(".5.\n545\n.5.", 9, 11, Palette.White).Stamp(".5.\n545\n.5.", 20, 13, Palette.White)
             .Stamp(".4443.\n445433\n444332\n.3322.", 6, 28, Palette.Oak).Stamp(".444.\n44433\n.332.", 19, 29, Palette.Oak));
 
@@ -116,13 +116,13 @@ public static class PlantTextures
             beets.Stamp(".444..\n45d44.\n454d43\n44d443\n444d33\n34d432\n.3d32.\n..d2..", tip - 2, 30 - height, leaf, beet);
         }
 
-        gallery.One("bushBeets", beets.Stamp(".444433.\n44544332\n44443321\n.443321.", 12, 28, beet));
+        textures.One("bushBeets", beets.Stamp(".444433.\n44544332\n44443321\n.443321.", 12, 28, beet));
 
         var carrot = Ramp.Of("#8a3410 #bf5314 #ea7a20 #fb9c3c #ffc070 #ffe4b4");
         var carrots = new Bitmap();
         for (var i = 0; i < 9; i++) carrots.Blade(8 + i * 2, 13 + i * 5 % 7, (i - 4) * 1.6f, leaf, 1);
         for (var i = 0; i < 9; i++) carrots.Stamp("4.4\n.4.\n3.3", 6 + i * 2 + (i - 4), 17 - i * 5 % 7, leaf);
-        gallery.One("bushCarrots", carrots.Stamp("44433\n44432\n.432.", 7, 29, carrot).Stamp("44433\n44432\n.432.", 18, 29, carrot));
+        textures.One("bushCarrots", carrots.Stamp("44433\n44432\n.432.", 7, 29, carrot).Stamp("44433\n44432\n.432.", 18, 29, carrot));
 
         var wheat = new Bitmap();
         for (var i = 0; i < 7; i++)
@@ -131,15 +131,15 @@ public static class PlantTextures
             wheat.Stem(x, top + 4, Palette.GrassYellow).Stamp("5.4\n545\n.43\n545\n.43\n545\n.43\n.2.", x - 1, top, Palette.GrassYellowLight);
         }
 
-        gallery.One("bushWheat", wheat);
+        textures.One("bushWheat", wheat);
 
         var cabbage = new Bitmap().Ball(15.5f, 24, 8, 7.5f, Palette.GrassLight, 2, 5);
         for (var i = 0; i < 6; i++) cabbage.Line(15, 31, 9 + i * 3 - (i < 3 ? 1 : 0), 19 + Math.Abs(i * 2 - 5) / 2, Palette.GrassLight[5]);
         cabbage.Leaf(12, 29, 10, false, leaf, 6).Leaf(18, 29, 10, true, leaf, 6).Leaf(13, 30, 8, false, leaf, 2).Leaf(17, 30, 8, true, leaf, 2);
-        gallery.One("bushCabbage", cabbage);
+        textures.One("bushCabbage", cabbage);
 
-        gallery.One("bushPumpkin", Gourd(Ramp.Of("#7a2f10 #b04c14 #de741e #f49434 #ffb65c #ffdc9c"), null));
-        gallery.One("bushWatermelon", Gourd(Palette.Grass, Palette.GrassDark));
+        textures.One("bushPumpkin", Gourd(Ramp.Of("#7a2f10 #b04c14 #de741e #f49434 #ffb65c #ffdc9c"), null));
+        textures.One("bushWatermelon", Gourd(Palette.Grass, Palette.GrassDark));
     }
 
     static Bitmap Gourd(Ramp skin, Ramp? stripes)
@@ -161,7 +161,7 @@ public static class PlantTextures
         return image.Stamp("43.\n.43\n.32", 14, 14, Palette.GrassDark);
     }
 
-    static void PaintDesertAndJungle(Gallery gallery)
+    static void PaintDesertAndJungle(TextureSet textures)
     {
         var flesh = Palette.Grass.Blend(Palette.GrassDark, 0.4f);
         Bitmap Column(Bitmap image, int x, int top, int width, int bottom = 32)
@@ -184,9 +184,9 @@ public static class PlantTextures
             return Column(image, x + reach - (reach < 0 ? 0 : 3), y - up, 4, y + 4);
         }
 
-        gallery.One("cactusSingle", Column(new Bitmap(), 11, 4, 10));
-        gallery.One("cactusDouble", Arm(Arm(Column(new Bitmap(), 12, 2, 8), 12, 17, -8, 8), 19, 13, 8, 7));
-        gallery.One("cactusRedFlower", Column(new Bitmap(), 9, 14, 13)
+        textures.One("cactusSingle", Column(new Bitmap(), 11, 4, 10));
+        textures.One("cactusDouble", Arm(Arm(Column(new Bitmap(), 12, 2, 8), 12, 17, -8, 8), 19, 13, 8, 7));
+        textures.One("cactusRedFlower", Column(new Bitmap(), 9, 14, 13)
             .Stamp("..4..4..\n.454453.\n45435433\n.433432.\n..2222..", 12, 9, Ramp.Of("#6d1236 #a31c48 #d8385e #f2627c #ff98a4 #ffd8d8")));
 
         var cane = Palette.GrassLight.Blend(Palette.Grass, 0.35f);
@@ -202,24 +202,24 @@ public static class PlantTextures
             return image;
         }
 
-        gallery.One("bambooSingle", Cane(new Bitmap(), 14, 0));
-        gallery.One("bambooDouble", Cane(Cane(new Bitmap(), 8, 0), 19, 0));
-        gallery.One("bambooSwirling", Cane(new Bitmap(), 11, 0, 6));
+        textures.One("bambooSingle", Cane(new Bitmap(), 14, 0));
+        textures.One("bambooDouble", Cane(Cane(new Bitmap(), 8, 0), 19, 0));
+        textures.One("bambooSwirling", Cane(new Bitmap(), 11, 0, 6));
         var leafy = Cane(new Bitmap(), 14, 0);
         foreach (var (x, y, right) in new[] { (13, 6, false), (17, 9, true), (13, 15, false), (17, 19, true), (13, 25, false) })
             leafy.Leaf(x, y, 10, right, Palette.Grass, 3).Leaf(x, y + 2, 7, right, Palette.GrassLight, 0);
-        gallery.One("bambooWithLeaves", leafy);
+        textures.One("bambooWithLeaves", leafy);
     }
 
-    static void PaintSea(Gallery gallery)
+    static void PaintSea(TextureSet textures)
     {
         foreach (var (name, ramp) in new[] { ("seaweedGreen", Palette.Grass), ("seaweedLightGreen", Palette.GrassLight), ("seaweedDarkGreen", Palette.GrassDark) })
         {
             var image = new Bitmap();
-            var dice = new Dice(name);
+            var random = new SeededRandom(name);
             foreach (var (foot, height) in new[] { (5, 20), (11, 29), (17, 24), (23, 30), (27, 17) })
             {
-                var phase = dice.Unit() * MathF.Tau;
+                var phase = random.Unit() * MathF.Tau;
                 for (var step = 0; step < height; step++)
                 {
                     var x = foot + (int)MathF.Round(1.8f * MathF.Sin(step * 0.42f + phase));
@@ -231,19 +231,19 @@ public static class PlantTextures
                 }
             }
 
-            gallery.One(name, image);
+            textures.One(name, image);
         }
 
-        gallery.One("coralBlue", Coral("coralBlue", Ramp.Of("#1c2c72 #2c4ca4 #4478d4 #6ca4ee #a4ccfa #e0f2ff")));
-        gallery.One("coralGreen", Coral("coralGreen", Ramp.Of("#14584c #1f8468 #34b088 #64d2a4 #a2ecc4 #e0ffec")));
-        gallery.One("coralOrange", Coral("coralOrange", Ramp.Of("#8a3410 #bf5314 #ea7a20 #fb9c3c #ffc070 #ffe4b4")));
-        gallery.One("coralRed", Coral("coralRed", Ramp.Of("#6a1234 #9c1c44 #d03a58 #ee6474 #ff9a9c #ffd8d4")));
+        textures.One("coralBlue", Coral("coralBlue", Ramp.Of("#1c2c72 #2c4ca4 #4478d4 #6ca4ee #a4ccfa #e0f2ff")));
+        textures.One("coralGreen", Coral("coralGreen", Ramp.Of("#14584c #1f8468 #34b088 #64d2a4 #a2ecc4 #e0ffec")));
+        textures.One("coralOrange", Coral("coralOrange", Ramp.Of("#8a3410 #bf5314 #ea7a20 #fb9c3c #ffc070 #ffe4b4")));
+        textures.One("coralRed", Coral("coralRed", Ramp.Of("#6a1234 #9c1c44 #d03a58 #ee6474 #ff9a9c #ffd8d4")));
     }
 
     static Bitmap Coral(string seed, Ramp ramp)
     {
         var image = new Bitmap();
-        var dice = new Dice(seed);
+        var random = new SeededRandom(seed);
         Grow(15.5f, 31, 0, 9, 0);
         Grow(13, 31, -0.5f, 7, 1);
         Grow(18, 31, 0.5f, 7, 1);
@@ -264,8 +264,8 @@ public static class PlantTextures
                 return;
             }
 
-            Grow(x, y, lean * 0.4f - 0.5f - dice.Unit() * 0.4f, 4 + dice.Below(3), depth + 1);
-            Grow(x, y, lean * 0.4f + 0.5f + dice.Unit() * 0.4f, 4 + dice.Below(3), depth + 1);
+            Grow(x, y, lean * 0.4f - 0.5f - random.Unit() * 0.4f, 4 + random.Below(3), depth + 1);
+            Grow(x, y, lean * 0.4f + 0.5f + random.Unit() * 0.4f, 4 + random.Below(3), depth + 1);
         }
     }
 

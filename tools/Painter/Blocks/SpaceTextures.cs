@@ -6,21 +6,21 @@ public static class SpaceTextures
     static readonly Ramp Hull = Ramp.Of("#454a60 #676e86 #959db2 #b7bece #d5dae4 #f4f6fa");
     static readonly Ramp DarkHull = Ramp.Of("#161826 #242839 #363c52 #4a526c #66708c #94a0b8");
 
-    public static void Paint(Gallery gallery)
+    public static void Paint(TextureSet textures)
     {
-        gallery.One("GalacxyBlock1", Stars("violet", "#0e0b26 #1c1444 #35206c #5a3294 #9050bc #e0a8f0"));
-        gallery.One("GalacxyBlock2", Stars("blue", "#081028 #0e1e48 #173670 #245a9c #3f8cc4 #a8e4f4"));
-        gallery.One("GalacxyBlock3", Stars("rose", "#1c0a24 #3a1240 #681e58 #9c3468 #d05c78 #ffc0a8"));
-        gallery.One("GalacxyBlock4", Stars("teal", "#06181e #0a2c36 #104e54 #1c7c74 #44b090 #c0f4c8"));
-        gallery.One("GalacxyBlock5", Craters("moon", Palette.Gray));
-        gallery.One("GalacxyBlock6", Craters("mars", Ramp.Of("#5a241c #84382a #ac5034 #c46840 #d88854 #f0b080")));
-        gallery.One("GalacxyBlock7", Panel(Hull, Ramp.Around("#e07a2c")));
-        gallery.One("GalacxyBlock8", Panel(DarkHull, Ramp.Around("#3fb4e0")));
-        gallery.One("GalacxyBlock9", Vent(Hull));
-        gallery.One("GalacxyBlock10", Lights(DarkHull, Ramp.Of("#0c4a50 #14808a #2cc0c4 #74f0e8 #c8fffa")));
-        gallery.One("GalacxyBlock11", Hazard(DarkHull));
-        gallery.One("GalacxyBlock12", Ore.In(Rock.Plates("meteor", Palette.Bedrock, 12), "meteor", Ramp.Of("#123c2c #1c7a4c #38c06c #7cf090 #d0ffc0 #ffffff"), Ore.Prism, Ore.SmallCrystal));
-        gallery.One("GalacxyBlock13", Lights(Hull, Ramp.Of("#6a1c5c #b0308c #ec5cb8 #ffa4d8 #ffe4f4")));
+        textures.One("GalacxyBlock1", Stars("violet", "#0e0b26 #1c1444 #35206c #5a3294 #9050bc #e0a8f0"));
+        textures.One("GalacxyBlock2", Stars("blue", "#081028 #0e1e48 #173670 #245a9c #3f8cc4 #a8e4f4"));
+        textures.One("GalacxyBlock3", Stars("rose", "#1c0a24 #3a1240 #681e58 #9c3468 #d05c78 #ffc0a8"));
+        textures.One("GalacxyBlock4", Stars("teal", "#06181e #0a2c36 #104e54 #1c7c74 #44b090 #c0f4c8"));
+        textures.One("GalacxyBlock5", Craters("moon", Palette.Gray));
+        textures.One("GalacxyBlock6", Craters("mars", Ramp.Of("#5a241c #84382a #ac5034 #c46840 #d88854 #f0b080")));
+        textures.One("GalacxyBlock7", Panel(Hull, Ramp.Around("#e07a2c")));
+        textures.One("GalacxyBlock8", Panel(DarkHull, Ramp.Around("#3fb4e0")));
+        textures.One("GalacxyBlock9", Vent(Hull));
+        textures.One("GalacxyBlock10", Lights(DarkHull, Ramp.Of("#0c4a50 #14808a #2cc0c4 #74f0e8 #c8fffa")));
+        textures.One("GalacxyBlock11", Hazard(DarkHull));
+        textures.One("GalacxyBlock12", Ore.In(Rock.Plates("meteor", Palette.Bedrock, 12), "meteor", Ramp.Of("#123c2c #1c7a4c #38c06c #7cf090 #d0ffc0 #ffffff"), Ore.Prism, Ore.SmallCrystal));
+        textures.One("GalacxyBlock13", Lights(Hull, Ramp.Of("#6a1c5c #b0308c #ec5cb8 #ffa4d8 #ffe4f4")));
     }
 
     static Bitmap Stars(string seed, string hexes)
@@ -28,9 +28,9 @@ public static class SpaceTextures
         var ramp = Ramp.Of(hexes);
         var mist = Field.Patches("galaxy" + seed, 3, 3, 3);
         var image = Bitmap.From((x, y) => ramp[mist.Level(x, y, 0.3f, 0.55f, 0.76f, 0.92f)]);
-        var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, 16, 6)) image[x, y] = ramp[5];
-        foreach (var (x, y) in Spots.Apart(dice, 3, 13)) image.Stamp("..4..\n..5..\n45554\n..5..\n..4..", x, y, new Ramp(ramp[0], ramp[1], ramp[2], ramp[3], ramp[4], Palette.White[5]));
+        var random = new SeededRandom(seed);
+        foreach (var (x, y) in Spots.Apart(random, 16, 6)) image[x, y] = ramp[5];
+        foreach (var (x, y) in Spots.Apart(random, 3, 13)) image.Stamp("..4..\n..5..\n45554\n..5..\n..4..", x, y, new Ramp(ramp[0], ramp[1], ramp[2], ramp[3], ramp[4], Palette.White[5]));
         return image;
     }
 

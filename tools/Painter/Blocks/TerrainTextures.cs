@@ -3,40 +3,40 @@ namespace Tamberlyn.Painter;
 /// <summary>Everything a landscape is made of, from the grass down to the bedrock.</summary>
 public static class TerrainTextures
 {
-    public static void Paint(Gallery gallery)
+    public static void Paint(TextureSet textures)
     {
-        PaintGround(gallery);
-        PaintTrees(gallery);
-        PaintRocks(gallery);
+        PaintGround(textures);
+        PaintTrees(textures);
+        PaintRocks(textures);
     }
 
-    static void PaintGround(Gallery gallery)
+    static void PaintGround(TextureSet textures)
     {
         var soil = Ground.Soil("dirt", Palette.Soil);
-        gallery.One("dirt", soil);
-        gallery.Three("dirtCult", Ground.Furrows("dirtCult", Palette.TilledSoil), soil, soil);
-        gallery.One("sand", Ground.Sand("sand", Palette.Sand));
-        gallery.One("gravel", Ground.Pebbles("gravel", 34, Palette.Stone, Palette.Stone, Palette.Limestone.Blend(Palette.Stone, 0.5f), Palette.Granite.Blend(Palette.Stone, 0.5f)));
-        gallery.One("clay", Ground.Soil("clay", Palette.Clay, 5, 0));
-        gallery.One("snow", Ground.Snow("snow", Palette.Snow));
-        gallery.Three("dirtSnow", Ground.Snow("snow", Palette.Snow), Ground.Overhang("dirtSnow", soil, Palette.Snow, 5, 9), soil);
+        textures.One("dirt", soil);
+        textures.Three("dirtCult", Ground.Furrows("dirtCult", Palette.TilledSoil), soil, soil);
+        textures.One("sand", Ground.Sand("sand", Palette.Sand));
+        textures.One("gravel", Ground.Pebbles("gravel", 34, Palette.Stone, Palette.Stone, Palette.Limestone.Blend(Palette.Stone, 0.5f), Palette.Granite.Blend(Palette.Stone, 0.5f)));
+        textures.One("clay", Ground.Soil("clay", Palette.Clay, 5, 0));
+        textures.One("snow", Ground.Snow("snow", Palette.Snow));
+        textures.Three("dirtSnow", Ground.Snow("snow", Palette.Snow), Ground.Overhang("dirtSnow", soil, Palette.Snow, 15, 22), soil);
 
         foreach (var (name, cover) in new[]
         {
             ("dirtGrassGreen", Palette.Grass), ("dirtGrassGreenLight", Palette.GrassLight), ("dirtGrassGreenDark", Palette.GrassDark),
             ("dirtGrassYellow", Palette.GrassYellow), ("dirtGrassYellowLight", Palette.GrassYellowLight), ("dirtGrassYellowDark", Palette.GrassYellowDark),
         })
-            gallery.Three(name, Ground.Meadow(name, cover), Ground.Overhang(name, soil, cover), soil);
+            textures.Three(name, Ground.Meadow(name, cover), Ground.Overhang(name, soil, cover), soil);
     }
 
-    static void PaintTrees(Gallery gallery)
+    static void PaintTrees(TextureSet textures)
     {
         foreach (var (name, ramp) in new[]
         {
             ("leafGreen", Palette.Grass), ("leafGreenLight", Palette.GrassLight), ("leafGreenDark", Palette.GrassDark),
-            ("leafYellow", Palette.GrassYellow), ("leafYellowLight", Palette.GrassYellowLight), ("leafYellowDark", Palette.GrassYellowDark),
+            ("leafYellow", Palette.GoldenLeaves), ("leafYellowLight", Palette.GrassYellowLight), ("leafYellowDark", Palette.GrassYellowDark),
         })
-            gallery.One(name, Foliage.Crown(name, ramp));
+            textures.One(name, Foliage.Crown(name, ramp));
 
         foreach (var (tree, wood, bark, trunk) in new[]
         {
@@ -49,30 +49,30 @@ public static class TerrainTextures
         })
         {
             var end = Timber.Rings(tree, wood, bark);
-            gallery.Three("wood" + tree, end, trunk, end);
-            gallery.One("plank" + tree, Timber.Boards(tree, wood));
+            textures.Three("wood" + tree, end, trunk, end);
+            textures.One("plank" + tree, Timber.Boards(tree, wood));
         }
     }
 
-    static void PaintRocks(Gallery gallery)
+    static void PaintRocks(TextureSet textures)
     {
         var stone = Rock.Stone("stone", Palette.Stone);
-        gallery.One("stone", stone);
-        gallery.One("limestone", Rock.Stone("limestone", Palette.Limestone, 2, 8, 6));
-        gallery.One("granite", Rock.Speckled("granite", Palette.Granite, Palette.Limestone.Blend(Palette.Granite, 0.45f), 26));
-        gallery.One("diorite", Rock.Speckled("diorite", Palette.Diorite, Palette.Stone, 22));
-        gallery.One("andesite", Rock.Speckled("andesite", Palette.Andesite, Palette.Diorite.Blend(Palette.Andesite, 0.55f), 12));
-        gallery.One("bedrock", Rock.Plates("bedrock", Palette.Bedrock, 18));
-        PaintOres(gallery, stone);
+        textures.One("stone", stone);
+        textures.One("limestone", Rock.Stone("limestone", Palette.Limestone, 2, 8, 6));
+        textures.One("granite", Rock.Speckled("granite", Palette.Granite, Palette.Limestone.Blend(Palette.Granite, 0.45f), 26));
+        textures.One("diorite", Rock.Speckled("diorite", Palette.Diorite, Palette.Stone, 22));
+        textures.One("andesite", Rock.Speckled("andesite", Palette.Andesite, Palette.Diorite.Blend(Palette.Andesite, 0.55f), 12));
+        textures.One("bedrock", Rock.Plates("bedrock", Palette.Bedrock, 18));
+        PaintOres(textures, stone);
     }
 
-    static void PaintOres(Gallery gallery, Bitmap stone)
+    static void PaintOres(TextureSet textures, Bitmap stone)
     {
         void Add(string name, string hexes, string large, string small)
         {
             var ramp = Ramp.Of(hexes);
-            gallery.One("ore" + name, Ore.In(stone, name, ramp, large, small));
-            gallery.One("block" + name, large switch
+            textures.One("ore" + name, Ore.In(stone, name, ramp, large, small));
+            textures.One("block" + name, large switch
             {
                 Ore.Crystal or Ore.Prism => Treasure.Gem(ramp),
                 Ore.Lump => Treasure.Lumps(name, ramp),

@@ -14,12 +14,12 @@ public static class Foliage
     public static Bitmap Crown(string seed, Ramp ramp)
     {
         var image = new Bitmap().Fill(ramp[0]);
-        var dice = new Dice(seed);
+        var random = new SeededRandom(seed);
         var deep = new Ramp(ramp[0], ramp[0], ramp[1], ramp[1], ramp[2], ramp[2]);
         var middle = new Ramp(ramp[0], ramp[1], ramp[1], ramp[2], ramp[3], ramp[3]);
         foreach (var (layer, count) in new[] { (deep, 34), (middle, 30), (ramp, 20) })
-            foreach (var (x, y) in Spots.Apart(dice, count, 6))
-                image.Stamp(dice.Pick(Leaves), x, y, layer, mirror: dice.Chance(0.25f));
+            foreach (var (x, y) in Spots.Apart(random, count, 6))
+                image.Stamp(random.Pick(Leaves), x, y, layer, mirror: random.Chance(0.25f));
         return image;
     }
 }

@@ -27,10 +27,10 @@ public static class Ground
         var patches = Field.Patches(seed, 7, 7);
         var shades = ramp.Patches(0.6f);
         var image = Bitmap.From((x, y) => shades[patches.Level(x, y, 0.3f, 0.86f)]);
-        var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, clods, 6))
-            image.Stamp(dice.Pick(Clods), x, y, ramp, mirror: dice.Chance(0.3f));
-        foreach (var (x, y) in Spots.Apart(dice, pebbles, 11))
+        var random = new SeededRandom(seed);
+        foreach (var (x, y) in Spots.Apart(random, clods, 6))
+            image.Stamp(random.Pick(Clods), x, y, ramp, mirror: random.Chance(0.3f));
+        foreach (var (x, y) in Spots.Apart(random, pebbles, 11))
             image.Stamp("44.\n432\n.11", x, y, ramp);
         return image;
     }
@@ -41,9 +41,9 @@ public static class Ground
         int[] shades = [4, 3, 3, 2, 1, 0, 1, 2];
         var crumbs = Field.Patches(seed, 9, 4);
         var image = Bitmap.From((x, y) => ramp[shades[y % shades.Length] + crumbs.Level(x, y, 0.16f, 0.8f) - 1]);
-        var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, 9, 7))
-            image.Stamp(dice.Pick(["43\n.2", "4.\n32", "42"]), x, y / shades.Length * shades.Length, ramp);
+        var random = new SeededRandom(seed);
+        foreach (var (x, y) in Spots.Apart(random, 9, 7))
+            image.Stamp(random.Pick(["43\n.2", "4.\n32", "42"]), x, y / shades.Length * shades.Length, ramp);
         return image;
     }
 
@@ -52,9 +52,9 @@ public static class Ground
         var ripples = Field.Patches(seed, 2, 6);
         var shades = ramp.Patches(0.7f);
         var image = Bitmap.From((x, y) => shades[ripples.Level(x, y + (int)(2 * MathF.Sin(x * MathF.Tau / 32)), 0.26f, 0.76f)]);
-        var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, 12, 6))
-            image.Stamp(dice.Pick(["5", "55", "1", "51"]), x, y, ramp);
+        var random = new SeededRandom(seed);
+        foreach (var (x, y) in Spots.Apart(random, 12, 6))
+            image.Stamp(random.Pick(["5", "55", "1", "51"]), x, y, ramp);
         return image;
     }
 
@@ -63,18 +63,18 @@ public static class Ground
         var drifts = Field.Patches(seed, 5, 6);
         var shades = ramp.Patches(0.7f, 4);
         var image = Bitmap.From((x, y) => shades[drifts.Level(x, y, 0.24f, 0.66f)]);
-        var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, 7, 8))
-            image.Stamp(dice.Pick(["5", "2", ".5\n2."]), x, y, ramp);
+        var random = new SeededRandom(seed);
+        foreach (var (x, y) in Spots.Apart(random, 7, 8))
+            image.Stamp(random.Pick(["5", "2", ".5\n2."]), x, y, ramp);
         return image;
     }
 
     /// <summary>Rounded stones lying close together.</summary>
     public static Bitmap Pebbles(string seed, int count, Ramp joint, params Ramp[] stones)
     {
-        var dice = new Dice(seed);
-        var cells = new Cells(dice, count, 1.5f);
-        var picks = Enumerable.Range(0, count * 2).Select(_ => (Ramp: dice.Pick(stones), Tone: dice.Between(-1, 0))).ToArray();
+        var random = new SeededRandom(seed);
+        var cells = new Cells(random, count, 1.5f);
+        var picks = Enumerable.Range(0, count * 2).Select(_ => (Ramp: random.Pick(stones), Tone: random.Between(-1, 0))).ToArray();
         return Bitmap.From((x, y) =>
         {
             var cell = cells.At(x, y);
@@ -91,31 +91,31 @@ public static class Ground
         var patches = Field.Patches(seed, 7, 7);
         var shades = ramp.Patches(0.62f);
         var image = Bitmap.From((x, y) => shades[patches.Level(x, y, 0.3f, 0.9f)]);
-        var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, 16, 6))
-            image.Stamp(dice.Pick(DarkTufts), x, y, ramp, mirror: dice.Chance(0.5f));
-        foreach (var (x, y) in Spots.Apart(dice, 17, 6.5f))
-            image.Stamp(dice.Pick(Tufts), x, y, ramp, mirror: dice.Chance(0.5f));
+        var random = new SeededRandom(seed);
+        foreach (var (x, y) in Spots.Apart(random, 16, 6))
+            image.Stamp(random.Pick(DarkTufts), x, y, ramp, mirror: random.Chance(0.5f));
+        foreach (var (x, y) in Spots.Apart(random, 17, 6.5f))
+            image.Stamp(random.Pick(Tufts), x, y, ramp, mirror: random.Chance(0.5f));
         return image;
     }
 
-    /// <summary>The side of a block of ground whose cover hangs over its upper edge in strands.</summary>
-    public static Bitmap Overhang(string seed, Bitmap ground, Ramp cover, int shortest = 5, int longest = 11)
+    /// <summary>The side of a block of ground whose cover hangs over its upper edge in strands. Long ones keep a terraced slope from looking striped.</summary>
+    public static Bitmap Overhang(string seed, Bitmap ground, Ramp cover, int shortest = 14, int longest = 24)
     {
         var image = ground.Copy();
-        var dice = new Dice(seed + "hang");
+        var random = new SeededRandom(seed + "hang");
         for (var x = 0; x < image.Width;)
         {
-            var strand = Math.Min(dice.Between(1, 3), image.Width - x);
-            var length = dice.Between(shortest, longest);
-            var tone = dice.Between(0, 1);
+            var strand = Math.Min(random.Between(1, 3), image.Width - x);
+            var length = random.Between(shortest, longest);
+            var tone = random.Between(0, 1);
             for (var i = 0; i < strand; i++, x++)
             {
-                var end = length - (strand == 3 && i != 1 ? 1 : 0);
+                var end = length - (strand == 3 && i != 1 ? random.Between(1, 2) : 0);
                 for (var y = 0; y < end; y++)
                 {
-                    var shade = y < 2 ? 4 : y < end - 3 ? 3 : y < end - 1 ? 2 : 1;
-                    if (i == 0 && y is > 1 and < 7) shade++;
+                    var shade = y < 2 ? 4 : y < end - 6 ? 3 : y < end - 1 ? 2 : 1;
+                    if (i == 0 && y > 1 && y < length / 2) shade++;
                     image[x, y] = cover[shade - (y > 2 ? tone : 0)];
                 }
 
@@ -125,7 +125,7 @@ public static class Ground
         }
 
         for (var x = 0; x < image.Width; x++)
-            if (dice.Chance(0.4f)) image[x, 0] = cover[5];
+            if (random.Chance(0.4f)) image[x, 0] = cover[5];
         return image;
     }
 }

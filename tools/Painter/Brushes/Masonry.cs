@@ -3,16 +3,16 @@ namespace Tamberlyn.Painter;
 /// <summary>Dressed stone, bricks, tiles, and what age does to them.</summary>
 public static class Masonry
 {
-    public static Bitmap Bricks(string seed, Ramp ramp, Ink mortar, int width = 16, int height = 8)
+    public static Bitmap Bricks(string seed, Ramp ramp, Rgba mortar, int width = 16, int height = 8)
     {
-        var dice = new Dice(seed);
+        var random = new SeededRandom(seed);
         var image = new Bitmap().Fill(mortar);
         var rough = Field.Patches(seed, 8, 8);
         for (var row = 0; row < 32 / height; row++)
             for (var column = 0; column < 32 / width; column++)
             {
                 int left = column * width + row % 2 * width / 2, top = row * height;
-                var tone = dice.Between(-1, 0);
+                var tone = random.Between(-1, 0);
                 for (var y = 0; y < height - 1; y++)
                     for (var x = 0; x < width - 1; x++)
                     {
@@ -23,7 +23,7 @@ public static class Masonry
                     }
 
                 image[left, top] = ramp[5 + tone];
-                if (dice.Chance(0.4f)) image[left + width - 2, top + height - 2] = mortar;
+                if (random.Chance(0.4f)) image[left + width - 2, top + height - 2] = mortar;
             }
 
         return image;
@@ -34,8 +34,8 @@ public static class Masonry
     {
         var tone = Field.Patches(seed, 3, 3);
         var image = Bitmap.From((x, y) => ramp[3 + tone.Level(x, y, 0.6f)]);
-        var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, 8, 8)) image.Stamp(dice.Pick(["2", "22", ".2\n2."]), x, y, ramp);
+        var random = new SeededRandom(seed);
+        foreach (var (x, y) in Spots.Apart(random, 8, 8)) image.Stamp(random.Pick(["2", "22", ".2\n2."]), x, y, ramp);
         image.Bevel(0, 0, 32, 32, ramp[5], ramp[1]);
         image.Bevel(1, 1, 30, 30, ramp[4], ramp[2]);
         image.Bevel(3, 3, 26, 26, ramp[2], ramp[4]);
@@ -74,15 +74,15 @@ public static class Masonry
     public static Bitmap Aged(Bitmap image, string seed, Ramp ramp, Ramp moss)
     {
         var aged = image.Copy();
-        var dice = new Dice(seed + "age");
-        foreach (var (x, y) in Spots.Apart(dice, 3, 12))
+        var random = new SeededRandom(seed + "age");
+        foreach (var (x, y) in Spots.Apart(random, 3, 12))
         {
             var (px, py) = (x, y);
             for (var i = 0; i < 9; i++)
             {
                 aged[px, py] = ramp[0];
                 aged[px + 1, py + 1] = ramp[4];
-                if (dice.Chance(0.6f)) px += dice.Chance(0.75f) ? 1 : -1;
+                if (random.Chance(0.6f)) px += random.Chance(0.75f) ? 1 : -1;
                 py++;
             }
         }

@@ -90,11 +90,11 @@ public static class Ore
     public static Bitmap In(Bitmap rock, string seed, Ramp ore, string large, string small)
     {
         var image = rock.Copy();
-        var dice = new Dice(seed);
+        var random = new SeededRandom(seed);
         foreach (var spot in Layout)
         {
-            if (!spot.Large && dice.Chance(0.25f)) continue;
-            image.Stamp(spot.Large ? large : small, spot.X + dice.Between(-1, 1), spot.Y + dice.Between(-1, 1), ore);
+            if (!spot.Large && random.Chance(0.25f)) continue;
+            image.Stamp(spot.Large ? large : small, spot.X + random.Between(-1, 1), spot.Y + random.Between(-1, 1), ore);
         }
 
         return image;

@@ -55,18 +55,18 @@ public static class Plant
     /// <summary>A round mass of leaves, dark behind and light in front.</summary>
     public static Bitmap Thicket(this Bitmap image, string seed, Ramp ramp, float cx = 16, float cy = 20, float rx = 11, float ry = 9, int leaves = 44)
     {
-        var dice = new Dice(seed);
+        var random = new SeededRandom(seed);
         var deep = new Ramp(ramp[0], ramp[0], ramp[1], ramp[1], ramp[2], ramp[2]);
         var middle = new Ramp(ramp[0], ramp[1], ramp[1], ramp[2], ramp[3], ramp[3]);
         foreach (var (shades, reach, shift) in new[] { (deep, 1f, 0), (middle, 0.88f, 0), (ramp, 0.72f, 1) })
             for (var i = 0; i < leaves / 3; i++)
             {
-                // A sunflower's spiral fills the mass evenly; the dice only loosen it.
+                // A sunflower's spiral fills the mass evenly; the random only loosen it.
                 var distance = MathF.Sqrt((i + 0.5f) / (leaves / 3)) * reach;
-                var angle = i * 2.39996f + dice.Unit() * 0.7f + reach * 5;
+                var angle = i * 2.39996f + random.Unit() * 0.7f + reach * 5;
                 var x = (int)MathF.Round(cx + MathF.Cos(angle) * distance * rx) - 2 - shift;
                 var y = (int)MathF.Round(cy + MathF.Sin(angle) * distance * ry) - 2 - shift;
-                image.Stamp(dice.Pick(Leaflets), Math.Clamp(x, 0, 28), Math.Clamp(y, 0, 28), shades, mirror: dice.Chance(0.3f));
+                image.Stamp(random.Pick(Leaflets), Math.Clamp(x, 0, 28), Math.Clamp(y, 0, 28), shades, mirror: random.Chance(0.3f));
             }
 
         return image;
@@ -75,7 +75,7 @@ public static class Plant
     /// <summary>Bare twigs that fork upwards.</summary>
     public static Bitmap Twigs(this Bitmap image, string seed, Ramp ramp, int stems = 4, int length = 12)
     {
-        var dice = new Dice(seed);
+        var random = new SeededRandom(seed);
         for (var i = 0; i < stems; i++)
             Grow(14 + i % 4, 31, (i - (stems - 1) / 2f) * 0.55f, length, 0);
         return image;
@@ -91,8 +91,8 @@ public static class Plant
             }
 
             if (depth > 1) return;
-            Grow(x, y, Math.Clamp(lean - 0.7f - dice.Unit() * 0.3f, -1.2f, 1.2f), steps / 2 + dice.Below(3), depth + 1);
-            Grow(x, y, Math.Clamp(lean + 0.5f + dice.Unit() * 0.4f, -1.2f, 1.2f), steps / 2 + dice.Below(3), depth + 1);
+            Grow(x, y, Math.Clamp(lean - 0.7f - random.Unit() * 0.3f, -1.2f, 1.2f), steps / 2 + random.Below(3), depth + 1);
+            Grow(x, y, Math.Clamp(lean + 0.5f + random.Unit() * 0.4f, -1.2f, 1.2f), steps / 2 + random.Below(3), depth + 1);
         }
     }
 }

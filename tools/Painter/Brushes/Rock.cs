@@ -16,9 +16,9 @@ public static class Rock
         var layers = Field.Patches(seed, across, down);
         var shades = ramp.Patches(0.75f);
         var image = Bitmap.From((x, y) => shades[layers.Level(x, y, 0.28f, 0.78f)]);
-        var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, cracks, 8))
-            image.Stamp(dice.Pick(Cracks), x, y, ramp, mirror: dice.Chance(0.5f));
+        var random = new SeededRandom(seed);
+        foreach (var (x, y) in Spots.Apart(random, cracks, 8))
+            image.Stamp(random.Pick(Cracks), x, y, ramp, mirror: random.Chance(0.5f));
         return image;
     }
 
@@ -26,18 +26,18 @@ public static class Rock
     public static Bitmap Speckled(string seed, Ramp ramp, Ramp grains, int count)
     {
         var image = Stone(seed, ramp, 6, 6, 3);
-        var dice = new Dice(seed + "grains");
-        foreach (var (x, y) in Spots.Apart(dice, count, 5))
-            image.Stamp(dice.Pick(["43\n32", ".4\n43\n.2", "443\n.32", "3", "43"]), x, y, grains, mirror: dice.Chance(0.5f));
+        var random = new SeededRandom(seed + "grains");
+        foreach (var (x, y) in Spots.Apart(random, count, 5))
+            image.Stamp(random.Pick(["43\n32", ".4\n43\n.2", "443\n.32", "3", "43"]), x, y, grains, mirror: random.Chance(0.5f));
         return image;
     }
 
     /// <summary>Rock split into angular plates, darkest in the joints.</summary>
     public static Bitmap Plates(string seed, Ramp ramp, int count, float stretch = 1.3f)
     {
-        var dice = new Dice(seed);
-        var cells = new Cells(dice, count, stretch);
-        var tones = Enumerable.Range(0, count).Select(_ => dice.Between(-1, 1)).ToArray();
+        var random = new SeededRandom(seed);
+        var cells = new Cells(random, count, stretch);
+        var tones = Enumerable.Range(0, count).Select(_ => random.Between(-1, 1)).ToArray();
         return Bitmap.From((x, y) =>
         {
             var cell = cells.At(x, y);

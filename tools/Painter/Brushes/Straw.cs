@@ -5,13 +5,13 @@ public static class Straw
 {
     public static Bitmap Side(string seed, Ramp ramp)
     {
-        var dice = new Dice(seed);
+        var random = new SeededRandom(seed);
         var image = new Bitmap().Fill(ramp[2]);
-        foreach (var (x, y) in Spots.Apart(dice, 90, 3))
+        foreach (var (x, y) in Spots.Apart(random, 90, 3))
         {
-            var length = dice.Between(4, 9);
-            var shade = dice.Between(1, 5);
-            for (var i = 0; i < length; i++) image[x + i, y + (i == length - 1 && dice.Chance(0.4f) ? 1 : 0)] = ramp[shade];
+            var length = random.Between(4, 9);
+            var shade = random.Between(1, 5);
+            for (var i = 0; i < length; i++) image[x + i, y + (i == length - 1 && random.Chance(0.4f) ? 1 : 0)] = ramp[shade];
         }
 
         foreach (var x in new[] { 7, 23 })

@@ -8,8 +8,8 @@ public static class Surface
     {
         var fibres = Field.Patches(seed, 10, 2);
         var image = Bitmap.From((x, y) => ramp[2 + fibres.Level(x, y, 0.22f, 0.84f)]);
-        var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, 6, 10))
+        var random = new SeededRandom(seed);
+        foreach (var (x, y) in Spots.Apart(random, 6, 10))
             for (var i = 0; i < 6; i++) image[x, y + i] = ramp[1];
         return image;
     }
@@ -18,10 +18,10 @@ public static class Surface
     public static Bitmap Metal(string seed, Ramp ramp)
     {
         var tone = Field.Patches(seed, 2, 6);
-        Ink[] shades = [ramp[3].Towards(ramp[2], 0.6f), ramp[3], ramp[3].Towards(ramp[4], 0.55f)];
+        Rgba[] shades = [ramp[3].Towards(ramp[2], 0.6f), ramp[3], ramp[3].Towards(ramp[4], 0.55f)];
         var image = Bitmap.From((x, y) => shades[tone.Level(x, y, 0.22f, 0.72f)]);
-        var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, 8, 8)) image.Stamp(dice.Pick(["55", "4", "2", "554"]), x, y, ramp);
+        var random = new SeededRandom(seed);
+        foreach (var (x, y) in Spots.Apart(random, 8, 8)) image.Stamp(random.Pick(["55", "4", "2", "554"]), x, y, ramp);
         return image;
     }
 
@@ -29,15 +29,15 @@ public static class Surface
     public static Bitmap Cloth(string seed, Ramp ramp)
     {
         var folds = Field.Patches(seed, 5, 2, 1);
-        Ink[] shades = [ramp[3].Towards(ramp[2], 0.7f), ramp[3], ramp[3].Towards(ramp[4], 0.6f)];
+        Rgba[] shades = [ramp[3].Towards(ramp[2], 0.7f), ramp[3], ramp[3].Towards(ramp[4], 0.6f)];
         return Bitmap.From((x, y) =>
         {
-            var ink = shades[folds.Level(x, y, 0.2f, 0.78f)];
-            return (x / 2 + y / 2) % 2 == 0 ? ink : ink.Towards(ramp[2], 0.22f);
+            var pixel = shades[folds.Level(x, y, 0.2f, 0.78f)];
+            return (x / 2 + y / 2) % 2 == 0 ? pixel : pixel.Towards(ramp[2], 0.22f);
         });
     }
 
-    public static Bitmap Tiles(Ramp ramp, Ink joint, int size = 8) => Bitmap.From((x, y) =>
+    public static Bitmap Tiles(Ramp ramp, Rgba joint, int size = 8) => Bitmap.From((x, y) =>
     {
         int i = x % size, j = y % size;
         return i == size - 1 || j == size - 1 ? joint : ramp[i == 0 || j == 0 ? 5 : i == size - 2 || j == size - 2 ? 3 : 4];

@@ -6,7 +6,7 @@ public static class Timber
     /// <summary>Four boards across the face, joints staggered.</summary>
     public static Bitmap Boards(string seed, Ramp ramp)
     {
-        var dice = new Dice(seed);
+        var random = new SeededRandom(seed);
         var image = new Bitmap();
         for (var board = 0; board < 4; board++)
         {
@@ -25,7 +25,7 @@ public static class Timber
             image[joint - 2, top + 3] = ramp[0];
             image[joint + 3, top + 3] = ramp[0];
             if (board == 2)
-                image.Stamp(".22.\n2112\n.22.", (joint + 12 + dice.Below(8)) % 32, top + 2, ramp);
+                image.Stamp(".22.\n2112\n.22.", (joint + 12 + random.Below(8)) % 32, top + 2, ramp);
         }
 
         return image;
@@ -34,9 +34,9 @@ public static class Timber
     /// <summary>Upright ridges that wind a little, with dark furrows between them.</summary>
     public static Bitmap Bark(string seed, Ramp ramp, int ridges = 7, float sway = 2.2f, int breaks = 7)
     {
-        var dice = new Dice(seed);
-        var tones = Enumerable.Range(0, ridges).Select(_ => dice.Between(-1, 0)).ToArray();
-        var bends = Enumerable.Range(0, ridges).Select(_ => (Phase: dice.Unit() * MathF.Tau, Turns: dice.Between(1, 2))).ToArray();
+        var random = new SeededRandom(seed);
+        var tones = Enumerable.Range(0, ridges).Select(_ => random.Between(-1, 0)).ToArray();
+        var bends = Enumerable.Range(0, ridges).Select(_ => (Phase: random.Unit() * MathF.Tau, Turns: random.Between(1, 2))).ToArray();
         var rough = Field.Patches(seed, 8, 4);
 
         float Furrow(int ridge, int y) =>
@@ -58,8 +58,8 @@ public static class Timber
             var shade = inside < 2 ? 4 : inside > width - 1.3f ? 2 : 3;
             return ramp[Math.Max(1, shade + tones[ridge] - (rough[x, y] < 0.2f ? 1 : 0))];
         });
-        foreach (var (x, y) in Spots.Apart(dice, breaks, 8))
-            image.Stamp(dice.Pick(["00\n.4", "000\n.44", "0\n4"]), x, y, ramp);
+        foreach (var (x, y) in Spots.Apart(random, breaks, 8))
+            image.Stamp(random.Pick(["00\n.4", "000\n.44", "0\n4"]), x, y, ramp);
         return image;
     }
 
@@ -83,18 +83,18 @@ public static class Timber
     {
         var tone = Field.Patches(seed, 2, 8);
         var image = Bitmap.From((x, y) => ramp[3 + tone.Level(x, y, 0.2f, 0.6f)]);
-        var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, 12, 7))
-            image.Stamp(dice.Pick(["11110\n.222.", ".111\n1001", "111\n.2.", "11", "111110"]), x, y, marks);
+        var random = new SeededRandom(seed);
+        foreach (var (x, y) in Spots.Apart(random, 12, 7))
+            image.Stamp(random.Pick(["11110\n.222.", ".111\n1001", "111\n.2.", "11", "111110"]), x, y, marks);
         return image;
     }
 
     /// <summary>Tall rounded scales, as on old conifers.</summary>
     public static Bitmap ScaleBark(string seed, Ramp ramp)
     {
-        var dice = new Dice(seed);
-        var cells = new Cells(dice, 26, 0.55f);
-        var tones = Enumerable.Range(0, 26).Select(_ => dice.Between(-1, 0)).ToArray();
+        var random = new SeededRandom(seed);
+        var cells = new Cells(random, 26, 0.55f);
+        var tones = Enumerable.Range(0, 26).Select(_ => random.Between(-1, 0)).ToArray();
         return Bitmap.From((x, y) =>
         {
             var cell = cells.At(x, y);

@@ -39,8 +39,8 @@ public static class Treasure
     public static Bitmap Lumps(string seed, Ramp ramp)
     {
         var image = Ground.Pebbles(seed, 16, ramp, ramp);
-        var dice = new Dice(seed);
-        foreach (var (x, y) in Spots.Apart(dice, 7, 9)) image.Stamp(dice.Pick(["5", "55", "5\n5"]), x, y, ramp);
+        var random = new SeededRandom(seed);
+        foreach (var (x, y) in Spots.Apart(random, 7, 9)) image.Stamp(random.Pick(["5", "55", "5\n5"]), x, y, ramp);
         return image;
     }
 }

@@ -5,7 +5,7 @@ public sealed class Bitmap(int width, int height)
 {
     public const int FaceSize = 32;
 
-    readonly Ink[] pixels = new Ink[width * height];
+    readonly Rgba[] pixels = new Rgba[width * height];
 
     public Bitmap() : this(FaceSize, FaceSize) { }
 
@@ -14,15 +14,15 @@ public sealed class Bitmap(int width, int height)
     public int Height => height;
 
     /// <summary>Whether something can be seen through parts of the image, not only past them.</summary>
-    public bool IsGlassy => Array.Exists(pixels, ink => ink.A is > 0 and < 255);
+    public bool IsGlassy => Array.Exists(pixels, color => color.A is > 0 and < 255);
 
-    public Ink this[int x, int y]
+    public Rgba this[int x, int y]
     {
         get => pixels[Wrap(y, height) * width + Wrap(x, width)];
         set => pixels[Wrap(y, height) * width + Wrap(x, width)] = value;
     }
 
-    public static Bitmap From(Func<int, int, Ink> paint, int width = FaceSize, int height = FaceSize)
+    public static Bitmap From(Func<int, int, Rgba> paint, int width = FaceSize, int height = FaceSize)
     {
         var image = new Bitmap(width, height);
         for (var y = 0; y < height; y++)
@@ -33,24 +33,24 @@ public sealed class Bitmap(int width, int height)
 
     public Bitmap Copy() => From((x, y) => this[x, y], width, height);
 
-    public Bitmap Map(Func<Ink, Ink> change) => From((x, y) => change(this[x, y]), width, height);
+    public Bitmap Map(Func<Rgba, Rgba> change) => From((x, y) => change(this[x, y]), width, height);
 
-    public Bitmap Fill(Ink ink)
+    public Bitmap Fill(Rgba color)
     {
-        Array.Fill(pixels, ink);
+        Array.Fill(pixels, color);
         return this;
     }
 
-    public Bitmap Rect(int x, int y, int w, int h, Ink ink)
+    public Bitmap Rect(int x, int y, int w, int h, Rgba color)
     {
         for (var j = 0; j < h; j++)
             for (var i = 0; i < w; i++)
-                this[x + i, y + j] = ink;
+                this[x + i, y + j] = color;
         return this;
     }
 
     /// <summary>A rectangle's one-pixel edge: the light falls on its upper and left sides.</summary>
-    public Bitmap Bevel(int x, int y, int w, int h, Ink light, Ink dark)
+    public Bitmap Bevel(int x, int y, int w, int h, Rgba light, Rgba dark)
     {
         Rect(x, y + h - 1, w, 1, dark);
         Rect(x + w - 1, y, 1, h, dark);
@@ -59,13 +59,13 @@ public sealed class Bitmap(int width, int height)
         return this;
     }
 
-    public Bitmap Line(int x0, int y0, int x1, int y1, Ink ink)
+    public Bitmap Line(int x0, int y0, int x1, int y1, Rgba color)
     {
         var steps = Math.Max(Math.Abs(x1 - x0), Math.Abs(y1 - y0));
         for (var i = 0; i <= steps; i++)
         {
             var t = steps == 0 ? 0 : i / (float)steps;
-            this[(int)MathF.Round(x0 + (x1 - x0) * t), (int)MathF.Round(y0 + (y1 - y0) * t)] = ink;
+            this[(int)MathF.Round(x0 + (x1 - x0) * t), (int)MathF.Round(y0 + (y1 - y0) * t)] = color;
         }
 
         return this;
@@ -97,14 +97,14 @@ public sealed class Bitmap(int width, int height)
         for (var y = 0; y < rows.Length; y++)
             for (var x = 0; x < rows[y].Length; x++)
             {
-                var ink = rows[y][x] switch
+                var color = rows[y][x] switch
                 {
                     >= '0' and <= '9' and var digit => digits[digit - '0'],
                     >= 'a' and <= 'f' and var letter => (letters ?? digits)[letter - 'a'],
                     >= 'u' and <= 'z' and var letter => (late ?? letters ?? digits)[letter - 'u'],
-                    _ => Ink.Clear,
+                    _ => Rgba.Clear,
                 };
-                if (ink.A > 0) this[left + (mirror ? widest - 1 - x : x), top + y] = ink;
+                if (color.A > 0) this[left + (mirror ? widest - 1 - x : x), top + y] = color;
             }
 
         return this;

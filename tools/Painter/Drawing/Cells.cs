@@ -6,19 +6,19 @@ public sealed class Cells
     readonly List<(int X, int Y)> centres;
     readonly float stretch;
 
-    public Cells(Dice dice, int count, float stretch = 1)
+    public Cells(SeededRandom random, int count, float stretch = 1)
     {
         this.stretch = stretch;
-        centres = Spots.Apart(dice, count, 32 / MathF.Sqrt(count) * 0.95f);
+        centres = Spots.Apart(random, count, 32 / MathF.Sqrt(count) * 0.95f);
     }
 
-    public readonly record struct Place(int Index, float Dx, float Dy, float Edge);
+    public readonly record struct CellSample(int Index, float Dx, float Dy, float Edge);
 
-    /// <summary>The cell at a pixel, the way from its centre, and how far its border is.</summary>
-    public Place At(int x, int y)
+    /// <summary>The cell at a pixel, the offset from its centre, and the distance to its border.</summary>
+    public CellSample At(int x, int y)
     {
         float nearest = float.MaxValue, second = float.MaxValue;
-        var place = default(Place);
+        var sample = default(CellSample);
         for (var i = 0; i < centres.Count; i++)
         {
             var dx = Spots.Nearest(x - centres[i].X, Bitmap.FaceSize);
@@ -28,7 +28,7 @@ public sealed class Cells
             {
                 second = nearest;
                 nearest = distance;
-                place = new Place(i, dx, dy, 0);
+                sample = new CellSample(i, dx, dy, 0);
             }
             else if (distance < second)
             {
@@ -36,6 +36,6 @@ public sealed class Cells
             }
         }
 
-        return place with { Edge = second - nearest };
+        return sample with { Edge = second - nearest };
     }
 }

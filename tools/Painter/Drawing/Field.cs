@@ -20,7 +20,7 @@ public sealed class Field
         var heights = new float[size * size];
         var strength = 1f;
         for (var octave = 0; octave < octaves; octave++, strength *= 0.5f)
-            AddLattice(heights, new Dice(seed + octave), Math.Min(across << octave, size), Math.Min(down << octave, size), strength, size);
+            AddLattice(heights, new SeededRandom(seed + octave), Math.Min(across << octave, size), Math.Min(down << octave, size), strength, size);
         return Spread(heights, size);
     }
 
@@ -47,10 +47,10 @@ public sealed class Field
         return level;
     }
 
-    static void AddLattice(float[] heights, Dice dice, int across, int down, float strength, int size)
+    static void AddLattice(float[] heights, SeededRandom random, int across, int down, float strength, int size)
     {
         var knots = new float[across * down];
-        for (var i = 0; i < knots.Length; i++) knots[i] = dice.Unit();
+        for (var i = 0; i < knots.Length; i++) knots[i] = random.Unit();
         for (var y = 0; y < size; y++)
             for (var x = 0; x < size; x++)
             {

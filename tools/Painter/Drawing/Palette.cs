@@ -23,9 +23,10 @@ public static class Palette
     public static readonly Ramp Grass = Ramp.Of("#2c5b3a #3c763c #4f9141 #63a548 #7cb951 #a0cf62");
     public static readonly Ramp GrassLight = Ramp.Of("#4a7434 #5f9038 #7aac3f #92be48 #abcf55 #cce375");
     public static readonly Ramp GrassDark = Ramp.Of("#1b3f38 #26563f #336c45 #41804b #549354 #74ab62");
-    public static readonly Ramp GrassYellow = Ramp.Of("#7a5a28 #9b782c #b99535 #cfac40 #dfc056 #efd77e");
-    public static readonly Ramp GrassYellowLight = Ramp.Of("#98793a #b89a44 #d2b553 #e2c965 #edd97e #f8eba6");
+    public static readonly Ramp GrassYellow = Ramp.Of("#755d2e #947938 #b09545 #c6ac55 #d7c06b #e9d893");
+    public static readonly Ramp GrassYellowLight = Ramp.Of("#8f763e #af954c #cbb05c #dcc36f #e8d488 #f3e3ab");
     public static readonly Ramp GrassYellowDark = Ramp.Of("#5f3a22 #7d4e26 #9b672c #b27d34 #c59443 #dab063");
+    public static readonly Ramp GoldenLeaves = Ramp.Of("#7a5a28 #9b782c #b99535 #cfac40 #dfc056 #efd77e");
     public static readonly Ramp Dry = Ramp.Of("#6b5138 #8b6d47 #a88a59 #bfa26d #d2b884 #e6d2a4");
     public static readonly Ramp Dead = Ramp.Of("#3e3034 #574543 #715b52 #8a7264 #a38b79 #bfaa96");
     public static readonly Ramp Moss = Ramp.Of("#33502f #46683a #5b8044 #6f954d #89aa5a #a9c273");

@@ -4,7 +4,7 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Painter;
 
 /// <summary>Renders the shop icons of buildings from their structure files.</summary>
-sealed class BuildingIcons(Studio studio)
+sealed class BuildingIcons(BlockTextureSet blockTextures)
 {
     const int Size = 256;
 
@@ -40,12 +40,12 @@ sealed class BuildingIcons(Studio studio)
         if (BoxModel.Load("Models/Blocks/" + block) is not { } model)
         {
             foreach (var side in sides)
-                textures[$"{block} {side}"] = studio.Faces.Face(block, side);
+                textures[$"{block} {side}"] = blockTextures.Faces.Face(block, side);
             var box = $"boxes: [{{from: [0, 0, 0], to: [32, {(words.Contains("half") ? 16 : 32)}, 32], {string.Join(", ", sides.Select(side => $"{side}: {block} {side}"))}}}]";
             return [.. BoxModel.Read(DataNode.Parse(new StringReader(box), block)).Faces];
         }
         foreach (var face in model.Faces)
-            textures[face.TextureName] = studio.Decor.Textures[face.TextureName];
+            textures[face.TextureName] = blockTextures.Decor.Textures[face.TextureName];
         var turns = Math.Max(0, Array.FindIndex(facings, words.Contains));
         return words.Contains("upper") ? [] : [.. model.Faces.Select(face => Transform(face, Matrix4x4.CreateRotationY(turns * MathF.PI / 2)))];
     }

@@ -35,7 +35,7 @@ sealed class FigureCanvas
     }
 
     /// <summary>Sets the colour of each texel; null keeps it.</summary>
-    public FigureCanvas Paint(string boxes, Func<Texel, Ink?> getColor)
+    public FigureCanvas Paint(string boxes, Func<Texel, Rgba?> getColor)
     {
         var names = boxes.Split(' ');
         if (boxes != "*" && Array.Find(names, name => !model.Boxes.Any(box => IsNamed(box.Name, name))) is { } unknown)
@@ -47,7 +47,7 @@ sealed class FigureCanvas
     }
 
     /// <summary>Changes the colour of every opaque texel.</summary>
-    public FigureCanvas Repaint(Func<Texel, Ink, Ink> getColor)
+    public FigureCanvas Repaint(Func<Texel, Rgba, Rgba> getColor)
     {
         foreach (var (x, y, texel) in texels)
             if (image[x, y].A > 0)
@@ -77,8 +77,8 @@ sealed class FigureCanvas
     /// </summary>
     public FigureCanvas Stamp(string boxes, BoxSide side, int x, int y, string[] rows, params (char Letter, string Color)[] palette)
     {
-        var colors = palette.ToDictionary(entry => entry.Letter, entry => Ink.Hex(entry.Color));
-        Ink? Sample(int column, int row) =>
+        var colors = palette.ToDictionary(entry => entry.Letter, entry => Rgba.Hex(entry.Color));
+        Rgba? Sample(int column, int row) =>
             row >= y && row - y < rows.Length && column >= x && column - x < rows[row - y].Length && colors.TryGetValue(rows[row - y][column - x], out var color) ? color : null;
         var mirroredSide = side switch { BoxSide.Right => BoxSide.Left, BoxSide.Left => BoxSide.Right, _ => side };
         return Paint(boxes, texel => texel.Side == mirroredSide ? Sample(texel.Width - 1 - texel.X, texel.Y) : null)

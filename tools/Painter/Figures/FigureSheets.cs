@@ -40,7 +40,7 @@ static class FigureSheets
     static Bitmap DrawStrip(Figure figure, AnimationClip clip)
     {
         var texture = GetTexture(figure);
-        var floorTexture = new Bitmap(1, 1).Fill(Ink.Hex("#5a6c7e"));
+        var floorTexture = new Bitmap(1, 1).Fill(Rgba.Hex("#5a6c7e"));
         var floor = CreateFloor(figure.Model.Mesh.Bounds);
         var poses = new List<ModelFace[]>();
         for (var i = 0; i < FramesPerClip; i++)
@@ -73,6 +73,6 @@ static class FigureSheets
     public static Bitmap GetTexture(Figure figure)
     {
         var texture = Texture2D.Find(figure.Model.TexturePath);
-        return Bitmap.From((x, y) => texture[x, texture.Height - 1 - y] is var pixel ? new Ink(pixel.R, pixel.G, pixel.B, pixel.A) : default, texture.Width, texture.Height);
+        return Bitmap.From((x, y) => texture[x, texture.Height - 1 - y] is var pixel ? new Rgba(pixel.R, pixel.G, pixel.B, pixel.A) : default, texture.Width, texture.Height);
     }
 }

@@ -15,7 +15,7 @@ static class FigureTextures
             .Select(method => KeyValuePair.Create(method.Name, ToPainter(method.CreateDelegate<Func<FigureCanvas, FigureCanvas>>()))), StringComparer.OrdinalIgnoreCase)
     {
         ["treasureChest"] = TreasureChest.Paint,
-        ["person"] = _ => Wardrobe.FirstLook(),
+        ["person"] = _ => LookCatalog.FirstLook(),
     };
 
     /// <summary>In the order of <see cref="BoxSide"/>.</summary>

@@ -35,8 +35,8 @@ static class Vehicles
 
     /// <summary>Adds scratches and soot to a painted canvas; each call adds more.</summary>
     internal static FigureCanvas Damage(FigureCanvas canvas, float amount) => canvas
-        .Repaint((texel, color) => Noise(texel.Position / 5) < amount ? color.Towards(Ink.Hex("#2a2422"), 0.6f) : color)
-        .Repaint((texel, color) => Noise(texel.Position * new Vector3(0.9f, 0.9f, 0.25f)) > 1.05f - amount * 0.7f ? Ink.Hex("#9a8f86") : color);
+        .Repaint((texel, color) => Noise(texel.Position / 5) < amount ? color.Towards(Rgba.Hex("#2a2422"), 0.6f) : color)
+        .Repaint((texel, color) => Noise(texel.Position * new Vector3(0.9f, 0.9f, 0.25f)) > 1.05f - amount * 0.7f ? Rgba.Hex("#9a8f86") : color);
 
     internal static IEnumerable<(string Path, Bitmap Icon)> DrawIcons() =>
         from model in FigureTextures.Models
@@ -57,7 +57,7 @@ static class Vehicles
     /// <summary>The windscreen is clear but for a few glints, so that the driver can see.</summary>
     static FigureCanvas Vehicle(FigureCanvas canvas, string paint) => canvas
         .Coat("*", paint, grain: 0.1f).Coat("seat", Leather).Coat("light", "#fff6d0", grain: 0).Coat("tail", "#a8202a", grain: 0)
-        .Paint("*", texel => texel.Box != "glass" ? null : texel.X + texel.Y is 2 or 4 || texel.Y == 0 ? Ink.Hex("#cfeaf8") : Ink.Clear);
+        .Paint("*", texel => texel.Box != "glass" ? null : texel.X + texel.Y is 2 or 4 || texel.Y == 0 ? Rgba.Hex("#cfeaf8") : Rgba.Clear);
 
     static FigureCanvas Stripe(this FigureCanvas canvas, string boxes, string color, float halfWidth) => canvas.Coat(boxes, color, texel => MathF.Abs(texel.Position.X) < halfWidth, grain: 0);
 

@@ -4,7 +4,7 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Painter;
 
 /// <summary>A small piece of a world, to see how the images look together.</summary>
-public sealed class Diorama(Studio studio)
+public sealed class Diorama(BlockTextureSet blockTextures)
 {
     const int Width = 15, Height = 12;
 
@@ -20,7 +20,7 @@ public sealed class Diorama(Studio studio)
             if (!styled.TryGetValue(name, out var image))
             {
                 var parts = name.Split(' ');
-                styled[name] = image = parts.Length == 2 ? style(studio.Faces.Face(parts[0], parts[1])) : studio.Decor.Textures[name];
+                styled[name] = image = parts.Length == 2 ? style(blockTextures.Faces.Face(parts[0], parts[1])) : blockTextures.Decor.Textures[name];
             }
 
             return image;
@@ -33,7 +33,7 @@ public sealed class Diorama(Studio studio)
     {
         cells.Clear();
         var hills = Field.Patches("diorama", 3, 3, 2, 16);
-        var dice = new Dice("diorama");
+        var random = new SeededRandom("diorama");
         for (var x = 0; x < Width; x++)
             for (var z = 0; z < Width; z++)
             {
@@ -42,7 +42,7 @@ public sealed class Diorama(Studio studio)
                 var pond = (x - 3) * (x - 3) + (z - 11) * (z - 11) < 10;
                 if (pond) top = 3;
                 for (var y = 0; y <= top; y++)
-                    cells[(x, y, z)] = y == top ? pond ? "sand" : "dirtGrassGreen" : y > top - 2 ? "dirt" : Vein(dice);
+                    cells[(x, y, z)] = y == top ? pond ? "sand" : "dirtGrassGreen" : y > top - 2 ? "dirt" : Vein(random);
                 if (pond)
                 {
                     cells[(x, top, z)] = "water";
@@ -50,7 +50,7 @@ public sealed class Diorama(Studio studio)
                     continue;
                 }
 
-                var growth = dice.Below(9);
+                var growth = random.Below(9);
                 if (growth < 4) cells[(x, top + 1, z)] = new[] { "herbGreen", "flowerPoppy", "herbGreenLight", "flowerCornflower" }[growth];
             }
 
@@ -76,7 +76,7 @@ public sealed class Diorama(Studio studio)
         cells[(13, Ground(13, 13) + 1, 13)] = "model lamp";
     }
 
-    static string Vein(Dice dice) => dice.Below(14) switch { 0 => "oreCoal", 1 => "oreIron", 2 => "oreGold", 3 => "oreDiamond", 4 => "andesite", _ => "stone" };
+    static string Vein(SeededRandom random) => random.Below(14) switch { 0 => "oreCoal", 1 => "oreIron", 2 => "oreGold", 3 => "oreDiamond", 4 => "andesite", _ => "stone" };
 
     int Ground(int x, int z) => Enumerable.Range(0, Height).Last(y => cells.GetValueOrDefault((x, y, z)) is "dirtGrassGreen" or "dirt");
 

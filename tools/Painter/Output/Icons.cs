@@ -3,7 +3,7 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Painter;
 
 /// <summary>The images of blocks in bags and menus: little cubes, little models, and plants as they are.</summary>
-public sealed class Icons(Studio studio)
+public sealed class Icons(BlockTextureSet blockTextures)
 {
     const int Size = 64;
 
@@ -12,14 +12,14 @@ public sealed class Icons(Studio studio)
     /// <summary>All icons by block; blocks that can be halved have a second one.</summary>
     public IEnumerable<(string Name, Bitmap Bitmap)> All()
     {
-        foreach (var block in studio.Faces.Blocks)
+        foreach (var block in blockTextures.Faces.Blocks)
         {
-            yield return (block, studio.Faces.Face(block, "front")[0, 0].A == 0 ? studio.Faces.Face(block, "front").Enlarged(2) : Cube(block, 32));
+            yield return (block, blockTextures.Faces.Face(block, "front")[0, 0].A == 0 ? blockTextures.Faces.Face(block, "front").Enlarged(2) : Cube(block, 32));
             if (IsHalved(block)) yield return (block + "_half", Cube(block, 16));
         }
 
         foreach (var block in ModelNames())
-            yield return (block, view.Draw(MostTelling(block).Faces, name => studio.Decor.Textures[name]));
+            yield return (block, view.Draw(MostTelling(block).Faces, name => blockTextures.Decor.Textures[name]));
     }
 
     /// <summary>A fence is known by its rails, a wire by its arms: what joins its neighbours is shown joined.</summary>
@@ -41,6 +41,6 @@ public sealed class Icons(Studio studio)
     {
         var sides = string.Join(", ", new[] { "left", "right", "bottom", "top", "back", "front" }.Select(side => $"{side}: {side}"));
         var text = $"boxes: [{{from: [0, 0, 0], to: [32, {height}, 32], {sides}}}]";
-        return view.Draw(BoxModel.Read(DataNode.Parse(new StringReader(text), block)).Faces, side => studio.Faces.Face(block, side));
+        return view.Draw(BoxModel.Read(DataNode.Parse(new StringReader(text), block)).Faces, side => blockTextures.Faces.Face(block, side));
     }
 }

@@ -3,7 +3,7 @@ using Tamberlyn.Engine;
 
 namespace Tamberlyn.Painter;
 
-/// <summary>Draws box models without a graphics card: for icons and for looking at them from several sides.</summary>
+/// <summary>Draws box models without a GPU: for icons and for looking at them from several sides.</summary>
 public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
 {
     const int Samples = 4;
@@ -21,7 +21,7 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
         var middle = (low + high) / 2;
 
         var wide = size * Samples;
-        var inks = new Ink[wide * wide];
+        var pixels = new Rgba[wide * wide];
         var depths = new float[wide * wide];
         Array.Fill(depths, float.MaxValue);
         var isGlassy = faces.Select(face => face.TextureName).Distinct().ToDictionary(name => name, name => getTexture(name).IsGlassy);
@@ -29,7 +29,7 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
         foreach (var face in faces.OrderBy(face => isGlassy[face.TextureName])
             .ThenByDescending(face => Project((face.A.Position + face.C.Position) / 2).Z))
             DrawFace(face);
-        return Average(inks, wide);
+        return Average(pixels, wide);
 
         void DrawFace(ModelFace face)
         {
@@ -48,14 +48,14 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
                     float s = (dx * rise.Y - dy * rise.X) / area, t = (across.X * dy - across.Y * dx) / area;
                     if (s is < 0 or > 1 || t is < 0 or > 1) continue;
                     var uv = face.A.Uv + (face.D.Uv - face.A.Uv) * s + (face.B.Uv - face.A.Uv) * t;
-                    var ink = image[
+                    var pixel = image[
                         Math.Clamp((int)(uv.X * image.Width), 0, image.Width - 1),
                         Math.Clamp((int)((1 - uv.Y) * image.Height), 0, image.Height - 1)];
                     var at = y * wide + x;
                     var depth = a.Z + across.Z * s + rise.Z * t;
-                    if (ink.A == 0 || depth >= depths[at]) continue;
-                    inks[at] = ink.Scaled(shade).Over(inks[at]);
-                    if (ink.A == 255) depths[at] = depth;
+                    if (pixel.A == 0 || depth >= depths[at]) continue;
+                    pixels[at] = pixel.Scaled(shade).Over(pixels[at]);
+                    if (pixel.A == 255) depths[at] = depth;
                 }
         }
 
@@ -74,19 +74,19 @@ public sealed class ModelView(int size, float yaw = 45, float pitch = 30)
         return (right, Vector3.Cross(forward, right), forward);
     }
 
-    Bitmap Average(Ink[] inks, int wide) => Bitmap.From((x, y) =>
+    Bitmap Average(Rgba[] pixels, int wide) => Bitmap.From((x, y) =>
     {
         float r = 0, g = 0, b = 0, a = 0;
         for (var j = 0; j < Samples; j++)
             for (var i = 0; i < Samples; i++)
             {
-                var ink = inks[(y * Samples + j) * wide + x * Samples + i];
-                r += ink.R * ink.A;
-                g += ink.G * ink.A;
-                b += ink.B * ink.A;
-                a += ink.A;
+                var pixel = pixels[(y * Samples + j) * wide + x * Samples + i];
+                r += pixel.R * pixel.A;
+                g += pixel.G * pixel.A;
+                b += pixel.B * pixel.A;
+                a += pixel.A;
             }
 
-        return a == 0 ? Ink.Clear : new Ink((byte)(r / a), (byte)(g / a), (byte)(b / a), (byte)(a / (Samples * Samples)));
+        return a == 0 ? Rgba.Clear : new Rgba((byte)(r / a), (byte)(g / a), (byte)(b / a), (byte)(a / (Samples * Samples)));
     }, size, size);
 }

@@ -14,22 +14,22 @@ public static class PastelStyle
     {
         var own = image[x, y];
         if (own.A == 0) return own;
-        var votes = new Dictionary<Ink, int>();
+        var votes = new Dictionary<Rgba, int>();
         for (var j = -1; j <= 1; j++)
             for (var i = -1; i <= 1; i++)
             {
-                var ink = image[x + i, y + j];
-                if (ink.A == own.A) votes[ink] = votes.GetValueOrDefault(ink) + (i == 0 && j == 0 ? 2 : 1);
+                var pixel = image[x + i, y + j];
+                if (pixel.A == own.A) votes[pixel] = votes.GetValueOrDefault(pixel) + (i == 0 && j == 0 ? 2 : 1);
             }
 
         return votes.MaxBy(vote => vote.Value).Key;
     }, image.Width, image.Height);
 
-    static Ink Soften(Ink ink)
+    static Rgba Soften(Rgba pixel)
     {
-        var colour = Lch.From(ink.ToColor());
+        var colour = Lch.From(pixel.ToColor());
         // Darks are lifted most; a touch of warmth keeps the chalk from turning grey.
         var lightness = 0.40 + colour.Lightness * 0.57;
-        return Ink.From(new Lch(lightness, colour.Chroma * 0.78 + 0.006, Lch.Turn(colour.Hue, 60, 6)).ToColor()) with { A = ink.A };
+        return Rgba.From(new Lch(lightness, colour.Chroma * 0.78 + 0.006, Lch.Turn(colour.Hue, 60, 6)).ToColor()) with { A = pixel.A };
     }
 }

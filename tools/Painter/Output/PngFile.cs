@@ -16,8 +16,8 @@ public static class PngFile
     }
 
     /// <summary>
-    /// Gives clear pixels the colour of what is drawn beside them. Nobody sees it, but the smaller copies that are drawn far away
-    /// mix neighbouring pixels, and black ones would put a dark rim round every leaf.
+    /// Gives transparent pixels the colour of their neighbours. Mipmaps average neighbouring pixels, and black ones would
+    /// put a dark rim around every leaf.
     /// </summary>
     static Bitmap Bleed(Bitmap image)
     {
@@ -36,7 +36,7 @@ public static class PngFile
             foreach (var place in reached)
             {
                 var beside = Around(place).Where(coloured.Contains).Select(other => result[other.X, other.Y]).ToList();
-                result[place.X, place.Y] = new Ink((byte)beside.Average(ink => ink.R), (byte)beside.Average(ink => ink.G), (byte)beside.Average(ink => ink.B), 0);
+                result[place.X, place.Y] = new Rgba((byte)beside.Average(pixel => pixel.R), (byte)beside.Average(pixel => pixel.G), (byte)beside.Average(pixel => pixel.B), 0);
             }
 
             coloured.UnionWith(reached);

@@ -29,7 +29,7 @@ public static class TexturePackStyles
 
     static bool IsLeaves(string name) => name.Contains("leaf", StringComparison.Ordinal) || name.Contains("Leaves", StringComparison.Ordinal);
 
-    static Bitmap Recolor(Bitmap texture, Func<Lch, Lch> filter) => texture.Map(ink => Ink.From(filter(Lch.From(ink.ToColor())).ToColor()) with { A = ink.A });
+    static Bitmap Recolor(Bitmap texture, Func<Lch, Lch> filter) => texture.Map(pixel => Rgba.From(filter(Lch.From(pixel.ToColor())).ToColor()) with { A = pixel.A });
 
     /// <summary>Darkens the border of opaque pixels. Translucent ones, such as water, stay seamless.</summary>
     static Bitmap Outline(Bitmap texture) => Bitmap.From((x, y) =>

@@ -11,9 +11,9 @@ static class DeepStone
     const string Calls = "A4:2 D5:1 E5 | F5:3 -:1 | D5:2 A4:1 C5 | Bb4:3 -:1 | G4:2 Bb4:1 D5 | F5:2 D5 | E5:3 C5:1 | A4:3 -:1";
     const string Echoes = "A5:2 G5:1 F5 | E5:3 -:1 | F5:2 E5:1 D5 | A4:3 -:1 | D5:2 F5:1 A5 | G5:2 E5 | F5:1 E5 D5:2 | -:4";
 
-    public static Signal[] Play(Dice dice)
+    public static Signal[] Play(SeededRandom random)
     {
-        var score = new Score(dice, tempo: 62, beats: 4, bars: 29);
+        var score = new Score(random, tempo: 62, beats: 4, bars: 29);
         score.Chords(0, Ground).Chords(8, Light).Chords(16, Ground).Chords(24, "Bbmaj7 | C6 | Dm9 | Dm9 | Dm9");
 
         score.Held(0, 28, Strings, 0.24);

@@ -16,9 +16,9 @@ static class FirstSnow
     /// <summary>Flakes: high notes that come down past the tune.</summary>
     const string Flakes = "-:1 B6:.5 G6 E6:1 | -:3 | -:1 D6:.5 B5 G5:1 | -:3 | -:3 | -:1 E6:.5 C6 G5:1 | -:3 | -:1 D6:.5 B5 F#5:1";
 
-    public static Signal[] Play(Dice dice)
+    public static Signal[] Play(SeededRandom random)
     {
-        var score = new Score(dice, tempo: 84, beats: 3, bars: 55);
+        var score = new Score(random, tempo: 84, beats: 3, bars: 55);
         score.Chords(0, "Em7 | Cmaj7 | Em7 | Cmaj7").Chords(4, Verse).Chords(12, Turn).Chords(20, Bridge)
             .Chords(28, Verse).Chords(36, Turn).Chords(44, "G | D/F# | Cmaj7 | G/B | Am7 | D7 | G | G | G | G | G");
 

@@ -16,9 +16,9 @@ static class GoldenHour
     /// <summary>A second voice a sixth or a third below the first.</summary>
     const string Beside = "A4:3 | G4:1 E5:2 | D5:1 F5 E5 | C5:3 | Bb4:1 D5:2 | A4:1 F5:2 | D5:1 Bb4 C5 | A4:2 -:1";
 
-    public static Signal[] Play(Dice dice)
+    public static Signal[] Play(SeededRandom random)
     {
-        var score = new Score(dice, tempo: 92, beats: 3, bars: 58);
+        var score = new Score(random, tempo: 92, beats: 3, bars: 58);
         score.Chords(0, "Fmaj7 | Bbmaj7 | Fmaj7 | C7sus").Chords(4, Verse).Chords(12, Close).Chords(20, Bridge)
             .Chords(28, Verse).Chords(36, Bridge).Chords(44, Close).Chords(52, "Bbmaj7 | F/A | Bbmaj7 | F | F | F");
 

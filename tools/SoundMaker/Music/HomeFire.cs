@@ -18,9 +18,9 @@ static class HomeFire
         E5:1.5 G5:.5 C6:2 | B5:1 A5 F#5 A5 | G5:2 B5:1 D6 | A5:3 -:1
         """;
 
-    public static Signal[] Play(Dice dice)
+    public static Signal[] Play(SeededRandom random)
     {
-        var score = new Score(dice, tempo: 96, beats: 4, bars: 40) { Swing = 0.16 };
+        var score = new Score(random, tempo: 96, beats: 4, bars: 40) { Swing = 0.16 };
         score.Chords(0, Verse).Chords(8, Verse).Chords(16, Bridge).Chords(24, Verse).Chords(32, Bridge);
 
         score.Broken(0, 40, Guitar, "0.2.342.", 0.72, -0.3)

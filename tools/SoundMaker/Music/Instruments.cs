@@ -1,13 +1,13 @@
 namespace Tamberlyn.SoundMaker;
 
 /// <summary>Plays one note for so many seconds; force goes from 0 to 1.</summary>
-delegate Signal Instrument(double hertz, double seconds, double force, Dice dice);
+delegate Signal Instrument(double hertz, double seconds, double force, SeededRandom random);
 
 /// <summary>The soft voices that the music is played on.</summary>
 static class Instruments
 {
     /// <summary>A piano with felt between hammers and strings: round, close, a little uneven.</summary>
-    public static Signal Piano(double hertz, double seconds, double force, Dice dice)
+    public static Signal Piano(double hertz, double seconds, double force, SeededRandom random)
     {
         double ring = 8 * Math.Pow(220 / hertz, 0.55), stiff = 0.0003 * hertz / 260;
         var modes = new List<Mode>();
@@ -20,29 +20,29 @@ static class Instruments
             modes.Add(new(partial * 1.0006, ring / (1 + 0.25 * i) * 0.35, loud * 0.6));
         }
         return Sources.Strike(modes, seconds + 0.5)
-            .Mix(Sources.White(0.05, dice).Decay(0.05, 0.004).LowPass(500 + 700 * force), 0, 0.22 * force)
+            .Mix(Sources.White(0.05, random).Decay(0.05, 0.004).LowPass(500 + 700 * force), 0, 0.22 * force)
             .Fade(0.004, 0)
             .Release(seconds, 0.45)
             .Gain(0.5 * force);
     }
 
     /// <summary>A guitar with soft strings, plucked with the thumb.</summary>
-    public static Signal Guitar(double hertz, double seconds, double force, Dice dice)
+    public static Signal Guitar(double hertz, double seconds, double force, SeededRandom random)
     {
-        double ring = 4.2 * Math.Pow(200 / hertz, 0.5), place = dice.Range(0.2, 0.26);
+        double ring = 4.2 * Math.Pow(200 / hertz, 0.5), place = random.Range(0.2, 0.26);
         IEnumerable<Mode> modes = Enumerable.Range(1, 16).Select(i => new Mode(
             hertz * i * (1 + 0.00004 * i * i),
             ring / (1 + 0.32 * (i - 1)),
-            Math.Abs(Math.Sin(Math.PI * i * place)) * Math.Pow(i, -1.45 + 0.4 * force) * dice.Range(0.85, 1)));
+            Math.Abs(Math.Sin(Math.PI * i * place)) * Math.Pow(i, -1.45 + 0.4 * force) * random.Range(0.85, 1)));
         return Sources.Strike(modes, seconds + 0.4)
-            .Mix(Sources.Grain(1500, 0.8, 0.018, dice), 0, 0.12 * force)
+            .Mix(Sources.Grain(1500, 0.8, 0.018, random), 0, 0.12 * force)
             // The wooden box answers in its own low notes.
             .Boost(105, 2.5, 1.5).Boost(220, 2.5, 1.3)
             .Fade(0.0015, 0).Release(seconds, 0.35).Gain(0.6 * force);
     }
 
     /// <summary>Iron tongues on a small wooden board, played with the thumbs.</summary>
-    public static Signal Kalimba(double hertz, double seconds, double force, Dice dice)
+    public static Signal Kalimba(double hertz, double seconds, double force, SeededRandom random)
     {
         double ring = 2.2 * Math.Pow(440 / hertz, 0.4);
         return Sources.Strike(
@@ -52,14 +52,14 @@ static class Instruments
                 new(hertz * 2.01, ring * 0.3, 0.1),
                 new(hertz * 5.9, ring * 0.09, 0.12 * force),
                 new(hertz * 9.3, ring * 0.04, 0.05 * force),
-                new(dice.Vary(185, 0.05), 0.09, 0.25),
+                new(random.Vary(185, 0.05), 0.09, 0.25),
             ])
-            .Mix(Sources.Grain(1900, 1.2, 0.009, dice), 0, 0.16 * force)
+            .Mix(Sources.Grain(1900, 1.2, 0.009, random), 0, 0.16 * force)
             .Gain(0.55 * force);
     }
 
     /// <summary>Small steel plates over wooden boxes.</summary>
-    public static Signal Celesta(double hertz, double seconds, double force, Dice dice)
+    public static Signal Celesta(double hertz, double seconds, double force, SeededRandom random)
     {
         double ring = 3 * Math.Pow(520 / hertz, 0.35);
         return Sources.Strike(
@@ -68,20 +68,20 @@ static class Instruments
     }
 
     /// <summary>A wooden flute: almost a pure tone, some breath, and a slow tremble on long notes.</summary>
-    public static Signal Flute(double hertz, double seconds, double force, Dice dice)
+    public static Signal Flute(double hertz, double seconds, double force, SeededRandom random)
     {
-        double length = seconds + 0.12, speed = dice.Range(4.6, 5.2);
+        double length = seconds + 0.12, speed = random.Range(4.6, 5.2);
         double Bend(double t) => hertz * (1 - 0.012 * Math.Exp(-t / 0.035) + 0.0045 * Math.Clamp((t - 0.25) / 0.7, 0, 1) * Math.Sin(2 * Math.PI * speed * t));
         Signal tone = Sources.Sine(length, Bend)
             .Mix(Sources.Sine(length, t => 2 * Bend(t)), 0, 0.16 + 0.14 * force)
             .Mix(Sources.Sine(length, t => 3 * Bend(t)), 0, 0.07 * force)
-            .Mix(Sources.Pink(length, dice).BandPass(hertz, 2.5).HighPass(400), 0, 0.22);
+            .Mix(Sources.Pink(length, random).BandPass(hertz, 2.5).HighPass(400), 0, 0.22);
         return tone.Shape(t => Math.Min(1, t / 0.075) * (0.8 + 0.2 * Math.Sin(Math.PI * Math.Min(1, t / length))))
             .Release(seconds - 0.04, 0.16).Gain(0.42 * force);
     }
 
     /// <summary>Many quiet strings that swell and leave together.</summary>
-    public static Signal Strings(double hertz, double seconds, double force, Dice dice)
+    public static Signal Strings(double hertz, double seconds, double force, SeededRandom random)
     {
         double rise = Math.Min(1.3, seconds * 0.45), length = seconds + 1.6;
         var table = new float[2048];
@@ -96,8 +96,8 @@ static class Instruments
         var strings = new Signal(length);
         for (int player = 0; player < 4; player++)
         {
-            double tune = Math.Pow(2, dice.Range(-7, 7) / 1200), phase = dice.Range(0, table.Length);
-            Func<double, double> sway = Sources.Drift(2.5, dice);
+            double tune = Math.Pow(2, random.Range(-7, 7) / 1200), phase = random.Range(0, table.Length);
+            Func<double, double> sway = Sources.Drift(2.5, random);
             double pitch = hertz;
             for (int i = 0; i < strings.Samples.Length; i++)
             {
@@ -112,16 +112,16 @@ static class Instruments
     }
 
     /// <summary>A large string, plucked softly.</summary>
-    public static Signal Bass(double hertz, double seconds, double force, Dice dice) => Sources.Strike(
+    public static Signal Bass(double hertz, double seconds, double force, SeededRandom random) => Sources.Strike(
         [new(hertz, 3.2, 1), new(hertz * 2.001, 1.7, 0.42), new(hertz * 3.004, 0.9, 0.2), new(hertz * 4.01, 0.5, 0.08)], seconds + 0.3)
-        .Mix(Sources.Grain(420, 1, 0.03, dice), 0, 0.15 * force)
+        .Mix(Sources.Grain(420, 1, 0.03, random), 0, 0.15 * force)
         .Fade(0.006, 0).Release(seconds, 0.25).Gain(0.62 * force);
 
     /// <summary>Seeds in a gourd.</summary>
-    public static Signal Shaker(double hertz, double seconds, double force, Dice dice) =>
-        Sources.White(0.09, dice).BandPass(5600, 1.1).Swell(0.35).Gain(0.4 * force);
+    public static Signal Shaker(double hertz, double seconds, double force, SeededRandom random) =>
+        Sources.White(0.09, random).BandPass(5600, 1.1).Swell(0.35).Gain(0.4 * force);
 
     /// <summary>A fingertip on a wooden box.</summary>
-    public static Signal Tap(double hertz, double seconds, double force, Dice dice) =>
-        Materials.Wood.Touch(dice, 0.35 + 0.4 * force, hertz / 440, 0.02).LowPass(2600).Gain(0.5 * force);
+    public static Signal Tap(double hertz, double seconds, double force, SeededRandom random) =>
+        Materials.Wood.Touch(random, 0.35 + 0.4 * force, hertz / 440, 0.02).LowPass(2600).Gain(0.5 * force);
 }

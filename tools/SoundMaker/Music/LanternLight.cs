@@ -12,9 +12,9 @@ static class LanternLight
     const string Glimmers2 = "E5:1 A5 B5:2 | C6:1 E6:2 -:1 | B5:1 G5 E5:1 G5 | D5:1 E5:3 | E5:1 A5 C6:1 B5 | A5:3 -:1 | F5:1 A5 D5:2 | E5:3 -:1";
     const string Hums = "A4:2 C5:1 E5 | D5:3 B4:1 | C5:2 G5 | E5:3 -:1 | A4:2 C5:1 E5 | G5:2 D5 | C5:1 B4 A4:2 | -:4";
 
-    public static Signal[] Play(Dice dice)
+    public static Signal[] Play(SeededRandom random)
     {
-        var score = new Score(dice, tempo: 66, beats: 4, bars: 33);
+        var score = new Score(random, tempo: 66, beats: 4, bars: 33);
         score.Chords(0, "Am9 | Am9 | Fmaj7 | Em7").Chords(4, Verse).Chords(12, Bridge).Chords(20, Verse).Chords(28, "Fmaj7 | Em7 | Am9 | Am9 | Am9");
 
         score.Held(0, 32, Strings, 0.23);

@@ -24,9 +24,9 @@ static class LongRoad
         B5:1 D6 B5 A5 | C#6:2 A5:1 E5 | D6:1.5 B5:.5 F#5:2 | E5:3 -:1
         """;
 
-    public static Signal[] Play(Dice dice)
+    public static Signal[] Play(SeededRandom random)
     {
-        var score = new Score(dice, tempo: 90, beats: 4, bars: 47) { Swing = 0.08 };
+        var score = new Score(random, tempo: 90, beats: 4, bars: 47) { Swing = 0.08 };
         score.Chords(0, "D | Gmaj7 | D | A7sus").Chords(4, Verse).Chords(12, Close).Chords(20, Bridge).Chords(28, Verse)
             .Chords(36, Close).Chords(44, "D | D | D");
 

@@ -24,9 +24,9 @@ static class MorningMeadow
         A5:1 B5 C6:2 | D6:2 B5:1 G5 | C6:1.5 B5:.5 A5:2 | G5:3 -:1
         """;
 
-    public static Signal[] Play(Dice dice)
+    public static Signal[] Play(SeededRandom random)
     {
-        var score = new Score(dice, tempo: 80, beats: 4, bars: 42);
+        var score = new Score(random, tempo: 80, beats: 4, bars: 42);
         score.Chords(0, "Cmaj7 | Fmaj7 | Cmaj7 | G7sus").Chords(4, Verse).Chords(12, Close).Chords(20, Bridge).Chords(28, Close)
             .Chords(36, "Fmaj7 | Cmaj7 | Fmaj7 | C | C | C");
 

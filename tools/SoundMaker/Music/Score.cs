@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Tamberlyn.SoundMaker;
 
 /// <summary>A piece of music as it is written down: chords by the bar, and parts that play over them.</summary>
-sealed class Score(Dice dice, double tempo, int beats, int bars)
+sealed class Score(SeededRandom random, double tempo, int beats, int bars)
 {
     readonly Scene scene = new(bars * beats * 60 / tempo);
     readonly List<Chord>[] harmony = new List<Chord>[bars];
@@ -140,8 +140,8 @@ sealed class Score(Dice dice, double tempo, int beats, int bars)
         if (at % 1 == 0.5)
             at += 0.5 * Swing;
         // Hands are never exactly on the beat nor equally strong.
-        double start = (bar * beats + at) * beat + dice.Range(0, 0.014);
-        Signal note = instrument(Pitch.Hertz(pitch), length * beat, Math.Clamp(dice.Vary(force, 0.07), 0.05, 1), dice);
+        double start = (bar * beats + at) * beat + random.Range(0, 0.014);
+        Signal note = instrument(Pitch.Hertz(pitch), length * beat, Math.Clamp(random.Vary(force, 0.07), 0.05, 1), random);
         scene.Set(note, start, side, gain);
     }
 }

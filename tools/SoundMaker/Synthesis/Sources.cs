@@ -6,22 +6,22 @@ readonly record struct Mode(double Hertz, double Decay, double Gain);
 /// <summary>The raw sounds from which everything else is made.</summary>
 static class Sources
 {
-    public static Signal White(double seconds, Dice dice)
+    public static Signal White(double seconds, SeededRandom random)
     {
         var signal = new Signal(seconds);
         for (int i = 0; i < signal.Samples.Length; i++)
-            signal.Samples[i] = (float)dice.Range(-1, 1);
+            signal.Samples[i] = (float)random.Range(-1, 1);
         return signal;
     }
 
     /// <summary>Noise that falls by 3 dB an octave: wind, water and breath.</summary>
-    public static Signal Pink(double seconds, Dice dice)
+    public static Signal Pink(double seconds, SeededRandom random)
     {
         var signal = new Signal(seconds);
         double a = 0, b = 0, c = 0;
         for (int i = 0; i < signal.Samples.Length; i++)
         {
-            double white = dice.Range(-1, 1);
+            double white = random.Range(-1, 1);
             a = 0.99765 * a + white * 0.0990460;
             b = 0.96300 * b + white * 0.2965164;
             c = 0.57000 * c + white * 1.0526913;
@@ -31,9 +31,9 @@ static class Sources
     }
 
     /// <summary>A curve that wanders between 0 and 1, about so many times a second.</summary>
-    public static Func<double, double> Drift(double perSecond, Dice dice)
+    public static Func<double, double> Drift(double perSecond, SeededRandom random)
     {
-        double[] points = Enumerable.Range(0, 256).Select(_ => dice.Next()).ToArray();
+        double[] points = Enumerable.Range(0, 256).Select(_ => random.Next()).ToArray();
         return t =>
         {
             double at = t * perSecond;
@@ -85,8 +85,8 @@ static class Sources
         Sine(decay, t => hertz * (1 + 0.8 * Math.Exp(-t / 0.012))).Decay(decay, 0.002);
 
     /// <summary>A short rustle or click around one frequency.</summary>
-    public static Signal Grain(double hertz, double q, double decay, Dice dice) =>
-        White(decay, dice).Decay(decay, 0.0006).BandPass(hertz, q);
+    public static Signal Grain(double hertz, double q, double decay, SeededRandom random) =>
+        White(decay, random).Decay(decay, 0.0006).BandPass(hertz, q);
 
     /// <summary>A bubble of air, which rings higher as it nears the surface.</summary>
     public static Signal Bubble(double hertz, double decay, double rise) =>

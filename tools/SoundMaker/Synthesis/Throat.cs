@@ -27,18 +27,18 @@ sealed record Throat
     /// <summary>Where the call is loudest, as a share of its length.</summary>
     public double Attack { get; init; } = 0.25;
 
-    public Signal Call(Dice dice)
+    public Signal Call(SeededRandom random)
     {
-        double length = dice.Vary(Seconds, 0.08);
-        double tune = dice.Range(0.94, 1.06);
-        Signal source = Buzz(dice, length, tune);
-        Signal breath = Sources.Pink(length, dice).HighPass(300);
+        double length = random.Vary(Seconds, 0.08);
+        double tune = random.Range(0.94, 1.06);
+        Signal source = Buzz(random, length, tune);
+        Signal breath = Sources.Pink(length, random).HighPass(300);
         source.Gain(1 - Breath).Mix(breath, 0, Breath * 0.9);
 
         var call = source.Copy().LowPass(Formants[0] * 1.2).Gain(0.25);
         for (int i = 0; i < Formants.Length; i++)
         {
-            double rest = Formants[i] * dice.Range(0.97, 1.03);
+            double rest = Formants[i] * random.Range(0.97, 1.03);
             // The lips move the lower resonances more than the upper ones.
             double reach = 1 - 0.25 * i;
             call.Mix(source.Copy().BandPass(t => rest * (1 + (Along(Mouth, t / length) - 1) * reach), 5 + 1.5 * i), 0, 1.3 / (1 + 0.55 * i));
@@ -46,10 +46,10 @@ sealed record Throat
         return call.Shape(t => Force(t / length)).Peak(1).Saturate(0.5 + 1.3 * Rough);
     }
 
-    Signal Buzz(Dice dice, double length, double tune)
+    Signal Buzz(SeededRandom random, double length, double tune)
     {
         var source = new Signal(length);
-        Func<double, double> wander = Sources.Drift(38, dice), slow = Sources.Drift(7, dice);
+        Func<double, double> wander = Sources.Drift(38, random), slow = Sources.Drift(7, random);
         double phase = 0, weak = 1, last = 0;
         bool second = false;
         for (int i = 0; i < source.Samples.Length; i++)
@@ -64,7 +64,7 @@ sealed record Throat
                 phase -= 1;
                 // A rough voice stumbles: every other pulse is weak, and none is quite like the last.
                 second = !second;
-                weak = 1 - Rough * (second ? 0.55 : 0) - Rough * dice.Range(0, 0.4);
+                weak = 1 - Rough * (second ? 0.55 : 0) - Rough * random.Range(0, 0.4);
             }
             double pulse = Glottis(phase) * weak * (1 - 0.6 * Flutter * (0.5 - 0.5 * Math.Sin(2 * Math.PI * FlutterRate * t)));
             // The sound is the change of the air stream, not the stream.
@@ -90,7 +90,7 @@ sealed record Throat
         return Math.Sin(Math.PI / 2 * rise) * fall * fall * (3 - 2 * fall);
     }
 
-    /// <summary>The value at a share of the way through evenly spaced points.</summary>
+    /// <summary>Interpolates between evenly spaced points. A share of 0 is the first one, 1 the last.</summary>
     public static double Along(double[] points, double share)
     {
         double at = Math.Clamp(share, 0, 1) * (points.Length - 1);

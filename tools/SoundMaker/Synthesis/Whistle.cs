@@ -15,13 +15,13 @@ sealed record Whistle
     /// <summary>Share of the octave above.</summary>
     public double Edge { get; init; } = 0.12;
 
-    public Signal Call(Dice dice)
+    public Signal Call(SeededRandom random)
     {
-        double length = dice.Vary(Seconds, 0.1), tune = dice.Range(0.95, 1.05);
+        double length = random.Vary(Seconds, 0.1), tune = random.Range(0.95, 1.05);
         double Hertz(double t) => tune * Throat.Along(Pitch, t / length) * (1 + Trill * Math.Sin(2 * Math.PI * TrillRate * t));
         return Sources.Sine(length, Hertz)
             .Mix(Sources.Sine(length, t => 2 * Hertz(t)), 0, Edge)
-            .Mix(Sources.Pink(length, dice).BandPass(Hertz, 3), 0, 0.12)
+            .Mix(Sources.Pink(length, random).BandPass(Hertz, 3), 0, 0.12)
             .Swell(0.35);
     }
 }

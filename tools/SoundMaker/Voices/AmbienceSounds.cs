@@ -10,132 +10,132 @@ static class AmbienceSounds
         Recipe.LoopAround("Ambience/forest", -36, Forest),
         Recipe.LoopAround("Ambience/cave", -36, Cave),
         Recipe.LoopAround("Ambience/underwater", -33, Underwater),
-        Recipe.LoopAround("Ambience/rain", -33, dice => Rain(dice, 1)),
-        Recipe.LoopAround("Ambience/storm", -30, dice => Rain(dice, 2.2)),
-        Recipe.LoopAround("Ambience/snow_wind", -35, dice => Wind(dice, 0.5)),
-        Recipe.LoopAround("Ambience/sand_wind", -32, dice => Wind(dice, 1.6)),
+        Recipe.LoopAround("Ambience/rain", -33, random => Rain(random, 1)),
+        Recipe.LoopAround("Ambience/storm", -30, random => Rain(random, 2.2)),
+        Recipe.LoopAround("Ambience/snow_wind", -35, random => Wind(random, 0.5)),
+        Recipe.LoopAround("Ambience/sand_wind", -32, random => Wind(random, 1.6)),
     ];
 
-    static Signal[] Forest(Dice dice)
+    static Signal[] Forest(SeededRandom random)
     {
         var scene = new Scene(Length);
-        scene.Bed(seconds => Gusts(dice, seconds, 250, 900, 0.12), 0.5);
-        scene.Bed(seconds => Gusts(dice, seconds, 2200, 4200, 0.16).HighPass(1200), 0.12);
+        scene.Bed(seconds => Gusts(random, seconds, 250, 900, 0.12), 0.5);
+        scene.Bed(seconds => Gusts(random, seconds, 2200, 4200, 0.16).HighPass(1200), 0.12);
         // A few birds, each with its own tree and its own song.
         for (int bird = 0; bird < 6; bird++)
         {
-            Func<Signal> song = Song(dice);
-            double side = dice.Range(-0.9, 0.9), far = dice.Range(0.05, 0.16);
-            double at = dice.Range(0, Length);
-            for (int i = 0; i < dice.Count(2, 4); i++)
+            Func<Signal> song = Song(random);
+            double side = random.Range(-0.9, 0.9), far = random.Range(0.05, 0.16);
+            double at = random.Range(0, Length);
+            for (int i = 0; i < random.Count(2, 4); i++)
             {
                 scene.Set(song(), at % Length, side, far);
-                at += dice.Range(3, 9);
+                at += random.Range(3, 9);
             }
         }
         return scene.Hall(0.5, 1.6, 2800).Channels;
     }
 
     /// <summary>One bird's phrase; every call sings it anew with small changes.</summary>
-    static Func<Signal> Song(Dice dice)
+    static Func<Signal> Song(SeededRandom random)
     {
-        double pitch = dice.Pitch(1900, 4300), gap = dice.Range(0.09, 0.24);
-        int count = dice.Count(2, 6);
+        double pitch = random.Pitch(1900, 4300), gap = random.Range(0.09, 0.24);
+        int count = random.Count(2, 6);
         Whistle[] notes = Enumerable.Range(0, count).Select(_ => new Whistle
         {
-            Seconds = dice.Range(0.05, 0.18),
-            Pitch = [pitch * dice.Range(0.85, 1.2), pitch * dice.Range(0.8, 1.3), pitch * dice.Range(0.8, 1.1)],
-            Trill = dice.Next() < 0.3 ? 0.04 : 0,
-            TrillRate = dice.Range(22, 40),
+            Seconds = random.Range(0.05, 0.18),
+            Pitch = [pitch * random.Range(0.85, 1.2), pitch * random.Range(0.8, 1.3), pitch * random.Range(0.8, 1.1)],
+            Trill = random.Next() < 0.3 ? 0.04 : 0,
+            TrillRate = random.Range(22, 40),
             Edge = 0.06,
         }).ToArray();
         return () =>
         {
             var phrase = new Signal(0);
             for (int i = 0; i < notes.Length; i++)
-                phrase.Mix(notes[i].Call(dice), gap * i * dice.Range(0.97, 1.03));
+                phrase.Mix(notes[i].Call(random), gap * i * random.Range(0.97, 1.03));
             return phrase;
         };
     }
 
-    static Signal[] Cave(Dice dice)
+    static Signal[] Cave(SeededRandom random)
     {
         var scene = new Scene(Length);
-        scene.Bed(seconds => Gusts(dice, seconds, 90, 260, 0.08), 0.9);
+        scene.Bed(seconds => Gusts(random, seconds, 90, 260, 0.08), 0.9);
         // The air of a large hollow hums; all periods fit the loop.
         foreach ((double hertz, double side) in new[] { (55.0, -0.3), (55.25, 0.3), (82.5, 0.1) })
             scene.Set(Sources.Sine(Length, hertz), 0, side, 0.035);
         for (int spring = 0; spring < 5; spring++)
         {
-            double side = dice.Range(-0.9, 0.9), hertz = dice.Pitch(700, 1900), gap = dice.Range(3.1, 8.3), loud = dice.Range(0.05, 0.2);
-            for (double at = dice.Range(0, gap); at < Length - 0.5; at += gap * dice.Range(0.85, 1.15))
+            double side = random.Range(-0.9, 0.9), hertz = random.Pitch(700, 1900), gap = random.Range(3.1, 8.3), loud = random.Range(0.05, 0.2);
+            for (double at = random.Range(0, gap); at < Length - 0.5; at += gap * random.Range(0.85, 1.15))
             {
-                Signal drop = Sources.Bubble(hertz * dice.Range(0.96, 1.05), 0.07, 0.5).Mix(Sources.Bubble(hertz * 1.7, 0.03, 0.3), 0.035, 0.5);
-                scene.Set(drop, at, side, loud * dice.Range(0.7, 1));
+                Signal drop = Sources.Bubble(hertz * random.Range(0.96, 1.05), 0.07, 0.5).Mix(Sources.Bubble(hertz * 1.7, 0.03, 0.3), 0.035, 0.5);
+                scene.Set(drop, at, side, loud * random.Range(0.7, 1));
             }
         }
         for (int i = 0; i < 3; i++)
-            scene.Set(Materials.Gravel.Touch(dice, 0.4, 1, 0.3), dice.Range(0, Length), dice.Range(-1, 1), 0.05);
+            scene.Set(Materials.Gravel.Touch(random, 0.4, 1, 0.3), random.Range(0, Length), random.Range(-1, 1), 0.05);
         return scene.Hall(0.9, 4.5, 2400, 1.8).Channels;
     }
 
-    static Signal[] Underwater(Dice dice)
+    static Signal[] Underwater(SeededRandom random)
     {
         var scene = new Scene(Length);
-        scene.Bed(seconds => Gusts(dice, seconds, 120, 420, 0.2).LowPass(500), 1);
+        scene.Bed(seconds => Gusts(random, seconds, 120, 420, 0.2).LowPass(500), 1);
         for (int i = 0; i < 15; i++)
-            scene.Set(PlayerSounds.Bubbles(dice, dice.Count(3, 12), dice.Range(0.3, 1.2)).LowPass(900), dice.Range(0, Length), dice.Range(-0.8, 0.8), dice.Range(0.03, 0.1));
+            scene.Set(PlayerSounds.Bubbles(random, random.Count(3, 12), random.Range(0.3, 1.2)).LowPass(900), random.Range(0, Length), random.Range(-0.8, 0.8), random.Range(0.03, 0.1));
         for (int i = 0; i < 4; i++)
         {
-            double hertz = dice.Pitch(110, 210);
+            double hertz = random.Pitch(110, 210);
             Signal song = Sources.Sine(4, t => hertz * (1 + 0.12 * Math.Sin(t * 1.3))).Swell(0.5);
-            scene.Set(song, i * 12 + dice.Range(0, 6), dice.Range(-0.8, 0.8), 0.03);
+            scene.Set(song, i * 12 + random.Range(0, 6), random.Range(-0.8, 0.8), 0.03);
         }
         return scene.Hall(0.6, 2.5, 900, 1.5).Channels;
     }
 
-    static Signal[] Rain(Dice dice, double strength)
+    static Signal[] Rain(SeededRandom random, double strength)
     {
         var scene = new Scene(Length);
-        scene.Bed(seconds => Sources.White(seconds, dice).LowPass(5200).HighPass(900).Shape(Slowly(dice, 0.25, 0.8)), 0.1 * strength);
-        scene.Bed(seconds => Gusts(dice, seconds, 160, 500, 0.15), 0.14 * strength * strength);
+        scene.Bed(seconds => Sources.White(seconds, random).LowPass(5200).HighPass(900).Shape(Slowly(random, 0.25, 0.8)), 0.1 * strength);
+        scene.Bed(seconds => Gusts(random, seconds, 160, 500, 0.15), 0.14 * strength * strength);
         for (int i = 0; i < 3200; i++)
         {
-            double loud = dice.Next();
+            double loud = random.Next();
             // Most drops are small and far; a few hit something near.
             Signal drop = loud > 0.985
-                ? Sources.Bubble(dice.Pitch(600, 1500), 0.03, 0.6)
-                : Sources.Grain(dice.Pitch(1400, 5200), 2.5, dice.Range(0.006, 0.018), dice);
-            scene.Set(drop, dice.Range(0, Length), dice.Range(-1, 1), 0.16 * loud * loud * loud * loud + 0.01);
+                ? Sources.Bubble(random.Pitch(600, 1500), 0.03, 0.6)
+                : Sources.Grain(random.Pitch(1400, 5200), 2.5, random.Range(0.006, 0.018), random);
+            scene.Set(drop, random.Range(0, Length), random.Range(-1, 1), 0.16 * loud * loud * loud * loud + 0.01);
         }
         return scene.Hall(0.15, 0.7).Channels;
     }
 
-    static Signal[] Wind(Dice dice, double grit)
+    static Signal[] Wind(SeededRandom random, double grit)
     {
         var scene = new Scene(Length);
-        scene.Bed(seconds => Gusts(dice, seconds, 160, 700, 0.22), 0.8);
+        scene.Bed(seconds => Gusts(random, seconds, 160, 700, 0.22), 0.8);
         // Where the wind finds an edge, it whistles.
         scene.Bed(seconds =>
         {
-            Func<double, double> pitch = Sources.Drift(0.35, dice);
-            return Sources.Pink(seconds, dice).BandPass(t => 420 + 520 * pitch(t), 9).Shape(Slowly(dice, 0.3, 1));
+            Func<double, double> pitch = Sources.Drift(0.35, random);
+            return Sources.Pink(seconds, random).BandPass(t => 420 + 520 * pitch(t), 9).Shape(Slowly(random, 0.3, 1));
         }, 0.5);
-        scene.Bed(seconds => Sources.White(seconds, dice).HighPass(2500).LowPass(6500).Shape(Slowly(dice, 0.6, 1)), 0.035 * grit);
+        scene.Bed(seconds => Sources.White(seconds, random).HighPass(2500).LowPass(6500).Shape(Slowly(random, 0.6, 1)), 0.035 * grit);
         return scene.Hall(0.2, 1.2).Channels;
     }
 
     /// <summary>Air that comes and goes, brighter as it grows stronger.</summary>
-    public static Signal Gusts(Dice dice, double seconds, double calm, double strong, double perSecond)
+    public static Signal Gusts(SeededRandom random, double seconds, double calm, double strong, double perSecond)
     {
-        Func<double, double> force = Sources.Drift(perSecond, dice), flutter = Sources.Drift(perSecond * 7, dice);
+        Func<double, double> force = Sources.Drift(perSecond, random), flutter = Sources.Drift(perSecond * 7, random);
         double Force(double t) => 0.8 * force(t) + 0.2 * flutter(t);
-        return Sources.Pink(seconds, dice).HighPass(calm / 2).LowPass(t => calm + (strong - calm) * Force(t)).Shape(t => 0.35 + 0.65 * Force(t));
+        return Sources.Pink(seconds, random).HighPass(calm / 2).LowPass(t => calm + (strong - calm) * Force(t)).Shape(t => 0.35 + 0.65 * Force(t));
     }
 
-    static Func<double, double> Slowly(Dice dice, double perSecond, double depth)
+    static Func<double, double> Slowly(SeededRandom random, double perSecond, double depth)
     {
-        Func<double, double> drift = Sources.Drift(perSecond, dice);
+        Func<double, double> drift = Sources.Drift(perSecond, random);
         return t => 1 - depth * 0.8 * drift(t);
     }
 }

@@ -4,7 +4,7 @@ namespace Tamberlyn.SoundMaker;
 static class CreatureSounds
 {
     /// <summary>One kind of voice: how it calls, given how long, how high and how rough the moment asks for.</summary>
-    sealed record Kind(string Name, Func<Dice, Mood, Signal> Call, double Loudness = -24);
+    sealed record Kind(string Name, Func<SeededRandom, Mood, Signal> Call, double Loudness = -24);
 
     readonly record struct Mood(double Length, double Pitch, double Rough, double Fall);
 
@@ -52,14 +52,14 @@ static class CreatureSounds
         // In the water
         Whistled("Dolphin", 2, 0.4, new() { Seconds = 0.36, Pitch = [2400, 4600, 3300, 5200], Trill = 0.03, TrillRate = 18 }, -28),
         Whistled("Whale", 1, 0, new() { Seconds = 2.2, Pitch = [150, 240, 330, 210, 130], Trill = 0.01, TrillRate = 5, Edge = 0.35 }),
-        new("Fish", (dice, mood) => PlayerSounds.Splash(dice, 0.3 * mood.Length, 6).Mix(PlayerSounds.Bubbles(dice, 4, 0.2)).LowPass(2400), -30),
+        new("Fish", (random, mood) => PlayerSounds.Splash(random, 0.3 * mood.Length, 6).Mix(PlayerSounds.Bubbles(random, 4, 0.2)).LowPass(2400), -30),
 
         // Of old and of legend
         Spoken("Dinosaur", Beast with { Seconds = 1.6, Pitch = [85, 125, 110, 55], Mouth = [0.7, 1.4, 1.2, 0.6], Formants = [360, 760, 1700], Rough = 0.9, Breath = 0.25, Attack = 0.3 }, -21),
         Spoken("Raptor", Beast with { Seconds = 0.65, Pitch = [520, 900, 700, 420], Formants = [1000, 1900, 3300], Rough = 0.8, Breath = 0.2, Flutter = 0.4, FlutterRate = 24 }, -23),
         new("Dragon", Dragon, -20),
         new("Unicorn", Unicorn, -25),
-        new("Villager", (dice, mood) => Speak(dice, mood.Length < 1 ? 1 : dice.Count(2, 4), 150 * mood.Pitch, mood.Fall), -26),
+        new("Villager", (random, mood) => Speak(random, mood.Length < 1 ? 1 : random.Count(2, 4), 150 * mood.Pitch, mood.Fall), -26),
     ];
 
     public static IEnumerable<Recipe> All => Kinds.SelectMany(kind => new Recipe[]
@@ -71,42 +71,42 @@ static class CreatureSounds
     }).Concat(
     [
         // Villagers chat in short mumbled phrases.
-        new("Creatures/Villager/talk", 8, -26, dice => Speak(dice, dice.Count(3, 6), dice.Pitch(125, 215), 0)) { Packed = true },
-        new("Creatures/Steps/paw", 3, -34, dice => Materials.Cloth.Touch(dice, 0.4, 1.3, 0.03).Mix(Materials.Dirt.Touch(dice, 0.25, 1.5, 0.03))),
-        new("Creatures/Steps/hoof", 4, -31, dice => Materials.Wood.Touch(dice, 0.4, dice.Range(1.5, 1.8), 0.02).Mix(Materials.Dirt.Touch(dice, 0.5, 1.1, 0.04))),
-        new("Creatures/Steps/heavy", 3, -25, dice => Materials.Dirt.Touch(dice, 1, 0.5, 0.1).Mix(Sources.Thud(46, 0.3), 0, 1.2)),
-        new("Creatures/Steps/crawl", 3, -35, dice => Materials.Leaves.Touch(dice, 0.3, 1, 0.08)),
-        new("Creatures/Steps/wing", 3, -31, dice => PlayerSounds.Swing(dice, 0.16, 0.6)),
-        new("Creatures/Steps/big_wing", 3, -26, dice => PlayerSounds.Swing(dice, 0.5, 0.3)),
-        new("Creatures/Steps/fin", 3, -34, dice => PlayerSounds.Splash(dice, 0.3, 4).LowPass(1200)),
+        new("Creatures/Villager/talk", 8, -26, random => Speak(random, random.Count(3, 6), random.Pitch(125, 215), 0)) { Packed = true },
+        new("Creatures/Steps/paw", 3, -34, random => Materials.Cloth.Touch(random, 0.4, 1.3, 0.03).Mix(Materials.Dirt.Touch(random, 0.25, 1.5, 0.03))),
+        new("Creatures/Steps/hoof", 4, -31, random => Materials.Wood.Touch(random, 0.4, random.Range(1.5, 1.8), 0.02).Mix(Materials.Dirt.Touch(random, 0.5, 1.1, 0.04))),
+        new("Creatures/Steps/heavy", 3, -25, random => Materials.Dirt.Touch(random, 1, 0.5, 0.1).Mix(Sources.Thud(46, 0.3), 0, 1.2)),
+        new("Creatures/Steps/crawl", 3, -35, random => Materials.Leaves.Touch(random, 0.3, 1, 0.08)),
+        new("Creatures/Steps/wing", 3, -31, random => PlayerSounds.Swing(random, 0.16, 0.6)),
+        new("Creatures/Steps/big_wing", 3, -26, random => PlayerSounds.Swing(random, 0.5, 0.3)),
+        new("Creatures/Steps/fin", 3, -34, random => PlayerSounds.Splash(random, 0.3, 4).LowPass(1200)),
     ]);
 
     static Recipe Of(Kind kind, string name, int variants, Mood mood, double louder) =>
-        new($"Creatures/{kind.Name}/{name}", variants, kind.Loudness + louder, dice => Room.Around(kind.Call(dice, mood), 0.15, 1.5)) { Packed = true };
+        new($"Creatures/{kind.Name}/{name}", variants, kind.Loudness + louder, random => Room.Around(kind.Call(random, mood), 0.15, 1.5)) { Packed = true };
 
-    static Kind Spoken(string name, Throat throat, double loudness = -24) => new(name, (dice, mood) => In(mood, throat).Call(dice), loudness);
+    static Kind Spoken(string name, Throat throat, double loudness = -24) => new(name, (random, mood) => In(mood, throat).Call(random), loudness);
 
     static Kind Again(string name, int times, double gap, Throat throat, double loudness = -25) =>
-        new(name, (dice, mood) => Row(dice, mood, times, gap, () => In(mood, throat).Call(dice)), loudness);
+        new(name, (random, mood) => Row(random, mood, times, gap, () => In(mood, throat).Call(random)), loudness);
 
     static Kind Whistled(string name, int times, double gap, Whistle whistle, double loudness = -25) =>
-        new(name, (dice, mood) => Row(dice, mood, times, gap, () => (whistle with
+        new(name, (random, mood) => Row(random, mood, times, gap, () => (whistle with
         {
             Seconds = whistle.Seconds * Math.Max(0.7, mood.Length),
             Pitch = Bend(whistle.Pitch, mood),
-        }).Call(dice)), loudness);
+        }).Call(random)), loudness);
 
     /// <summary>Two calls that take turns, in and out.</summary>
-    static Kind Turns(string name, double gap, Throat first, Throat second) => new(name, (dice, mood) =>
-        Row(dice, mood, 2, 2 * gap, () => In(mood, first).Call(dice).Mix(In(mood, second).Call(dice), gap * mood.Length)));
+    static Kind Turns(string name, double gap, Throat first, Throat second) => new(name, (random, mood) =>
+        Row(random, mood, 2, 2 * gap, () => In(mood, first).Call(random).Mix(In(mood, second).Call(random), gap * mood.Length)));
 
-    static Signal Row(Dice dice, Mood mood, int times, double gap, Func<Signal> call)
+    static Signal Row(SeededRandom random, Mood mood, int times, double gap, Func<Signal> call)
     {
         // Pain and rage are short: one or two calls instead of the whole row.
         int count = mood.Length < 1 ? (times + 1) / 2 : times;
         var row = new Signal(0);
         for (int i = 0; i < count; i++)
-            row.Mix(call(), gap * Math.Max(0.8, mood.Length) * i * dice.Range(0.95, 1.12), 1 - 0.12 * i);
+            row.Mix(call(), gap * Math.Max(0.8, mood.Length) * i * random.Range(0.95, 1.12), 1 - 0.12 * i);
         return row;
     }
 
@@ -124,61 +124,61 @@ static class CreatureSounds
     static double[] Bend(double[] pitch, Mood mood) =>
         pitch.Append(pitch[^1]).Select((hertz, i) => hertz * mood.Pitch * (1 - mood.Fall * i / pitch.Length)).ToArray();
 
-    static Signal Chitter(Dice dice, Mood mood)
+    static Signal Chitter(SeededRandom random, Mood mood)
     {
         var clicks = new Signal(0);
         int count = (int)(20 * mood.Length);
         for (int i = 0; i < count; i++)
-            clicks.Mix(Sources.Grain(dice.Pitch(2300, 3600) * mood.Pitch, 5, 0.012, dice), 0.024 * i * dice.Range(0.97, 1.03), Math.Sin(Math.PI * (i + 1) / (count + 1)));
+            clicks.Mix(Sources.Grain(random.Pitch(2300, 3600) * mood.Pitch, 5, 0.012, random), 0.024 * i * random.Range(0.97, 1.03), Math.Sin(Math.PI * (i + 1) / (count + 1)));
         return clicks;
     }
 
-    static Signal Dragon(Dice dice, Mood mood)
+    static Signal Dragon(SeededRandom random, Mood mood)
     {
         Signal roar = In(mood, new Throat
         {
             Seconds = 1.7, Pitch = [90, 150, 135, 70], Mouth = [0.7, 1.4, 1.2, 0.7], Formants = [420, 880, 2000],
             Rough = 0.85, Breath = 0.3, Attack = 0.3,
-        }).Call(dice);
-        Signal fire = Sources.Pink(roar.Seconds, dice).LowPass(t => 500 + 2400 * Math.Sin(Math.PI * Math.Min(1, t / roar.Seconds))).Swell(0.5);
+        }).Call(random);
+        Signal fire = Sources.Pink(roar.Seconds, random).LowPass(t => 500 + 2400 * Math.Sin(Math.PI * Math.Min(1, t / roar.Seconds))).Swell(0.5);
         return roar.Mix(fire, 0, 0.5).Mix(Sources.Sine(roar.Seconds, 44).Swell(0.4), 0, 0.25);
     }
 
-    static Signal Unicorn(Dice dice, Mood mood)
+    static Signal Unicorn(SeededRandom random, Mood mood)
     {
         Signal neigh = In(mood, new Throat
         {
             Seconds = 0.9, Pitch = [620, 980, 900, 640, 420], Formants = [1000, 1900, 3200], Flutter = 0.5, FlutterRate = 11, Breath = 0.25,
-        }).Call(dice);
+        }).Call(random);
         for (int i = 0; i < 5; i++)
             neigh.Mix(Mallets.Bell(Mallets.Note(15 + new[] { 0, 4, 7, 12, 16 }[i]), 0.6), 0.09 * i, 0.1);
         return neigh;
     }
 
     /// <summary>Syllables without words, with a tune that ends low or, in a question, high.</summary>
-    static Signal Speak(Dice dice, int syllables, double pitch, double fall)
+    static Signal Speak(SeededRandom random, int syllables, double pitch, double fall)
     {
         double[][] vowels = [[720, 1150, 2500], [480, 1750, 2500], [320, 2150, 2800], [460, 850, 2400], [340, 750, 2300]];
         var phrase = new Signal(0);
         double at = 0;
-        bool asks = dice.Next() < 0.3;
+        bool asks = random.Next() < 0.3;
         for (int i = 0; i < syllables; i++)
         {
             double share = (double)i / syllables;
-            double tune = pitch * (1.08 - 0.16 * share) * (1 - fall * share) * dice.Range(0.93, 1.08);
+            double tune = pitch * (1.08 - 0.16 * share) * (1 - fall * share) * random.Range(0.93, 1.08);
             bool last = i == syllables - 1;
-            double length = dice.Range(0.1, 0.17) * (last ? 1.5 : 1);
+            double length = random.Range(0.1, 0.17) * (last ? 1.5 : 1);
             phrase.Mix(new Throat
             {
                 Seconds = length,
                 Pitch = [tune, tune * (last && asks ? 1.35 : 0.93)],
-                Formants = dice.Pick(vowels),
+                Formants = random.Pick(vowels),
                 Mouth = [0.7, 1.05, 0.85],
                 Breath = 0.12,
                 Rough = 0.08,
                 Attack = 0.3,
-            }.Call(dice), at, dice.Range(0.75, 1));
-            at += length * dice.Range(0.82, 1.05);
+            }.Call(random), at, random.Range(0.75, 1));
+            at += length * random.Range(0.82, 1.05);
         }
         return phrase.LowPass(3200);
     }

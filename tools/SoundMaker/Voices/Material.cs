@@ -35,50 +35,50 @@ sealed record Material(string Name)
     public double Level { get; init; }
 
     /// <summary>One touch. Strength opens the bright parts, pitch shifts the ringing ones, spread is the time over which loose pieces settle.</summary>
-    public Signal Touch(Dice dice, double strength, double pitch, double spread)
+    public Signal Touch(SeededRandom random, double strength, double pitch, double spread)
     {
         var touch = new Signal(0);
         if (Weight is { } w)
-            touch.Mix(Sources.Thud(dice.Vary(w.Hertz, 0.06) * Math.Sqrt(pitch), w.Decay), 0, w.Gain * strength);
+            touch.Mix(Sources.Thud(random.Vary(w.Hertz, 0.06) * Math.Sqrt(pitch), w.Decay), 0, w.Gain * strength);
         if (Body is { } body)
-            touch.Mix(Ring(body, dice, strength, pitch));
+            touch.Mix(Ring(body, random, strength, pitch));
         if (Brush is { } brush)
-            touch.Mix(Sources.White(brush.Decay, dice).Decay(brush.Decay, 0.0025)
+            touch.Mix(Sources.White(brush.Decay, random).Decay(brush.Decay, 0.0025)
                 .LowPass(brush.High * (0.6 + 0.4 * strength)).HighPass(brush.Low), 0, brush.Gain * strength);
         if (Grit is { } grit)
-            touch.Mix(Settle(grit, dice, spread), 0, strength);
+            touch.Mix(Settle(grit, random, spread), 0, strength);
         for (int i = 0; i < (Bubbles?.Count ?? 0); i++)
         {
-            double hertz = dice.Pitch(Bubbles!.Low, Bubbles.High);
-            double decay = Math.Clamp(24 / hertz, 0.02, 0.09) * dice.Range(0.8, 1.5);
-            touch.Mix(Sources.Bubble(hertz, decay, dice.Range(0.1, 0.7)), spread * dice.Next(),
-                Bubbles.Gain * dice.Range(0.3, 1) * Math.Sqrt(Bubbles.Low / hertz));
+            double hertz = random.Pitch(Bubbles!.Low, Bubbles.High);
+            double decay = Math.Clamp(24 / hertz, 0.02, 0.09) * random.Range(0.8, 1.5);
+            touch.Mix(Sources.Bubble(hertz, decay, random.Range(0.1, 0.7)), spread * random.Next(),
+                Bubbles.Gain * random.Range(0.3, 1) * Math.Sqrt(Bubbles.Low / hertz));
         }
         return touch;
     }
 
-    static Signal Ring(Body body, Dice dice, double strength, double pitch)
+    static Signal Ring(Body body, SeededRandom random, double strength, double pitch)
     {
-        double hertz = dice.Vary(body.Hertz, 0.05) * pitch;
+        double hertz = random.Vary(body.Hertz, 0.05) * pitch;
         return Sources.Strike(body.Ratios.Select((ratio, i) =>
         {
             // A soft touch hardly wakes the upper modes.
             double woken = Math.Pow(0.4 + 0.58 * strength, i * 0.6);
-            return new Mode(hertz * dice.Vary(ratio, 0.025), body.Decay * dice.Range(0.75, 1.2) / Math.Sqrt(ratio),
-                body.Gain * strength * woken * dice.Range(0.6, 1));
+            return new Mode(hertz * random.Vary(ratio, 0.025), body.Decay * random.Range(0.75, 1.2) / Math.Sqrt(ratio),
+                body.Gain * strength * woken * random.Range(0.6, 1));
         }));
     }
 
-    static Signal Settle(Grit grit, Dice dice, double spread)
+    static Signal Settle(Grit grit, SeededRandom random, double spread)
     {
         var all = new Signal(0);
         int count = Math.Max(3, (int)(grit.Count * spread / 0.07));
         for (int i = 0; i < count; i++)
         {
-            double share = grit.Regular ? (i + dice.Range(-0.3, 0.3) + 0.5) / count : Math.Pow(dice.Next(), 1.4);
-            double hertz = dice.Pitch(grit.Low, grit.High);
-            double gain = grit.Gain * dice.Range(0.25, 1) * (1 - 0.7 * share);
-            all.Mix(Sources.Grain(hertz, grit.Q, dice.Vary(grit.Decay, 0.4), dice), Math.Max(0, spread * share), gain);
+            double share = grit.Regular ? (i + random.Range(-0.3, 0.3) + 0.5) / count : Math.Pow(random.Next(), 1.4);
+            double hertz = random.Pitch(grit.Low, grit.High);
+            double gain = grit.Gain * random.Range(0.25, 1) * (1 - 0.7 * share);
+            all.Mix(Sources.Grain(hertz, grit.Q, random.Vary(grit.Decay, 0.4), random), Math.Max(0, spread * share), gain);
         }
         return all;
     }

@@ -41,7 +41,7 @@ static class Villages
         return house;
     }
 
-    /// <summary>A way along x with two houses on its near side and three on the far one.</summary>
+    /// <summary>A street along x with two houses on its near side and three on the far one.</summary>
     static Model Street(HouseStyle style, string name, params ReadOnlySpan<Model> houses)
     {
         var model = new Model(name);

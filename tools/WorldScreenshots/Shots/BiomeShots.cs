@@ -12,7 +12,7 @@ static class BiomeShots
     [
         .. Enum.GetValues<WorldBiome>().SelectMany(static biome => (Shot[])
         [
-            new($"Biomes/{FileName(biome)}", Shot.In(biome), studio => TakeThumbnail(studio, biome)) { Width = ThumbnailWidth },
+            new($"Biomes/{FileName(biome)}", Shot.In(biome), session => TakeThumbnail(session, biome)) { Width = ThumbnailWidth },
             new($"Times/{FileName(biome)}", Shot.In(biome), TakeTimesOfDay) { ViewDistance = 7, UsesEffects = false },
             new($"Villages/{FileName(biome)}", Shot.In(biome), TakeVillage),
         ]),
@@ -20,34 +20,34 @@ static class BiomeShots
             .Select(static pack => new Shot($"Packs/{pack}", Shot.In(WorldBiome.MixedForest), LoadingShots.Farm) { Width = ThumbnailWidth, TexturePack = pack }),
     ];
 
-    static void TakeVillage(Studio studio)
+    static void TakeVillage(ScreenshotSession session)
     {
-        var center = Scout.FindVillage();
-        studio.Capture(center + new Vector3(-22, 26, -36), center + new Vector3(0, 4, 0), hour: 9);
+        var center = ViewpointFinder.FindVillage();
+        session.Capture(center + new Vector3(-22, 26, -36), center + new Vector3(0, 4, 0), hour: 9);
     }
 
     static string FileName(WorldBiome biome) => System.Text.Json.JsonNamingPolicy.CamelCase.ConvertName(biome.ToString());
 
-    static void TakeThumbnail(Studio studio, WorldBiome biome)
+    static void TakeThumbnail(ScreenshotSession session, WorldBiome biome)
     {
-        var eye = FindEye(studio, biome is WorldBiome.Ocean or WorldBiome.Hell ? 0.7f : biome is WorldBiome.Desert ? 0 : 0.35f, toSunset) + new Vector3(0, 9, 0);
-        studio.Camera.FieldOfView = 56;
-        studio.Capture(eye, eye + toSunset with { Y = -0.1f }, hour: 9);
+        var eye = FindEye(session, biome is WorldBiome.Ocean or WorldBiome.Hell ? 0.7f : biome is WorldBiome.Desert ? 0 : 0.35f, toSunset) + new Vector3(0, 9, 0);
+        session.Camera.FieldOfView = 56;
+        session.Capture(eye, eye + toSunset with { Y = -0.1f }, hour: 9);
     }
 
-    static void TakeTimesOfDay(Studio studio)
+    static void TakeTimesOfDay(ScreenshotSession session)
     {
-        var eye = FindEye(studio, 0.5f, toSunset, toSunrise);
-        studio.Capture(eye, eye + toSunrise, hour: 5.6f, "-1-dawn");
-        studio.Capture(eye, eye + toSunset with { Y = -0.1f }, hour: 12, "-2-noon");
-        studio.Capture(eye, eye + toSunset, hour: 18.4f, "-3-dusk");
-        studio.Capture(eye, eye + toSunset with { Y = 0.1f }, hour: 3.95f, "-4-night");
+        var eye = FindEye(session, 0.5f, toSunset, toSunrise);
+        session.Capture(eye, eye + toSunrise, hour: 5.6f, "-1-dawn");
+        session.Capture(eye, eye + toSunset with { Y = -0.1f }, hour: 12, "-2-noon");
+        session.Capture(eye, eye + toSunset, hour: 18.4f, "-3-dusk");
+        session.Capture(eye, eye + toSunset with { Y = 0.1f }, hour: 3.95f, "-4-night");
     }
 
-    static Vector3 FindEye(Studio studio, float waterShare, params Vector3[] directions)
+    static Vector3 FindEye(ScreenshotSession session, float waterShare, params Vector3[] directions)
     {
-        var eye = Scout.FindVista(directions[0], waterShare) + new Vector3(0, 10, 0);
-        studio.MoveTo(eye);
-        return Scout.RiseAboveObstacles(eye, directions);
+        var eye = ViewpointFinder.FindVista(directions[0], waterShare) + new Vector3(0, 10, 0);
+        session.MoveTo(eye);
+        return ViewpointFinder.RiseAboveObstacles(eye, directions);
     }
 }

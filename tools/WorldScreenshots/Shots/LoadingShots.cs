@@ -3,7 +3,7 @@ namespace Tamberlyn.Tools.WorldScreenshots;
 /// <summary>The backgrounds of the loading screen. Each illustrates the tip with its number.</summary>
 static class LoadingShots
 {
-    static readonly (WorldBiome Biome, Action<Studio> Run)[] tips =
+    static readonly (WorldBiome Biome, Action<ScreenshotSession> Run)[] tips =
     [
         (WorldBiome.MixedForest, Shelter), (WorldBiome.MixedForest, PlaceShots.TakeCave), (WorldBiome.MixedForest, Farm), (WorldBiome.MixedForest, Camp),
         (WorldBiome.MixedForest, Market), (WorldBiome.TropicalForest, Pier), (WorldBiome.Tundra, Mountains), (WorldBiome.Hell, LavaBridge),
@@ -12,54 +12,54 @@ static class LoadingShots
 
     public static IEnumerable<Shot> All => tips.Select(static (tip, index) => new Shot($"Loading/tip{index + 1}", Shot.In(tip.Biome), tip.Run));
 
-    static void Shelter(Studio studio)
+    static void Shelter(ScreenshotSession session)
     {
-        var stage = new Stage(studio, Scout.FindShore());
+        var stage = new Stage(session, ViewpointFinder.FindShore());
         stage.Clear(-2, -12, 17);
         stage.Clear(-16, -4, 9);
         stage.Place("woodlandCottage", -9, -4);
         stage.Lamp(-3, -11);
         stage.Lamp(-12, -12);
         stage.Lamp(-1, -2);
-        studio.Capture(stage.At(2, 4.5f, -21), stage.At(0, 5, 0), hour: 18.4f);
+        session.Capture(stage.At(2, 4.5f, -21), stage.At(0, 5, 0), hour: 18.4f);
     }
 
-    public static void Farm(Studio studio)
+    public static void Farm(ScreenshotSession session)
     {
-        var stage = new Stage(studio, Scout.FindLevelGround());
+        var stage = new Stage(session, ViewpointFinder.FindLevelGround());
         stage.Clear(0, 0, 22);
         stage.Place("woodlandField1", -6, -5);
         stage.Place("woodlandField2", 7, -5);
         stage.Place("woodlandBarn", 8, 11);
         stage.Place("woodlandCottage", -8, 10);
-        studio.Capture(stage.At(-3, 6, -17), stage.At(0, 3, 4), hour: 8);
+        session.Capture(stage.At(-3, 6, -17), stage.At(0, 3, 4), hour: 8);
     }
 
-    static void Camp(Studio studio)
+    static void Camp(ScreenshotSession session)
     {
-        var stage = new Stage(studio, Scout.FindShore());
+        var stage = new Stage(session, ViewpointFinder.FindShore());
         stage.Clear(-2, -12, 17);
         stage.Clear(-16, -4, 9);
         stage.Place("hunterCamp", -3, -6);
         stage.Lamp(4, -5);
-        studio.Capture(stage.At(-0.5f, 4.5f, -18), stage.At(-3, 6, 0), hour: 4.2f);
+        session.Capture(stage.At(-0.5f, 4.5f, -18), stage.At(-3, 6, 0), hour: 4.2f);
     }
 
-    static void Market(Studio studio)
+    static void Market(ScreenshotSession session)
     {
-        var stage = new Stage(studio, Scout.FindLevelGround());
+        var stage = new Stage(session, ViewpointFinder.FindLevelGround());
         stage.Clear(0, 0, 24);
         stage.Place("woodlandSquare", 0, -3);
         stage.Place("woodlandManor", -9, 14);
         stage.Place("woodlandCottage", 9, 13);
         stage.Place("flowerGlade2", -13, -5);
-        studio.Capture(stage.At(-8, 6, -18), stage.At(-1, 4, 4), hour: 8.5f);
+        session.Capture(stage.At(-8, 6, -18), stage.At(-1, 4, 4), hour: 8.5f);
     }
 
-    static void Pier(Studio studio)
+    static void Pier(ScreenshotSession session)
     {
         const int Length = 22;
-        var stage = new Stage(studio, Scout.FindShore() with { Y = PerlinNoise.WaterLevel + 1 });
+        var stage = new Stage(session, ViewpointFinder.FindShore() with { Y = PerlinNoise.WaterLevel + 1 });
         stage.Box(-1, 0, 0, 3, 1, Length, "plankOak");
         for (var z = 3; z < Length; z += 6)
             foreach (var x in (int[])[-2, 2])
@@ -67,21 +67,21 @@ static class LoadingShots
                 stage.Box(x, -6, z, 1, 7, 1, "woodSpruce");
                 stage.Lamp(x, z);
             }
-        studio.Capture(stage.At(5, 3.5f, 4), stage.At(5.5f, 4, 30), hour: 18.45f);
+        session.Capture(stage.At(5, 3.5f, 4), stage.At(5.5f, 4, 30), hour: 18.45f);
     }
 
-    static void Mountains(Studio studio)
+    static void Mountains(ScreenshotSession session)
     {
-        var eye = Scout.FindVista(Vector3.UnitZ, 0.5f) + new Vector3(0, 18, 0);
-        studio.MoveTo(eye);
-        eye = Scout.RiseAboveObstacles(eye, Vector3.UnitZ);
-        studio.Capture(eye, eye + new Vector3(0, -0.08f, 1), hour: 7.5f);
+        var eye = ViewpointFinder.FindVista(Vector3.UnitZ, 0.5f) + new Vector3(0, 18, 0);
+        session.MoveTo(eye);
+        eye = ViewpointFinder.RiseAboveObstacles(eye, Vector3.UnitZ);
+        session.Capture(eye, eye + new Vector3(0, -0.08f, 1), hour: 7.5f);
     }
 
-    static void LavaBridge(Studio studio)
+    static void LavaBridge(ScreenshotSession session)
     {
         const int Length = 36;
-        var stage = new Stage(studio, Scout.FindShore() with { Y = PerlinNoise.WaterLevel + 4 });
+        var stage = new Stage(session, ViewpointFinder.FindShore() with { Y = PerlinNoise.WaterLevel + 4 });
         stage.Box(-1, 0, 0, 3, 1, Length, "brickGray");
         for (var z = 2; z < Length; z += 8)
         {
@@ -91,18 +91,18 @@ static class LoadingShots
         }
         stage.Box(-6, -8, Length, 13, 9, 13, "brickGray");
         stage.Place("hellTower", 0, Length + 6);
-        studio.Capture(stage.At(10, 5, 6), stage.At(2, 3, Length), hour: 20);
+        session.Capture(stage.At(10, 5, 6), stage.At(2, 3, Length), hour: 20);
     }
 
-    static void DesertTown(Studio studio)
+    static void DesertTown(ScreenshotSession session)
     {
-        var center = Scout.FindLevelGround();
-        studio.Capture(center + new Vector3(-4, 14, -30), center + new Vector3(2, 6, 4), hour: 7.5f);
+        var center = ViewpointFinder.FindLevelGround();
+        session.Capture(center + new Vector3(-4, 14, -30), center + new Vector3(2, 6, 4), hour: 7.5f);
     }
 
-    static void Temple(Studio studio)
+    static void Temple(ScreenshotSession session)
     {
-        var stage = new Stage(studio, Scout.FindLevelGround());
+        var stage = new Stage(session, ViewpointFinder.FindLevelGround());
         stage.Clear(0, -2, 27);
         stage.Place("stepTemple", 0, 10);
         stage.Place("sandTower", -16, 6);
@@ -113,6 +113,6 @@ static class LoadingShots
             stage.Lamp(-2, z);
             stage.Lamp(2, z);
         }
-        studio.Capture(stage.At(-7, 5, -20), stage.At(0, 6, 6), hour: 6.3f);
+        session.Capture(stage.At(-7, 5, -20), stage.At(0, 6, 6), hour: 6.3f);
     }
 }

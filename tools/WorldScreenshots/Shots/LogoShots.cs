@@ -28,29 +28,29 @@ static class LogoShots
         new("Interface/windowIcon", Shot.OnMeadow, TakeIcon) { ViewDistance = 4, UsesEffects = false },
     ];
 
-    static void TakeLogo(Studio studio)
+    static void TakeLogo(ScreenshotSession session)
     {
-        var stage = new Stage(studio, position);
+        var stage = new Stage(session, position);
         foreach (var (row, line) in letters.Index())
             foreach (var (column, _) in line.Index().Where(static letter => letter.Item == '#'))
                 stage.Box(column - line.Length / 2, -row, 4, 1, 1, 2, row == 0 ? "dirtGrassGreen" : row < 4 ? "plankBirch" : "plankOak");
-        SaveCutout(studio, stage.At(0, 6, -58), stage.At(0, -3, 4), fieldOfView: 40, new(1152, 160));
+        SaveCutout(session, stage.At(0, 6, -58), stage.At(0, -3, 4), fieldOfView: 40, new(1152, 160));
     }
 
-    static void TakeIcon(Studio studio)
+    static void TakeIcon(ScreenshotSession session)
     {
-        var stage = new Stage(studio, position);
+        var stage = new Stage(session, position);
         stage.Set(0, 0, 4, "dirtGrassGreen");
         stage.Set(0, 1, 4, "flowerPoppy");
-        SaveCutout(studio, stage.At(-10, 9, -7), stage.At(0, 0.3f, 4), fieldOfView: 9, new(256, 256));
+        SaveCutout(session, stage.At(-10, 9, -7), stage.At(0, 0.3f, 4), fieldOfView: 9, new(256, 256));
     }
 
     /// <summary>Fits the visible pixels into the size, with a dark outline that keeps them readable on any background.</summary>
-    static void SaveCutout(Studio studio, Vector3 eye, Vector3 target, float fieldOfView, SKSizeI size)
+    static void SaveCutout(ScreenshotSession session, Vector3 eye, Vector3 target, float fieldOfView, SKSizeI size)
     {
-        (studio.Camera.Background, studio.Camera.BackgroundColor) = (CameraBackground.Color, Color.Clear);
-        (studio.Camera.FieldOfView, studio.Camera.FarPlane) = (fieldOfView, Vector3.Distance(eye, target) + 8);
-        using var screenshot = studio.Render(eye, target, hour: 8.5f);
+        (session.Camera.Background, session.Camera.BackgroundColor) = (CameraBackground.Color, Color.Clear);
+        (session.Camera.FieldOfView, session.Camera.FarPlane) = (fieldOfView, Vector3.Distance(eye, target) + 8);
+        using var screenshot = session.Render(eye, target, hour: 8.5f);
         var opaque = screenshot.Pixels.Index().Where(static pixel => pixel.Item.Alpha == 255).Select(pixel => new SKPointI(pixel.Index % screenshot.Width, pixel.Index / screenshot.Width)).ToArray();
         var source = new SKRect(opaque.Min(static p => p.X), opaque.Min(static p => p.Y), opaque.Max(static p => p.X) + 1, opaque.Max(static p => p.Y) + 1);
         var destination = new SKRect(Margin, Margin, size.Width - Margin, size.Height - Margin).AspectFit(source.Size);
@@ -65,6 +65,6 @@ static class LogoShots
         canvas.Clear(SKColors.Transparent);
         canvas.DrawImage(image, source, destination, sampling, outline);
         canvas.DrawImage(image, source, destination, sampling);
-        studio.Save(result, ".png", SKEncodedImageFormat.Png);
+        session.Save(result, ".png", SKEncodedImageFormat.Png);
     }
 }

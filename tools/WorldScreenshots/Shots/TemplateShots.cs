@@ -19,21 +19,21 @@ static class TemplateShots
 
     public static IEnumerable<Shot> All => GameDataBase.Instance.worldsItemDataList.SelectMany(static product => (Shot[])
     [
-        new($"Worlds/{product.id}", product, studio => Capture(studio, product, views[product.id][0])) { Width = ThumbnailWidth },
-        new($"Tours/{product.id}", product, studio => TakeTour(studio, product)) { Width = ThumbnailWidth, UsesEffects = false },
+        new($"Worlds/{product.id}", product, session => Capture(session, product, views[product.id][0])) { Width = ThumbnailWidth },
+        new($"Tours/{product.id}", product, session => TakeTour(session, product)) { Width = ThumbnailWidth, UsesEffects = false },
     ]);
 
-    static void TakeTour(Studio studio, WorldProductData product)
+    static void TakeTour(ScreenshotSession session, WorldProductData product)
     {
-        Capture(studio, product, (Vector3.UnitY, new Vector3(0, 1, 10)), "-spawn");
+        Capture(session, product, (Vector3.UnitY, new Vector3(0, 1, 10)), "-spawn");
         foreach (var (i, view) in views[product.id].Index())
-            Capture(studio, product, view, $"-{i}");
+            Capture(session, product, view, $"-{i}");
     }
 
-    static void Capture(Studio studio, WorldProductData product, (Vector3 Eye, Vector3 Target) view, string suffix = "")
+    static void Capture(ScreenshotSession session, WorldProductData product, (Vector3 Eye, Vector3 Target) view, string suffix = "")
     {
         var info = product.worldInfo;
         var spawn = new Vector3(info.spawnX, info.spawnY, info.spawnZ);
-        studio.Capture(spawn + view.Eye, spawn + view.Target, hour: info.dayTime * 24f / byte.MaxValue, suffix);
+        session.Capture(spawn + view.Eye, spawn + view.Target, hour: info.dayTime * 24f / byte.MaxValue, suffix);
     }
 }

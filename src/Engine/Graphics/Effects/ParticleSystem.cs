@@ -108,6 +108,9 @@ public sealed partial class ParticleSystem : Drawable
 
     public void Emit(int amount)
     {
+        // Most effects are a single burst, so the first buffer fits it exactly.
+        if (particles.Length == 0 && amount > 1)
+            particles = new Particle[Math.Min(amount, MaxParticles)];
         for (var i = 0; i < amount && count < MaxParticles; i++)
             Spawn();
     }

@@ -11,7 +11,7 @@ sealed class QuadBuilder
     int[] indices = [];
     int count;
 
-    /// <summary>Adds a quad with its corners in winding order. a and b get the start colour and the left edge of the UV rectangle.</summary>
+    /// <summary>Adds a quad with its corners in winding order. a and b get the start color and the left edge of the UV rectangle.</summary>
     public void Add(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Rect uv, Color start, Color end)
     {
         if (count + 4 > vertices.Length)

@@ -5,7 +5,7 @@ namespace Tamberlyn.Engine;
 /// <summary>Builds a camera-facing quad strip along a polyline.</summary>
 static class Ribbon
 {
-    /// <summary>Width and colours are evaluated from 0 at the first point to 1 at the last.</summary>
+    /// <summary>Width and colors are evaluated from 0 at the first point to 1 at the last.</summary>
     public static void Build(QuadBuilder builder, Vector3 cameraPosition, ReadOnlySpan<Vector3> points, Curve width, Gradient colors)
     {
         var last = points.Length - 1f;

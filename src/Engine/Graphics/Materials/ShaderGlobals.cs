@@ -43,7 +43,7 @@ public static class ShaderGlobals
             BindingsVersion++;
     }
 
-    /// <summary>Incremented when a float, colour or vector changes.</summary>
+    /// <summary>Incremented when a float, color or vector changes.</summary>
     internal static int Version { get; private set; } = 1;
 
     /// <summary>Incremented when a keyword or texture changes or a property is added, so that materials rebuild their bindings.</summary>

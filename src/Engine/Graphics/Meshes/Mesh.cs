@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Triangle geometry with colours, UVs and normals, and one submesh per material. Any thread may fill it, but only one at a time.
+/// Triangle geometry with colors, UVs and normals, and one submesh per material. Any thread may fill it, but only one at a time.
 /// A packed copy is uploaded to the GPU when the mesh is next drawn.
 /// </summary>
 public sealed partial class Mesh : EngineObject

@@ -5,10 +5,10 @@ namespace Tamberlyn.Engine;
 /// <summary>Built-in primitive meshes. They are shared, so copy one before changing it.</summary>
 public static class PrimitiveMeshes
 {
-    /// <summary>A unit cube centred on the origin, with the whole texture on each face.</summary>
+    /// <summary>A unit cube centered on the origin, with the whole texture on each face.</summary>
     public static Mesh Cube { get; } = CreateCube();
 
-    /// <summary>A unit quad in the XY plane, centred on the origin and facing -z.</summary>
+    /// <summary>A unit quad in the XY plane, centered on the origin and facing -z.</summary>
     public static Mesh Quad { get; } = CreateQuad();
 
     static Mesh CreateCube()

@@ -184,5 +184,5 @@ public sealed class BoxModel
 /// <summary>A textured quad of a model. Its vertices run clockwise from the lower left as seen from outside.</summary>
 public readonly record struct ModelFace(string TextureName, Vector3 Normal, ModelVertex A, ModelVertex B, ModelVertex C, ModelVertex D);
 
-/// <summary>A position in blocks from the model's bottom centre, and its UV: (0, 0) lower left, (1, 1) upper right.</summary>
+/// <summary>A position in blocks from the model's bottom center, and its UV: (0, 0) lower left, (1, 1) upper right.</summary>
 public readonly record struct ModelVertex(Vector3 Position, Vector2 Uv);

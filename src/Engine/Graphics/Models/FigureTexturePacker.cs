@@ -5,7 +5,7 @@ namespace Tamberlyn.Engine;
 /// <summary>Assigns each box its area of the figure's texture. The layout depends only on the boxes' sizes and order.</summary>
 static class FigureTexturePacker
 {
-    /// <summary>Free pixels around each box, so that texture filtering doesn't mix in its neighbours.</summary>
+    /// <summary>Free pixels around each box, so that texture filtering doesn't mix in its neighbors.</summary>
     const int Padding = 1;
 
     /// <summary>Returns the texture size: powers of two, at least as wide as high.</summary>

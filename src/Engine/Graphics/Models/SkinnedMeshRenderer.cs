@@ -4,7 +4,7 @@ namespace Tamberlyn.Engine;
 
 /// <summary>
 /// Draws a <see cref="Figure"/> with one draw per material; the GPU applies the bone matrices. The shader must define SKINNING (see Common.glsl).
-/// Each vertex is in the space of one bone, whose index is the third UV component. Its colour holds the direction in which outlines extrude it.
+/// Each vertex is in the space of one bone, whose index is the third UV component. Its color holds the direction in which outlines extrude it.
 /// </summary>
 public sealed class SkinnedMeshRenderer : Drawable
 {

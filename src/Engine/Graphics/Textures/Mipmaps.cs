@@ -18,7 +18,7 @@ static class Mipmaps
         return hasTransparency;
     }
 
-    /// <summary>Downsamples by 2 x 2, weighting colours by alpha.</summary>
+    /// <summary>Downsamples by 2 x 2, weighting colors by alpha.</summary>
     public static Pixel[] Downsample(ReadOnlySpan<Pixel> pixels, int width, int height, bool isCutOut)
     {
         var (halfWidth, halfHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));

@@ -15,7 +15,7 @@ public abstract class Texture : EngineObject
 
     public bool HasMipmaps { get; private protected init; }
 
-    /// <summary>Nearest-neighbour filtering when true, bilinear when false.</summary>
+    /// <summary>Nearest-neighbor filtering when true, bilinear when false.</summary>
     public bool UsesPointFilter { get => usesPointFilter; set { usesPointFilter = value; SamplingVersion++; } }
 
     public TextureWrap Wrap { get => wrap; set { wrap = value; SamplingVersion++; } }

@@ -63,7 +63,7 @@ public sealed class Texture2D : Texture
         MarkChanged(0, Height);
     }
 
-    /// <summary>Returns a resized copy: filtered when shrinking, nearest-neighbour when enlarging.</summary>
+    /// <summary>Returns a resized copy: filtered when shrinking, nearest-neighbor when enlarging.</summary>
     public Texture2D Scaled(int width, int height) => Png.Scale(this, width, height);
 
     /// <summary>Loads a PNG or JPEG file. Small images get mipmaps by default.</summary>

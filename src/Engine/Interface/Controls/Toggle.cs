@@ -1,7 +1,7 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>A checkbox, or a radio button when it is in a group.</summary>
-public sealed class Toggle : Selectable, IPointerClick, ITyping
+public sealed class Toggle : Clickable
 {
     bool isOn;
     ToggleGroup? group;
@@ -32,18 +32,12 @@ public sealed class Toggle : Selectable, IPointerClick, ITyping
 
     public void SetSilently(bool value) => Set(value, notify: false);
 
-    public void OnPointerClick(PointerEvent pointer)
+    public override void Click()
     {
-        if (pointer.Button == 0)
-            Click();
-    }
-
-    public bool OnTyping(in TypingEvent typed)
-    {
-        if (typed.Key is not (Key.Enter or Key.PadEnter or Key.Space))
-            return false;
-        Click();
-        return true;
+        if (!IsActiveAndEnabled || !IsInteractable)
+            return;
+        RaiseClicked();
+        IsOn = !isOn;
     }
 
     protected override void OnEnable()
@@ -56,14 +50,6 @@ public sealed class Toggle : Selectable, IPointerClick, ITyping
     {
         Group = null;
         base.Release();
-    }
-
-    void Click()
-    {
-        if (!IsInteractable)
-            return;
-        RaiseClicked();
-        IsOn = !isOn;
     }
 
     void Set(bool value, bool notify)

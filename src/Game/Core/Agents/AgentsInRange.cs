@@ -10,7 +10,16 @@ static class AgentsInRange
         var villagers = Find(CharacterSystem.AllActiveCharacters);
         creatures.ForEach(onCreature);
         villagers.ForEach(onVillager);
+        ListPool<Creature>.Release(creatures);
+        ListPool<Character>.Release(villagers);
 
-        List<T> Find<T>(IReadOnlyList<T> agents) where T : Agent => [.. agents.Where(agent => Vector3.Distance(agent.Position, center) <= radius)];
+        List<T> Find<T>(IReadOnlyList<T> agents) where T : Agent
+        {
+            var found = ListPool<T>.Get();
+            for (var i = 0; i < agents.Count; i++)
+                if (Vector3.Distance(agents[i].Position, center) <= radius)
+                    found.Add(agents[i]);
+            return found;
+        }
     }
 }

@@ -35,7 +35,7 @@ sealed class BlockSoundSource
             candidates.Enqueue(cell);
     }
 
-    /// <summary>If the block is gone, moves to one of its neighbours, or else to the oldest candidate that still exists.</summary>
+    /// <summary>If the block is gone, moves to one of its neighbors, or else to the oldest candidate that still exists.</summary>
     public void Validate()
     {
         if (Cell is { } old && BlockProvider.Get(old) != BlockId)

@@ -5,9 +5,6 @@ public sealed class BlockEntity : Component
 {
     public const string _PREFAB_PATH = "Prefabs/Block/BlockEntityPrefab";
 
-    /// <summary>The light under the open night sky. It matches the moonlight that the terrain shader adds.</summary>
-    const float MoonLight = 0.55f;
-
     /// <summary>Seconds between light lookups while the holder stays in one cell.</summary>
     const float RelightInterval = 0.1f;
 
@@ -76,7 +73,7 @@ public sealed class BlockEntity : Component
     public void UpdateColor()
     {
         if (_blockData is not null && WorldEntity.IsGameReady)
-            SetLight(ModelLight.At(HolderCell, minBrightness: 0, MoonLight));
+            SetLight(ModelLight.At(HolderCell, minBrightness: 0, ModelLight.MoonLight));
     }
 
     /// <summary>The block is never darker than its own light level.</summary>

@@ -2,8 +2,6 @@ namespace Tamberlyn.Game;
 
 public static partial class BlockUtil
 {
-    const int InHandLayer = 13;
-
     public static bool isDebug;
     public static Color debugColor = Color.White;
     public static int debugPrio = -1;
@@ -45,7 +43,7 @@ public static partial class BlockUtil
             return;
         var food = PlayerEntity.Instance.OrNull()?.playerInterface.OrNull()?.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData as ItemFoodData;
         var crumbs = CreateParticles(BurstTemplates.Eat, id, food?.particle ?? texture, position, realPos, parent);
-        crumbs.SceneObject.Layer = InHandLayer;
+        crumbs.SceneObject.Layer = RenderLayers.Hands;
         crumbs.Play();
     }
 

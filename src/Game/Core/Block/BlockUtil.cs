@@ -35,7 +35,7 @@ public static partial class BlockUtil
 
     public static Vector3Int GetLocalPositionByWorldPosition(Vector3Int cell) => new(cell.X & 15, cell.Y & 15, cell.Z & 15);
 
-    /// <summary>Converts a local position outside its chunk to the neighbouring chunk's local coordinates.</summary>
+    /// <summary>Converts a local position outside its chunk to the neighboring chunk's local coordinates.</summary>
     public static Vector3Int GetNeighbourBlockPositionInHisChunk(Vector3Int local) =>
         new(ConvertBlockIndexToLocal(local.X, ChunkSize), ConvertBlockIndexToLocal(local.Y, ChunkSize), ConvertBlockIndexToLocal(local.Z, ChunkSize));
 

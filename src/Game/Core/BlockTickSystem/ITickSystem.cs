@@ -12,12 +12,12 @@ public interface ITickSystem
     /// <summary>Schedules an update of one cell. Thread-safe.</summary>
     void AddBlockTick(Vector3Int worldPos, ushort blockId);
 
-    /// <summary>Schedules an update of the cell and its six neighbours.</summary>
+    /// <summary>Schedules an update of the cell and its six neighbors.</summary>
     void AddBlockTickAndNeighbors(Vector3Int pos, ushort current);
 
     /// <summary>Processes the pending updates in the next frame.</summary>
     void ForceTick();
 
-    /// <summary>Immediately processes the updates that are pending for the cell and its neighbours. The results are sent with the next batch.</summary>
+    /// <summary>Immediately processes the updates that are pending for the cell and its neighbors. The results are sent with the next batch.</summary>
     void InstantTick(Vector3Int position);
 }

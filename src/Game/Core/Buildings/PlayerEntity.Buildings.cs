@@ -29,8 +29,12 @@ public sealed partial class PlayerEntity
         SetCameraMode((int)view);
     }
 
-    static BuildingTemplateBlock? RaycastManualPreview(Ray ray) =>
-        TemplatePreviewMesher.instance is { IsManualActive: true } mesher ? mesher.Raycast(ray, ManualBuildDistance) : null;
+    /// <param name="block">The block of the building in progress that the ray meets.</param>
+    static bool IsHitManualPreview(Ray ray, out BuildingTemplateBlock? block)
+    {
+        block = TemplatePreviewMesher.instance is { IsManualActive: true } mesher ? mesher.Raycast(ray, ManualBuildDistance) : null;
+        return block is not null;
+    }
 
     /// <summary>Returns true if the building in progress takes the action, whatever the player holds.</summary>
     static bool TryPlacePreviewBlock(HitInfo hitInfo)

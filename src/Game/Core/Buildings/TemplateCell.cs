@@ -13,7 +13,7 @@ public readonly record struct TemplateCell(int Index, Vector3Int Offset, ushort 
             for (var y = 0; y < structure.sizeY; y++)
                 for (var z = 0; z < structure.sizeZ; z++, index++)
                 {
-                    var (id, state) = (structure.dataV2[index], structure.rotation.Length > 0 ? structure.rotation[index] : (byte)0);
+                    var (id, state) = (structure.data[index], structure.rotation.Length > 0 ? structure.rotation[index] : (byte)0);
                     if (id is not (BlockDataBase.AirID or BlockDataBase.EmptyID) && BlockDataBase.Get(id) is { } block && !IsSecondaryPart(structure, new(x, y, z), block, state))
                         yield return new(index, new Vector3Int(x, y, z) - structure.PivotXYZ, id, state);
                 }
@@ -40,11 +40,20 @@ public readonly record struct TemplateCell(int Index, Vector3Int Offset, ushort 
         changes.AddRange(BlockParts.GetSecondaryParts(main.Position, facing, block));
     }
 
+    /// <summary>A secondary part whose main part is missing counts as a block of its own.</summary>
     static bool IsSecondaryPart(StructureData structure, Vector3Int cell, BlockData block, byte state)
     {
-        if (!block.isPartBlock || block.isPartVertical && cell.Y == 0)
+        if (!block.isPartBlock)
             return false;
-        // Without state bytes, the upper half of a door is recognized by the lower one.
-        return structure.rotation.Length > 0 ? CellState.IsSecondaryPart(state) : block.isPartVertical && structure.dataV2[structure.IndexOf(cell.X, cell.Y - 1, cell.Z)] == block.id;
+        if (!block.isPartVertical)
+            return CellState.IsSecondaryPart(state) && (block.HasAdditionalParts() || IsBlock(BlockParts.GetPartner(cell, state, block)));
+        // Players draw both halves of a door alike. Of doors that stand on each other, every second cell is an upper half.
+        var below = 0;
+        while (IsBlock(cell + Vector3Int.Down * (below + 1)))
+            below++;
+        return below % 2 != 0;
+
+        bool IsBlock(Vector3Int other) => (uint)other.X < structure.sizeX && (uint)other.Y < structure.sizeY && (uint)other.Z < structure.sizeZ
+            && structure.data[structure.IndexOf(other.X, other.Y, other.Z)] == block.id;
     }
 }

@@ -15,14 +15,15 @@ public sealed partial class TemplatePreviewMesher
     /// <summary>Blocks of an instant build are still to be written.</summary>
     public bool IsWriting => unwrittenBlocks.Count > 0;
 
-    /// <summary>Whether the shown building may be built where it stands. If it is in the adventure area, the player is told.</summary>
+    /// <summary>Whether the shown building may be built where it stands. If it may not, the player is told.</summary>
     public bool CheckCanBuildStructure()
     {
         if (_structure is not { } structure)
             return false;
         var origin = GetBuildPos();
         var (alongX, alongZ) = (new Vector3Int(structure.sizeX, 0, 0), new Vector3Int(0, 0, structure.sizeZ));
-        return !(RefuseCell(origin + alongX) || RefuseCell(origin - alongX) || RefuseCell(origin + alongZ) || RefuseCell(origin - alongZ));
+        return !(PlayerEntity.RefuseBuilding(origin + alongX) || PlayerEntity.RefuseBuilding(origin - alongX)
+            || PlayerEntity.RefuseBuilding(origin + alongZ) || PlayerEntity.RefuseBuilding(origin - alongZ));
     }
 
     /// <summary>Writes the shown building for all players.</summary>
@@ -36,14 +37,6 @@ public sealed partial class TemplatePreviewMesher
             unwrittenBlocks.Enqueue((block.Cell, origin, rotation));
         if (!wasWriting)
             StartRoutine(WriteBlocks());
-    }
-
-    static bool RefuseCell(Vector3Int cell)
-    {
-        if (!WorldEntity.IsInsideAdventureAreaClient(cell))
-            return false;
-        Hub?.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().cantBuildBlockAdventure);
-        return true;
     }
 
     IEnumerator WriteBlocks()

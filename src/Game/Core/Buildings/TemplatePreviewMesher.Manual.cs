@@ -97,7 +97,7 @@ public sealed partial class TemplatePreviewMesher
             return;
         }
         lastBuildTime = Time.Now;
-        if (!block.IsActive || RefuseCell(GetCell(block)))
+        if (!block.IsActive || PlayerEntity.RefuseBuilding(GetCell(block)))
             return;
         if (!IsInWorld(block))
         {

@@ -61,7 +61,7 @@ public sealed partial class TemplatePreviewMesher : Component
         for (var x = 0; x < structure.sizeX; x++)
             for (var z = 0; z < structure.sizeZ; z++)
             {
-                if (structure.dataV2[structure.IndexOf(x, 0, z)] is BlockDataBase.AirID or BlockDataBase.EmptyID)
+                if (structure.data[structure.IndexOf(x, 0, z)] is BlockDataBase.AirID or BlockDataBase.EmptyID)
                     continue;
                 var cell = origin + TemplateCell.Rotate(new Vector3Int(x, 0, z) - structure.PivotXYZ, rotation);
                 if (!BlockUtil.IsOutsideWorld(cell + Vector3Int.Down) && cell.Y + MaxDepth >= GetSunHeight(cell.X, cell.Z)
@@ -185,7 +185,7 @@ public sealed partial class TemplatePreviewMesher : Component
     static void SetPlayerVisualsEnabled(bool value)
     {
         Player?.SetHandObjectVisible(value);
-        Hub?.effectsContainer.SceneObject.SetActive(value);
+        Hub?.SetEffectsEnabled(value);
     }
 
     static IEnumerator ForceHide()

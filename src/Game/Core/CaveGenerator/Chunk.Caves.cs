@@ -29,7 +29,7 @@ public sealed partial class Chunk
     public static bool IsCave(int x, int y, int z, float treshold) =>
         ChunkUtil.IsOutsideWorld(new Vector3Int(x, y, z)) || PerlinNoise.FbmCave(x, y, z) <= treshold;
 
-    /// <summary>Plans the chunk's caves once; neighbours call it too. If planning throws, the chunk gets no caves but still counts as planned.</summary>
+    /// <summary>Plans the chunk's caves once; neighbors call it too. If planning throws, the chunk gets no caves but still counts as planned.</summary>
     public void GenerateOwnCarvers()
     {
         if (ownCarversGenerated)
@@ -66,7 +66,7 @@ public sealed partial class Chunk
             TryAddCreatureToNode(ChooseCreature(), position + nodePosition);
     }
 
-    /// <summary>Carves this chunk's half of a tunnel owned by a neighbour, up to the same point on the shared face.</summary>
+    /// <summary>Carves this chunk's half of a tunnel owned by a neighbor, up to the same point on the shared face.</summary>
     void CarveNeighborTunnel(Chunk? neighbor, Func<Chunk, (ITunnelCarver?, Vector3Int)> getTunnel)
     {
         if (neighbor is null)

@@ -136,7 +136,7 @@ public sealed class TruncatedRoundCaveCarver(int radius, int height, int depth, 
     void WritePillar(Chunk chunk, Vector3Int cell) => chunk.blocks![CaveCells.IndexOf(cell)] = checked((byte)data.pillarMaterial!.id);
 
     /// <summary>
-    /// Whether the neighbour already contains the air or lava that would fill this cell. Cells outside the chunk count as rock, so that
+    /// Whether the neighbor already contains the air or lava that would fill this cell. Cells outside the chunk count as rock, so that
     /// the result does not depend on the order in which chunks are carved.
     /// </summary>
     static bool IsOpen(Chunk chunk, Vector3Int neighbor, Vector3Int cell) =>

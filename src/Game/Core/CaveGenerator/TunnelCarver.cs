@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Carves a tunnel along the line from a chunk's node to a point on its face; the neighbour carves the other half. Subclasses define
+/// Carves a tunnel along the line from a chunk's node to a point on its face; the neighbor carves the other half. Subclasses define
 /// the tunnel's offset from that line. Instances are immutable, because both halves may be carved concurrently.
 /// </summary>
 public abstract class TunnelCarver(int radius, int seed) : ITunnelCarver
@@ -87,7 +87,7 @@ public abstract class TunnelCarver(int radius, int seed) : ITunnelCarver
         return true;
     }
 
-    /// <summary>The end of a neighbour's tunnel is one cell outside the chunk, and so may be outside the world.</summary>
+    /// <summary>The end of a neighbor's tunnel is one cell outside the chunk, and so may be outside the world.</summary>
     static float GetNoise(Vector3Int position) => ChunkUtil.IsOutsideWorld(position) ? 0.5f : PerlinNoise.FbmCave(position.X, position.Y, position.Z);
 }
 

@@ -8,7 +8,7 @@ public sealed partial class Chunk
     /// <summary>Light of each cell; null while the chunk has none.</summary>
     public byte[]? lights { get => lightStore.Cells; set => lightStore.Cells = value; }
 
-    /// <summary>Sides on which light has not been exchanged with the neighbour yet: bit 1 &lt;&lt; side.</summary>
+    /// <summary>Sides on which light has not been exchanged with the neighbor yet: bit 1 &lt;&lt; side.</summary>
     public byte sharedLightOffer;
 
     /// <summary>Already collected for remeshing by the current block update. Main thread.</summary>
@@ -37,7 +37,7 @@ public sealed partial class Chunk
         lights![x << 8 ^ y << 4 ^ z] = light;
     }
 
-    /// <summary>Whether a neighbour has not exchanged light with this chunk yet.</summary>
+    /// <summary>Whether a neighbor has not exchanged light with this chunk yet.</summary>
     public bool IsNeighborsOfferLightForUs()
     {
         for (var side = 0; side < 6; side++)

@@ -26,7 +26,7 @@ public sealed partial class Chunk
     public byte GetRotationWXYZ(int x, int y, int z) => GetRotationWXYZFast(x << 8 ^ y << 4 ^ z);
     public byte GetRotationWXYZFast(int cell) => (byte)(Read(cell) & CellState.ShapeMask);
 
-    /// <summary>The high four bits, in their place.</summary>
+    /// <summary>The high four bits, not shifted.</summary>
     public byte GetSpecialRotation(int x, int y, int z) => (byte)(Read(x << 8 ^ y << 4 ^ z) & CellState.LevelMask);
 
     public bool IsWaterSource(int x, int y, int z) => CellState.IsLiquidSource(Read(x << 8 ^ y << 4 ^ z));

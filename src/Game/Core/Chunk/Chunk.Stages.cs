@@ -125,10 +125,10 @@ public sealed partial class Chunk
     /// <summary>Queued and finished meshes are discarded. Main thread: set on hiding, cleared when a streaming pass takes the chunk.</summary>
     public volatile bool isAbortRender;
 
-    /// <summary>The current pass changes the chunk, so its neighbours need an update. Main thread: set on selection, cleared when the pass succeeds.</summary>
+    /// <summary>The current pass changes the chunk, so its neighbors need an update. Main thread: set on selection, cleared when the pass succeeds.</summary>
     public bool isJustGenerated;
 
-    /// <summary>A neighbour that the current pass relights. Main thread: set after the batch is generated, cleared after relighting or on failure.</summary>
+    /// <summary>A neighbor that the current pass relights. Main thread: set after the batch is generated, cleared after relighting or on failure.</summary>
     public bool isAddedToPostUpdate;
 
     /// <summary>A remesh was requested after a worker took the chunk. Set, and cleared after the upload, by the main thread under the queue's lock.</summary>

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 
 public sealed partial class Chunk
 {
-    /// <summary>All instance fields except the neighbour links and the observer count, which survive a reset.</summary>
+    /// <summary>All instance fields except the neighbor links and the observer count, which survive a reset.</summary>
     static readonly FieldInfo[] resetFields = [.. typeof(Chunk).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
         .Where(static field => field.Name is not (nameof(neighbors) or nameof(observersCount)))];
 

@@ -50,7 +50,7 @@ public sealed partial class Chunk
 
     public bool IsEmpty => isFilledBlockData && isNotHaveBlockData;
 
-    /// <summary>The chunk and its neighbours, ordered by x, then y, then z. Fewer than 27 at the world border.</summary>
+    /// <summary>The chunk and its neighbors, ordered by x, then y, then z. Fewer than 27 at the world border.</summary>
     public Chunk[] Get27Chunks()
     {
         var (x, y, z) = (position.X >> 4, position.Y >> 4, position.Z >> 4);

@@ -51,7 +51,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         if (isRandom)
         {
             var range = new FloatRange(-MaxOffset, MaxOffset);
-            position += new Vector3(range.PickRandom(), 0, range.PickRandom());
+            // The neighboring column may be solid.
+            position = ClampToColumn(position + new Vector3(range.PickRandom(), 0, range.PickRandom()), Vector3Int.CellOf(position));
         }
         if (NetworkManager.IsMasterClient)
             SpawnOnMaster(DropStack.From(dropSlot), position, takeDelay);
@@ -66,14 +67,16 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         if (spawnedDrops.Count >= MaxDrops)
             runner.Despawn(spawnedDrops[0].Object);
         position = LimitBounds(position);
-        Vector3 center = Vector3Int.CellOf(position);
-        position = center + Vector3.Clamp(position - center, new(-MaxOffset, -1, -MaxOffset), new(MaxOffset, 1, MaxOffset));
+        position = ClampToColumn(position, Vector3Int.CellOf(position));
         runner.Spawn(Path, position, Quaternion.Identity, beforeSpawned: spawned =>
         {
             var entity = spawned.Get<DropEntity>()!;
             (entity.Stack, entity.TakeDelay, entity.Position, entity.Rotation) = (stack, takeDelay, position, Quaternion.Identity);
         });
     }
+
+    static Vector3 ClampToColumn(Vector3 position, Vector3 center) =>
+        center + Vector3.Clamp(position - center, new(-MaxOffset, -1, -MaxOffset), new(MaxOffset, 1, MaxOffset));
 
     protected override void OnSpawned(PlayerRef inputAuthority)
     {

@@ -6,9 +6,6 @@ sealed class ItemEntity
     /// <summary>Seconds between light lookups.</summary>
     const float RelightInterval = 0.1f;
 
-    /// <summary>The light under the open night sky. It matches the moonlight that the terrain shader adds.</summary>
-    const float MoonLight = 0.55f;
-
     readonly Material[] materials;
     float _updateColorTimer;
     ModelLight? shownLight;
@@ -27,7 +24,7 @@ sealed class ItemEntity
         if (Time.Now < _updateColorTimer || !WorldEntity.IsGameReady)
             return;
         _updateColorTimer = Time.Now + RelightInterval;
-        var light = ModelLight.At(Vector3Int.CellOf(bottom + Vector3.UnitY / 2), minBrightness: 0, MoonLight);
+        var light = ModelLight.At(Vector3Int.CellOf(bottom + Vector3.UnitY / 2), minBrightness: 0, ModelLight.MoonLight);
         if (light == shownLight)
             return;
         shownLight = light;

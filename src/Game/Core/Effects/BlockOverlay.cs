@@ -11,7 +11,7 @@ public sealed class BlockOverlay : Component
     /// <summary>Slightly larger than a block, to avoid z-fighting.</summary>
     const float Scale = 1.004f;
 
-    /// <summary>A preview stands in an empty cell, and keeps clear of its neighbours.</summary>
+    /// <summary>A preview stands in an empty cell, and keeps clear of its neighbors.</summary>
     const float PreviewScale = 0.96f;
 
     /// <summary>One step of the animation. Intervals are relative; a full cycle is stretched to the overlay's duration.</summary>

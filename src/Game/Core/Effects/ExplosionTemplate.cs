@@ -6,14 +6,22 @@ static class ExplosionTemplate
     public const string Path = "Prefabs/Particle/Explosion2PS";
 
     const float LiveSeconds = 3;
+    const int MaxPooledEffects = 128;
 
     /// <summary>Explosions closer than this, in blocks and in seconds, share one effect. In a chain they would only cover each other.</summary>
     const float MergeDistance = 3, MergeSeconds = 0.25f;
 
     static readonly List<(Vector3 Position, float Time)> recent = [];
 
+    /// <summary>Effects that have ended. A chain of explosions would otherwise create hundreds of particle systems within seconds.</summary>
+    static readonly Stack<DynamiteExplosionRenderingHelper> pool = [];
+
     [ModuleInitializer]
-    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += recent.Clear;
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () =>
+    {
+        recent.Clear();
+        pool.Clear();
+    };
 
     public static void Register() => Template.Register(Path, Build);
 
@@ -23,7 +31,23 @@ static class ExplosionTemplate
         if (recent.Exists(other => Vector3.Distance(other.Position, position) < MergeDistance))
             return;
         recent.Add((position, Time.Now));
-        EffectTemplates.Spawn(Path, position)?.Get<DynamiteExplosionRenderingHelper>()?.Play(radius, LiveSeconds);
+        if (!pool.TryPop(out var effect) || effect.Radius != radius)
+        {
+            EngineObject.Destroy(effect?.SceneObject);
+            effect = EffectTemplates.Spawn(Path, position)!.Get<DynamiteExplosionRenderingHelper>()!;
+            effect.Ended = Release;
+        }
+        effect.Transform.Position = position;
+        effect.SceneObject.SetActive(true);
+        effect.Play(radius, LiveSeconds);
+    }
+
+    static void Release(DynamiteExplosionRenderingHelper effect)
+    {
+        if (pool.Count < MaxPooledEffects)
+            pool.Push(effect);
+        else
+            EngineObject.Destroy(effect.SceneObject);
     }
 
     static SceneObject Build()

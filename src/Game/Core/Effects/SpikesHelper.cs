@@ -21,15 +21,12 @@ public sealed class SpikesHelper : Component
     public static void RegisterTemplate() => Template.Register(Path, static () =>
     {
         var root = new SceneObject("Spikes");
-        var material = root.Add<SpikesHelper>().material = new Material(Shader.Find("Entity"));
-        material.SetColor("_Color", new Color(0.78f, 0.8f, 0.85f));
-        // The root is at the top of the trap's cell. Each spike is a shaft with a thinner tip.
+        var material = root.Add<SpikesHelper>().material = new Material(Shader.Find("Entity")) { MainTexture = Assets.Load<Texture2D>("Textures/Blocks/Decor/iron") };
+        // The root is at the top of the trap's cell. Each spike tapers in steps.
         for (var x = -1; x <= 1; x++)
             for (var z = -1; z <= 1; z++)
-            {
-                AddBox(root, material, new Vector3(x * 0.28f, -0.7f, z * 0.28f), new Vector3(0.1f, 0.5f, 0.1f));
-                AddBox(root, material, new Vector3(x * 0.28f, -0.3f, z * 0.28f), new Vector3(0.045f, 0.3f, 0.045f));
-            }
+                foreach (var (top, height, width) in ((float, float, float)[])[(-0.55f, 0.4f, 0.16f), (-0.33f, 0.22f, 0.1f), (-0.17f, 0.16f, 0.04f)])
+                    AddBox(root, material, new Vector3(x * 0.28f, top - height / 2, z * 0.28f), new Vector3(width, height, width));
         return root;
     });
 

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Appends the blocks that are not made of cube faces to a chunk mesh: custom models, connecting blocks, plants and fire.</summary>
 static class BlockModelWriter
 {
-    /// <summary>Tile and quarter turns, indexed by a mask of connected neighbours (1: -x, 2: +z, 4: +x, 8: -z).</summary>
+    /// <summary>Tile and quarter turns, indexed by a mask of connected neighbors (1: -x, 2: +z, 4: +x, 8: -z).</summary>
     static readonly (RuledMeshTile Tile, int Turns)[] ruledTiles =
     [
         (RuledMeshTile.None, 0), (RuledMeshTile.One, 0), (RuledMeshTile.One, 1), (RuledMeshTile.TwoAdjacent, 3),
@@ -12,7 +12,7 @@ static class BlockModelWriter
         (RuledMeshTile.TwoAdjacent, 1), (RuledMeshTile.Three, 3), (RuledMeshTile.Three, 2), (RuledMeshTile.Four, 0),
     ];
 
-    /// <summary>Selects the tile from the four horizontal neighbours, including those in other chunks.</summary>
+    /// <summary>Selects the tile from the four horizontal neighbors, including those in other chunks.</summary>
     /// <param name="chunk">The chunk whose mesh receives the model.</param>
     /// <param name="cell">The index of the block's cell.</param>
     /// <param name="block">The connecting block.</param>
@@ -59,7 +59,7 @@ static class BlockModelWriter
             : isUpper ? models.DecorY : models.Decor;
     }
 
-    /// <summary>The tile of a connecting block for a mask of connected neighbours.</summary>
+    /// <summary>The tile of a connecting block for a mask of connected neighbors.</summary>
     public static (CustomMeshData? Model, int QuarterTurns) SelectRuledModel(CustomBlockModels models, int connections)
     {
         var (tile, quarterTurns) = ruledTiles[connections];

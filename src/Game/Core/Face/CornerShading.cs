@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Ambient occlusion and smooth light of structures. A corner of a face depends on four cells in front of the face: the center one,
-/// its two edge neighbours towards the corner, and the diagonal one between those.
+/// its two edge neighbors towards the corner, and the diagonal one between those.
 /// </summary>
 static class CornerShading
 {

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>One quad of a block, relative to the centre of its cell. Instances are immutable and shared by all meshers.</summary>
+/// <summary>One quad of a block, relative to the center of its cell. Instances are immutable and shared by all meshers.</summary>
 public sealed class Face
 {
     /// <summary>The sides of a block, in the order of every table that is indexed by side.</summary>

@@ -41,7 +41,7 @@ public static partial class FaceGeneration
         AddLight(colors, sunLight, blockLight);
     }
 
-    /// <summary>Adds a face with a constant grey shade per side.</summary>
+    /// <summary>Adds a face with a constant gray shade per side.</summary>
     public static void BuildCloudFace(BlockData data, Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs)
     {
         AddQuad(face, vector, vertices, triangles);
@@ -74,7 +74,7 @@ public static partial class FaceGeneration
         AddLight(colors, sunLight, blockLight);
     }
 
-    /// <summary>Whether the side is pending a rebuild and its neighbouring cell is in the same chunk.</summary>
+    /// <summary>Whether the side is pending a rebuild and its neighboring cell is in the same chunk.</summary>
     public static bool IsNeighborRenderThisSide(Chunk chunk, int blockIndex, Face.BlockSide side) =>
         (1 << (int)side & chunk.pendingRenderSides & FaceUtil.DirectSideFilter[blockIndex]) != 0;
 

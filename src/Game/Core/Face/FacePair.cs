@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>The flags in <see cref="FaceUtil.DrawFaceBitmask"/>, which describe a block's face towards a neighbouring block.</summary>
 public static class FacePair
 {
-    // The face is drawn in this combination of full and half forms; the block is named first, its neighbour second.
+    // The face is drawn in this combination of full and half forms; the block is named first, its neighbor second.
     public const int DrawFullFull = 1;
     public const int DrawFullHalf = 2;
     public const int DrawHalfFull = 4;
@@ -11,7 +11,7 @@ public static class FacePair
 
     public const int BothCanBeHalf = 16;
 
-    /// <summary>The block is a liquid and its neighbour is an opaque cube.</summary>
+    /// <summary>The block is a liquid and its neighbor is an opaque cube.</summary>
     public const int LiquidAgainstOpaque = 32;
 
     // The cell of a sea plant is meshed as water, so the pair must be looked up again with the water id.

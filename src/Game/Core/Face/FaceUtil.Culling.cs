@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 /// </summary>
 public static partial class FaceUtil
 {
-    /// <summary>Whether the face of a block in the world towards the neighbour at the offset is hidden.</summary>
+    /// <summary>Whether the face of a block in the world towards the neighbor at the offset is hidden.</summary>
     public static bool IsHideFace(BlockData mainBlock, Vector3Int blockWorldPos, Vector3Int offset, byte mainRotation)
     {
         if (BlockDataBase.Get(mainBlock.id) is { shape: BlockShape.Custom })

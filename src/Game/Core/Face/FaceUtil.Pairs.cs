@@ -46,7 +46,7 @@ public static partial class FaceUtil
         return (byte)mask;
     }
 
-    /// <summary>Whether the main block's face towards the neighbour is hidden.</summary>
+    /// <summary>Whether the main block's face towards the neighbor is hidden.</summary>
     public static bool GetDrawFaceBitmaskShape(BlockData mainBlock, int mainRotation, BlockData neighbourBlock, int neighbourRotation) =>
         mainBlock.id == BlockDataBase.EmptyID || mainBlock.shape switch
         {
@@ -85,7 +85,7 @@ public static partial class FaceUtil
 
     static bool IsLiquidHidden(BlockData neighbour) => neighbour is { shape: not BlockShape.Custom, type: BlockType.Solid or BlockType.Liquid };
 
-    /// <summary>An opaque neighbour hides any face; a semi-transparent one hides only non-opaque faces.</summary>
+    /// <summary>An opaque neighbor hides any face; a semi-transparent one hides only non-opaque faces.</summary>
     static bool IsCovered(BlockData block, BlockData neighbour) => neighbour.transparency == BlockTransparency.NotTransparent
         || neighbour.transparency == BlockTransparency.SemiTransparent && block.transparency != BlockTransparency.NotTransparent;
 }

@@ -14,7 +14,7 @@ public static partial class FaceUtil
     public static readonly Vector3Int V3Back = Vector3Int.Back;
     public static readonly Vector3Int V3Forward = Vector3Int.Forward;
 
-    /// <summary>Offset to the neighbouring cell, indexed by side.</summary>
+    /// <summary>Offset to the neighboring cell, indexed by side.</summary>
     public static readonly Vector3Int[] DirectionFaces = [V3Left, V3Right, V3Down, V3Top, V3Back, V3Forward];
 
     public static readonly Vector3Int[] DirectionFacesInverse = Array.ConvertAll(DirectionFaces, direction => -direction);
@@ -26,10 +26,10 @@ public static partial class FaceUtil
 
     public static readonly byte[] DirectionBitMaskFaces = [1, 2, 4, 8, 16, 32];
 
-    /// <summary>Offset to the neighbouring chunk in blocks, indexed by side.</summary>
+    /// <summary>Offset to the neighboring chunk in blocks, indexed by side.</summary>
     public static readonly Vector3Int[] DirectionChunks = Array.ConvertAll(DirectionFaces, direction => direction * 16);
 
-    /// <summary>The four horizontal neighbours.</summary>
+    /// <summary>The four horizontal neighbors.</summary>
     public static readonly Vector3Int[] SideOffsets = [V3Back, V3Left, V3Forward, V3Right];
 
     public static readonly int SideOffsetsCount = SideOffsets.Length;
@@ -41,10 +41,10 @@ public static partial class FaceUtil
     public static readonly Vector3 NormalBack = V3Back;
     public static readonly Vector3 NormalFront = V3Forward;
 
-    /// <summary>For each cell of a chunk: the sides whose neighbour lies in the same chunk.</summary>
+    /// <summary>For each cell of a chunk: the sides whose neighbor lies in the same chunk.</summary>
     public static readonly int[] DirectSideFilter = MakeSideFilter();
 
-    /// <summary>For each cell of a chunk: whether all its neighbours are in the same chunk.</summary>
+    /// <summary>For each cell of a chunk: whether all its neighbors are in the same chunk.</summary>
     public static readonly bool[] InsideLocalBlockIds = Array.ConvertAll(DirectSideFilter, sides => sides == 63);
 
     /// <summary>The cells on the boundary of the current world.</summary>

@@ -46,7 +46,7 @@ public sealed class LoopingEffect : EngineObject
 
     public Layer[] layers = [];
 
-    /// <summary>Instances move. Those that don't are randomized by their position, so that neighbours don't flicker in step.</summary>
+    /// <summary>Instances move. Those that don't are randomized by their position, so that neighbors don't flicker in step.</summary>
     public bool moves;
 
     ShaderParticleMesh? mesh;

@@ -7,7 +7,6 @@ public static partial class PhysicSap
         /// <summary>The solid block assumed outside the loaded world.</summary>
         const byte UnknownBlock = 7;
 
-        static readonly List<BoxShapeStruct> _CachedData = [];
         static readonly BoxShape _CachedSource = new();
 
         /// <summary>The collider type that results from the cell's block and state, and the state byte.</summary>
@@ -54,7 +53,7 @@ public static partial class PhysicSap
                 results.Add(new BoxShapeStruct { blockPos = cell, posCenter = box.posCenter + cell, posCorner = box.posCorner + cell, fullSize = box.halfSize });
         }
 
-        /// <summary>Fences that connect to their neighbours are rendered along those connections regardless of their state, so their colliders follow them too.</summary>
+        /// <summary>Fences that connect to their neighbors are rendered along those connections regardless of their state, so their colliders follow them too.</summary>
         static void AddFence(List<BoxShapeStruct> results, int x, int y, int z, byte state)
         {
             var own = BlockProvider.GetDataIgnorePerlinCollider(x, y, z);

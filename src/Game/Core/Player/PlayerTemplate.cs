@@ -40,6 +40,7 @@ static class PlayerTemplate
         var figure = player.renderData.Figure;
         player.model = figure.SceneObject;
         player.animator.model = figure.Animator;
+        GroundShadow.AddTo(figure, new(1.1f));
         player.thirdPersonHandHolder = new SceneObject("HandHolder", figure.FindBone("RightGrip")).Transform;
         player.DeathCameraController = DeathCameraController.Build(root);
         player.animationCamera = PortraitCamera.Build("AnimationCamera", root, RenderLayers.OwnBody, distance: 4.2f);

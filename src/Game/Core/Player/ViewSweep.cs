@@ -115,7 +115,7 @@ sealed class ViewSweep : IThreadPoolWorkItem
                 continue;
             var cell = ChunkCells.IndexOf(x, y, z);
             var kind = kinds[blocks[cell]];
-            if ((kind & BlockMeshFlags.Opaque) != 0 && ((kind & BlockMeshFlags.CanBeHalf) == 0 || chunk!.GetRotationWXYZFast(cell) < 8))
+            if ((kind & BlockMeshFlags.Opaque) != 0 && ((kind & BlockMeshFlags.CanBeHalf) == 0 || !CellState.IsHalf(chunk!.GetRotationWXYZFast(cell))))
                 return;
         }
     }

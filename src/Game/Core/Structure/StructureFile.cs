@@ -75,7 +75,7 @@ public static class StructureFile
                 "open" => CellState.Open,
                 "source" => CellState.LiquidSource,
                 "lit" => CellState.LevelMask,
-                _ => throw entry.Error($"'{word}' is no state: there are north (+z), east (+x), south, west, upper, half, open, source and lit"),
+                _ => throw entry.Error($"'{word}' is not a state: there are north (+z), east (+x), south, west, upper, half, open, source and lit"),
             };
         var block = DefinitionLibrary.Instance.Find<BlockData>(words[0], entry);
         // A source block's liquid level equals its spread distance.

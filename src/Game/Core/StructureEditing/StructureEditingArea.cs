@@ -10,6 +10,16 @@ sealed class StructureEditingArea : GameArea
         new("structure-editor", static canvas => StructureEditorInterface.Build(canvas)),
     ];
 
+    /// <summary>What an imported structure may need, because a plain list of ids has neither states nor a pivot.</summary>
+    static readonly Dictionary<string, Action<StructureData>> repairs = new()
+    {
+        ["doors"] = StructureFixer.FixDoors,
+        ["beds"] = StructureFixer.FixBeds,
+        ["old-beds"] = StructureFixer.FixBedsNew,
+        ["air"] = StructureFixer.FixAir,
+        ["pivot"] = static structure => structure.FixOffsets(),
+    };
+
     static BlockSpawnerBase? Spawner => SceneObject.FindFirst<BuilderInterface>()?.Spawner;
 
     public override void RegisterScenes() => Scenes.Register(BuilderScene.EditorSceneName, BuilderScene.BuildEditor);
@@ -17,10 +27,19 @@ sealed class StructureEditingArea : GameArea
     public override void RegisterDriveCommands()
     {
         DriveValues.Register("structure-blocks", static () => Spawner?.BlockDictionary.Count);
-        DriveCommands.RegisterAction("convert-structure FILE X Y Z", static line =>
+        DriveCommands.RegisterAction("convert-structure FILE X Y Z [REPAIR...]", static line =>
         {
             var (file, size) = (line.Word(1), new Vector3Int(line.Integer(2), line.Integer(3), line.Integer(4)));
-            return () => StructureFileWriter.Write(Path.ChangeExtension(file, ".yaml"), new ConverterManager { structureSize = size }.GenerateStructureSo(File.ReadAllText(file)));
+            var chosen = new List<Action<StructureData>>();
+            for (var i = 5; i < line.Count; i++)
+                chosen.Add(repairs.GetValueOrDefault(line.Word(i)) ?? throw line.Error($"'{line.Word(i)}' is no repair; there are {string.Join(", ", repairs.Keys)}"));
+            return () =>
+            {
+                var structure = new ConverterManager { structureSize = size }.GenerateStructureSo(File.ReadAllText(file));
+                foreach (var repair in chosen)
+                    repair(structure);
+                StructureFileWriter.Write(Path.ChangeExtension(file, ".yaml"), structure);
+            };
         });
         DriveCommands.RegisterAction("convert-world FILE X Y Z", static line =>
         {

@@ -5,6 +5,9 @@ namespace Tamberlyn.Game;
 /// <param name="Lamp">The block light alone. It adds the warm color that torches and lamps give the terrain.</param>
 public readonly record struct ModelLight(float Brightness, float Lamp = 0)
 {
+    /// <summary>The brightness under the open night sky. It matches the moonlight that the terrain shader adds.</summary>
+    public const float MoonLight = 0.45f;
+
     const float MinVisibleChange = 1 / 128f;
 
     public static ModelLight At(Vector3Int cell, float minBrightness, float minSunIntensity, float gain = 1) =>

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Tamberlyn.Game;
 
@@ -10,8 +11,6 @@ public enum OfferType { Currency, Bundle }
 public sealed partial class PlayMetricsManager : BehaviourSingleton<PlayMetricsManager>
 {
     public const string SAVE_KEY = "BBMetrics";
-
-    static readonly JsonSerializerOptions jsonOptions = new() { IncludeFields = true, WriteIndented = true };
 
     public SessionMetrics session = new();
     public PersistentMetrics persistent = new();
@@ -33,13 +32,16 @@ public sealed partial class PlayMetricsManager : BehaviourSingleton<PlayMetricsM
         PlayMetricsService.Initialize();
     }
 
+    /// <summary>Prepares <see cref="LoadMetrics"/>, whose first call takes 100 ms otherwise. Any thread may call it.</summary>
+    internal static void LoadSerializer() => JsonSerializer.Deserialize("{}", MetricsJson.Default.PersistentMetrics);
+
     public void LoadMetrics()
     {
         (session, persistent) = (new(), new());
         try
         {
             if (PlayerPrefs.GetString(SAVE_KEY) is { Length: > 0 } json)
-                persistent = JsonSerializer.Deserialize<PersistentMetrics>(json, jsonOptions) ?? new();
+                persistent = JsonSerializer.Deserialize(json, MetricsJson.Default.PersistentMetrics) ?? new();
         }
         catch (JsonException error)
         {
@@ -51,7 +53,7 @@ public sealed partial class PlayMetricsManager : BehaviourSingleton<PlayMetricsM
     public void SaveMetrics()
     {
         persistent.userPlayTime += session.TakeUnsavedSessionTime();
-        PlayerPrefs.SetString(SAVE_KEY, JsonSerializer.Serialize(persistent, jsonOptions));
+        PlayerPrefs.SetString(SAVE_KEY, JsonSerializer.Serialize(persistent, MetricsJson.Default.PersistentMetrics));
     }
 
     public void ClearMetrics()
@@ -148,4 +150,9 @@ public sealed partial class PlayMetricsManager : BehaviourSingleton<PlayMetricsM
         App.Quitting -= SaveMetrics;
         App.FocusChanged -= OnFocusChanged;
     }
+
+    /// <summary>Generated code starts faster than reflection.</summary>
+    [JsonSourceGenerationOptions(IncludeFields = true, WriteIndented = true)]
+    [JsonSerializable(typeof(PersistentMetrics))]
+    sealed partial class MetricsJson : JsonSerializerContext;
 }

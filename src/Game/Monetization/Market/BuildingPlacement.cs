@@ -21,7 +21,7 @@ public static class BuildingPlacement
             return false;
         var texts = LocalizationManager.GetLocalizeData();
         if (hub.templatePlacingView.IsManualBuildActive)
-            DialogView.Show(hub.Transform, static texts => texts.newBuilding, static texts => texts.cantBuildFinishCurrent);
+            ManualBuildingShopMenu.ShowCantBuildTwiceDialog(hub.Transform);
         else if (player.IsMounted || player.IsInVehicle)
             hub.ShowToolTip(texts.cantBuildWhileMounted);
         else if (WorldEntity.Instance is { modeData.noBuilding: true })

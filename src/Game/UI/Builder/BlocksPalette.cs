@@ -40,7 +40,11 @@ public sealed class BlocksPalette : Component
         return palette;
     }
 
-    public void Rotate(int quarterTurns) => rotationId = CellState.WithQuarterTurns(rotationId, rotationId + quarterTurns);
+    public void RotatePlus() => rotationId = CellState.WithQuarterTurns(rotationId, rotationId + 1);
+
+    public void RotateMinus() => rotationId = CellState.WithQuarterTurns(rotationId, rotationId - 1);
+
+    public void ResetRotation() => rotationId = 0;
 
     public void ToggleVisibility()
     {

@@ -114,8 +114,8 @@ public abstract partial class BuilderInterface
                 BuilderMode.Destroy => texts.builderRemove,
                 _ => texts.builderBuildAndRemove,
             }, Key.Digit1 + index, () => SetMode(mode), width: 134);
-        AddIconTool(ToolBar, "RotateMinus", "reload", static texts => texts.builderRotate, "Q", () => Palette.Rotate(-1), isMirrored: true);
-        AddIconTool(ToolBar, "RotatePlus", "reload", static texts => texts.builderRotate, "E", () => Palette.Rotate(1));
+        AddIconTool(ToolBar, "RotateMinus", "reload", static texts => texts.builderRotate, "Q", () => Palette.RotateMinus(), isMirrored: true);
+        AddIconTool(ToolBar, "RotatePlus", "reload", static texts => texts.builderRotate, "E", () => Palette.RotatePlus());
         pivotButton = AddTextTool(ToolBar, "PivotMode", static texts => texts.builderPivot, Key.P, TogglePivotMode, width: 110);
     }
 

@@ -51,9 +51,9 @@ public abstract partial class BuilderInterface : Component
     {
         undoButton.Interactable = Spawner.History.CanUndo;
         if (IsBlockKeyDown(Key.Q))
-            Palette.Rotate(-1);
+            Palette.RotateMinus();
         if (IsBlockKeyDown(Key.E))
-            Palette.Rotate(1);
+            Palette.RotatePlus();
     }
 
     protected bool IsBlockKeyDown(Key key) => Input.KeyDown(key) && InteractionEnabled && !IsCameraButtonHeld;

@@ -3,6 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>The player builder's controls: saving, loading and leaving, redo, and the attachment switch.</summary>
 public sealed class PlayerBuilderInterface : BuilderInterface
 {
+    public enum AttachmentKind { Base, Wall }
+
     JsonDataSaver saver = null!;
     Button redoButton = null!;
     Button _attachmentModeButton = null!;
@@ -10,14 +12,14 @@ public sealed class PlayerBuilderInterface : BuilderInterface
     SavePlayerStructureDialog saveDialog = null!;
     LoadPlayerStructureDialog loadDialog = null!;
 
-    /// <summary>Blocks such as torches hang on a wall instead of standing on the floor.</summary>
-    public bool IsWallAttachment { get; private set; }
+    /// <summary>Whether blocks such as torches stand on the floor or hang on a wall.</summary>
+    public AttachmentKind AttachmentMode { get; private set; }
 
     public override bool ShowPivot => IsPivotMode;
 
     public override float SelectionMargin => 0.1f;
 
-    public override BuilderBlock SelectedBlock => !IsWallAttachment && BlockDataBase.Get(Palette.blockId) is { isRotateObjectOnWallAttached: true }
+    public override BuilderBlock SelectedBlock => AttachmentMode == AttachmentKind.Base && BlockDataBase.Get(Palette.blockId) is { isRotateObjectOnWallAttached: true }
         ? new(Palette.blockId, Palette.rotationId | CellState.Upper)
         : base.SelectedBlock;
 
@@ -51,8 +53,8 @@ public sealed class PlayerBuilderInterface : BuilderInterface
 
     public void ToggleAttachmentMode()
     {
-        IsWallAttachment = !IsWallAttachment;
-        _attachmentModeButton.Caption().Value = IsWallAttachment ? "Wall" : "Base";
+        AttachmentMode = AttachmentMode == AttachmentKind.Base ? AttachmentKind.Wall : AttachmentKind.Base;
+        _attachmentModeButton.Caption().Value = $"{AttachmentMode}";
     }
 
     protected override void OnFrame()
@@ -79,7 +81,7 @@ public sealed class PlayerBuilderInterface : BuilderInterface
         redoButton.Shortcut = Key.Y;
         _nameField = HudStyle.Label(TopBar, TextAnchor.MiddleLeft, Theme.Current.headingSize);
         (_nameField.Bold, _nameField.Wrap, _nameField.RichText) = (true, false, false);
-        _attachmentModeButton = AddTextTool(ToolBar, "Attachment", static _ => "Base", Key.F, ToggleAttachmentMode, width: 110);
+        _attachmentModeButton = AddTextTool(ToolBar, "Attachment", static _ => $"{AttachmentKind.Base}", Key.F, ToggleAttachmentMode, width: 110);
         HoverTip.Add(_attachmentModeButton.SceneObject, static () => LocalizationManager.GetLocalizeData().builderAttachmentTip);
         BuildPausePanel(("NewStructure", static texts => texts.builderNew, CreateNew), ("LoadStructure", static texts => texts.builderOpen, LoadStructure), ("Leave", static texts => texts.exit, Exit));
         loadDialog = LoadPlayerStructureDialog.Build(Transform);

@@ -42,7 +42,7 @@ public sealed class StructureEditorInterface : BuilderInterface
             ], () => saveDialog.ShowDialog(SaveAs, savedName ?? "structure1"));
         AddFlagButton("InvertY", static texts => texts.builderInvertY, Key.F, CellState.Upper);
         AddFlagButton("Interact", static texts => texts.builderInteract, Key.R, CellState.Open);
-        var reset = Ui.Button(TopBar, rotationNames[0], () => Palette.rotationId = 0).Named("ResetRotation");
+        var reset = Ui.Button(TopBar, rotationNames[0], () => Palette.ResetRotation()).Named("ResetRotation");
         reset.Rect.SetLayoutSize(260, ToolSize);
         reset.IsNavigable = false;
         HoverTip.Add(reset.SceneObject, static () => LocalizationManager.GetLocalizeData().builderReset);

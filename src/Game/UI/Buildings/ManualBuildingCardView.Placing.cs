@@ -70,8 +70,13 @@ public sealed partial class ManualBuildingCardView
     /// <summary>Pays to finish the building. If the position or the payment is refused, nothing changes.</summary>
     public void OnBuildInstantButton()
     {
-        if (data is null || !Mesher.CheckCanBuildStructure() || !WorldPurchase.TryBuy(data))
+        if (data is null || !Mesher.CheckCanBuildStructure())
             return;
+        if (!WorldPurchase.TryBuy(data))
+        {
+            AudioManager.Instance.PlaySoundError();
+            return;
+        }
         EndChoosing();
         Mesher.BuildStructure(Mesher.Rotation);
         TeleportPlayerToSafePosition(data.structure!);

@@ -37,6 +37,8 @@ public sealed class ManualBuildingShopMenu : Component
         return menu;
     }
 
+    public static void ShowCantBuildTwiceDialog(Transform parent) => DialogView.Show(parent, static texts => texts.newBuilding, static texts => texts.cantBuildFinishCurrent);
+
     public void ShowCategory(ManualBuildingCategory category)
     {
         MenuFrame.SelectTab(tabs, (int)category);

@@ -20,6 +20,15 @@ public sealed partial class LoadingMenu : Singleton<LoadingMenu>
     int currentStage;
     int maxStages = 1;
 
+    /// <summary>If the loading screen is visible, keeps it open until the returned object is disposed.</summary>
+    public static IDisposable? KeepOpen(string request)
+    {
+        if (Existing is not { SceneObject.ActiveInHierarchy: true } visible)
+            return null;
+        visible.AddWaitAction(request);
+        return new WaitAction(visible, request);
+    }
+
     /// <summary>Shows the progress bar with a label; <paramref name="fill"/> is from 0 to 1.</summary>
     public void ShowLoadingSlider(string text, float fill)
     {
@@ -120,5 +129,10 @@ public sealed partial class LoadingMenu : Singleton<LoadingMenu>
         while (waitActionSet.Count > 0)
             yield return Wait.EndOfFrame;
         this.Hide();
+    }
+
+    sealed class WaitAction(LoadingMenu menu, string request) : IDisposable
+    {
+        public void Dispose() => menu.OrNull()?.RemoveWaitAction(request);
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class InGameShopMenuEntry
         else if (product is ItemProductData pack)
             BuyAsItem(pack);
         else if (product is BuildingProductData building)
-            BuildingPlacement.TryBegin(building, tryPay: () => WorldPurchase.TryBuy(building));
+            BuyAsBuilding(building);
         else if (product is PetProductData && PurchaseManager.TryBuy(product))
             Init(product, onClickAction);
     }
@@ -30,6 +30,9 @@ public sealed partial class InGameShopMenuEntry
         else if (WorldPurchase.TryBuy(pack, player))
             DialogView.Show(canvas, static texts => texts.dialogPurchaseSuccessTitle, static texts => texts.dialogPurchaseSuccessItemDescription).SetImage(pack.icon);
     }
+
+    /// <summary>The price is taken when the player confirms the position.</summary>
+    static void BuyAsBuilding(BuildingProductData building) => BuildingPlacement.TryBegin(building, tryPay: () => WorldPurchase.TryBuy(building));
 
     static void SpawnVehicle(VehicleProductData vehicle)
     {

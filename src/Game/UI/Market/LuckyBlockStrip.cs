@@ -5,7 +5,7 @@ public sealed class LuckyBlockStrip : Component
 {
     public const float Height = 290;
 
-    /// <summary>The distance between neighbouring entries.</summary>
+    /// <summary>The distance between neighboring entries.</summary>
     public const float EntryOffset = 270;
 
     /// <summary>Enough to fill the window while one entry wraps around out of sight.</summary>

@@ -55,7 +55,7 @@ public sealed partial class MarketMenu
         {
             case WorldProductData world: SetButton(static texts => texts.create, () => CreateWorld(world)); break;
             case TextureProductData pack: SetButton(static texts => texts.use, () => UseTexturePack(pack)); break;
-            case BuildingProductData building: SetButton(static texts => texts.build, () => PlaceBuilding(building)); break;
+            case BuildingProductData building: SetButton(static texts => texts.build, () => TryBuildConstruction(building)); break;
             case AddonProductData addon: SetButton(texts => AddonManager.AddonEnabled(addon.id) ? texts.turnOff : texts.turnOn, () => SwitchAddon(addon)); break;
             default: SetButton(static texts => texts.purchased, null); break;
         }
@@ -101,7 +101,7 @@ public sealed partial class MarketMenu
     }
 
     /// <summary>The building is already paid for.</summary>
-    void PlaceBuilding(BuildingProductData building)
+    void TryBuildConstruction(BuildingProductData building)
     {
         if (SceneUtil.IsLobbyScene())
             Confirm(static texts => texts.startGameBuildingMenuDialog, static () => MainMenu.Instance?.OnClickPlay());

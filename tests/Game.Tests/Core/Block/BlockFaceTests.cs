@@ -5,7 +5,7 @@ public class BlockFaceTests
     static readonly Texture2D sheet = new(8, 4);
 
     [Fact]
-    public void Each_face_takes_its_corners_from_the_texture_that_its_number_of_sides_names()
+    public void The_side_count_selects_the_texture_of_each_face()
     {
         var block = new BlockData { side = Place(0), top = Place(1), bottom = Place(2), left = Place(3), sideCount = BlockSideCount.One };
         block.UpdateUV();
@@ -44,7 +44,7 @@ public class BlockFaceTests
         Assert.Equal(material, new BlockData { sideCount = sideCount, materialIds = [10, 11, 12, 13, 14, 15] }.GetMaterialId(side));
 
     [Fact]
-    public void The_atlas_shows_what_the_block_wears()
+    public void Block_uvs_point_at_the_blocks_texture_in_the_atlas()
     {
         BlockAssets.Register();
         BlockDataBase.Initialize();

@@ -12,7 +12,7 @@ public sealed class BlockMaterialTests : GameTest
     }
 
     [Fact]
-    public void EveryFaceFindsItsTexture()
+    public void Every_face_has_its_texture_and_shader()
     {
         var blocks = BlockDataBase.Instance;
         Assert.Equal("dirtGrassGreen_top", Material(blocks.dirtGrassGreen, Face.BlockSide.Top).MainTexture!.Name);
@@ -24,7 +24,7 @@ public sealed class BlockMaterialTests : GameTest
     }
 
     [Fact]
-    public void FireAndWaterMoveAndTheRestStandsStill()
+    public void Only_fire_and_water_are_animated()
     {
         var blocks = BlockDataBase.Instance;
         var seen = new HashSet<string>();

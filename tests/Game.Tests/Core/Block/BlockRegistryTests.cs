@@ -27,10 +27,10 @@ public class BlockRegistryTests
     [InlineData(1040, "stone_half")]
     [InlineData(1221, "brickBlackAncient_half")]
     [InlineData(1039, null)]
-    public void An_id_names_its_block(int id, string? name) => Assert.Equal(name, BlockDataBase.Get(id)?.Name);
+    public void Saved_ids_keep_their_blocks(int id, string? name) => Assert.Equal(name, BlockDataBase.Get(id)?.Name);
 
     [Fact]
-    public void A_block_with_two_places_keeps_one_id_through_every_build()
+    public void A_block_that_occupies_two_ids_keeps_its_own_id_after_a_reload()
     {
         var ids = BlockDataBase.blockDb.OfType<BlockData>().Concat(BlockDataBase.halfBlockDb).Select(block => block.id).ToArray();
         WorldData.Instance ??= new WorldData();
@@ -49,6 +49,6 @@ public class BlockRegistryTests
     [InlineData(89, false, true)]
     [InlineData(98, false, true)]
     [InlineData(99, false, false)]
-    public void Leaves_and_panes_are_known_by_their_ids(int id, bool isLeaf, bool isGlass) =>
+    public void Leaves_and_glass_cubes_are_identified_by_id_range(int id, bool isLeaf, bool isGlass) =>
         Assert.Equal((isLeaf, isGlass), (BlockDataBase.IsLeaf(id), BlockDataBase.IsGlassCube(id)));
 }

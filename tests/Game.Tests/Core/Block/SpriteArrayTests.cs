@@ -15,7 +15,7 @@ public class SpriteArrayTests : GameTest
     static string AtlasFile => Path.Combine(App.PersistentPath, "Textures", "CurrentAtlas.png");
 
     [Fact]
-    public void Layers_follow_each_other_in_the_order_of_the_sides()
+    public void Texture_array_layers_are_in_the_order_of_the_sides()
     {
         manager.GenerateAndSave();
         var (trap, chest) = (BlockDataBase.Instance.arrowTrap, BlockDataBase.Instance.chest);
@@ -33,7 +33,7 @@ public class SpriteArrayTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_stored_atlas_that_is_none_is_replaced(bool isImage)
+    public void An_invalid_stored_atlas_is_replaced(bool isImage)
     {
         LogGuard.Expect("is not a valid atlas");
         SafeFile.Write(AtlasFile, isImage ? new Texture2D(40, 40).ToPng() : [1, 2, 3]);

@@ -24,7 +24,7 @@ public class TexturePackTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void A_pack_changes_the_faces_and_splinters_of_blocks_and_the_usual_look_comes_back()
+    public void A_texture_pack_changes_faces_and_particles_and_can_be_reverted()
     {
         var usual = Stone.singleSide!;
         BlockTextureManager.SetTexturePack("Pastel");
@@ -37,7 +37,7 @@ public class TexturePackTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Animated_textures_belong_to_the_pack_too()
+    public void A_texture_pack_includes_animated_textures()
     {
         MaterialAnimatorDatabase.Initialize();
         var water = MaterialAnimatorDatabase.materialAnimatorDb.Single(data => data.blockData == BlockDataBase.Instance.water);
@@ -51,7 +51,7 @@ public class TexturePackTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Packs_that_come_with_the_game_hold_a_square_of_one_size_for_every_face()
+    public void Shipped_texture_packs_have_a_square_texture_of_one_size_for_every_face()
     {
         foreach (var product in GameDataBase.Instance.textureProductDataList)
             Assert.Empty(Logged(() => BlockTextureDataBase.Load(product.dataBaseName)!.CheckForWidthHeight()));
@@ -61,7 +61,7 @@ public class TexturePackTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void The_choice_shows_at_the_next_application_and_outlives_the_pack_of_a_world()
+    public void The_selected_pack_is_applied_later_and_returns_after_a_world_with_its_own_pack()
     {
         Assert.True(BlockTextureManager.IsUsed("default_texture_pack"));
         BlockTextureManager.Use("pastel_texture_pack");
@@ -80,7 +80,7 @@ public class TexturePackTests : GameTest, IDisposable
     [Theory]
     [InlineData("Gone")]
     [InlineData("../Textures/Pastel")]
-    public void A_name_that_is_no_pack_leaves_the_usual_look(string name)
+    public void An_unknown_pack_name_applies_the_default_pack(string name)
     {
         BlockTextureManager.SetTexturePack("Pastel");
         var applied = 0;
@@ -94,7 +94,7 @@ public class TexturePackTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Textures_of_other_sizes_are_found()
+    public void Textures_of_different_sizes_are_reported()
     {
         BlockTexture Of(int width, int height) => new() { singleSide = new Texture2D(width, height) };
         var pack = new BlockTextureDataBase { blocks = [Of(16, 16), null, Of(16, 32), Of(32, 32)] };
@@ -102,34 +102,34 @@ public class TexturePackTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void A_pack_from_the_net_is_kept_and_applied()
+    public void A_downloaded_pack_is_cached_and_applied()
     {
-        var net = new Net(("/Files/Textures/Mine.zip", Zip("stone.png", 16)), ("/Files/Textures/Mine.manifest", ManifestFor(Stone.id, "Mine/stone.png")));
+        var server = new FileServer(("/Files/Textures/Mine.zip", Zip("stone.png", 16)), ("/Files/Textures/Mine.manifest", ManifestFor(Stone.id, "Mine/stone.png")));
         var usual = BlockDataBase.Instance.dirt.singleSide;
         for (var i = 0; i < 2; i++)
         {
-            var loader = Load("Mine", net);
+            var loader = Load("Mine", server);
             BlockTextureManager.ProceedDatabase(loader);
             Assert.Equal(16, Stone.singleSide!.Width);
             Assert.Same(usual, BlockDataBase.Instance.dirt.singleSide);
         }
-        Assert.Equal(2, net.Requests);
+        Assert.Equal(2, server.Requests);
     }
 
     [Theory]
     [InlineData("../Mine")]
     [InlineData("Mine/x")]
     [InlineData("")]
-    public void Names_from_outside_never_become_paths(string name)
+    public void Pack_names_that_are_paths_are_refused(string name)
     {
         LogGuard.Expect("is not a valid texture pack name");
-        var net = new Net();
-        Assert.Null(Load(name, net).Manifest);
-        Assert.Equal(0, net.Requests);
+        var server = new FileServer();
+        Assert.Null(Load(name, server).Manifest);
+        Assert.Equal(0, server.Requests);
     }
 
     [Fact]
-    public void What_is_too_large_or_damaged_is_not_used()
+    public void Oversized_and_damaged_packs_are_refused()
     {
         LogGuard.Expect("The texture pack Mine can't be used");
         LogGuard.Expect("download is larger than");
@@ -146,7 +146,7 @@ public class TexturePackTests : GameTest, IDisposable
         ];
         foreach (var (zip, list) in packs)
         {
-            Assert.Null(Load("Mine", new Net(("/Files/Textures/Mine.zip", zip), ("/Files/Textures/Mine.manifest", list))).Manifest);
+            Assert.Null(Load("Mine", new FileServer(("/Files/Textures/Mine.zip", zip), ("/Files/Textures/Mine.manifest", list))).Manifest);
             Assert.False(Directory.Exists(PackFolder) && Directory.EnumerateFiles(PackFolder).Any());
         }
     }
@@ -154,9 +154,9 @@ public class TexturePackTests : GameTest, IDisposable
     static string Worn() => Stone.singleSide == BlockTextureDataBase.Load("Pastel")!.blocks[Stone.id]!.singleSide ? "Pastel"
         : Stone.singleSide == BlockTextureDataBase.Load("Default")!.blocks[Stone.id]!.singleSide ? "Default" : "neither";
 
-    static CloudTexturePackLoader Load(string name, HttpMessageHandler net)
+    static CloudTexturePackLoader Load(string name, HttpMessageHandler server)
     {
-        var loader = new CloudTexturePackLoader(new Downloader("https://content.example/Files", net));
+        var loader = new CloudTexturePackLoader(new Downloader("https://content.example/Files", server));
         var loading = loader.SetBlockDataBase(name);
         RunUntil(() => loading.IsCompleted);
         loading.GetAwaiter().GetResult();
@@ -181,8 +181,8 @@ public class TexturePackTests : GameTest, IDisposable
         return memory.ToArray();
     }
 
-    /// <summary>A net with a few files.</summary>
-    sealed class Net(params (string Path, byte[] Content)[] files) : HttpMessageHandler
+    /// <summary>An HTTP server that has only these files.</summary>
+    sealed class FileServer(params (string Path, byte[] Content)[] files) : HttpMessageHandler
     {
         public int Requests { get; private set; }
 

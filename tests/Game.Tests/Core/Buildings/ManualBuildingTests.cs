@@ -69,6 +69,9 @@ public class ManualBuildingTests : SurvivalTest
         (world.minAdventureArea, world.maxAdventureArea) = (default, new(1000, 1000, 1000));
         Drive("balance gold 500\nkey End\nexpect building = manual\nexpect gold = 500");
         (world.minAdventureArea, world.maxAdventureArea) = outside;
+        world.modeData.noBuilding = true;
+        Drive("aim-marker\npress right\nwait 0.5\nrelease right\nkey End\nexpect building-placed = 0\nexpect gold = 500");
+        world.modeData.noBuilding = false;
         var (experience, cell) = (State.exp, Mesher.GetCell(Mesher._blocks[0]));
         Drive($"key End\nwait-for building = completed\nexpect gold = {500 - hut.currency.amount}\nwait 0.1\nkey Enter\nwait-for building = none");
         Assert.Equal((experience + hut.expOnBuild, hut.blocksComposition[0].blockId), (State.exp, BlockProvider.Get(cell)));

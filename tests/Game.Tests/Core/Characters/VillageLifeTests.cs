@@ -18,7 +18,7 @@ public sealed class VillageLifeTests : RealGameTest
             Assert.True(BlockProvider.GetData(trader.Cell.X, trader.Cell.Y, trader.Cell.Z - 1) is { Name: "barrel" or "chest" }, $"{trader.data.Name} stands at {trader.Position}"));
         var traveled = all.ToDictionary(static character => character, static _ => 0f);
         HashSet<CharacterState> states = [];
-        List<string> faults = [];
+        List<string> errors = [];
 
         // The clock is set ahead, so that a whole day passes in these seconds.
         const int Seconds = 180;
@@ -33,11 +33,11 @@ public sealed class VillageLifeTests : RealGameTest
                 states.Add(character.visualState);
                 if (character.IsInsideBlocks() || character.GetHorizontalDistance(character.stats.ClampToArea(character.Position)) > 12
                     || !character.chunk!.characters.Contains(character))
-                    faults.Add($"{character.data.Name} at {character.Position} in {character.visualState} after {second} s");
+                    errors.Add($"{character.data.Name} at {character.Position} in {character.visualState} after {second} s");
             }
         }
 
-        Assert.Empty(faults);
+        Assert.Empty(errors);
         Assert.Superset(new HashSet<CharacterState> { CharacterState.Idle, CharacterState.Wander, CharacterState.Eat, CharacterState.Trader }, states);
         Assert.Empty(all.Where(character => traveled[character] < 5 != (character.visualState == CharacterState.Trader))
             .Select(character => $"{character.data.Name} at {character.Position} traveled {traveled[character]}"));

@@ -13,9 +13,9 @@ public sealed class ChunkMeshTests : WorldTest
         MaterialDataBase.Initialize();
         Chunk.SetMaterialModule(Chunk.ModuleType.Cool);
         chunk = ChunkAt(64, 64, 64);
-        for (var place = 0; place < 27; place++)
+        for (var index = 0; index < 27; index++)
         {
-            var part = chunk.GetNeighborhoodChunk(place)!;
+            var part = chunk.GetNeighborhoodChunk(index)!;
             part.InitBlockArray();
             part.InitLightArray();
             Array.Clear(part.blocks!);
@@ -32,7 +32,7 @@ public sealed class ChunkMeshTests : WorldTest
     }
 
     [Fact]
-    public void WithATextureArrayAllCubesShareOnePart()
+    public void With_a_texture_array_all_cubes_share_one_submesh()
     {
         UseArray();
         Put(1, 1, 1, Stone);
@@ -53,7 +53,7 @@ public sealed class ChunkMeshTests : WorldTest
     }
 
     [Fact]
-    public void WithoutOneEveryTextureHasAPartOfItsOwn()
+    public void Without_a_texture_array_each_texture_has_its_own_submesh()
     {
         Put(1, 1, 1, BlockDataBase.Instance.dirtGrassGreen.id);
         Put(9, 1, 1, BlockDataBase.TorchID, 4);
@@ -67,7 +67,7 @@ public sealed class ChunkMeshTests : WorldTest
     }
 
     [Fact]
-    public void AnEmptiedChunkClearsWhatWasDrawn()
+    public void An_emptied_chunk_clears_its_mesh()
     {
         ChunkAssets.Register();
         ChunkEntityPool.Init();
@@ -82,7 +82,7 @@ public sealed class ChunkMeshTests : WorldTest
     }
 
     [Fact]
-    public void FencesReachForTheirNeighboursAcrossChunks()
+    public void Fences_connect_across_chunk_borders()
     {
         var fence = BlockDataBase.Instance.fenceWood.id;
         Put(0, 1, 5, fence);
@@ -100,7 +100,7 @@ public sealed class ChunkMeshTests : WorldTest
     }
 
     [Fact]
-    public void OneBadModelCostsOnlyItsOwnBlock()
+    public void A_missing_custom_mesh_affects_only_its_own_block()
     {
         var door = BlockDataBase.Instance.door;
         var mesh = door.customMesh;
@@ -121,7 +121,7 @@ public sealed class ChunkMeshTests : WorldTest
     }
 
     [Fact]
-    public void FireBurnsOnAllSidesInItsOwnLight()
+    public void Fire_is_drawn_on_all_sides_at_full_light()
     {
         Put(3, 3, 3, BlockDataBase.FireID);
         chunk.RunMesher();
@@ -132,7 +132,7 @@ public sealed class ChunkMeshTests : WorldTest
     }
 
     [Fact]
-    public void AStoredMeshStandsInForEveryChunk()
+    public void A_stored_mesh_can_be_loaded_into_another_chunk()
     {
         Put(1, 1, 1, Stone);
         chunk.RunMesher();
@@ -146,7 +146,7 @@ public sealed class ChunkMeshTests : WorldTest
     }
 
     [Fact]
-    public void LayersFollowTheBlocksWithoutGaps()
+    public void Texture_array_layers_follow_the_block_ids_without_gaps()
     {
         var blocks = BlockDataBase.blockDb;
         var next = 0;
@@ -156,7 +156,7 @@ public sealed class ChunkMeshTests : WorldTest
                 continue;
             var count = block.shape == BlockShape.Custom ? 0 : block.sideCount switch { BlockSideCount.One => 1, BlockSideCount.Three => 3, BlockSideCount.Six => 6, _ => 0 };
             var layers = Enumerable.Range(0, 6).Select(side => Array2DSpriteManager.GetBlockSpriteIndex(block, side)).ToArray();
-            // A block that fills two places is known by the second.
+            // A block with two ids keeps the second one.
             next += count;
             if (block.id != id)
                 continue;

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game.Tests;
 public class ChunkTests : WorldTest
 {
     [Fact]
-    public void A_new_chunk_holds_nothing_and_reads_as_empty()
+    public void A_new_chunk_has_no_arrays_and_reads_as_empty()
     {
         var chunk = new Chunk(32, 0, 16);
         Assert.Equal(255, chunk.GetBlock(1, 2, 3));
@@ -13,20 +13,20 @@ public class ChunkTests : WorldTest
         Assert.False(chunk.IsHasRotations || chunk.lights is not null || chunk.IsEmpty);
 
         (Chunk, Vector3Int, ushort)? raised = null;
-        void Note(Chunk where, Vector3Int place, ushort block) => raised = (where, place, block);
-        Chunk.BlockAdded += Note;
+        void Record(Chunk chunkOfEvent, Vector3Int position, ushort block) => raised = (chunkOfEvent, position, block);
+        Chunk.BlockAdded += Record;
         chunk.SetBlock(16, 0, 0, 7, false);
         chunk.SetBlock(-1, 0, 0, 7, false);
         Assert.Null(raised);
         chunk.SetBlock(3, 4, 5, 7, false);
-        Chunk.BlockAdded -= Note;
+        Chunk.BlockAdded -= Record;
 
         Assert.Equal((chunk, new Vector3Int(35, 4, 21), (ushort)7), raised);
         Assert.Equal((7, 0), (chunk.GetBlock(3, 4, 5), chunk.GetBlock(0, 0, 0)));
     }
 
     [Fact]
-    public void A_block_keeps_what_it_can_use_of_a_state()
+    public void SetRotation_keeps_only_the_state_bits_that_the_block_uses()
     {
         var chunk = ChunkAt(0, 0, 0);
         var blocks = BlockDataBase.blockDb.OfType<BlockData>().ToList();
@@ -49,7 +49,7 @@ public class ChunkTests : WorldTest
     }
 
     [Fact]
-    public void Beside_doors_fences_and_stairs_there_is_room_to_stand()
+    public void Fences_gates_and_torches_do_not_count_as_ground()
     {
         var blocks = BlockDataBase.Instance;
         Assert.All([blocks.fenceWood, blocks.gateWood, blocks.wallWood, blocks.torch], block => Assert.False(LightGeneration.IsColliderForFixedPos(block.id)));
@@ -58,7 +58,7 @@ public class ChunkTests : WorldTest
 
     [Theory]
     [InlineData(16, 303), InlineData(64, 1 << 10 ^ 2 << 6 ^ 15)]
-    public void Chunks_are_found_by_the_blocks_in_them(int across, int id)
+    public void Chunks_are_found_by_block_position(int across, int id)
     {
         WorldConstants.SetWorldSizeInChunks(across);
         WorldGeneration.InitChunkDataWorld();
@@ -66,16 +66,16 @@ public class ChunkTests : WorldTest
         Assert.Equal(id, ChunkAt(17, 40, 250).id);
         Assert.Equal(new Vector3Int(16, 32, 240), ChunkAt(17, 40, 250).position);
         var size = across * 16;
-        Assert.All([(size, 0, 0), (0, 256, 0), (0, 0, -1)], place => Assert.Null(ChunkProvider.SafeGet(place.Item1, place.Item2, place.Item3)));
+        Assert.All([(size, 0, 0), (0, 256, 0), (0, 0, -1)], position => Assert.Null(ChunkProvider.SafeGet(position.Item1, position.Item2, position.Item3)));
         Assert.Equal(27, ChunkAt(40, 40, 40).Get27Chunks().Length);
         Assert.Same(ChunkAt(40, 40, 40), ChunkAt(40, 40, 40).Get27Chunks()[Chunk.NeighborhoodCenter]);
         Assert.Equal(8, ChunkAt(0, 0, 0).Get27Chunks().Length);
-        for (var place = 0; place < 27; place++)
-            Assert.Same(ChunkAt(40, 40, 40).Get27Chunks()[place], ChunkAt(40, 40, 40).GetNeighborhoodChunk(place));
+        for (var index = 0; index < 27; index++)
+            Assert.Same(ChunkAt(40, 40, 40).Get27Chunks()[index], ChunkAt(40, 40, 40).GetNeighborhoodChunk(index));
     }
 
     [Fact]
-    public void Work_that_waits_for_blocks_runs_once_however_late_it_comes()
+    public void OnFilledBlock_handlers_run_once_even_when_added_late()
     {
         var chunk = ChunkAt(0, 0, 0);
         var runs = 0;
@@ -90,7 +90,7 @@ public class ChunkTests : WorldTest
     }
 
     [Fact]
-    public void Missing_chunks_read_as_the_ground_that_will_be_there()
+    public void Ungenerated_chunks_read_as_the_terrain_that_will_be_generated()
     {
         PerlinNoise.WaterLevel = Ground - 5;
         var blocks = BlockDataBase.Instance;

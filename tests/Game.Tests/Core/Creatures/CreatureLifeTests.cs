@@ -29,7 +29,7 @@ public class CreatureLifeTests : RealGameTest
         var traveled = all.ToDictionary(static creature => creature, static _ => 0f);
         var inBlocks = all.ToDictionary(static creature => creature, static _ => 0);
         HashSet<Creature> flew = [];
-        List<string> faults = [];
+        List<string> errors = [];
 
         for (var second = 0; second < 150; second++)
         {
@@ -43,11 +43,11 @@ public class CreatureLifeTests : RealGameTest
                     flew.Add(creature);
                 if (inBlocks[creature] > 2 || !creature.isActive && creature.chunk!.observersCount > 0 || creature.IsFish && !creature.IsInWater && !creature.IsAboveWater
                     || BlockUtil.IsOutsideWorld(creature.Cell) || creature.Position.Y < 1 || !creature.chunk!.creatures.Contains(creature))
-                    faults.Add($"{creature.CreatureData.Name} at {creature.Position} in {creature.visibleState} after {second} s");
+                    errors.Add($"{creature.CreatureData.Name} at {creature.Position} in {creature.visibleState} after {second} s");
             }
         }
 
-        Assert.Empty(faults);
+        Assert.Empty(errors);
         Assert.Empty(all.Where(creature => traveled[creature] < 5).Select(static creature => $"{creature.CreatureData.Name} at {creature.Position}"));
         Assert.True(flew.Count >= all.Count(static creature => creature.IsBird) - 2, $"only {flew.Count} birds flew; one under a tree may not");
 

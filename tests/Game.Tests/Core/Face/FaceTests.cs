@@ -18,7 +18,7 @@ public sealed class FaceTests : GameTest
     }
 
     [Fact]
-    public void PairsTellWhichFacesShow()
+    public void Block_pairs_determine_the_visible_faces()
     {
         var seaPlant = BlockDataBase.Instance.seaweedGreen.id;
         Assert.Equal(0, Pair(stone, stone));
@@ -40,7 +40,7 @@ public sealed class FaceTests : GameTest
     }
 
     [Fact]
-    public void HalfBlocksTellTheirMaterialSideAndTurn()
+    public void Half_blocks_encode_material_side_and_rotation_in_the_vertex_color()
     {
         var (colors, uvs) = (new MeshList<Color>(), new MeshList<Vector2>());
         FaceGeneration.SetHalfDownColorAndRotationAny(colors, uvs, 0, 0.5f, 0.25f, Face.BlockSide.Left);
@@ -52,7 +52,7 @@ public sealed class FaceTests : GameTest
     }
 
     [Fact]
-    public void StructuresWriteCornersInTheOrderOfTheSettings()
+    public void Structure_meshes_write_corner_colors_in_the_configured_order()
     {
         var usual = WorldData.Instance;
         try
@@ -78,7 +78,7 @@ public sealed class FaceTests : GameTest
     }
 
     [Fact]
-    public void UpperHalvesShowTheUpperHalfOfTheirTexture()
+    public void Upper_half_blocks_show_the_upper_half_of_their_texture()
     {
         var uvs = new MeshList<Vector2>();
         float[] light = [1, 1, 1, 1];
@@ -89,7 +89,7 @@ public sealed class FaceTests : GameTest
     }
 
     [Fact]
-    public void TheShellOfAWorldHoldsItsOuterCells()
+    public void WorldBoundaryCells_contains_exactly_the_outer_cells()
     {
         var shell = new WorldBoundaryCells(4, 3, 5);
         Assert.Equal(4 * 3 * 5 - 2 * 1 * 3, shell.Count);
@@ -100,7 +100,7 @@ public sealed class FaceTests : GameTest
     }
 
     [Fact]
-    public void TurnedBlocksShowTheirTexturesOnOtherSides()
+    public void Rotating_a_block_moves_its_side_textures()
     {
         foreach (var side in Enum.GetValues<Face.BlockSide>())
         {
@@ -117,7 +117,7 @@ public sealed class FaceTests : GameTest
     }
 
     [Fact]
-    public void AllCubeFacesFrontOutwards()
+    public void All_cube_faces_point_outwards()
     {
         foreach (var faces in (Face[][])[FaceUtil.BlockFaces, FaceUtil.WaterFaces, FaceUtil.HalfDownFaces, FaceUtil.HalfUpFaces])
             for (var side = 0; side < faces.Length; side++)

@@ -13,7 +13,7 @@ public sealed class FlatPresetTests : MesherTest
     [InlineData(ModuleType.Default, 0, 63)]
     [InlineData(ModuleType.Default, 64, 0b011001)]
     [InlineData(ModuleType.DefaultShadow, 64, 0b110111)]
-    public void RandomCellsGetEachVisibleFaceOnce(ModuleType preset, int origin, int pendingSides)
+    public void Each_visible_face_of_random_cells_is_drawn_once(ModuleType preset, int origin, int pendingSides)
     {
         UsePreset(preset);
         // Above the terrain, where there are no walls.
@@ -32,7 +32,7 @@ public sealed class FlatPresetTests : MesherTest
     }
 
     [Fact]
-    public void AllPresetsCoverTheSameFacesOfOpaqueCubes()
+    public void All_presets_cover_the_same_faces_of_opaque_cubes()
     {
         FillRandomly(1, [0, Stone, Blocks.dirtGrassGreen.id]);
         foreach (var part in Neighborhood)
@@ -52,7 +52,7 @@ public sealed class FlatPresetTests : MesherTest
     }
 
     [Fact]
-    public void PartlyLitFacesComeCellByCellWithNeighborFacesFirst()
+    public void Partly_lit_faces_are_written_cell_by_cell_with_neighbor_faces_first()
     {
         Array.Fill(chunk.lights!, (byte)0x07);
         Put(-1, 5, 5, Stone);
@@ -63,7 +63,7 @@ public sealed class FlatPresetTests : MesherTest
     }
 
     [Fact]
-    public void DarkFacesMergeAcrossBlocksButNotAcrossSides()
+    public void Dark_faces_merge_across_blocks_but_not_across_sides()
     {
         Array.Clear(chunk.lights!);
         chunk.pendingRenderSides = 0b001100;
@@ -77,7 +77,7 @@ public sealed class FlatPresetTests : MesherTest
     }
 
     [Fact]
-    public void SunlitFacesMergeWidthFirstAndSplitByRotation()
+    public void Sunlit_faces_merge_width_first_and_split_by_rotation()
     {
         chunk.pendingRenderSides = 0b001000;
         for (var cell = 0; cell < 256; cell++)
@@ -90,7 +90,7 @@ public sealed class FlatPresetTests : MesherTest
     [Theory]
     [InlineData(ModuleType.Default, 4.4f)]
     [InlineData(ModuleType.DefaultShadow, 4.6f)]
-    public void ASunlitWaterSideShowsOneWholeTexture(ModuleType preset, float lowerEdge)
+    public void A_sunlit_water_side_shows_one_whole_texture(ModuleType preset, float lowerEdge)
     {
         UsePreset(preset);
         chunk.pendingRenderSides = 1;
@@ -107,7 +107,7 @@ public sealed class FlatPresetTests : MesherTest
     [InlineData(Leaf, Glass, true)]
     [InlineData(Leaf, Leaf, false)]
     [InlineData(Glass, Glass, false)]
-    public void BlocksShowThroughGlass(int block, int front, bool isDrawn)
+    public void Blocks_are_visible_through_glass(int block, int front, bool isDrawn)
     {
         Put(5, 5, 5, block, light: 0x0C);
         Put(4, 5, 5, front);
@@ -115,7 +115,7 @@ public sealed class FlatPresetTests : MesherTest
     }
 
     [Fact]
-    public void WallsCloseOpenCellsUpToTheSurfaceFromBothSides()
+    public void Edge_walls_close_open_cells_up_to_the_surface_from_both_sides()
     {
         MoveTo(0, 0, 0);
         Array.Fill(chunk.blocks!, (ushort)Stone);
@@ -149,7 +149,7 @@ public sealed class FlatPresetTests : MesherTest
     }
 
     [Fact]
-    public void AHalfBlockOnTheEdgeOfTheWorldGetsAWall()
+    public void A_half_block_on_the_edge_of_the_world_gets_a_wall()
     {
         MoveTo(0, 16, 64);
         Array.Fill(chunk.blocks!, (ushort)Blocks.plankOak.id);
@@ -164,7 +164,7 @@ public sealed class FlatPresetTests : MesherTest
     [InlineData(ModuleType.Array2D, true)]
     [InlineData(ModuleType.Array2DShadow, false)]
     [InlineData(ModuleType.Default, false)]
-    public void OnlyOnePresetConnectsFences(ModuleType preset, bool connects)
+    public void Only_one_preset_connects_fences(ModuleType preset, bool connects)
     {
         UsePreset(preset);
         Put(0, 5, 5, Blocks.fenceWood.id);
@@ -181,7 +181,7 @@ public sealed class FlatPresetTests : MesherTest
     [InlineData(WorldData.RenderFaceOption.TopAirOnlyOrAllNeighborsWithTopDrawFace, 0, false)]
     [InlineData(WorldData.RenderFaceOption.TopAirOnlyOrAnyNeighborWithTopDrawFace, 0, true)]
     [InlineData(WorldData.RenderFaceOption.TopAirOnlyOrAnyNeighborWithTopDrawFace, Stone, false)]
-    public void TheOptionDecidesOnACoveredSurface(WorldData.RenderFaceOption option, int aboveNeighbor, bool isDrawn)
+    public void The_render_option_decides_whether_covered_water_has_a_surface(WorldData.RenderFaceOption option, int aboveNeighbor, bool isDrawn)
     {
         WorldData.Instance!.isRenderWaterUnderBlocks = option;
         for (var x = 4; x <= 6; x++)
@@ -193,7 +193,7 @@ public sealed class FlatPresetTests : MesherTest
     }
 
     [Fact]
-    public void AnUnknownIdOrAMissingArrayCostsNoOtherBlock()
+    public void An_unknown_id_or_a_missing_array_affects_no_other_block()
     {
         Put(1, 1, 1, 900);
         Put(1, 1, 2, Stone);
@@ -205,7 +205,7 @@ public sealed class FlatPresetTests : MesherTest
     [Theory]
     [InlineData(0, true)]
     [InlineData(Stone, false)]
-    public void AChunkWithoutFacesIsEmptyOnlyIfItHoldsNothing(ushort block, bool isEmpty)
+    public void A_chunk_without_faces_is_empty_only_if_it_has_no_blocks(ushort block, bool isEmpty)
     {
         foreach (var part in Neighborhood)
             Array.Fill(part.blocks!, block);

@@ -6,7 +6,7 @@ sealed class FlatReferenceMesher(Chunk chunk, Chunk.ModuleType preset)
     readonly List<string> faces = [];
     readonly bool isArray = preset is Chunk.ModuleType.Array2D or Chunk.ModuleType.Array2DShadow;
 
-    /// <summary>Positions are in quarter blocks, which tells half blocks apart but ignores the lowered edges of water.</summary>
+    /// <summary>Positions are rounded to quarter blocks. That distinguishes half blocks from whole ones, but ignores the lowered edges of water.</summary>
     public static string Describe(Vector3 center, int side, string texture, float sun, float block) =>
         $"{Vector3Int.Truncate(Vector3.Round(center * 4))} side {side} {texture} sun {sun:0.000} block {block:0.000}";
 

@@ -17,7 +17,7 @@ public sealed class ForcedPresetTests : RealGameTest
     [InlineData(ModuleType.DefaultShadow, typeof(ChunkLitGreedyShadowMesher))]
     [InlineData(ModuleType.Cool, typeof(ChunkCoolGreedyMesher))]
     [InlineData(ModuleType.Array2DCoolGreedy, typeof(ChunkArray2DCoolGreedyMesher))]
-    public void EditsAtAllSixBordersLeaveNoStaleFace(ModuleType preset, Type lastMesher)
+    public void Edits_at_all_six_chunk_borders_leave_no_stale_face(ModuleType preset, Type lastMesher)
     {
         Config.Instance.forceMaterialModuleType = preset;
         EnterWorld();

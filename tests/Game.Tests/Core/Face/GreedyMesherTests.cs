@@ -12,13 +12,13 @@ public sealed class GreedyMesherTests : WorldTest
     {
         BlockMeshFlags.Rebuild();
         chunk = ChunkAt(Size, Size, Size);
-        for (var place = 0; place < 27; place++)
-            Clear(chunk.GetNeighborhoodChunk(place)!);
+        for (var index = 0; index < 27; index++)
+            Clear(chunk.GetNeighborhoodChunk(index)!);
         chunk.pendingRenderSides = 63;
     }
 
     [Fact]
-    public void AFloorIsOneRectangleForEachSideThatTheChunkDraws()
+    public void A_floor_is_one_quad_per_side()
     {
         for (var x = 0; x < 16; x++)
             for (var z = 0; z < 16; z++)
@@ -38,7 +38,7 @@ public sealed class GreedyMesherTests : WorldTest
     }
 
     [Fact]
-    public void AnotherLightSplitsAFloorAtTheFirstCellInOrder()
+    public void A_differently_lit_cell_splits_a_floor()
     {
         for (var x = 0; x < 16; x++)
             for (var z = 0; z < 16; z++)
@@ -51,7 +51,7 @@ public sealed class GreedyMesherTests : WorldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TorchLightStaysTorchLightInTightCorners(bool isArray)
+    public void Torch_light_in_a_narrow_pit_does_not_count_as_sunlight(bool isArray)
     {
         // A pit as narrow as one cell, lit by a torch alone.
         for (var x = 4; x <= 6; x++)
@@ -66,7 +66,7 @@ public sealed class GreedyMesherTests : WorldTest
     }
 
     [Fact]
-    public void EveryShapeHasItsPlace()
+    public void Half_blocks_plants_and_water_have_their_own_shapes()
     {
         Put(5, 5, 5, slab, 8);
         Assert.Equal(["Back 1x0.5 (4.5, 4.5, 4.5) (4.5, 5, 4.5) (5.5, 5, 4.5) (5.5, 4.5, 4.5)", "Top 1x1 (4.5, 5, 5.5) (5.5, 5, 5.5) (5.5, 5, 4.5) (4.5, 5, 4.5)"],
@@ -90,13 +90,13 @@ public sealed class GreedyMesherTests : WorldTest
     [InlineData(1, false)]
     [InlineData(2, true)]
     [InlineData(3, true)]
-    public void RandomCellsFollowTheRulesFaceByFace(int seed, bool isArray)
+    public void Random_cells_match_the_reference_mesher(int seed, bool isArray)
     {
         var random = new Random(seed);
         int[] kinds = [0, 0, 0, Stone, Stone, slab, BlockDataBase.Instance.brickRed.id, BlockDataBase.Instance.ice.id, BlockDataBase.WaterID, BlockDataBase.LavaID, 14, 17, Glass, weed, BlockDataBase.Instance.flowerPoppy.id, BlockDataBase.TorchID, BlockDataBase.FireID, BlockDataBase.EmptyID];
-        for (var place = 0; place < 27; place++)
+        for (var index = 0; index < 27; index++)
         {
-            var part = chunk.GetNeighborhoodChunk(place)!;
+            var part = chunk.GetNeighborhoodChunk(index)!;
             part.InitRotationArray();
             for (var cell = 0; cell < 4096; cell++)
             {
@@ -105,7 +105,7 @@ public sealed class GreedyMesherTests : WorldTest
                 part.Rotations![cell] = (byte)(random.Next(3) == 0 ? random.Next(16) : 0);
             }
         }
-        // Some neighbours are on their way.
+        // Some neighbours are not loaded yet.
         chunk.GetNeighborhoodChunk(4)!.isFilledLightData = false;
         chunk.GetNeighborhoodChunk(16)!.isFilledBlockData = false;
 

@@ -12,7 +12,7 @@ public sealed class QuadWriterTests : MesherTest
     [InlineData(2, 3, "1,0 0,0 0,1 1,1", "0,-3 97,-3 97,1 0,1", "102320")]
     [InlineData(3, 5, "0,0 1,0 1,1 0,1", "1,-4 128,-4 128,1 1,1", "012230")]
     [InlineData(3, 2, "0,1 0,0 1,0 1,1", "1,1 129,-4 128,-4 0,1", "012230")]
-    public void SingleFaces(int side, int state, string uvs, string codes, string indices)
+    public void Single_faces(int side, int state, string uvs, string codes, string indices)
     {
         var (mesh, face) = (new ChunkMesh(), FaceUtil.BlockFaces[side]);
         QuadWriter.AddFace<PlainUvs>(mesh, face, default, RotatingCube, state, 0.5f, 0.25f);
@@ -32,7 +32,7 @@ public sealed class QuadWriterTests : MesherTest
     [InlineData("half", 5, 1, "0,0 3,0 3,7 0,7", "7,-6 199,3 192,3 0,-6", "012320", 1, Front)]
     [InlineData("lit", 3, 1, "0,0 3,0 3,7 0,7", "0,-4 128,3 135,3 7,-4", "012230", 0.5f, null)]
     [InlineData("all", 0, 1, "0,0 0,3 7,3 7,0", "0,-5 160,3 167,3 7,-5", "012230", 0.5f, Back)]
-    public void MergedQuads(string writer, int side, byte rotation, string uvs, string codes, string indices, float sun, Face.BlockSide? shadedAs)
+    public void Merged_quads(string writer, int side, byte rotation, string uvs, string codes, string indices, float sun, Face.BlockSide? shadedAs)
     {
         var (mesh, block) = (new ChunkMesh(), RotatingCube);
         var quad = new Chunk.Quad(new(1, 2, 3), new(1, 2, 6), new(8, 2, 6), new(8, 2, 3), side, 0, rotation);

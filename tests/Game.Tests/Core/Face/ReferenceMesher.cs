@@ -7,7 +7,7 @@ sealed class ReferenceMesher(Chunk chunk, bool isArray)
 {
     readonly record struct Cell(int Block, int State, int Sun, int Glow, bool IsReady);
 
-    /// <summary>One entry for each cell that a quad covers: side, block and state, place, and the brightness of the four corners.</summary>
+    /// <summary>One entry for each cell that a quad covers: side, block and state, position, and the brightness of the four corners.</summary>
     public SortedDictionary<string, int> Faces { get; } = new(StringComparer.Ordinal);
 
     public SortedDictionary<string, int> Run()

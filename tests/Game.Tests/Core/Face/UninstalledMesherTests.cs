@@ -15,7 +15,7 @@ public sealed class UninstalledMesherTests : MesherTest
     [InlineData(Glass, 0xE0, 0, 0x0F, false, null)]
     [InlineData(Glass, 0x0F, Leaf, 0x0F, false, null)]
     [InlineData(BlockDataBase.WaterID, 0x0F, 0, 0x0F, false, null)]
-    public void TopFaces(int block, byte ownLight, int front, byte frontLight, bool isInCulledSun, int? allLight)
+    public void Top_faces_follow_the_light_rules(int block, byte ownLight, int front, byte frontLight, bool isInCulledSun, int? allLight)
     {
         chunk.pendingRenderSides = 0b001000;
         Put(5, 5, 5, block, light: ownLight);
@@ -27,7 +27,7 @@ public sealed class UninstalledMesherTests : MesherTest
     [Theory]
     [InlineData(BlockTransparency.Transparent, 0, 1f)]
     [InlineData(BlockTransparency.SemiTransparent, 5, 0.2f)]
-    public void SeeThroughCubesShowAllSixFaces(BlockTransparency transparency, byte emittedLight, float sunLight)
+    public void Transparent_cubes_show_all_six_faces(BlockTransparency transparency, byte emittedLight, float sunLight)
     {
         var block = BlockDataBase.Get(Stone)!;
         try
@@ -46,7 +46,7 @@ public sealed class UninstalledMesherTests : MesherTest
     }
 
     [Fact]
-    public void TheCulledSweepFinishesThePositiveSideOfASliceFirst()
+    public void The_culled_sweep_finishes_the_positive_side_of_a_slice_first()
     {
         chunk.pendingRenderSides = 0b001100;
         Put(1, 5, 1, Stone);
@@ -57,7 +57,7 @@ public sealed class UninstalledMesherTests : MesherTest
     [Theory]
     [InlineData(0x35, 0x36, 2)]
     [InlineData(0xF3, 0xF9, 1)]
-    public void AllLightMergesEqualLightOrFullBlockLight(byte first, byte second, int count)
+    public void The_all_light_sweep_merges_equal_light_or_full_block_light(byte first, byte second, int count)
     {
         chunk.pendingRenderSides = 0b001000;
         foreach (var (z, light) in new[] { (5, first), (6, second) })
@@ -69,7 +69,7 @@ public sealed class UninstalledMesherTests : MesherTest
     }
 
     [Fact]
-    public void TheAllLightPresetOwnsOnlyItsPositiveBorders()
+    public void The_all_light_preset_draws_only_its_positive_borders()
     {
         Put(0, 0, 0, Stone);
         Put(-1, 5, 5, Stone);
@@ -87,11 +87,11 @@ public sealed class UninstalledMesherTests : MesherTest
     [InlineData(15, 10, 0, 5, 10)]
     [InlineData(14, 13, 13, 0, 13)]
     [InlineData(0, 0, 0, 15, 0)]
-    public void CornerLightAveragesTheLitCells(int center, int edgeU, int edgeV, int diagonal, int level) =>
+    public void Corner_light_averages_the_lit_cells(int center, int edgeU, int edgeV, int diagonal, int level) =>
         Assert.Equal(level, CornerShading.GetLevel(center, edgeU, edgeV, diagonal));
 
     [Fact]
-    public void TheStructurePathStoresDarknessPerCorner()
+    public void Structure_meshes_store_darkness_per_corner()
     {
         Put(15, 5, 5, Blocks.plankOak.id, CellState.Half);
         Put(3, 3, 3, BlockDataBase.FireID);

@@ -19,6 +19,18 @@ public class DropTests : SurvivalTest
     }
 
     [Fact]
+    public void Drops_that_scatter_beside_a_wall_stay_out_of_it()
+    {
+        EnterSurvival();
+        var cell = PlayerCell + new Vector3Int(5, 0, 0);
+        Drive("fill ~6 ~ ~ ~6 ~2 ~ stone");
+        for (var i = 0; i < 20; i++)
+            DropEntity.Spawn(CreateSlot("stone"), (Vector3)cell + new Vector3(0.45f, 0, 0), -1, isRandom: true);
+        Drive("wait 0.5");
+        Assert.All(DropEntity.All, drop => Assert.Equal(cell, Vector3Int.CellOf(drop.Location + Vector3.UnitY / 2)));
+    }
+
+    [Fact]
     public void What_does_not_fit_stays_on_the_ground_until_there_is_room_and_its_delay_is_over()
     {
         EnterSurvival();

@@ -19,7 +19,7 @@ public class ItemContentTests
         Assert.Empty(ItemDataBase.dataBase.Where(item => item is null || isFaulty(item)).Select(item => item?.Name));
 
     [Fact]
-    public void Every_item_has_a_title_a_text_an_icon_a_model_and_a_price()
+    public void Every_item_has_a_title_description_icon_model_and_price()
     {
         Assert.Equal(432, ItemDataBase.dataBase.Length);
         AssertNone(item => item.localizeTitle.en.Length == 0 || item.GetTranslatedDescription().Length == 0 || item.icon is null || item.prefab is null || item.currency.amount <= 0);
@@ -32,10 +32,10 @@ public class ItemContentTests
     [InlineData(943, "WhiteUnicornEgg")]
     [InlineData(511, null)]
     [InlineData(944, null)]
-    public void Ids_name_the_items_that_saves_rely_on(int id, string? name) => Assert.Equal(name, ItemDataBase.Get(id)?.Name);
+    public void Saved_ids_keep_their_items(int id, string? name) => Assert.Equal(name, ItemDataBase.Get(id)?.Name);
 
     [Fact]
-    public void What_can_be_held_for_long_wears_out_and_does_not_stack()
+    public void Tools_and_armor_wear_out_and_do_not_stack()
     {
         AssertNone(item => item is ItemToolsData or ItemArmorsData or ItemRangedData && (item.GetMaxDurability() <= 0 || item.stack != 1));
     }
@@ -61,7 +61,7 @@ public class ItemContentTests
     }
 
     [Fact]
-    public void A_full_suit_leaves_some_damage()
+    public void Full_armor_does_not_block_all_damage()
     {
         Assert.InRange(ItemDataBase.dataBase.OfType<ItemArmorsData>().GroupBy(armour => armour.armorType).Sum(kind => kind.Max(armour => armour.defence)), 50, 85);
     }
@@ -77,7 +77,7 @@ public class ItemContentTests
     }
 
     [Fact]
-    public void Seeds_grow_where_they_are_at_home()
+    public void Seeds_grow_only_in_suitable_biomes_and_soils()
     {
         var acorn = (ItemSeedData)Items.oakSeed;
         Assert.Equal(1, acorn.GetBiomeGrowthModifier(NamedContent<BiomeData>.Get("mixedForest")));
@@ -87,7 +87,7 @@ public class ItemContentTests
     }
 
     [Fact]
-    public void Each_category_lists_its_own_and_forgets_what_content_packs_added()
+    public void Inventory_categories_are_complete_and_reset_content_packs()
     {
         Assert.All(InventoryDataBase.Other, data => Assert.Equal(InventoryCategory.Other, data.GetInventoryCategory()));
         Assert.Contains(Items.oakSeed, InventoryDataBase.Other);
@@ -98,7 +98,7 @@ public class ItemContentTests
     }
 
     [Fact]
-    public void Levels_take_more_and_more_experience()
+    public void Each_level_needs_more_experience()
     {
         var table = LevelDatabase.Instance!.expToLevel;
         Assert.Equal(table.Order().Distinct(), table);

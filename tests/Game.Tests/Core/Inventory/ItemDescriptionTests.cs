@@ -22,14 +22,14 @@ public class ItemDescriptionTests
 
     [Theory]
     [MemberData(nameof(Descriptions))]
-    public void The_description_tells_the_number_that_matters(ItemData item, int enchantment, string description)
+    public void The_description_ends_with_the_main_value(ItemData item, int enchantment, string description)
     {
         item.localizeDescription = text;
         Assert.Equal(description, enchantment > 0 ? item.GetTranslatedDescription(enchantment) : item.GetTranslatedDescription());
     }
 
     [Fact]
-    public void A_soil_is_found_however_many_landscapes_are_listed()
+    public void Soil_and_biome_modifiers_are_looked_up_separately()
     {
         var (dirt, sand) = (new BlockData(), new BlockData());
         var seed = new ItemSeedData { soilGrowthModifiers = [new() { soilData = sand, modifier = 0.5f }, new() { soilData = dirt, modifier = 2 }] };

@@ -5,7 +5,7 @@ public class MoverTests : BuiltWorldTest
     public MoverTests() => RunFrames(1, Time.PhysicsDelta);
 
     [Fact]
-    public void A_walker_falls_climbs_steps_and_stops_at_its_target()
+    public void A_walking_body_falls_climbs_steps_and_stops_at_its_target()
     {
         Fill(0, Ground + 1, 15, 40, Ground + 1, 40, Stone);
         Fill(0, Ground + 2, 20, 40, Ground + 2, 40, Stone);
@@ -32,7 +32,7 @@ public class MoverTests : BuiltWorldTest
     }
 
     [Fact]
-    public void The_ground_wears_down_pushes()
+    public void Ground_friction_ends_a_push()
     {
         var body = new Body(new WalkMover()) { Position = new(10, Floor, 10), TargetPoint = new(10, 0, 10) }.Live(0.1f);
         body.WorldVelocity = new(3, 0, 0);
@@ -41,14 +41,14 @@ public class MoverTests : BuiltWorldTest
     }
 
     [Fact]
-    public void Who_lands_while_pushed_up_stays_on_the_floor()
+    public void Landing_during_an_upward_push_keeps_the_body_on_the_floor()
     {
         var body = new Body(new WalkMover()) { Position = new(10, Floor + 0.01f, 10), TargetPoint = new(10, 0, 10), MoveVelocity = new(0, -6, 0), WorldVelocity = new(0, 4, 0) };
         Assert.Equal(Floor, body.Live(0.02f).Position.Y, 0.001f);
     }
 
     [Fact]
-    public void Animals_of_the_land_float_and_fish_follow_their_target()
+    public void Land_animals_float_and_fish_follow_their_target()
     {
         Fill(0, Ground - 9, 0, 30, Ground, 30, BlockDataBase.WaterID);
         var cow = new Body(new SwimMover()) { Position = new(10, Ground - 8, 10), TargetPoint = new(10, 0, 10), IsOnGroundLife = true };
@@ -58,7 +58,7 @@ public class MoverTests : BuiltWorldTest
     }
 
     [Fact]
-    public void Frightened_bodies_flee_the_other_way()
+    public void A_scared_body_moves_away_from_its_target()
     {
         var body = new Body(new WalkMover()) { Position = new(30, Floor, 30), TargetPoint = new(28, Floor, 30), IsScaryTarget = true };
         Assert.InRange(new WalkMover().CorrectDirectionForTarget(body).X, 35, 39);

@@ -15,7 +15,7 @@ public class PathFindingTests : BuiltWorldTest
     }
 
     [Fact]
-    public void Goes_straight_up_and_down_steps()
+    public void A_path_over_steps_is_a_straight_line()
     {
         Assert.Equal("(0, 0, 0) (10, 0, 0)", Find(start + new Vector3Int(10, 0, 0)));
         // Paving is no step.
@@ -30,14 +30,14 @@ public class PathFindingTests : BuiltWorldTest
     [InlineData(Stone, 2)]
     [InlineData(BlockDataBase.WaterID, 0)]
     [InlineData(BlockDataBase.FireID, 1)]
-    public void Goes_around_walls_water_and_fire(int block, int height)
+    public void A_path_leads_around_walls_water_and_fire(int block, int height)
     {
         Fill(15, Ground + Math.Min(height, 1), 7, 15, Ground + height, 13, block);
         Assert.Equal("(0, 0, 0) (4, 0, 0) (4, 0, -4) (6, 0, -4) (10, 0, 0)", Find(start + new Vector3Int(10, 0, 0)));
     }
 
     [Fact]
-    public void Comes_out_of_a_dead_end()
+    public void A_path_leads_out_of_a_dead_end()
     {
         Fill(20, Ground + 1, 5, 20, Ground + 2, 15, Stone);
         Fill(14, Ground + 1, 5, 20, Ground + 2, 5, Stone);
@@ -46,7 +46,7 @@ public class PathFindingTests : BuiltWorldTest
     }
 
     [Fact]
-    public void A_gap_must_be_as_high_as_the_body()
+    public void A_gap_must_be_high_enough_for_the_body()
     {
         Fill(15, Ground + 1, 0, 15, Ground + 3, 63, Stone);
         Put(15, Ground + 1, 10, 0);
@@ -55,9 +55,9 @@ public class PathFindingTests : BuiltWorldTest
         Assert.Equal("(0, 0, 0) (10, 0, 0)", Find(start + new Vector3Int(10, 0, 0)));
     }
 
-    /// <summary>The wall runs through the whole world and leaves no way.</summary>
+    /// <summary>The wall runs through the whole world and leaves no path.</summary>
     [Fact]
-    public void A_way_along_an_endless_wall_ends_at_the_edge_of_the_world()
+    public void Following_an_endless_wall_ends_at_the_edge_of_the_world()
     {
         for (var z = 0; z < 256; z++)
             PerlinNoise.noiseBuffer![15 * 256 + z] = Ground + 5;
@@ -66,13 +66,13 @@ public class PathFindingTests : BuiltWorldTest
     }
 
     [Fact]
-    public void Searches_the_shortest_way_through_the_air()
+    public void The_shortest_path_through_the_air_is_found()
     {
         Fill(15, Ground + 1, 0, 15, Ground + 3, 63, Stone);
         Put(15, Ground + 2, 14, 0);
         var bird = new Body(new FlyMover());
-        var way = Find<CharacterPathFinderAStar>(start + new Vector3Int(10, 0, 0), bird);
-        Assert.Equal(10 + 2 * 3 + 1, way.Length);
-        Assert.DoesNotContain(way, cell => MovePhysics.IsBlocked(cell));
+        var path = Find<CharacterPathFinderAStar>(start + new Vector3Int(10, 0, 0), bird);
+        Assert.Equal(10 + 2 * 3 + 1, path.Length);
+        Assert.DoesNotContain(path, cell => MovePhysics.IsBlocked(cell));
     }
 }

@@ -7,7 +7,7 @@ public class BlockEffectTests : RealGameTest
     [InlineData("torch 4", "Torch", 0, 0)]
     [InlineData("bonfire", "Bonfire", 0, -0.4f)]
     [InlineData("dynamiteTriggered", "Fuse", 0, -0.4f)]
-    public void An_effect_follows_its_block_and_its_chunk(string block, string effectName, float offsetX, float offsetY)
+    public void A_block_effect_is_shown_with_its_chunk_and_removed_with_its_block(string block, string effectName, float offsetX, float offsetY)
     {
         var (cell, chunk) = EnterAndFindCell();
         var position = cell + new Vector3(offsetX, offsetY, 0);
@@ -28,7 +28,7 @@ public class BlockEffectTests : RealGameTest
     }
 
     [Fact]
-    public void Requests_of_workers_count_once_and_only_while_the_block_agrees()
+    public void Effects_requested_by_workers_appear_once_and_only_for_the_current_block()
     {
         var (cell, chunk) = EnterAndFindCell();
         var local = cell - chunk.position;
@@ -44,6 +44,25 @@ public class BlockEffectTests : RealGameTest
         ParticleManager.DefferedRemoveParticle(local.X, local.Y, local.Z, chunk);
         ChunkGeneration.ShowChunk(chunk);
         Assert.Empty(FindEffects("Torch"));
+    }
+
+    [Fact]
+    public void A_later_explosion_reuses_the_particles_of_an_earlier_one()
+    {
+        EnterWorld();
+        ExplosionTemplate.Spawn(Player.Transform.Position, radius: 4);
+        var effect = SceneObject.FindFirst<DynamiteExplosionRenderingHelper>()!;
+        var (counts, size) = (CountParticles(), effect._blowPs.Size);
+        Drive("wait 3.1");
+        Assert.False(effect.SceneObject.ActiveSelf);
+
+        var position = Player.Transform.Position + Vector3.UnitX * 9;
+        ExplosionTemplate.Spawn(position, radius: 4);
+        Assert.True(effect.SceneObject.ActiveSelf);
+        Assert.Equal((position, size), (effect.Transform.Position, effect._blowPs.Size));
+        Assert.Equal(counts, CountParticles());
+
+        int[] CountParticles() => [.. effect.SceneObject.GetAllInChildren<ParticleSystem>().Select(static particles => particles.ParticleCount)];
     }
 
     static IEnumerable<Transform> FindEffects(string name) =>

@@ -19,7 +19,7 @@ public class ColliderTableTests : BuiltWorldTest
     };
 
     [Theory, MemberData(nameof(Shapes))]
-    public void A_cell_has_the_boxes_of_its_block_and_state(string name, int state, string expected)
+    public void Block_and_state_determine_the_collider_boxes(string name, int state, string expected)
     {
         var block = (BlockData)typeof(BlockDataBase).GetField(name)!.GetValue(Blocks)!;
         Put(10, 80, 20, block.id, state);
@@ -31,7 +31,7 @@ public class ColliderTableTests : BuiltWorldTest
     }
 
     [Fact]
-    public void What_isnt_loaded_is_solid()
+    public void Missing_chunks_are_solid()
     {
         var boxes = new List<BoxShapeStruct>();
         PhysicSap.CalcCollision.GetBoxShapeBlockColliders(boxes, new Vector3Int(200, 80, 200), isCalcPassable: false);

@@ -20,7 +20,7 @@ public class CollisionTests : BuiltWorldTest
     [Theory]
     [InlineData(-0.5f)]
     [InlineData(-3f)]
-    public void The_floor_catches_every_fall(float speed)
+    public void No_fall_passes_through_the_floor(float speed)
     {
         var (feet, move) = Move(new(10, Floor + 0.1f, 10), new(0, speed, 0));
 
@@ -34,7 +34,7 @@ public class CollisionTests : BuiltWorldTest
     [InlineData(8, 2, true)]
     [InlineData(8, 1, false)]
     [InlineData(0, 20, false)]
-    public void Steps_of_half_a_block_are_climbed_where_there_is_room(int state, int free, bool isClimbed)
+    public void Half_block_steps_are_climbed_if_there_is_headroom(int state, int free, bool isClimbed)
     {
         Put(12, Ground + 1, 10, Stone, state);
         Put(12, Ground + 2 + free, 10, Stone);
@@ -47,7 +47,7 @@ public class CollisionTests : BuiltWorldTest
 
     /// <summary>Where coordinates are coarse, rounding puts the box into what it touches.</summary>
     [Fact]
-    public void Pushing_against_walls_and_floor_for_long_never_leads_in()
+    public void Rounding_never_pushes_the_box_into_a_wall_or_the_floor()
     {
         Fill(33, Ground + 1, 0, 33, Ground + 2, 63, Stone);
         var random = new Random(5);
@@ -60,9 +60,9 @@ public class CollisionTests : BuiltWorldTest
         }
     }
 
-    static (Vector3 Feet, PhysicSap.CalcCollision Move) Move(Vector3 feet, Vector3 way)
+    static (Vector3 Feet, PhysicSap.CalcCollision Move) Move(Vector3 feet, Vector3 displacement)
     {
-        var box = new BoxShape { velocity = way };
+        var box = new BoxShape { velocity = displacement };
         box.Set(feet + new Vector3(0, size.Y / 2, 0), size);
         box.InitPosCorner();
         var around = new List<BoxShapeStruct>();

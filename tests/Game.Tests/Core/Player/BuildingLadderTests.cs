@@ -24,7 +24,7 @@ public class BuildingLadderTests : BuiltWorldTest
                     start -= wall * 0.45f;
                 var walker = new Walker(start, MathF.Atan2(wall.X, wall.Z) * Angles.ToDegrees);
                 var highest = start.Y;
-                walker.Go(1, 0, 1 + top.Y - bottom.Y, eachTick: () => highest = MathF.Max(highest, walker.Place.Y));
+                walker.Go(1, 0, 1 + top.Y - bottom.Y, eachTick: () => highest = MathF.Max(highest, walker.Position.Y));
                 ladderCount++;
                 if (highest < top.Y - 0.5f)
                     stuck.Add($"{building.id}: the ladder from {bottom} to {top} ends at {highest}");

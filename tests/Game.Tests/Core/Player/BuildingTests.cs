@@ -27,7 +27,7 @@ public class BuildingTests : BuiltWorldTest
     static (int Block, int State) At(Vector3Int cell) => BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(cell.X, cell.Y, cell.Z);
 
     [Fact]
-    public void Blocks_go_in_front_of_the_face_that_is_aimed_at()
+    public void A_block_is_placed_in_front_of_the_aimed_face()
     {
         var hit = Look(new(0, -1, 1.5f));
         Assert.Equal((true, Face.BlockSide.Top, 2), (hit.isHitBlock, hit.blockSideBuild, (int)hit.side));
@@ -37,7 +37,7 @@ public class BuildingTests : BuiltWorldTest
     }
 
     [Fact]
-    public void Nobody_walls_himself_in()
+    public void A_block_cannot_be_placed_inside_the_player()
     {
         var hit = Look(-Vector3.UnitY);
         Build(hit, Blocks.plankOak);
@@ -45,7 +45,7 @@ public class BuildingTests : BuiltWorldTest
     }
 
     [Fact]
-    public void Who_stands_in_the_grass_builds_beyond_it()
+    public void The_aim_ray_ignores_the_plant_that_the_player_stands_in()
     {
         var grass = BlockDataBase.blockDb.First(static block => block is { shape: BlockShape.Plant, passability: BlockPassability.Passable })!;
         Fill(20, Ground + 1, 20, 20, Ground + 1, 20, (ushort)grass.id);
@@ -57,7 +57,7 @@ public class BuildingTests : BuiltWorldTest
     [InlineData(1, 0)]
     [InlineData(0, -1)]
     [InlineData(0, 1)]
-    public void The_very_face_under_the_crosshair_is_hit(int x, int z)
+    public void The_aim_ray_hits_the_face_under_the_crosshair(int x, int z)
     {
         var block = new Vector3Int(20 + 2 * x, Ground + 1, 20 + 2 * z);
         Fill(block.X, block.Y, block.Z, block.X, block.Y, block.Z, Stone);
@@ -67,7 +67,7 @@ public class BuildingTests : BuiltWorldTest
     }
 
     [Fact]
-    public void A_torch_looks_away_from_its_wall_and_falls_with_the_ground()
+    public void A_torch_faces_away_from_its_wall_and_breaks_with_its_ground()
     {
         Fill(18, Ground + 1, 23, 22, Ground + 3, 23, Stone);
         var hit = Look(Vector3.UnitZ);
@@ -82,7 +82,7 @@ public class BuildingTests : BuiltWorldTest
     }
 
     [Fact]
-    public void Doors_come_and_go_whole()
+    public void Both_halves_of_a_door_are_placed_opened_and_broken_together()
     {
         var hit = Look(new(0, -1, 1.5f));
         Build(hit, Blocks.door);
@@ -95,7 +95,7 @@ public class BuildingTests : BuiltWorldTest
     }
 
     [Fact]
-    public void Who_stands_in_the_doorway_can_open_the_door()
+    public void A_door_can_be_aimed_at_from_inside_its_cell()
     {
         var eyes = new Vector3Int(20, Ground + 2, 20);
         Put(20, Ground + 1, 20, Blocks.door.id, 2);
@@ -106,7 +106,7 @@ public class BuildingTests : BuiltWorldTest
     }
 
     [Fact]
-    public void A_block_that_is_left_alone_heals()
+    public void Block_damage_heals_after_a_while()
     {
         var cell = new Vector3Int(20, Ground, 22);
         var damage = BlockDamageSystem.Instance.GetOrCreateBlockDamage(cell);
@@ -118,7 +118,7 @@ public class BuildingTests : BuiltWorldTest
     }
 
     [Fact]
-    public void Half_blocks_take_the_half_that_is_aimed_at_and_two_make_a_whole()
+    public void A_half_block_fills_the_aimed_half_and_two_make_a_full_block()
     {
         var half = BlockDataBase.halfBlockDb[0];
         var id = half.originalBlock!.id;

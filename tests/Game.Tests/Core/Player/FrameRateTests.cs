@@ -5,7 +5,7 @@ namespace Tamberlyn.Game.Tests;
 /// <summary>The whole player, with keys and camera, at the frame rates that people play at.</summary>
 public class FrameRateTests : BuiltWorldTest
 {
-    static PlayerEntity Spawn(Vector3 place)
+    static PlayerEntity Spawn(Vector3 position)
     {
         PlayerTemplate.Register();
         foreach (var chunk in ChunkProvider.Chunks!)
@@ -13,7 +13,7 @@ public class FrameRateTests : BuiltWorldTest
         var runner = new SceneObject("Runner").Add<Runner>();
         var start = runner.Start(new StartOptions { Mode = StartMode.Single });
         RunUntil(() => start.IsCompleted);
-        var player = runner.Spawn(PlayerTemplate.Path, place, Quaternion.Identity, runner.LocalPlayer)!.GetBehaviour<PlayerEntity>()!;
+        var player = runner.Spawn(PlayerTemplate.Path, position, Quaternion.Identity, runner.LocalPlayer)!.GetBehaviour<PlayerEntity>()!;
         RunFrames(3);
         return player;
     }
@@ -23,7 +23,7 @@ public class FrameRateTests : BuiltWorldTest
     [InlineData(60)]
     [InlineData(75)]
     [InlineData(144)]
-    public void What_a_walker_sees_glides_at_every_frame_rate(int rate)
+    public void The_camera_moves_smoothly_at_every_frame_rate(int rate)
     {
         var player = Spawn(new(10, Floor, 10));
         Input.FeedKey(Key.W, true);
@@ -41,7 +41,7 @@ public class FrameRateTests : BuiltWorldTest
     [Theory]
     [InlineData(30)]
     [InlineData(144)]
-    public void The_eyes_ease_over_steps_and_follow_the_mouse_at_once(int rate)
+    public void The_camera_eases_over_steps_and_follows_the_mouse_at_once(int rate)
     {
         for (var x = 0; x < 40; x++)
             for (var z = 14; z < 40; z++)
@@ -68,7 +68,7 @@ public class FrameRateTests : BuiltWorldTest
     }
 
     [Fact]
-    public void A_teleport_shows_nothing_on_the_way()
+    public void A_teleport_shows_no_intermediate_positions()
     {
         var player = Spawn(new(10, Floor, 10));
         player.PerformTeleport(new(50, Floor, 50), new Vector2(90, 0));

@@ -5,7 +5,7 @@ public class ObserverTests : WorldTest
     public ObserverTests() => NetworkManager.Instance = new SceneObject("Network").Add<NetworkManager>();
 
     [Fact]
-    public void Chunks_count_the_players_who_see_them()
+    public void Chunks_count_the_players_in_view_distance()
     {
         var (first, second) = (Join(88, 2), Join(88, 2));
         Assert.Equal(66, Total());
@@ -57,7 +57,7 @@ public class ObserverTests : WorldTest
     }
 
     [Fact]
-    public void Creatures_live_where_a_player_is_near()
+    public void Creatures_are_active_only_near_a_player()
     {
         var chunk = ChunkAt(100, 100, 100);
         var creature = new Creature();
@@ -73,18 +73,18 @@ public class ObserverTests : WorldTest
         Assert.DoesNotContain(creature, CreatureSystem.AllActiveCreatures);
     }
 
-    static PlayerEntity Join(float place, int viewDistance)
+    static PlayerEntity Join(float position, int viewDistance)
     {
         var player = new SceneObject("Player").Add<PlayerEntity>();
         player.Enabled = false;
-        player.Transform.Position = new Vector3(place);
+        player.Transform.Position = new Vector3(position);
         player.Master_UpdateViewDistance(viewDistance);
         return player;
     }
 
-    static void Move(PlayerEntity player, Vector3 place)
+    static void Move(PlayerEntity player, Vector3 position)
     {
-        player.Transform.Position = place;
+        player.Transform.Position = position;
         player.OnChunkPositionChange();
     }
 

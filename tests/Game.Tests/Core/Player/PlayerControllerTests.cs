@@ -11,8 +11,8 @@ public class PlayerControllerTests : BuiltWorldTest
         float Speed()
         {
             walker.Go(1, 0, 0.3f);
-            var from = walker.Place;
-            return Vector3.Distance(walker.Go(1, 0, 1).Place, from);
+            var from = walker.Position;
+            return Vector3.Distance(walker.Go(1, 0, 1).Position, from);
         }
 
         Assert.Equal(4.4f, Speed(), 0.01f);
@@ -21,7 +21,7 @@ public class PlayerControllerTests : BuiltWorldTest
         walker.State.isAccelerated = false;
         walker.Player.SetCrouched(true);
         Assert.Equal(4.4f / 3, Speed(), 0.01f);
-        Assert.Equal(Floor, walker.Place.Y, 0.001f);
+        Assert.Equal(Floor, walker.Position.Y, 0.001f);
     }
 
     [Fact]
@@ -30,7 +30,7 @@ public class PlayerControllerTests : BuiltWorldTest
         Fill(0, Ground + 1, 40, 63, Ground + 10, 40, Stone);
         var walker = new Walker(new(10, Floor, 10));
         walker.Player.configData.walkSpeed = int.MaxValue;
-        Assert.Equal(39.2f, walker.Go(1, 0, 1).Place.Z, 0.05f);
+        Assert.Equal(39.2f, walker.Go(1, 0, 1).Position.Z, 0.05f);
     }
 
     [Fact]
@@ -38,8 +38,8 @@ public class PlayerControllerTests : BuiltWorldTest
     {
         var walker = new Walker(new(10, Floor, 10), yaw: 5);
         walker.Player.SetCrouched(true);
-        var way = walker.Go(1, 0, 5).Place - new Vector3(10, Floor, 10);
-        Assert.Equal(5, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees, 0.1f);
+        var displacement = walker.Go(1, 0, 5).Position - new Vector3(10, Floor, 10);
+        Assert.Equal(5, MathF.Atan2(displacement.X, displacement.Z) * Angles.ToDegrees, 0.1f);
     }
 
     [Fact]
@@ -49,10 +49,10 @@ public class PlayerControllerTests : BuiltWorldTest
         Fill(0, Ground + 1, 18, 40, Ground + 3, 40, Stone);
         var walker = new Walker(new(10, Floor, 10));
         walker.Go(1, 0, 3);
-        Assert.Equal(13.2f, walker.Place.Z, 0.01f);
+        Assert.Equal(13.2f, walker.Position.Z, 0.01f);
         var highest = 0f;
-        walker.Go(1, 0, 3, height: 1, () => highest = MathF.Max(highest, walker.Place.Y));
-        Assert.Equal(17.2f, walker.Place.Z, 0.01f);
+        walker.Go(1, 0, 3, height: 1, () => highest = MathF.Max(highest, walker.Position.Y));
+        Assert.Equal(17.2f, walker.Position.Z, 0.01f);
         Assert.InRange(highest - Floor, 2.2f, 2.35f);
     }
 
@@ -66,7 +66,7 @@ public class PlayerControllerTests : BuiltWorldTest
         var walker = new Walker(new(10, Floor, 10));
         walker.State.isAutoJump = isAutoJump;
         walker.Go(1, 0, 8);
-        Assert.InRange(walker.Place.Z, reached - 0.01f, 45);
+        Assert.InRange(walker.Position.Z, reached - 0.01f, 45);
     }
 
     [Fact]
@@ -75,11 +75,11 @@ public class PlayerControllerTests : BuiltWorldTest
         Fill(0, 60, 14, 40, Ground, 16, 0);
         var walker = new Walker(new(10, Floor, 10));
         walker.State.isAccelerated = true;
-        while (walker.Place.Z < 13.6f)
+        while (walker.Position.Z < 13.6f)
             walker.Go(1, 0, 1 / 60f);
         walker.Go(1, 0, 0.1f, height: 1).Go(1, 0, 0.8f);
-        Assert.Equal(Floor, walker.Place.Y, 0.001f);
-        Assert.True(walker.Place.Z > 16.5f);
+        Assert.Equal(Floor, walker.Position.Y, 0.001f);
+        Assert.True(walker.Position.Z > 16.5f);
     }
 
     [Fact]
@@ -92,8 +92,8 @@ public class PlayerControllerTests : BuiltWorldTest
                 Put(x, Ground + 1 + i, 14 + i, Blocks.stepWood.id, 2);
         }
         var walker = new Walker(new(10, Floor, 10));
-        walker.Go(1, 0, 2.5f, eachTick: () => Assert.True(walker.State is { isJumping: false, isGrounded: true }, $"In the air at {walker.Place}"));
-        Assert.Equal(Floor + 8, walker.Place.Y, 0.001f);
+        walker.Go(1, 0, 2.5f, eachTick: () => Assert.True(walker.State is { isJumping: false, isGrounded: true }, $"In the air at {walker.Position}"));
+        Assert.Equal(Floor + 8, walker.Position.Y, 0.001f);
     }
 
     [Fact]
@@ -105,16 +105,16 @@ public class PlayerControllerTests : BuiltWorldTest
         var walker = new Walker(new(10, Floor, 12), yaw: 180);
         walker.Go(1, 0, 1.5f);
         Assert.Equal(PlayerMoveState.Stair, walker.Controller.playerMoveState);
-        var height = walker.Place.Y;
+        var height = walker.Position.Y;
         Assert.InRange(height, Floor + 1, Floor + 4);
         walker.Go(0, 0, 2);
-        Assert.Equal(height, walker.Place.Y, 0.3f);
+        Assert.Equal(height, walker.Position.Y, 0.3f);
         walker.Go(1, 0, 1.3f);
-        Assert.Equal(Floor + 5, walker.Place.Y, 0.001f);
-        Assert.True(walker.Place.Z < 9);
+        Assert.Equal(Floor + 5, walker.Position.Y, 0.001f);
+        Assert.True(walker.Position.Z < 9);
         // Backwards over the edge and down again.
         walker.Go(-1, 0, 4);
-        Assert.Equal(Floor, walker.Place.Y, 0.001f);
+        Assert.Equal(Floor, walker.Position.Y, 0.001f);
     }
 
     [Theory]
@@ -127,9 +127,9 @@ public class PlayerControllerTests : BuiltWorldTest
             Put(10, Ground + y, 10, Blocks.stair.id);
         var walker = new Walker(new(10 + sideOffset, Floor, 12), yaw: 180);
         walker.Go(1, 0, 2.8f).Go(0, 0, 0.5f);
-        Assert.Equal(Floor + 4, walker.Place.Y, 0.001f);
+        Assert.Equal(Floor + 4, walker.Position.Y, 0.001f);
         walker.Go(-1, 0, 4);
-        Assert.Equal(Floor, walker.Place.Y, 0.001f);
+        Assert.Equal(Floor, walker.Position.Y, 0.001f);
     }
 
     [Fact]
@@ -144,8 +144,8 @@ public class PlayerControllerTests : BuiltWorldTest
         Fill(10, Ground, 16, 10, Ground, 24, Stone);
         chunk.isWasOnceCompleted = true;
         walker.Go(1, 0, 3);
-        Assert.Equal(Floor, walker.Place.Y, 0.001f);
-        Assert.True(walker.Place.Z > 25);
+        Assert.Equal(Floor, walker.Position.Y, 0.001f);
+        Assert.True(walker.Position.Z > 25);
     }
 
     [Theory]
@@ -156,13 +156,13 @@ public class PlayerControllerTests : BuiltWorldTest
         Fill(5, Ground - depth + 1, 5, 20, Ground, 20, BlockDataBase.WaterID);
         var walker = new Walker(new(12, Floor + 4, 12));
         walker.Go(0, 0, 8);
-        Assert.Equal(Floor - depth, walker.Place.Y, 0.001f);
+        Assert.Equal(Floor - depth, walker.Position.Y, 0.001f);
         // At the surface the head stays out of the water without bobbing.
         walker.Go(0, 0, 10, height: 1);
-        walker.Go(0, 0, 3, height: 1, () => Assert.Equal(Floor - 1.4f, walker.Place.Y, 0.01f));
+        walker.Go(0, 0, 3, height: 1, () => Assert.Equal(Floor - 1.4f, walker.Position.Y, 0.01f));
         walker.Go(1, 0, 6, height: 1).Go(0, 0, 1);
-        Assert.Equal(Floor, walker.Place.Y, 0.001f);
-        Assert.True(walker.Place.Z > 20);
+        Assert.Equal(Floor, walker.Position.Y, 0.001f);
+        Assert.True(walker.Position.Z > 20);
     }
 
     [Fact]
@@ -172,13 +172,13 @@ public class PlayerControllerTests : BuiltWorldTest
         var walker = new Walker(new(10, Floor, 10));
         walker.Player.SetCrouched(true);
         walker.Go(1, 0, 5);
-        Assert.Equal(Floor, walker.Place.Y, 0.001f);
-        Assert.InRange(walker.Place.Z, 13.6f, 13.8f);
-        Assert.InRange(walker.Go(1, 1, 5).Place.X, 14, 20);
+        Assert.Equal(Floor, walker.Position.Y, 0.001f);
+        Assert.InRange(walker.Position.Z, 13.6f, 13.8f);
+        Assert.InRange(walker.Go(1, 1, 5).Position.X, 14, 20);
         // Letting go of all keys at once is no step ahead.
         walker.Player.SetCrouched(false);
-        Assert.Equal(Floor, walker.Go(0, 0, 1).Place.Y, 0.001f);
-        Assert.True(walker.Go(1, 0, 2).Place.Y < Ground);
+        Assert.Equal(Floor, walker.Go(0, 0, 1).Position.Y, 0.001f);
+        Assert.True(walker.Go(1, 0, 2).Position.Y < Ground);
     }
 
     [Fact]
@@ -190,12 +190,12 @@ public class PlayerControllerTests : BuiltWorldTest
                 Put(x, Ground + 2, z, Stone, 12);
         var walker = new Walker(new(10, Floor, 10));
         walker.Player.SetCrouched(true);
-        while (walker.Place.Z < 15)
+        while (walker.Position.Z < 15)
             walker.Go(1, 0, 0.1f);
         walker.Player.SetCrouched(false);
         Assert.True(walker.Go(0, 0, 1).State.isCrouched);
         Assert.False(walker.Go(1, 0, 3).State.isCrouched);
-        Assert.True(walker.Place.Z > 17);
+        Assert.True(walker.Position.Z > 17);
     }
 
     [Fact]
@@ -210,7 +210,7 @@ public class PlayerControllerTests : BuiltWorldTest
         {
             var walker = new Walker(new(14, Floor, 14), yaw);
             walker.Go(1, 0, 6, height: 1);
-            Assert.True(walker.Place is { X: > 8 and < 20, Z: > 8 and < 20 }, $"Out at {walker.Place}");
+            Assert.True(walker.Position is { X: > 8 and < 20, Z: > 8 and < 20 }, $"Out at {walker.Position}");
         }
     }
 
@@ -220,9 +220,9 @@ public class PlayerControllerTests : BuiltWorldTest
         var walker = new Walker(new(10, Floor + 5, 10), yaw: -90);
         walker.Player.SetMoveStateFly();
         walker.Go(1, 0, 3);
-        Assert.Equal(new Vector3(0, Floor + 5, 10), walker.Place with { Z = MathF.Round(walker.Place.Z, 3) });
+        Assert.Equal(new Vector3(0, Floor + 5, 10), walker.Position with { Z = MathF.Round(walker.Position.Z, 3) });
         walker.Go(0, 0, 1, height: 1);
-        Assert.Equal(Floor + 5 + 18, walker.Place.Y, 0.01f);
+        Assert.Equal(Floor + 5 + 18, walker.Position.Y, 0.01f);
     }
 
     [Theory]
@@ -235,10 +235,10 @@ public class PlayerControllerTests : BuiltWorldTest
         walker.Go(0, 0, 0.1f);
         walker.Controller.playerMoveState = state;
         walker.Controller.TryKick(new Vector3(0.2f, 5, 0));
-        var displacement = walker.Go(0, 0, 0.39f).Place - new Vector3(10, Floor, 10);
+        var displacement = walker.Go(0, 0, 0.39f).Position - new Vector3(10, Floor, 10);
         Assert.InRange(displacement.X, minDistance, maxDistance);
         Assert.Equal(0, displacement.Z, 0.3f);
-        Assert.Equal(walker.Go(0, 0, 2).Place, walker.Go(0, 0, 1).Place, (a, b) => Vector3.Distance(a, b) < 0.01f);
+        Assert.Equal(walker.Go(0, 0, 2).Position, walker.Go(0, 0, 1).Position, (a, b) => Vector3.Distance(a, b) < 0.01f);
     }
 
     /// <summary>The controller that runs with the physics step.</summary>

@@ -19,7 +19,7 @@ public class PlayerNetworkTests : BuiltWorldTest
     }
 
     [Fact]
-    public void Others_see_how_a_player_moves_and_the_master_clears_away_who_left()
+    public void Movement_is_replicated_and_the_master_despawns_a_player_who_left()
     {
         PlayerTemplate.Register();
         foreach (var chunk in ChunkProvider.Chunks!)
@@ -46,7 +46,7 @@ public class PlayerNetworkTests : BuiltWorldTest
         RunUntil(() => end.IsCompleted);
     }
 
-    /// <summary>Each player's object hears of the end of the session.</summary>
+    /// <summary>Every player object is notified of the end of the session.</summary>
     [Fact]
     public void A_lost_session_leads_to_the_lobby_once()
     {

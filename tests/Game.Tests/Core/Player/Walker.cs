@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game.Tests;
 
-/// <summary>A local player whose keys are pressed by a test, tick by tick.</summary>
+/// <summary>A local player that a test moves, one physics tick at a time.</summary>
 sealed class Walker
 {
-    public Walker(Vector3 place, float yaw = 0)
+    public Walker(Vector3 position, float yaw = 0)
     {
         var body = new SceneObject("Player");
         Player = body.Add<PlayerEntity>();
@@ -14,7 +14,7 @@ sealed class Walker
         Controller.playerConfigData = Player.configData;
         Controller.playerStateData = Player.stateData;
         Controller.Activate(1 / 60f);
-        Place = place;
+        Position = position;
         Player.ForceRotate(yaw, 0);
     }
 
@@ -24,9 +24,9 @@ sealed class Walker
 
     public PlayerStateData State => Player.stateData;
 
-    public Vector3 Place { get => Player.Transform.Position; set => Player.Transform.Position = value; }
+    public Vector3 Position { get => Player.Transform.Position; set => Player.Transform.Position = value; }
 
-    /// <summary>Goes ahead (1) or back and to the right for some time.</summary>
+    /// <summary>Moves for some time. The inputs range from -1 to 1.</summary>
     public Walker Go(float ahead, float right, float seconds, float height = 0, Action? eachTick = null)
     {
         for (var tick = 0; tick < MathF.Round(seconds * 60); tick++)

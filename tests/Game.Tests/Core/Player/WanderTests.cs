@@ -1,10 +1,10 @@
 namespace Tamberlyn.Game.Tests;
 
-/// <summary>An hour of game time in a generated world: someone wanders about with wild keys, on land, in villages, caves and water.</summary>
+/// <summary>A player moves with random input for an hour of game time, on land, in villages, in caves and in water.</summary>
 public class WanderTests : GameTest
 {
     const int TicksInMinute = 3600;
-    const int MinutesInPlace = 4;
+    const int MinutesPerArea = 4;
 
     readonly Random random = new(20);
     readonly HashSet<Chunk> generated = [];
@@ -12,27 +12,27 @@ public class WanderTests : GameTest
     readonly List<BoxShapeStruct> around = [];
 
     [Fact]
-    public void Nobody_gets_into_the_ground_or_stuck()
+    public void A_randomly_moving_player_never_enters_blocks_or_gets_stuck()
     {
         using var world = new GeneratedWorld(WorldBiome.MixedForest, seed: 7);
         var walker = new Walker(FindSurface());
         walker.State.isAutoJump = true;
-        var kinds = new Func<Vector3>[] { FindSurface, FindVillage, FindCave, FindWater };
+        var areas = new Func<Vector3>[] { FindSurface, FindVillage, FindCave, FindWater };
         var seen = new HashSet<PlayerMoveState>();
-        for (var place = 0; place < 60 / MinutesInPlace; place++)
+        for (var area = 0; area < 60 / MinutesPerArea; area++)
         {
-            walker.Place = kinds[place % kinds.Length]();
+            walker.Position = areas[area % areas.Length]();
             walker.Controller.playerMoveState = PlayerMoveState.Walk;
-            for (var minute = 0; minute < MinutesInPlace * 2; minute++)
+            for (var minute = 0; minute < MinutesPerArea * 2; minute++)
                 Wander(walker, TicksInMinute / 2, seen);
         }
         Assert.Contains(PlayerMoveState.Swim, seen);
     }
 
-    /// <summary>Half a minute is long enough to come away from anywhere that has a way out.</summary>
+    /// <summary>Half a minute is long enough to leave any position that has an exit.</summary>
     void Wander(Walker walker, int ticks, HashSet<PlayerMoveState> seen)
     {
-        var start = walker.Place;
+        var start = walker.Position;
         var farthest = 0f;
         var (ahead, right, height, until) = (0f, 0f, 0f, 0);
         for (var tick = 0; tick < ticks; tick++)
@@ -46,22 +46,22 @@ public class WanderTests : GameTest
                 walker.State.isAccelerated = random.Next(3) == 0;
                 walker.Player.SetCrouched(random.Next(12) == 0);
             }
-            Generate(walker.Place);
+            Generate(walker.Position);
             walker.Go(ahead, right, 1 / 60f, walker.State.isSwim && height == 0 ? 1 : height);
             seen.Add(walker.Controller.playerMoveState);
-            farthest = MathF.Max(farthest, Vector3.Distance(walker.Place, start));
+            farthest = MathF.Max(farthest, Vector3.Distance(walker.Position, start));
             AssertFree(walker);
         }
-        Assert.True(farthest > 1.5f || CountReachable(start) < 12, $"Stuck at {walker.Place}");
+        Assert.True(farthest > 1.5f || CountReachable(start) < 12, $"Stuck at {walker.Position}");
     }
 
     void AssertFree(Walker walker)
     {
-        if (FindObstacle(walker.Place, walker.Controller.size.Y) is { } block)
-            Assert.Fail($"At {walker.Place} inside of {BlockProvider.GetData(block.blockPos.X, block.blockPos.Y, block.blockPos.Z)?.Name} at {block.blockPos}");
+        if (FindObstacle(walker.Position, walker.Controller.size.Y) is { } block)
+            Assert.Fail($"At {walker.Position} inside of {BlockProvider.GetData(block.blockPos.X, block.blockPos.Y, block.blockPos.Z)?.Name} at {block.blockPos}");
     }
 
-    /// <summary>A box of a block that somebody at the place would be in.</summary>
+    /// <summary>Returns a collision box of a block that a player with these feet would overlap.</summary>
     BoxShapeStruct? FindObstacle(Vector3 feet, float height)
     {
         var box = new BoxShape();
@@ -75,7 +75,7 @@ public class WanderTests : GameTest
         return null;
     }
 
-    /// <summary>Cells that one comes to on foot, up to a dozen.</summary>
+    /// <summary>The number of cells that can be reached on foot, at most 12.</summary>
     static int CountReachable(Vector3 start)
     {
         var ground = Vector3Int.CellOf(start + new Vector3(0, 0.1f, 0));
@@ -95,9 +95,9 @@ public class WanderTests : GameTest
         return cells.Count;
     }
 
-    void Generate(Vector3 place)
+    void Generate(Vector3 position)
     {
-        var cell = Vector3Int.CellOf(place);
+        var cell = Vector3Int.CellOf(position);
         if (ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is not { } own || own == middle)
             return;
         middle = own;
@@ -116,7 +116,7 @@ public class WanderTests : GameTest
 
     Vector3 FindVillage() => Find(static (cell, _) => VillageSystemStandard.Instance!.villageSystem.GetVillageChunk(ChunkUtil.GetChunkIdByWorldPosition(cell)) is not null);
 
-    /// <summary>Above the highest block of a column of that kind.</summary>
+    /// <summary>Returns a position above the highest block of a column that meets the condition.</summary>
     Vector3 Find(Func<Vector3Int, int, bool> isRight)
     {
         for (var i = 0; i < 20000; i++)
@@ -126,7 +126,7 @@ public class WanderTests : GameTest
             if (isRight(new Vector3Int(x, height, z), height))
                 return Drop(x, Math.Max(height, PerlinNoise.WaterLevel) + 1, z);
         }
-        throw new InvalidOperationException("The world has no such place");
+        throw new InvalidOperationException("The world has no such column");
     }
 
     Vector3 FindCave()

@@ -124,6 +124,25 @@ public sealed class QuestTests : SurvivalTest
     }
 
     [Fact]
+    public void Whoever_loses_the_workbench_is_led_to_another_or_to_a_new_one()
+    {
+        EnterSurvival();
+        var (near, far, tree) = (PlayerCell + new Vector3Int(6, 0, 0), PlayerCell + new Vector3Int(-9, 0, 0), PlayerCell + new Vector3Int(0, 0, -4));
+        Drive("set-block ~6 ~ ~ workbench\nset-block ~-9 ~ ~ workbench\nset-block ~ ~ ~-4 woodOak\nstart-quest 5");
+        foreach (var (target, next) in new[] { (near, "set-block ~6 ~ ~ air"), (far, "set-block ~-9 ~ ~ air"), (tree, "give plankOak 4") })
+        {
+            RunUntil(() => QuestSystem.currentQuestTarget == target);
+            Drive(next);
+        }
+        Drive("wait-for object CraftButton/Highlight\nexpect quest-target = none\ngive workbench\naim ~ ~-1 ~2 top");
+        var place = PlayerCell + new Vector3Int(0, 0, 2);
+        RunUntil(() => QuestSystem.currentQuestTarget == place);
+        Drive("wait 2\nclick right\nwait 2");
+        Assert.Equal(place, QuestSystem.currentQuestTarget);
+        Assert.Equal("workbench", Read("block ~ ~ ~2"));
+    }
+
+    [Fact]
     public void Invalid_quests_are_reported()
     {
         StartInLobby();

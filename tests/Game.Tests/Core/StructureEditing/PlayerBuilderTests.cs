@@ -99,6 +99,19 @@ public class PlayerBuilderTests : RealGameTest
     }
 
     [Fact]
+    public void An_imported_list_of_ids_gets_whole_doors_and_a_centered_pivot()
+    {
+        StartInLobby();
+        var file = Path.Combine(App.PersistentPath, "list.json");
+        File.WriteAllText(file, $$"""{"blocks": [7, 0, {{BlockDataBase.DoorID}}, 0]}""");
+        Drive($"convert-structure \"{file}\" 2 2 1 doors air pivot");
+        var structure = StructureFile.Read(Path.ChangeExtension(file, ".yaml"), new());
+        Assert.Equal([7, 255, BlockDataBase.DoorID, BlockDataBase.DoorID], structure.data);
+        Assert.Equal([0, 0, 0, 4], structure.rotation);
+        Assert.Equal(1, structure.pivotX);
+    }
+
+    [Fact]
     public void The_developer_editor_saves_a_file_under_a_free_name_and_world_generation_places_it()
     {
         UseMainContext();

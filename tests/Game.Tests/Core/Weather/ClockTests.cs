@@ -27,7 +27,7 @@ public class ClockTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Hours_pass_at_half_past_and_days_are_counted_at_midnight()
+    public void HourPass_is_raised_at_half_past_and_days_count_at_midnight()
     {
         clock.daysPassed = 3;
         clock.realtimeCurrent = 23.4f / 24;
@@ -42,7 +42,7 @@ public class ClockTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Skipped_hours_still_happen()
+    public void Skipped_hours_raise_their_events()
     {
         clock.realtimeCurrent = 0.9f;
         clock.PassTime(-30);
@@ -59,7 +59,7 @@ public class ClockTests : GameTest, IDisposable
     [InlineData(23, LightDayNight.TimesOfDay.Night, 0, 1)]
     [InlineData(2, LightDayNight.TimesOfDay.Night, 0, 1)]
     [InlineData(7, LightDayNight.TimesOfDay.Sunrise, 0.5f, 0.5f)]
-    public void The_sun_rises_and_sets(float hour, LightDayNight.TimesOfDay time, float sun, float stars)
+    public void The_time_of_day_determines_sunlight_and_stars(float hour, LightDayNight.TimesOfDay time, float sun, float stars)
     {
         clock.minSunLight = 0;
         clock.SetTime(hour / 24);
@@ -70,7 +70,7 @@ public class ClockTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void Dark_weather_comes_and_goes_slowly()
+    public void Dark_weather_fades_in_slowly()
     {
         WeatherSystem.Instance = new SceneObject("Weather").Add<WeatherSystem>();
         WeatherSystem.IsWeatherBreak = false;
@@ -82,7 +82,7 @@ public class ClockTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void In_some_lands_it_is_always_night()
+    public void A_biome_can_have_permanent_night()
     {
         WorldEntity.Instance = new SceneObject("World").Add<WorldEntity>();
         WorldEntity.Instance.biome = new BiomeData { alwaysDay = true, alwaysNight = true };

@@ -4,7 +4,7 @@ public class BlockUpdateTests : WorldTest
 {
     const int Stairs = 198;
 
-    readonly Vector3Int place = new(79, Ground + 1, 70);
+    readonly Vector3Int position = new(79, Ground + 1, 70);
     readonly NetworkManager network;
 
     /// <summary>Nine chunks around one on the ground are generated and lit; a player is there.</summary>
@@ -24,26 +24,26 @@ public class BlockUpdateTests : WorldTest
     }
 
     [Fact]
-    public void A_change_reaches_the_cell_its_light_its_neighbours_and_the_save()
+    public void A_block_change_updates_the_cell_light_neighbour_meshes_and_save()
     {
-        new WorldGeneration.UpdateBlock(place, 0, BlockDataBase.TorchID, isHighPrio: false, dropReplaced: true).Execute();
+        new WorldGeneration.UpdateBlock(position, 0, BlockDataBase.TorchID, isHighPrio: false, dropReplaced: true).Execute();
 
-        Assert.Equal(BlockDataBase.TorchID, BlockProvider.Get(place));
-        Assert.Equal(BlockDataBase.Instance.torch.light, LightProvider.GetBlockLight(place.X, place.Y, place.Z));
-        Assert.Equal(BlockDataBase.Instance.torch.light - 1, LightProvider.GetBlockLight(place.X + 1, place.Y, place.Z));
+        Assert.Equal(BlockDataBase.TorchID, BlockProvider.Get(position));
+        Assert.Equal(BlockDataBase.Instance.torch.light, LightProvider.GetBlockLight(position.X, position.Y, position.Z));
+        Assert.Equal(BlockDataBase.Instance.torch.light - 1, LightProvider.GetBlockLight(position.X + 1, position.Y, position.Z));
         Assert.True(ChunkAt(64, 64, 64).isWaitForProcessing);
         Assert.True(ChunkAt(80, 64, 64).isWaitForProcessing);
-        Assert.Equal(BlockDataBase.TorchID, world.blocks[BlockUtil.GetIndexByWorldPosition(place)]);
+        Assert.Equal(BlockDataBase.TorchID, world.blocks[BlockUtil.GetIndexByWorldPosition(position)]);
         Assert.All(ChunkProvider.Chunks!, chunk => Assert.False(chunk!.isTempLightPass1));
     }
 
     [Fact]
-    public void A_worker_that_reapplies_the_edits_of_a_chunk_never_undoes_a_newer_edit()
+    public void Reapplying_a_chunks_edits_on_a_worker_never_undoes_a_newer_edit()
     {
-        new WorldGeneration.UpdateBlock(place, 0, Stone, isHighPrio: false, dropReplaced: false).Execute();
+        new WorldGeneration.UpdateBlock(position, 0, Stone, isHighPrio: false, dropReplaced: false).Execute();
         using ManualResetEventSlim isAboutToWrite = new(), isEdited = new();
         // Pauses the worker between reading the old edit and writing it. The wait times out, because the new edit has to wait for the worker.
-        void PauseWorker(Chunk chunk, Vector3Int position, ushort id)
+        void PauseWorker(Chunk chunk, Vector3Int cell, ushort id)
         {
             if (id != Stone)
                 return;
@@ -51,21 +51,21 @@ public class BlockUpdateTests : WorldTest
             isEdited.Wait(200);
         }
         Chunk.BlockAdded += PauseWorker;
-        var worker = new Thread(() => ChunkGeneration.LoadAllBlocks(ChunkAt(place.X, place.Y, place.Z)));
+        var worker = new Thread(() => ChunkGeneration.LoadAllBlocks(ChunkAt(position.X, position.Y, position.Z)));
         worker.Start();
         isAboutToWrite.Wait();
-        new WorldGeneration.UpdateBlock(place, 0, Glass, isHighPrio: false, dropReplaced: false).Execute();
+        new WorldGeneration.UpdateBlock(position, 0, Glass, isHighPrio: false, dropReplaced: false).Execute();
         isEdited.Set();
         worker.Join();
         Chunk.BlockAdded -= PauseWorker;
 
-        Assert.Equal(Glass, BlockProvider.Get(place));
+        Assert.Equal(Glass, BlockProvider.Get(position));
     }
 
     [Theory, InlineData(255, true, 1), InlineData(BlockDataBase.WaterID, true, 1), InlineData(Glass, true, 0), InlineData(255, false, 0)]
-    public void A_block_that_breaks_leaves_bits(int id, bool dropReplaced, int bursts)
+    public void Breaking_a_block_spawns_particles(int id, bool dropReplaced, int bursts)
     {
-        var ground = place + Vector3Int.Down;
+        var ground = position + Vector3Int.Down;
         new WorldGeneration.UpdateBlock(ground, 0, (ushort)id, isHighPrio: false, dropReplaced).Execute();
         Assert.Equal(bursts, SceneObject.FindAll<ParticleSystem>().Count(bits => bits.Transform.Position == ground));
     }
@@ -74,14 +74,14 @@ public class BlockUpdateTests : WorldTest
     public void Blocks_without_a_definition_are_refused()
     {
         foreach (var id in (int[])[400, 600, 1040, 65535])
-            new WorldGeneration.UpdateBlock(place, 0, (ushort)id, isHighPrio: false, dropReplaced: true).Execute();
+            new WorldGeneration.UpdateBlock(position, 0, (ushort)id, isHighPrio: false, dropReplaced: true).Execute();
 
-        Assert.Equal(0, BlockProvider.Get(place));
+        Assert.Equal(0, BlockProvider.Get(position));
         Assert.Empty(world.blocks);
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void A_change_that_comes_too_early_waits_with_its_state(bool isMaster)
+    public void Changes_before_generation_are_deferred_with_their_state(bool isMaster)
     {
         network.isMaster = isMaster;
         var far = new Vector3Int(200, 80, 200);
@@ -99,50 +99,50 @@ public class BlockUpdateTests : WorldTest
     }
 
     [Fact]
-    public void A_change_that_comes_before_the_player_is_seen_in_a_finished_chunk()
+    public void A_change_received_before_the_player_spawned_reaches_a_generated_chunk()
     {
         var player = PlayerEntity.Instance;
         PlayerEntity.Instance = null;
         GeneratedWorld.Generate([ChunkAt(64, 64, 64)], isNear: true);
-        new WorldGeneration.UpdateBlock(place, 3, Stairs, isHighPrio: false, dropReplaced: true).Execute();
+        new WorldGeneration.UpdateBlock(position, 3, Stairs, isHighPrio: false, dropReplaced: true).Execute();
         PlayerEntity.Instance = player;
         world.TryApplyDuringConnectBlocks();
         GeneratedWorld.Generate([ChunkAt(64, 64, 64)], isNear: true);
 
-        Assert.Equal(Stairs, BlockProvider.Get(place));
-        Assert.Equal(3, BlockProvider.GetRotation(place.X, place.Y, place.Z, 255));
+        Assert.Equal(Stairs, BlockProvider.Get(position));
+        Assert.Equal(3, BlockProvider.GetRotation(position.X, position.Y, position.Z, 255));
     }
 
     [Fact]
-    public void What_players_build_keeps_its_state_when_generation_comes_by_again()
+    public void Placed_blocks_keep_their_state_when_the_chunk_is_generated_again()
     {
         var chunk = ChunkAt(64, 64, 64);
         for (var round = 1; round < 4; round++)
         {
-            new WorldGeneration.UpdateBlock(place, (byte)round, Stairs, isHighPrio: false, dropReplaced: true).Execute();
+            new WorldGeneration.UpdateBlock(position, (byte)round, Stairs, isHighPrio: false, dropReplaced: true).Execute();
             GeneratedWorld.Generate([chunk], isNear: true);
-            Assert.Equal(round, BlockProvider.GetRotation(place.X, place.Y, place.Z, 255));
+            Assert.Equal(round, BlockProvider.GetRotation(position.X, position.Y, position.Z, 255));
             chunk.isModifiedWithGeneration = true;
         }
     }
 
     [Fact]
-    public void Who_hears_of_a_batch_can_carry_out_another()
+    public void An_event_handler_can_execute_another_batch()
     {
         var batch = WorldGeneration.bulkUpdateBlocksInstant;
         Chunk.BlockAdded += Answer;
         try
         {
             for (var i = 0; i < 3; i++)
-                batch.AddBlock(place + Vector3Int.Up * i, 0, Stone);
+                batch.AddBlock(position + Vector3Int.Up * i, 0, Stone);
             batch.Execute();
         }
         finally
         {
             Chunk.BlockAdded -= Answer;
         }
-        Assert.Equal([Stone, Stone, Stone], Enumerable.Range(0, 3).Select(i => (int)BlockProvider.Get(place + Vector3Int.Up * i)));
-        Assert.Equal([Glass, Glass, Glass], Enumerable.Range(0, 3).Select(i => (int)BlockProvider.Get(place + new Vector3Int(-1, i, 0))));
+        Assert.Equal([Stone, Stone, Stone], Enumerable.Range(0, 3).Select(i => (int)BlockProvider.Get(position + Vector3Int.Up * i)));
+        Assert.Equal([Glass, Glass, Glass], Enumerable.Range(0, 3).Select(i => (int)BlockProvider.Get(position + new Vector3Int(-1, i, 0))));
 
         void Answer(Chunk chunk, Vector3Int cell, ushort block)
         {
@@ -154,7 +154,7 @@ public class BlockUpdateTests : WorldTest
     }
 
     [Fact]
-    public void A_chunk_can_begin_anew_with_the_players_changes()
+    public void A_reset_chunk_is_generated_again_with_the_players_changes()
     {
         var chunk = ChunkAt(64, 64, 64);
         new WorldGeneration.UpdateBlock(new Vector3Int(70, Ground, 70), 2, Stairs, isHighPrio: false, dropReplaced: true).Execute();
@@ -172,11 +172,11 @@ public class BlockUpdateTests : WorldTest
     }
 
     [Fact]
-    public void A_batch_travels_and_gives_the_same_world()
+    public void A_serialized_batch_gives_the_same_blocks()
     {
         var batch = WorldGeneration.bulkUpdateBlocksInstant;
         for (var i = 0; i < 40; i++)
-            batch.AddBlock(place + new Vector3Int(i % 4, i / 8, i % 5), (byte)i, (ushort)(i % 3 == 0 ? Stone : Stairs));
+            batch.AddBlock(position + new Vector3Int(i % 4, i / 8, i % 5), (byte)i, (ushort)(i % 3 == 0 ? Stone : Stairs));
         batch.AddBlock(new Vector3Int(-1, 0, 0), 0, Stone);
         Assert.Equal(40, batch.Count);
         var bytes = batch.GetNetworkData();
@@ -191,7 +191,7 @@ public class BlockUpdateTests : WorldTest
 
     /// <summary>Players who run other versions read the same bytes.</summary>
     [Fact]
-    public void A_batch_is_an_array_of_boxed_numbers_for_the_general_reader()
+    public void A_batch_is_compatible_with_the_general_serializer()
     {
         var bytes = BlockChange.Write([new BlockChange(new Vector3Int(1, 2, 3), 0, 255), new BlockChange(Vector3Int.Zero, 8, 2)]);
         object[] numbers = [66051, (byte)0, (ushort)255, 0, (byte)8, (ushort)2];
@@ -200,11 +200,11 @@ public class BlockUpdateTests : WorldTest
     }
 
     [Fact]
-    public void Bytes_that_are_no_batch_are_refused()
+    public void Malformed_batches_are_refused()
     {
-        var good = BlockChange.Write([new BlockChange(place, 1, Stone), new BlockChange(place, 2, 400)]);
+        var good = BlockChange.Write([new BlockChange(position, 1, Stone), new BlockChange(position, 2, 400)]);
         Assert.True(BlockChange.TryRead(good, out var changes));
-        Assert.Equal([new BlockChange(place, 1, Stone)], changes);
+        Assert.Equal([new BlockChange(position, 1, Stone)], changes);
 
         Assert.False(BlockChange.TryRead([], out _));
         Assert.False(BlockChange.TryRead(good.AsSpan(0, good.Length - 5), out _));
@@ -218,15 +218,15 @@ public class BlockUpdateTests : WorldTest
     }
 
     [Fact]
-    public void A_batch_of_one_world_is_not_carried_out_in_the_next()
+    public void Pending_block_changes_are_discarded_when_the_world_ends()
     {
-        WorldGeneration.bulkUpdateBlocksInstant.AddBlock(place, 0, Stone);
+        WorldGeneration.bulkUpdateBlocksInstant.AddBlock(position, 0, Stone);
         WorldLifetime.End();
         Assert.Equal(0, WorldGeneration.bulkUpdateBlocksInstant.Count);
     }
 
     [Fact]
-    public void Water_that_flows_is_a_source_only_between_two_sources()
+    public void Flowing_water_becomes_a_source_only_between_two_sources()
     {
         var pool = new Vector3Int(70, Ground + 1, 70);
         new WorldGeneration.UpdateBlock(pool, 0x80, BlockDataBase.WaterID, isHighPrio: false, dropReplaced: true).Execute();
@@ -243,17 +243,17 @@ public class BlockUpdateTests : WorldTest
     }
 
     [Fact]
-    public void A_tick_into_a_chunk_that_is_not_generated_is_saved()
+    public void A_tick_result_in_an_ungenerated_chunk_is_saved()
     {
-        WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(new Vector3Int(200, 80, 200), 0x75, BlockDataBase.WaterID), new BlockChange(place, 0, Stone)]);
+        WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(new Vector3Int(200, 80, 200), 0x75, BlockDataBase.WaterID), new BlockChange(position, 0, Stone)]);
 
         Assert.Equal(2, world.blocks.Count);
         Assert.Equal(0x75, world.rotations[BlockUtil.GetIndexByWorldPosition(200, 80, 200)]);
-        Assert.Equal(Stone, BlockProvider.Get(place));
+        Assert.Equal(Stone, BlockProvider.Get(position));
     }
 
     [Fact]
-    public void A_faulty_drop_is_logged_and_the_rest_goes_on()
+    public void An_invalid_drop_is_logged_and_the_other_changes_are_applied()
     {
         var slab = BlockDataBase.Instance.plankOak;
         Assert.True(slab.isCanBeHalf);
@@ -261,10 +261,10 @@ public class BlockUpdateTests : WorldTest
         slab.halfDrop = new DropData();
         try
         {
-            NetworkManager.SendUpdateBlockOthers(place, CellState.Half, (ushort)slab.id, dropReplaced: false);
-            var log = Logged(() => WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(place, 0, 0), new BlockChange(place + Vector3Int.Up, 0, Stone)]));
+            NetworkManager.SendUpdateBlockOthers(position, CellState.Half, (ushort)slab.id, dropReplaced: false);
+            var log = Logged(() => WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(position, 0, 0), new BlockChange(position + Vector3Int.Up, 0, Stone)]));
             Assert.Contains(log, line => line.Contains("have empty drop"));
-            Assert.Equal(Stone, BlockProvider.Get(place + Vector3Int.Up));
+            Assert.Equal(Stone, BlockProvider.Get(position + Vector3Int.Up));
         }
         finally
         {

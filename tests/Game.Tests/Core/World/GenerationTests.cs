@@ -9,7 +9,7 @@ public class GenerationTests : GameTest
     public static TheoryData<WorldBiome, int> Worlds => new() { { WorldBiome.MixedForest, 7 }, { WorldBiome.Jungle, 11 }, { WorldBiome.Ocean, 3 }, { WorldBiome.Hell, -5 } };
 
     [Theory, MemberData(nameof(Worlds))]
-    public void A_seed_gives_the_same_blocks_in_every_order_and_on_any_number_of_workers(WorldBiome biome, int seed)
+    public void A_seed_gives_the_same_blocks_in_any_order_and_on_any_number_of_workers(WorldBiome biome, int seed)
     {
         var expected = Generate(biome, seed, workers: 1, static chunks => GeneratedWorld.Generate(chunks, isNear: true));
         Assert.True(expected.Distinct().Count() > 100, "The region holds nothing worth comparing");
@@ -32,7 +32,7 @@ public class GenerationTests : GameTest
     }
 
     [Fact]
-    public void Plants_of_the_sea_end_at_its_surface()
+    public void Sea_plants_end_below_the_water_surface()
     {
         using var world = new GeneratedWorld(WorldBiome.MixedForest, 7);
         var surface = PerlinNoise.WaterLevel;
@@ -59,7 +59,7 @@ public class GenerationTests : GameTest
                       select ChunkProvider.SafeGet(x * 16, y * 16, z * 16)!).ToArray();
         GeneratedWorld.Generate(chunks, isNear: true);
         var placed = chunks.SelectMany(StructureBuilder.GetPlacedStructures).ToArray();
-        Assert.True(placed.Any(other => other.Data.Name.Contains(structure)), $"There is no {structure} here any more: choose another place");
+        Assert.True(placed.Any(other => other.Data.Name.Contains(structure)), $"There is no {structure} here any more: choose another position");
         var plants = from chunk in chunks
                      from cell in Enumerable.Range(0, 4096)
                      where BlockDataBase.Get(chunk.blocks![cell]) is { shape: BlockShape.Plant }

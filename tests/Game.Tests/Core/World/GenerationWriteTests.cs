@@ -6,7 +6,7 @@ public class GenerationWriteTests : WorldTest
     const int Flower = 99;
 
     [Fact]
-    public void A_building_goes_over_plants_but_not_over_stone_of_a_finished_chunk_ahead()
+    public void A_structure_replaces_plants_but_not_stone_in_a_generated_neighbour()
     {
         var (original, ahead) = (ChunkAt(64, 64, 64), ChunkAt(80, 64, 64));
         ahead.SetBlock(0, 10, 0, Flower, false);
@@ -23,7 +23,7 @@ public class GenerationWriteTests : WorldTest
     }
 
     [Fact]
-    public void A_building_waits_for_the_blocks_of_a_chunk_ahead()
+    public void A_structure_block_in_an_ungenerated_neighbour_is_deferred()
     {
         var (original, ahead) = (ChunkAt(64, 64, 64), ChunkAt(80, 64, 64));
         BlockProvider.SetAsBuilding(original, 80, 74, 64, Stone, false);
@@ -37,7 +37,7 @@ public class GenerationWriteTests : WorldTest
     }
 
     [Fact]
-    public void What_players_changed_comes_back_whenever_generation_has_gone_over_it()
+    public void Player_edits_are_reapplied_after_each_generation_pass()
     {
         var chunk = ChunkAt(64, 64, 64);
         BlockProvider.SetAirOrAnyLoaded(65, Ground, 66, 0);

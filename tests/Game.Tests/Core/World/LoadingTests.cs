@@ -26,7 +26,7 @@ public class LoadingTests : GameTest
     void Rest() => RunUntil(() => sequence.CurrentAsyncOperation!.IsCompleted);
 
     [Fact]
-    public void Steps_run_one_by_one_and_wait_for_workers()
+    public void Loading_steps_run_in_order_and_wait_for_worker_steps()
     {
         var worker = new TaskCompletionSource();
         sequence.Add(() => done.Add("first"));
@@ -55,7 +55,7 @@ public class LoadingTests : GameTest
     }
 
     [Fact]
-    public void A_step_that_fails_holds_nothing_up()
+    public void A_failed_loading_step_does_not_stop_the_sequence()
     {
         sequence.Add(() => throw new InvalidDataException("main"));
         sequence.AddAsync(() => throw new InvalidDataException("worker"));
@@ -73,7 +73,7 @@ public class LoadingTests : GameTest
     }
 
     [Fact]
-    public void Who_gives_up_is_back_in_the_lobby_before_the_next_step()
+    public void Cancelling_returns_to_the_lobby_before_the_next_step()
     {
         Scenes.Register(SceneUtil.LobbyScene, static () => { });
         sequence.Add(() => done.Add("first"));

@@ -29,21 +29,21 @@ public class StreamingTests : WorldTest
     }
 
     [Theory, InlineData(1), InlineData(2)]
-    public void After_a_long_random_flight_everything_in_sight_is_shown_as_it_is_now(int seed)
+    public void After_a_long_random_flight_all_visible_chunks_have_current_meshes(int seed)
     {
         var random = new Random(seed);
-        var place = new Vector3(128, 120, 128);
+        var position = new Vector3(128, 120, 128);
         for (var leg = 0; leg < 9; leg++)
         {
             var target = new Vector3(random.Next(256), random.Next(60, 270), random.Next(256));
             var speed = random.Next(1, 8) * 0.4f;
-            while (Vector3.Distance(place, target) > speed)
+            while (Vector3.Distance(position, target) > speed)
             {
-                place += Vector3.Normalize(target - place) * speed;
-                player.Transform.Position = place;
+                position += Vector3.Normalize(target - position) * speed;
+                player.Transform.Position = position;
                 player.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(leg, (float)Math.Sin(leg), 0);
                 if (random.Next(3) == 0)
-                    Edit(random, place);
+                    Edit(random, position);
                 player.UpdateChunkStreaming();
                 RunFrames();
                 Thread.Sleep(1);
@@ -59,7 +59,7 @@ public class StreamingTests : WorldTest
     }
 
     [Fact]
-    public void Chunks_left_far_behind_are_packed_and_come_back_with_all_that_was_changed_in_them()
+    public void Distant_chunks_are_packed_and_unpacked_with_all_their_changes()
     {
         var home = new Vector3(24, 100, 24);
         FlyTo(home);
@@ -95,13 +95,13 @@ public class StreamingTests : WorldTest
     }
 
     [Fact]
-    public void A_change_is_on_the_screen_with_the_next_frame_but_one()
+    public void A_block_change_is_shown_within_two_frames()
     {
         player.Transform.Position = new Vector3(100, PerlinNoise.GetHeightMap(100, 100) + 3, 100);
         player.UpdateChunkStreaming();
         Rest();
-        var place = new Vector3Int(100, PerlinNoise.GetHeightMap(100, 100), 103);
-        new WorldGeneration.UpdateBlock(place, 0, BlockDataBase.TorchID, isHighPrio: false, dropReplaced: false).Execute();
+        var position = new Vector3Int(100, PerlinNoise.GetHeightMap(100, 100), 103);
+        new WorldGeneration.UpdateBlock(position, 0, BlockDataBase.TorchID, isHighPrio: false, dropReplaced: false).Execute();
         Assert.True(WorldGeneration.IsMesherWorking);
         RunFrames();
         Assert.True(SpinWait.SpinUntil(() => !WorldGeneration.IsMesherWorking, 5000));
@@ -115,7 +115,7 @@ public class StreamingTests : WorldTest
     }
 
     [Fact]
-    public void A_broken_wall_shows_what_lies_behind_it_without_a_step_or_a_look_around()
+    public void Breaking_a_wall_shows_the_chunks_behind_it_without_camera_movement()
     {
         // A dark room and a tunnel through three chunks, separated by one block.
         player.Transform.Position = new Vector3(101, 151, 103);
@@ -138,7 +138,7 @@ public class StreamingTests : WorldTest
     }
 
     [Fact]
-    public void What_the_player_does_is_meshed_before_everything_else()
+    public void The_players_own_edits_are_meshed_first()
     {
         player.Transform.Position = new Vector3(100, PerlinNoise.GetHeightMap(100, 100) + 3, 100);
         player.UpdateChunkStreaming();
@@ -156,7 +156,7 @@ public class StreamingTests : WorldTest
     }
 
     [Fact]
-    public void Worlds_can_be_left_while_they_are_made()
+    public void A_world_can_be_left_while_its_chunks_are_generated()
     {
         var log = Logged(() =>
         {
@@ -183,7 +183,7 @@ public class StreamingTests : WorldTest
     }
 
     [Fact]
-    public void The_master_generates_what_others_report_without_showing_it()
+    public void The_master_generates_chunks_that_others_report_without_showing_them()
     {
         WorldGeneration.StartVirtualChunking(WorldEntity.Instance!);
         var chunk = ChunkAt(32, 80, 32);
@@ -198,9 +198,9 @@ public class StreamingTests : WorldTest
     }
 
     /// <summary>Digs, builds and lights lamps near the player, also where chunks are only just being made.</summary>
-    static void Edit(Random random, Vector3 place)
+    static void Edit(Random random, Vector3 position)
     {
-        var (x, z) = ((int)place.X + random.Next(-50, 50) & 255, (int)place.Z + random.Next(-50, 50) & 255);
+        var (x, z) = ((int)position.X + random.Next(-50, 50) & 255, (int)position.Z + random.Next(-50, 50) & 255);
         var y = PerlinNoise.GetHeightMap(x, z) + random.Next(-6, 4);
         ReadOnlySpan<ushort> ids = [0, 0, 255, Stone, BlockDataBase.TorchID];
         var (cell, id) = (new Vector3Int(x, y, z), ids[random.Next(ids.Length)]);
@@ -221,7 +221,7 @@ public class StreamingTests : WorldTest
     }
 
     [Fact]
-    public void Everything_comes_back_when_the_world_is_drawn_anew()
+    public void RedrawWorld_shows_all_chunks_again()
     {
         player.Transform.Position = new Vector3(128, 100, 128);
         for (var frame = 0; frame < 100; frame++)
@@ -240,9 +240,9 @@ public class StreamingTests : WorldTest
         Assert.Contains(held, mesher.Order);
     }
 
-    void FlyTo(Vector3 place)
+    void FlyTo(Vector3 position)
     {
-        player.Transform.Position = place;
+        player.Transform.Position = position;
         player.OnChunkPositionChange();
         Rest();
     }
@@ -263,8 +263,8 @@ public class StreamingTests : WorldTest
         var center = Vector3Int.Truncate(player.Transform.Position);
         foreach (var chunk in ChunkProvider.Chunks!)
         {
-            var way = new Vector3Int(chunk!.position.X / 16 - center.X / 16, chunk.position.Y / 16 - center.Y / 16, chunk.position.Z / 16 - center.Z / 16);
-            Assert.Equal(way.LengthSquared <= 25, chunk.isSpawned);
+            var offset = new Vector3Int(chunk!.position.X / 16 - center.X / 16, chunk.position.Y / 16 - center.Y / 16, chunk.position.Z / 16 - center.Z / 16);
+            Assert.Equal(offset.LengthSquared <= 25, chunk.isSpawned);
             Assert.True(chunk.isSpawned || chunk.entity is null, $"{chunk} is still shown");
             if (chunk.entity is null)
                 continue;
@@ -281,13 +281,13 @@ public class StreamingTests : WorldTest
     {
         for (var cell = 0; cell < 4096; cell++)
         {
-            var place = chunk.position + new Vector3Int(cell >> 8, cell >> 4 & 15, cell & 15);
+            var position = chunk.position + new Vector3Int(cell >> 8, cell >> 4 & 15, cell & 15);
             var isPassing = LightGeneration.IsLightPassOrHalf(chunk.blocks![cell], chunk.GetRotationWXYZFast(cell));
-            var least = (Sun: place.Y >= LightGeneration.sunMap![LightGeneration.GetColumnIndex(place.X, place.Z)] ? 15 : 0, Glow: LightGeneration.GetEmission(chunk, cell));
+            var least = (Sun: position.Y >= LightGeneration.sunMap![LightGeneration.GetColumnIndex(position.X, position.Z)] ? 15 : 0, Glow: LightGeneration.GetEmission(chunk, cell));
             var most = least;
             for (var side = 0; side < 6 && isPassing; side++)
             {
-                var next = place + LightConstant.Directions[side];
+                var next = position + LightConstant.Directions[side];
                 if (ChunkProvider.SafeGet(next.X, next.Y, next.Z) is not { } near)
                     continue;
                 var (sun, glow) = LightProvider.GetLight(next.X, next.Y, next.Z);
@@ -301,7 +301,7 @@ public class StreamingTests : WorldTest
             var (sunLevel, glowLevel) = chunk.GetFullLightSplitFastById(cell);
             // Not Assert.True, which would format the message for each of millions of cells.
             if (sunLevel < least.Sun || sunLevel > most.Sun || glowLevel != least.Glow)
-                Assert.Fail($"{place} in {chunk} has light {(sunLevel, glowLevel)} and not {least} to {most}");
+                Assert.Fail($"{position} in {chunk} has light {(sunLevel, glowLevel)} and not {least} to {most}");
         }
     }
 
@@ -312,8 +312,8 @@ public class StreamingTests : WorldTest
         for (var yaw = 0; yaw < 360; yaw += 3)
             for (var pitch = -87; pitch < 90; pitch += 3)
             {
-                var way = Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromYawPitchRoll(yaw * MathF.PI / 180, pitch * MathF.PI / 180, 0)) * 0.1f;
-                for (var point = eye; Vector3.Distance(point, eye) < 100; point += way)
+                var step = Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromYawPitchRoll(yaw * MathF.PI / 180, pitch * MathF.PI / 180, 0)) * 0.1f;
+                for (var point = eye; Vector3.Distance(point, eye) < 100; point += step)
                 {
                     var cell = Vector3Int.CellOf(point);
                     if (BlockProvider.Get(cell) is 0 or 255)
@@ -326,7 +326,7 @@ public class StreamingTests : WorldTest
         return seen.GroupBy(chunk => chunk).Where(hits => hits.Count() > 3).Select(hits => hits.Key);
     }
 
-    /// <summary>In place of a mesh it notes what the chunk and the cells that touch it look like.</summary>
+    /// <summary>Builds no mesh, but stores a hash of the chunk and of the cells that touch it.</summary>
     sealed class RecordingMesher : IChunkMesherModule
     {
         public readonly int[] Hashes = new int[4096];

@@ -1,11 +1,11 @@
 namespace Tamberlyn.Game.Tests;
 
-/// <summary>Authored worlds stay within what generation can do. Complaints name the file and the line.</summary>
+/// <summary>The world content files stay within the limits of world generation. Errors name the file and the line.</summary>
 public class WorldContentTests
 {
     const string Folder = "Data/World";
     static readonly string[] tunnels = ["Straight", "Rounded", "Harmonic", "Noised"];
-    readonly List<string> complaints = [];
+    readonly List<string> errors = [];
     readonly WorldData data;
 
     public WorldContentTests()
@@ -20,7 +20,7 @@ public class WorldContentTests
     }
 
     [Fact]
-    public void Landscapes_can_be_generated()
+    public void Biome_settings_are_valid()
     {
         Assert.Equal(Enum.GetNames<WorldBiome>(), data.biomeList.Select(biome => char.ToUpperInvariant(biome.Name[0]) + biome.Name[1..]));
         foreach (var biome in data.biomeList)
@@ -49,7 +49,7 @@ public class WorldContentTests
     }
 
     [Fact]
-    public void The_underground_is_complete()
+    public void Underground_layers_and_caves_are_valid()
     {
         var file = Load("WorldData");
         for (var depth = 0; depth < 256; depth++)
@@ -65,7 +65,7 @@ public class WorldContentTests
     }
 
     [Fact]
-    public void Structures_fit_where_they_are_built()
+    public void Structures_fit_into_the_generation_range()
     {
         foreach (var structure in StructureLibrary.All.Except(WorldData.Instance!.cloudList).Where(static structure => Assets.FindFile($"Data/Structures/Buildings/{structure.Name}", ".yaml") is null))
         {
@@ -74,22 +74,22 @@ public class WorldContentTests
             var (left, right) = (Math.Max(structure.pivotX, slope - (structure.sizeX / 2 - structure.pivotX)), Math.Max(structure.sizeX - structure.pivotX, slope + structure.sizeX / 2 - structure.pivotX));
             var (near, far) = (Math.Max(structure.pivotZ, slope - (structure.sizeZ / 2 - structure.pivotZ)), Math.Max(structure.sizeZ - structure.pivotZ, slope + structure.sizeZ / 2 - structure.pivotZ));
             if (!IsHouse(structure) && Math.Max(Math.Max(left, right - 1), Math.Max(near, far - 1)) > StructureBuilder.MaxHorizontalExtent)
-                complaints.Add($"{structure.Name} reaches farther than {StructureBuilder.MaxHorizontalExtent} blocks from its pivot and would be cut off");
+                errors.Add($"{structure.Name} reaches farther than {StructureBuilder.MaxHorizontalExtent} blocks from its pivot and would be cut off");
             if (structure.sizeY - structure.pivotY > StructureBuilder.MaxUpwardExtent - 16 || structure.pivotY > StructureBuilder.MaxDownwardExtent)
-                complaints.Add($"{structure.Name} is too high or too deep and would be cut off");
+                errors.Add($"{structure.Name} is too high or too deep and would be cut off");
             if (structure.dataV2.Contains((ushort)BlockDataBase.Instance.chest.id) && structure.chestItems.Length == 0)
-                complaints.Add($"{structure.Name} has a chest with nothing in it: chestItems is missing");
+                errors.Add($"{structure.Name} has a chest with nothing in it: chestItems is missing");
         }
         Report();
     }
 
     [Fact]
-    public void What_items_refer_to_exists()
+    public void Seeds_refer_to_existing_structures_and_biomes()
     {
         foreach (var seed in DefinitionLibrary.Instance.Items.OfType<ItemSeedData>())
         {
-            complaints.AddRange(seed.treeData.Where(tree => tree.dataV2.Length == 0).Select(tree => $"{seed.Name} grows into {tree.Name}, which is no structure"));
-            complaints.AddRange(seed.biomeGrowthModifiers.Where(entry => !data.biomeList.Contains(entry.biomeData!)).Select(entry => $"{seed.Name} grows in {entry.biomeData!.Name}, which is no landscape"));
+            errors.AddRange(seed.treeData.Where(tree => tree.dataV2.Length == 0).Select(tree => $"{seed.Name} grows into {tree.Name}, which is not a structure"));
+            errors.AddRange(seed.biomeGrowthModifiers.Where(entry => !data.biomeList.Contains(entry.biomeData!)).Select(entry => $"{seed.Name} grows in {entry.biomeData!.Name}, which is not a biome"));
         }
         Report();
     }
@@ -108,18 +108,18 @@ public class WorldContentTests
         Check(caves.tunnelsCurvature >= 0, file, "tunnelsCurvature", "it can't be below 0");
         Check(caves.nodePlacementDampening is >= 0 and <= 1, file, "nodePlacementDampening", "it lies between 0 and 1");
         foreach (var tunnel in caves.tunnelWeights)
-            Check(tunnels.Contains(tunnel.name), file, "tunnelWeights", $"'{tunnel.name}' is no kind of tunnel; there are {string.Join(", ", tunnels)}");
+            Check(tunnels.Contains(tunnel.name), file, "tunnelWeights", $"'{tunnel.name}' is not a kind of tunnel; the kinds are {string.Join(", ", tunnels)}");
         Check(caves.pillarMaterial is { id: < 256 }, file, "pillarMaterial", "a block with an id below 256 is needed");
         foreach (var blocks in new[] { caves.spawnInWalls, caves.spawnInFloor, caves.spawnOnFloor, caves.spawnOnCeiling, caves.spawnOnTunnelFloor, caves.spawnOnTunnelWalls })
             foreach (var entry in blocks)
                 Check(entry.data is { id: < 256 }, file, "spawnInWalls", $"{entry.data?.Name} has an id above 255 and can't stand in a cave");
     }
 
-    void Check(bool isRight, DataNode file, string key, string complaint)
+    void Check(bool isRight, DataNode file, string key, string error)
     {
         if (!isRight)
-            complaints.Add((file[key] ?? file).Error(complaint).Message);
+            errors.Add((file[key] ?? file).Error(error).Message);
     }
 
-    void Report() => Assert.True(complaints.Count == 0, string.Join('\n', complaints));
+    void Report() => Assert.True(errors.Count == 0, string.Join('\n', errors));
 }

@@ -13,10 +13,10 @@ public class WorldFileNameTests
     [InlineData("con.txt", "%63on.txt")]
     [InlineData("100%", "100%25")]
     [InlineData("", "%")]
-    public void The_name_of_a_world_gives_one_safe_file_name(string world, string file) => Assert.Equal(file, WorldFileName.FromWorldName(world));
+    public void A_world_name_is_escaped_to_a_safe_file_name(string world, string file) => Assert.Equal(file, WorldFileName.FromWorldName(world));
 
     [Fact]
-    public void Long_names_stay_apart()
+    public void Long_names_are_shortened_but_stay_distinct()
     {
         var (first, second) = (WorldFileName.FromWorldName(new string('x', 300) + "1"), WorldFileName.FromWorldName(new string('x', 300) + "2"));
         Assert.NotEqual(first, second);

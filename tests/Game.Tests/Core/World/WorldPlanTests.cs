@@ -4,7 +4,7 @@ namespace Tamberlyn.Game.Tests;
 public class WorldPlanTests : GameTest
 {
     [Theory, InlineData(WorldBiome.Steppe), InlineData(WorldBiome.Savannah), InlineData(WorldBiome.Hell)]
-    public void Rivers_only_ever_lower_the_land_and_reach_the_water(WorldBiome biome)
+    public void Rivers_only_lower_the_terrain_and_reach_the_water_level(WorldBiome biome)
     {
         using var world = new GeneratedWorld(biome, 21);
         WorldEntity.Instance!.blockRiversGeneration = true;
@@ -24,7 +24,7 @@ public class WorldPlanTests : GameTest
     }
 
     [Fact]
-    public void Houses_stand_on_level_ground_apart_from_each_other_and_are_built_whole()
+    public void Houses_do_not_overlap_and_are_built_completely()
     {
         using var world = new GeneratedWorld(WorldBiome.MixedForest, 7);
         var village = VillageSystemStandard.Instance!.villageSystem.villages.MaxBy(village => village.structures.Count)!;
@@ -43,7 +43,7 @@ public class WorldPlanTests : GameTest
     }
 
     [Fact]
-    public void Villagers_who_live_beside_a_house_move_in_after_it_was_built()
+    public void Villagers_are_spawned_after_the_houses_are_built()
     {
         using var world = new GeneratedWorld(WorldBiome.MixedForest, 7);
         var system = VillageSystemStandard.Instance!.villageSystem;
@@ -71,11 +71,11 @@ public class WorldPlanTests : GameTest
 
     // The ocean of seed 31 has no land in its middle.
     [Theory, InlineData(WorldBiome.Ocean, 31), InlineData(WorldBiome.Jungle, 28), InlineData(WorldBiome.MixedForest, 21), InlineData(WorldBiome.Hell, 7)]
-    public void Players_begin_on_dry_ground_with_room_ahead(WorldBiome biome, int seed)
+    public void The_spawn_point_is_dry_ground_with_a_free_view(WorldBiome biome, int seed)
     {
         using var world = new GeneratedWorld(biome, seed);
-        var (place, yaw) = SpawnPointFinder.Find();
-        var feet = Vector3Int.CellOf(place + Vector3.UnitY / 2);
+        var (position, yaw) = SpawnPointFinder.Find();
+        var feet = Vector3Int.CellOf(position + Vector3.UnitY / 2);
         GeneratedWorld.Generate(ChunkProvider.Chunks!.OfType<Chunk>().Where(chunk => (chunk.position - feet).LengthSquared < 40 * 40), isNear: true);
 
         Assert.True(feet.Y > PerlinNoise.WaterLevel, $"{feet} is wet");

@@ -25,7 +25,7 @@ public class WorldSettingsTests : WorldTest
     }
 
     [Fact]
-    public void Everybody_learns_the_settings_of_the_world_from_the_session()
+    public void World_settings_are_read_from_the_session()
     {
         Open("seed=77 size=Medium type=Flat mode=Battle hour=18 biome=1");
         var opened = WorldEntity.Instance!;
@@ -36,7 +36,7 @@ public class WorldSettingsTests : WorldTest
     }
 
     [Fact]
-    public void Landscapes_past_the_last_one_begin_anew_under_higher_clouds()
+    public void Biome_numbers_past_the_last_wrap_around_and_raise_the_clouds()
     {
         Open("seed=1", biome: 5);
         Assert.Same(WorldData.Instance!.biomeList[1], WorldEntity.Instance!.biome);
@@ -48,7 +48,7 @@ public class WorldSettingsTests : WorldTest
     [InlineData(WorldType.Flat, 0, 30, 40, 60)]
     [InlineData(WorldType.Mountains, 0.02f, 30, 40, 60)]
     [InlineData(WorldType.Empty, 0.01f, 0, 0, 0)]
-    public void The_type_bends_the_terrain(WorldType type, float scale, int height, int plato, int water)
+    public void The_world_type_changes_the_terrain_noise(WorldType type, float scale, int height, int plato, int water)
     {
         world.biome = new() { plato = 40, height = 30, scale = 0.01f, octaves = 3, lacunarity = 2, persistence = 0.5f, waterLevel = 60 };
         world.type = type;
@@ -61,14 +61,14 @@ public class WorldSettingsTests : WorldTest
     [InlineData("size", "seed=7")]
     [InlineData("hour=25", "hour")]
     [InlineData("colour=red", "biome")]
-    public void Mistakes_in_the_description_of_a_world_are_explained(string text, string hint) =>
+    public void Invalid_world_options_are_explained(string text, string hint) =>
         Assert.Contains(hint, Assert.Throws<StartupException>(() => WorldOptions.Parse(text)).Message);
 
     [Theory]
     [InlineData(WorldSize.Small, 16, 4, 8)]
     [InlineData(WorldSize.Medium, 32, 5, 9)]
     [InlineData(WorldSize.Large, 64, 6, 10)]
-    public void The_size_decides_how_blocks_and_chunks_are_counted(WorldSize size, int chunks, int shiftY, int shiftX)
+    public void The_world_size_determines_block_and_chunk_ids(WorldSize size, int chunks, int shiftY, int shiftX)
     {
         world.size = size;
         world.ApplyWorldSize();
@@ -86,7 +86,7 @@ public class WorldSettingsTests : WorldTest
     [InlineData(4, 32, 4, 40, 32)]
     [InlineData(2, 16, 2, 24, 16)]
     [InlineData(1, 16, 2, 24, 16)]
-    public void Fog_hides_where_the_chunks_end(int radius, float fog, float eighth, float more, float less)
+    public void The_fog_distance_follows_the_draw_distance(int radius, float fog, float eighth, float more, float less)
     {
         WorldConstants.RadiusDrawChunk = radius;
         WorldEntity.UpdateFogDistance();

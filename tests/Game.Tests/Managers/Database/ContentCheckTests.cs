@@ -5,9 +5,9 @@ public class ContentCheckTests : GameTest
     public ContentCheckTests() => GameStart.RegisterContent();
 
     [Fact]
-    public void All_content_is_complete_and_says_nothing_impossible() => Assert.Empty(ContentCheck.FindErrors().Select(fault => fault.Message));
+    public void All_content_is_valid() => Assert.Empty(ContentCheck.FindErrors().Select(error => error.Message));
 
-    public static TheoryData<string, BaseData> Faults => new()
+    public static TheoryData<string, BaseData> Errors => new()
     {
         { "light is 16, not 0 to 15", new BlockData { Name = "stone", light = 16 } },
         { "no block is called 'stoen'; ids belong to the names in BlockDataBase", new BlockData { Name = "stoen" } },
@@ -22,6 +22,6 @@ public class ContentCheckTests : GameTest
     };
 
     [Theory]
-    [MemberData(nameof(Faults))]
-    public void A_fault_is_named(string message, BaseData definition) => Assert.Contains(message, DefinitionRules.Validate(definition));
+    [MemberData(nameof(Errors))]
+    public void Each_content_error_is_reported(string message, BaseData definition) => Assert.Contains(message, DefinitionRules.Validate(definition));
 }

@@ -21,7 +21,7 @@ public class GameDataBaseTests
     }
 
     [Fact]
-    public void Buildings_of_packs_that_are_on_come_first()
+    public void Buildings_of_enabled_content_packs_come_first()
     {
         var (x, y, a, b, c) = (Building("X"), Building("Y"), Building("A"), Building("B"), Building("C"));
         var registry = new GameDataBase { buildingsItemDataList = [x, y] };
@@ -43,7 +43,7 @@ public class GameDataBaseTests
     }
 
     [Fact]
-    public void Everything_on_sale_has_an_id_of_its_own_a_title_and_an_image()
+    public void Every_product_has_a_unique_id_a_title_and_an_icon()
     {
         var products = Content.resourcesItemDataList.Concat<BaseProductData>(Content.equipmentItemDataList).Concat(Content.otherItemDataList).Concat(Content.petsItemDataList)
             .Concat(Content.textureProductDataList).Concat(Content.goldPurchaseList).Concat(Content.diamondPurchaseList).Concat(Content.keysPurchaseList).Concat(Content.addonDataList).ToArray();
@@ -65,7 +65,7 @@ public class GameDataBaseTests
     }
 
     [Fact]
-    public void A_new_player_has_something_of_everything_to_look_like()
+    public void Every_look_part_has_valid_entries_and_a_free_first_one()
     {
         Assert.All(Content.SkinsCount, count => Assert.True(count > 0));
         var looks = new[] { Content.skinTextureList, Content.eyesTextureList, Content.hairTextureList, Content.hatTextureList, Content.shirtTextureList, Content.pantsTextureList, Content.glovesTextureList, Content.shoesTextureList, Content.cloakTextureList }.SelectMany(list => list).ToArray();

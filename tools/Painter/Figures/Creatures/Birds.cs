@@ -36,9 +36,9 @@ static class Birds
     /// <summary>Steps the lower edge of a folded wing up towards its tip, one feather at a time.</summary>
     static FigureCanvas TaperWings(this FigureCanvas canvas) => canvas.Paint("wing", texel => texel.Side switch
     {
-        BoxSide.Bottom or BoxSide.Back => Ink.Clear,
-        BoxSide.Right when texel.X < texel.Y / 2 * 2 => Ink.Clear,
-        BoxSide.Left when texel.Width - 1 - texel.X < texel.Y / 2 * 2 => Ink.Clear,
+        BoxSide.Bottom or BoxSide.Back => Rgba.Clear,
+        BoxSide.Right when texel.X < texel.Y / 2 * 2 => Rgba.Clear,
+        BoxSide.Left when texel.Width - 1 - texel.X < texel.Y / 2 * 2 => Rgba.Clear,
         _ => null,
     });
 

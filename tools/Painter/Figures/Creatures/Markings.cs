@@ -37,14 +37,14 @@ static class Markings
 
     /// <summary>Cuts away the lower edge of upright sides unevenly, for long fur and crests seen against the sky.</summary>
     public static FigureCanvas Fringe(this FigureCanvas canvas, string boxes, int depth) =>
-        canvas.Paint(boxes, texel => texel.Side == BoxSide.Bottom || texel.IsUpright && texel.Height - texel.Y <= Hash(texel.X, 0, 0) * (depth + 1) ? Ink.Clear : null);
+        canvas.Paint(boxes, texel => texel.Side == BoxSide.Bottom || texel.IsUpright && texel.Height - texel.Y <= Hash(texel.X, 0, 0) * (depth + 1) ? Rgba.Clear : null);
 
     /// <summary>Cuts teeth into the upper edge of a flat crest.</summary>
     public static FigureCanvas Serrate(this FigureCanvas canvas, string boxes, int period) =>
-        canvas.Paint(boxes, texel => texel.Y < (int)(Fraction((texel.Position.Z + texel.Position.X) / period) * period) ? Ink.Clear : null);
+        canvas.Paint(boxes, texel => texel.Y < (int)(Fraction((texel.Position.Z + texel.Position.X) / period) * period) ? Rgba.Clear : null);
 
     public static FigureCanvas Teeth(this FigureCanvas canvas) =>
-        canvas.Paint("teeth", texel => Ink.Hex(texel.IsUpright && texel.X % 2 == 0 ? EyeWhite : "#7c2a34"));
+        canvas.Paint("teeth", texel => Rgba.Hex(texel.IsUpright && texel.X % 2 == 0 ? EyeWhite : "#7c2a34"));
 
     /// <summary>Eyes on the front of a box. A hunter has a coloured iris under a slanted brow.</summary>
     public static FigureCanvas FrontEyes(this FigureCanvas canvas, string box, int x, int y, string? iris = null) => iris is null
@@ -60,13 +60,13 @@ static class Markings
             var column = (texel.Side == BoxSide.Right ? texel.Width - 1 - texel.X : texel.X) - fromFront - 1;
             if (texel.Side is not (BoxSide.Right or BoxSide.Left) || (uint)(texel.Y - y) >= rows.Length || (uint)column >= rows[0].Length)
                 return null;
-            return rows[texel.Y - y][column] switch { 'P' => Ink.Hex(Pupil), 'W' => Ink.Hex(EyeWhite), 'I' => Ink.Hex(iris!), _ => null };
+            return rows[texel.Y - y][column] switch { 'P' => Rgba.Hex(Pupil), 'W' => Rgba.Hex(EyeWhite), 'I' => Rgba.Hex(iris!), _ => null };
         });
     }
 
     /// <summary>A nose pad in the middle of the upper edge of the front.</summary>
     public static FigureCanvas Nose(this FigureCanvas canvas, string box, string color = Pupil) => canvas.Paint(box, texel =>
-        texel.Side == BoxSide.Front && texel.Y < 2 && MathF.Abs(texel.X + 0.5f - texel.Width / 2f) < texel.Width * (texel.Y == 0 ? 0.3f : 0.15f) + 0.05f ? Ink.Hex(color) : null);
+        texel.Side == BoxSide.Front && texel.Y < 2 && MathF.Abs(texel.X + 0.5f - texel.Width / 2f) < texel.Width * (texel.Y == 0 ? 0.3f : 0.15f) + 0.05f ? Rgba.Hex(color) : null);
 
     public static FigureCanvas Nostrils(this FigureCanvas canvas, string box, string color = Pupil) => canvas.Stamp(box, BoxSide.Front, 1, 1, ["N", "N"], ('N', color));
 

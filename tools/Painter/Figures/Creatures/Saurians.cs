@@ -21,7 +21,7 @@ static class Saurians
 
     public static FigureCanvas Pterodactyl(FigureCanvas canvas) => canvas
         .Coat("*", "#7d6a78").Belly("body", "#dcccb8").Coat("membrane vane", "#d9925e", grain: 0.3f).Stripes("membrane", "#b8704c", Vector3.UnitX, 5, 0.2f, 0)
-        .Paint("membrane2", texel => 7 - texel.Position.Z > (45 - texel.Position.X) * 0.62f ? Ink.Clear : null)
+        .Paint("membrane2", texel => 7 - texel.Position.Z > (45 - texel.Position.X) * 0.62f ? Rgba.Clear : null)
         .Coat("beak jaw claw", "#e8c878").Coat("crest", "#d4402e").SideEyes("head", 0, 1, "#f5d040");
 
     public static FigureCanvas RedDragon(FigureCanvas canvas) => Winged(Dragon(canvas, "#bb3228", "#8a2222", "#f0c070", "#f8e040"), "#ec7c3c").Coat("horn spike spade", "#4a3430");
@@ -51,6 +51,6 @@ static class Saurians
     {
         var x = texel.Position.X;
         var chord = x < 44 ? 22 - 5 * MathF.Abs(MathF.Sin((x - 7) / 18.5f * MathF.PI)) : 19 * MathF.Pow((56.5f - x) / 12.5f, 1.6f) + 1;
-        return 9.5f - texel.Position.Z > chord ? Ink.Clear : null;
+        return 9.5f - texel.Position.Z > chord ? Rgba.Clear : null;
     });
 }

@@ -47,7 +47,7 @@ static partial class Clothes
     ];
 
     /// <summary>Buttons down the front, pockets, dark cuffs and a dark hem.</summary>
-    static Ramp Jacket(Stitch at, Ramp plain)
+    static Ramp Jacket(LookPixel at, Ramp plain)
     {
         var isEdge = at.Part == BodyPart.Body && at.IsUpright && at.Y >= at.Height - 2 || at is { Part: BodyPart.Hand, Y: 4 or 5 };
         var isOnFront = at is { Part: BodyPart.Body, Side: BoxSide.Front };
@@ -59,29 +59,29 @@ static partial class Clothes
     static Bitmap Scarf()
     {
         var ramp = Ramp.Around("#cf3f36", 0.9f);
-        return Tailor.Cut(at =>
+        return LookLayers.Cut(at =>
         {
             var isRound = at.Part == BodyPart.Body && at.IsUpright && at.Y < 4;
             var isEnd = at is { Part: BodyPart.Body, Side: BoxSide.Front, X: > 7 and < 12 } && (at.Y < 9 || at.Y == 9 && at.X % 2 == 0);
             if (!isRound && !isEnd)
-                return Ink.Clear;
+                return Rgba.Clear;
             // Folds round the neck, stripes across the end.
             return isEnd && at.Y == 7 ? Palette.White[4] : ramp[Math.Clamp(at.Y == 3 && !isEnd ? 1 : at.Y == 1 ? 4 : 3 - (isEnd && at.X == 11 ? 1 : 0), 1, 5)];
         });
     }
 
-    static bool Band(Stitch at, int from, int width) => at is { Part: BodyPart.Body, IsUpright: true } && at.Y >= from && at.Y < from + width;
+    static bool Band(LookPixel at, int from, int width) => at is { Part: BodyPart.Body, IsUpright: true } && at.Y >= from && at.Y < from + width;
 
-    static Bitmap Plain(string color, Func<Stitch, bool> covers)
+    static Bitmap Plain(string color, Func<LookPixel, bool> covers)
     {
         var ramp = Ramp.Around(color, 0.8f);
-        return Tailor.Cut(at => covers(at) ? ramp[at.Shade] : Ink.Clear);
+        return LookLayers.Cut(at => covers(at) ? ramp[at.Shade] : Rgba.Clear);
     }
 
-    static Bitmap Shirt(string color, Sleeves sleeves, Func<Stitch, Ramp, Ramp> pattern)
+    static Bitmap Shirt(string color, Sleeves sleeves, Func<LookPixel, Ramp, Ramp> pattern)
     {
         var plain = Ramp.Around(color, 0.8f);
-        return Tailor.Cut(at =>
+        return LookLayers.Cut(at =>
         {
             var covers = at.Part switch
             {
@@ -91,34 +91,34 @@ static partial class Clothes
                 BodyPart.Hand => sleeves == Sleeves.Long && at.IsUpright && at.Y < 6,
                 _ => false,
             };
-            return covers ? pattern(at, plain)[at.Shade] : Ink.Clear;
+            return covers ? pattern(at, plain)[at.Shade] : Rgba.Clear;
         });
     }
 
     /// <summary>The length counts down from the knee.</summary>
-    static Bitmap Trousers(string color, int length, Func<Stitch, bool>? seam = null)
+    static Bitmap Trousers(string color, int length, Func<LookPixel, bool>? seam = null)
     {
         var ramp = Ramp.Around(color, 0.8f);
-        return Tailor.Cut(at => at.Part switch
+        return LookLayers.Cut(at => at.Part switch
         {
             BodyPart.Body when at.IsUpright && at.Y >= at.Height - 2 => ramp[1],
             BodyPart.Leg => ramp[at.Shade - Seam(at)],
             BodyPart.Shin when at.Side != BoxSide.Bottom && at.Y < length => ramp[at.Shade - Seam(at)],
-            _ => Ink.Clear,
+            _ => Rgba.Clear,
         });
 
-        int Seam(Stitch at) => seam?.Invoke(at) == true ? 2 : 0;
+        int Seam(LookPixel at) => seam?.Invoke(at) == true ? 2 : 0;
     }
 
     /// <summary>The shaft counts up from the ankle.</summary>
     static Bitmap Footwear(string color, int shaft, string sole)
     {
-        var (ramp, edge) = (Ramp.Around(color, 0.9f), Ink.Hex(sole));
-        return Tailor.Cut(at => at.Part switch
+        var (ramp, edge) = (Ramp.Around(color, 0.9f), Rgba.Hex(sole));
+        return LookLayers.Cut(at => at.Part switch
         {
             BodyPart.Shoe => at.Side == BoxSide.Bottom || at.IsUpright && at.Y == at.Height - 1 ? edge : ramp[at.Shade],
             BodyPart.Shin when at.IsUpright && at.Y >= at.Height - 4 - shaft => ramp[at.Y == at.Height - 4 - shaft ? 4 : at.Shade],
-            _ => Ink.Clear,
+            _ => Rgba.Clear,
         });
     }
 
@@ -126,7 +126,7 @@ static partial class Clothes
     static Bitmap Cloak(string color, string trim)
     {
         var (ramp, edge) = (Ramp.Around(color, 0.9f), Ramp.Around(trim, 0.6f));
-        return Tailor.Cut(at =>
+        return LookLayers.Cut(at =>
         {
             var covers = at.Part switch
             {
@@ -137,7 +137,7 @@ static partial class Clothes
                 _ => false,
             };
             var isTrim = at.Part == BodyPart.Shin && at.Y >= 3 || at is { Part: BodyPart.Body, Side: BoxSide.Front } || at is { Part: BodyPart.Body, Side: BoxSide.Back, Y: 0 };
-            return !covers ? Ink.Clear : isTrim ? edge[at.Shade] : ramp[at.Shade - (at.Side == BoxSide.Back && at.X % 4 == 0 ? 1 : 0)];
+            return !covers ? Rgba.Clear : isTrim ? edge[at.Shade] : ramp[at.Shade - (at.Side == BoxSide.Back && at.X % 4 == 0 ? 1 : 0)];
         });
     }
 }

@@ -44,16 +44,16 @@ static partial class Clothes
     static Bitmap RainbowCloak()
     {
         var shape = Cloak("#ffffff", "#ffffff");
-        var stripes = Tailor.Cut(at => Ramp.Around(rainbow[at.X * rainbow.Length / at.Width], 0.8f)[at.Shade]);
-        return Bitmap.From((x, y) => shape[x, y].A > 0 ? stripes[x, y] : Ink.Clear, shape.Width, shape.Height);
+        var stripes = LookLayers.Cut(at => Ramp.Around(rainbow[at.X * rainbow.Length / at.Width], 0.8f)[at.Shade]);
+        return Bitmap.From((x, y) => shape[x, y].A > 0 ? stripes[x, y] : Rgba.Clear, shape.Width, shape.Height);
     }
 
-    static Bitmap PatternedShirt(string color, Sleeves sleeves, Func<Stitch, string?> pattern) =>
+    static Bitmap PatternedShirt(string color, Sleeves sleeves, Func<LookPixel, string?> pattern) =>
         Shirt(color, sleeves, (at, plain) => pattern(at) is { } other ? Ramp.Around(other, 0.7f) : plain);
 
-    static bool IsChest(Stitch at) => at is { Part: BodyPart.Body, Side: BoxSide.Front };
+    static bool IsChest(LookPixel at) => at is { Part: BodyPart.Body, Side: BoxSide.Front };
 
     /// <summary>True where pixel art on the chest has an X.</summary>
-    static bool Print(Stitch at, int left, int top, params string[] rows) =>
+    static bool Print(LookPixel at, int left, int top, params string[] rows) =>
         IsChest(at) && rows.ElementAtOrDefault(at.Y - top)?.ElementAtOrDefault(at.X - left) == 'X';
 }

@@ -5,14 +5,14 @@ namespace Tamberlyn.Painter;
 /// <summary>Skins and the faces on them.</summary>
 static class Faces
 {
-    static readonly Ink lip = Ink.Hex("#b3544a"), blush = Ink.Hex("#e8553f"), dark = Ink.Hex("#4a3350"), brow = Ink.Hex("#6b4330");
+    static readonly Rgba lip = Rgba.Hex("#b3544a"), blush = Rgba.Hex("#e8553f"), dark = Rgba.Hex("#4a3350"), brow = Rgba.Hex("#6b4330");
 
     public static IEnumerable<(string Name, Bitmap Bitmap)> Skins() =>
         from look in new[] { ("fair", "#fbc9a0"), ("rosy", "#f6b898"), ("honey", "#dca271"), ("olive", "#c28a58"), ("brown", "#94603f"), ("dark", "#654030"), ("moss", "#93bf6c"), ("sky", "#86b6e2") }
         select (look.Item1, Skin(Ramp.Around(look.Item2, 0.6f)));
 
-    public static Bitmap Skin(Ramp ramp) => Tailor.Cut(at =>
-        at.Part == BodyPart.Hair ? Ink.Clear
+    public static Bitmap Skin(Ramp ramp) => LookLayers.Cut(at =>
+        at.Part == BodyPart.Hair ? Rgba.Clear
         : at is { Part: BodyPart.Head, Side: BoxSide.Front, Y: 10, X: 1 or 2 or 13 or 14 } ? ramp[3].Towards(blush, 0.3f)
         : ramp[at.Shade]);
 
@@ -29,27 +29,27 @@ static class Faces
 
     /// <summary>Pixels over the face, mirrored from its left half.</summary>
     static Bitmap Overlay(string color, Func<int, int, bool> covers) =>
-        Tailor.Cut(at => at is { Part: BodyPart.Head, Side: BoxSide.Front } && covers(Math.Min(at.X, 15 - at.X), at.Y) ? Ink.Hex(color) : Ink.Clear);
+        LookLayers.Cut(at => at is { Part: BodyPart.Head, Side: BoxSide.Front } && covers(Math.Min(at.X, 15 - at.X), at.Y) ? Rgba.Hex(color) : Rgba.Clear);
 
     // The left eye as drawn, the right one mirrored; W white, P the iris, D a dark line.
     static Bitmap Face(string iris, string eye, bool? smile = null)
     {
         var rows = eye.Split('\n');
-        var color = Ink.Hex(iris);
-        return Tailor.Cut(at =>
+        var color = Rgba.Hex(iris);
+        return LookLayers.Cut(at =>
         {
             if (at.Part != BodyPart.Head || at.Side != BoxSide.Front)
-                return Ink.Clear;
+                return Rgba.Clear;
             var (x, y) = (at.X < 8 ? at.X : 15 - at.X, at.Y);
             if (x is >= 3 and < 6 && y is >= 6 and < 9)
-                return rows[y - 6][x - 3] switch { 'W' => Palette.White[5], 'P' => y == 6 ? color.Towards(dark, 0.55f) : color, 'D' => dark, _ => Ink.Clear };
+                return rows[y - 6][x - 3] switch { 'W' => Palette.White[5], 'P' => y == 6 ? color.Towards(dark, 0.55f) : color, 'D' => dark, _ => Rgba.Clear };
             return (x, y) switch
             {
                 ( >= 3 and < 5, 4) => brow,
                 ( >= 5, 12) => lip,
                 (4, 11) when smile != false => lip,
                 (4, 13) when smile == false => lip,
-                _ => Ink.Clear,
+                _ => Rgba.Clear,
             };
         });
     }

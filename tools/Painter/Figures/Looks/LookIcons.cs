@@ -11,9 +11,9 @@ static class LookIcons
     {
         var catalog = DataNode.Load(Assets.FindFile("DataBase/Looks", ".yaml")!);
         var person = FigureModel.Load("Models/Figures/person")!.Build();
-        var looks = Wardrobe.All().ToArray();
+        var looks = LookCatalog.All().ToArray();
         Bitmap Find(string layer, string name) => Array.Find(looks, look => look.Layer == layer && look.Name == name).Bitmap;
-        Bitmap Dye(Bitmap hair, string color) => hair.Map(ink => Wardrobe.Tint(ink, Ink.Hex(color)));
+        Bitmap Dye(Bitmap hair, string color) => hair.Map(pixel => LookCatalog.Tint(pixel, Rgba.Hex(color)));
         var (skin, eyes, hair) = (Find("Skin", "fair"), Find("Eyes", "brown"), Dye(Find("Hair", "short"), "#9a6038"));
         var mannequin = Faces.Skin(Ramp.Around("#c9c6c4", 0.5f));
 
@@ -28,12 +28,12 @@ static class LookIcons
                 "Pants" => Draw(person, "Leg Foot", -25, mannequin, look),
                 "Gloves" => Draw(person, "RightHand", -40, skin, look),
                 "Shoes" => Draw(person, "Foot", -40, mannequin, look),
-                _ => Draw(person, "Body Arm Hand Leg", 200, mannequin, look.Map(ink => ink.Scaled(1.25f))),
+                _ => Draw(person, "Body Arm Hand Leg", 200, mannequin, look.Map(pixel => pixel.Scaled(1.25f))),
             });
         foreach (var (name, values) in catalog["HairColor"]!.Entries)
             yield return ($"HairColor/{name}", Draw(person, "Head", -45, skin, eyes, Dye(Find("Hair", "bob"), values["color"]!.Text)));
 
-        var dressed = Wardrobe.FirstLook();
+        var dressed = LookCatalog.FirstLook();
         foreach (var layer in (string[])["Dance", "Emotion", "Gesture", "Joke"])
             foreach (var (name, _) in catalog[layer]!.Entries)
             {

@@ -133,7 +133,7 @@ public sealed partial class BlockDamageScript : Component
         mr.Enabled = true;
     }
 
-    /// <summary>The maximum light of the cell and its neighbours, because an opaque block's own cell is dark.</summary>
+    /// <summary>The maximum light of the cell and its neighbors, because an opaque block's own cell is dark.</summary>
     float GetLight()
     {
         var light = LightDayNight.GetMaxLight(blockPosToBreak);

@@ -73,7 +73,7 @@ static class BlockContent
 
     /// <summary>
     /// Loads the box model named after a custom-shaped block. The model variant "open" is the interacted state, and the variants
-    /// named after rule tiles are used when the block connects to its neighbours.
+    /// named after rule tiles are used when the block connects to its neighbors.
     /// </summary>
     static void LoadModel(BlockData block)
     {

@@ -19,11 +19,11 @@ public sealed partial class BlockData
     public Vector3 rotationInteractedOffsetY;
     public Vector3 positionInteractedOffsetY;
 
-    /// <summary>Connects to neighbours of the same category, using the tile meshes below.</summary>
+    /// <summary>Connects to neighbors of the same category, using the tile meshes below.</summary>
     public bool isRuled;
     public RuledCategory ruledCategory;
 
-    // Tile meshes for zero, one, two opposite, two adjacent, three and four connected neighbours.
+    // Tile meshes for zero, one, two opposite, two adjacent, three and four connected neighbors.
     public Mesh? None;
     public Mesh? One;
     public Mesh? TwoOpposite;

@@ -20,7 +20,7 @@ public enum BlockShape { Cube, Water, Plant, Half, Custom, Fire, SeaPlant }
 /// <summary>Which facings a placed block may take.</summary>
 public enum BlockRotation { None, XZ, XYZ, Y }
 
-/// <summary>Which neighbours a fence-like block connects to.</summary>
+/// <summary>Which neighbors a fence-like block connects to.</summary>
 public enum RuledCategory : byte { None, Mechanisms, Fence, Everything, VeticalPipe }
 
 /// <summary>The tile to use when a connection pattern has no mesh of its own.</summary>

@@ -13,7 +13,7 @@ static class DecorAtlas
     const int TileSize = BoxModel.UnitsPerBlock;
     const int Size = TileSize * Columns * RegionsPerSide;
 
-    /// <summary>UV inset that prevents bleeding from neighbouring tiles, as a fraction of a tile.</summary>
+    /// <summary>UV inset that prevents bleeding from neighboring tiles, as a fraction of a tile.</summary>
     const float Margin = 1 / 512f;
 
     static readonly Lazy<Dictionary<string, int>> slots = new(AssignSlots);

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A fire whose burn time is over ignites all flammable neighbours and goes out.</summary>
+/// <summary>A fire whose burn time is over ignites all flammable neighbors and goes out.</summary>
 sealed class FireTick(ITickSystem scheduler) : GenericTick(scheduler)
 {
     public static bool IsFlammable(ushort id) => BlockDataBase.Get(id) is { type: BlockType.Solid, material: BlockMaterial.Grass or BlockMaterial.Wood };

@@ -23,7 +23,7 @@ abstract class GenericTick(ITickSystem scheduler) : ISystemTick
 
     protected static bool IsVacant(Vector3Int cell) => BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(cell));
 
-    /// <summary>Removes the ticked block and ticks its neighbours. Applying the result also removes the block's particle effect.</summary>
+    /// <summary>Removes the ticked block and ticks its neighbors. Applying the result also removes the block's particle effect.</summary>
     protected void TryDie(ushort replacement = BlockDataBase.EmptyID)
     {
         networkTickData.Add(new BlockChange(position, 0, replacement));

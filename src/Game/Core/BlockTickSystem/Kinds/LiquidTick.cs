@@ -21,7 +21,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
 
     /// <summary>
     /// Whether a flowing cell is still spreading, draining or starting fires. Sources are at rest, so that the ponds of ready-made worlds stay
-    /// as they were drawn. Neighbours that are not generated yet count as empty.
+    /// as they were drawn. Neighbors that are not generated yet count as empty.
     /// </summary>
     public static bool IsInMotion(Vector3Int cell, ushort liquid)
     {
@@ -85,7 +85,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
             AddGenericTick(blockId, flowPos, CellState.WithLevel(sideWithParent, newFlow));
     }
 
-    /// <summary>The first neighbour that holds the block, or null.</summary>
+    /// <summary>The first neighbor that holds the block, or null.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected Vector3Int? FindNeighbor(ushort id)
     {

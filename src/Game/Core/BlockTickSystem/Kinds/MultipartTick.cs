@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Removes the remaining cells of a broken multi-cell block, one ring of neighbours per frame.</summary>
+/// <summary>Removes the remaining cells of a broken multi-cell block, one ring of neighbors per frame.</summary>
 sealed class MultipartTick(ITickSystem scheduler) : GenericTick(scheduler)
 {
     protected override void TickProcess()

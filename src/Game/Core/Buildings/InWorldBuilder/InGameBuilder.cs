@@ -17,7 +17,6 @@ public sealed class InGameBuilder : Component
     /// <summary>Liquids are placed as sources.</summary>
     public bool _placeSource;
 
-    InGameBuilderMode mode;
     Vector3Int highlightingStart;
     int choosingButton;
 
@@ -33,17 +32,17 @@ public sealed class InGameBuilder : Component
 
     public InGameBuilderMode Mode
     {
-        get => mode;
+        get;
         set
         {
-            if (value == mode)
+            if (value == field)
                 return;
             SafeEvent.Raise(modeChanged, value);
-            mode = value;
+            field = value;
         }
     }
 
-    bool IsClearing => mode == InGameBuilderMode.DestroyMultiple || IsChoosing && choosingButton == SecondaryButton;
+    bool IsClearing => Mode == InGameBuilderMode.DestroyMultiple || IsChoosing && choosingButton == SecondaryButton;
 
     public static InGameBuilder Build()
     {
@@ -64,9 +63,9 @@ public sealed class InGameBuilder : Component
     /// <summary>Building can only be switched off in the standard mode.</summary>
     public void ToggleBuilding()
     {
-        IsBuilding = !IsBuilding || mode != InGameBuilderMode.Standard;
+        IsBuilding = !IsBuilding || Mode != InGameBuilderMode.Standard;
         indicator.SceneObject.SetActive(IsBuilding);
-        indicator.SetMode(mode);
+        indicator.SetMode(Mode);
     }
 
     /// <summary>Fills the box between two cells, given in any order.</summary>
@@ -84,7 +83,7 @@ public sealed class InGameBuilder : Component
 
     protected override void OnFrame()
     {
-        if (!IsBuilding || mode == InGameBuilderMode.Standard || PlayerEntity.Instance is not { inputEnable: true } player || IsPointerOverUIObject())
+        if (!IsBuilding || Mode == InGameBuilderMode.Standard || PlayerEntity.Instance is not { inputEnable: true } player || IsPointerOverUIObject())
             return;
         if (!IsChoosing)
             TryStartChoosing();
@@ -123,11 +122,11 @@ public sealed class InGameBuilder : Component
     {
         if (Input.MouseDown(PrimaryButton))
             choosingButton = PrimaryButton;
-        else if (mode == InGameBuilderMode.BuildDestroyMultiple && Input.MouseDown(SecondaryButton))
+        else if (Mode == InGameBuilderMode.BuildDestroyMultiple && Input.MouseDown(SecondaryButton))
             choosingButton = SecondaryButton;
         else
             return;
-        highlightingStart = mode == InGameBuilderMode.DestroyMultiple || choosingButton == SecondaryButton ? GetBlockDestroy() : GetBlockBuilding();
+        highlightingStart = Mode == InGameBuilderMode.DestroyMultiple || choosingButton == SecondaryButton ? GetBlockDestroy() : GetBlockBuilding();
         IsChoosing = highlightingStart != default;
     }
 }

@@ -2,11 +2,12 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Hits and death. The peer that causes a hit decides the amount; the master alone subtracts it, decides the death and grants the experience.</summary>
+/// <summary>The messages about hits, attacks and death.</summary>
 public sealed partial class CharacterEntity
 {
-    /// <summary>How long the states have to notice a hit.</summary>
-    const float HitSeconds = 1;
+    protected override float Health { get => character.stats.health; set => character.stats.health = value; }
+
+    protected override int KillExperience => character.data.exp;
 
     /// <summary>A hit without knock-back, whose effects only the master shows.</summary>
     public void TakeDamageCharacterLPC(int damage)
@@ -34,6 +35,21 @@ public sealed partial class CharacterEntity
 
     /// <summary>Plays an attack on the peers nearby and starts its cooldown. Master only.</summary>
     internal void AttackLPC(PlayerEntity? victim) => RPC_Attack(victim);
+
+    protected override void SendHealth() => SetCharacterCurrentHealthLPC(Health);
+
+    protected override void Die()
+    {
+        RPC_DyingCharacter();
+        character.Die();
+    }
+
+    protected override void ShowHit()
+    {
+        Animation_Damaged();
+        character.data.audio.Audio_Damaged(character.Position);
+        SpawnHitParticle();
+    }
 
     bool CanSendHit() => NetworkManager.IsReadyForRPC(this) && IsLinked && Agent.AllowsHitAt(Transform.Position, LocalizationManager.GetLocalizeData().cantHitCharacterAdventure);
 
@@ -102,32 +118,5 @@ public sealed partial class CharacterEntity
         // Only a villager that attacks the local player can appear on the death screen.
         deathCameraController ??= DeathCameraController.Build(Transform);
         victim!.SetCharacterAttacker(this);
-    }
-
-    /// <summary>Returns true if the hit counts and the villager survives it.</summary>
-    bool ApplyHit(int damage, CallInfo call)
-    {
-        if (damage < 0 || character is not { isDead: false } || !Agent.AcceptsHit(call, Transform.Position, damage))
-            return false;
-        var health = character.stats.health - damage;
-        if (NetworkManager.IsMasterClient)
-        {
-            if (health <= 0)
-            {
-                RPC_DyingCharacter();
-                character.Die();
-                PlayerEntity.GetPlayerByRef(call.Sender)?.RecievePlayerExpLPC(character.data.exp);
-                return false;
-            }
-            SetCharacterCurrentHealthLPC(character.stats.health = health);
-        }
-        character.damagedTime = Time.Now + HitSeconds;
-        if (NetworkManager.AllowsEffect(call))
-        {
-            Animation_Damaged();
-            character.data.audio.Audio_Damaged(character.Position);
-            SpawnHitParticle();
-        }
-        return health > 0;
     }
 }

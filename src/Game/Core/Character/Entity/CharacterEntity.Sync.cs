@@ -5,9 +5,6 @@ namespace Tamberlyn.Game;
 /// <summary>The calls with which the master keeps the mirrors up to date. A guest that has no mirror yet ignores them; its spawned data is newer.</summary>
 public sealed partial class CharacterEntity
 {
-    /// <summary>A mirror nearer than this to the master's position keeps its own.</summary>
-    const float TeleportTolerance = 1;
-
     /// <summary>Keeps the call that carries a name and a pose within the size limit.</summary>
     const int MaxTextLength = 48;
 
@@ -69,13 +66,7 @@ public sealed partial class CharacterEntity
         motion.ApplyTo(character);
     }
 
-    void OnRPC_TeleportCharacterAtPointBroadcast(Vector3 currentPos)
-    {
-        if (!IsLinked || !Agent.IsFinite(currentPos) || Vector3.Distance(character.Position, currentPos) <= TeleportTolerance)
-            return;
-        character.Position = character.targetPoint = Agent.ClampToWorld(currentPos);
-        View.Snap();
-    }
+    void OnRPC_TeleportCharacterAtPointBroadcast(Vector3 currentPos) => CorrectPosition(currentPos);
 
     void OnRPC_SetCharacterTargetPlayerAll(PlayerEntity? player, BotController? bot)
     {

@@ -1,22 +1,15 @@
-using System.Collections;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>
-/// The networked scene object of a villager. The master spawns it and links it to its <see cref="Character"/>; a guest asks the master for the
-/// data and links it to a mirror of its own.
-/// </summary>
-public sealed partial class CharacterEntity : NetworkBehaviour
+/// <summary>The networked scene object of a <see cref="Character"/>: spawning, linking and removal.</summary>
+public sealed partial class CharacterEntity : AgentEntity
 {
     public const string TemplatePath = "Prefabs/Characters/Character/Character";
 
-    /// <summary>A request is repeated, because the master may change before it answers.</summary>
-    const float RequestRetrySeconds = 3;
-
     static readonly HashSet<CharacterEntity> spawned = [];
 
-    /// <summary>Null until <see cref="IsLinked"/>. Before that the object has no model or collider, so nothing can find it.</summary>
+    /// <summary>Null until <see cref="AgentEntity.IsLinked"/>.</summary>
     public Character character = null!;
 
     /// <summary>Everything visible, and the collider.</summary>
@@ -25,9 +18,7 @@ public sealed partial class CharacterEntity : NetworkBehaviour
     /// <summary>Includes those of inactive and dead villagers.</summary>
     public static IReadOnlyCollection<CharacterEntity> All => spawned;
 
-    public bool IsLinked => character is not null;
-
-    public AgentView View { get; private set; } = null!;
+    protected override Agent? LinkedAgent => character;
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += spawned.Clear;
@@ -54,19 +45,11 @@ public sealed partial class CharacterEntity : NetworkBehaviour
         runner.Despawn(Object);
     }
 
-    /// <summary>Moves the villager out of solid blocks, and from the middle of its cell down onto the ground.</summary>
-    public void FixY()
-    {
-        character.PlaceOnGround();
-        View.Snap();
-    }
-
     internal void Link(Character target)
     {
         (character, target.entity) = (target, this);
         Name = target.data.Name;
-        View = new AgentView(target, Transform);
-        View.Snap();
+        CreateView(target);
         SpawnModel();
         SpawnCollider();
     }
@@ -74,8 +57,7 @@ public sealed partial class CharacterEntity : NetworkBehaviour
     protected override void Spawned()
     {
         spawned.Add(this);
-        if (!Runner!.IsMaster)
-            StartRoutine(RequestSpawnedData());
+        base.Spawned();
     }
 
     protected override void Despawned()
@@ -87,17 +69,7 @@ public sealed partial class CharacterEntity : NetworkBehaviour
         character.entity = null;
     }
 
-    /// <summary>A mirror needs the chunks, so it waits for the world.</summary>
-    IEnumerator RequestSpawnedData()
-    {
-        while (!WorldEntity.IsGameReady)
-            yield return null;
-        while (!IsLinked && Runner is { IsMaster: false })
-        {
-            RPC_ResponseSpawnedData();
-            yield return Wait.Seconds(RequestRetrySeconds);
-        }
-    }
+    protected override void SendDataRequest() => RPC_ResponseSpawnedData();
 
     [RemoteCall(To.Master, From = From.Anyone)]
     private static partial void RPC_SpawnCharacter(Runner? runner, int creatureId, Vector3Int spawnPosition);

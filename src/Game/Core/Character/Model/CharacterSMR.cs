@@ -39,6 +39,7 @@ public sealed partial class CharacterSMR : Component
         var model = root.Add<CharacterSMR>();
         var renderData = model.renderData = new PlayerRenderData(root.Transform);
         model.Animator.Controller = Assets.Load<AnimatorController>(AnimationsPath);
+        GroundShadow.AddTo(renderData.Figure, new(1.1f));
         model.handTr = new SceneObject("HandHolder", renderData.Figure.FindBone("RightGrip")).Transform;
         model.nickLabel = PlayerNick.BuildLabel(root.Transform, LabelHeight, out var fader);
         (model.Label, model.tint) = (fader, new AgentTint(model.SetSkinLight, renderData.SetShader));

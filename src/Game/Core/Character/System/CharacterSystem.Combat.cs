@@ -36,7 +36,7 @@ public sealed partial class CharacterSystem
     public static bool IsNeedToRestoreHealth(Character character, float valueToRestore) =>
         character.stats.health < character.data.health * (character.caringPeriodTime < Time.Now ? 1 : valueToRestore);
 
-    /// <summary>Whether it is angry at somebody that it can hurt.</summary>
+    /// <summary>Whether it is angry and has a target that it can hurt.</summary>
     static bool HasEnemy(Character character) => character.madTime > 0 && character.IsDangerous() && HasHealth
         && (GetLivingBot(character) is not null || GetLivingPlayer(character) is { IsInvincible: false });
 

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 /// Runs the active villagers: behaviour every frame and movement every physics step, each within a time budget. Those in the ring of nearby
 /// villagers are run by both passes, so they move twice as fast.
 /// </summary>
-public sealed partial class CharacterSystem : Component
+public sealed partial class CharacterSystem : AgentSystem
 {
     const int HighPrioCount = 20;
 
@@ -18,16 +18,12 @@ public sealed partial class CharacterSystem : Component
     readonly TimeSlicedPass<Character> physics = new(characters.Active, NormalSlice, UpdatePhysics);
     readonly TimeSlicedPass<Character> highPrioPhysics = new(characters.Ring, HighPrioSlice, UpdateHighPrioPhysics);
 
-    bool wasGuest;
-
     /// <summary>In the order of admission. A villager leaves the list when it dies.</summary>
     public static IReadOnlyList<Character> AllActiveCharacters => characters.Active;
 
     public static int CharactersCount => characters.Active.Count;
 
     public static bool HideCharacterNicks => !PlayerEntity.AreLabelsShown;
-
-    static bool IsRunning => WorldEntity.IsGameReady && NetworkManager.IsRunning;
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => characters.Clear();
@@ -102,11 +98,8 @@ public sealed partial class CharacterSystem : Component
             character.entity!.characterSMR.ReloadShader();
     }
 
-    protected override void OnFrame()
+    protected override void UpdateFrame()
     {
-        if (!IsRunning)
-            return;
-        UpdateRole();
         characters.UpdateDistances();
         logic.Run();
         highPrioLogic.Run();
@@ -115,11 +108,8 @@ public sealed partial class CharacterSystem : Component
             character.entity!.View.Follow();
     }
 
-    protected override void OnPhysicsStep()
+    protected override void UpdatePhysicsStep()
     {
-        if (!IsRunning)
-            return;
-        UpdateRole();
         physics.Run();
         highPrioPhysics.Run();
     }
@@ -155,8 +145,7 @@ public sealed partial class CharacterSystem : Component
         return true;
     }
 
-    /// <summary>Makes the mirrors of a promoted guest real villagers.</summary>
-    static void TakeOverMirrors()
+    protected override void TakeOverMirrors()
     {
         List<CharacterStats> mirrors = [];
         foreach (var entity in CharacterEntity.All.ToArray())
@@ -177,12 +166,5 @@ public sealed partial class CharacterSystem : Component
             character.Reinit();
         }
         WorldEntity.Instance!.RemoveCopiesOf(mirrors);
-    }
-
-    void UpdateRole()
-    {
-        if (wasGuest && NetworkManager.IsMasterClient)
-            TakeOverMirrors();
-        wasGuest = NetworkManager.IsClient;
     }
 }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Cached generation results. Neighbours read them in any order, so each is computed once and never changes.</summary>
+/// <summary>Cached generation results. Neighbors read them in any order, so each is computed once and never changes.</summary>
 public sealed partial class Chunk
 {
     /// <summary>Ore veins that start in this chunk.</summary>

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Cave generation. Each chunk carves only its own cells, including its part of cave structures that start in a neighbour.</summary>
+/// <summary>Cave generation. Each chunk carves only its own cells, including its part of cave structures that start in a neighbor.</summary>
 public static partial class ChunkGeneration
 {
     /// <summary>Minimum distance in blocks between caves and the surface; doubled below villages.</summary>

@@ -20,7 +20,7 @@ public static partial class ChunkGeneration
 
     /// <summary>
     /// Lights the chunk from its own blocks and the sun heights of its columns. A chunk that is already lit is
-    /// corrected incrementally, together with the neighbours that its light reaches.
+    /// corrected incrementally, together with the neighbors that its light reaches.
     /// </summary>
     public static void CreateIsolatedLight(Chunk chunk)
     {
@@ -34,7 +34,7 @@ public static partial class ChunkGeneration
             UpdateLightAndInvalidate(chunk, LightFlood.RelightChunk);
     }
 
-    /// <summary>Propagates light in both directions between the chunk and its lit neighbours.</summary>
+    /// <summary>Propagates light in both directions between the chunk and its lit neighbors.</summary>
     public static void CreateSharedLight(Chunk chunk)
     {
         chunk.isSurface = true;

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Underground layers and ores. Veins cross chunk borders; each chunk reads its neighbours' veins and writes only its own cells,
+/// Underground layers and ores. Veins cross chunk borders; each chunk reads its neighbors' veins and writes only its own cells,
 /// so the result does not depend on generation order.
 /// </summary>
 public static partial class ChunkGeneration

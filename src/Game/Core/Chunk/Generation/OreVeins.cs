@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The ore veins that start in one chunk, grouped by the chunk they reach: this one and its neighbours towards +x, +y and +z.</summary>
+/// <summary>The ore veins that start in one chunk, grouped by the chunk they reach: this one and its neighbors towards +x, +y and +z.</summary>
 sealed class OreVeins
 {
     /// <summary>Indexed by the offset to the target chunk: bit 2 for +x, bit 1 for +y, bit 0 for +z.</summary>

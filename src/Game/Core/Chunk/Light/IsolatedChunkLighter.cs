@@ -64,7 +64,7 @@ sealed class IsolatedChunkLighter
                 var back = GetSunHeight(sunHeights, worldX, worldZ - 1) - bottom;
                 var front = GetSunHeight(sunHeights, worldX, worldZ + 1) - bottom;
                 FillColumn(chunk, x << 8 | z, sunHeight, Math.Max(Math.Max(left, right), Math.Max(back, front)));
-                // The neighbour's cells are not read, but its sun heights tell where sunlight enters from the side.
+                // The neighbor's cells are not read, but its sun heights tell where sunlight enters from the side.
                 if (x == 0)
                     SeedSunFromNeighbor(x, z, left, sunHeight);
                 if (x == 15)
@@ -77,7 +77,7 @@ sealed class IsolatedChunkLighter
         Spread(0);
     }
 
-    /// <summary>Sets full sunlight down to the sun height and through open cells below it. Queues the cells that may have darker neighbours.</summary>
+    /// <summary>Sets full sunlight down to the sun height and through open cells below it. Queues the cells that may have darker neighbors.</summary>
     void FillColumn(Chunk chunk, int column, int sunHeight, int maxNeighborSunHeight)
     {
         var y = 15;

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Incremental flood-fill lighting, with the same result as a full recomputation. A cell's level is the greater of its own emission
-/// and its brightest neighbour's level minus one; full sunlight travels down through open cells without loss.
+/// and its brightest neighbor's level minus one; full sunlight travels down through open cells without loss.
 /// After a change, cells that are too bright are cleared along with all cells lit by them, then light spreads from the remaining sources.
 /// Unlit chunks are skipped: generation lights them later and then propagates across their borders.
 /// </summary>
@@ -47,7 +47,7 @@ sealed class LightFlood
         }
     }
 
-    /// <summary>Propagates light in both directions between a chunk that was lit in isolation and its lit neighbours.</summary>
+    /// <summary>Propagates light in both directions between a chunk that was lit in isolation and its lit neighbors.</summary>
     public static void PropagateAcrossBorders(Chunk chunk, List<Chunk> changed)
     {
         lock (gate)
@@ -113,7 +113,7 @@ sealed class LightFlood
         changed.Add(chunk);
     }
 
-    /// <summary>Whether the neighbour on that side is lit and has not exchanged light with the chunk yet.</summary>
+    /// <summary>Whether the neighbor on that side is lit and has not exchanged light with the chunk yet.</summary>
     static bool IsBorderPending(Chunk chunk, int side, out Chunk neighbor)
     {
         neighbor = chunk.neighbors[side]!;
@@ -171,7 +171,7 @@ sealed class LightFlood
         }
     }
 
-    /// <summary>Checks all cells of the chunk and the adjacent cells of its neighbours.</summary>
+    /// <summary>Checks all cells of the chunk and the adjacent cells of its neighbors.</summary>
     void CheckChunk(Chunk chunk, bool isRaising)
     {
         for (var cell = 0; cell < 4096; cell++)
@@ -201,7 +201,7 @@ sealed class LightFlood
             RemoveIfTooBright(chunk, cell);
     }
 
-    /// <summary>Clears the cell if neither a source nor a neighbour accounts for its level.</summary>
+    /// <summary>Clears the cell if neither a source nor a neighbor accounts for its level.</summary>
     void RemoveIfTooBright(Chunk chunk, int cell)
     {
         var level = GetLevel(chunk, cell);
@@ -287,7 +287,7 @@ sealed class LightFlood
         return best;
     }
 
-    /// <summary>The level the cell has regardless of its neighbours: open sky, or its block's emission.</summary>
+    /// <summary>The level the cell has regardless of its neighbors: open sky, or its block's emission.</summary>
     int GetSourceLevel(Chunk chunk, int cell)
     {
         if (isSun)
@@ -309,7 +309,7 @@ sealed class LightFlood
 
     static bool IsSunPass(Chunk chunk, int cell) => chunk.blocks is not { } blocks || LightGeneration.IsSunPass(blocks[cell]);
 
-    /// <summary>Gets the adjacent cell on a side, possibly in the neighbouring chunk. False at the world border.</summary>
+    /// <summary>Gets the adjacent cell on a side, possibly in the neighboring chunk. False at the world border.</summary>
     static bool TryGetAdjacentCell(Chunk chunk, int cell, int side, out Chunk next, out int nextCell)
     {
         var step = side switch { 0 => -256, 1 => 256, 2 => -16, 3 => 16, 4 => -1, _ => 1 };

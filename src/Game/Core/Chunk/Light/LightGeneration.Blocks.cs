@@ -25,7 +25,7 @@ public static partial class LightGeneration
     /// <summary>Whether the sun shines straight down through the block.</summary>
     public static bool IsSunPass(int id) => IsLightPass(id);
 
-    /// <summary>Whether light can enter the cell from its neighbours.</summary>
+    /// <summary>Whether light can enter the cell from its neighbors.</summary>
     public static bool IsLightPassOrHalf(int id, int state) => IsLightPassOrHalf(BlockDataBase.Get(id), state);
 
     public static bool IsLightPassOrHalfOrSelfLit(int id, int state) =>

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// CPU-side geometry of one chunk or preview. A worker fills the lists; the main thread copies them into an engine mesh and clears them.
-/// Positions are in blocks from the chunk's origin. Vertex colours carry light: sunlight in blue, block light in alpha.
+/// Positions are in blocks from the chunk's origin. Vertex colors carry light: sunlight in blue, block light in alpha.
 /// </summary>
 public sealed partial class ChunkMesh
 {

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The model variant of a connecting block, chosen by its connected neighbours.</summary>
+/// <summary>The model variant of a connecting block, chosen by its connected neighbors.</summary>
 public enum RuledMeshTile : byte { None, One, TwoAdjacent, TwoOpposite, Three, Four }
 
-/// <summary>A block model in a form that workers can read, relative to the centre of its cell.</summary>
+/// <summary>A block model in a form that workers can read, relative to the center of its cell.</summary>
 public sealed class CustomMeshData
 {
     public required Vector3[] verticies;

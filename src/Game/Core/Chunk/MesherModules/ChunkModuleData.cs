@@ -53,6 +53,6 @@ public sealed class ChunkMesherData : IChunkModuleData
         return data;
     }
 
-    /// <summary>Drops the chunk reference, which would keep an unloaded world alive through the neighbour links.</summary>
+    /// <summary>Drops the chunk reference, which would keep an unloaded world alive through the neighbor links.</summary>
     internal void Release() => chunk = null!;
 }

@@ -2,11 +2,12 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Hits and death. The peer that causes a hit decides the amount; the master alone subtracts it, decides the death and grants the experience.</summary>
+/// <summary>The messages about hits, attacks and death.</summary>
 public sealed partial class CreatureEntity
 {
-    /// <summary>How long the states have to notice a hit.</summary>
-    const float HitSeconds = 1;
+    protected override float Health { get => creature.creatureStats.health; set => creature.creatureStats.health = value; }
+
+    protected override int KillExperience => creature.CreatureData.exp;
 
     public void TakeDamageLPC(int damage)
     {
@@ -30,6 +31,21 @@ public sealed partial class CreatureEntity
 
     /// <summary>Plays an attack on the peers nearby and starts its cooldown. Master only.</summary>
     internal void AttackLPC(PlayerEntity? victim) => RPC_Attack(victim);
+
+    protected override void SendHealth() => RPC_SetCurrentHealth(Health);
+
+    protected override void Die()
+    {
+        DyingRPC();
+        creature.Die();
+    }
+
+    protected override void ShowHit()
+    {
+        Animation_Damaged();
+        Audio_Damaged();
+        SpawnHitParticle();
+    }
 
     bool CanSendHit() => NetworkManager.IsReadyForRPC(this) && Agent.AllowsHitAt(Transform.Position, LocalizationManager.GetLocalizeData().cantHitCreatureAdventure);
 
@@ -97,32 +113,5 @@ public sealed partial class CreatureEntity
             return;
         BuildDeathCamera();
         victim!.SetCreatureAttacker(this);
-    }
-
-    /// <summary>Returns true if the hit counts and the creature survives it.</summary>
-    bool ApplyHit(int damage, CallInfo call)
-    {
-        if (damage < 0 || creature is not { isDead: false } || !Agent.AcceptsHit(call, Transform.Position, damage))
-            return false;
-        var health = creature.creatureStats.health - damage;
-        if (NetworkManager.IsMasterClient)
-        {
-            if (health <= 0)
-            {
-                DyingRPC();
-                creature.Die();
-                PlayerEntity.GetPlayerByRef(call.Sender)?.RecievePlayerExpLPC(creature.CreatureData.exp);
-                return false;
-            }
-            RPC_SetCurrentHealth(creature.creatureStats.health = health);
-        }
-        creature.damagedTime = Time.Now + HitSeconds;
-        if (NetworkManager.AllowsEffect(call))
-        {
-            Animation_Damaged();
-            Audio_Damaged();
-            SpawnHitParticle();
-        }
-        return health > 0;
     }
 }

@@ -83,6 +83,7 @@ public sealed partial class CreatureEntity
         var (data, body) = (creature.CreatureData, creatureGO.Transform);
         Model = CreatureModel.Build(data, body);
         animator = Model.Figure.Animator;
+        GroundShadow.AddTo(Model.Figure, new Vector2(data.HitBox.Size.X, data.HitBox.Size.Z) * 1.3f);
         tint = new AgentTint(Model.Figure.Renderer);
         tint.Relight(LightCell);
         HealthBar = new AgentHealthBar(body, data.healthBarOffset, data.healthBarSize);

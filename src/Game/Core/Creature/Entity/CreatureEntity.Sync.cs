@@ -5,9 +5,6 @@ namespace Tamberlyn.Game;
 /// <summary>The calls with which the master keeps the mirrors up to date. A guest that has no mirror yet ignores them; its spawned data is newer.</summary>
 public sealed partial class CreatureEntity
 {
-    /// <summary>A mirror nearer than this to the master's position keeps its own.</summary>
-    const float TeleportTolerance = 1;
-
     public void TeleportAtPointLPC(Vector3 currentPos) => RPC_TeleportAtPoint(currentPos);
 
     public void SetRotationAllLPC(float rotationY) => RPC_SetRotation(rotationY);
@@ -55,11 +52,8 @@ public sealed partial class CreatureEntity
 
     void OnRPC_TeleportAtPoint(Vector3 currentPos)
     {
-        if (creature is { usedAsMount: false } && Agent.IsFinite(currentPos) && Vector3.Distance(creature.Position, currentPos) > TeleportTolerance)
-        {
-            creature.Position = creature.targetPoint = Agent.ClampToWorld(currentPos);
-            View.Snap();
-        }
+        if (creature is { usedAsMount: false })
+            CorrectPosition(currentPos);
     }
 
     void OnRPC_SetRotation(float rotationY)

@@ -1,38 +1,27 @@
-using System.Collections;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>
-/// The networked scene object of a creature. The master spawns it and links it to its <see cref="Creature"/>; a guest asks the master for the
-/// data and links it to a mirror of its own.
-/// </summary>
-public sealed partial class CreatureEntity : NetworkBehaviour
+/// <summary>The networked scene object of a <see cref="Creature"/>: spawning, linking and removal.</summary>
+public sealed partial class CreatureEntity : AgentEntity
 {
     public const string TemplatePath = "Prefabs/Creatures/Creature/Creature";
 
     const float MaxPetSpawnDistance = 32;
 
-    /// <summary>A request is repeated, because the master may change before it answers.</summary>
-    const float RequestRetrySeconds = 3;
-
     static readonly HashSet<CreatureEntity> spawned = [];
 
-    /// <summary>Null until <see cref="IsLinked"/>. Before that the object has no model or collider, so nothing can find it.</summary>
+    /// <summary>Null until <see cref="AgentEntity.IsLinked"/>.</summary>
     public Creature creature = null!;
 
     /// <summary>Everything visible, and the collider.</summary>
     public SceneObject creatureGO = null!;
     public BoxCollider? boxCollider;
 
-    bool hasSpawnedData;
-
     /// <summary>Includes those of inactive and dead creatures.</summary>
     public static IReadOnlyCollection<CreatureEntity> All => spawned;
 
-    public bool IsLinked => creature is not null;
-
-    public AgentView View { get; private set; } = null!;
+    protected override Agent? LinkedAgent => creature;
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += spawned.Clear;
@@ -67,19 +56,11 @@ public sealed partial class CreatureEntity : NetworkBehaviour
             RPC_Despawn();
     }
 
-    /// <summary>Moves the creature out of solid blocks, and from the middle of its cell down onto the ground.</summary>
-    public void FixY()
-    {
-        creature.PlaceOnGround();
-        View.Snap();
-    }
-
     internal void Link(Creature target)
     {
         (creature, target.creatureEntity) = (target, this);
         Name = target.CreatureData.Name;
-        View = new AgentView(target, Transform);
-        View.Snap();
+        CreateView(target);
         SpawnModel();
         SpawnCollider();
     }
@@ -87,8 +68,7 @@ public sealed partial class CreatureEntity : NetworkBehaviour
     protected override void Spawned()
     {
         spawned.Add(this);
-        if (!Runner!.IsMaster)
-            StartRoutine(RequestSpawnedData());
+        base.Spawned();
     }
 
     protected override void Despawned()
@@ -104,17 +84,7 @@ public sealed partial class CreatureEntity : NetworkBehaviour
         creature.creatureEntity = null;
     }
 
-    /// <summary>A mirror needs the chunks, so it waits for the world.</summary>
-    IEnumerator RequestSpawnedData()
-    {
-        while (!WorldEntity.IsGameReady)
-            yield return null;
-        while (!hasSpawnedData && Runner is { IsMaster: false })
-        {
-            RPC_ResponseSpawnedData();
-            yield return Wait.Seconds(RequestRetrySeconds);
-        }
-    }
+    protected override void SendDataRequest() => RPC_ResponseSpawnedData();
 
     [RemoteCall(To.Master, From = From.Anyone)]
     private static partial void RPC_SpawnCreature(Runner? runner, int creatureId, Vector3Int spawnPosition);
@@ -166,10 +136,7 @@ public sealed partial class CreatureEntity : NetworkBehaviour
 
     void OnRPC_RecieveSpawnedData(int creatureId, float creatureHealth, bool isWasSpawnedNearPlayer, bool destroyOnDeath, AgentMotion motion)
     {
-        if (hasSpawnedData || IsLinked)
-            return;
-        hasSpawnedData = true;
-        if (!motion.IsValid || !float.IsFinite(creatureHealth)
+        if (IsLinked || !motion.IsValid || !float.IsFinite(creatureHealth)
             || CreatureData.CreateCreature(creatureId, Vector3Int.CellOf(Agent.ClampToWorld(motion.Position)), motion.RotationY) is not { } mirror)
             return;
         var stats = mirror.creatureStats;

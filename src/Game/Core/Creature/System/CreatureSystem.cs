@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Runs the active creatures: behaviour every frame and movement every physics step, each within a time budget.</summary>
-public sealed partial class CreatureSystem : Component
+public sealed partial class CreatureSystem : AgentSystem
 {
     const int HighPrioCount = 36;
 
@@ -16,14 +16,10 @@ public sealed partial class CreatureSystem : Component
     readonly TimeSlicedPass<Creature> highPrioPhysics = new(creatures.Ring, HighPrioPhysicsSlice, static creature => creature.isHighPrioUpdate && UpdatePhysics(creature));
     readonly CaveSpawner caveSpawner = new();
 
-    bool wasGuest;
-
     /// <summary>In the order of admission. A creature leaves the list when it dies.</summary>
     public static IReadOnlyList<Creature> AllActiveCreatures => creatures.Active;
 
     public static int CreaturesCount => creatures.Active.Count;
-
-    static bool IsRunning => WorldEntity.IsGameReady && NetworkManager.IsRunning;
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => creatures.Clear();
@@ -102,11 +98,8 @@ public sealed partial class CreatureSystem : Component
             creature.creatureEntity.OrNull()?.ReloadShader();
     }
 
-    protected override void OnFrame()
+    protected override void UpdateFrame()
     {
-        if (!IsRunning)
-            return;
-        UpdateRole();
         creatures.UpdateDistances();
         logic.Run();
         highPrioLogic.Run();
@@ -118,11 +111,8 @@ public sealed partial class CreatureSystem : Component
             caveSpawner.Update();
     }
 
-    protected override void OnPhysicsStep()
+    protected override void UpdatePhysicsStep()
     {
-        if (!IsRunning)
-            return;
-        UpdateRole();
         physics.Run();
         highPrioPhysics.Run();
     }
@@ -156,15 +146,7 @@ public sealed partial class CreatureSystem : Component
     static bool IsStanding(Creature creature) =>
         creature.visibleState is Creature.VisibleState.Still or Creature.VisibleState.Idle or Creature.VisibleState.Damaged || creature.attackCDTime > Time.Now;
 
-    void UpdateRole()
-    {
-        if (wasGuest && NetworkManager.IsMasterClient)
-            TakeOverMirrors();
-        wasGuest = NetworkManager.IsClient;
-    }
-
-    /// <summary>Makes the mirrors of a promoted guest real creatures.</summary>
-    static void TakeOverMirrors()
+    protected override void TakeOverMirrors()
     {
         foreach (var entity in CreatureEntity.All.ToArray())
         {

@@ -18,10 +18,10 @@ sealed class CandidateFaces
     CellFace[] faces = new CellFace[2048];
     int count, inwardCount;
 
-    /// <summary>The faces whose front cell is in the chunk, including those of its neighbours' blocks.</summary>
+    /// <summary>The faces whose front cell is in the chunk, including those of its neighbors' blocks.</summary>
     public ReadOnlySpan<CellFace> Inward => faces.AsSpan(0, inwardCount);
 
-    /// <summary>Cell index offset to the neighbouring cell, indexed by side.</summary>
+    /// <summary>Cell index offset to the neighboring cell, indexed by side.</summary>
     static ReadOnlySpan<int> Steps => [-256, 256, -16, 16, -1, 1];
 
     public void Read(Chunk chunk, CellRows rows)
@@ -65,7 +65,7 @@ sealed class CandidateFaces
         return new(GetCell(cell), front, (sbyte)(cell >> 8), (sbyte)(cell >> 4 & 15), (sbyte)(cell & 15), (byte)side);
     }
 
-    /// <summary>The face that a neighbouring chunk's block turns towards a border cell.</summary>
+    /// <summary>The face that a neighboring chunk's block turns towards a border cell.</summary>
     public CellFace GetNeighborFace(int cell, int borderSide)
     {
         var position = ChunkCells.LocalPositionOf(cell) + FaceUtil.DirectionFaces[borderSide];
@@ -93,7 +93,7 @@ sealed class CandidateFaces
         return new(otherBlocks[other], (byte)(otherStates[other] & CellState.ShapeMask), otherLights?[other] ?? EstimateLight(cell, side));
     }
 
-    /// <summary>For a neighbour that is not lit yet: full sunlight above the terrain height, darkness below.</summary>
+    /// <summary>For a neighbor that is not lit yet: full sunlight above the terrain height, darkness below.</summary>
     byte EstimateLight(int cell, int side)
     {
         var position = origin + ChunkCells.LocalPositionOf(cell);
@@ -104,7 +104,7 @@ sealed class CandidateFaces
 
     void CollectNeighborFaces(int side, bool isOpaque)
     {
-        // Above the ground, neighbours are all air, and a vectorized scan of the whole array is faster than the loop over one layer.
+        // Above the ground, neighbors are all air, and a vectorized scan of the whole array is faster than the loop over one layer.
         if (neighbors[side] is not ({ } otherBlocks, var otherStates, _) || !otherBlocks.AsSpan().ContainsAnyExcept((ushort)BlockDataBase.AirID))
             return;
         var offset = -15 * Steps[side];

@@ -19,7 +19,7 @@ readonly record struct CellFace(CellSample Own, CellSample Front, sbyte X, sbyte
 {
     public Vector3Int Position => new(X, Y, Z);
 
-    /// <summary>False for a block of a neighbouring chunk.</summary>
+    /// <summary>False for a block of a neighboring chunk.</summary>
     public bool IsInChunk => (uint)X < 16 && (uint)Y < 16 && (uint)Z < 16;
 
     public bool IsTop => Side == (int)Face.BlockSide.Top;

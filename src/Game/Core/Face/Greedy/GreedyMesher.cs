@@ -7,7 +7,7 @@ namespace Tamberlyn.Game;
 /// adjacent faces into quads. Each worker thread reuses one instance, so meshing does not allocate.
 /// </summary>
 /// <remarks>
-/// A chunk owns all faces on its -x, -y and -z boundaries, including its neighbours' faces, and none on its positive boundaries.
+/// A chunk owns all faces on its -x, -y and -z boundaries, including its neighbors' faces, and none on its positive boundaries.
 /// Cells are processed in rows of 16, with bit masks selecting the faces that can be visible.
 /// </remarks>
 sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
@@ -105,7 +105,7 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         var isWorldEdge = pass.Axis switch { 0 => chunk.isEdgeLeft, 1 => chunk.isEdgeDown, _ => chunk.isEdgeBack };
         if (neighbor is not { isFilledBlockData: true, blocks: not null })
             neighbor = null;
-        // Empty and solid chunks have no interior faces; an empty chunk can only expose its neighbour's faces.
+        // Empty and solid chunks have no interior faces; an empty chunk can only expose its neighbor's faces.
         var isUniform = rows.IsFaceless || rows.IsOpaque;
         if (rows.IsFaceless && (!pass.IsPositive || neighbor is null))
             return;
@@ -134,7 +134,7 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         return hasFaces;
     }
 
-    /// <summary>Collects the faces between the neighbour's last slice and the chunk's first.</summary>
+    /// <summary>Collects the faces between the neighbor's last slice and the chunk's first.</summary>
     bool CollectBorderFaces(MeshPass pass, Chunk? neighbor)
     {
         var hasFaces = false;
@@ -151,7 +151,7 @@ sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
         return hasFaces;
     }
 
-    /// <summary>Collects the z border faces of an empty or solid chunk. Only neighbouring cells of a different kind can produce a face.</summary>
+    /// <summary>Collects the z border faces of an empty or solid chunk. Only neighboring cells of a different kind can produce a face.</summary>
     bool CollectUniformZBorderFaces(MeshPass pass, Chunk? neighbor)
     {
         var hasFaces = false;

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// A copy of a chunk's light with a one-cell border from its 26 neighbours, so that the mesher can sample without chunk lookups.
+/// A copy of a chunk's light with a one-cell border from its 26 neighbors, so that the mesher can sample without chunk lookups.
 /// Values are packed so that adding four of them gives the sunlight sum, the block light sum and the number of blocked cells.
 /// </summary>
 sealed class LightCells
@@ -53,7 +53,7 @@ sealed class LightCells
 
     static int GetChunkOffset(int coordinate) => coordinate < 0 ? -1 : coordinate > 15 ? 1 : 0;
 
-    /// <summary>Diagonal chunks are reached through neighbours in x, y, z order, and are null if a chunk on that path is missing.</summary>
+    /// <summary>Diagonal chunks are reached through neighbors in x, y, z order, and are null if a chunk on that path is missing.</summary>
     void FindNeighbors(Chunk chunk)
     {
         for (var index = 0; index < chunks.Length; index++)
@@ -104,7 +104,7 @@ sealed class LightCells
         }
     }
 
-    /// <summary>Estimates the light of a neighbour that is not ready yet: full sunlight above the terrain height, blocked below.</summary>
+    /// <summary>Estimates the light of a neighbor that is not ready yet: full sunlight above the terrain height, blocked below.</summary>
     void EstimateLight(Chunk center, int x, int y, int z, int target, int count)
     {
         for (var i = 0; i < count; i++)

@@ -28,8 +28,7 @@ public sealed partial class PlayerEntity
     {
         ray = ToAimRay(ray);
         var info = new HitInfo { side = GetSide(ray, Transform), origin = ray.Origin, direction = ray.Direction };
-        info.previewBlock = RaycastManualPreview(ray);
-        if (info.previewBlock is not null)
+        if (IsHitManualPreview(ray, out info.previewBlock))
             return info;
         var maxSteps = (int)GetTouchDistance(isAvailable3d: true);
         var plantAtFeet = FindPlantAtFeet();

@@ -48,6 +48,8 @@ public sealed partial class PlayerEntity
         if (IsNotNormalPlayer)
             return;
         var hitInfo = GetHitInfo(ray);
+        if (TryPlacePreviewBlock(hitInfo))
+            return;
         if (Config.TestBuild)
             BlockInspector.GetBlockInfo(hitInfo);
         if (IsCreativePlay && hitInfo.interactedBlockData is { } block)

@@ -40,7 +40,7 @@ public sealed partial class PlayerEntity
     /// <summary>Returns true and tells the player if the cell is protected.</summary>
     internal static bool RefuseBreaking(Vector3Int cell) => Refuse(cell, static texts => texts.cantHitBlockAdventure);
 
-    static bool RefuseBuilding(Vector3Int cell) => Refuse(cell, static texts => texts.cantBuildBlockAdventure);
+    internal static bool RefuseBuilding(Vector3Int cell) => Refuse(cell, static texts => texts.cantBuildBlockAdventure);
 
     static bool Refuse(Vector3Int cell, Func<LocalizationData, string> message)
     {

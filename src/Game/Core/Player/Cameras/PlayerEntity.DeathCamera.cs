@@ -43,6 +43,9 @@ public sealed partial class PlayerEntity
         deathView.ShowSelfImage(DeathCameraController.ShowSelf());
         deathView.ShowKillerImage(_killerDeathCameraController.OrNull()?.ShowKiller());
         renderData.SetLayer(RenderLayers.Ghost);
+        // Without the light and fog of the place, which would hide a player who died in lava or in a cave.
+        renderData.SetShader(Shader.Find("Portrait"));
+        renderData.SetLight(new ModelLight(1));
         Freeze(renderData.Figure);
     }
 
@@ -62,6 +65,8 @@ public sealed partial class PlayerEntity
         playerInterface!.deathView.ShowSelfImage(null);
         playerInterface.deathView.ShowKillerImage(null);
         renderData.SetLayer(RenderLayers.OwnBody);
+        ReloadShader();
+        recordedLight = null;
         animator.SetActive(true);
         if (frozenKiller is var (killerFigure, layer) && killerFigure.Exists())
         {

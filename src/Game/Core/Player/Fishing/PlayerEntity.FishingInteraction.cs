@@ -47,7 +47,7 @@ public sealed partial class PlayerEntity
             else
             {
                 (IsFishing, bobberPosition) = (true, cell);
-                NetworkManager.RPC_ServerSpawnBobber(_playerEntity.Runner, bobberPosition + Vector3.UnitY / 2);
+                SpawnBobber(bobberPosition);
                 PlaySound("fishing_cast");
                 waitRoutine = _playerEntity.StartRoutine(AnimateFishing());
             }
@@ -104,6 +104,8 @@ public sealed partial class PlayerEntity
         }
 
         static void PlaySound(string name) => AudioManager.Existing.OrNull()?.PlaySound(Assets.Load<AudioClip>($"Sounds/Weapons/{name}_{Random.Shared.Next(1, 3)}"));
+
+        void SpawnBobber(Vector3 blockpos) => NetworkManager.RPC_ServerSpawnBobber(_playerEntity.Runner, blockpos + Vector3.UnitY / 2);
 
         IEnumerator AnimateFishing()
         {

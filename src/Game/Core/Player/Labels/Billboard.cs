@@ -6,7 +6,7 @@ sealed class Billboard : Component
     const float PixelsPerBlock = 200;
 
     /// <summary>Within this distance, in blocks, the canvas shrinks so that it doesn't grow on the screen.</summary>
-    const float FullSizeDistance = 3;
+    const float FullSizeDistance = 4.5f;
 
     Vector3? fullScale;
 

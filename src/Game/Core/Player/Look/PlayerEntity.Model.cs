@@ -9,9 +9,6 @@ public sealed partial class PlayerEntity
     const float AppearDelaySeconds = 3;
     const float MinModelLight = 0.25f;
 
-    /// <summary>The light under the open night sky. It matches the moonlight that the terrain shader adds.</summary>
-    const float MoonLight = 0.55f;
-
     /// <summary>A revived remote player stays hidden until its new position has arrived.</summary>
     const float ReappearDelaySeconds = 1;
 
@@ -99,7 +96,7 @@ public sealed partial class PlayerEntity
     /// <summary>Tints the model and what it holds with the light at the head.</summary>
     void LitCharacter()
     {
-        var light = ModelLight.At(Vector3Int.CellOf(Transform.Position + Vector3.UnitY), MinModelLight, MoonLight);
+        var light = ModelLight.At(Vector3Int.CellOf(Transform.Position + Vector3.UnitY), MinModelLight, ModelLight.MoonLight);
         // Daylight changes a little in every frame at dusk and when a storm begins, and SlotModel.SetLight allocates.
         if (recordedLight is { } previous && !light.IsVisiblyDifferent(previous))
             return;

@@ -7,7 +7,7 @@ public sealed partial class PlayerEntity
 {
     readonly Dictionary<PotionType, PotionEffectBase> potionEffects = new PotionEffectBase[]
     {
-        new DefensePotion(), new LevitationPotion(), new HealPotion(), new(PotionType.Speed), new(PotionType.Respiration), new(PotionType.Power),
+        new DefensePotion(), new LevitationPotion(), new HealPotion(), new SpeedPotion(), new RespitationPotion(), new PowerPotion(),
     }.ToDictionary(static effect => effect.potionType);
 
     public bool IsEffectActive(PotionType type) => potionEffects[type].IsActive;

@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 /// A timed effect on the local player. The player's frame ends it, on the game clock. Effects without a start or end action are only
 /// read by the rules that they change.
 /// </summary>
-public class PotionEffectBase(PotionType type)
+public abstract class PotionEffectBase(PotionType type)
 {
     // The part of the indicator's height that the liquid in its bottle takes.
     const float MinFill = 0.175f;
@@ -45,11 +45,7 @@ public class PotionEffectBase(PotionType type)
         if (IsActive)
             GetUI(player)?.SetFill(potionType, GetMappedTimePercent());
         else if (isEndPending)
-        {
-            isEndPending = false;
-            EndOfEffect(player);
-            GetUI(player)?.Deactivate(potionType);
-        }
+            CallEndOfEffect(player);
     }
 
     public PotionSave Save() => new() { potionType = potionType, effect = effectValue, remainingTime = GetRemainingTimeFlat(), maximumTime = GetEffectMaxTime() };
@@ -57,6 +53,13 @@ public class PotionEffectBase(PotionType type)
     protected virtual void StartOfEffect(PlayerEntity player, float value) { }
 
     protected virtual void EndOfEffect(PlayerEntity player) { }
+
+    void CallEndOfEffect(PlayerEntity player)
+    {
+        isEndPending = false;
+        EndOfEffect(player);
+        GetUI(player)?.Deactivate(potionType);
+    }
 
     static PotionUI? GetUI(PlayerEntity player) => player.playerInterface.OrNull()?.potionUI;
 }
@@ -79,3 +82,9 @@ sealed class LevitationPotion() : PotionEffectBase(PotionType.Levitation)
 
     protected override void EndOfEffect(PlayerEntity player) => player.StopForbiddenFlight();
 }
+
+sealed class SpeedPotion() : PotionEffectBase(PotionType.Speed);
+
+sealed class RespitationPotion() : PotionEffectBase(PotionType.Respiration);
+
+sealed class PowerPotion() : PotionEffectBase(PotionType.Power);

@@ -35,6 +35,11 @@ public sealed partial class PlayerEntity
 
     public int GetDamage() => RangedWeapon!.hitDamage + ammo!.hitDamage + GetEnchantmentEffect(HandSlot) + GetEffectValue(ItemPotionData.PotionType.Power);
 
+    /// <summary>The speed of the projectile, in blocks per second.</summary>
+    public float GetSpeed() => RangedWeapon!.firePower;
+
+    public int GetAmmoId() => ammo!.GetID();
+
     /// <summary>Called in every held frame. True in the frame in which a charge begins.</summary>
     public bool TryCharge()
     {
@@ -48,7 +53,10 @@ public sealed partial class PlayerEntity
         rangedInfo.SetCharging();
         (rangedInfo.IsAutoFire, rangedInfo.DestroyProjectilesOnImpact) = (weapon.Autofire, weapon.DestroyProjectilesOnImpact);
         ShowRedCrosshire(true);
-        chargeRoutine = StartRoutine(weapon.Autofire ? AutoFire(weapon.hitDelay) : AnimateRanged());
+        if (weapon.Autofire)
+            chargeRoutine = StartRoutine(AutoFire(weapon.hitDelay));
+        else
+            StartRangedAnimation();
         return true;
     }
 
@@ -74,10 +82,18 @@ public sealed partial class PlayerEntity
 
     void EndCharge(bool playsShotSound)
     {
-        StopRoutine(chargeRoutine);
-        SetDrawProgress(0, default);
+        StopRangedAnimation();
         ShowRedCrosshire(false);
         rangedInfo.Reset(playsShotSound);
+    }
+
+    void StartRangedAnimation() => chargeRoutine = StartRoutine(AnimateRanged());
+
+    /// <summary>Also ends automatic fire.</summary>
+    void StopRangedAnimation()
+    {
+        StopRoutine(chargeRoutine);
+        SetDrawProgress(0, default);
     }
 
     void ShowRedCrosshire(bool value) => playerInterface.OrNull()?.mainView.SetRedCrosshairVisible(value);
@@ -133,10 +149,10 @@ public sealed partial class PlayerEntity
         var (weapon, eyes) = (RangedWeapon!, camera!.Transform);
         var (durability, enchantment) = weapon.maxDurability > 0 && HandSlot is SlotItem slot ? (slot.durability, slot.enchantment) : (-1, 0);
         // The enchantment counts twice on purpose: GetDamage includes it too.
-        var (damage, ammoId, hideOnImpact) = (GetDamage() + enchantment, ammo!.GetID(), rangedInfo.DestroyProjectilesOnImpact);
+        var (speed, damage, ammoId, hideOnImpact) = (GetSpeed(), GetDamage() + enchantment, GetAmmoId(), rangedInfo.DestroyProjectilesOnImpact);
         var direction = GetShotDirection();
         var (position, rotation) = (eyes.Position + direction * MuzzleDistance, Angles.LookRotation(direction, eyes.Up));
-        NetworkManager.AddNetworkStageCallback(() => ProjectileEntity.Spawn(position, rotation, weapon.firePower, damage, ammoId, weapon.hitForce, durability, enchantment, hideOnImpact));
+        NetworkManager.AddNetworkStageCallback(() => ProjectileEntity.Spawn(position, rotation, speed, damage, ammoId, weapon.hitForce, durability, enchantment, hideOnImpact));
         if (viewState == PlayerViewState.ThirdBack)
             ForceRotate(_rotationX, _rotationY);
         animator.hands.OrNull()?.Play("recoil", layer: 1, 0);

@@ -56,7 +56,7 @@ public sealed class QuestDatabase : EngineObject
 
     static QuestTargetData ReadTarget(DataNode node, DataNode? groups)
     {
-        node.CheckKeys("type", "ids", "until", "next");
+        node.CheckKeys("type", "ids", "until", "next", "otherwise");
         var type = ReadEnum<QuestTarget>(Require(node, "type"), unsupported: QuestTarget.Character);
         var until = node["until"];
         return new QuestTargetData
@@ -71,6 +71,7 @@ public sealed class QuestDatabase : EngineObject
             nextCondition = node["next"] is { } next ? ReadEnum<NextTargetCondition>(next) : NextTargetCondition.WaitCompletion,
             condition = until is null ? QuestTargetData.QuestTargetCompletionCondition.Always : QuestTargetData.QuestTargetCompletionCondition.HaveItem,
             conditionArguments = until is null ? [] : GetIds(ReadDefinitions(until, groups)),
+            otherwise = [.. node["otherwise"]?.Items.Select(step => ReadTarget(step, groups)) ?? []],
         };
 
         static int[] GetIds(BaseData[] definitions) => Array.ConvertAll(definitions, static data => data.GetID());

@@ -22,6 +22,9 @@ public sealed record QuestTargetData
     /// <summary>Block and item ids.</summary>
     public int[] conditionArguments = [];
 
+    /// <summary>For a block: the steps to a new one, which are shown while none is in reach.</summary>
+    public QuestTargetData[] otherwise = [];
+
     /// <summary>A target without a condition lasts until its quest is completed.</summary>
     public bool IsCompleted() => condition == QuestTargetCompletionCondition.HaveItem && PlayerEntity.Instance is { } player
         && (IsAnyHeld(player.QuickBar, conditionArguments) || IsAnyHeld(player.Inventory, conditionArguments));

@@ -49,6 +49,7 @@ public sealed partial class QuestSystem
         switch (target.targetType)
         {
             case QuestTarget.Block or QuestTarget.Creature:
+                ShowStepsToNewBlock(target.otherwise, player, hub);
                 FindClosestEntityTarget(target.targetIds, target.targetType, player);
                 break;
             case QuestTarget.Interaction:

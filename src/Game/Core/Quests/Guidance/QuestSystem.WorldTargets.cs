@@ -9,6 +9,9 @@ public sealed partial class QuestSystem
 
     /// <summary>A block at this squared distance or less ends the search.</summary>
     const int NearDistanceSquared = 4;
+
+    /// <summary>Added to the squared distance of blocks that only replace the wanted ones. It exceeds any distance within reach.</summary>
+    const int SubstitutePenalty = 1 << 20;
     const int PlaceRaySteps = 6;
     const float TargetPulseSeconds = 5;
     const float PreviewPulseSeconds = 4;
@@ -30,6 +33,15 @@ public sealed partial class QuestSystem
 
     /// <summary>The running block search. It advances once per frame.</summary>
     IEnumerator? findTargetCoroutine;
+
+    /// <summary>The last search found none of the target's blocks.</summary>
+    bool isBlockMissing;
+
+    /// <summary>The blocks that the next search leads to if it finds none of the target's.</summary>
+    int[] substituteIds = [];
+
+    /// <summary>The steps to a new block have reached its preview, which the search must leave alone.</summary>
+    bool isPlacingNewBlock;
     CreatureEntity? highlightedCreature;
 
     static int GetDistanceSquared(Vector3Int a, Vector3Int b)
@@ -45,6 +57,33 @@ public sealed partial class QuestSystem
             HighlightClosestCreature(ids, playerCell);
         else if (!(findTargetCoroutine ??= FindClosestBlock(ids, playerCell)).MoveNext())
             findTargetCoroutine = null;
+    }
+
+    /// <summary>Leads to a new block while the target's own is missing, as when a workbench has burnt.</summary>
+    void ShowStepsToNewBlock(QuestTargetData[] steps, PlayerEntity player, PlayerInterface hub)
+    {
+        int[] substitutes = [];
+        isPlacingNewBlock = false;
+        foreach (var step in steps)
+        {
+            if (step.IsCompleted())
+                continue;
+            if (step.targetType == QuestData.QuestTarget.Block)
+                substitutes = step.targetIds;
+            else if (isBlockMissing)
+            {
+                isPlacingNewBlock = step.targetType == QuestData.QuestTarget.Place;
+                if (ShowTarget(step, player, hub))
+                    continue;
+            }
+            break;
+        }
+        if (substitutes == substituteIds)
+            return;
+        // The search must not end on a block that is no longer needed.
+        (substituteIds, findTargetCoroutine) = (substitutes, null);
+        if (isBlockMissing)
+            MoveOverlay(default, default, default);
     }
 
     void HighlightClosestCreature(int[] ids, Vector3Int playerCell)
@@ -72,7 +111,7 @@ public sealed partial class QuestSystem
 
     IEnumerator FindClosestBlock(int[] ids, Vector3Int center)
     {
-        var (width, reach) = (WorldConstants.WorldBlockSizeX, blockSearchDistanceInBlocks);
+        var (width, reach, substitutes) = (WorldConstants.WorldBlockSizeX, blockSearchDistanceInBlocks, substituteIds);
         var (minY, maxY) = (Math.Max(center.Y - ySearchDistance, 0), Math.Min(center.Y + ySearchDistance, WorldConstants.WorldBlockSizeY));
         var (closest, minDistance) = (default(Vector3Int), int.MaxValue);
         var (slicesPerFrame, slices) = (reach / framesToProcess, 0);
@@ -84,11 +123,18 @@ public sealed partial class QuestSystem
                 for (var y = minY; y < maxY; y++)
                 {
                     var cell = new Vector3Int(x, y, z);
-                    if (ids.Contains(BlockProvider.Get(cell)) && GetDistanceSquared(cell, center) is var distance && distance < minDistance)
+                    var id = BlockProvider.Get(cell);
+                    var isSubstitute = !ids.Contains(id);
+                    if (isSubstitute && !substitutes.Contains(id))
+                        continue;
+                    var distance = GetDistanceSquared(cell, center) + (isSubstitute ? SubstitutePenalty : 0);
+                    if (distance < minDistance)
                         (closest, minDistance) = (cell, distance);
                 }
         }
-        MoveOverlay(closest, BlockOverlay.OverlayType.TutorialPlaceBlock, TargetPulseSeconds);
+        isBlockMissing = minDistance >= SubstitutePenalty;
+        if (closest != default || !isPlacingNewBlock)
+            MoveOverlay(closest, BlockOverlay.OverlayType.TutorialPlaceBlock, TargetPulseSeconds);
     }
 
     void TryHighlightPlace(int blockId, PlayerEntity player)
@@ -144,6 +190,6 @@ public sealed partial class QuestSystem
     {
         SetHighlightedCreature(null);
         ClearBlockDisplay();
-        (findTargetCoroutine, currentQuestTarget) = (null, default);
+        (findTargetCoroutine, currentQuestTarget, isBlockMissing) = (null, default, false);
     }
 }

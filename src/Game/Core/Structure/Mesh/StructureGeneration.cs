@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Builds unlit meshes of structures, without culling hidden faces.</summary>
 public static class StructureGeneration
 {
-    /// <summary>The six faces of a box that is centred on the origin.</summary>
+    /// <summary>The six faces of a box that is centered on the origin.</summary>
     public static Face[] GetFaces(float x, float y, float z)
     {
         var size = new Vector3(x, y, z);

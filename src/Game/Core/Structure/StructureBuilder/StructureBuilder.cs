@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Decorates the surface. Placement is decided per chunk from the terrain alone; each chunk then builds everything that overlaps it,
-/// including its neighbours' trees. The result is therefore independent of chunk generation order.
+/// including its neighbors' trees. The result is therefore independent of chunk generation order.
 /// </summary>
 public static partial class StructureBuilder
 {
@@ -47,7 +47,7 @@ public static partial class StructureBuilder
         return new PlacedStructure(structure, position, raise, IsMeadow: raise < 0 && HasPlantsOnGround(structure));
     }
 
-    /// <summary>Builds the chunk's part of its own and neighbouring structures, and spawns the inhabitants of its own.</summary>
+    /// <summary>Builds the chunk's part of its own and neighboring structures, and spawns the inhabitants of its own.</summary>
     public static void Build(Chunk chunk)
     {
         var own = GetPlacedStructures(chunk);

@@ -19,7 +19,7 @@ public sealed class ConverterManager
         var (ids, count) = (ReadIds(json), structureSize.X * structureSize.Y * structureSize.Z);
         if (ids.Length < count)
             throw new InvalidDataException($"The list ends at index {ids.Length}, but the structure has {count} cells");
-        var structure = new StructureData { dataV2 = Array.ConvertAll(ids[..count], static id => (ushort)(byte)id), rotation = new byte[count] };
+        var structure = new StructureData { data = Array.ConvertAll(ids[..count], static id => (ushort)(byte)id), rotation = new byte[count] };
         (structure.sizeX, structure.sizeY, structure.sizeZ) = structureSize;
         return structure;
     }

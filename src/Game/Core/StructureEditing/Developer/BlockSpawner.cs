@@ -7,6 +7,8 @@ public sealed class BlockSpawner : BlockSpawnerBase
 
     public override ChangesHistoryManager History { get; } = new();
 
-    protected override BuilderBlock Validate(BuilderBlock block) =>
-        base.Validate(block.Id == BlockProvider.ObsoleteBlockId ? block with { Id = ReplacementBlockId } : block);
+    protected override string DescribeUnknownBlock(Vector3Int cell, int id) => $"Reserved block id is used! BlockData == null, key: {cell}, block: {id}";
+
+    protected override BuilderBlock Validate(Vector3Int cell, BuilderBlock block) =>
+        base.Validate(cell, block.Id == BlockProvider.ObsoleteBlockId ? block with { Id = ReplacementBlockId } : block);
 }

@@ -13,10 +13,12 @@ public sealed class PlayerBuilderBlockSpawner : BlockSpawnerBase
         ChangeBlocks([.. BlockDictionary.Keys.Select(static cell => (cell, (BuilderBlock?)null))]);
         ChangeBlocks(CellBox.OfSize(new(structure.sizeX, structure.sizeY, structure.sizeZ)).GetCells().Index()
             .Where(cell => structure.data[cell.Index] != BlockDataBase.EmptyID)
-            .Select(cell => (cell.Item, (BuilderBlock?)Validate(ReadBlock(structure, cell.Index)))));
+            .Select(cell => (cell.Item, (BuilderBlock?)Validate(cell.Item, ReadBlock(structure, cell.Index)))));
         History.ClearChanges();
         OnAreaEdited();
     }
+
+    protected override string DescribeUnknownBlock(Vector3Int cell, int id) => $"Недействительные данные блока для ID {id} на позиции {cell}";
 
     protected override bool IsInVolume(Vector3Int cell) => Volume.Contains(cell);
 

@@ -24,7 +24,7 @@ public sealed class PlayerBuilderManager : BehaviourSingleton<PlayerBuilderManag
     public bool IsStructureChanged { get; private set; }
 
     /// <summary>Read on first use, because <see cref="Initialize"/> is deferred while a scene is being built.</summary>
-    OrderedDictionary<int, JsonStructure> CachedStructures => field ??= ReadStructures();
+    OrderedDictionary<int, JsonStructure> CachedStructures => field ??= LoadStructuresData();
 
     public static StructureData CreateStructureData(JsonStructure structure)
     {
@@ -35,7 +35,7 @@ public sealed class PlayerBuilderManager : BehaviourSingleton<PlayerBuilderManag
         {
             Name = structure.name,
             useLegacyIDs = Array.Exists(structure.data, static id => id > byte.MaxValue),
-            dataV2 = structure.data,
+            data = structure.data,
             rotation = states,
             sizeX = structure.sizeX, sizeY = structure.sizeY, sizeZ = structure.sizeZ,
             pivotX = structure.pivotX, pivotY = structure.pivotY, pivotZ = structure.pivotZ,
@@ -100,7 +100,7 @@ public sealed class PlayerBuilderManager : BehaviourSingleton<PlayerBuilderManag
 
     protected override void Initialize() => Scenes.MakePersistent(SceneObject);
 
-    OrderedDictionary<int, JsonStructure> ReadStructures()
+    OrderedDictionary<int, JsonStructure> LoadStructuresData()
     {
         if (SafeFile.Load(FilePath, static content => ParseStructures(content, skipsInvalid: false), out var damagedFile) is { } structures)
             return structures;

@@ -10,7 +10,7 @@ public sealed class BlockMeshView : Component
     Mesh? mesh;
     Mesh? airMesh;
 
-    /// <summary>Cell (0, 0, 0) is centred on the new object.</summary>
+    /// <summary>Cell (0, 0, 0) is centered on the new object.</summary>
     public static BlockMeshView Build(string name, Transform parent)
     {
         var view = new SceneObject(name, parent).Add<BlockMeshView>();

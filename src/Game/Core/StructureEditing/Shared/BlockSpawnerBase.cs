@@ -20,7 +20,7 @@ public abstract class BlockSpawnerBase
     /// <summary>Fills the box. Cells that already hold that block keep their rotation.</summary>
     public void TrySpawnArea(CellBox box, BuilderBlock block)
     {
-        block = Validate(block);
+        block = Validate(box.Min, block);
         Edit(box.GetCells().Where(cell => GetBlock(cell)?.Id != block.Id), _ => block);
         OnAreaEdited();
     }
@@ -61,7 +61,7 @@ public abstract class BlockSpawnerBase
         var structure = new StructureData
         {
             useLegacyIDs = false,
-            dataV2 = Array.ConvertAll(cells, static block => block?.StoredId ?? (ushort)BlockDataBase.EmptyID),
+            data = Array.ConvertAll(cells, static block => block?.StoredId ?? (ushort)BlockDataBase.EmptyID),
             rotation = Array.ConvertAll(cells, static block => block?.StoredState ?? (byte)0),
             gridSize = Settings.GridSize,
         };
@@ -70,16 +70,18 @@ public abstract class BlockSpawnerBase
         return structure;
     }
 
+    protected abstract string DescribeUnknownBlock(Vector3Int cell, int id);
+
     protected virtual bool IsInVolume(Vector3Int cell) => true;
 
     protected virtual void OnAreaEdited() { }
 
     /// <summary>Replaces an id that has no definition with air.</summary>
-    protected virtual BuilderBlock Validate(BuilderBlock block)
+    protected virtual BuilderBlock Validate(Vector3Int cell, BuilderBlock block)
     {
         if (BlockDataBase.Get(block.Id) is not null)
             return block;
-        Log.Error($"Reserved block id is used! BlockData == null, block: {block.Id}");
+        Log.Error(DescribeUnknownBlock(cell, block.Id));
         return block with { Id = BlockDataBase.AirID };
     }
 

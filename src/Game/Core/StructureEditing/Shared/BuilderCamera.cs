@@ -62,7 +62,7 @@ public abstract class BuilderCamera : Component
             return;
         }
         inputMovement = KeyMovement + new Vector3(Interface.Joystick.Direction.X, 0, Interface.Joystick.Direction.Y) * JoystickScale;
-        if (Input.MouseWheel.Y != 0 && EventSystem.RaycastAll(Input.MousePosition).Count == 0)
+        if (Input.MouseWheel.Y != 0 && !RaycastHighlighter.IsIgnoreRaycastUI())
             Move(Vector3.UnitZ * Input.MouseWheel.Y * WheelStep);
         if (Input.Touches.Count == 0)
             TurnWithMouse();
@@ -94,7 +94,7 @@ public abstract class BuilderCamera : Component
 
     void TurnWithMouse()
     {
-        isDraggingView = Input.MouseDown(0) ? EventSystem.RaycastAll(Input.MousePosition).Count == 0 : isDraggingView && Input.GetMouse(0);
+        isDraggingView = Input.MouseDown(0) ? !RaycastHighlighter.IsIgnoreRaycastUI() : isDraggingView && Input.GetMouse(0);
         var isTurning = IsMouseTurning || isDraggingView && Interface.BuildMode == BuilderMode.Camera;
         if (isTurning && wasTurning)
             SetRotation(Input.MousePosition.X - oldMousePos.X, Input.MousePosition.Y - oldMousePos.Y);

@@ -8,7 +8,7 @@ static class CellPicker
     /// <summary>From scene coordinates to coordinates in which a cell spans from its own position to the next one.</summary>
     static readonly Vector3 cornerOffset = new(0.5f, 0, 0.5f);
 
-    /// <summary>The centre of a cell in the scene.</summary>
+    /// <summary>The center of a cell in the scene.</summary>
     public static Vector3 ToPos(Vector3Int cell) => cell + Vector3.UnitY / 2;
 
     /// <summary>The cells in front of and behind the face that the ray hits first, or null if it hits nothing.</summary>

@@ -36,6 +36,9 @@ public sealed class RaycastHighlighter : Component
         cursor.preview.Transform.LocalScale = new(PreviewScale);
     }
 
+    /// <summary>Whether the pointer is over the interface, which keeps it from the 3D view.</summary>
+    public static bool IsIgnoreRaycastUI() => EventSystem.RaycastAll(Input.MousePosition).Count > 0;
+
     protected override void OnLateFrame()
     {
         var isVisible = false;
@@ -58,7 +61,7 @@ public sealed class RaycastHighlighter : Component
     /// <summary>Returns whether there is a cell or a box to mark.</summary>
     bool UpdateSelection(Ray ray)
     {
-        var isOverUi = EventSystem.RaycastAll(Input.MousePosition).Count > 0;
+        var isOverUi = IsIgnoreRaycastUI();
         var hit = isOverUi ? null : CellPicker.Pick(ray, ui.Spawner.Settings.GridSize, isBlock);
         if (hit is var (front, behind))
         {

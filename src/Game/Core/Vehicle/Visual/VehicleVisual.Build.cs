@@ -41,6 +41,7 @@ public sealed partial class VehicleVisual
         figure = data.Model.Build(body);
         figure.Transform.LocalPosition = data.ModelOffset;
         tint = new AgentTint(figure.Renderer);
+        GroundShadow.AddTo(figure, new Vector2(data.bounds.X, data.bounds.Z) * 1.2f);
         var seat = GetPoint(VehicleBones.Rider);
         riderPoint = AddChild("RiderPoint", seat).Transform;
         snapPoint = AddChild("SnapPoint", seat with { Y = Math.Max(seat.Y - SittingDrop, MinSnapHeight) }).Transform;

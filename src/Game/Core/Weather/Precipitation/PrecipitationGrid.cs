@@ -38,7 +38,7 @@ public sealed class PrecipitationGrid : Component
         return y;
     }
 
-    /// <summary>Centres the grid on the player's cell. Returns the number of columns in which something falls.</summary>
+    /// <summary>Centers the grid on the player's cell. Returns the number of columns in which something falls.</summary>
     public int Refresh(Vector3Int center)
     {
         var (top, first, count) = (center.Y + weather.spawnOffset, -(weather.radius / 2), 0);

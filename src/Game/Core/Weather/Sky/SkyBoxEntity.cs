@@ -24,7 +24,7 @@ public sealed partial class SkyBoxEntity : Component
     /// <summary>Its forward direction is that of the light's rays.</summary>
     public Transform? directionalLight;
 
-    /// <summary>Light colour by the fraction of the day.</summary>
+    /// <summary>Light color by the fraction of the day.</summary>
     public Gradient lightGradient = Color.White;
 
     /// <summary>In seconds. The light stands still in between, so that shadow edges don't shimmer.</summary>

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The colours of the sky and its light, from assets/Data/World/Sky.yaml.</summary>
+/// <summary>The colors of the sky and its light, from assets/Data/World/Sky.yaml.</summary>
 /// <param name="Zenith">By <see cref="LightDayNight.skyboxOffset"/>, like <paramref name="Horizon"/>. The other gradients are by the fraction of the day.</param>
 public sealed record SkyData(Gradient Zenith, Gradient Horizon, Gradient Glow, Gradient Light, Gradient Ambient)
 {

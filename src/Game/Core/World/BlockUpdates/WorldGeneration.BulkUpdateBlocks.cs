@@ -26,15 +26,15 @@ public static partial class WorldGeneration
         public byte[] GetNetworkData() => BlockChange.Write(data);
 
         /// <summary>Applies the batch and empties it. Only chests drop their contents, and no new ticks are queued.</summary>
-        /// <param name="send">Receives the changes as they were written, before their side effects can change further cells.</param>
+        /// <param name="send">Receives the changes as they were written, before their side effects can change further cells. It must not keep the list.</param>
         public void Execute(Action<List<BlockChange>>? send = null)
         {
             if (!NetworkManager.Instance.Exists())
                 return;
             // Event handlers may fill and execute another batch while this one is applied.
             var changes = data;
-            data = [];
-            var cells = new List<ChangedCell>(changes.Count);
+            data = ListPool<BlockChange>.Get();
+            var cells = ListPool<ChangedCell>.Get();
             for (var i = 0; i < changes.Count; i++)
             {
                 changes[i] = WithPlacedLiquidSource(changes[i]);
@@ -43,6 +43,8 @@ public static partial class WorldGeneration
             }
             send?.Invoke(changes);
             Finish(cells);
+            ListPool<ChangedCell>.Release(cells);
+            ListPool<BlockChange>.Release(changes);
         }
 
         /// <summary>Applies another peer's batch, whose states are final.</summary>

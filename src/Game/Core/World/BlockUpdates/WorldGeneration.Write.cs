@@ -62,7 +62,7 @@ public static partial class WorldGeneration
             ? change with { State = CellState.WithLiquidSource(change.State, true) }
             : change;
 
-    /// <summary>Handles a change in an ungenerated chunk, which generation applies later. Every peer records it, and the master client ticks the neighbours.</summary>
+    /// <summary>Handles a change in an ungenerated chunk, which generation applies later. Every peer records it, and the master client ticks the neighbors.</summary>
     static void HandleUngeneratedChange(Chunk chunk, BlockChange change, bool isTickResult)
     {
         var (pos, side, blockId) = change;

@@ -8,6 +8,12 @@ public sealed partial class WorldEntity
     /// <summary>How long the loading screen waits for meshes once the player's own chunk is ready.</summary>
     const float MaxMeshingSeconds = 5;
 
+    /// <summary>The same for the chunks within <see cref="SurroundingsRadius"/>, without which the player would see through the ground.</summary>
+    const float MaxSurroundingsSeconds = 15;
+
+    /// <summary>In chunks: the player's chunk and all that touch it.</summary>
+    const float SurroundingsRadius = 1.75f;
+
     /// <summary>Consecutive frames with an idle mesher after which the view counts as complete.</summary>
     const int QuietFrames = 10;
 
@@ -29,14 +35,16 @@ public sealed partial class WorldEntity
         var deadline = Time.RealTimeSeconds + StageTimeoutSeconds;
         while (Time.RealTimeSeconds < deadline && player.Exists() && ChunkAt(player.Transform.Position) is not { isWasOnceCompleted: true })
             yield return Wait.EndOfFrame;
-        var secondsLeft = MaxMeshingSeconds;
-        for (var quiet = 0; quiet < QuietFrames && secondsLeft > 0; secondsLeft -= Time.Delta)
+        var (elapsed, quiet, isSurrounded) = (0f, 0, false);
+        while (elapsed < MaxMeshingSeconds && quiet < QuietFrames || !isSurrounded && elapsed < MaxSurroundingsSeconds)
         {
             yield return Wait.EndOfFrame;
+            elapsed += Time.Delta;
+            isSurrounded = isSurrounded || !player.Exists() || AreSurroundingsDrawn(player);
             // Chunks beyond the near radius may still appear after the screen is gone.
             var isNearMissing = WorldGeneration.CurrentRadiusDrawn <= Math.Min(NearRadius, WorldConstants.RadiusDrawChunk - 1);
             quiet = isNearMissing || WorldGeneration.HasMesherBacklog ? 0 : quiet + 1;
-            ReportProgress(LoadingStage.Chunks, 1 - secondsLeft / MaxMeshingSeconds, Texts.generatingChunks);
+            ReportProgress(LoadingStage.Chunks, Math.Min(elapsed / MaxMeshingSeconds, 1), Texts.generatingChunks);
         }
         if (LoadingMenu.Existing.OrNull() is { } view)
         {
@@ -51,6 +59,21 @@ public sealed partial class WorldEntity
         CrashReporter.SendKey("host", $"{NetworkManager.IsMasterClient}");
         CrashReporter.SendKey("online", $"{online}");
         CrashReporter.SendLog("hide_loading_screen");
+    }
+
+    /// <summary>Whether the chunks around the player are drawn. Requests the missing meshes, since the view sweep can take long to find them.</summary>
+    static bool AreSurroundingsDrawn(PlayerEntity player)
+    {
+        var areDrawn = true;
+        foreach (var (offset, _) in ChunkSphere.Within(Math.Min(SurroundingsRadius, WorldConstants.RadiusDrawChunk)))
+        {
+            if (ServerScene.IsHeadLessServer || ChunkAt(player.Transform.Position + offset * 16) is not { entity: null } chunk)
+                continue;
+            player.RequestChunkMesh(chunk);
+            // A chunk without faces never gets an entity.
+            areDrawn &= chunk is { isRaycasted: true, isAddedToMesherList: false };
+        }
+        return areDrawn;
     }
 
     static Chunk? ChunkAt(Vector3 position)

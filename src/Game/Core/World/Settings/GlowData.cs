@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Fixed sky and light colours for a biome whose sky does not follow the time of day.</summary>
+/// <summary>Fixed sky and light colors for a biome whose sky does not follow the time of day.</summary>
 public sealed class GlowData
 {
     public Color sky;

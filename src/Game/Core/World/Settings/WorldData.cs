@@ -32,7 +32,7 @@ public sealed partial class WorldData : EngineObject
     /// <summary>Show all finished chunks in one frame, however long it takes.</summary>
     public bool isIgnoreShowTimeouts;
 
-    /// <summary>Cast visibility rays only through the centre of the view.</summary>
+    /// <summary>Cast visibility rays only through the center of the view.</summary>
     public bool isDoRaycastCenterOnly;
 
     /// <summary>Draw a stored chunk instead of the real ones.</summary>

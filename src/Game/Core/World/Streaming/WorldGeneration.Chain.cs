@@ -6,7 +6,7 @@ public static partial class WorldGeneration
     /// <summary>Light normally converges in one round; more are needed only if blocks change meanwhile.</summary>
     const int MaxLightRounds = 16;
 
-    /// <summary>Chunks whose player edits are reapplied in this pass, in case a neighbour's trees or structures overwrote them.</summary>
+    /// <summary>Chunks whose player edits are reapplied in this pass, in case a neighbor's trees or structures overwrote them.</summary>
     static readonly List<Chunk> chunksToFixTree = [];
 
     [ModuleInitializer]

@@ -93,7 +93,7 @@ public static partial class WorldGeneration
         return true;
     }
 
-    /// <summary>Whether a neighbour is about to be streamed in, which would make a mesh built now stale.</summary>
+    /// <summary>Whether a neighbor is about to be streamed in, which would make a mesh built now stale.</summary>
     internal static bool HasPendingNeighbor(Chunk chunk)
     {
         var radius = Math.Min(WorldConstants.RadiusDrawChunk, ChunkSphere.MaxRadius);

@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Streams chunks in and out around the player. Each pass extends the radius by one chunk; when the player enters another chunk,
-/// the radius restarts from the centre. Positions are in chunk coordinates.
+/// the radius restarts from the center. Positions are in chunk coordinates.
 /// </summary>
 public static partial class WorldGeneration
 {
@@ -119,7 +119,7 @@ public static partial class WorldGeneration
         PackFarChunks();
     }
 
-    /// <summary>Marks existing neighbours of newly generated chunks for a remesh, and relights those that generation wrote into.</summary>
+    /// <summary>Marks existing neighbors of newly generated chunks for a remesh, and relights those that generation wrote into.</summary>
     static async Task UpdateNeighbors(WorldWork work)
     {
         postUpdateChunks.Clear();

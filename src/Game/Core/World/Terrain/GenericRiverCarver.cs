@@ -4,7 +4,7 @@ public interface IRiverCarver;
 
 /// <summary>
 /// Cuts the rivers of a world into its height map; the terrain later fills with water what lies below the water level.
-/// A river starts at a low point on the world border and follows low ground towards the centre.
+/// A river starts at a low point on the world border and follows low ground towards the center.
 /// </summary>
 public sealed partial class GenericRiverCarver(RiverData? riverData, int waterLevel) : IRiverCarver
 {

@@ -23,7 +23,7 @@ static class SpawnPointFinder
     public static (Vector3 Position, float Yaw) Find()
     {
         var middle = WorldConstants.WorldBlockSizeX / 2;
-        // Fallback for a world without land: the water surface at the centre.
+        // Fallback for a world without land: the water surface at the center.
         var (best, position, yaw) = (float.MinValue, new Vector3(middle, PerlinNoise.WaterLevel + 0.5f, middle), 0);
         foreach (var ground in SampleDryGround().Take(CandidateCount).OrderByDescending(ScoreGround).Take(FinalistCount))
         {

@@ -16,13 +16,18 @@ public sealed class StructureListView : Component
 
     public void Open(bool includesPlayerStructures)
     {
+        FillStructureList(includesPlayerStructures);
+        hub.ShowView(this);
+    }
+
+    void FillStructureList(bool includesPlayerStructures)
+    {
         MenuFrame.Clear(structureList.Content);
         ConverterDataBase.Initialize();
         foreach (var structure in ConverterDataBase.Instance?.structure ?? [])
             AddEntry(structure.Name, () => structure);
         foreach (var (id, name) in includesPlayerStructures ? PlayerBuilderManager.Instance.GetDataList() : [])
             AddEntry(name, () => PlayerBuilderManager.Instance.CreateStructureData(id));
-        hub.ShowView(this);
     }
 
     void AddEntry(string title, Func<StructureData> load)

@@ -70,7 +70,7 @@ public static class SlotInteractions
         var stackSize = moved.baseData!.GetStack();
         if (!isCatalogueShown && other.Holds(moved.baseData) && stackSize > 1)
             other = Stack(moved, other, stackSize);
-        // Both slots are written before anyone is told: a listener may save the containers or renumber the cells.
+        // Both slots are written before the events are raised: a listener may save the containers or renumber the cells.
         (source.SlotArray[from.index], target.SlotArray[to.index]) = (other, moved);
         source.RaiseChanged();
         if (target != source)

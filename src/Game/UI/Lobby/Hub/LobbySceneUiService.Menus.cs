@@ -28,7 +28,7 @@ public sealed partial class LobbySceneUiService
         var menu = LuckyBlockMenu.Build(WindowRoot);
         AddWindow(menu.SceneObject);
         var chest = ChestEntity.Build(Stage.ChestAnchor);
-        LobbyStage.AddBlobShadow(Stage.ChestAnchor, 1.7f);
+        GroundShadow.BuildSpot(Stage.ChestAnchor, new(1.7f));
         chest.onClickEvent += menu.Show;
         var area = MainMenu.AddStageArea("Chest", Stage.ChestAnchor, new Vector2(1.2f, 1.1f));
         area.SceneObject.Add<Button>().OnClick.AddListener(chest.OnClick);

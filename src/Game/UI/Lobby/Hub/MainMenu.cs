@@ -46,7 +46,7 @@ public sealed partial class MainMenu : Component
         AnalyticsManager.LogEvent("open_main_menu");
     }
 
-    void ContinueLastWorld() => WorldMenu.Instance.CreateOfflineLoadWorld(lastWorld!);
+    void ContinueLastWorld() => WorldMenu.Instance.ContinueWorld(lastWorld!);
 
     void SetNickname(string text)
     {

@@ -3,7 +3,6 @@ namespace Tamberlyn.Game;
 /// <summary>The 3D scene behind the lobby's menus: a landscape with drifting clouds, and the player's character in front of it.</summary>
 public sealed class LobbyStage : Component
 {
-    const string WaitRequest = nameof(LobbyStage);
     const int CloudCount = 22;
     const float CloudSpeed = 1.2f;
     const float CloudRange = 260;
@@ -40,7 +39,7 @@ public sealed class LobbyStage : Component
         stage.ChestAnchor = stage.AddAnchor("ChestAnchor", data.chestPosition);
         stage.ShowcaseAnchor = stage.AddAnchor("Showcase", data.showcasePosition);
         stage.Character = PlayerEntityPreview.BuildInScene(stage.CharacterAnchor);
-        AddBlobShadow(stage.CharacterAnchor, 1.5f);
+        GroundShadow.BuildSpot(stage.CharacterAnchor, new(1.5f));
         if (App.IsHeadless)
             return stage;
         stage.AddLandscape().Forget();
@@ -48,16 +47,6 @@ public sealed class LobbyStage : Component
         (showcase.structureDatas, showcase.lightData) = (data.showcase, data.showcaseLight);
         (showcase.Transform.LocalPosition, showcase.Transform.LocalEuler) = (Vector3.UnitY / 2, new(0, data.showcaseYaw, 0));
         return stage;
-    }
-
-    /// <summary>A soft dark spot on the ground under an anchor. The size is in blocks.</summary>
-    public static void AddBlobShadow(Transform anchor, float size)
-    {
-        var shadow = new SceneObject("Shadow", anchor);
-        (shadow.Transform.LocalPosition, shadow.Transform.LocalEuler, shadow.Transform.LocalScale) = (new(0, 0.02f, 0), new(90, 0, 0), new(size));
-        shadow.Add<MeshFilter>().SharedMesh = PrimitiveMeshes.Quad;
-        var renderer = shadow.Add<MeshRenderer>();
-        (renderer.SharedMaterial, renderer.CastShadows) = (EffectTemplates.GetMaterial("Particle", "Textures/Effects/shadow"), false);
     }
 
     /// <summary>In OnStart, because the end of the previous world resets the environment.</summary>
@@ -90,8 +79,7 @@ public sealed class LobbyStage : Component
 
     async Task AddLandscape()
     {
-        var loadingMenu = LoadingMenu.Existing is { SceneObject.ActiveInHierarchy: true } visible ? visible : null;
-        loadingMenu?.AddWaitAction(WaitRequest);
+        using var waitAction = LoadingMenu.KeepOpen(nameof(LobbyStage));
         IsLoading = true;
         try
         {
@@ -105,7 +93,6 @@ public sealed class LobbyStage : Component
         finally
         {
             IsLoading = false;
-            loadingMenu.OrNull()?.RemoveWaitAction(WaitRequest);
         }
     }
 

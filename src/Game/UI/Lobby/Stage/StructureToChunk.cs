@@ -3,8 +3,6 @@ namespace Tamberlyn.Game;
 /// <summary>The lobby's showcase: one structure, picked at random on each visit and meshed on a worker.</summary>
 public sealed class StructureToChunk : Component
 {
-    const string WaitRequest = nameof(StructureToChunk);
-
     public StructureData[] structureDatas = [];
     public LightData lightData = new();
 
@@ -31,19 +29,11 @@ public sealed class StructureToChunk : Component
     async Task RandomRedraw()
     {
         var structure = structureDatas[Random.Shared.Next(structureDatas.Length)];
-        var loadingMenu = LoadingMenu.Existing is { SceneObject.ActiveInHierarchy: true } visible ? visible : null;
-        loadingMenu?.AddWaitAction(WaitRequest);
-        try
-        {
-            await ChunkCustomMesh.Ready;
-            shown = await TaskProxy.Run(() => new DioramaMesh(new StructureChunk(structure, lightData)));
-            if (this.Exists())
-                Redraw();
-        }
-        finally
-        {
-            loadingMenu.OrNull()?.RemoveWaitAction(WaitRequest);
-        }
+        using var waitAction = LoadingMenu.KeepOpen(nameof(StructureToChunk));
+        await ChunkCustomMesh.Ready;
+        shown = await TaskProxy.Run(() => new DioramaMesh(new StructureChunk(structure, lightData)));
+        if (this.Exists())
+            Redraw();
     }
 
     /// <summary>Takes the materials of the current texture pack and settings; the geometry does not depend on them.</summary>

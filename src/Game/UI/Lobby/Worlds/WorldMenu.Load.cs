@@ -26,6 +26,19 @@ public sealed partial class WorldMenu
         SetAction(onlineLoadWorldButton, () => CreateOnlineLoadWorld(info).Forget());
     }
 
+    /// <summary>Hosts the world as it was last time. To host it online, the player chooses the password anew, in front of the world's page.</summary>
+    public void ContinueWorld(WorldInfoSave info)
+    {
+        if (!info.online || !HasNetwork)
+        {
+            CreateOfflineLoadWorld(info);
+            return;
+        }
+        this.Show();
+        ShowLoadingPreviewMenu(info);
+        CreateOnlineLoadWorld(info).Forget();
+    }
+
     public void CreateOfflineLoadWorld(WorldInfoSave info)
     {
         ClearPassword();

@@ -128,13 +128,15 @@ public sealed partial class WorldMenu : Singleton<WorldMenu>
         return dialog;
     }
 
-    /// <summary>Shows the no-connection dialog and returns false if there is no network. A server on this machine needs none.</summary>
+    /// <summary>A server on this machine needs no connection.</summary>
+    static bool HasNetwork => NetworkSettings.Instance.Server is not null || ConnectionUtil.IsOnline();
+
+    /// <summary>Shows the no-connection dialog and returns false if there is no network.</summary>
     static bool CheckConnection()
     {
-        if (NetworkSettings.Instance.Server is not null || ConnectionUtil.IsOnline())
-            return true;
-        ConnectionDialog.Show();
-        return false;
+        if (!HasNetwork)
+            ConnectionDialog.Show();
+        return HasNetwork;
     }
 
     static void ReportStart(WorldInfoSave info, bool online, string line)

@@ -50,6 +50,9 @@ public sealed partial class PlayerInterface : Component
 
     public void UpdatePlayerStatsView(PlayerStateData state, int maxHealth, int maxAir) => playerStatsView.SetValue(state, maxHealth, maxAir);
 
+    /// <summary>Shows or hides the potions and the power-up.</summary>
+    public void SetEffectsEnabled(bool value) => effectsContainer.SceneObject.SetActive(value);
+
     public void ShowThingInfo(BaseData data) => tipsView.Show(data);
 
     public void ShowToolTip(string text) => tipsView.Show(text);
@@ -78,6 +81,7 @@ public sealed partial class PlayerInterface : Component
         if (!value)
             return;
         // Left open, they would cover the death screen, which gets the Escape key.
+        SceneObject.GetAllInChildren<MessageDialog>().ForEach(static dialog => dialog.Destroy());
         foreach (var (menu, close) in sharedMenus)
             if (menu.ActiveInHierarchy)
                 close();

@@ -19,8 +19,7 @@ public sealed class RangedTests : SurvivalTest
         Assert.Equal(11, Projectiles[0].Damage);
         Drive("wait-for projectiles = 0\nwait 1");
         Assert.Equal((0, 3), (Count("arrowIron"), Count("arrowWood")));
-        // A drop may slide a little into the wall, whose middle is at 10.
-        Assert.All(DropEntity.All, static drop => Assert.InRange(drop.Transform.Position.Z - PlayerCell.Z, 8, 10));
+        Assert.All(DropEntity.All, static drop => Assert.InRange(drop.Transform.Position.Z - PlayerCell.Z, 8, 9.5f));
         Assert.Equal(20, State.health);
     }
 

@@ -18,7 +18,7 @@ public static partial class FaceGeneration
         public static void Run(ChunkMesherData data) => new PerBlockMesher<LayeredUvs>(data, connectsRuledBlocks: false).Run();
     }
 
-    /// <summary>The only one that connects fences, pipes and mechanisms to their neighbours.</summary>
+    /// <summary>The only one that connects fences, pipes and mechanisms to their neighbors.</summary>
     internal static class Array2DMesher
     {
         public static void Run(ChunkMesherData data) => new PerBlockMesher<LayeredUvs>(data, connectsRuledBlocks: true).Run();

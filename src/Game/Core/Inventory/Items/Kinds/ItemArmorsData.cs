@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A piece of armour or a shield.</summary>
+/// <summary>A piece of armor or a shield.</summary>
 public sealed class ItemArmorsData : ItemData
 {
     public enum ArmorType { Head, Shoulder, Armor, Gloves, Greaves, Boots, Shield }

@@ -2,8 +2,8 @@ using System.Text;
 
 namespace Tamberlyn.SoundMaker;
 
-/// <summary>Turns recipes into files below one folder.</summary>
-sealed class Workshop(string folder)
+/// <summary>Renders sound recipes and writes them below one folder.</summary>
+sealed class SoundWriter(string folder)
 {
     public static string FindFolder()
     {
@@ -18,7 +18,7 @@ sealed class Workshop(string folder)
     /// <summary>Writes all variants of a sound and returns their figures.</summary>
     public IEnumerable<(string Name, Measure Measure)> Make(Recipe recipe) => recipe.Names.Select(name =>
     {
-        Signal[] sound = Mastering.Finish(recipe.Make(new Dice(name)), recipe);
+        Signal[] sound = Mastering.Finish(recipe.Make(new SeededRandom(name)), recipe);
         string file = Path.Combine(folder, name + recipe.Ending);
         if (recipe.Packed)
             OggFile.Write(file, sound, recipe.Loops, Quality(recipe, sound));

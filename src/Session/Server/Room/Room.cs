@@ -24,6 +24,9 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
 
     public bool IsEmpty => players.Count == 0;
 
+    /// <summary>No guest would take over from the master.</summary>
+    public bool EndsWithoutMaster => Info.EndsWithMaster || players.Count == 1;
+
     /// <summary>A user who already has a slot takes it over, so a stale connection doesn't lock its owner out of a full room.</summary>
     public bool HasSpaceFor(string userId) =>
         players.Count + awaitingRejoin.Count < Info.MaxPlayers || FindUser(userId) is not null || awaitingRejoin.Exists(missing => missing.UserId == userId);

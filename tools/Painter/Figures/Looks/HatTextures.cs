@@ -3,7 +3,7 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Painter;
 
 /// <summary>Hats sit where the hair is, and hair that is longer shows below them.</summary>
-static class Hatter
+static class HatTextures
 {
     public static IEnumerable<(string Name, Bitmap Bitmap)> Hats() =>
     [
@@ -27,15 +27,15 @@ static class Hatter
             : at is { Side: BoxSide.Left or BoxSide.Right, X: > 5 and < 10, Y: > 5 and < 10 } ? "#f0873a" : null)),
     ];
 
-    static bool IsMiddle(Stitch at, int reach) => at.Side == BoxSide.Top && Math.Abs(at.X * 2 + 1 - at.Width) < reach * 2 && Math.Abs(at.Y * 2 + 1 - at.Height) < reach * 2;
+    static bool IsMiddle(LookPixel at, int reach) => at.Side == BoxSide.Top && Math.Abs(at.X * 2 + 1 - at.Width) < reach * 2 && Math.Abs(at.Y * 2 + 1 - at.Height) < reach * 2;
 
-    static bool IsFaceOpening(Stitch at, int top) => at.Y >= top && at.X is > 1 and < 14;
+    static bool IsFaceOpening(LookPixel at, int top) => at.Y >= top && at.X is > 1 and < 14;
 
-    static bool IsRib(Stitch at) => at.Side is BoxSide.Top or BoxSide.Back or BoxSide.Front && at.X is 7 or 8;
+    static bool IsRib(LookPixel at) => at.Side is BoxSide.Top or BoxSide.Back or BoxSide.Front && at.X is 7 or 8;
 
     /// <summary>So many rows deep; the detail names another colour, or none for a gap.</summary>
-    static Bitmap Hat(string color, int depth, Func<Stitch, string?> detail) => Tailor.Cut(at =>
-        at.Part != BodyPart.Hair || at.Side == BoxSide.Bottom || at.IsUpright && at.Y >= depth ? Ink.Clear
+    static Bitmap Hat(string color, int depth, Func<LookPixel, string?> detail) => LookLayers.Cut(at =>
+        at.Part != BodyPart.Hair || at.Side == BoxSide.Bottom || at.IsUpright && at.Y >= depth ? Rgba.Clear
         : detail(at) is not { } other ? Ramp.Around(color, 0.8f)[at.Shade]
-        : other.Length == 0 ? Ink.Clear : Ramp.Around(other, 0.7f)[at.Shade]);
+        : other.Length == 0 ? Rgba.Clear : Ramp.Around(other, 0.7f)[at.Shade]);
 }

@@ -3,7 +3,7 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Painter;
 
 /// <summary>Hair styles: how far the hair falls on each side of the head.</summary>
-static class Hairdresser
+static class HairTextures
 {
     static readonly Ramp pale = Ramp.Of("#8a8a8a #adadad #c6c6c6 #dadada #ececec #ffffff");
 
@@ -21,16 +21,16 @@ static class Hairdresser
     ];
 
     /// <summary>Columns from the front edge of a side.</summary>
-    static int NearFace(Stitch at) => at.Side == BoxSide.Right ? at.Width - 1 - at.X : at.X;
+    static int NearFace(LookPixel at) => at.Side == BoxSide.Right ? at.Width - 1 - at.X : at.X;
 
-    static Bitmap Style(Func<Stitch, int> length, bool curls = false, bool flat = false) => Tailor.Cut(at =>
+    static Bitmap Style(Func<LookPixel, int> length, bool curls = false, bool flat = false) => LookLayers.Cut(at =>
     {
         if (at.Part != BodyPart.Hair || at.Side == BoxSide.Bottom)
-            return Ink.Clear;
+            return Rgba.Clear;
         var reach = length(at);
         var covers = at.Side == BoxSide.Top ? reach > 0 : at.Y < reach;
         if (!covers)
-            return Ink.Clear;
+            return Rgba.Clear;
         var shade = at.Side == BoxSide.Top ? 4 : 3;
         if (at.IsUpright && at.Y >= reach - 1)
             shade -= 2;

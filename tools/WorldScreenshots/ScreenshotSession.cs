@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Tamberlyn.Tools.WorldScreenshots;
 
 /// <summary>Runs the real game and captures it through a free camera, without the UI and the first-person hand.</summary>
-sealed class Studio : IDisposable
+sealed class ScreenshotSession : IDisposable
 {
     const int JpegQuality = 88;
     const double TimeoutSeconds = 180;
@@ -12,7 +12,7 @@ sealed class Studio : IDisposable
     readonly string dataFolder = Directory.CreateTempSubdirectory("world-images").FullName;
     Shot shot = null!;
 
-    public Studio(string outputFolder)
+    public ScreenshotSession(string outputFolder)
     {
         this.outputFolder = outputFolder;
         App.Start(new EngineOptions { Name = "Tamberlyn", Width = 1920, Height = 1080, DataFolder = dataFolder });
@@ -108,7 +108,7 @@ sealed class Studio : IDisposable
         });
         PlayerEntity.Instance!.SetMoveStateFly();
         LightDayNight.Instance!.SetTimeSpeed(0);
-        Camera = new SceneObject("Studio camera").Add<Camera>();
+        Camera = new SceneObject("ScreenshotSession camera").Add<Camera>();
         (Camera.Enabled, Camera.IsMain, Camera.PostProcessing, Camera.FieldOfView) = (false, true, true, 62);
     }
 

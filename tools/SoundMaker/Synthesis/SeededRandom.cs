@@ -1,11 +1,11 @@
 namespace Tamberlyn.SoundMaker;
 
 /// <summary>Repeatable chance. Each sound is seeded by its own name, so that changing one leaves all others as they were.</summary>
-sealed class Dice
+sealed class SeededRandom
 {
     ulong state;
 
-    public Dice(string name)
+    public SeededRandom(string name)
     {
         state = 14695981039346656037;
         foreach (char letter in name)

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Painter;
 
 /// <summary>The painted faces of blocks, by the file name they will get: the block's name and, where faces differ, the side.</summary>
-public sealed class Gallery
+public sealed class TextureSet
 {
     readonly SortedDictionary<string, Bitmap> images = new(StringComparer.Ordinal);
     readonly SortedSet<string> blocks = new(StringComparer.Ordinal);

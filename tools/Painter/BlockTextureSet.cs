@@ -1,9 +1,9 @@
 namespace Tamberlyn.Painter;
 
-/// <summary>Everything that the painter can paint.</summary>
-public sealed class Studio
+/// <summary>The textures of all blocks. They are painted when the set is created.</summary>
+public sealed class BlockTextureSet
 {
-    public Studio()
+    public BlockTextureSet()
     {
         TerrainTextures.Paint(Faces);
         PlantTextures.Paint(Faces);
@@ -20,8 +20,8 @@ public sealed class Studio
     }
 
     /// <summary>The faces of cubes, liquids and plants.</summary>
-    public Gallery Faces { get; } = new();
+    public TextureSet Faces { get; } = new();
 
     /// <summary>Materials and fronts of the blocks that are models.</summary>
-    public Gallery Decor { get; } = new();
+    public TextureSet Decor { get; } = new();
 }

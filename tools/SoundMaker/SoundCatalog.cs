@@ -1,7 +1,7 @@
 namespace Tamberlyn.SoundMaker;
 
 /// <summary>Every sound of the game by its name.</summary>
-static class Catalogue
+static class SoundCatalog
 {
     public static IReadOnlyList<Recipe> Sounds { get; } =
     [

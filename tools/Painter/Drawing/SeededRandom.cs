@@ -1,11 +1,11 @@
 namespace Tamberlyn.Painter;
 
 /// <summary>Random choices that come out the same on every run and machine.</summary>
-public sealed class Dice
+public sealed class SeededRandom
 {
     ulong state;
 
-    public Dice(string seed)
+    public SeededRandom(string seed)
     {
         state = 14695981039346656037;
         foreach (var letter in seed) state = (state ^ letter) * 1099511628211;

@@ -3,13 +3,13 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Painter;
 
 /// <summary>All looks that a person can take on, by layer and name. Hair is pale, because its colour is laid over it.</summary>
-public static class Wardrobe
+public static class LookCatalog
 {
     public static IEnumerable<(string Layer, string Name, Bitmap Bitmap)> All() =>
         Faces.Skins().Select(look => ("Skin", look.Name, look.Bitmap))
             .Concat(Faces.Eyes().Select(look => ("Eyes", look.Name, look.Bitmap)))
-            .Concat(Hairdresser.Styles().Select(look => ("Hair", look.Name, look.Bitmap)))
-            .Concat(Hatter.Hats().Select(look => ("Hat", look.Name, look.Bitmap)))
+            .Concat(HairTextures.Styles().Select(look => ("Hair", look.Name, look.Bitmap)))
+            .Concat(HatTextures.Hats().Select(look => ("Hat", look.Name, look.Bitmap)))
             .Concat(Clothes.Shirts().Select(look => ("Shirt", look.Name, look.Bitmap)))
             .Concat(Clothes.Pants().Select(look => ("Pants", look.Name, look.Bitmap)))
             .Concat(Clothes.Gloves().Select(look => ("Gloves", look.Name, look.Bitmap)))
@@ -20,11 +20,11 @@ public static class Wardrobe
     public static Bitmap FirstLook()
     {
         var offer = DataNode.Load(Assets.FindFile("DataBase/Looks", ".yaml")!);
-        var hairColor = Ink.Hex(offer["HairColor"]!.Entries.First().Value["color"]!.Text);
-        return Pick("Skin").Copy().Draw(Pick("Eyes")).Draw(Pick("Pants")).Draw(Pick("Shirt")).Draw(Pick("Hair").Map(ink => Tint(ink, hairColor)));
+        var hairColor = Rgba.Hex(offer["HairColor"]!.Entries.First().Value["color"]!.Text);
+        return Pick("Skin").Copy().Draw(Pick("Eyes")).Draw(Pick("Pants")).Draw(Pick("Shirt")).Draw(Pick("Hair").Map(pixel => Tint(pixel, hairColor)));
 
         Bitmap Pick(string layer) => All().First(look => look.Layer == layer && look.Name == offer[layer]!.Entries.First().Key).Bitmap;
     }
 
-    public static Ink Tint(Ink ink, Ink color) => new((byte)(ink.R * color.R / 255), (byte)(ink.G * color.G / 255), (byte)(ink.B * color.B / 255), ink.A);
+    public static Rgba Tint(Rgba pixel, Rgba color) => new((byte)(pixel.R * color.R / 255), (byte)(pixel.G * color.G / 255), (byte)(pixel.B * color.B / 255), pixel.A);
 }

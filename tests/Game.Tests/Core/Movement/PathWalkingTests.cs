@@ -1,12 +1,12 @@
 namespace Tamberlyn.Game.Tests;
 
-/// <summary>Villagers walk the ways that were found for them, in a generated world.</summary>
-public class WayTests : GameTest
+/// <summary>Villagers can follow the paths that the pathfinder returns in a generated world.</summary>
+public class PathWalkingTests : GameTest
 {
     static readonly CharacterPathFinding pathfinder = PathfinderProvider.Get<CharacterPathFinding>()!;
 
     [Fact]
-    public void Ways_can_be_walked()
+    public void Found_paths_can_be_walked()
     {
         using var world = new GeneratedWorld(WorldBiome.MixedForest, seed: 7);
         GeneratedWorld.Generate(ChunkProvider.Chunks!.OfType<Chunk>().Where(static chunk =>
@@ -16,22 +16,22 @@ public class WayTests : GameTest
         var (found, walked) = (0, 0);
         while (found < 100)
         {
-            var (from, to) = (FindPlace(random), FindPlace(random));
+            var (from, to) = (FindGround(random), FindGround(random));
             var mover = new WalkMover();
             var body = new Body(mover) { Size = new(0.3f, 0.9f, 0.3f), Position = from - new Vector3(0, 0.5f, 0) };
-            var way = pathfinder.FindPath(from, to, body).ToArray();
-            if ((way[^1] - to) with { Y = 0 } != Vector3Int.Zero)
+            var path = pathfinder.FindPath(from, to, body).ToArray();
+            if ((path[^1] - to) with { Y = 0 } != Vector3Int.Zero)
                 continue;
             found++;
-            walked += Walk(body, way) ? 1 : 0;
+            walked += Walk(body, path) ? 1 : 0;
         }
-        // Who is pushed off the way by a step may end before a tree, and has to ask again.
+        // A step up can push a villager off its path and against a tree. In the game it then requests a new path.
         Assert.InRange(walked, 90, 100);
     }
 
-    static bool Walk(Body body, Vector3Int[] way)
+    static bool Walk(Body body, Vector3Int[] path)
     {
-        foreach (var corner in way)
+        foreach (var corner in path)
         {
             body.TargetPoint = corner;
             for (var step = 0; Vector2.Distance(new(body.Position.X, body.Position.Z), new(corner.X, corner.Z)) > 0.15f; step += 10)
@@ -44,7 +44,7 @@ public class WayTests : GameTest
         return true;
     }
 
-    static Vector3Int FindPlace(Random random)
+    static Vector3Int FindGround(Random random)
     {
         while (true)
         {

@@ -6,9 +6,6 @@ public sealed class AgentTint(Action<ModelLight> setLight, Action<Shader> setSha
 {
     const float MinLight = 0.25f;
 
-    /// <summary>After the gain. It matches the moonlight that the terrain shader adds.</summary>
-    const float MoonLight = 0.55f;
-
     const float CreatureGain = 1.5f;
     const float RefreshSeconds = 1;
 
@@ -32,7 +29,7 @@ public sealed class AgentTint(Action<ModelLight> setLight, Action<Shader> setSha
     public void Relight(Vector3Int cell)
     {
         (litCell, refreshTime) = (cell, Time.Now + RefreshSeconds);
-        setLight(ModelLight.At(cell, MinLight, MoonLight / gain, gain));
+        setLight(ModelLight.At(cell, MinLight, ModelLight.MoonLight / gain, gain));
         ReloadShader();
     }
 

@@ -3,7 +3,7 @@ using Tamberlyn.Engine;
 namespace Tamberlyn.Painter;
 
 /// <summary>Cuts layers that fit the person, and shows them from outside.</summary>
-public static class Tailor
+public static class LookLayers
 {
     static readonly Lazy<FigureModel> person = new(() => FigureModel.Load("Models/Figures/person")!);
 
@@ -11,8 +11,8 @@ public static class Tailor
     static readonly Lazy<(BodyPart Part, FigureBox Box)[]> boxes = new(() =>
         [.. person.Value.Boxes.Where(box => box.Original is null).Select(box => (Enum.Parse<BodyPart>(box.Name, ignoreCase: true), box))]);
 
-    /// <summary>A layer in which every pixel is asked for its ink; clear ink shows the layer below.</summary>
-    public static Bitmap Cut(Func<Stitch, Ink> cloth)
+    /// <summary>Calls the function for the colour of each pixel. Transparent pixels show the layer below.</summary>
+    public static Bitmap Cut(Func<LookPixel, Rgba> cloth)
     {
         var layer = new Bitmap(person.Value.TextureSize.X, person.Value.TextureSize.Y);
         foreach (var (part, box) in boxes.Value)
@@ -21,7 +21,7 @@ public static class Tailor
                 var (left, top, width, height) = box.GetTextureRect(side);
                 for (var y = 0; y < height; y++)
                     for (var x = 0; x < width; x++)
-                        layer[left + x, top + y] = cloth(new Stitch(part, side, x, y, width, height));
+                        layer[left + x, top + y] = cloth(new LookPixel(part, side, x, y, width, height));
             }
         return layer;
     }

@@ -4,8 +4,8 @@ namespace Tamberlyn.Painter;
 
 public enum BodyPart { Head, Hair, Nose, Body, Arm, Hand, Leg, Shin, Shoe }
 
-/// <summary>One pixel of a person's layer: the part and side it lies on, and its place from the side's upper left corner.</summary>
-public readonly record struct Stitch(BodyPart Part, BoxSide Side, int X, int Y, int Width, int Height)
+/// <summary>One pixel of a person's layer: the part and side it lies on, and its position from the upper left corner of the side.</summary>
+public readonly record struct LookPixel(BodyPart Part, BoxSide Side, int X, int Y, int Width, int Height)
 {
     public bool IsUpright => Side < BoxSide.Top;
 

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Tools.WorldScreenshots;
 
 /// <summary>Searches the generated world for places worth a screenshot. The sun rises at -z and sets at +z.</summary>
-static class Scout
+static class ViewpointFinder
 {
     const int Margin = 130;
     const float MaxSightDistance = 60;

@@ -1,0 +1,110 @@
+using System.Collections;
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The networked scene object of a creature or villager. The master spawns it and links it to its agent; a guest asks the master for the
+/// data and links it to a mirror of its own.
+/// </summary>
+public abstract class AgentEntity : NetworkBehaviour
+{
+    /// <summary>A request is repeated, because the master may change before it answers.</summary>
+    const float RequestRetrySeconds = 3;
+
+    /// <summary>A mirror nearer than this to the master's position keeps its own.</summary>
+    const float TeleportTolerance = 1;
+
+    /// <summary>How long the behaviour states have to react to a hit.</summary>
+    const float HitSeconds = 1;
+
+    /// <summary>False until the agent's data has arrived. Until then the object has no model or collider, so nothing can find it.</summary>
+    public bool IsLinked => LinkedAgent is not null;
+
+    public AgentView View { get; private set; } = null!;
+
+    protected abstract Agent? LinkedAgent { get; }
+
+    protected abstract float Health { get; set; }
+
+    /// <summary>Experience for the player who kills it.</summary>
+    protected abstract int KillExperience { get; }
+
+    /// <summary>Moves the agent out of solid blocks, and from the middle of its cell down onto the ground.</summary>
+    public void FixY()
+    {
+        LinkedAgent!.PlaceOnGround();
+        View.Snap();
+    }
+
+    protected override void Spawned()
+    {
+        if (!Runner!.IsMaster)
+            StartRoutine(RequestSpawnedData());
+    }
+
+    /// <summary>Asks the master for the agent's data.</summary>
+    protected abstract void SendDataRequest();
+
+    /// <summary>Sends the health to the other peers. Master only.</summary>
+    protected abstract void SendHealth();
+
+    /// <summary>Shows the death on every peer, and starts the drops and the respawn. Master only.</summary>
+    protected abstract void Die();
+
+    /// <summary>Animation, sound and particles.</summary>
+    protected abstract void ShowHit();
+
+    protected void CreateView(Agent agent)
+    {
+        View = new AgentView(agent, Transform);
+        View.Snap();
+    }
+
+    /// <summary>Applies a position that the master has sent.</summary>
+    protected void CorrectPosition(Vector3 position)
+    {
+        if (LinkedAgent is not { } agent || !Agent.IsFinite(position) || Vector3.Distance(agent.Position, position) <= TeleportTolerance)
+            return;
+        agent.Position = agent.targetPoint = Agent.ClampToWorld(position);
+        View.Snap();
+    }
+
+    /// <summary>
+    /// Applies a received hit. The peer that caused it has decided the amount; the master alone subtracts it, decides the death and grants
+    /// the experience. Returns true if the hit counts and the agent survives it.
+    /// </summary>
+    protected bool ApplyHit(int damage, CallInfo call)
+    {
+        if (damage < 0 || LinkedAgent is not { isDead: false } agent || !Agent.AcceptsHit(call, Transform.Position, damage))
+            return false;
+        var health = Health - damage;
+        if (NetworkManager.IsMasterClient)
+        {
+            if (health <= 0)
+            {
+                Die();
+                PlayerEntity.GetPlayerByRef(call.Sender)?.RecievePlayerExpLPC(KillExperience);
+                return false;
+            }
+            Health = health;
+            SendHealth();
+        }
+        agent.damagedTime = Time.Now + HitSeconds;
+        if (NetworkManager.AllowsEffect(call))
+            ShowHit();
+        return health > 0;
+    }
+
+    /// <summary>A mirror needs the chunks, so it waits for the world.</summary>
+    IEnumerator RequestSpawnedData()
+    {
+        while (!WorldEntity.IsGameReady)
+            yield return null;
+        while (!IsLinked && Runner is { IsMaster: false })
+        {
+            SendDataRequest();
+            yield return Wait.Seconds(RequestRetrySeconds);
+        }
+    }
+}

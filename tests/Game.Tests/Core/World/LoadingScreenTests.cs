@@ -1,0 +1,22 @@
+namespace Tamberlyn.Game.Tests;
+
+public class LoadingScreenTests : RealGameTest
+{
+    [Fact]
+    public void The_chunks_around_the_player_are_drawn_when_the_loading_screen_ends()
+    {
+        StartInLobby();
+        WorldOptions.Parse("seed=7 size=small biome=MixedForest").Open();
+        Drive("wait-for world = ready");
+        var drawn = GetDrawnChunks();
+        Drive("wait 1\nwait-for meshing = idle");
+        Assert.Equal(GetDrawnChunks(), drawn);
+        Assert.Contains(ChunkProvider.TryGetChunk(PlayerCell + Vector3Int.Down), drawn);
+    }
+
+    static List<Chunk> GetDrawnChunks()
+    {
+        var center = ChunkProvider.TryGetChunk(PlayerCell)!;
+        return [.. Enumerable.Range(0, 27).Select(center.GetNeighborhoodChunk).OfType<Chunk>().Where(static chunk => chunk.entity is not null)];
+    }
+}
