@@ -64,8 +64,9 @@ public sealed class KeyHints : Component
 
     protected override void OnFrame()
     {
-        // They follow the tutorial as a reminder, and wait while a vehicle or a building in progress shows its own keys.
-        if (TutorialManager.IsInWorldTutorialPending || PlayerEntity.Instance is { IsInVehicle: true } || TemplatePreviewMesher.instance is { IsManualActive: true })
+        // They follow the tutorial as a reminder, and wait while a vehicle shows its own keys or another panel needs their area.
+        if (TutorialManager.IsInWorldTutorialPending || PlayerEntity.Instance is { IsInVehicle: true }
+            or { playerInterface: { manualProgressView.SceneObject.ActiveSelf: true } or { miniMap.SceneObject.ActiveSelf: true } })
         {
             (group.Alpha, endTime) = (0, Time.Now + DisplaySeconds);
             return;
