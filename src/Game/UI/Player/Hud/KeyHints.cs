@@ -33,12 +33,14 @@ public sealed class KeyHints : Component
         (static texts => texts.hintPosition, [keys.showPosition]),
     ];
 
-    public static RectTransform BuildTable(Transform parent, int rowCount = int.MaxValue)
+    public static RectTransform BuildTable(Transform parent) => BuildTable(parent, GetRows(Keys.Instance));
+
+    static RectTransform BuildTable(Transform parent, IEnumerable<(TextSource Action, KeyBinding[] Keys)> rows)
     {
         var table = HudStyle.Plate(parent, nameof(KeyHints));
         var column = table.SceneObject.Add<VerticalLayout>();
         (column.ExpandWidth, column.Spacing, column.Padding) = (true, 6, new Padding(22, 18));
-        foreach (var (action, keys) in GetRows(Keys.Instance).Take(rowCount))
+        foreach (var (action, keys) in rows)
         {
             var row = Ui.Row(table.Transform, spacing: 4).Transform;
             Ui.Label(row, size: 22).Localize(action).Rect.Stretch(height: 0);
@@ -52,7 +54,9 @@ public sealed class KeyHints : Component
     {
         if (PlayerPrefs.GetBool(SeenKey))
             return;
-        var table = BuildTable(parent, BasicRowCount).Pin(Vector2.One, new(-HudStyle.Margin, -190), new(440, 0)).FitContents();
+        // Nothing else on the HUD tells that one can fly.
+        var rows = GetRows(Keys.Instance).Where(static (row, i) => i < BasicRowCount || row.Keys[0] == Keys.Instance.fly && WorldEntity.Instance is { modeData.noFly: false });
+        var table = BuildTable(parent, rows).Pin(Vector2.One, new(-HudStyle.Margin, -190), new(440, 0)).FitContents();
         var hints = table.SceneObject.Add<KeyHints>();
         hints.group = table.SceneObject.Add<CanvasGroup>();
         hints.endTime = Time.Now + DisplaySeconds;
