@@ -70,7 +70,7 @@ public class ForgedPlayerCallTests : GuestTest
         var hour = LightDayNight.Instance!.HoursFromBeginig;
         NetworkManager.RPC_ThrowGameTimeEvents(Runner, hour, 100);
         NetworkManager.SendGeneralWeatherLPC(1);
-        ForgeStatic<GameTimeEventHandler>("RPC_SchedulePlant", Runner, 1, new Vector3Int(104, 65, 100), (ushort)BlockDataBase.Instance.bedrock.id, (ushort)BlockDataBase.Instance.dirt.id);
+        ForgeStatic<GameTimeEventHandler>("RPC_SchedulePlantGrowth", Runner, 1, new Vector3Int(104, 65, 100), (ushort)BlockDataBase.Instance.bedrock.id, (ushort)BlockDataBase.Instance.dirt.id);
 
         Drive("teleport 100 66 103");
         RunUntil(() => host.Read($"position-of {nick}") is var position && position.StartsWith("100 ", StringComparison.Ordinal));

@@ -38,7 +38,7 @@ public sealed class LoopingEffect : EngineObject
         public Color startColor = Color.White;
         public Color endColor = Color.White;
 
-        /// <summary>Additive, and not dimmed at night.</summary>
+        /// <summary>Not dimmed at night, and hidden by fog instead of tinted.</summary>
         public bool glows;
     }
 

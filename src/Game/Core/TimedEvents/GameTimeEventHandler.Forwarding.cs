@@ -12,18 +12,18 @@ public sealed partial class GameTimeEventHandler
     const int MaxHoursAhead = 8192;
 
     [RemoteCall(To.Master, From = From.Anyone)]
-    private static partial void RPC_ScheduleTree(Runner? runner, int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock);
+    private static partial void RPC_ScheduleTreeGrowth(Runner? runner, int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock);
 
     [RemoteCall(To.Master, From = From.Anyone)]
-    private static partial void RPC_SchedulePlant(Runner? runner, int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock);
+    private static partial void RPC_SchedulePlantGrowth(Runner? runner, int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock);
 
-    static void OnRPC_ScheduleTree(int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock)
+    static void OnRPC_ScheduleTreeGrowth(int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock)
     {
         if (CanPlant(position, soilBlock, seed => seed.GetID() == seedId))
             Instance?.AcceptForwardedEvent(hoursAhead, new GrowTreeEvent(position, seedId, structureId, soilBlock));
     }
 
-    static void OnRPC_SchedulePlant(int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock)
+    static void OnRPC_SchedulePlantGrowth(int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock)
     {
         if (CanPlant(position, soilBlock, seed => Array.Exists(seed.plantData, plant => plant.id == blockId)))
             Instance?.AcceptForwardedEvent(hoursAhead, new GrowPlantEvent(position, blockId, soilBlock));
@@ -38,9 +38,9 @@ public sealed partial class GameTimeEventHandler
     {
         var runner = NetworkManager.Instance!.Runner;
         if (evnt is GrowTreeEvent tree)
-            RPC_ScheduleTree(runner, hoursAhead, tree.position, tree.seedId, tree.structureId, tree.soilBlock);
+            RPC_ScheduleTreeGrowth(runner, hoursAhead, tree.position, tree.seedId, tree.structureId, tree.soilBlock);
         else if (evnt is GrowPlantEvent plant)
-            RPC_SchedulePlant(runner, hoursAhead, plant.position, plant.blockID, plant.soilblock);
+            RPC_SchedulePlantGrowth(runner, hoursAhead, plant.position, plant.blockID, plant.soilblock);
     }
 
     void AcceptForwardedEvent(int hoursAhead, TimedEvent received)

@@ -149,8 +149,10 @@ public class WorldResetTests
             var host = Host();
             host.Drive("set-block ~2 ~ ~ chest\nweather rain\nbot ~5 ~ ~");
             Join();
+            Drive($"teleport {host.Read("cell")}");
+            // The master lends a chest only to a player nearby.
+            host.Drive($"wait-for position-of {Player.Nickname} = {Read("position")} within 2");
             Drive($"""
-                teleport {host.Read("cell")}
                 wait-for players = 2
                 wait-for bot-name 0 != none
                 wait-for weather != none

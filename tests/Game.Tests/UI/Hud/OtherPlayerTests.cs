@@ -30,7 +30,10 @@ public class OtherPlayerTests : GuestTest
         Drive("teleport 116 66 95");
         RunUntil(() => label.Get<CanvasGroup>()!.Alpha is > 0.6f and < 0.9f);
 
-        Drive($"teleport 116 66 120\naim 116 67 122\ngive swordIron\nwait 0.5\n{tap}\nexpect no object AddFriend");
+        Drive("teleport 116 66 120");
+        // A player takes damage only from attackers nearby.
+        host.Drive($"wait-for position-of {Player.Nickname} = {Read("position")} within 1");
+        Drive($"aim 116 67 122\ngive swordIron\nwait 0.5\n{tap}\nexpect no object AddFriend");
         RunUntil(() => bar.FillAmount is > 0 and < 1);
         RunUntil(() => host.Read("health") != $"{other.configData.maxHealth}");
     }
