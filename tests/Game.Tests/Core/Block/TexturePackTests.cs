@@ -184,11 +184,14 @@ public class TexturePackTests : GameTest, IDisposable
     /// <summary>An HTTP server that has only these files.</summary>
     sealed class FileServer(params (string Path, byte[] Content)[] files) : HttpMessageHandler
     {
-        public int Requests { get; private set; }
+        int requests;
+
+        public int Requests => requests;
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
         {
-            Requests++;
+            // A pack's files are requested at the same time.
+            Interlocked.Increment(ref requests);
             var found = files.FirstOrDefault(file => file.Path == request.RequestUri!.AbsolutePath);
             return Task.FromResult(found.Content is { } content ? new HttpResponseMessage { Content = new ByteArrayContent(content) } : new HttpResponseMessage(HttpStatusCode.NotFound));
         }
