@@ -9,7 +9,7 @@ public sealed class EveryItemTests : SurvivalTest
     public void Every_item_can_be_held_used_dropped_and_picked_up()
     {
         EnterSurvival();
-        Drive("teleport ~ ~ ~\nwait-for shown me = true");
+        Drive("wait-for loaded = true\nteleport ~ ~ ~\nwait-for shown me = true");
         var home = Player.Transform.Position;
         var ground = PlayerCell + new Vector3Int(0, -1, 3);
         var items = ItemDataBase.dataBase.OfType<ItemData>().ToArray();
@@ -26,6 +26,8 @@ public sealed class EveryItemTests : SurvivalTest
             Input.FeedKey(Key.G, true);
             RunFrames();
             Input.FeedKey(Key.G, false);
+            for (var frame = 0; frame < 30 && DropEntity.All.Count == 0; frame++)
+                RunFrames();
             RunFrames(2);
             Assert.True(DropEntity.All.Count == 1, $"{item.Name} gives {DropEntity.All.Count} drops");
             var drop = DropEntity.All[0];
