@@ -9,7 +9,7 @@ public sealed class EveryItemTests : SurvivalTest
     public void Every_item_can_be_held_used_dropped_and_picked_up()
     {
         EnterSurvival();
-        Drive("wait-for loaded = true\nteleport ~ ~ ~\nwait-for shown me = true");
+        Drive("teleport ~ ~ ~\nwait-for shown me = true");
         var home = Player.Transform.Position;
         var ground = PlayerCell + new Vector3Int(0, -1, 3);
         var items = ItemDataBase.dataBase.OfType<ItemData>().ToArray();
@@ -29,7 +29,7 @@ public sealed class EveryItemTests : SurvivalTest
             for (var frame = 0; frame < 30 && DropEntity.All.Count == 0; frame++)
                 RunFrames();
             RunFrames(2);
-            Assert.True(DropEntity.All.Count == 1, $"{item.Name} gives {DropEntity.All.Count} drops");
+            Assert.True(DropEntity.All.Count == 1, $"{item.Name} gives {DropEntity.All.Count} drops, the hand holds {Player.HandData?.Name ?? "nothing"}, input enabled: {Player.inputEnable}");
             var drop = DropEntity.All[0];
             Assert.True(Player.HandData is null && drop.SceneObject.GetInChildren<MeshRenderer>() is not null, $"{item.Name} is not dropped");
             for (var frame = 0; frame < 30 && drop.Exists(); frame++)
