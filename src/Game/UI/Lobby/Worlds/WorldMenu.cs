@@ -134,9 +134,10 @@ public sealed partial class WorldMenu : Singleton<WorldMenu>
     /// <summary>Shows the no-connection dialog and returns false if there is no network.</summary>
     static bool CheckConnection()
     {
-        if (!HasNetwork)
-            ConnectionDialog.Show();
-        return HasNetwork;
+        if (HasNetwork)
+            return true;
+        ConnectionDialog.Show();
+        return false;
     }
 
     static void ReportStart(WorldInfoSave info, bool online, string line)
