@@ -134,6 +134,8 @@ public sealed partial class GameManager
                 Log.D(isDebug, $"Not all players send their save {WorldEntity.awaitPlayerSaveCount}, leaving");
                 return;
             }
+            if (Time.Frame % 60 == 0)
+                Log.D(isDebug, $"Wait all players send their save, count: {WorldEntity.awaitPlayerSaveCount}");
             await NextFrame();
         }
     }
