@@ -57,8 +57,10 @@ public sealed partial class WorldEntity
     internal ushort GetExpectedBlock(Vector3Int cell)
     {
         var chunk = ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z);
-        if (chunk is { isWasAnyBlockLoadedOnce: false } && GetRecordedChange(cell) is { } edit)
-            return edit.Block;
+        if (chunk is { isWasAnyBlockLoadedOnce: false })
+            lock (blocks)
+                if (blocks.TryGetValue(BlockUtil.GetIndexByWorldPosition(cell), out var edit))
+                    return edit;
         if (chunk is { isFilledBlockData: false } && BlockProvider.FindLayer(cell.Y, PerlinNoise.GetHeightMap(cell.X, cell.Z), sandWidth: 0)?.blockData is { } ground)
             return (ushort)ground.id;
         return BlockProvider.Get(cell);
