@@ -49,7 +49,8 @@ public static partial class WorldGeneration
         {
             if (cell.Change.Block is BlockDataBase.EmptyID or BlockDataBase.WaterID)
                 PlayBreakEffects(cell);
-            if (!CanSpawnDrops || IsUpperPart(cell) || cell.OldBlock is not { } old)
+            // Sown soil stays in place. A guest's seed arrives here like any other change.
+            if (!CanSpawnDrops || IsUpperPart(cell) || cell.Block == BlockDataBase.Instance.dirtCult || cell.OldBlock is not { } old)
                 return;
             if (IsHalf(cell))
                 SpawnDrop(cell, Roll(old.halfDrop));
