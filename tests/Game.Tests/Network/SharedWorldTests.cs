@@ -81,13 +81,25 @@ public class SharedWorldTests : MultiplayerTest
     }
 
     [Fact]
-    public void A_guest_far_from_the_host_meets_animals_and_gets_the_stone_that_it_mines()
+    public void A_guest_far_from_the_host_meets_animals_and_gets_what_it_mines_but_not_the_soil_that_it_plants_in()
     {
         var host = Host("seed=7 size=small biome=MixedForest mode=Survival");
         host.Drive("teleport 40 80 40");
         var guest = Join();
         guest.Drive($"wait-for loaded = true\nteleport 220 75 220\nwait-for creatures > {guest.Read("creatures")}");
         guest.Drive("fill 220 30 220 222 32 222 air\nteleport 220 30 220\ngive pickTitanium\nmine 223 31 220\nwait-for drops = 1");
+        guest.Drive("""
+            fill 222 29 222 222 29 222 dirt
+            give beetSeed
+            aim 222 29 222 top
+            click right
+            wait-for block 222 29 222 = dirtCult
+            give pickTitanium
+            mine 223 31 221
+            wait-for drops > 1
+            wait 0.5
+            expect drops = 2
+            """);
     }
 
     [Fact]

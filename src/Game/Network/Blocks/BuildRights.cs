@@ -13,9 +13,12 @@ static class BuildRights
             return IsOperable(old);
         if (newId == BlockDataBase.AirID)
             return BlockProvider.Get(cell + Vector3Int.Down) == BlockDataBase.SpikeTrapID;
-        return !WorldEntity.IsInsideAdventureArea(cell)
-            && ItemDataBase.dataBase.OfType<ItemSeedData>().Any(seed => seed.plantedBlock?.id == newId && seed.GetSoilGrowthModifier(old) != 0);
+        return !WorldEntity.IsInsideAdventureArea(cell) && IsPlanting(change);
     }
+
+    /// <summary>The change replaces soil with the bed of a seed that grows on it.</summary>
+    public static bool IsPlanting(BlockChange change) => BlockDataBase.Get(BlockProvider.Get(change.Position)) is { } soil
+        && ItemDataBase.dataBase.OfType<ItemSeedData>().Any(seed => seed.plantedBlock?.id == change.Block && seed.GetSoilGrowthModifier(soil) != 0);
 
     /// <summary>Writing a chest or a command block again would erase its contents.</summary>
     static bool IsOperable(BlockData block) => block != BlockDataBase.Instance.chest && block.id != BlockDataBase.CommandBlockID
