@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public static partial class WorldGeneration
 {
     /// <summary>Max distance from the player at which creatures and villagers are generated, in chunks.</summary>
-    const float EntityRadius = 4;
+    internal const int EntityRadius = 4;
 
     /// <summary>The pass skipped chunks held by a virtual batch, so another pass is needed.</summary>
     static bool hasSkippedChunks;
