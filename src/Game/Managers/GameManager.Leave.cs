@@ -76,7 +76,8 @@ public sealed partial class GameManager
     IEnumerator TryQuitOnConnectionLostCoroutine()
     {
         yield return null;
-        if (!IsWorldScene())
+        // A world that is still loading has no player yet, and watches its session itself.
+        if (!IsWorldScene() || IsLeaving || WorldEntity.Instance is not null && !WorldEntity.IsGameReady)
             yield break;
         var isLost = !NetworkManager.Instance.Exists() || !WorldEntity.Instance.Exists()
             || !PlayerEntity.Instance.Exists() && WorldEntity.Instance is { online: true, IsPropertiesLoaded: true };
@@ -133,6 +134,8 @@ public sealed partial class GameManager
                 Log.D(isDebug, $"Not all players send their save {WorldEntity.awaitPlayerSaveCount}, leaving");
                 return;
             }
+            if (Time.Frame % 60 == 0)
+                Log.D(isDebug, $"Wait all players send their save, count: {WorldEntity.awaitPlayerSaveCount}");
             await NextFrame();
         }
     }

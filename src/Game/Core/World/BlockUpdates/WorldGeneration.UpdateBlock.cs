@@ -2,8 +2,6 @@ namespace Tamberlyn.Game;
 
 public static partial class WorldGeneration
 {
-    static readonly List<ChangedCell> updatedCell = [];
-
     /// <summary>Changes one cell, with all side effects. Runs on every peer.</summary>
     /// <param name="pos">The cell.</param>
     /// <param name="side">Its new state byte.</param>
@@ -23,9 +21,10 @@ public static partial class WorldGeneration
                 return;
             if (isHighPrio)
                 PrioritizeTouchedChunks(cell);
-            updatedCell.Add(cell);
-            RelightAndRemesh(updatedCell);
-            updatedCell.Clear();
+            var cells = ListPool<ChangedCell>.Get();
+            cells.Add(cell);
+            RelightAndRemesh(cells);
+            ListPool<ChangedCell>.Release(cells);
             UpdatePersistentParticle(cell);
             if (dropReplaced && blockId != cell.OldId)
                 BreakOldBlock(cell);
