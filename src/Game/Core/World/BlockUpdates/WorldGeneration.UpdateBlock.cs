@@ -2,8 +2,6 @@ namespace Tamberlyn.Game;
 
 public static partial class WorldGeneration
 {
-    static readonly List<ChangedCell> updatedCell = [];
-
     /// <summary>Changes one cell, with all side effects. Runs on every peer.</summary>
     /// <param name="pos">The cell.</param>
     /// <param name="side">Its new state byte.</param>
@@ -23,9 +21,10 @@ public static partial class WorldGeneration
                 return;
             if (isHighPrio)
                 PrioritizeTouchedChunks(cell);
-            updatedCell.Add(cell);
-            RelightAndRemesh(updatedCell);
-            updatedCell.Clear();
+            var cells = ListPool<ChangedCell>.Get();
+            cells.Add(cell);
+            RelightAndRemesh(cells);
+            ListPool<ChangedCell>.Release(cells);
             UpdatePersistentParticle(cell);
             if (dropReplaced && blockId != cell.OldId)
                 BreakOldBlock(cell);
@@ -50,7 +49,8 @@ public static partial class WorldGeneration
         {
             if (cell.Change.Block is BlockDataBase.EmptyID or BlockDataBase.WaterID)
                 PlayBreakEffects(cell);
-            if (!CanSpawnDrops || IsUpperPart(cell) || cell.OldBlock is not { } old)
+            // Sown soil stays in place. A guest's seed arrives here like any other change.
+            if (!CanSpawnDrops || IsUpperPart(cell) || cell.Block == BlockDataBase.Instance.dirtCult || cell.OldBlock is not { } old)
                 return;
             if (IsHalf(cell))
                 SpawnDrop(cell, Roll(old.halfDrop));

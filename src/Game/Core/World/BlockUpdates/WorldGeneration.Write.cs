@@ -66,8 +66,14 @@ public static partial class WorldGeneration
     static void HandleUngeneratedChange(Chunk chunk, BlockChange change, bool isTickResult)
     {
         var (pos, side, blockId) = change;
+        var world = WorldEntity.Instance;
+        var oldId = world?.GetExpectedBlock(pos) ?? BlockDataBase.EmptyID;
         SaveChange(change);
-        if (isTickResult || !NetworkManager.IsMasterClient)
+        if (isTickResult)
+            return;
+        // Generation applies the change without putting it on the minimap.
+        world?.CachBlockData(pos, blockId, oldId, updateMinimap: true, cacheDuringPlay: false);
+        if (!NetworkManager.IsMasterClient)
             return;
         TickCellAndNeighbors(pos, blockId);
         ParticleManager.AddInstantParticle(blockId, side, chunk, new Vector3Int(pos.X & 15, pos.Y & 15, pos.Z & 15));
