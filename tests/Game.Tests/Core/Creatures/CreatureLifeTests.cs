@@ -80,6 +80,20 @@ public class CreatureLifeTests : RealGameTest
     }
 
     [Fact]
+    public void A_distant_bird_flies_on_and_a_distant_cow_falls_to_the_ground()
+    {
+        SettingsManager.ViewDistance = 4;
+        EnterWorld();
+        var ground = PlayerCell.Y - 0.5f;
+        var (eagle, cow) = (Spawn("eagle", PlayerCell + new Vector3Int(-52, 12, 0)), Spawn("cow", PlayerCell + new Vector3Int(52, 12, 0)));
+        eagle.ChangeState(CreatureSystem.flightState);
+        var start = eagle.Position;
+        RunFrames(90, 1 / 30.0);
+        Assert.Equal((ground, Agent.SpecialUpdateMode.RenderRotationGravity), (cow.Position.Y, cow.specialUpdateMode));
+        Assert.True(eagle.GetHorizontalDistance(start) > 2, $"It is at {eagle.Position}");
+    }
+
+    [Fact]
     public void Land_creatures_of_any_size_swim_ashore_and_climb_out()
     {
         EnterWorld();

@@ -49,6 +49,21 @@ public class SavedWorldTests : RealGameTest
     }
 
     [Fact]
+    public void Places_that_nobody_has_visited_since_are_still_on_the_minimap_and_reachable_by_portal()
+    {
+        var dug = new Vector2Int(36, 40);
+        EnterWorld(Home);
+        Drive("teleport 40 66 40\nset-block 36 65 40 air\nset-block 40 66 43 portal\nteleport 200 66 200");
+        var shown = World.mapOverrideBlocks[dug];
+        LeaveWorld();
+        EnterWorld("name=Home");
+        Assert.False(ChunkProvider.Get(40, 66, 43)!.isFilledBlockData);
+        Assert.Equal(shown, World.mapOverrideBlocks[dug]);
+        Assert.True(World.GetRandomSuitablePortal(PlayerCell, out var arrival));
+        Assert.InRange((arrival - new Vector3Int(40, 66, 43)).LengthSquared, 1, 2);
+    }
+
+    [Fact]
     public void A_continued_world_keeps_the_players_texture_pack()
     {
         StartInLobby();

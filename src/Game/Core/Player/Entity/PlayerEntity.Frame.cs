@@ -33,10 +33,13 @@ public sealed partial class PlayerEntity
         UpdateChunkStreaming();
         UnderwaterScreenCheck();
         UpdateStatusEffects();
-        TryUsePortal();
-        TryTriggerMechanism();
         ThirstWaterEffect();
-        TryPickUp();
+        if (!PermaInvisible)
+        {
+            TryUsePortal();
+            TryTriggerMechanism();
+            TryPickUp();
+        }
         UpdateQuestTargetMarker();
         SendOutdatedRecord();
         playerInterface.OrNull()?.UpdatePlayerStatsView(stateData, configData.maxHealth, drowning.absoluteAirValue);

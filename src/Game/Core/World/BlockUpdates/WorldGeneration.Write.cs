@@ -68,8 +68,14 @@ public static partial class WorldGeneration
         if (chunk.isFilledBlockData || !NetworkManager.Instance.Exists())
             return false;
         var (pos, side, blockId) = change;
+        var world = WorldEntity.Instance;
+        var oldId = world?.GetExpectedBlock(pos) ?? BlockDataBase.EmptyID;
         TrySaveBlock(change);
-        if (isTickResult || !NetworkManager.IsMasterClient)
+        if (isTickResult)
+            return true;
+        // Generation applies the change without putting it on the minimap.
+        world?.CachBlockData(pos, blockId, oldId, updateMinimap: true, cacheDuringPlay: false);
+        if (!NetworkManager.IsMasterClient)
             return true;
         TryTickBlock(pos, blockId);
         ParticleManager.AddInstantParticle(blockId, side, chunk, new Vector3Int(pos.X & 15, pos.Y & 15, pos.Z & 15));

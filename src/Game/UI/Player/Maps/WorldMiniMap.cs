@@ -150,8 +150,9 @@ public sealed class WorldMiniMap : Component, IScroll
         for (var i = 0; i < markers.Count; i++)
         {
             var (root, arrow, name) = markers[i];
-            root.SceneObject.SetActive(i < players.Count);
-            if (i >= players.Count)
+            var isShown = i < players.Count && !players[i].PermaInvisible;
+            root.SceneObject.SetActive(isShown);
+            if (!isShown)
                 continue;
             root.Anchor(GetMapPoint(players[i]), GetMapPoint(players[i]));
             arrow.LocalEuler = new(0, 0, -players[i].Transform.Euler.Y);
