@@ -103,8 +103,7 @@ public sealed partial class NetworkManager
             // Decoded only now, because the world's size is not known until it has loaded.
             var change = new BlockChange(BlockUtil.GetWorldPositionByIndex(index), side, blockId);
             if (index >= 0 && change.IsValid && hub.AcceptChange(origin, change, isSingle: true))
-                // The sender's choice is not transmitted. Only planting replaces a block that must not be dropped: its soil stays in the ground.
-                new WorldGeneration.UpdateBlock(change.Position, side, blockId, isHighPrio: false, dropReplaced: !BuildRights.IsPlanting(change)) { IsResolved = true }.Execute();
+                new WorldGeneration.UpdateBlock(change.Position, side, blockId, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute();
         });
     }
 
