@@ -36,7 +36,7 @@ public sealed partial class LightDayNight : Component
     float _skyBoxUpdateTimer;
     float _delayNetUpdateTime = 60;
     float _timeNetUpdateTime = 60;
-    double rememberPauseRealTime;
+    double rememberPauseRealTime, rememberPauseGameTime;
 
     /// <summary>The fraction of a day that has passed in a biome whose time of day stands still. It keeps the minutes running there, for fuses.</summary>
     float _frozenTime;
@@ -167,17 +167,18 @@ public sealed partial class LightDayNight : Component
         Log.Info($"Установлено время: {name}.");
     }
 
-    /// <summary>On the master, adds the time that the app spent paused in the background.</summary>
-    void OnPause(bool isPaused)
+    /// <summary>On the master, adds the time that the app was suspended in the background. A minimized game runs on, so that time has passed already.</summary>
+    internal void OnPause(bool isPaused)
     {
         if (!NetworkManager.IsMasterClient)
             return;
         if (isPaused)
         {
-            rememberPauseRealTime = Time.RealTimeSeconds;
+            (rememberPauseRealTime, rememberPauseGameTime) = (Time.RealTimeSeconds, Time.NowExact);
             return;
         }
-        realtimeCurrent += (float)((Time.RealTimeSeconds - rememberPauseRealTime) / _realtimeDayDuration);
+        var suspendedSeconds = Time.RealTimeSeconds - rememberPauseRealTime - (Time.NowExact - rememberPauseGameTime);
+        realtimeCurrent += (float)(Math.Max(suspendedSeconds, 0) / _realtimeDayDuration);
         if (realtimeCurrent > 1)
             realtimeCurrent -= MathF.Ceiling(realtimeCurrent) - 1;
     }
