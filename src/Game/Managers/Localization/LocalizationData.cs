@@ -246,7 +246,7 @@ public sealed class LocalizationData : EngineObject
         chatPlaceholder = "", nobodyHere = "", friendsHint = "", clearLists = "", clearListsQuestion = "", clearScript = "",
         waveHand = "", friends = "", continueText = "", singleplayer = "", multiplayer = "", noDescription = "", pets = "",
         transport = "", spawn = "", youBanned = "", addons = "", turnOff = "", turnOn = "", soon = "", completed = "", claimed = "",
-        mainLuckyBlockPrize = "", doubleRewardDescription = "", claimNow = "", tryNow = "", settingsChanged = "",
+        addonAppliesLater = "", mainLuckyBlockPrize = "", doubleRewardDescription = "", claimNow = "", tryNow = "", settingsChanged = "",
         settingsRestartDescription = "", notificationDailyRewardTitle = "", notificationDailyRewardDescription = "";
 
     // Key bindings

@@ -86,6 +86,9 @@ public sealed partial class MarketMenu
     {
         AddonManager.TurnAddon(addon.id);
         UpdateButton(addon);
+        // Vehicles and buildings are offered at once.
+        if (SceneUtil.IsWorldScene() && addon.Definitions.Any())
+            DialogView.Show(Transform.Parent!, _ => addon.GetTitleText(), static texts => texts.addonAppliesLater);
     }
 
     void CreateWorld(WorldProductData world)
