@@ -246,7 +246,8 @@ public sealed class LocalizationData : EngineObject
         chatPlaceholder = "", nobodyHere = "", friendsHint = "", clearLists = "", clearListsQuestion = "", clearScript = "",
         waveHand = "", friends = "", continueText = "", singleplayer = "", multiplayer = "", noDescription = "", pets = "",
         transport = "", spawn = "", youBanned = "", addons = "", turnOff = "", turnOn = "", soon = "", completed = "", claimed = "",
-        addonAppliesLater = "", mainLuckyBlockPrize = "", doubleRewardDescription = "", claimNow = "", tryNow = "", settingsChanged = "",
+        addonAppliesLater = "", addonForNewWorlds = "",
+        mainLuckyBlockPrize = "", doubleRewardDescription = "", claimNow = "", tryNow = "", settingsChanged = "",
         settingsRestartDescription = "", notificationDailyRewardTitle = "", notificationDailyRewardDescription = "";
 
     // Key bindings
