@@ -68,10 +68,10 @@ public static class TerrainTextures
 
     static void PaintOres(TextureSet textures, Bitmap stone)
     {
-        void Add(string name, string hexes, string large, string small)
+        void Add(string name, string hexes, string large, string small, Ramp? inRock = null)
         {
             var ramp = Ramp.Of(hexes);
-            textures.One("ore" + name, Ore.In(stone, name, ramp, large, small));
+            textures.One("ore" + name, Ore.In(stone, name, inRock ?? ramp, large, small));
             textures.One("block" + name, large switch
             {
                 Ore.Crystal or Ore.Prism => Treasure.Gem(ramp),
@@ -82,7 +82,7 @@ public static class TerrainTextures
 
         Add("Coal", "#14121c #22202c #33313e #474552 #63616c #8b8991", Ore.Lump, Ore.SmallLump);
         Add("Copper", "#542722 #8c3f2b #bd5f36 #da7d46 #f0a266 #ffcf9c", Ore.Nugget, Ore.SmallNugget);
-        Add("Iron", "#4d3a3c #86655a #b68f78 #d4b197 #e9cdb5 #fceadb", Ore.Flake, Ore.SmallFlake);
+        Add("Iron", "#4b4644 #757069 #99938d #b3aca6 #cbc6c0 #ece9e4", Ore.Flake, Ore.SmallFlake, Ramp.Of("#4d3a3c #86655a #b68f78 #d4b197 #e9cdb5 #fceadb"));
         Add("Silver", "#3c4a6e #6d81a6 #a3b6d2 #c8d7e8 #e4eef7 #ffffff", Ore.Nugget, Ore.SmallNugget);
         Add("Gold", "#6b3a17 #a8691d #dc9b26 #f7c235 #ffde62 #fff6b8", Ore.Nugget, Ore.SmallNugget);
         Add("Paladius", "#4a2350 #7f3d7c #b360a0 #d685bd #eeacd4 #ffdff0", Ore.Flake, Ore.SmallFlake);

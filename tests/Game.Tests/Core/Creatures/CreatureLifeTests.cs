@@ -39,7 +39,7 @@ public class CreatureLifeTests : RealGameTest
             {
                 traveled[creature] += Vector3.Distance(start, creature.Position);
                 inBlocks[creature] = creature.IsInsideBlocks() ? inBlocks[creature] + 1 : 0;
-                if (creature.moveState == MoveState.Fly && creature.CurrentHeight >= 2)
+                if (creature.moveState == MoveState.Fly && creature.GetCurrentHeight() >= 2)
                     flew.Add(creature);
                 if (inBlocks[creature] > 2 || !creature.isActive && creature.chunk!.observersCount > 0 || creature.IsFish && !creature.IsInWater && !creature.IsAboveWater
                     || BlockUtil.IsOutsideWorld(creature.Cell) || creature.Position.Y < 1 || !creature.chunk!.creatures.Contains(creature))

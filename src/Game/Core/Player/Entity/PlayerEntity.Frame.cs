@@ -5,7 +5,7 @@ public sealed partial class PlayerEntity
 {
     protected override void OnFrame()
     {
-        driveVehicleInteraction.FollowSeat();
+        vehicleInteraction.FollowSeat();
         if (NetworkManager.IsMasterClient)
             OnChunkPositionChange();
         if (IsMine)
