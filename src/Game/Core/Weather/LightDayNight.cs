@@ -12,6 +12,9 @@ public sealed partial class LightDayNight : Component
 
     const int SecondsPerDay = 86400;
 
+    /// <summary>The part of a day that can pass in one frame, whatever the time speed.</summary>
+    const float MaxStep = 0.5f;
+
     /// <summary>Longer time skips are clamped to this.</summary>
     const int MaxSkipHours = 256 * 24;
 
@@ -143,7 +146,7 @@ public sealed partial class LightDayNight : Component
     void Advance(float fraction)
     {
         var (hour, minute) = (HourIndex, MinuteIndex);
-        realtimeCurrent += fraction;
+        realtimeCurrent += Math.Clamp(fraction, -MaxStep, MaxStep);
         if (HourIndex != hour)
             HourPass?.Invoke(HoursFromBeginig);
         // A frame can span several minutes while time is fast-forwarded.
@@ -154,6 +157,8 @@ public sealed partial class LightDayNight : Component
             realtimeCurrent = 0;
             daysPassed = (byte)Math.Min(255, daysPassed + 1);
         }
+        else if (realtimeCurrent < 0)
+            realtimeCurrent = 1;
         if (WorldEntity.Instance.OrNull()?.biome is not { } biome || !biome.alwaysDay && !biome.alwaysNight)
             return;
         var fixedTime = biome.alwaysNight ? 0.85f : 0.5f;
