@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Tamberlyn.Game;
 
 /// <summary>Makes its button suspend and resume all background work, to find out whether a bug depends on it.</summary>

@@ -21,7 +21,7 @@ public sealed partial class VehicleInteractionView : Component
     /// <summary>Whether any content pack with vehicles is enabled.</summary>
     public static bool CheckForAddonInit() => VehicleDatabase.GetInitializedVehicles().Count > 0;
 
-    public static void ShowSelectMenu() => PlayerEntity.Instance?.playerInterface?.inGameShopMenu?.FillVehicles();
+    public static void ShowSelectMenu() => PlayerEntity.Instance?.playerInterface?.inGameShop?.FillVehicles();
 
     public void ShowInputs(EVehicleControl control)
     {
