@@ -82,7 +82,7 @@ sealed class Commands : IRunnerListener
         runner = new SceneObject("Runner").Add<Runner>();
         runner.AddListener(this);
         runner.AllowReliableData(8, To.Player, From.Anyone, 16 << 20);
-        var options = new StartOptions { Mode = mode, SessionName = name, AllowsHostMigration = allowsHostMigration };
+        var options = new StartOptions { Mode = mode, SessionName = name, AllowsHostMigration = allowsHostMigration, SearchSeconds = mode is StartMode.Join ? 30 : null };
         var result = await runner.Start(endpoint.Contains(':') ? options with { Server = endpoint } : options with { FirstPort = int.Parse(endpoint) });
         Print(result.IsOk ? $"in as {runner.LocalPlayer.Id}" : $"refused {result.Reason}");
     }

@@ -40,7 +40,7 @@ public sealed partial class GameManager
             await RunGuarded(() => world.SavePlayer(player, isSendRemote: true));
             // A guest may have a world of the same name, and a minimized window draws nothing.
             if (NetworkManager.IsMasterClient && !App.IsPaused)
-                await RunGuarded(() => TakeScreenshot(world.name));
+                await RunGuarded(() => SaveImage(world.name));
         }
         await RunGuarded(WaitViewManager.Show);
         if (NetworkManager.Instance.Exists())
@@ -76,7 +76,8 @@ public sealed partial class GameManager
     IEnumerator TryQuitOnConnectionLostCoroutine()
     {
         yield return null;
-        if (!IsWorldScene())
+        // A world that is still loading has no player yet, and watches its session itself.
+        if (!IsWorldScene() || IsLeaving || WorldEntity.Instance is not null && !WorldEntity.IsGameReady)
             yield break;
         var isLost = !NetworkManager.Instance.Exists() || !WorldEntity.Instance.Exists()
             || !PlayerEntity.Instance.Exists() && WorldEntity.Instance is { online: true, IsPropertiesLoaded: true };
@@ -84,7 +85,7 @@ public sealed partial class GameManager
             ErrorQuitToLobby().Forget();
     }
 
-    static async Task TakeScreenshot(string worldName)
+    static async Task SaveImage(string worldName)
     {
         var screenshot = Instance.StartRoutine(WorldScreenshot.Capture(worldName));
         while (!screenshot.IsDone || !Instance.previewReady)
@@ -133,6 +134,8 @@ public sealed partial class GameManager
                 Log.D(isDebug, $"Not all players send their save {WorldEntity.awaitPlayerSaveCount}, leaving");
                 return;
             }
+            if (Time.Frame % 60 == 0)
+                Log.D(isDebug, $"Wait all players send their save, count: {WorldEntity.awaitPlayerSaveCount}");
             await NextFrame();
         }
     }

@@ -56,5 +56,5 @@ public sealed partial class GameManager : Singleton<GameManager>
             StartRoutine(TryQuitOnConnectionLostCoroutine());
     }
 
-    void OnFocus(bool hasFocus) => OnPause(!hasFocus);
+    internal void OnFocus(bool hasFocus) => OnPause(!hasFocus);
 }

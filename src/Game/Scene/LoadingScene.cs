@@ -19,7 +19,7 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
 
     string lastErrorMessage = "";
 
-    /// <param name="Name">The step's name in logs and crash reports.</param>
+    /// <param name="Name">The step's name in logs and crash reports: the event that starts it.</param>
     /// <param name="AnalyticsEvent">The analytics event logged when the step completes.</param>
     /// <param name="IsRequired">Whether the game cannot start without this step.</param>
     sealed record Step(string Name, string? AnalyticsEvent, float Progress, string Text, bool IsRequired, Func<Task> Run);
@@ -48,13 +48,13 @@ public sealed partial class LoadingScene : Singleton<LoadingScene>
         var texts = LocalizationManager.GetLocalizeData();
         return
         [
-            new("InitializeAnalytics", "complete_initialize_analytics", 0.1f, texts.loadingAnalyticsData, false, StartAnalytics),
-            new("TermOfUseDialog", "complete_term_of_use_dialog", 0.2f, texts.loadingTermOfUseData, true, RequestTerms),
-            new("InitializeAds", "complete_initialize_ads", 0.3f, texts.loadingPartnersData, false, AdsManager.Initialize),
-            new("InitializeNotifications", "complete_initialize_notification", 0.4f, texts.loadingNotificationData, false, NotificationManager.Initialize),
-            new("InitializeGamingServices", null, 0.5f, texts.loadingServicesData, false, GamingServices.Initialize),
-            new("InitializeGameData", "complete_initialize_game_data", 0.6f, texts.loadingGameData, true, LoadGameData),
-            new("LoadLobbyScene", "complete_load_lobby_scene", 0.9f, texts.loadingSceneData, true, LoadLobbyScene),
+            new("Start", "complete_initialize_analytics", 0.1f, texts.loadingAnalyticsData, false, StartAnalytics),
+            new("OnCompleteInitializeAnalytics", "complete_term_of_use_dialog", 0.2f, texts.loadingTermOfUseData, true, RequestTerms),
+            new("OnCompleteTermOfUseDialog", "complete_initialize_ads", 0.3f, texts.loadingPartnersData, false, AdsManager.Initialize),
+            new("OnCompleteInitializeAds", "complete_initialize_notification", 0.4f, texts.loadingNotificationData, false, NotificationManager.Initialize),
+            new("OnNotificationInitialized", null, 0.5f, texts.loadingServicesData, false, GamingServices.Initialize),
+            new("OnGamingServicesInitialized", "complete_initialize_game_data", 0.6f, texts.loadingGameData, true, LoadGameData),
+            new("AsyncLoadLobbyScene", "complete_load_lobby_scene", 0.9f, texts.loadingSceneData, true, LoadLobbyScene),
         ];
     }
 

@@ -60,6 +60,20 @@ public class LeaveTests : RealGameTest
     }
 
     [Fact]
+    public void Returning_to_the_window_while_an_online_world_loads_does_not_leave_it()
+    {
+        StartInLobby();
+        (WorldOptions.Parse(FlatWorld) with { IsOnline = true }).Open();
+        RunUntil(static () => Engine.Scene.Active.Name == SceneUtil.WorldScene);
+        RunUntil(static () =>
+        {
+            GameManager.Instance.OnFocus(true);
+            return WorldEntity.IsGameReady || Engine.Scene.Active.Name != SceneUtil.WorldScene;
+        });
+        Assert.Equal(SceneUtil.WorldScene, Engine.Scene.Active.Name);
+    }
+
+    [Fact]
     public void The_screenshot_of_a_world_stays_in_its_folder()
     {
         EnterWorld($"{FlatWorld} name=../outside");

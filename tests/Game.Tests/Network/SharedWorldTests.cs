@@ -81,12 +81,22 @@ public class SharedWorldTests : MultiplayerTest
     }
 
     [Fact]
-    public void In_adventure_mode_a_guest_can_open_a_gate_but_changes_no_other_block()
+    public void A_guest_far_from_the_host_meets_animals_and_gets_the_stone_that_it_mines()
+    {
+        var host = Host("seed=7 size=small biome=MixedForest mode=Survival");
+        host.Drive("teleport 40 80 40");
+        var guest = Join();
+        guest.Drive($"wait-for loaded = true\nteleport 220 75 220\nwait-for creatures > {guest.Read("creatures")}");
+        guest.Drive("fill 220 30 220 222 32 222 air\nteleport 220 30 220\ngive pickTitanium\nmine 223 31 220\nwait-for drops = 1");
+    }
+
+    [Fact]
+    public void In_adventure_mode_a_guest_can_open_a_gate_and_set_off_a_tripwire_but_changes_no_other_block()
     {
         var host = Host($"{RealGameTest.FlatWorld} mode=Adventure");
         var home = host.Read("cell");
         host.AnchorAt(home);
-        host.Drive("set-block ~2 ~ ~ chest\nopen-chest ~2 ~ ~\nclose-chest stone 5\nfill ~4 ~ ~4 ~6 ~2 ~6 stone 3\nset-block ~ ~ ~2 gateWood");
+        host.Drive("set-block ~2 ~ ~ chest\nopen-chest ~2 ~ ~\nclose-chest stone 5\nfill ~4 ~ ~4 ~6 ~2 ~6 stone 3\nset-block ~ ~ ~2 gateWood\nset-block ~ ~ ~-2 wireTrap");
         var (cheater, witness) = (Join("cheater"), Join("witness"));
         cheater.AnchorAt(home);
         witness.AnchorAt(home);
@@ -97,8 +107,8 @@ public class SharedWorldTests : MultiplayerTest
         Assert.Equal(hash, WaitForSameHash(host, cheater, witness));
         Array.ForEach([host, witness], static peer => peer.Drive("expect chest ~2 ~ ~ = \"stone 5\""));
 
-        cheater.Drive($"set-block ~ ~ ~2 gateWood {CellState.Open}");
-        Array.ForEach([host, witness], static peer => peer.Drive($"wait-for block-state ~ ~ ~2 = {CellState.Open}"));
+        cheater.Drive($"set-block ~ ~ ~2 gateWood {CellState.Open}\nteleport ~ ~ ~-2");
+        Array.ForEach([host, witness], static peer => peer.Drive($"wait-for block-state ~ ~ ~2 = {CellState.Open}\nwait-for block ~ ~ ~-2 = air"));
     }
 
     [Fact]

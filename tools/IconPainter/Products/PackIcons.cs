@@ -12,7 +12,7 @@ static class PackIcons
     public static void AddTo(SpriteCatalog catalog)
     {
         var items = ItemIcons.All();
-        Pack("lucky_block", "#e8d5a0", LuckyBlock);
+        Pack("lucky_block", "#7fb552", LuckyBlock);
         Pack("furniture_addon", "#8a6fb0", Chair);
         Pack("dinosaurs_addon", "#5f9a5a", s => s.Lay(items.Sketch("DiplodocEgg"), 2, 8).Lay(items.Sketch("TriceratopsEgg"), 30, 8).Lay(items.Sketch("TyrannosaurEgg"), 16, 22));
         Pack("weapon_addon", "#7a8698", s => s.Lay(items.Sketch("Ak_47"), 6, 8).Lay(items.Sketch("AWP"), 28, 18).Lay(items.Sketch("Revolver"), 8, 28));
@@ -32,17 +32,18 @@ static class PackIcons
         });
     }
 
-    /// <summary>The block itself: clovers on violet, in a golden frame.</summary>
+    /// <summary>The block itself: violet with golden edges, and a clover on each side.</summary>
     static void LuckyBlock(Sketch s)
     {
-        s.Part(Poly(32, 6, 56, 18, 56, 44, 32, 57, 8, 44, 8, 18), Materials.Gold, Form.Flat);
-        s.Mark(Poly(32, 6, 56, 18, 32, 30, 8, 18), Materials.Gold, Tone.Light).Mark(Poly(32, 30, 56, 18, 56, 44, 32, 57), Materials.Gold, Tone.Shade);
-        s.Mark(Poly(32, 10, 49, 18, 32, 26, 15, 18), Materials.Purple, Tone.Light);
-        s.Mark(Poly(11, 23, 29, 32, 29, 51, 11, 42), Materials.Purple, Tone.Base).Mark(Poly(35, 32, 53, 23, 53, 42, 35, 51), Materials.Purple, Tone.Shade);
-        foreach (var (x, y) in new[] { (32f, 14.6f), (25f, 18f), (39f, 18f), (32f, 21.4f) })
-            s.Mark(Oval(x, y, 4, 2.4f), Materials.Green, Tone.Light);
-        foreach (var (x, y) in new[] { (16.6f, 31f), (23.4f, 34.4f), (16.6f, 39f), (23.4f, 42.4f) })
-            s.Part(Disc(x, y, 3.8f), Materials.Green, new Form(3)).Part(Disc(64 - x, y, 3.8f), Materials.Green, new Form(3));
+        s.Part(Poly(32, 8, 54, 19, 54, 43, 32, 55, 10, 43, 10, 19), Materials.Gold, Form.Flat);
+        s.Mark(Poly(32, 11, 50, 20, 32, 28, 14, 20), Materials.Purple, Tone.Light);
+        s.Mark(Poly(12, 22, 30, 31, 30, 51, 12, 42), Materials.Purple, Tone.Base).Mark(Poly(34, 31, 52, 22, 52, 42, 34, 51), Materials.Purple, Tone.Shade);
+        foreach (var (x, slope, tone) in new[] { (21, 1, Tone.Light), (43, -1, Tone.Base) })
+        {
+            s.Mark(Stroke(2, $"M{x} 37 L{x + 3} {46 + slope}"), Materials.Leaf, Tone.Shade);
+            foreach (var side in new[] { -1, 1 })
+                s.Mark(Disc(x + side * 3.8f, 32.5f + side * slope * 1.9f, 3.5f), Materials.Leaf, tone).Mark(Disc(x + side * 3.8f, 40 + side * slope * 1.9f, 3.5f), Materials.Leaf, tone);
+        }
     }
 
     static void Chair(Sketch s)

@@ -56,11 +56,11 @@ public sealed class BlockEntity : Component
     {
         DestroyResources();
         (_blockData, holdingPlayer, shownLight) = (blockData, SceneObject.GetInParents<PlayerEntity>(), null);
-        var faces = (blockData.isHalfBlock ? blockData.originalBlock! : blockData).cacheMaterials;
-        _materials = Array.ConvertAll(faces, static face => new Material(GameDataBase.Instance.itemFogShader!) { MainTexture = face?.MainTexture });
+        _materials = Array.ConvertAll(GetFaceMaterials(blockData), static _ => new Material(GameDataBase.Instance.itemFogShader!));
+        UpdateTextures();
         Array.ForEach(_materials, force1st ? UpdateShader1View : UpdateShader3D);
         meshRenderer.SharedMaterials = _materials;
-        meshFilter.SharedMesh = _mesh = faces.Length == 0 ? null : ChunkCustomMesh.GetBlockMesh(blockData);
+        meshFilter.SharedMesh = _mesh = _materials.Length == 0 ? null : ChunkCustomMesh.GetBlockMesh(blockData);
         // Block meshes keep terrain light in their vertex colors, which the item shader would take for a tint.
         _mesh?.SetColors([]);
         UpdateColor();
@@ -88,6 +88,8 @@ public sealed class BlockEntity : Component
             light.ApplyTo(material);
     }
 
+    protected override void OnCreate() => BlockTextureManager.TexturesApplied += UpdateTextures;
+
     protected override void OnFrame()
     {
         var cell = HolderCell;
@@ -97,7 +99,22 @@ public sealed class BlockEntity : Component
         UpdateColor();
     }
 
-    protected override void OnDestroy() => DestroyResources();
+    protected override void OnDestroy()
+    {
+        BlockTextureManager.TexturesApplied -= UpdateTextures;
+        DestroyResources();
+    }
+
+    static Material?[] GetFaceMaterials(BlockData block) => (block.isHalfBlock ? block.originalBlock! : block).cacheMaterials;
+
+    /// <summary>Takes the faces of the current texture pack.</summary>
+    void UpdateTextures()
+    {
+        if (_blockData is null)
+            return;
+        foreach (var (material, face) in _materials.Zip(GetFaceMaterials(_blockData)))
+            material.MainTexture = face?.MainTexture;
+    }
 
     void DestroyResources()
     {

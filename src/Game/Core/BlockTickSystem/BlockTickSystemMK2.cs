@@ -136,7 +136,10 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
-    /// <summary>Whether the cell touches a chunk that is not generated yet. A liquid waits there, or it would flow into rock and over saved buildings.</summary>
+    /// <summary>
+    /// Whether the cell touches a chunk that is not generated yet. A liquid waits there, or it would flow into rock and over saved buildings.
+    /// So does a block that needs support or its other half, which seem to be missing.
+    /// </summary>
     static bool IsBesideUnfinishedChunk(Vector3Int position)
     {
         for (var touched = ChunkCells.TouchedNeighborMasks[ChunkCells.IndexOf(position)]; touched != 0; touched &= touched - 1)
@@ -171,7 +174,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (BlockDataBase.Get(blockId) is not { } block || block.HasAdditionalParts() && blockId != queuedId)
             return;
         var isWater = blockId == BlockDataBase.WaterID || block.shape == BlockShape.SeaPlant;
-        if ((isWater || blockId == BlockDataBase.LavaID) && IsBesideUnfinishedChunk(position))
+        if ((isWater || blockId == BlockDataBase.LavaID || !block.isCanFly || block.isPartBlock) && IsBesideUnfinishedChunk(position))
         {
             AddBlockTick(position, blockId);
             return;

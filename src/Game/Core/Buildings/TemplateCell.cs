@@ -41,7 +41,7 @@ public readonly record struct TemplateCell(int Index, Vector3Int Offset, ushort 
     }
 
     /// <summary>A secondary part whose main part is missing counts as a block of its own.</summary>
-    static bool IsSecondaryPart(StructureData structure, Vector3Int cell, BlockData block, byte state)
+    internal static bool IsSecondaryPart(StructureData structure, Vector3Int cell, BlockData block, byte state)
     {
         if (!block.isPartBlock)
             return false;

@@ -91,10 +91,7 @@ public sealed partial class Chunk
     /// <summary>Being meshed. Set and cleared by the mesher worker. Virtual batches do not take the chunk meanwhile.</summary>
     public volatile bool isMesherProcessingSyncPoint2;
 
-    /// <summary>
-    /// Taken by a virtual batch; streaming skips the chunk while it is set. Set by the main thread. Cleared by a worker after
-    /// the chunk's first block step, and again by the main thread when the batch ends, so it does not cover the whole batch.
-    /// </summary>
+    /// <summary>Held by a virtual batch; streaming skips the chunk while it is set. Main thread: set when the batch starts, cleared when it ends.</summary>
     public volatile bool isVirtualProcessingSyncPoint3;
 
     /// <summary>In the mesh queue and not yet taken by a worker. Written under the queue's lock.</summary>

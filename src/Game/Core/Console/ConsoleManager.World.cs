@@ -50,7 +50,7 @@ public static partial class ConsoleManager
         if (!TryParseInt(words[1], out var chunks))
             return;
         // With 1, the chunks at the corners of the player's own one would never be generated.
-        SettingsManager.ViewDistance = Math.Clamp(chunks, 2, (int)ChunkSphere.MaxRadius);
+        SettingsManager.SaveViewDistance(Math.Clamp(chunks, 2, (int)ChunkSphere.MaxRadius));
         WorldEntity.Instance!.RedrawWorld();
     }
 

@@ -32,7 +32,7 @@ public sealed partial class MechanismsSystem
             case BlockDataBase.SpikeTrapID: TryTriggerSpikeTrap(cell); break;
             case BlockDataBase.FireWorkID: TriggerFireworks(cell); break;
             case BlockDataBase.CommandBlockID: TryTriggerCommandBlock(cell); break;
-            case var _ when IsLantern(id): ToggleLantern(cell); break;
+            case var _ when IsLantern(id): TryTriggerLantern(cell); break;
         }
     }
 
@@ -89,7 +89,7 @@ public sealed partial class MechanismsSystem
     }
 
     /// <summary>A lantern is lit while all its level bits are set. The new state is sent, because peers that each toggle their own could end up different.</summary>
-    static void ToggleLantern(Vector3Int cell)
+    static void TryTriggerLantern(Vector3Int cell)
     {
         var id = BlockProvider.Get(cell);
         if (!IsLantern(id))

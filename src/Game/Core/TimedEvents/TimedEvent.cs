@@ -15,15 +15,7 @@ public abstract class TimedEvent
     /// <summary>A copy of an event from a save file or another peer, with its references resolved; null if its values are invalid.</summary>
     internal abstract TimedEvent? Rebuild();
 
-    /// <summary>Also correct far from all players, where the chunk is not generated and only the saved edits know the block.</summary>
-    private protected static ushort GetBlock(Vector3Int cell)
-    {
-        if (ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isFilledBlockData: false } && WorldEntity.Instance is { } world)
-            lock (world.blocks)
-                if (world.blocks.TryGetValue(BlockUtil.GetIndexByWorldPosition(cell), out var edited))
-                    return edited;
-        return BlockProvider.Get(cell);
-    }
+    private protected static ushort GetBlock(Vector3Int cell) => WorldEntity.Instance!.GetExpectedBlock(cell);
 
     private protected static bool CanGrowOn(Vector3Int soil) => GetBlock(soil) == BlockDataBase.Instance.dirtCult.id && BlockUtil.IsAir(GetBlock(soil + Vector3Int.Up));
 

@@ -25,6 +25,13 @@ public static partial class SettingsManager
     /// <summary>Persists the camera view immediately, without waiting for <see cref="Save"/>.</summary>
     public static void SaveCamera(PlayerViewState view) => PlayerPrefs.SetInt("camera_view", (int)view);
 
+    /// <summary>Like <see cref="SaveCamera"/>. In chunks.</summary>
+    public static void SaveViewDistance(int distance)
+    {
+        ViewDistance = distance;
+        viewDistance.Save();
+    }
+
     /// <summary>Derives the shadow distance in blocks from the draw distance in chunks; 0 if shadows are disabled.</summary>
     public static void UpdateShadowDistance(int drawDistance) => RenderSettings.ShadowDistance = IsShadowsEnabled ? (drawDistance - 1) * 16 + 22.6f : 0;
 

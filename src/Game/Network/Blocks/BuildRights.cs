@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>The block changes that a guest may still cause where building is forbidden: in a mode without building, or inside the adventure area.</summary>
 static class BuildRights
 {
-    /// <summary>Operating doors, switches and lanterns, setting off a spike trap and, outside the adventure area, planting seeds.</summary>
+    /// <summary>Operating doors, switches and lanterns, setting off a tripwire or a spike trap and, outside the adventure area, planting seeds.</summary>
     public static bool IsAllowedWithoutBuilding(BlockChange change)
     {
         var (cell, _, newId) = change;
@@ -12,7 +12,7 @@ static class BuildRights
         if (newId == old.id)
             return IsOperable(old);
         if (newId == BlockDataBase.AirID)
-            return BlockProvider.Get(cell + Vector3Int.Down) == BlockDataBase.SpikeTrapID;
+            return old.id == BlockDataBase.WireTrapID || BlockProvider.Get(cell + Vector3Int.Down) == BlockDataBase.SpikeTrapID;
         return !WorldEntity.IsInsideAdventureArea(cell)
             && ItemDataBase.dataBase.OfType<ItemSeedData>().Any(seed => seed.plantedBlock?.id == newId && seed.GetSoilGrowthModifier(old) != 0);
     }

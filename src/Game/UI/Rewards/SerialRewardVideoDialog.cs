@@ -40,6 +40,7 @@ public sealed class SerialRewardVideoDialog : PopupWindow
     {
         if (reward is null)
         {
+            AnalyticsManager.LogEvent($"click_{EventName}");
             AudioManager.Instance.PlaySoundError();
             return;
         }

@@ -37,6 +37,15 @@ public class TexturePackTests : GameTest, IDisposable
     }
 
     [Fact]
+    public void A_texture_pack_also_changes_blocks_in_hands_and_on_the_ground()
+    {
+        BlockEntity.RegisterTemplate();
+        var held = BlockEntity.Instance(new SceneObject("Hand").Transform, Stone, forceFirst: false).SceneObject.Get<MeshRenderer>()!;
+        BlockTextureManager.SetTexturePack("Pastel");
+        Assert.Same(Stone.singleSide, held.SharedMaterials[0]!.MainTexture);
+    }
+
+    [Fact]
     public void A_texture_pack_includes_animated_textures()
     {
         MaterialAnimatorDatabase.Initialize();

@@ -70,6 +70,7 @@ public class ConsoleCommandTests : SurvivalTest
             wait-for dead = true
             """);
         Assert.Equal(3, WorldConstants.RadiusDrawChunk);
+        Assert.Equal(3, PlayerPrefs.GetFloat("view_distance"));
     }
 
     /// <summary>A command that throws only prints an error line, so nothing else would notice it. Those without a row run without arguments.</summary>

@@ -49,6 +49,21 @@ public class SavedWorldTests : RealGameTest
     }
 
     [Fact]
+    public void Places_that_nobody_has_visited_since_are_still_on_the_minimap_and_reachable_by_portal()
+    {
+        var dug = new Vector2Int(36, 40);
+        EnterWorld(Home);
+        Drive("teleport 40 66 40\nset-block 36 65 40 air\nset-block 40 66 43 portal\nteleport 200 66 200");
+        var shown = World.mapOverrideBlocks[dug];
+        LeaveWorld();
+        EnterWorld("name=Home");
+        Assert.False(ChunkProvider.Get(40, 66, 43)!.isFilledBlockData);
+        Assert.Equal(shown, World.mapOverrideBlocks[dug]);
+        Assert.True(World.GetRandomSuitablePortal(PlayerCell, out var arrival));
+        Assert.InRange((arrival - new Vector3Int(40, 66, 43)).LengthSquared, 1, 2);
+    }
+
+    [Fact]
     public void A_continued_world_keeps_the_players_texture_pack()
     {
         StartInLobby();
@@ -254,17 +269,17 @@ public class SavedWorldTests : RealGameTest
         var template = new WorldSaveSO { worldInfo = new() { seed = 5, type = (byte)WorldType.Flat, mode = (byte)WorldMode.Building }, worldSave = new() { spawnX = 128, spawnY = 70, spawnZ = 128 } };
         template.worldSaveSerialized.blocks = [new() { index = 130 + 256 * (66 + 256 * 130), value = (ushort)BlockDataBase.Instance.stone.id }];
         var build = new BuildManager { worldSaveName = "Home", worldSaveData = template };
-        build.Play();
+        build.LoadSingleBuildWorld();
         Drive($"wait-for world = ready\nwait-for block {Cell} = stone\nexpect x = 128\nset-block 131 66 130 woodBirch");
         Assert.Equal(WorldMode.Survival, World.mode);
         LeaveWorld();
-        build.Play();
+        build.LoadSingleBuildWorld();
         Drive($"wait-for world = ready\nwait-for block {Cell} = stone\nexpect block 131 66 130 = woodBirch");
         LeaveWorld();
 
         File.WriteAllBytes(DataPath, [1, 2, 3]);
         File.Delete(SafeFile.GetBackupPath(DataPath));
-        build.Play();
+        build.LoadSingleBuildWorld();
         Drive($"wait-for \"{Texts.saveDamaged}\"\nclick object Ok\nwait 1\nexpect scene LobbyScene");
         Assert.Equal([1, 2, 3], File.ReadAllBytes(DataPath));
     }

@@ -58,6 +58,21 @@ public class BlockTickTests : SimulationTest
     }
 
     [Fact]
+    public void Blocks_at_the_border_of_the_generated_world_keep_their_support()
+    {
+        var chunk = ChunkProvider.Get(PlayerCell.X, PlayerCell.Y, PlayerCell.Z)!;
+        while (chunk.neighbors[2] is { isWasAnyBlockLoadedOnce: true } below)
+            chunk = below;
+        Assert.NotNull(chunk.neighbors[2]);
+        var (torch, door) = (chunk.position + new Vector3Int(5, 0, 5), chunk.position + new Vector3Int(9, 0, 9));
+        NetworkManager.SendUpdateBlockOthers(torch, CellState.Upper, BlockDataBase.TorchID, dropReplaced: true);
+        NetworkManager.SendUpdateBlockOthers(door + Vector3Int.Down, 0, BlockDataBase.DoorID, dropReplaced: true);
+        NetworkManager.SendUpdateBlockOthers(door, CellState.SecondaryPart, BlockDataBase.DoorID, dropReplaced: true);
+        RunBatches(2);
+        Assert.Equal((BlockDataBase.TorchID, BlockDataBase.DoorID), (BlockProvider.Get(torch), BlockProvider.Get(door)));
+    }
+
+    [Fact]
     public void Half_a_door_does_not_stand_alone()
     {
         Put(0, 0, 0, Blocks.door);

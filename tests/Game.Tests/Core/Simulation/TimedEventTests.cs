@@ -33,6 +33,20 @@ public class TimedEventTests : SimulationTest
     }
 
     [Fact]
+    public void Soil_that_a_guest_sows_drops_nothing()
+    {
+        WorldEntity.Instance!.ChangeWorldMode(WorldMode.Survival);
+        // The master applies a guest's changes like this.
+        void Receive(BlockData block) => new WorldGeneration.UpdateBlock(Cell(0, -1, 0), 0, (ushort)block.id, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute();
+        Receive(Blocks.dirtCult);
+        RunFrames(5);
+        Assert.Empty(DropEntity.All);
+        Receive(Blocks.stone);
+        RunFrames(5);
+        Assert.NotEmpty(DropEntity.All);
+    }
+
+    [Fact]
     public void A_seed_planted_in_the_evening_grows_overnight()
     {
         Clock.realtimeCurrent = 20 / 24f;

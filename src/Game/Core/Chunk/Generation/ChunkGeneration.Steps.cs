@@ -5,34 +5,35 @@ public static partial class ChunkGeneration
 {
     /// <summary>Generates the surface terrain with its plants and structures.</summary>
     public static Task CreateBlockDataTask(Chunk chunk) =>
-        chunk.isFilledBlockData || chunk.isWasPreviouslyHidden ? _EmptyTask : RunBlockStep(chunk, CreateChunkData);
+        chunk.isFilledBlockData || chunk.isWasPreviouslyHidden ? _EmptyTask : RunStep(chunk, CreateChunkData);
 
     public static Task CreateOreDataTask(Chunk chunk)
     {
         if (chunk.currentOres == Chunk.GenerationType.None && chunk.targetOres == Chunk.GenerationType.Simple)
-            return RunBlockStep(chunk, CreateOreDataSimple);
-        return chunk.currentOres != Chunk.GenerationType.Full && chunk.targetOres == Chunk.GenerationType.Full ? RunBlockStep(chunk, CreateOreData) : _EmptyTask;
+            return RunStep(chunk, CreateOreDataSimple);
+        return chunk.currentOres != Chunk.GenerationType.Full && chunk.targetOres == Chunk.GenerationType.Full ? RunStep(chunk, CreateOreData) : _EmptyTask;
     }
 
     public static Task CreateCaveDataTask(Chunk chunk) =>
         WorldEntity.Instance is not { isGenerateCaves: true } || chunk.currentCaves == Chunk.GenerationType.Full || chunk.targetCaves != Chunk.GenerationType.Full
             ? _EmptyTask
-            : RunBlockStep(chunk, static chunk =>
+            : RunStep(chunk, static chunk =>
             {
                 CarveCaves(chunk);
                 chunk.isModifiedBlockAnySource = true;
             });
 
-    public static Task CreateVillageDataTask(Chunk chunk) => chunk.isFilledBlockData ? _EmptyTask : RunBlockStep(chunk, VillageSystemStandard.Build);
+    public static Task CreateVillageDataTask(Chunk chunk) => chunk.isFilledBlockData ? _EmptyTask : RunStep(chunk, VillageSystemStandard.Build);
 
     public static Task CreateOrLoadCreatureDataTask(Chunk chunk)
     {
-        if (chunk.currentCreatureGeneration != Chunk.GenerationType.None || chunk.targetCreatureGeneration != Chunk.GenerationType.Full
-            || !chunk.HasUnloadedCreatures && (chunk.isCreatureDataCreated || WorldEntity.Instance is not { isGenerateAnimals: true }))
+        if (chunk.currentCreatureGeneration != Chunk.GenerationType.None || chunk.targetCreatureGeneration != Chunk.GenerationType.Full)
+            return _EmptyTask;
+        chunk.currentCreatureGeneration = Chunk.GenerationType.Full;
+        if (!chunk.HasUnloadedCreatures && (chunk.isCreatureDataCreated || WorldEntity.Instance is not { isGenerateAnimals: true }))
             return _EmptyTask;
         return RunStep(chunk, static chunk =>
         {
-            chunk.currentCreatureGeneration = Chunk.GenerationType.Full;
             if (chunk.HasUnloadedCreatures)
                 LoadCreatureData(chunk);
             if (!chunk.isCreatureDataCreated && WorldEntity.Instance is { isGenerateAnimals: true })
@@ -53,13 +54,14 @@ public static partial class ChunkGeneration
 
     public static Task CreateOrLoadCharacterDataTask(Chunk chunk)
     {
+        if (chunk.currentCharacterGeneration != Chunk.GenerationType.None || chunk.targetCharacterGeneration != Chunk.GenerationType.Full)
+            return _EmptyTask;
+        chunk.currentCharacterGeneration = Chunk.GenerationType.Full;
         var shouldCreate = !chunk.isCharacterDataCreated && !chunk.isCharacterSaveDictionaryContainsKey && WorldEntity.Instance is { isGenerateCharacters: true };
-        if (chunk.currentCharacterGeneration != Chunk.GenerationType.None || chunk.targetCharacterGeneration != Chunk.GenerationType.Full
-            || !shouldCreate && !chunk.HasUnloadedCharacters)
+        if (!shouldCreate && !chunk.HasUnloadedCharacters)
             return _EmptyTask;
         return RunStep(chunk, static chunk =>
         {
-            chunk.currentCharacterGeneration = Chunk.GenerationType.Full;
             if (chunk.HasUnloadedCharacters)
                 LoadCharacterData(chunk);
             else
@@ -78,11 +80,4 @@ public static partial class ChunkGeneration
         chunk.isWasAnyBlockLoadedOnce = true;
         return _EmptyTask;
     }
-
-    /// <summary>Runs the step, then clears <see cref="Chunk.isVirtualProcessingSyncPoint3"/>.</summary>
-    static Task RunBlockStep(Chunk chunk, Action<Chunk> step) => RunStep(chunk, chunk =>
-    {
-        step(chunk);
-        chunk.isVirtualProcessingSyncPoint3 = false;
-    });
 }

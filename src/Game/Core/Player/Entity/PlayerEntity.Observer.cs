@@ -63,6 +63,8 @@ public sealed partial class PlayerEntity
         ForEachChunkInRange(center, netViewDistance, TryActivateCreaturesAndCharacters);
         ForEachChunkInRange(_playerOldObservePosition, observedViewDistance, TryDeactivateCreaturesAndCharacters);
         (_playerOldObservePosition, observedViewDistance) = (center, netViewDistance);
+        if (!IsMine && NetworkManager.IsMasterClient)
+            WorldGeneration.PopulateAround(center);
     }
 
     static void ForEachChunkInRange(Vector3Int center, int viewDistance, Action<Chunk> action)

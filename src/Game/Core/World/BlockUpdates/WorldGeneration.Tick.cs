@@ -5,49 +5,48 @@ public static partial class WorldGeneration
     /// <summary>Applies the results of block ticks. Every peer applies its own and those it receives; neither queues further ticks.</summary>
     public static class Tick
     {
-        static readonly List<ChangedCell> cells = [];
-        static readonly List<BlockChange> written = [];
-
         /// <summary>Main thread.</summary>
         /// <param name="tickData">This peer's results.</param>
         /// <param name="send">Receives the results that changed something, as they were written.</param>
         [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public static void ApplyTickBlocks(List<BlockChange> tickData, Action<List<BlockChange>>? send = null)
         {
+            var (cells, written) = (ListPool<ChangedCell>.Get(), ListPool<BlockChange>.Get());
             foreach (var change in tickData)
             {
                 var result = WithLiquidSourceFlag(change);
                 if (IsUnchangedLiquid(result))
                     continue;
                 written.Add(result);
-                Write(result);
+                Write(result, cells);
             }
             send?.Invoke(written);
-            written.Clear();
-            Finish();
+            ListPool<BlockChange>.Release(written);
+            Finish(cells);
         }
 
         /// <summary>Applies another peer's results, whose states are final.</summary>
         internal static void ApplyResolved(List<BlockChange> results)
         {
+            var cells = ListPool<ChangedCell>.Get();
             foreach (var result in results)
                 if (ChunkProvider.TryGetChunk(result.Position) is not { isWasAnyBlockLoadedOnce: true } || !IsUnchangedLiquid(result))
-                    Write(result);
-            Finish();
+                    Write(result, cells);
+            Finish(cells);
         }
 
-        static void Write(BlockChange result)
+        static void Write(BlockChange result, List<ChangedCell> cells)
         {
             if (TryWriteBlock(result, out var cell, isTickResult: true))
                 cells.Add(cell);
         }
 
-        static void Finish()
+        static void Finish(List<ChangedCell> cells)
         {
             RelightAndRemesh(cells);
             foreach (var cell in cells)
                 ApplyEffects(cell);
-            cells.Clear();
+            ListPool<ChangedCell>.Release(cells);
         }
 
         /// <summary>A liquid next to at least two sources of the same liquid becomes a source; otherwise the change decides. Other blocks lose the flag.</summary>
@@ -81,7 +80,7 @@ public static partial class WorldGeneration
 
         static void ApplyEffects(ChangedCell cell)
         {
-            UpdatePersistentParticle(cell);
+            TryUpdatePersistentParticle(cell);
             if (cell.OldId is not (BlockDataBase.WaterID or BlockDataBase.LavaID) && cell.Block.shape != BlockShape.SeaPlant && cell.OldBlock?.HasAdditionalParts() != true)
                 PlayBreakEffects(cell);
             if (CanSpawnDrops)

@@ -2,8 +2,6 @@ namespace Tamberlyn.Game;
 
 public static partial class WorldGeneration
 {
-    static readonly List<ChangedCell> updatedCell = [];
-
     /// <summary>Changes one cell, with all side effects. Runs on every peer.</summary>
     /// <param name="pos">The cell.</param>
     /// <param name="side">Its new state byte.</param>
@@ -23,12 +21,17 @@ public static partial class WorldGeneration
                 return;
             if (isHighPrio)
                 PrioritizeTouchedChunks(cell);
-            updatedCell.Add(cell);
-            RelightAndRemesh(updatedCell);
-            updatedCell.Clear();
-            UpdatePersistentParticle(cell);
+            var cells = ListPool<ChangedCell>.Get();
+            cells.Add(cell);
+            RelightAndRemesh(cells);
+            ListPool<ChangedCell>.Release(cells);
+            TryUpdatePersistentParticle(cell);
             if (dropReplaced && blockId != cell.OldId)
-                BreakOldBlock(cell);
+            {
+                if (blockId is BlockDataBase.EmptyID or BlockDataBase.WaterID)
+                    PlayBreakEffects(cell);
+                TryDropBlock(cell);
+            }
             if (cell.Block == BlockDataBase.Instance.chest)
             {
                 // The new chest starts empty, whatever stood here before.
@@ -39,18 +42,17 @@ public static partial class WorldGeneration
                 DynamicAudioSource.TryPlaceAudioAt(pos);
             if (!cell.Block.HasAdditionalParts())
             {
-                TickCellAndNeighbors(pos, blockId);
+                TryTickBlock(pos, blockId);
                 if (NetworkManager.IsMasterClient && cell.OldBlock == BlockDataBase.Instance.chest)
                     ChestInteractEntity.TryDrop(pos);
             }
             WorldEntity.Instance.OrNull()?.CachBlockData(pos, blockId, cell.OldId, updateMinimap: true, cacheDuringPlay: true);
         }
 
-        static void BreakOldBlock(ChangedCell cell)
+        static void TryDropBlock(ChangedCell cell)
         {
-            if (cell.Change.Block is BlockDataBase.EmptyID or BlockDataBase.WaterID)
-                PlayBreakEffects(cell);
-            if (!CanSpawnDrops || IsUpperPart(cell) || cell.OldBlock is not { } old)
+            // Sown soil stays in place. A guest's seed arrives here like any other change.
+            if (!CanSpawnDrops || IsUpperPart(cell) || cell.Block == BlockDataBase.Instance.dirtCult || cell.OldBlock is not { } old)
                 return;
             if (IsHalf(cell))
                 SpawnDrop(cell, Roll(old.halfDrop));

@@ -106,7 +106,7 @@ public sealed partial class WorldEntity
         }
         if (cacheChanged)
             SetLocked(changedDuringPlayBlocks, index, blockId);
-        CachBlockData(BlockUtil.GetWorldPositionByIndex(index, size), blockId, oldBlockId, updateMinimap: true, cacheDuringPlay: false);
+        CachBlockData(BlockUtil.GetWorldPositionByIndex(index, size), blockId, oldBlockId, updateMinimap: false, cacheDuringPlay: false);
     }
 
     bool IsCellIndex(int index) => 256 << (int)size is var width && (uint)index < width * 256 * width;

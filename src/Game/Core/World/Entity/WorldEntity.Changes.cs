@@ -50,6 +50,22 @@ public sealed partial class WorldEntity
             return blocks.TryGetValue(index, out var blockId) ? new BlockChange(cell, state, blockId) : null;
     }
 
+    /// <summary>
+    /// The cell's block, also where the chunk is not generated yet: there it is the recorded edit, or else the natural ground without caves
+    /// and structures. Needs the height map.
+    /// </summary>
+    internal ushort GetExpectedBlock(Vector3Int cell)
+    {
+        var chunk = ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z);
+        if (chunk is { isWasAnyBlockLoadedOnce: false })
+            lock (blocks)
+                if (blocks.TryGetValue(BlockUtil.GetIndexByWorldPosition(cell), out var edit))
+                    return edit;
+        if (chunk is { isFilledBlockData: false } && BlockProvider.FindLayer(cell.Y, PerlinNoise.GetHeightMap(cell.X, cell.Z), sandWidth: 0)?.blockData is { } ground)
+            return (ushort)ground.id;
+        return BlockProvider.Get(cell);
+    }
+
     /// <summary>Passes <see cref="duringConnectBlocks"/> to their chunks, for generation to apply.</summary>
     public void TryApplyDuringConnectBlocks()
     {
@@ -58,6 +74,7 @@ public sealed partial class WorldEntity
             BlockProvider.SetAirOrAnyLoaded(x, y, z, block);
             BlockProvider.SetRotationLoaded(x, y, z, state, withOverride: true);
             SaveBlock(BlockUtil.GetIndexByWorldPosition(x, y, z), block, state, isDuringPlaytime: true);
+            CachBlockData(new Vector3Int(x, y, z), block, oldBlockID: 0, updateMinimap: true, cacheDuringPlay: false);
             // A chunk that is already generated applies the change in its next streaming pass.
             if (ChunkProvider.SafeGet(x, y, z) is { isFilledBlockData: true } chunk)
                 chunk.isModifiedWithGeneration = true;

@@ -9,8 +9,14 @@ public sealed partial class WorldEntity
     public void TryChangeMiniMapData(Vector3Int position, ushort blockID)
     {
         var column = new Vector2Int(position.X, position.Z);
-        if (mapOverrideBlocks.TryGetValue(column, out var existing) && position.Y < existing.ShownHeight)
-            return;
+        var changedHeight = position.Y;
+        if (mapOverrideBlocks.TryGetValue(column, out var existing))
+        {
+            if (position.Y < existing.ShownHeight)
+                return;
+            // Otherwise a tree that is felled from its top would stay on the map.
+            changedHeight = Math.Max(changedHeight, existing.ChangedHeight);
+        }
         var (height, shown) = (position.Y, blockID);
         while (shown == 0 || BlockDataBase.Get(shown) is not { isPresentedOnMap: true })
         {
@@ -20,16 +26,20 @@ public sealed partial class WorldEntity
                 break;
             }
             height--;
-            shown = ChunkProvider.SafeGet(position.X, height, position.Z) is { isFilledBlockData: true } chunk
-                ? chunk.GetBlock(position.X & 15, height & 15, position.Z & 15)
-                : SkipChunk(ref height);
+            shown = GetExpectedBlock(position with { Y = height });
         }
-        mapOverrideBlocks[column] = (height, position.Y, shown);
+        mapOverrideBlocks[column] = (height, changedHeight, shown);
+    }
 
-        static ushort SkipChunk(ref int height)
-        {
-            height &= WorldConstants.Mask16;
-            return 0;
-        }
+    /// <summary>Adds the recorded edits of a saved or downloaded world, once the height map and the chunks exist.</summary>
+    void AddEditsToMiniMap()
+    {
+        var highestEdits = new Dictionary<Vector2Int, int>();
+        lock (blocks)
+            foreach (var index in blocks.Keys)
+                if (TryGetCell(index, out var cell) && highestEdits.GetValueOrDefault(new(cell.X, cell.Z)) <= cell.Y)
+                    highestEdits[new(cell.X, cell.Z)] = cell.Y;
+        foreach (var ((x, z), y) in highestEdits)
+            TryChangeMiniMapData(new Vector3Int(x, y, z), GetExpectedBlock(new Vector3Int(x, y, z)));
     }
 }

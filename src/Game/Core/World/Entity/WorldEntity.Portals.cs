@@ -39,13 +39,14 @@ public sealed partial class WorldEntity
         return candidates.Count > 0;
     }
 
-    static bool CanArriveAt(Vector3Int cell) =>
+    bool CanArriveAt(Vector3Int cell) =>
         Is(cell, BlockPassability.Passable) && Is(cell + Vector3Int.Up, BlockPassability.Passable) && Is(cell + Vector3Int.Down, BlockPassability.NotPassable);
 
-    static bool Is(Vector3Int cell, BlockPassability passability) =>
-        !BlockUtil.IsOutsideWorld(cell) && !IsPortal(cell) && BlockDataBase.Get(BlockProvider.Get(cell))?.passability == passability;
+    bool Is(Vector3Int cell, BlockPassability passability) =>
+        !BlockUtil.IsOutsideWorld(cell) && !IsPortal(cell) && BlockDataBase.Get(GetExpectedBlock(cell))?.passability == passability;
 
-    static bool IsPortal(Vector3Int cell) => BlockProvider.Get(cell) == BlockDataBase.PortalID;
+    /// <summary>Also for a portal that nobody has been near since the world was opened.</summary>
+    bool IsPortal(Vector3Int cell) => GetExpectedBlock(cell) == BlockDataBase.PortalID;
 
     /// <summary>Runs on the thread that wrote the block.</summary>
     void OnBlockAdded(Chunk chunk, Vector3Int position, ushort blockId) => CachBlockData(position, blockId, 0, updateMinimap: false, cacheDuringPlay: false);

@@ -46,6 +46,7 @@ public sealed partial class WorldEntity
         {
             SetBlocksPropertyArray();
             SetRotationsPropertyArray();
+            AddEditsToMiniMap();
         }));
         AddSpawnSteps(sequence, work);
     }

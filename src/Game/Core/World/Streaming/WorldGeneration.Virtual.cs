@@ -23,7 +23,7 @@ public static partial class WorldGeneration
         virtualBatch.Clear();
     };
 
-    /// <summary>Queues a chunk that another player has requested.</summary>
+    /// <summary>Queues a chunk that another player has generated.</summary>
     public static void CreateVirtualChunk(int id)
     {
         if (ChunkProvider.SafeGetById(id) is not { } chunk)
@@ -31,10 +31,25 @@ public static partial class WorldGeneration
             Log.Error($"Cant take id:{id}, chunk shifts:{WorldConstants.WorldChunkShiftX}/{WorldConstants.WorldChunkShiftY}/size: {WorldConstants.WorldChunkSizeX} there is no such chunk");
             return;
         }
-        if (chunk.isVirtual || chunk.isAddedToVirtualCreate)
-            return;
-        chunk.isAddedToVirtualCreate = true;
-        _ToVirtualChunkList.Add(chunk);
+        if (!chunk.isVirtual)
+            QueueVirtualChunk(chunk);
+    }
+
+    /// <summary>
+    /// Queues the chunks near another player that still lack creatures and villagers: streaming populates only those near the local player.
+    /// Call it after the player has been counted as their observer.
+    /// </summary>
+    internal static void PopulateAround(Vector3Int center)
+    {
+        foreach (var (offset, _) in ChunkSphere.Within(EntityRadius))
+        {
+            if (ChunkUtil.IsOutsideWorldDiv16(center + offset))
+                continue;
+            var chunk = ChunkUtil.GetChunkByWorldPosition((center + offset) * 16)!;
+            chunk.SetCanGenerateEntities();
+            if (NeedsEntityGeneration(chunk))
+                QueueVirtualChunk(chunk);
+        }
     }
 
     /// <summary>Tells a new master about the chunks that this peer requested from the old one.</summary>
@@ -68,20 +83,31 @@ public static partial class WorldGeneration
         }
     }
 
-    /// <summary>Moves all requested chunks that are not being processed into the batch. Drops those that streaming has generated meanwhile.</summary>
+    static void QueueVirtualChunk(Chunk chunk)
+    {
+        if (chunk.isAddedToVirtualCreate)
+            return;
+        chunk.isAddedToVirtualCreate = true;
+        _ToVirtualChunkList.Add(chunk);
+    }
+
+    /// <summary>Moves all queued chunks that are not being processed into the batch. Drops those that streaming has generated meanwhile.</summary>
     static bool TryTakeVirtualBatch()
     {
         for (var i = 0; i < _ToVirtualChunkList.Count; i++)
         {
             var chunk = _ToVirtualChunkList[i];
-            if (!chunk.isVirtual && (chunk.isTaskProcessingSyncPoint1 || chunk.isMesherProcessingSyncPoint2))
+            var isDone = chunk.isVirtual && !NeedsEntityGeneration(chunk);
+            if (!isDone && (chunk.isTaskProcessingSyncPoint1 || chunk.isMesherProcessingSyncPoint2))
                 continue;
             _ToVirtualChunkList.RemoveAt(i--);
             chunk.isAddedToVirtualCreate = false;
-            if (chunk.isVirtual)
+            if (isDone)
                 continue;
+            // The master spawns the drops and moves the liquids here, so its blocks must be the same as the other player's.
+            chunk.SetFull();
             if (ServerScene.IsServerUsed)
-                chunk.targetCreatureGeneration = chunk.targetCaves = chunk.targetOres = chunk.targetCharacterGeneration = Chunk.GenerationType.Full;
+                chunk.targetCreatureGeneration = chunk.targetCharacterGeneration = Chunk.GenerationType.Full;
             chunk.isVirtualProcessingSyncPoint3 = true;
             virtualBatch.Add(chunk);
         }

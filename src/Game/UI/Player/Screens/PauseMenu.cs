@@ -69,7 +69,7 @@ public sealed class PauseMenu : Component
 
     public void SetActive(bool value) => SceneObject.SetActive(value);
 
-    /// <summary>Leaves the world. Further calls do nothing, unless the player stayed because saving failed and opened the menu again.</summary>
+    /// <summary>Leaves the world. Further calls do nothing until the menu is opened again.</summary>
     public void Exit()
     {
         if (isExitCalled)

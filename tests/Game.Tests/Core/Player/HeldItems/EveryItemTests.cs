@@ -70,10 +70,17 @@ public sealed class EveryItemTests : SurvivalTest
     /// <summary>Removes what the last item left behind, and aims at the ground.</summary>
     static void Reset(Vector3 home, Vector3Int ground)
     {
+        // Their chunk would show them again, and a trader in the way opens its window.
         foreach (var creature in CreatureSystem.AllActiveCreatures.ToArray())
+        {
+            creature.chunk?.RemoveCreature(creature);
             CreatureSystem.RemoveActiveCreature(creature, true);
+        }
         foreach (var character in CharacterSystem.AllActiveCharacters.ToArray())
+        {
+            character.chunk?.RemoveCharacter(character);
             CharacterSystem.RemoveActiveCharacter(character, true);
+        }
         foreach (var (cell, block) in new[] { (ground, BlockDataBase.Instance.dirtGrassGreen.id), (ground + Vector3Int.Up, BlockDataBase.EmptyID) })
             if (BlockProvider.Get(cell) != block)
                 NetworkManager.SendUpdateBlockOthers(cell, 0, (ushort)block, dropReplaced: false);
