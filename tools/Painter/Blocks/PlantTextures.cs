@@ -18,7 +18,7 @@ public static class PlantTextures
         }
 
         textures.One("herbDry", Tuft("herbDry", Palette.Dry, 10));
-        textures.One("herbDead", Tuft("herbDead", Palette.Dead, 7));
+        textures.One("herbDead", Tuft("herbDead", Palette.Dead.Blend(Palette.White, 0.3f), 9));
         textures.One("bushDry", new Bitmap().Twigs("bushDry", Palette.Dry, 5, 9));
         textures.One("bushDead", new Bitmap().Twigs("bushDead", Palette.Dead, 3, 11));
         textures.One("bushBerries", Dotted(new Bitmap().Stem(15, 24, Palette.SpruceBark).Thicket("berries", Palette.GrassDark, 16, 19, 11.5f, 9.5f, 54), "berries", Palette.Red, 13));
