@@ -4,6 +4,8 @@ sealed class DevelopmentArea : GameArea
 {
     public override void RegisterDriveCommands() => RandomPlayDriveCommands.Register();
 
+    public override void BuildWorldScene() => DebugInterface.Build();
+
     public override void RegisterScenes()
     {
         Scenes.Register("gallery", Gallery.Build);

@@ -40,7 +40,7 @@ public sealed partial class GameManager
             await RunGuarded(() => world.SavePlayer(player, isSendRemote: true));
             // A guest may have a world of the same name, and a minimized window draws nothing.
             if (NetworkManager.IsMasterClient && !App.IsPaused)
-                await RunGuarded(() => TakeScreenshot(world.name));
+                await RunGuarded(() => SaveImage(world.name));
         }
         await RunGuarded(WaitViewManager.Show);
         if (NetworkManager.Instance.Exists())
@@ -85,7 +85,7 @@ public sealed partial class GameManager
             ErrorQuitToLobby().Forget();
     }
 
-    static async Task TakeScreenshot(string worldName)
+    static async Task SaveImage(string worldName)
     {
         var screenshot = Instance.StartRoutine(WorldScreenshot.Capture(worldName));
         while (!screenshot.IsDone || !Instance.previewReady)

@@ -39,7 +39,7 @@ public class GuestCreatureTests : GuestTest
 
         Drive("hit crow 1");
         var crow = Find("crow");
-        RunUntil(() => crow.moveState == MoveState.Fly && crow.CurrentHeight > 2);
+        RunUntil(() => crow.moveState == MoveState.Fly && crow.GetCurrentHeight() > 2);
         WaitForAnimation(crow, "Run");
 
         host.Drive($"spawn wolf {PlayerCell.X} {PlayerCell.Y} {PlayerCell.Z + 6}");

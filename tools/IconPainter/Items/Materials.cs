@@ -13,6 +13,7 @@ static class Materials
 
     public static readonly Ramp Copper = Ramp.Exact("#542722 #8c3f2b #bd5f36 #da7d46 #f0a266 #ffcf9c");
     public static readonly Ramp Iron = Ramp.Of("#b3aca6");
+    public static readonly Ramp RawIron = Ramp.Exact("#4d3a3c #86655a #b68f78 #d4b197 #e9cdb5 #fceadb");
     public static readonly Ramp Silver = Ramp.Exact("#3c4a6e #6d81a6 #a3b6d2 #c8d7e8 #e4eef7 #ffffff");
     public static readonly Ramp Gold = Ramp.Exact("#6b3a17 #a8691d #dc9b26 #f7c235 #ffde62 #fff6b8");
     public static readonly Ramp Palladium = Ramp.Exact("#4a2350 #7f3d7c #b360a0 #d685bd #eeacd4 #ffdff0");

@@ -23,8 +23,8 @@ static class MineralIcons
     public static void AddTo(SpriteCatalog catalog)
     {
         catalog.Add("oreCoal", s => Lump(s, Materials.Coal));
-        foreach (var (name, ramp) in Metals) catalog.Add("ore" + name, s => Nuggets(s, ramp));
-        foreach (var (name, ramp, _) in Gems) catalog.Add("ore" + name, s => Crystals(s, ramp));
+        foreach (var (name, ramp) in Metals) catalog.Add("ore" + name, s => Nuggets(s, name == "Iron" ? Materials.RawIron : ramp));
+        foreach (var (name, ramp, _) in Gems) catalog.Add("ore" + name, s => (name == "LapisLazuli" ? Nuggets : (Action<Sketch, Ramp>)Crystals)(s, ramp));
         foreach (var (name, ramp, cut) in Gems) catalog.Add("gem" + name, s => cut(s, ramp));
         foreach (var (name, ramp) in Metals) catalog.Add("ingot" + name, s => Ingot(s, ramp));
     }

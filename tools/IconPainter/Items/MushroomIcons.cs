@@ -79,7 +79,7 @@ static class MushroomIcons
 
     static void Russula(Sketch s)
     {
-        var cap = Ramp.Of("#8f5fa8");
+        var cap = Ramp.Of("#d47498");
         s.Part(Path("M13 15 L19 15 L19.4 28 C18 29.4 14 29.4 12.6 28 Z"), Materials.White, new Form(4));
         s.Part(Path("M4 15 L28 15 C25 20 7 20 4 15 Z"), Materials.Cream, Form.Edge);
         s.Glaze(Stroke(0.8f, "M9 16 L10.6 19 M13 16 L13.6 19 M19 16 L18.4 19 M23 16 L21.4 19"), -2);

@@ -12,7 +12,7 @@ static class PackIcons
     public static void AddTo(SpriteCatalog catalog)
     {
         var items = ItemIcons.All();
-        Pack("lucky_block", "#f0b93a", LuckyBlock);
+        Pack("lucky_block", "#7fb552", LuckyBlock);
         Pack("furniture_addon", "#8a6fb0", Chair);
         Pack("dinosaurs_addon", "#5f9a5a", s => s.Lay(items.Sketch("DiplodocEgg"), 2, 8).Lay(items.Sketch("TriceratopsEgg"), 30, 8).Lay(items.Sketch("TyrannosaurEgg"), 16, 22));
         Pack("weapon_addon", "#7a8698", s => s.Lay(items.Sketch("Ak_47"), 6, 8).Lay(items.Sketch("AWP"), 28, 18).Lay(items.Sketch("Revolver"), 8, 28));
@@ -32,12 +32,18 @@ static class PackIcons
         });
     }
 
+    /// <summary>The block itself: violet with golden edges, and a clover on each side.</summary>
     static void LuckyBlock(Sketch s)
     {
         s.Part(Poly(32, 8, 54, 19, 54, 43, 32, 55, 10, 43, 10, 19), Materials.Gold, Form.Flat);
-        s.Mark(Poly(32, 8, 54, 19, 32, 30, 10, 19), Materials.Gold, Tone.Light).Mark(Poly(32, 30, 54, 19, 54, 43, 32, 55), Materials.Gold, Tone.Shade);
-        s.Part(Stroke(4, "M15 31 C14 25 25 27 24 34 C23 38 20 37 20 41"), Materials.White, Form.Flat.Lit(0.2f)).Part(Disc(20, 46, 2), Materials.White, Form.Flat.Lit(0.2f));
-        s.Part(Stroke(4, "M40 33 C39 26 50 22 49 30 C48 35 44 36 44 40"), Materials.White, Form.Flat).Part(Disc(44, 45, 2), Materials.White, Form.Flat);
+        s.Mark(Poly(32, 11, 50, 20, 32, 28, 14, 20), Materials.Purple, Tone.Light);
+        s.Mark(Poly(12, 22, 30, 31, 30, 51, 12, 42), Materials.Purple, Tone.Base).Mark(Poly(34, 31, 52, 22, 52, 42, 34, 51), Materials.Purple, Tone.Shade);
+        foreach (var (x, slope, tone) in new[] { (21, 1, Tone.Light), (43, -1, Tone.Base) })
+        {
+            s.Mark(Stroke(2, $"M{x} 37 L{x + 3} {46 + slope}"), Materials.Leaf, Tone.Shade);
+            foreach (var side in new[] { -1, 1 })
+                s.Mark(Disc(x + side * 3.8f, 32.5f + side * slope * 1.9f, 3.5f), Materials.Leaf, tone).Mark(Disc(x + side * 3.8f, 40 + side * slope * 1.9f, 3.5f), Materials.Leaf, tone);
+        }
     }
 
     static void Chair(Sketch s)

@@ -12,13 +12,13 @@ public static class BuildingTextures
     static readonly (string Colour, string Hex)[] Glasses =
     [
         ("White", "#d9ecf2"), ("Gray", "#8d96a3"), ("Blue", "#4f8fe6"), ("Green", "#57b760"), ("Yellow", "#f2cf4a"),
-        ("Orange", "#f0913a"), ("Pink", "#f08fb6"), ("Red", "#dd4a4a"), ("Purple", "#9a62d2"), ("Black", "#3a3b4c"),
+        ("Orange", "#f0913a"), ("Pink", "#f08fb6"), ("Red", "#dd4a4a"), ("Purple", "#9a62d2"), ("Black", "#262733"),
     ];
 
     public static void Paint(TextureSet textures)
     {
         PaintMasonry(textures);
-        foreach (var (colour, hex) in Glasses) textures.One("glass" + colour, Glass(Ramp.Around(hex)));
+        foreach (var (colour, hex) in Glasses) textures.One("glass" + colour, Glass(Ramp.Around(hex), colour == "Black" ? 130 : 64));
 
         textures.Three("hayNormal", Straw.End("hayNormal", Palette.GrassYellow), Straw.Side("hayNormal", Palette.GrassYellow), Straw.End("hayNormal", Palette.GrassYellow));
         textures.Three("hayDry", Straw.End("hayDry", Palette.Dry), Straw.Side("hayDry", Palette.Dry), Straw.End("hayDry", Palette.Dry));
@@ -53,13 +53,13 @@ public static class BuildingTextures
     }
 
     /// <summary>A thin frame and two glints; the pane itself is only a breath of colour.</summary>
-    static Bitmap Glass(Ramp ramp)
+    static Bitmap Glass(Ramp ramp, int opacity)
     {
-        var image = new Bitmap().Fill(ramp[4].WithAlpha(64));
+        var image = new Bitmap().Fill(ramp[4].WithAlpha(opacity));
         image.Bevel(0, 0, 32, 32, ramp[5], ramp[2]);
         image.Bevel(1, 1, 30, 30, ramp[3], ramp[4].WithAlpha(150));
         foreach (var (x, y, length) in new[] { (5, 11, 7), (5, 15, 4) })
-            for (var i = 0; i < length; i++) image[x + i, y - i] = ramp[5].WithAlpha(215);
+            for (var i = 0; i < length; i++) image[x + i, y - i] = ramp[5].Towards(Palette.White[5], 0.5f).WithAlpha(215);
         return image;
     }
 

@@ -18,7 +18,7 @@ public static class ElementTextures
         }
 
         textures.One("ice", Ice());
-        textures.One("cloud", Ground.Snow("cloud", Palette.White.Blend(Palette.Snow, 0.5f)));
+        textures.One("cloud", Cloud());
     }
 
     public static Bitmap Water(int frame)
@@ -65,6 +65,13 @@ public static class ElementTextures
         for (var spark = 0; spark < 3; spark++)
             image[6 + spark * 9 + frame % 3, 31 - (16 + spark * 5 + frame * 2) % 30] = Palette.Flame[4];
         return image;
+    }
+
+    /// <summary>Large soft billows, which tell a cloud from the even white of snow. The clouds in the sky have the same texture.</summary>
+    static Bitmap Cloud()
+    {
+        var billows = Field.Patches("cloud", 2, 3, 1);
+        return Bitmap.From((x, y) => Palette.Snow[2 + billows.Level(x, y, 0.26f, 0.5f, 0.72f)]);
     }
 
     static Bitmap Ice()

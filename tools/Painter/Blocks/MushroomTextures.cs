@@ -65,7 +65,7 @@ public static class MushroomTextures
         textures.One("mushroomChampignon", Pair(Dome, SmallDome, Palette.White));
         textures.One("mushroomBoletus", Pair(Dome, SmallDome, Palette.Oak, stout: true));
         textures.One("mushroomOiler", Pair(Flat, SmallFlat, Ramp.Of("#4c2a16 #7c471c #a96a24 #cb8c34 #e5b257 #ffe09c")));
-        textures.One("mushroomMilk", Pair(Funnel, SmallFunnel, Ramp.Of("#7c6f68 #a89b90 #cfc3b4 #e4dacb #f2ebdf #ffffff"), ownStalk: true));
+        textures.One("mushroomMilk", Pair(Funnel, SmallFunnel, Ramp.Of("#7a3f2a #a85c3a #cf7f54 #e39a6b #f1b58c #ffd8ba")));
         textures.One("mushroomAmanita", Pair(Dome, SmallDome, Ramp.Of("#5d0f1f #93172a #c9282f #e0392f #f2603f #ff9a70"), spots: true));
         textures.One("mushroomRussula", Pair(Flat, SmallFlat, Ramp.Of("#5f2048 #8c3560 #b8527c #d47498 #eba0b6 #ffd6de")));
         textures.One("mushroomChanterelle", Pair(Funnel, SmallFunnel, Ramp.Of("#9c5312 #c97718 #ec9f26 #fbbe40 #ffd86c #fff0b0"), ownStalk: true));

@@ -18,14 +18,14 @@ public static class PlantTextures
         }
 
         textures.One("herbDry", Tuft("herbDry", Palette.Dry, 10));
-        textures.One("herbDead", Tuft("herbDead", Palette.Dead, 7));
+        textures.One("herbDead", Tuft("herbDead", Palette.Dead.Blend(Palette.White, 0.3f), 9));
         textures.One("bushDry", new Bitmap().Twigs("bushDry", Palette.Dry, 5, 9));
         textures.One("bushDead", new Bitmap().Twigs("bushDead", Palette.Dead, 3, 11));
         textures.One("bushBerries", Dotted(new Bitmap().Stem(15, 24, Palette.SpruceBark).Thicket("berries", Palette.GrassDark, 16, 19, 11.5f, 9.5f, 54), "berries", Palette.Red, 13));
         textures.One("bushJuniper", Dotted(Juniper(), "juniper", Ramp.Of("#1c2450 #2c3a7c #4458ac #6c84d0 #a0b4ea"), 9));
         textures.One("bushFern", Fern());
-        textures.One("bushReed", Reed("bushReed", Palette.GrassLight));
-        textures.One("reeds", Reed("reeds", Palette.Grass));
+        textures.One("bushReed", Cattail());
+        textures.One("reeds", Reeds());
         PaintCrops(textures);
         PaintDesertAndJungle(textures);
         PaintSea(textures);
@@ -90,13 +90,29 @@ public static class PlantTextures
         return image;
     }
 
-    static Bitmap Reed(string seed, Ramp ramp)
+    static Bitmap Cattail()
     {
+        var ramp = Palette.GrassLight;
         var image = new Bitmap();
-        var random = new SeededRandom(seed);
+        var random = new SeededRandom("bushReed");
         for (var i = 0; i < 6; i++) image.Blade(5 + i * 4, random.Between(16, 25), random.Between(-3, 3), ramp);
         foreach (var (x, top) in new[] { (9, 4), (17, 1), (24, 7) })
             image.Stem(x, top, ramp).Stamp("..\n43\n43\n43\n32\n32\n32\n21", x, top + 1, Palette.Spruce);
+        return image;
+    }
+
+    /// <summary>Slender stalks with feathery plumes that nod to one side.</summary>
+    static Bitmap Reeds()
+    {
+        var image = new Bitmap();
+        var random = new SeededRandom("reeds");
+        foreach (var (x, top) in new[] { (5, 9), (11, 2), (18, 6), (25, 3) })
+        {
+            image.Stem(x, top + 4, Palette.Grass);
+            image.Blade(x, random.Between(13, 17), -5, Palette.Grass, 1).Blade(x + 1, random.Between(15, 20), 5, Palette.Grass);
+            image.Stamp("..45.\n.4554\n34543\n4543.\n3432.\n.432.\n.32..\n.2...", x - 1, top, Palette.Dry);
+        }
+
         return image;
     }
 

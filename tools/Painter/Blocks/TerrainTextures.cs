@@ -68,10 +68,11 @@ public static class TerrainTextures
 
     static void PaintOres(TextureSet textures, Bitmap stone)
     {
-        void Add(string name, string hexes, string large, string small)
+        // A metal that looks like the rock around it, above all by torch light, has stronger colors there than as a block.
+        void Add(string name, string hexes, string large, string small, Ramp? inRock = null)
         {
             var ramp = Ramp.Of(hexes);
-            textures.One("ore" + name, Ore.In(stone, name, ramp, large, small));
+            textures.One("ore" + name, Ore.In(stone, name, inRock ?? ramp, large, small));
             textures.One("block" + name, large switch
             {
                 Ore.Crystal or Ore.Prism => Treasure.Gem(ramp),
@@ -82,12 +83,12 @@ public static class TerrainTextures
 
         Add("Coal", "#14121c #22202c #33313e #474552 #63616c #8b8991", Ore.Lump, Ore.SmallLump);
         Add("Copper", "#542722 #8c3f2b #bd5f36 #da7d46 #f0a266 #ffcf9c", Ore.Nugget, Ore.SmallNugget);
-        Add("Iron", "#4d3a3c #86655a #b68f78 #d4b197 #e9cdb5 #fceadb", Ore.Flake, Ore.SmallFlake);
+        Add("Iron", "#4b4644 #757069 #99938d #b3aca6 #cbc6c0 #ece9e4", Ore.Flake, Ore.SmallFlake, Ramp.Of("#4d3a3c #86655a #b68f78 #d4b197 #e9cdb5 #fceadb"));
         Add("Silver", "#3c4a6e #6d81a6 #a3b6d2 #c8d7e8 #e4eef7 #ffffff", Ore.Nugget, Ore.SmallNugget);
         Add("Gold", "#6b3a17 #a8691d #dc9b26 #f7c235 #ffde62 #fff6b8", Ore.Nugget, Ore.SmallNugget);
         Add("Paladius", "#4a2350 #7f3d7c #b360a0 #d685bd #eeacd4 #ffdff0", Ore.Flake, Ore.SmallFlake);
-        Add("Platinum", "#2f5551 #568a80 #8abcae #b2dbcd #d3efe4 #f5fffa", Ore.Flake, Ore.SmallFlake);
-        Add("Titanium", "#1f2a4c #364a7c #5872a8 #7c98c8 #a6c0e4 #dbebff", Ore.Flake, Ore.SmallFlake);
+        Add("Platinum", "#2f5551 #568a80 #8abcae #b2dbcd #d3efe4 #f5fffa", Ore.Flake, Ore.SmallFlake, Ramp.Of("#235a50 #3f9482 #6dc3ac #9ce0ca #c6f4e4 #f5fffa"));
+        Add("Titanium", "#1f2a4c #364a7c #5872a8 #7c98c8 #a6c0e4 #dbebff", Ore.Flake, Ore.SmallFlake, Ramp.Of("#1c2a55 #31498c #4f72bc #7299dc #a0c0f2 #e4f0ff"));
         Add("LapisLazuli", "#151d5c #1f3295 #2b4cc4 #4470de #719bee #ffe27a", Ore.Lump, Ore.SmallLump);
         Add("Emerald", "#0d4630 #14743f #1fa04f #3bc766 #7fe68d #dcffd2", Ore.Crystal, Ore.SmallCrystal);
         Add("Amethyst", "#35155f #5a2a94 #8244c2 #a76be0 #cd9ff2 #f6e2ff", Ore.Prism, Ore.SmallCrystal);

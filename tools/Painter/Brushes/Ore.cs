@@ -67,17 +67,17 @@ public static class Ore
 
     public const string Flake = """
         .000000.
-        05555430
-        05444320
-        00043210
-        .0443200
+        04554330
+        04433320
+        00033210
+        .0433200
         .000000.
         """;
 
     public const string SmallFlake = """
         00000
-        05430
-        04320
+        04330
+        03320
         0000.
         """;
 

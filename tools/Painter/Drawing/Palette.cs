@@ -13,7 +13,7 @@ public static class Palette
     public static readonly Ramp Diorite = Ramp.Of("#6d7079 #9699a0 #b9bbbf #cdced0 #dfe0e0 #f2f2ef");
     public static readonly Ramp Andesite = Ramp.Of("#3f4c50 #55656a #6b7c7f #7c8d8e #90a09f #a9b6b3");
     public static readonly Ramp Bedrock = Ramp.Of("#15141f #24232f #363541 #494853 #5f5e67 #7b7a80");
-    public static readonly Ramp Clay = Ramp.Of("#6c6b80 #8a8a9d #a0a2b2 #aeb1be #bcbfc9 #cdd0d7");
+    public static readonly Ramp Clay = Ramp.Of("#7d5c55 #9c7a6f #b59488 #c4a598 #d1b6a9 #e2cdc2");
     public static readonly Ramp Snow = Ramp.Of("#8fa6cc #b4c7e2 #d0deef #e2ecf6 #f0f6fb #ffffff");
     public static readonly Ramp Ice = Ramp.Of("#5f92c4 #7db0d9 #98c8e7 #aed8ef #c8e8f6 #eefaff");
     public static readonly Ramp Water = Ramp.Of("#1f4f8f #2a67a9 #357dbd #4492cc #62add9 #9fd6ec");

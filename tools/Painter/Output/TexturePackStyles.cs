@@ -25,7 +25,11 @@ public static class TexturePackStyles
             new Lch(Math.Round((color.Lightness - 0.55) * 1.15 * 12) / 12 + 0.57, color.Chroma * 1.3, Math.Round(color.Hue / 20) * 20))),
     ];
 
-    static bool IsFoliage(string name, Lch color) => name.StartsWith("leaf", StringComparison.Ordinal) || color is { Hue: > 105 and < 185, Chroma: > 0.03 };
+    /// <summary>The first words of the names of blocks that keep their color when the meadows change theirs: a recolored emerald would pass for gold.</summary>
+    static readonly string[] Minerals = ["ore", "block", "brick", "glass", "Galacxy"];
+
+    static bool IsFoliage(string name, Lch color) => name.StartsWith("leaf", StringComparison.Ordinal)
+        || color is { Hue: > 105 and < 185, Chroma: > 0.03 } && !Array.Exists(Minerals, mineral => name.StartsWith(mineral, StringComparison.Ordinal));
 
     static bool IsLeaves(string name) => name.Contains("leaf", StringComparison.Ordinal) || name.Contains("Leaves", StringComparison.Ordinal);
 

@@ -3,9 +3,9 @@ namespace Tamberlyn.Game;
 /// <summary>Paths, the search for a shore and the stuck test. Master only. The searches are short, so they run at once and allocate nothing.</summary>
 public abstract partial class Agent
 {
-    const float StuckDelay = 0.5f;
+    const float stuckDelay = 0.5f;
 
-    /// <summary>An agent that covers less than this within <see cref="StuckDelay"/> is stuck.</summary>
+    /// <summary>An agent that covers less than this within <see cref="stuckDelay"/> is stuck.</summary>
     const float MinProgress = 0.08f;
 
     const float WaypointRadius = 0.3f;
@@ -79,7 +79,7 @@ public abstract partial class Agent
         (currentWayPointIndex, repathTime) = (0, 0);
     }
 
-    public void ResetStuckTime() => (stuckTime, lastProgressPosition) = (Time.Now + StuckDelay, Position);
+    public void ResetStuckTime() => (stuckTime, lastProgressPosition) = (Time.Now + stuckDelay, Position);
 
     /// <summary>Call it in every update in which the agent should be moving.</summary>
     public bool CheckStuck()

@@ -29,10 +29,10 @@ public abstract partial class Agent
     public bool IsDrowning => drownTime > Time.Now;
 
     /// <summary>Blocks below the world's water level.</summary>
-    public float CurrentDepth => PerlinNoise.WaterLevel - Cell.Y;
+    public float GetCurrentDepth() => PerlinNoise.WaterLevel - Cell.Y;
 
     /// <summary>Blocks above the generated terrain or the water level, whichever is higher.</summary>
-    public float CurrentHeight => FlyMover.GetCurrentHeight(this);
+    public float GetCurrentHeight() => FlyMover.GetCurrentHeight(this);
 
     /// <summary>Sea plants stand in water.</summary>
     public static bool IsWater(Vector3Int cell) => GetBlock(cell) is var id && (id == BlockDataBase.WaterID || BlockDataBase.Get(id) is { type: BlockType.SeaPlant });

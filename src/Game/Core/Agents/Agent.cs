@@ -12,7 +12,7 @@ public abstract partial class Agent : IMoveable
         /// <summary>Beyond 64 blocks: neither simulated nor drawn.</summary>
         Hide,
 
-        /// <summary>Beyond 48 blocks: no physics.</summary>
+        /// <summary>Beyond 48 blocks: no physics, except in the air.</summary>
         RenderRotationGravity,
 
         /// <summary>Beyond 32 blocks.</summary>

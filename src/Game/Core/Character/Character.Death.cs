@@ -5,6 +5,9 @@ namespace Tamberlyn.Game;
 /// <summary>Death, drops and respawning. Master only.</summary>
 public sealed partial class Character
 {
+    /// <summary>It does not respawn.</summary>
+    internal bool IsDeathFinal => WorldData.Instance!.isDieForeverCharacter || stats.destroyOnDeath;
+
     public void Die()
     {
         if (HasEntity)
@@ -18,7 +21,7 @@ public sealed partial class Character
     /// <summary>Brings it back elsewhere with full health, unless its death is final.</summary>
     public void Respawn()
     {
-        if (WorldData.Instance!.isDieForeverCharacter || stats.destroyOnDeath)
+        if (IsDeathFinal)
         {
             if (chunk is not null)
                 WorldEntity.Instance!.TryRemoveCharacter(chunk, stats);

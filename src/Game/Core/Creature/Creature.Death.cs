@@ -5,6 +5,9 @@ namespace Tamberlyn.Game;
 /// <summary>Death, drops, respawning and removal. Master only.</summary>
 public sealed partial class Creature
 {
+    /// <summary>It does not respawn.</summary>
+    internal bool IsDeathFinal => WorldData.Instance!.isDieForeverCreature || creatureStats.destroyOnDeath || isPet;
+
     public void Die()
     {
         if (usedAsMount)
@@ -20,7 +23,7 @@ public sealed partial class Creature
     /// <summary>Brings it back elsewhere with full health, unless its death is final.</summary>
     public void Respawn()
     {
-        if (WorldData.Instance!.isDieForeverCreature || creatureStats.destroyOnDeath || isPet)
+        if (IsDeathFinal)
         {
             DieForever();
             return;

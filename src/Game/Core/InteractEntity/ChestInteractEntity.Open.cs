@@ -80,7 +80,7 @@ public sealed partial class ChestInteractEntity
     public static void Release(PlayerRef player)
     {
         if (all.Remove(player, out var chest) && chest.isBroken)
-            chest.Spill();
+            chest.SpawnDropFromChest();
     }
 
     [ModuleInitializer]

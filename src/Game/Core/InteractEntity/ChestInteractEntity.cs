@@ -26,7 +26,7 @@ public sealed partial class ChestInteractEntity(ChestSave save)
         if (FindOpenChest(pos) is { } open)
             open.isBroken = true;
         else
-            GetInteractEntity(pos).Spill();
+            GetInteractEntity(pos).SpawnDropFromChest();
         TryRemoveNatureChest(pos);
         NetworkManager.RPC_RemoveChestData(NetworkManager.Instance?.Runner, pos);
     }
@@ -53,7 +53,7 @@ public sealed partial class ChestInteractEntity(ChestSave save)
             NetworkManager.RPC_AddChestData(NetworkManager.Instance?.Runner, position, NetworkManager.Ser(ToRecord().inventory));
     }
 
-    void Spill()
+    void SpawnDropFromChest()
     {
         foreach (var slot in inventory.Stacks)
             PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay);

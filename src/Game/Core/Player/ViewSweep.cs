@@ -17,7 +17,7 @@ sealed class ViewSweep : IThreadPoolWorkItem
 
     volatile bool isRunning;
 
-    public bool IsRunning => isRunning;
+    public bool isRaycasting => isRunning;
 
     /// <summary>The chunks found by the last sweep. Only valid while no sweep is running.</summary>
     public List<Chunk> VisibleChunks => visibleChunks;

@@ -89,7 +89,7 @@ public sealed partial class ProjectileEntity
         var count = Physics.CapsuleCast(start, start, HitRadius, direction, hits, length);
         var isHit = false;
         for (var i = 0; i < count && !isHit; i++)
-            if (isHit = OnImpact(hits[i].Collider.SceneObject))
+            if (isHit = TryMakeDamage(hits[i].Collider.SceneObject))
                 Transform.Position = start + direction * hits[i].Distance;
         Array.Clear(hits, 0, count);
         if (isHit)
@@ -98,7 +98,7 @@ public sealed partial class ProjectileEntity
     }
 
     /// <summary>Returns true if the flight ends at this object. Damages it on the state authority.</summary>
-    bool OnImpact(SceneObject target)
+    bool TryMakeDamage(SceneObject target)
     {
         var root = target.Transform.Root.SceneObject;
         // A mount is a child of its rider.

@@ -41,7 +41,7 @@ public sealed class GrowTreeEvent : TimedEvent
                 for (var z = 0; z < structure.sizeZ; z++)
                     if (structure.dataV2[structure.IndexOf(x, y, z)] is not BlockDataBase.EmptyID and var id)
                         bulk.AddBlock(corner + new Vector3Int(x, y + 1, z), 0, id);
-        PushBystandersOut(corner, corner + structure.SizeXYZ);
+        MoveAwayCharacters(corner, corner + structure.SizeXYZ);
         NetworkManager.SendBulkUpdateBlock(bulk);
     }
 
@@ -49,7 +49,7 @@ public sealed class GrowTreeEvent : TimedEvent
         !BlockUtil.IsOutsideWorld(position) && BlockChange.IsPlaceable(soilBlock) && new GrowTreeEvent(position, seedId, structureId, soilBlock) is { structure: not null } copy ? copy : null;
 
     /// <summary>Pushes other players and villagers towards +z, out of the space that the tree fills. The local player walks out by itself.</summary>
-    static void PushBystandersOut(Vector3 min, Vector3 max)
+    static void MoveAwayCharacters(Vector3 min, Vector3 max)
     {
         foreach (var player in PlayerEntity.All)
             if (!player.IsMine && IsInside(player.Transform.Position))

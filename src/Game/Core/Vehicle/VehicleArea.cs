@@ -33,7 +33,8 @@ sealed class VehicleArea : GameArea
         });
 
         DriveValues.Register("vehicles", static () => WorldEntity.activeVehicles.Count);
-        DriveValues.Register("driving", static () => PlayerEntity.Instance?.driveVehicleInteraction.Vehicle?.Name);
+        DriveValues.Register("driving", static () => PlayerEntity.Instance?.vehicleInteraction.Vehicle?.Name);
+        DriveValues.Register("explosions", static () => SceneObject.FindAll<DynamiteExplosionRenderingHelper>().Count);
         RegisterValue("vehicle-position", static vehicle => vehicle.Transform.Position);
         RegisterValue("vehicle-y", static vehicle => vehicle.Transform.Position.Y);
         RegisterValue("vehicle-speed", static vehicle => vehicle.State.accumulatedVelocity);

@@ -12,6 +12,9 @@ public sealed partial class LightDayNight : Component
 
     const int SecondsPerDay = 86400;
 
+    /// <summary>The part of a day that can pass in one frame, whatever the time speed.</summary>
+    const float MaxStep = 0.5f;
+
     /// <summary>Longer time skips are clamped to this.</summary>
     const int MaxSkipHours = 256 * 24;
 
@@ -36,7 +39,7 @@ public sealed partial class LightDayNight : Component
     float _skyBoxUpdateTimer;
     float _delayNetUpdateTime = 60;
     float _timeNetUpdateTime = 60;
-    double rememberPauseRealTime;
+    double rememberPauseRealTime, rememberPauseGameTime;
 
     /// <summary>The fraction of a day that has passed in a biome whose time of day stands still. It keeps the minutes running there, for fuses.</summary>
     float _frozenTime;
@@ -143,7 +146,7 @@ public sealed partial class LightDayNight : Component
     void Advance(float fraction)
     {
         var (hour, minute) = (HourIndex, MinuteIndex);
-        realtimeCurrent += fraction;
+        realtimeCurrent += Math.Clamp(fraction, -MaxStep, MaxStep);
         if (HourIndex != hour)
             HourPass?.Invoke(HoursFromBeginig);
         // A frame can span several minutes while time is fast-forwarded.
@@ -154,6 +157,8 @@ public sealed partial class LightDayNight : Component
             realtimeCurrent = 0;
             daysPassed = (byte)Math.Min(255, daysPassed + 1);
         }
+        else if (realtimeCurrent < 0)
+            realtimeCurrent = 1;
         if (WorldEntity.Instance.OrNull()?.biome is not { } biome || !biome.alwaysDay && !biome.alwaysNight)
             return;
         var fixedTime = biome.alwaysNight ? 0.85f : 0.5f;
@@ -167,17 +172,18 @@ public sealed partial class LightDayNight : Component
         Log.Info($"Установлено время: {name}.");
     }
 
-    /// <summary>On the master, adds the time that the app spent paused in the background.</summary>
-    void OnPause(bool isPaused)
+    /// <summary>On the master, adds the time that the app was suspended in the background. A minimized game runs on, so that time has passed already.</summary>
+    internal void OnPause(bool isPaused)
     {
         if (!NetworkManager.IsMasterClient)
             return;
         if (isPaused)
         {
-            rememberPauseRealTime = Time.RealTimeSeconds;
+            (rememberPauseRealTime, rememberPauseGameTime) = (Time.RealTimeSeconds, Time.NowExact);
             return;
         }
-        realtimeCurrent += (float)((Time.RealTimeSeconds - rememberPauseRealTime) / _realtimeDayDuration);
+        var suspendedSeconds = Time.RealTimeSeconds - rememberPauseRealTime - (Time.NowExact - rememberPauseGameTime);
+        realtimeCurrent += (float)(Math.Max(suspendedSeconds, 0) / _realtimeDayDuration);
         if (realtimeCurrent > 1)
             realtimeCurrent -= MathF.Ceiling(realtimeCurrent) - 1;
     }

@@ -246,6 +246,7 @@ public sealed class LocalizationData : EngineObject
         chatPlaceholder = "", nobodyHere = "", friendsHint = "", clearLists = "", clearListsQuestion = "", clearScript = "",
         waveHand = "", friends = "", continueText = "", singleplayer = "", multiplayer = "", noDescription = "", pets = "",
         transport = "", spawn = "", youBanned = "", addons = "", turnOff = "", turnOn = "", soon = "", completed = "", claimed = "",
+        addonAppliesLater = "", addonForNewWorlds = "",
         mainLuckyBlockPrize = "", doubleRewardDescription = "", claimNow = "", tryNow = "", settingsChanged = "",
         settingsRestartDescription = "", notificationDailyRewardTitle = "", notificationDailyRewardDescription = "";
 

@@ -38,7 +38,7 @@ public sealed class CurrencyView : Component
 
     public RectTransform Rect => (RectTransform)Transform;
 
-    public static void RequestShop(CurrencyType type) => ShopRequested?.Invoke(type);
+    public static void ShowShopMenu(CurrencyType type) => ShopRequested?.Invoke(type);
 
     public static void OnClickButton() => ShopRequested?.Invoke(null);
 

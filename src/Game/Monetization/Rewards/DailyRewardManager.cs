@@ -22,7 +22,7 @@ public static class DailyRewardManager
 
     /// <summary>The first reward needs no wait.</summary>
     public static TimeSpan GetRemainingTime() =>
-        GetCurrentDay() == 0 ? TimeSpan.Zero : TimeManager.LoadTime(LAST_REWARD_TIME_KEY, TimeManager.Now) - TimeManager.Now + TimeSpan.FromDays(1);
+        GetCurrentDay() == 0 ? TimeSpan.Zero : TimeManager.DtoLoad(LAST_REWARD_TIME_KEY, TimeManager.Now) - TimeManager.Now + TimeSpan.FromDays(1);
 
     /// <summary>Null while there is no offer.</summary>
     public static Currency? GetReward() => IsRewardAvailable ? dailyRewardArray[Math.Clamp(GetCurrentDay(), 0, dailyRewardArray.Length - 1)] : null;
@@ -30,7 +30,7 @@ public static class DailyRewardManager
     /// <summary>Ends the offer and starts the wait for the next. The caller grants the reward.</summary>
     public static void AddCurrentDay() => PlayerPrefs.Batch(static () =>
     {
-        TimeManager.SaveTime(LAST_REWARD_TIME_KEY, TimeManager.Now);
+        TimeManager.SaveWithSpecifiedValue(LAST_REWARD_TIME_KEY, TimeManager.Now);
         PlayerPrefs.SetInt(CURRENT_DAY_KEY, GetCurrentDay() + 1);
     });
 }

@@ -21,12 +21,12 @@ public static class SerialRewards
     public static TimeSpan UpdateWindow()
     {
         var now = TimeManager.Now;
-        var left = TimeManager.LoadTime(REWARD_VIDEO_UPDATE_TIME_PREF, now + window) - now;
+        var left = TimeManager.DtoLoad(REWARD_VIDEO_UPDATE_TIME_PREF, now + window) - now;
         if (left >= TimeSpan.FromSeconds(1))
             return left;
         PlayerPrefs.Batch(() =>
         {
-            TimeManager.SaveTime(REWARD_VIDEO_UPDATE_TIME_PREF, now + window);
+            TimeManager.SaveWithSpecifiedValue(REWARD_VIDEO_UPDATE_TIME_PREF, now + window);
             PlayerPrefs.SetInt(CURRENT_REWARD_VIDEO_INDEX_PREF, 0);
         });
         return window;

@@ -34,14 +34,14 @@ public static class TimeManager
     }
 
     /// <summary>Stores a moment in a form that does not depend on the language or the time zone.</summary>
-    public static void SaveTime(string key, DateTimeOffset time) => PlayerPrefs.SetString(key, time.UtcDateTime.ToString("O", CultureInfo.InvariantCulture));
+    public static void SaveWithSpecifiedValue(string key, DateTimeOffset time) => PlayerPrefs.SetString(key, time.UtcDateTime.ToString("O", CultureInfo.InvariantCulture));
 
     /// <summary>A missing or invalid value is replaced with <paramref name="fallback"/>, also in the store.</summary>
-    public static DateTimeOffset LoadTime(string key, DateTimeOffset fallback)
+    public static DateTimeOffset DtoLoad(string key, DateTimeOffset fallback)
     {
         if (DateTimeOffset.TryParse(PlayerPrefs.GetString(key), CultureInfo.InvariantCulture, out var time))
             return time;
-        SaveTime(key, fallback);
+        SaveWithSpecifiedValue(key, fallback);
         return fallback;
     }
 }

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>The block changes that a guest may still cause where building is forbidden: in a mode without building, or inside the adventure area.</summary>
 static class BuildRights
 {
-    /// <summary>Operating doors, switches and lanterns, setting off a spike trap or a tripwire and, outside the adventure area, planting seeds.</summary>
+    /// <summary>Operating doors, switches and lanterns, setting off a tripwire or a spike trap and, outside the adventure area, planting seeds.</summary>
     public static bool IsAllowedWithoutBuilding(BlockChange change)
     {
         var (cell, _, newId) = change;

@@ -9,7 +9,8 @@ public sealed partial class NetworkManager
     [RemoteCall(To.All, From = From.Anyone)]
     public static partial void RPC_TriggerDynamite(Runner? runner, Vector3Int position);
 
-    [RemoteCall(To.All, From = From.Master)]
+    /// <summary>Shows an explosion. The master calls it for dynamite, and a vehicle's owner for the vehicle.</summary>
+    [RemoteCall(To.All, From = From.Anyone)]
     public static partial void RPC_ServerSpawnExplosion(Runner? runner, Vector3 position, bool vehicleExplosion);
 
     [RemoteCall(To.All, From = From.Anyone)]
@@ -39,9 +40,12 @@ public sealed partial class NetworkManager
     static void ScheduleExplosion(Vector3Int position) =>
         GameTimeEventHandler.Instance?.AddMinuteEvent((int)MathF.Round(BlockDataBase.Instance.dynamite.fuseTime), new BlowDynamiteEvent(position));
 
-    static void OnRPC_ServerSpawnExplosion(Vector3 position, bool vehicleExplosion)
+    static void OnRPC_ServerSpawnExplosion(Vector3 position, bool vehicleExplosion, CallInfo call)
     {
         if (!float.IsFinite(position.LengthSquared()) || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
+            return;
+        if (!call.IsLocal && call.Sender != call.Runner?.MasterPlayer
+            && !(vehicleExplosion && PlayerEntity.GetPlayerByRef(call.Sender)?.HaveSelfVehicle() == true && AllowsEffect(call)))
             return;
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(vehicleExplosion ? VehicleDatabase.Settings.explosionSound : BlockDataBase.Instance.dynamite.explosion, position);
         ExplosionTemplate.Spawn(position, BlockDataBase.Instance.dynamite.explosionRadius);

@@ -115,7 +115,8 @@ public sealed partial class ManualBuildingCardView
         manualButtons.SetActive(value);
         // Escape skips the tutorial instead.
         cancelButton.SetActive(!TutorialManager.IsInWorldTutorialPending);
-        Hub?.SetActionControlsVisible(!value);
+        Hub?.ShowQuickBar(!value);
+        Hub?.ShowRightButtons(!value);
     }
 
     public void ResetCameraState() => Player.RestoreView(cachedViewState);

@@ -15,13 +15,6 @@ public sealed partial class PlayerInterface
             ShowView(manualShopMenu);
     }
 
-    /// <summary>Hides or shows the quickbar, the stats and the touch buttons. The joystick stays.</summary>
-    public void SetActionControlsVisible(bool value)
-    {
-        quickbarView!.Transform.Parent!.SceneObject.SetActive(value);
-        (mobileInput?.inputView as JoystickView)?.rightControlsContainer.SceneObject.SetActive(value);
-    }
-
     void AddBuildings()
     {
         var keys = Keys.Instance;

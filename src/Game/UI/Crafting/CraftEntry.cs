@@ -12,7 +12,7 @@ public sealed class CraftEntry : ProductCell
     public static CraftEntry Build(Transform parent, Action<CraftEntry> onClick)
     {
         var entry = BuildCell(parent, onClick);
-        entry.enchantmentText = SlotEntry.BuildCornerText(entry.Transform, Size, TextAnchor.UpperRight, Theme.Current.gold);
+        entry.enchantmentText = SlotEntry.BuildEnchantmentText(entry.Transform, Size, hasDurabilityBar: false);
         HoverTip.Add(entry.SceneObject, () => entry.data is not { outputItem: { } product } recipe ? null
             : recipe.enchantment >= 1 ? TipsView.Describe(product, recipe.enchantment) : TipsView.Describe(product));
         return entry;

@@ -86,6 +86,16 @@ public sealed partial class MarketMenu
     {
         AddonManager.TurnAddon(addon.id);
         UpdateButton(addon);
+        // Vehicles and buildings are offered at once.
+        if (!addon.Definitions.Any())
+            return;
+        // Without recipes, it adds nothing to a survival world in which the player has already played.
+        if (addon.CraftData.Length == 0 && AddonManager.AddonEnabled(addon.id))
+            ShowNotice(static texts => texts.addonForNewWorlds);
+        else if (SceneUtil.IsWorldScene())
+            ShowNotice(static texts => texts.addonAppliesLater);
+
+        void ShowNotice(TextSource text) => DialogView.Show(Transform.Parent!, _ => addon.GetTitleText(), text);
     }
 
     void CreateWorld(WorldProductData world)

@@ -4,19 +4,19 @@ namespace Tamberlyn.Game;
 public sealed partial class PlayerInterface
 {
     public CurrencyView? currencyView;
-    public InGameShopMenu? inGameShopMenu;
+    public InGameShopMenu? inGameShop;
 
     /// <summary>The menus that are no windows of the hub, each with what closes it.</summary>
     (SceneObject Root, Action Close)[] sharedMenus = [];
 
-    partial void OpenItemShop() => inGameShopMenu?.FillItems();
+    partial void OpenItemShop() => inGameShop?.FillItems();
 
     partial void AddWallet(PlayerEntity player)
     {
         currencyView = CurrencyView.Build(currencyArea);
         currencyView.Rect.Pin(Vector2.One, Vector2.Zero, CurrencyView.Size).LocalScale = new Vector3(currencyArea.SizeDelta.Y / CurrencyView.Height);
-        inGameShopMenu = AddWindow(InGameShopMenu.Build(windows), closeKey: Keys.Instance.shop);
-        AddButton(HudButtonId.Shop, "hudShop", static texts => texts.shop, Keys.Instance.shop, inGameShopMenu.FillItems);
+        inGameShop = AddWindow(InGameShopMenu.Build(windows), closeKey: Keys.Instance.shop);
+        AddButton(HudButtonId.Shop, "hudShop", static texts => texts.shop, Keys.Instance.shop, inGameShop.FillItems);
 
         // These open from the pause menu too, so they are in front of it.
         var (characterMenu, marketMenu, settingsMenu) = (CharacterMenu.Build(Transform), MarketMenu.Build(Transform), SettingsMenu.Build(Transform));

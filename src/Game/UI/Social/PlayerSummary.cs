@@ -32,7 +32,7 @@ public sealed record PlayerSummary(string Nickname, string Guid)
     }
 
     /// <summary>Everyone in the session except the local player, followed by the bots.</summary>
-    public static IEnumerable<PlayerSummary> GetPresent() => PlayerEntity.All.Where(static player => !player.IsMine).Select(Of)
+    public static IEnumerable<PlayerSummary> GetPresent() => PlayerEntity.All.Where(static player => !player.IsMine && !player.PermaInvisible).Select(Of)
         .Concat(BotsSystem.activeControllers.Where(static bot => bot.HasIdentity).Select(static bot => new PlayerSummary(bot.memory.name, "") { IsBot = true }));
 
     public void SendFriendRequest()

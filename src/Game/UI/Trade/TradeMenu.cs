@@ -87,7 +87,7 @@ public sealed partial class TradeMenu : Component, IRedrawable, IShowAllRecipesT
         {
             AudioManager.Instance?.PlaySoundError();
             if (!IsAffordable(good))
-                CurrencyView.RequestShop(price.type);
+                CurrencyView.ShowShopMenu(price.type);
             return;
         }
         target.Add(unit);

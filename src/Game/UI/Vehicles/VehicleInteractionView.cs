@@ -16,12 +16,12 @@ public sealed partial class VehicleInteractionView : Component
     /// <summary>Null without touch controls.</summary>
     VehicleTouchArea? leftTrigger, rightTrigger;
 
-    static VehicleEntity? Vehicle => PlayerEntity.Instance?.driveVehicleInteraction.Vehicle;
+    static VehicleEntity? Vehicle => PlayerEntity.Instance?.vehicleInteraction.Vehicle;
 
     /// <summary>Whether any content pack with vehicles is enabled.</summary>
     public static bool CheckForAddonInit() => VehicleDatabase.GetInitializedVehicles().Count > 0;
 
-    public static void ShowSelectMenu() => PlayerEntity.Instance?.playerInterface?.inGameShopMenu?.FillVehicles();
+    public static void ShowSelectMenu() => PlayerEntity.Instance?.playerInterface?.inGameShop?.FillVehicles();
 
     public void ShowInputs(EVehicleControl control)
     {

@@ -60,12 +60,16 @@ public sealed class VillagerTests : SurvivalTest
 
         var (before, traderPosition) = (DescribeAll(), trader.Position);
         Assert.True(before.Distinct().Count() > 2, "Citizens differ");
+        // One that dies just before the last save is not lost.
+        trader.entity!.TakeDamageCharacterLPC(1000);
+        Drive("spawn cow ~ ~ ~4\nhit cow 1000\nexpect creatures = 0");
         LeaveWorld();
         EnterWorld(SurvivalWorld);
         RunUntil(() => CharacterSystem.CharactersCount >= before.Length, static () => string.Join(", ", DescribeAll()));
         Assert.Equal(before, DescribeAll());
         trader = CharacterSystem.AllActiveCharacters.Single(character => character.data == trader.data);
-        Assert.Equal(CharacterState.Trader, trader.visualState);
+        Assert.Equal((CharacterState.Trader, (float)trader.data.health), (trader.visualState, trader.stats.health));
+        Drive("expect creature-health cow = 12");
         Assert.True(Vector3.Distance(traderPosition, trader.Position) < 0.1f);
     }
 

@@ -63,6 +63,19 @@ public class CreatureFightTests : SurvivalTest
     }
 
     [Fact]
+    public void A_dedicated_servers_own_player_is_neither_hunted_nor_hurt_and_takes_no_drops()
+    {
+        EnterSurvival();
+        Player.PermaInvisible = true;
+        var wolf = Spawn("wolf", Ahead(4));
+        DropEntity.Spawn(CreateSlot("bread"), PlayerCell, 0, false);
+        Player.DamageSelf(5);
+        Drive("wait 4\nexpect drops = 1\nexpect health = 20\nexpect creature-state wolf != Mad");
+        Player.PermaInvisible = false;
+        Drive("wait-for drops = 0\nwait-for creature-state wolf = Mad");
+    }
+
+    [Fact]
     public void Only_hostile_and_provoked_creatures_attack_and_the_night_widens_their_range()
     {
         EnterSurvival();

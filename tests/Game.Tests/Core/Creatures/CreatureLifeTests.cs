@@ -39,7 +39,7 @@ public class CreatureLifeTests : RealGameTest
             {
                 traveled[creature] += Vector3.Distance(start, creature.Position);
                 inBlocks[creature] = creature.IsInsideBlocks() ? inBlocks[creature] + 1 : 0;
-                if (creature.moveState == MoveState.Fly && creature.CurrentHeight >= 2)
+                if (creature.moveState == MoveState.Fly && creature.GetCurrentHeight() >= 2)
                     flew.Add(creature);
                 if (inBlocks[creature] > 2 || !creature.isActive && creature.chunk!.observersCount > 0 || creature.IsFish && !creature.IsInWater && !creature.IsAboveWater
                     || BlockUtil.IsOutsideWorld(creature.Cell) || creature.Position.Y < 1 || !creature.chunk!.creatures.Contains(creature))
@@ -77,6 +77,20 @@ public class CreatureLifeTests : RealGameTest
         RunUntil(() => homeChunk.isWasPreviouslyHidden);
         Drive($"teleport {home.X} {home.Y} {home.Z}");
         RunUntil(() => findPredators().Any());
+    }
+
+    [Fact]
+    public void A_distant_bird_flies_on_and_a_distant_cow_falls_to_the_ground()
+    {
+        SettingsManager.ViewDistance = 4;
+        EnterWorld();
+        var ground = PlayerCell.Y - 0.5f;
+        var (eagle, cow) = (Spawn("eagle", PlayerCell + new Vector3Int(-52, 12, 0)), Spawn("cow", PlayerCell + new Vector3Int(52, 12, 0)));
+        eagle.ChangeState(CreatureSystem.flightState);
+        var start = eagle.Position;
+        RunFrames(90, 1 / 30.0);
+        Assert.Equal((ground, Agent.SpecialUpdateMode.RenderRotationGravity), (cow.Position.Y, cow.specialUpdateMode));
+        Assert.True(eagle.GetHorizontalDistance(start) > 2, $"It is at {eagle.Position}");
     }
 
     [Fact]

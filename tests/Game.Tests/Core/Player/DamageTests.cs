@@ -85,6 +85,17 @@ public class DamageTests : SurvivalTest
     }
 
     [Fact]
+    public void Hits_at_once_shake_the_view_and_leave_it_in_place()
+    {
+        EnterSurvival();
+        Player.TakeDamagePlayerLPC("Trap", 1, 0, 0);
+        Player.TakeDamagePlayerLPC("Trap", 1, 0, 0);
+        Assert.NotEqual(default, Player.cameraShakeTransform!.LocalPosition);
+        Drive("wait 0.3");
+        Assert.Equal(default, Player.cameraShakeTransform.LocalPosition);
+    }
+
+    [Fact]
     public void The_adventure_area_stops_attacks_but_not_falls()
     {
         EnterSurvival();

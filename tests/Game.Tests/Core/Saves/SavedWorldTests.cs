@@ -283,17 +283,17 @@ public class SavedWorldTests : RealGameTest
         var template = new WorldSaveSO { worldInfo = new() { seed = 5, type = (byte)WorldType.Flat, mode = (byte)WorldMode.Building }, worldSave = new() { spawnX = 128, spawnY = 70, spawnZ = 128 } };
         template.worldSaveSerialized.blocks = [new() { index = 130 + 256 * (66 + 256 * 130), value = (ushort)BlockDataBase.Instance.stone.id }];
         var build = new BuildManager { worldSaveName = "Home", worldSaveData = template };
-        build.Play();
+        build.LoadSingleBuildWorld();
         Drive($"wait-for world = ready\nwait-for block {Cell} = stone\nexpect x = 128\nset-block 131 66 130 woodBirch");
         Assert.Equal(WorldMode.Survival, World.mode);
         LeaveWorld();
-        build.Play();
+        build.LoadSingleBuildWorld();
         Drive($"wait-for world = ready\nwait-for block {Cell} = stone\nexpect block 131 66 130 = woodBirch");
         LeaveWorld();
 
         File.WriteAllBytes(DataPath, [1, 2, 3]);
         File.Delete(SafeFile.GetBackupPath(DataPath));
-        build.Play();
+        build.LoadSingleBuildWorld();
         Drive($"wait-for \"{Texts.saveDamaged}\"\nclick object Ok\nwait 1\nexpect scene LobbyScene");
         Assert.Equal([1, 2, 3], File.ReadAllBytes(DataPath));
     }

@@ -209,10 +209,10 @@ public class VehicleTests : RealGameTest
         SettingsManager.ViewDistance = 3;
         EnterWorld("seed=7 size=small biome=MixedForest animals=false");
         Drive("wait-for grounded = true");
-        Player.playerInterface!.inGameShopMenu!.FillVehicles();
-        Assert.Empty(Player.playerInterface.inGameShopMenu.scrollRect.Content.Children);
+        Player.playerInterface!.inGameShop!.FillVehicles();
+        Assert.Empty(Player.playerInterface.inGameShop.scrollRect.Content.Children);
         AddonManager.TurnAddon(AddonManager.TRANSPORT_KEY);
-        Player.playerInterface.inGameShopMenu.FillVehicles();
+        Player.playerInterface.inGameShop.FillVehicles();
         Drive("wait 0.3\nclick object offroader_action\nwait-for vehicle-grounded = true\nwait 0.5\nenter-vehicle\nwait 0.1");
 
         var (distance, previous, lowest, highest) = (0f, Position, Position.Y, Position.Y);

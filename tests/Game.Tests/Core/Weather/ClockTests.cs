@@ -41,6 +41,21 @@ public class ClockTests : GameTest, IDisposable
         Assert.Equal(255, clock.daysPassed);
     }
 
+    [Theory]
+    [InlineData(1e20f)]
+    [InlineData(-1)]
+    [InlineData(-1e20f)]
+    public void The_clock_bears_any_speed(float speed)
+    {
+        clock.realtimeCurrent = 0.0001f;
+        clock.SetTimeSpeed(speed);
+        for (var i = 0; i < 10; i++)
+        {
+            Pass(1);
+            Assert.InRange(clock.realtimeCurrent, 0, 1);
+        }
+    }
+
     [Fact]
     public void Skipped_hours_raise_their_events()
     {

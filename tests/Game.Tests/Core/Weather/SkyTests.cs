@@ -17,6 +17,27 @@ public sealed class SkyTests : RealGameTest
     }
 
     [Fact]
+    public void The_clock_catches_up_on_time_spent_suspended_but_not_on_time_spent_minimized()
+    {
+        EnterWorld();
+        var clock = LightDayNight.Instance!;
+        clock.realtimeCurrent = 0.5f;
+        // A minimized game goes on. A day lasts 1200 seconds.
+        Pause(static () => RunFrames(240, 0.25));
+        Assert.Equal(0.55f, clock.realtimeCurrent, 0.00003f);
+        Pause(static () => { });
+        Assert.InRange(clock.realtimeCurrent, 0.55005f, 0.6f);
+
+        void Pause(Action run)
+        {
+            clock.OnPause(true);
+            run();
+            Thread.Sleep(100);
+            clock.OnPause(false);
+        }
+    }
+
+    [Fact]
     public void The_underworld_has_a_moon_but_no_sun_or_stars()
     {
         EnterWorld(FlatWorld + " biome=Hell");

@@ -19,7 +19,7 @@ public sealed class BotGreetPlayer() : BotAction("Greet")
         if (!isCheckDue)
             return;
         for (var i = PlayerEntity.All.Count - 1; i >= 0; i--)
-            if (PlayerEntity.All[i].Transform.Position - memory.Position is var offset && offset.LengthSquared() < greetDistanceSqr)
+            if (!PlayerEntity.All[i].PermaInvisible && PlayerEntity.All[i].Transform.Position - memory.Position is var offset && offset.LengthSquared() < greetDistanceSqr)
             {
                 (memory.nextGreetingAvailable, memory.greetingTimer, memory.isStanding) = (Time.Now + descriptor.greetingCD, Time.Now + GreetingSeconds, true);
                 memory.RotateAt(offset);

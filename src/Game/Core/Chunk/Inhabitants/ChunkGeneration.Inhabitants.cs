@@ -80,8 +80,8 @@ public static partial class ChunkGeneration
             var block = chunk.GetBlock(x, y, z);
             if (block is not (BlockDataBase.AirID or BlockDataBase.WaterID))
                 continue;
-            var picked = block == BlockDataBase.WaterID ? StructureBuilder.GetRandomWaterCreature(chunk) : StructureBuilder.GetRandomCreature(chunk, chunk.position.Y + y);
-            if (picked is null)
+            var id = block == BlockDataBase.WaterID ? StructureBuilder.GetRandomWaterCreatureId(chunk) : StructureBuilder.GetRandomCreatureId(chunk, chunk.position.Y + y);
+            if (CreatureDataBase.Get(id) is not { } picked)
                 return;
             if (!filter(picked))
                 continue;

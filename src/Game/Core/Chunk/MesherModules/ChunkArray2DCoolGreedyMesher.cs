@@ -9,7 +9,7 @@ public sealed class ChunkArray2DCoolGreedyMesher : ChunkMesherModule
     {
         if (!IsGreedyMesherEnabled)
             return;
-        var mesher = data.ArrayMesher;
+        var mesher = data.Array2DCoolGreedyMesh;
         mesher.Run(data.chunk, data.rows);
         foreach (ref readonly var quad in mesher.Quads)
         {

@@ -9,7 +9,7 @@ public sealed class ChunkCoolGreedyMesher : ChunkMesherModule
     {
         if (!IsGreedyMesherEnabled)
             return;
-        var mesher = data.AverageMesher;
+        var mesher = data.CoolGreedyMesh;
         mesher.Run(data.chunk, data.rows);
         foreach (ref readonly var quad in mesher.Quads)
         {

@@ -20,8 +20,8 @@ public sealed class ChunkMesherData : IChunkModuleData
 
     ChunkMesherData() { }
 
-    internal GreedyMesher<AverageLight> AverageMesher => field ??= new();
-    internal GreedyMesher<ArrayLight> ArrayMesher => field ??= new();
+    internal CoolGreedyMesh<AverageLight> CoolGreedyMesh => field ??= new();
+    internal CoolGreedyMesh<ArrayLight> Array2DCoolGreedyMesh => field ??= new();
     internal SliceSweep Sweep => field ??= new();
     internal CellSides CellSides => field ??= new();
     internal List<Chunk.Quad> Quads => field ??= [];

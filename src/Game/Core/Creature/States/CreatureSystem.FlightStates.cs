@@ -36,7 +36,7 @@ public sealed partial class CreatureSystem
 
         /// <summary>The vertical speed that keeps a bird at its preferred height.</summary>
         protected static float GetClimbSpeed(Creature creature) =>
-            creature.CurrentHeight - creature.PrefferableHeight is var excess && excess < 0 ? creature.FlySpeed : excess > 2 ? -creature.FlySpeed : 0;
+            creature.GetCurrentHeight() - creature.PrefferableHeight is var excess && excess < 0 ? creature.FlySpeed : excess > 2 ? -creature.FlySpeed : 0;
 
         protected static bool IsWaterBelow(Creature creature, float maxDistance) => creature.GetSurfaceBlock((int)MathF.Round(maxDistance)) == BlockDataBase.WaterID;
     }
@@ -47,7 +47,7 @@ public sealed partial class CreatureSystem
         {
             var isInAir = creature.IsInAir;
             creature.flightDirection = isInAir ? Turn(view, 0.5f, creature.FlySpeed) : Vector3.UnitY * creature.FlySpeed;
-            if (isInAir && creature.CurrentHeight > creature.PrefferableHeight * 0.25f)
+            if (isInAir && creature.GetCurrentHeight() > creature.PrefferableHeight * 0.25f)
                 return circlingState;
             // The time limit is for a bird under an overhang that the ray misses.
             return creature.WayRaycast(creature.flightDirection, GetLookAhead(creature) * (isInAir ? 1 : 0.25f)) || creature.idleTime < Time.Now ? flightState : null;
@@ -73,7 +73,7 @@ public sealed partial class CreatureSystem
             if (!creature.IsInAir)
                 return idleState;
             creature.flightDirection = Turn(view, creature.WayRaycast(view.Forward, GetLookAhead(creature)) ? 1 : 0, GetClimbSpeed(creature));
-            return creature.idleTime >= Time.Now ? null : IsWaterBelow(creature, creature.CurrentHeight) ? this : descentState;
+            return creature.idleTime >= Time.Now ? null : IsWaterBelow(creature, creature.GetCurrentHeight()) ? this : descentState;
         }
     }
 
@@ -86,11 +86,11 @@ public sealed partial class CreatureSystem
                 return idleState;
             creature.flightDirection = Turn(view, 0.5f, -creature.FlySpeed);
             var lowHeight = creature.PrefferableHeight * 0.5f;
-            if (creature.CurrentHeight < lowHeight && IsWaterBelow(creature, lowHeight))
+            if (creature.GetCurrentHeight() < lowHeight && IsWaterBelow(creature, lowHeight))
                 return flightState;
             if (!creature.WayRaycast(creature.flightDirection, creature.FlySpeed))
                 return null;
-            return IsWaterBelow(creature, creature.CurrentHeight) ? flightState : idleState;
+            return IsWaterBelow(creature, creature.GetCurrentHeight()) ? flightState : idleState;
         }
     }
 
@@ -113,7 +113,7 @@ public sealed partial class CreatureSystem
             creature.UpdateSwimState();
             if (creature.IsInWater)
             {
-                var excess = creature.CurrentDepth - creature.CreatureData.prefferableDepth;
+                var excess = creature.GetCurrentDepth() - creature.CreatureData.prefferableDepth;
                 var isBlocked = creature.WayRaycast(view.Forward, creature.SwimSpeed * FishLookAheadSeconds);
                 creature.swimDirection = Turn(view, isBlocked ? 1 : 0, MathF.Abs(excess) > 1 ? MathF.Sign(excess) * creature.SwimSpeed : 0);
             }

@@ -8,10 +8,10 @@ public sealed partial class CreatureSystem
     sealed class TamedState() : CreatureState(VisibleState.Tamed, "TamedState", MoodType.Tamed, isAccelerated: true)
     {
         /// <summary>It stops this far from its owner, and follows again one block farther.</summary>
-        const float FollowRadius = 3;
+        const float followRadius = 3;
 
         /// <summary>It takes up a fight only while it is this near to its owner.</summary>
-        const float GuardRadius = 10;
+        const float guardRadius = 10;
 
         const float ThreatSearchSeconds = 0.25f;
 
@@ -68,7 +68,7 @@ public sealed partial class CreatureSystem
             if (creature.targetCharacter is not null || creature.targetCreature is not null || Time.Now < creature.enemyTime)
                 return;
             creature.enemyTime = Time.Now + ThreatSearchSeconds;
-            if (Vector3.Distance(creature.Position, owner.Transform.Position) <= GuardRadius)
+            if (Vector3.Distance(creature.Position, owner.Transform.Position) <= guardRadius)
                 GetPotentialThreats(creature, out creature.targetCreature, out creature.targetCharacter);
         }
 
@@ -83,7 +83,7 @@ public sealed partial class CreatureSystem
         static void Follow(Creature creature, Vector3 owner)
         {
             var isFollowing = creature.inputMove != default;
-            if (creature.GetHorizontalDistance(owner) >= FollowRadius + (isFollowing ? 0 : 1))
+            if (creature.GetHorizontalDistance(owner) >= followRadius + (isFollowing ? 0 : 1))
             {
                 TakeOff(creature);
                 creature.Pursue(creature.IsBird ? owner + flightOffset : owner);

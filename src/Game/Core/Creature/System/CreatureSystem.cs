@@ -135,7 +135,8 @@ public sealed partial class CreatureSystem : AgentSystem
         if (!creature.usedAsMount)
         {
             creature.Move(IsStanding(creature));
-            if (creature.specialUpdateMode != Agent.SpecialUpdateMode.RenderRotationGravity)
+            // Far away, only those in the air need physics, or they would hang there.
+            if (creature.specialUpdateMode != Agent.SpecialUpdateMode.RenderRotationGravity || !creature.isGrounded && creature.moveState != MoveState.Swim)
                 creature.DoPhysics();
         }
         UpdateCreatureChunk(creature);

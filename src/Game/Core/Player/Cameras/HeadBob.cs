@@ -15,14 +15,14 @@ sealed class HeadBob
     float fallingCurveTime;
     float inAirTime;
 
-    public Vector3 Sway(bool isWalking, bool isSprinting, float seconds)
+    public Vector3 CalcHeadBobOffset(bool isWalking, bool isSprinting, float seconds)
     {
         walkingTime = isWalking ? walkingTime + seconds * (isSprinting ? 2 : 1) : 0;
         var angle = bobFrequency * walkingTime;
         return angle == 0 ? default : new(bobHorizontalAmplitude * MathF.Cos(angle), bobVerticalOffset + bobVerticalAmplitude * MathF.Sin(2 * angle), 0);
     }
 
-    public Vector3 Dip(bool isGrounded, bool isDescending, float seconds)
+    public Vector3 CalcHeadBobJumpOffset(bool isGrounded, bool isDescending, float seconds)
     {
         if (!isGrounded)
         {

@@ -37,7 +37,7 @@ public sealed partial class PlayerEntity
         var rise = Transform.Position.Y - lastPositionY;
         lastPositionY = Transform.Position.Y;
         var target = headTransform!.LocalPosition = (stateData.isCrouched ? cameraLocalPositionCrounch : cameraLocalPositionStand) + MountCameraOffset;
-        var offset = headBob.Sway(isWalking, stateData.isAccelerated, Time.Delta) + headBob.Dip(stateData.isGrounded, controller is { Velocity.Y: < 0 }, Time.Delta);
+        var offset = headBob.CalcHeadBobOffset(isWalking, stateData.isAccelerated, Time.Delta) + headBob.CalcHeadBobJumpOffset(stateData.isGrounded, controller is { Velocity.Y: < 0 }, Time.Delta);
         if (controller is not { playerMoveState: PlayerMoveState.Fly })
             target += offset;
         var eyes = cameraTransform!.LocalPosition;

@@ -69,7 +69,7 @@ public sealed partial class PlayerEntity
         if (!cameraRig.Exists())
             return;
         if (IsInVehicle)
-            driveVehicleInteraction.OverrideOriginalViewState(SettingsManager.CameraView == 0 ? PlayerViewState.First : PlayerViewState.ThirdBack);
+            vehicleInteraction.OverrideOriginalViewState(SettingsManager.CameraView == 0 ? PlayerViewState.First : PlayerViewState.ThirdBack);
         else if (is3DCameraActive != (SettingsManager.CameraView != 0))
             SetCameraMode(SettingsManager.CameraView);
         ApplyCalculatedFoV();

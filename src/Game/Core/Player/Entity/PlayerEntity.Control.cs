@@ -104,8 +104,6 @@ public sealed partial class PlayerEntity
             SetMoveState(GroundMoveState);
     }
 
-    internal void ToggleCrouch() => SetCrouched(controller is { IsCrouchRequested: false });
-
     /// <summary>Ends a flight that only god mode or levitation allowed.</summary>
     internal void StopForbiddenFlight()
     {

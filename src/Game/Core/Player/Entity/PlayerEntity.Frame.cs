@@ -5,7 +5,7 @@ public sealed partial class PlayerEntity
 {
     protected override void OnFrame()
     {
-        driveVehicleInteraction.FollowSeat();
+        vehicleInteraction.FollowSeat();
         if (NetworkManager.IsMasterClient)
             OnChunkPositionChange();
         if (IsMine)
@@ -33,10 +33,13 @@ public sealed partial class PlayerEntity
         UpdateChunkStreaming();
         UnderwaterScreenCheck();
         UpdateStatusEffects();
-        TryUsePortal();
-        TryTriggerMechanism();
         ThirstWaterEffect();
-        TryPickUp();
+        if (!PermaInvisible)
+        {
+            TryUsePortal();
+            TryTriggerMechanism();
+            TryPickUp();
+        }
         UpdateQuestTargetMarker();
         SendOutdatedRecord();
         playerInterface.OrNull()?.UpdatePlayerStatsView(stateData, configData.maxHealth, drowning.absoluteAirValue);

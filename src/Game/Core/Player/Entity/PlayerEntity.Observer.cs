@@ -64,7 +64,7 @@ public sealed partial class PlayerEntity
         ForEachChunkInRange(_playerOldObservePosition, observedViewDistance, TryDeactivateCreaturesAndCharacters);
         (_playerOldObservePosition, observedViewDistance) = (center, netViewDistance);
         if (!IsMine && NetworkManager.IsMasterClient)
-            WorldGeneration.PopulateAround(center);
+            ForEachChunkInRange(center, WorldGeneration.EntityRadius, WorldGeneration.PopulateForGuest);
     }
 
     static void ForEachChunkInRange(Vector3Int center, int viewDistance, Action<Chunk> action)

@@ -23,7 +23,7 @@ public sealed partial class PlayerEntity
     /// <summary>Processes the last sweep's results and starts the next sweep. Called once per frame.</summary>
     void DoRaycasting()
     {
-        if (sweep.IsRunning || chunkUpdateCamera.OrNull() is not { } view)
+        if (sweep.isRaycasting || chunkUpdateCamera.OrNull() is not { } view)
             return;
         foreach (var chunk in sweep.VisibleChunks)
             RequestChunkMesh(chunk);

@@ -42,13 +42,14 @@ public sealed partial class PlayerEntity
 
     static Vector3Int Floor(Vector3 point) => new((int)MathF.Floor(point.X), (int)MathF.Floor(point.Y), (int)MathF.Floor(point.Z));
 
+    /// <summary>Ignores a dedicated server's own player, or creatures and villagers would gather around an invisible one.</summary>
     static (PlayerEntity? Player, float Distance) FindClosestAlive(Vector3 position, bool skipAdventureArea)
     {
         (PlayerEntity? Player, float Distance) closest = (null, float.MaxValue);
         foreach (var player in spawnedPlayers)
         {
             var distance = Vector3.Distance(player.Transform.Position, position);
-            if (!player.isNetDied && distance < closest.Distance && !(skipAdventureArea && player.IsInsideAdventureArea))
+            if (!player.isNetDied && !player.PermaInvisible && distance < closest.Distance && !(skipAdventureArea && player.IsInsideAdventureArea))
                 closest = (player, distance);
         }
         return closest;

@@ -11,7 +11,7 @@ public sealed partial class PlayerEntity
     /// <summary>Raised on every peer with the id of the creature whose shape the player takes.</summary>
     public event Action<byte>? TurnedInto;
 
-    /// <summary>The player is never shown; set for a dedicated server's own player. Only the owner can change it.</summary>
+    /// <summary>The player is never shown and takes no part in the game; set for a dedicated server's own player. Only the owner can change it.</summary>
     public bool PermaInvisible
     {
         get => Runner is not null && NetworkPermaInvisible;

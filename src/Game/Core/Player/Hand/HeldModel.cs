@@ -44,10 +44,11 @@ public static class HeldModel
     {
         var root = new SceneObject("Enchantment");
         var sparkle = root.Add<ParticleSystem>();
-        sparkle.SharedMaterial = EffectTemplates.GetMaterial("ParticleGlow", "Textures/Effects/star");
-        (sparkle.Shape, sparkle.ShapeSize, sparkle.IsWorldSpace, sparkle.EmissionRate) = (ParticleShape.Sphere, new Vector3(0.18f), false, 16);
-        (sparkle.Speed, sparkle.Size, sparkle.Lifetime, sparkle.Rotation) = (new(0.02f, 0.08f), new(0.04f, 0.08f), new(0.5f, 1), new(0, 360));
-        (sparkle.StartColor, sparkle.SizeOverLife) = (new(0.8f, 0.5f, 1), new((0, 0), (0.3f, 1), (1, 0)));
+        // Additive particles would lose their color against the sky.
+        sparkle.SharedMaterial = EffectTemplates.GetMaterial("Particle", "Textures/Effects/star");
+        (sparkle.Shape, sparkle.ShapeSize, sparkle.IsWorldSpace, sparkle.EmissionRate) = (ParticleShape.Sphere, new Vector3(0.22f), false, 20);
+        (sparkle.Speed, sparkle.Size, sparkle.Lifetime, sparkle.Rotation) = (new(0.02f, 0.08f), new(0.06f, 0.11f), new(0.5f, 1), new(0, 360));
+        (sparkle.StartColor, sparkle.SizeOverLife) = (new(0.85f, 0.5f, 1), new((0, 0), (0.3f, 1), (1, 0)));
         return root;
     }
 }

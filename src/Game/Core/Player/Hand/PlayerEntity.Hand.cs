@@ -38,7 +38,7 @@ public sealed partial class PlayerEntity
     {
         get
         {
-            UpdateHeldModel();
+            RefreshObjectInHands();
             return heldLine.OrNull();
         }
     }
@@ -58,7 +58,7 @@ public sealed partial class PlayerEntity
         ResetInteractAnimations();
         interaction = Interaction.None;
         if (isForced)
-            UpdateHeldModel();
+            RefreshObjectInHands();
     }
 
     /// <summary>Changes what another player holds. An unknown id empties the hand.</summary>
@@ -92,7 +92,7 @@ public sealed partial class PlayerEntity
             UpdatePreviousLightedChunk();
     }
 
-    void UpdateHeldModel()
+    void RefreshObjectInHands()
     {
         if (!isHeldModelOutdated || !WorldEntity.IsGameReady)
             return;

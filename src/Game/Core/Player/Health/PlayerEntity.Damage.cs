@@ -24,8 +24,8 @@ public sealed partial class PlayerEntity
     /// <summary>Creatures and villagers do not target an invincible player.</summary>
     public bool IsInvincible => isGodMode || !stateData.visible;
 
-    /// <summary>Whether the game mode has health and god mode is off.</summary>
-    bool IsVulnerable => !isGodMode && WorldEntity.Instance is { modeData.noHealth: false };
+    /// <summary>Whether the game mode has health and god mode is off. Nobody could revive a dedicated server's own player, so nothing hurts it.</summary>
+    bool IsVulnerable => !isGodMode && !PermaInvisible && WorldEntity.Instance is { modeData.noHealth: false };
 
     public bool CanBeDamaged() => !TutorialManager.IsInWorldTutorialPending && !IsNotNormalPlayer && Runner is not null && IsLoaded;
 

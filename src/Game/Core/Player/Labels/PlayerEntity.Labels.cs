@@ -10,14 +10,14 @@ public sealed partial class PlayerEntity
     public PlayerNick playerNick = null!;
     public PlayerMessage messageBubble = null!;
 
-    /// <summary>Read from the local player, so that it also applies to those who join later.</summary>
-    bool areNickLabelsHidden;
+    /// <summary>Whether name tags are shown at all. Read from the local player, so that it also applies to those who join later.</summary>
+    bool isAutoCheckVisibility = true;
 
     /// <summary>False while name tags and the health bars of creatures are switched off.</summary>
-    public static bool AreLabelsShown => Instance is { areNickLabelsHidden: false };
+    public static bool AreLabelsShown => Instance is { isAutoCheckVisibility: true };
 
     /// <summary>Switches all name tags off or on again. Called on the local player.</summary>
-    public void SetVisibilityNickLabel() => areNickLabelsHidden = !areNickLabelsHidden;
+    public void SetVisibilityNickLabel() => isAutoCheckVisibility = !isAutoCheckVisibility;
 
     /// <summary>Shows a public chat message over this player, unless it is the local one or hidden.</summary>
     public void ShowDialogBubble(string message)

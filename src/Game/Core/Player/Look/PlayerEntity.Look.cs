@@ -42,14 +42,24 @@ public sealed partial class PlayerEntity
         renderData.Paint(look);
     }
 
-    /// <summary>Follows the shadow setting.</summary>
+    /// <summary>Follows the shadow settings.</summary>
     static void ReloadShaders()
     {
         foreach (var player in All)
             player.ReloadShader();
     }
 
-    void ReloadShader() => renderData.SetShader((SettingsManager.IsShadowsEnabled ? GameDataBase.Instance.entityShadowShader : GameDataBase.Instance.entityFogShader)!);
+    void ReloadShader()
+    {
+        renderData.SetShader((SettingsManager.IsShadowsEnabled ? GameDataBase.Instance.entityShadowShader : GameDataBase.Instance.entityFogShader)!);
+        UpdateHandShader();
+    }
+
+    void UpdateHandShader()
+    {
+        firstPersonHoldGO.OrNull()?.GetInChildren<BlockEntity>(includeInactive: true)?.UpdateShader1View();
+        holdGO.OrNull()?.GetInChildren<BlockEntity>(includeInactive: true)?.UpdateShader3D();
+    }
 
     void OnNetworkSkinTextureIDChanged(string previous, string current) => UpdateSkinSelf();
 

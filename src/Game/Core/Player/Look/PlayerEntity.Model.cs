@@ -41,7 +41,7 @@ public sealed partial class PlayerEntity
             OnNetworkPosesChanged(0, NetworkPoses);
             Died += () => StartRoutine(Vanish());
             Revived += DelayReappearance;
-            StartRoutine(driveVehicleInteraction.UseVehicleDelayed());
+            StartRoutine(vehicleInteraction.UseVehicleDelayed());
         }
         SetVisibleMesh(false);
     }
@@ -69,7 +69,7 @@ public sealed partial class PlayerEntity
         SetVisibleMesh(isShown && shiftedForm is null);
         shiftedForm?.SceneObject.SetActive(isShown);
         UpdateNickLabel(isShown);
-        UpdateHeldModel();
+        RefreshObjectInHands();
         UpdateHeldLine();
         UpdateDerivedParameters();
         if (IsMine)

@@ -37,7 +37,7 @@ public sealed partial class PlayerEntity
             return;
         ActiveTransport.OrNull()?.SetActiveBy(this, false);
         var isOwnSeat = IsMine && reparentTarget is not null;
-        driveVehicleInteraction.LeaveVehicle();
+        vehicleInteraction.LeaveVehicle();
         if (!isOwnSeat)
             return;
         ActiveTransport = null;
@@ -49,7 +49,7 @@ public sealed partial class PlayerEntity
         if (!vehicle.Exists() || IsMounted || IsOnFurniture)
             return;
         vehicle.SetActiveBy(this, true);
-        driveVehicleInteraction.UseVehicle(vehicle);
+        vehicleInteraction.UseVehicle(vehicle);
         if (!IsMine)
             return;
         ActiveTransport = vehicle;

@@ -10,7 +10,7 @@ public sealed partial class PlayerEntity
 
     public SitInChairInteraction sitInChairInteraction => field ??= new(this);
 
-    public DriveVehicleInteraction driveVehicleInteraction => field ??= new(this);
+    public DriveVehicleInteraction vehicleInteraction => field ??= new(this);
 
     public DragInteraction dragInteraction => configData.dragging;
 
@@ -54,7 +54,7 @@ public sealed partial class PlayerEntity
     /// <summary>Runs on every peer.</summary>
     void UpdateSeatedOffset()
     {
-        if (!IsMounted && driveVehicleInteraction.Vehicle is null)
+        if (!IsMounted && vehicleInteraction.Vehicle is null)
             model!.Transform.LocalPosition = animator.GetModelBool(ModelBool.IsSitingInChair) ? seatedModelOffset : default;
     }
 

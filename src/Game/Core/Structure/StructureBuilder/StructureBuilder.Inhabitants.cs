@@ -25,11 +25,11 @@ public static partial class StructureBuilder
             Log.Error("Null creature");
     }
 
-    /// <summary>A random animal or bird for a land position, or null if none spawns.</summary>
-    internal static CreatureData? GetRandomCreature(Chunk chunk, int y) =>
+    /// <summary>The id of a random animal or bird for a land position, or -1 if none spawns.</summary>
+    internal static int GetRandomCreatureId(Chunk chunk, int y) =>
         RollCreature(chunk, y > PerlinNoise.WaterLevel, static creature => creature.creatureType is CreatureData.CreatureType.Animal or CreatureData.CreatureType.Bird);
 
-    internal static CreatureData? GetRandomWaterCreature(Chunk chunk) =>
+    internal static int GetRandomWaterCreatureId(Chunk chunk) =>
         RollCreature(chunk, true, static creature => creature.creatureType == CreatureData.CreatureType.Fish);
 
     /// <summary>Spawns the structure's inhabitants, unless the save already has them.</summary>
@@ -48,13 +48,13 @@ public static partial class StructureBuilder
                 TryAddCreatureToStructureChunk(creature, position);
     }
 
-    static CreatureData? RollCreature(Chunk chunk, bool isValidPosition, Func<CreatureData, bool> filter)
+    static int RollCreature(Chunk chunk, bool isValidPosition, Func<CreatureData, bool> filter)
     {
         var biome = WorldEntity.Instance!.biome;
         if (WorldData.Instance is not { hasCreatures: true } || biome.creatures.Count == 0
             || !ProbabilityUtil.GetDensityProbability(biome.creaturesDensity, chunk.randomCreature) || !isValidPosition)
-            return null;
+            return -1;
         var index = ProbabilityUtil.GetObjectProbabilityIndex(biome.creatures, chunk.randomCreature, filter);
-        return index < 0 ? null : biome.creatures[index].obj;
+        return index < 0 ? -1 : biome.creatures[index].obj.id;
     }
 }

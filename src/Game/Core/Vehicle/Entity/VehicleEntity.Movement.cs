@@ -53,7 +53,7 @@ public sealed partial class VehicleEntity
     Vector3 ReadDrivingValues(VehicleData tuning)
     {
         // The record belongs to the vehicle that the player sits in, but the master has input authority over unclaimed ones too.
-        if (PlayerEntity.Instance?.driveVehicleInteraction.Vehicle == this && TryGetInput(out VehicleInput record))
+        if (PlayerEntity.Instance?.vehicleInteraction.Vehicle == this && TryGetInput(out VehicleInput record))
             return record.input;
         if (state.externalForce == default && state.accumulatedVelocity == 0)
             return default;

@@ -124,7 +124,7 @@ public sealed partial class VehicleEntity : NetworkBehaviour
         if (Runner!.HasEnded && GetSaveData() is { } record)
             WorldEntity.Instance?.KeepVehicleForSave(record);
         foreach (var player in PlayerEntity.All)
-            if (player.driveVehicleInteraction.Vehicle == this)
+            if (player.vehicleInteraction.Vehicle == this)
                 player.LeaveVehicle();
     }
 

@@ -33,9 +33,9 @@ public sealed class CloudEntity : StructureEntity
         var reach = new Vector3(data!.sizeX / 4, 0, data.sizeZ / 4);
         var offset = GetOffsetFrom(impact);
         var origin = impact + offset + Vector3.Clamp(-offset, -reach, reach);
-        if (NetworkManager.IsMasterClient && LightningImpact.TryApply(impact, lightning))
+        if (NetworkManager.IsMasterClient && LightningImpact.OnLightningStrike(impact, lightning))
             SafeEvent.Raise(LightningStrike, impact);
-        StartRoutine(ShowBolt(origin, impact, lightning, new Random(seed)));
+        StartRoutine(ShowLightning(origin, impact, lightning, new Random(seed)));
     }
 
     /// <summary>A zigzag line from the origin to the impact.</summary>
@@ -71,7 +71,7 @@ public sealed class CloudEntity : StructureEntity
         return offset - LayerSize * new Vector3(MathF.Round(offset.X / LayerSize), 0, MathF.Round(offset.Z / LayerSize));
     }
 
-    IEnumerator ShowBolt(Vector3 origin, Vector3 impact, LightningData lightning, Random random)
+    IEnumerator ShowLightning(Vector3 origin, Vector3 impact, LightningData lightning, Random random)
     {
         var line = _lineRenderer ??= CreateLine();
         for (var phases = random.Next(lightning.lightningPhasesMin, lightning.lightningPhasesMax + 1); phases > 0; phases--)

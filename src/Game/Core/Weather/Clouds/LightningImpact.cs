@@ -7,7 +7,7 @@ static class LightningImpact
     const int FireHeightLimit = 3;
 
     /// <summary>Returns false if the strike is too far from all players to have any effect.</summary>
-    public static bool TryApply(Vector3Int impact, LightningData data)
+    public static bool OnLightningStrike(Vector3Int impact, LightningData data)
     {
         if (!WeatherSystem.IsSimulatedAt(impact))
             return false;

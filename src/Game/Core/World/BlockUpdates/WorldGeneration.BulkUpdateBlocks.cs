@@ -62,7 +62,7 @@ public static partial class WorldGeneration
             RelightAndRemesh(cells);
             foreach (var cell in cells)
             {
-                UpdatePersistentParticle(cell);
+                TryUpdatePersistentParticle(cell);
                 WorldEntity.Instance.OrNull()?.CachBlockData(cell.Position, cell.Change.Block, cell.OldId, updateMinimap: true, cacheDuringPlay: true);
                 if (!NetworkManager.IsMasterClient)
                     continue;

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public static partial class WorldGeneration
 {
     /// <summary>Replaces the cell's looping particle effect, such as a torch flame, whatever the previous block was.</summary>
-    static void UpdatePersistentParticle(ChangedCell cell)
+    static void TryUpdatePersistentParticle(ChangedCell cell)
     {
         ParticleManager.TryRemoveParticle(cell.Chunk, cell.Local);
         ParticleManager.AddInstantParticle(cell.Change.Block, cell.Change.State, cell.Chunk, cell.Local);

@@ -80,7 +80,7 @@ public static partial class WorldGeneration
 
         static void ApplyEffects(ChangedCell cell)
         {
-            UpdatePersistentParticle(cell);
+            TryUpdatePersistentParticle(cell);
             if (cell.OldId is not (BlockDataBase.WaterID or BlockDataBase.LavaID) && cell.Block.shape != BlockShape.SeaPlant && cell.OldBlock?.HasAdditionalParts() != true)
                 PlayBreakEffects(cell);
             if (CanSpawnDrops)

@@ -25,9 +25,13 @@ public static partial class WorldGeneration
             cells.Add(cell);
             RelightAndRemesh(cells);
             ListPool<ChangedCell>.Release(cells);
-            UpdatePersistentParticle(cell);
+            TryUpdatePersistentParticle(cell);
             if (dropReplaced && blockId != cell.OldId)
-                BreakOldBlock(cell);
+            {
+                if (blockId is BlockDataBase.EmptyID or BlockDataBase.WaterID)
+                    PlayBreakEffects(cell);
+                TryDropBlock(cell);
+            }
             if (cell.Block == BlockDataBase.Instance.chest)
             {
                 // The new chest starts empty, whatever stood here before.
@@ -38,17 +42,15 @@ public static partial class WorldGeneration
                 DynamicAudioSource.TryPlaceAudioAt(pos);
             if (!cell.Block.HasAdditionalParts())
             {
-                TickCellAndNeighbors(pos, blockId);
+                TryTickBlock(pos, blockId);
                 if (NetworkManager.IsMasterClient && cell.OldBlock == BlockDataBase.Instance.chest)
                     ChestInteractEntity.TryDrop(pos);
             }
             WorldEntity.Instance.OrNull()?.CachBlockData(pos, blockId, cell.OldId, updateMinimap: true, cacheDuringPlay: true);
         }
 
-        static void BreakOldBlock(ChangedCell cell)
+        static void TryDropBlock(ChangedCell cell)
         {
-            if (cell.Change.Block is BlockDataBase.EmptyID or BlockDataBase.WaterID)
-                PlayBreakEffects(cell);
             // Sown soil stays in place. A guest's seed arrives here like any other change.
             if (!CanSpawnDrops || IsUpperPart(cell) || cell.Block == BlockDataBase.Instance.dirtCult || cell.OldBlock is not { } old)
                 return;

@@ -36,11 +36,8 @@ public static partial class WorldGeneration
         // Saved edits are not applied yet and could overwrite the new state with an older one.
         if (!chunk.isWasAnyBlockLoadedOnce)
             BlockProvider.SetRotationLoaded(pos.X, pos.Y, pos.Z, side, withOverride: true);
-        if (!chunk.isFilledBlockData && NetworkManager.Instance.Exists())
-        {
-            HandleUngeneratedChange(chunk, change, isTickResult);
+        if (TryAddFarBlock(chunk, change, isTickResult))
             return false;
-        }
         var local = new Vector3Int(pos.X & 15, pos.Y & 15, pos.Z & 15);
         cell = new ChangedCell(chunk, change, chunk.GetBlock(local.X, local.Y, local.Z), chunk.GetRotationWXYZ(local.X, local.Y, local.Z));
         chunk.SetBlock(local.X, local.Y, local.Z, blockId, updateMinimap: false);
@@ -52,7 +49,7 @@ public static partial class WorldGeneration
         LightGeneration.TryUpdateHeight(pos.X, pos.Y, pos.Z, blockId);
         LightGeneration.bulkSun.Add(pos.X, pos.Y, pos.Z);
         LightGeneration.bulkBlock.Add(pos.X, pos.Y, pos.Z);
-        SaveChange(change);
+        TrySaveBlock(change);
         return true;
     }
 
@@ -62,27 +59,33 @@ public static partial class WorldGeneration
             ? change with { State = CellState.WithLiquidSource(change.State, true) }
             : change;
 
-    /// <summary>Handles a change in an ungenerated chunk, which generation applies later. Every peer records it, and the master client ticks the neighbors.</summary>
-    static void HandleUngeneratedChange(Chunk chunk, BlockChange change, bool isTickResult)
+    /// <summary>
+    /// Handles a change in an ungenerated chunk, which generation applies later. Every peer records it, and the master client ticks the neighbors.
+    /// Returns false if the chunk is generated.
+    /// </summary>
+    static bool TryAddFarBlock(Chunk chunk, BlockChange change, bool isTickResult)
     {
+        if (chunk.isFilledBlockData || !NetworkManager.Instance.Exists())
+            return false;
         var (pos, side, blockId) = change;
         var world = WorldEntity.Instance;
         var oldId = world?.GetExpectedBlock(pos) ?? BlockDataBase.EmptyID;
-        SaveChange(change);
+        TrySaveBlock(change);
         if (isTickResult)
-            return;
+            return true;
         // Generation applies the change without putting it on the minimap.
         world?.CachBlockData(pos, blockId, oldId, updateMinimap: true, cacheDuringPlay: false);
         if (!NetworkManager.IsMasterClient)
-            return;
-        TickCellAndNeighbors(pos, blockId);
+            return true;
+        TryTickBlock(pos, blockId);
         ParticleManager.AddInstantParticle(blockId, side, chunk, new Vector3Int(pos.X & 15, pos.Y & 15, pos.Z & 15));
+        return true;
     }
 
-    static void SaveChange(BlockChange change) =>
+    static void TrySaveBlock(BlockChange change) =>
         WorldEntity.Instance.OrNull()?.SaveBlock(BlockUtil.GetIndexByWorldPosition(change.Position), change.Block, change.State, isDuringPlaytime: true);
 
-    static void TickCellAndNeighbors(Vector3Int pos, ushort blockId)
+    static void TryTickBlock(Vector3Int pos, ushort blockId)
     {
         if (TickSystemProvider.TickSystem is not { } ticks)
             return;

@@ -58,6 +58,7 @@ public sealed partial class WorldEntity
             CopyCreatures(chunk, state);
             CopyCharacters(chunk, state);
         }
+        CopyCorpses(state);
         return new WorldSnapshot(WorldSaveUtil.GenerateInfSave(this), data, state,
             blocksBuffer.Copy(changedDuringPlayBlocks), rotationsBuffer.Copy(changedDuringPlayRotations),
             ChunkGeneration.HiddenMapSave?.ToArray() ?? []);
@@ -101,5 +102,29 @@ public sealed partial class WorldEntity
             if (records.Count > 0)
                 state.Characters[chunk.position] = records;
         }
+    }
+
+    /// <summary>A creature or villager that has just died is in no chunk until it respawns, but must not be lost.</summary>
+    static void CopyCorpses(WorldState state)
+    {
+        foreach (var entity in CreatureEntity.All)
+            if (entity.creature is { isDead: true, IsDeathFinal: false, chunk: { } chunk } creature)
+            {
+                var stats = creature.creatureStats.Clone();
+                stats.health = creature.MaxHealth;
+                GetRecords(state.Creatures, chunk).Add(stats);
+            }
+        foreach (var entity in CharacterEntity.All)
+            if (entity.character is { isDead: true, IsDeathFinal: false, chunk: { } chunk } character)
+            {
+                var (stats, records) = (character.stats.Clone(), GetRecords(state.Characters, chunk));
+                stats.health = character.data.health;
+                if (character.isCustomized)
+                    state.Customizations[(chunk.position, records.Count)] = character.customizationStats.Clone();
+                records.Add(stats);
+            }
+
+        static List<T> GetRecords<T>(Dictionary<Vector3Int, List<T>> lists, Chunk chunk) =>
+            lists.TryGetValue(chunk.position, out var records) ? records : lists[chunk.position] = [];
     }
 }

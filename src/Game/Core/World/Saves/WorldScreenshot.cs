@@ -34,7 +34,7 @@ static class WorldScreenshot
     }
 
     /// <summary>Null if the file is missing or damaged.</summary>
-    public static Texture2D? TryLoad(string worldName)
+    public static Texture2D? GetWorldImage(string worldName)
     {
         try
         {

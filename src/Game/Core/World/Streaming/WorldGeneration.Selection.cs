@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public static partial class WorldGeneration
 {
     /// <summary>Max distance from the player at which creatures and villagers are generated, in chunks.</summary>
-    const float EntityRadius = 4;
+    internal const int EntityRadius = 4;
 
     /// <summary>The pass skipped chunks held by a virtual batch, so another pass is needed.</summary>
     static bool hasSkippedChunks;
@@ -43,21 +43,20 @@ public static partial class WorldGeneration
 
     static void SelectChunk(Chunk chunk, float distance, List<Chunk> show)
     {
-        if (ShouldReapplyEdits(chunk))
-            chunksToFixTree.Add(chunk);
+        TryAddFixTree(chunk);
         chunk.SetFull();
         if (distance <= EntityRadius)
             chunk.SetCanGenerateEntities();
         var isChanging = !chunk.isFilledBlockData || chunk.isModifiedBlockAnySource || NeedsOresOrCaves(chunk);
         if (!chunk.isSpawned || isChanging || NeedsEntityGeneration(chunk))
-            AddToBatch(chunk, isChanging, show);
+            ShowCcd(chunk, isChanging, show);
         else if (chunk.isShouldRenderNewSides && !chunk.isWaitForProcessing)
             AddToMesherShow(chunk);
         else if (chunk.isCharacterActivateQueued || chunk.isCreatureActivateQueued)
             chunksToActivate.Add(chunk);
     }
 
-    static void AddToBatch(Chunk chunk, bool isChanging, List<Chunk> show)
+    static void ShowCcd(Chunk chunk, bool isChanging, List<Chunk> show)
     {
         if (chunk.isVirtualProcessingSyncPoint3)
         {
@@ -83,14 +82,14 @@ public static partial class WorldGeneration
             || chunk.isCharacterActivateQueued && !chunk.IsCharacterDataReady && chunk.targetCharacterGeneration > chunk.currentCharacterGeneration);
 
     /// <summary>Saved changes are written again once all chunks around are generated, so that trees which grew over the border don't cover them.</summary>
-    static bool ShouldReapplyEdits(Chunk chunk)
+    static void TryAddFixTree(Chunk chunk)
     {
         if (!chunk.IsHasLoadedBlocks)
-            return false;
+            return;
         for (var index = 0; index < 27; index++)
             if (index != Chunk.NeighborhoodCenter && chunk.GetNeighborhoodChunk(index) is { isFilledBlockData: false })
-                return false;
-        return true;
+                return;
+        chunksToFixTree.Add(chunk);
     }
 
     /// <summary>Whether a neighbor is about to be streamed in, which would make a mesh built now stale.</summary>

@@ -112,7 +112,7 @@ public static partial class WorldGeneration
             foreach (var chunk in chunksToActivate)
                 RetryActivation(chunk);
         }
-        await HideChunks(work);
+        await HideChunkList(work);
         if (work.IsCancelled)
             return;
         packingCenter = position;
@@ -210,7 +210,7 @@ public static partial class WorldGeneration
         }
     }
 
-    static async Task HideChunks(WorldWork work)
+    static async Task HideChunkList(WorldWork work)
     {
         var start = Stopwatch.GetTimestamp();
         foreach (var chunk in _ChunksToHide)

@@ -36,20 +36,14 @@ public static partial class WorldGeneration
     }
 
     /// <summary>
-    /// Queues the chunks near another player that still lack creatures and villagers: streaming populates only those near the local player.
-    /// Call it after the player has been counted as their observer.
+    /// Queues a chunk within <see cref="EntityRadius"/> of another player if it still lacks creatures and villagers: streaming populates only
+    /// the chunks near the local player. Call it after the player has been counted as an observer.
     /// </summary>
-    internal static void PopulateAround(Vector3Int center)
+    internal static void PopulateForGuest(Chunk chunk)
     {
-        foreach (var (offset, _) in ChunkSphere.Within(EntityRadius))
-        {
-            if (ChunkUtil.IsOutsideWorldDiv16(center + offset))
-                continue;
-            var chunk = ChunkUtil.GetChunkByWorldPosition((center + offset) * 16)!;
-            chunk.SetCanGenerateEntities();
-            if (NeedsEntityGeneration(chunk))
-                QueueVirtualChunk(chunk);
-        }
+        chunk.SetCanGenerateEntities();
+        if (NeedsEntityGeneration(chunk))
+            QueueVirtualChunk(chunk);
     }
 
     /// <summary>Tells a new master about the chunks that this peer requested from the old one.</summary>

@@ -31,7 +31,7 @@ public sealed partial class SlotEntry : IPointerEnter, IPointerExit
         entry.hoverOverlay.Enabled = false;
         entry.iconImage = Ui.Icon(background.Transform, null, size * 0.72f);
         entry.countText = BuildCornerText(background.Transform, size, TextAnchor.LowerRight, Theme.Current.text);
-        entry.enchantmentText = BuildCornerText(background.Transform, size, TextAnchor.UpperRight, Theme.Current.gold);
+        entry.enchantmentText = BuildEnchantmentText(background.Transform, size, hasDurabilityBar: true);
 
         var track = Ui.Image(background.Transform, null, Color.Black.WithAlpha(0.7f), "Durability");
         track.Rect.Fill(size * 0.12f, size * 0.09f, size * 0.12f, size * 0.83f);
@@ -50,6 +50,15 @@ public sealed partial class SlotEntry : IPointerEnter, IPointerExit
     protected override void OnDisable() => EndHover();
 
     void EndHover() => hoverOverlay.OrNull()?.Enabled = false;
+
+    /// <summary>Builds the "+3" of an enchanted thing. Tools and weapons point to the upper right, so it is in the lower right corner, which has no count then.</summary>
+    public static Text BuildEnchantmentText(Transform parent, float cellSize, bool hasDurabilityBar)
+    {
+        var text = BuildCornerText(parent, cellSize, TextAnchor.LowerRight, Theme.Current.gold);
+        if (hasDurabilityBar)
+            text.Rect.Fill(4, cellSize * 0.17f, 7, 2);
+        return text;
+    }
 
     public static Text BuildCornerText(Transform parent, float cellSize, TextAnchor corner, Color color)
     {

@@ -15,7 +15,7 @@ public sealed partial class MainMenu : Component
     public void OnClickPlay()
     {
         if (BuildManager.Instance.isSingleBuild)
-            BuildManager.Instance.Play();
+            BuildManager.Instance.LoadSingleBuildWorld();
         else
             WorldMenu.Instance.Open();
     }

@@ -6,7 +6,7 @@ public sealed partial class PlayerInterface
     /// <summary>Longer than a use and the pause before it. It ends a hold that is refused, such as eating with a full stomach.</summary>
     const float MaxHoldSeconds = 2.5f;
 
-    HudButton useButton = null!;
+    HudButton useInteractableButton = null!;
     BaseData? previewedData;
     Ray? holdRay;
     float holdEndTime;
@@ -48,8 +48,8 @@ public sealed partial class PlayerInterface
 
     void AddUseButton()
     {
-        useButton = AddButton(HudButtonId.Use, "eatFood", static texts => texts.use, Keys.Instance.use, UseSelectedItemAsHoldAction);
-        useButton.IsKeyPolled = false;
+        useInteractableButton = AddButton(HudButtonId.Use, "eatFood", static texts => texts.use, Keys.Instance.use, UseSelectedItemAsHoldAction);
+        useInteractableButton.IsKeyPolled = false;
     }
 
     void UpdateUseButton()
@@ -66,7 +66,7 @@ public sealed partial class PlayerInterface
 
     void ShowUseButton(Sprite? icon)
     {
-        useButton.SceneObject.SetActive(icon is not null);
-        useButton.Icon.Sprite = icon;
+        useInteractableButton.SceneObject.SetActive(icon is not null);
+        useInteractableButton.Icon.Sprite = icon;
     }
 }

@@ -38,14 +38,21 @@ public sealed partial class PlayerInterface : Component
 
     public void SetMainViewState(bool value) => mainView.SceneObject.SetActive(value);
 
-    /// <summary>Hides or shows the quickbar, the stats and the touch controls, which a vehicle replaces with its own.</summary>
+    /// <summary>Shows or hides the quickbar and the stats.</summary>
+    public void ShowQuickBar(bool value) => quickbarView!.Transform.Parent!.SceneObject.SetActive(value);
+
+    /// <summary>Shows or hides the joystick.</summary>
+    public void ShowInputs(bool value) => (mobileInput?.inputView as JoystickView)?.SceneObject.SetActive(value);
+
+    /// <summary>Shows or hides the touch buttons under the right thumb.</summary>
+    public void ShowRightButtons(bool value) => (mobileInput?.inputView as JoystickView)?.rightControlsContainer.SceneObject.SetActive(value);
+
+    /// <summary>Hides or shows all of the above, which a vehicle replaces with its own controls.</summary>
     public void SetOnFootControlsVisible(bool value)
     {
-        quickbarView!.Transform.Parent!.SceneObject.SetActive(value);
-        if (mobileInput?.inputView is not JoystickView joystick)
-            return;
-        joystick.SceneObject.SetActive(value);
-        joystick.rightControlsContainer.SceneObject.SetActive(value);
+        ShowQuickBar(value);
+        ShowInputs(value);
+        ShowRightButtons(value);
     }
 
     public void UpdatePlayerStatsView(PlayerStateData state, int maxHealth, int maxAir) => playerStatsView.SetValue(state, maxHealth, maxAir);

@@ -43,6 +43,9 @@ public sealed partial class MainView : Component
     /// <summary>Starts flying, if that is allowed, or stops. The touch buttons follow the player's move state.</summary>
     public void SetFlyButtonVisible() => PlayerEntity.Instance?.ToggleFly();
 
+    /// <summary>Starts or stops crouching.</summary>
+    public void SetSitButtonActive() => PlayerEntity.Instance?.SetCrouched(PlayerEntity.Instance.controller is { IsCrouchRequested: false });
+
     /// <summary>Starts or stops flying in any world mode.</summary>
     public void SetFlyButtonVisibleForced(bool value) => PlayerEntity.Instance?.SetFlying(value);
 

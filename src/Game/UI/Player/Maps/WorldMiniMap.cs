@@ -103,7 +103,7 @@ public sealed class WorldMiniMap : Component, IScroll
             return;
         // The window's first frames already pay for its layout and its texture.
         if (Time.Frame > openedFrame + 1)
-            DrawRows();
+            DrawMap();
         DrawMarkers();
     }
 
@@ -129,7 +129,7 @@ public sealed class WorldMiniMap : Component, IScroll
     }
 
     /// <summary>Each frame draws on one side only, because the texture uploads a single range of rows.</summary>
-    void DrawRows()
+    void DrawMap()
     {
         var isAbove = nextRowAbove < MapTexture!.Height && (nextRowBelow < 0 || Time.Frame % 2 == 0);
         for (var start = Stopwatch.GetTimestamp(); (isAbove ? nextRowAbove < MapTexture.Height : nextRowBelow >= 0)
@@ -150,8 +150,9 @@ public sealed class WorldMiniMap : Component, IScroll
         for (var i = 0; i < markers.Count; i++)
         {
             var (root, arrow, name) = markers[i];
-            root.SceneObject.SetActive(i < players.Count);
-            if (i >= players.Count)
+            var isShown = i < players.Count && !players[i].PermaInvisible;
+            root.SceneObject.SetActive(isShown);
+            if (!isShown)
                 continue;
             root.Anchor(GetMapPoint(players[i]), GetMapPoint(players[i]));
             arrow.LocalEuler = new(0, 0, -players[i].Transform.Euler.Y);

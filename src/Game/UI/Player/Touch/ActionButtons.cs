@@ -25,7 +25,7 @@ public sealed class ActionButtons : Component
         up = AddHoldButton("UpButton", "upButton", main, isHeld => input.height = isHeld ? 1 : 0);
         down = AddHoldButton("DownButton", "downButton", second, isHeld => input.height = isHeld ? -1 : 0);
         input.buttonPressedEvents = [jump, up, down];
-        (crouch, crouchImage, crouchSprites) = AddSwitch("CrouchButton", "sneakButton", second, static () => PlayerEntity.Instance?.ToggleCrouch());
+        (crouch, crouchImage, crouchSprites) = AddSwitch("CrouchButton", "sneakButton", second, static () => MainView.Instance?.SetSitButtonActive());
         (fly, flyImage, flySprites) = AddSwitch("FlyButton", "flyButton", third, static () => MainView.Instance?.SetFlyButtonVisible());
         ShowState(PlayerMoveState.Walk, canFly: true, isCrouching: false);
     }

@@ -81,8 +81,8 @@ public class CameraTests : RealGameTest
         const float Step = 0.002f;
         var bob = new HeadBob();
         for (var time = 0f; time < fallSeconds; time += Step)
-            bob.Dip(isGrounded: false, isDescending: true, Step);
-        var heights = Enumerable.Range(0, 100).Select(_ => bob.Dip(isGrounded: true, isDescending: false, Step).Y).ToArray();
+            bob.CalcHeadBobJumpOffset(isGrounded: false, isDescending: true, Step);
+        var heights = Enumerable.Range(0, 100).Select(_ => bob.CalcHeadBobJumpOffset(isGrounded: true, isDescending: false, Step).Y).ToArray();
         Assert.Equal(-depth, heights.Min(), 0.002f);
         Assert.Equal(0, heights[^1]);
     }

@@ -21,7 +21,7 @@ public sealed class BuildManager : EngineObject
     internal static void Register() => Assets.Register(AssetPath, Load);
 
     /// <summary>Continues the fixed world, or creates it if it was never saved. An unreadable save is reported and never replaced.</summary>
-    public void Play()
+    public void LoadSingleBuildWorld()
     {
         if (TryLoadWorld(worldSaveName) != WorldLoadResult.Missing)
             return;

@@ -17,7 +17,7 @@ sealed class WorldThumbnail : Component
 
     async Task LoadScreenshot(WorldInfoSave info)
     {
-        if (await TaskProxy.Run(() => WorldScreenshot.TryLoad(info.name)) is not { } loaded || !this.Exists() || world != info)
+        if (await TaskProxy.Run(() => WorldScreenshot.GetWorldImage(info.name)) is not { } loaded || !this.Exists() || world != info)
             return;
         Destroy(screenshot);
         Get<Image>()!.Sprite = new Sprite(screenshot = loaded);

@@ -10,7 +10,7 @@ namespace Tamberlyn.Game;
 /// A chunk owns all faces on its -x, -y and -z boundaries, including its neighbors' faces, and none on its positive boundaries.
 /// Cells are processed in rows of 16, with bit masks selecting the faces that can be visible.
 /// </remarks>
-sealed partial class GreedyMesher<TCorner> where TCorner : struct, ICornerLight
+sealed partial class CoolGreedyMesh<TCorner> where TCorner : struct, ICornerLight
 {
     const int StateShift = 40, BlockShift = 44;
 

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-sealed partial class GreedyMesher<TCorner>
+sealed partial class CoolGreedyMesh<TCorner>
 {
     /// <summary>Merges equal faces into quads, slice by slice: first as far as possible along the inner axis, then along the outer one.</summary>
     void MergeFaces(MeshPass pass, bool isPlants)

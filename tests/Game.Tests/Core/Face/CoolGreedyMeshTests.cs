@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game.Tests;
 
-public sealed class GreedyMesherTests : WorldTest
+public sealed class CoolGreedyMeshTests : WorldTest
 {
     const int Size = 64;
     static readonly int slab = BlockDataBase.Instance.plankOak.id;
@@ -8,7 +8,7 @@ public sealed class GreedyMesherTests : WorldTest
 
     readonly Chunk chunk;
 
-    public GreedyMesherTests()
+    public CoolGreedyMeshTests()
     {
         BlockMeshFlags.Rebuild();
         chunk = ChunkAt(Size, Size, Size);
@@ -144,11 +144,11 @@ public sealed class GreedyMesherTests : WorldTest
     {
         if (!isArray)
         {
-            var mesher = new GreedyMesher<AverageLight>();
+            var mesher = new CoolGreedyMesh<AverageLight>();
             mesher.Run(chunk);
             return mesher.Quads.ToArray();
         }
-        var arrayMesher = new GreedyMesher<ArrayLight>();
+        var arrayMesher = new CoolGreedyMesh<ArrayLight>();
         arrayMesher.Run(chunk);
         return arrayMesher.Quads.ToArray();
     }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-sealed partial class GreedyMesher<TCorner>
+sealed partial class CoolGreedyMesh<TCorner>
 {
     readonly uint[] lightSamples = new uint[9];
 
