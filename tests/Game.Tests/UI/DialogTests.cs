@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tamberlyn.Game.Tests.UI;
 
 public class DialogTests : GameTest
@@ -48,10 +50,13 @@ public class DialogTests : GameTest
     public void A_dialog_that_fails_to_open_answers_no_and_does_not_block_the_queue()
     {
         LogGuard.Expect("NullReferenceException");
-        RunTemplate("Prefabs/UI/YesNoDialogView", null, () =>
-        {
-            Assert.False(Answer(YesNoDialogView.ShowDialog("lost", "")));
-        });
+        RuntimeHelpers.RunClassConstructor(typeof(YesNoDialogView).TypeHandle);
+        var path = "Prefabs/UI/YesNoDialogView";
+        var template = Assets.Load<Template>(path);
+        Assets.Register(path, static () => default(Template));
+        var lost = YesNoDialogView.ShowDialog("lost", "");
+        Assets.Register(path, () => template);
+        Assert.False(Answer(lost));
         var next = YesNoDialogView.ShowDialog("next", "");
         SceneObject.FindFirst<YesNoDialogView>()!.yesButton.Click();
         RunFrames();
@@ -72,16 +77,6 @@ public class DialogTests : GameTest
         Assert.InRange(group.Alpha, 0.1f, 0.9f);
         RunFrames(5);
         Assert.Equal((0f, 0.5f, 2), (group.Alpha, screen.Transform.LocalScale.X, done));
-    }
-
-    /// <summary>Lets the template fail while the work runs.</summary>
-    static void RunTemplate(string path, Template? template, Action work)
-    {
-        _ = SceneObject.FindFirst<YesNoDialogView>();
-        var kept = Assets.Load<Template>(path);
-        Assets.Register(path, () => template);
-        work();
-        Assets.Register(path, () => kept);
     }
 
     static bool Answer(Task<bool> answer)

@@ -253,8 +253,8 @@ public class StreamingTests : WorldTest
         RunUntil(() =>
         {
             player.UpdateChunkStreaming();
-            quiet = WorldGeneration.IsMesherIdle && !CoroutineQueue.QueueInWork && WorldGeneration.CurrentRadiusDrawn == 5 ? quiet + 1 : 0;
-            return quiet > 120;
+            quiet = player.IsViewScanned && WorldGeneration.IsMesherIdle && !CoroutineQueue.QueueInWork && WorldGeneration.CurrentRadiusDrawn == 5 ? quiet + 1 : 0;
+            return quiet > 40;
         });
     }
 

@@ -20,6 +20,9 @@ public sealed partial class PlayerEntity
     int sweepsSinceChange;
     (Vector3, Quaternion, int) lastViewState;
 
+    /// <summary>Meshes have been requested for all that can be seen from here.</summary>
+    internal bool IsViewScanned => sweepsSinceChange > SweepsPerFullScan && !sweep.isRaycasting;
+
     /// <summary>Processes the last sweep's results and starts the next sweep. Called once per frame.</summary>
     void DoRaycasting()
     {
