@@ -100,8 +100,8 @@ vec3 lampLight(float level)
     float glow = clamp(level * 1.04 - 0.04, 0.0, 1.0);
     // Boosts the mid range so that one torch lights a whole room.
     glow *= 2.6 - glow * (2.4 - 0.8 * glow);
-    // Near a flame the light is almost white, far from it deep orange.
-    return glow * mix(vec3(1.3, 0.82, 0.42), vec3(1.28, 1.08, 0.82), glow);
+    // Near a flame the light is almost white, far from it orange, but with enough blue to tell silver from gold.
+    return glow * mix(vec3(1.22, 0.87, 0.58), vec3(1.26, 1.1, 0.9), glow);
 }
 
 // The sky without sun, moon and stars. Fog and reflections use it too, so distant geometry blends into the sky.

@@ -68,6 +68,7 @@ public static class TerrainTextures
 
     static void PaintOres(TextureSet textures, Bitmap stone)
     {
+        // A metal that looks like the rock around it, above all by torch light, has stronger colors there than as a block.
         void Add(string name, string hexes, string large, string small, Ramp? inRock = null)
         {
             var ramp = Ramp.Of(hexes);
@@ -86,8 +87,8 @@ public static class TerrainTextures
         Add("Silver", "#3c4a6e #6d81a6 #a3b6d2 #c8d7e8 #e4eef7 #ffffff", Ore.Nugget, Ore.SmallNugget);
         Add("Gold", "#6b3a17 #a8691d #dc9b26 #f7c235 #ffde62 #fff6b8", Ore.Nugget, Ore.SmallNugget);
         Add("Paladius", "#4a2350 #7f3d7c #b360a0 #d685bd #eeacd4 #ffdff0", Ore.Flake, Ore.SmallFlake);
-        Add("Platinum", "#2f5551 #568a80 #8abcae #b2dbcd #d3efe4 #f5fffa", Ore.Flake, Ore.SmallFlake);
-        Add("Titanium", "#1f2a4c #364a7c #5872a8 #7c98c8 #a6c0e4 #dbebff", Ore.Flake, Ore.SmallFlake);
+        Add("Platinum", "#2f5551 #568a80 #8abcae #b2dbcd #d3efe4 #f5fffa", Ore.Flake, Ore.SmallFlake, Ramp.Of("#235a50 #3f9482 #6dc3ac #9ce0ca #c6f4e4 #f5fffa"));
+        Add("Titanium", "#1f2a4c #364a7c #5872a8 #7c98c8 #a6c0e4 #dbebff", Ore.Flake, Ore.SmallFlake, Ramp.Of("#1c2a55 #31498c #4f72bc #7299dc #a0c0f2 #e4f0ff"));
         Add("LapisLazuli", "#151d5c #1f3295 #2b4cc4 #4470de #719bee #ffe27a", Ore.Lump, Ore.SmallLump);
         Add("Emerald", "#0d4630 #14743f #1fa04f #3bc766 #7fe68d #dcffd2", Ore.Crystal, Ore.SmallCrystal);
         Add("Amethyst", "#35155f #5a2a94 #8244c2 #a76be0 #cd9ff2 #f6e2ff", Ore.Prism, Ore.SmallCrystal);

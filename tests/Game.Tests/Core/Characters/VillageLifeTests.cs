@@ -54,6 +54,26 @@ public sealed class VillageLifeTests : RealGameTest
         string[] DescribeLooks() => [.. FindVillagers().Select(static character => $"{character.data.Name} {string.Join('/', character.entity!.characterSMR.GetSkinIndexes())}").Order()];
     }
 
+    /// <summary>The village first comes into view, without its villagers, and then into the distance at which they live.</summary>
+    [Fact]
+    public void Saved_villagers_are_back_when_the_player_returns_from_afar()
+    {
+        SettingsManager.ViewDistance = 10;
+        EnterWorld("seed=7 size=small biome=MixedForest name=Village");
+        Drive("goto-village");
+        var home = PlayerCell;
+        var count = VillageSystemStandard.Instance!.villageSystem.villages[0].characters.Count;
+        RunUntil(() => CountVillagers() == count, () => $"{CountVillagers()} of {count} villagers are active");
+        Drive($"teleport {home.X + 112} 90 {home.Z}");
+        LeaveWorld();
+        EnterWorld("name=Village");
+        RunUntil(() => ChunkProvider.SafeGet(home.X, home.Y, home.Z)!.isSpawned);
+        Drive($"teleport {home.X} {home.Y} {home.Z}");
+        RunUntil(() => CountVillagers() == count, () => $"{CountVillagers()} of {count} villagers are active");
+
+        int CountVillagers() => CharacterSystem.AllActiveCharacters.Count(character => character.stats.minAreaSize == VillageSystemStandard.Instance!.villageSystem.villages[0].occupiedTerritory.posCorner.ToV3Int());
+    }
+
     [Fact]
     public void A_trader_lives_in_a_camp_and_is_saved_once()
     {

@@ -64,6 +64,20 @@ public class SavedWorldTests : RealGameTest
     }
 
     [Fact]
+    public void Holes_in_the_leveled_ground_of_a_village_stay_the_same_on_the_minimap()
+    {
+        EnterWorld($"{VillageLifeTests.VillageWorld} name=Home");
+        Drive("goto-village\nfill ~-15 ~-4 ~-15 ~15 ~20 ~15 air");
+        var shown = GetShownHeights();
+        LeaveWorld();
+        EnterWorld("name=Home");
+        Assert.Equal(shown, GetShownHeights());
+
+        // Not the blocks: ore veins are unknown until their chunk is generated.
+        static Dictionary<Vector2Int, int> GetShownHeights() => World.mapOverrideBlocks.ToDictionary(static column => column.Key, static column => column.Value.ShownHeight);
+    }
+
+    [Fact]
     public void A_continued_world_keeps_the_players_texture_pack()
     {
         StartInLobby();

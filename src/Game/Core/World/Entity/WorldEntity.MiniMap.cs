@@ -31,7 +31,7 @@ public sealed partial class WorldEntity
         mapOverrideBlocks[column] = (height, changedHeight, shown);
     }
 
-    /// <summary>Adds the recorded edits of a saved or downloaded world, once the height map and the chunks exist.</summary>
+    /// <summary>Adds the recorded edits of a saved or downloaded world, once the chunks exist and villages have leveled the ground.</summary>
     void AddEditsToMiniMap()
     {
         var highestEdits = new Dictionary<Vector2Int, int>();

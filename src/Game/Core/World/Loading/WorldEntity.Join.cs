@@ -46,7 +46,6 @@ public sealed partial class WorldEntity
         {
             SetBlocksPropertyArray();
             SetRotationsPropertyArray();
-            AddEditsToMiniMap();
         }));
         AddSpawnSteps(sequence, work);
     }

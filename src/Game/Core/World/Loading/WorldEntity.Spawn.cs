@@ -53,10 +53,11 @@ public sealed partial class WorldEntity
     }
 
     /// <summary>Builds the world-wide tables that generation needs before its first chunk.</summary>
-    static void OnDataLoaded()
+    void OnDataLoaded()
     {
         VillageSystemStandard.Init();
         LightGeneration.InitDefaultSunMap();
         LightGeneration.InitLightBlockers();
+        AddEditsToMiniMap();
     }
 }

@@ -74,7 +74,6 @@ public sealed partial class WorldEntity
         // Without a template, the save's own arrays hold every recorded cell.
         SetBlockArray(IsBasedOnSnapshot ? GetBlockArray() : SessionManager.WorldBlockSave);
         SetRotationsArray(IsBasedOnSnapshot ? GetRotationsArray() : SessionManager.WorldRotationSave);
-        AddEditsToMiniMap();
         // Frees the boxed values, which every full garbage collection would otherwise have to visit.
         SessionManager.WorldBlockSave = SessionManager.WorldRotationSave = [];
         loadedPlayerSave = GetHostPlayerSave();

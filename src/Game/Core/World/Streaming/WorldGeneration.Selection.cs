@@ -76,10 +76,10 @@ public static partial class WorldGeneration
         chunk.targetOres > chunk.currentOres
         || chunk.targetCaves == Chunk.GenerationType.Full && chunk.currentCaves != Chunk.GenerationType.Full && WorldEntity.Instance is { isGenerateCaves: true };
 
-    /// <summary>The chunk is waiting to activate creatures or villagers that have not been generated yet.</summary>
+    /// <summary>The chunk's creatures or villagers have not been generated yet, or not been restored from the save.</summary>
     static bool NeedsEntityGeneration(Chunk chunk) => NetworkManager.IsMasterClient
-        && (chunk.isCreatureActivateQueued && !chunk.IsCreatureDataReady && chunk.targetCreatureGeneration > chunk.currentCreatureGeneration
-            || chunk.isCharacterActivateQueued && !chunk.IsCharacterDataReady && chunk.targetCharacterGeneration > chunk.currentCharacterGeneration);
+        && (chunk.targetCreatureGeneration > chunk.currentCreatureGeneration && (chunk.HasUnloadedCreatures || chunk.isCreatureActivateQueued && !chunk.IsCreatureDataReady)
+            || chunk.targetCharacterGeneration > chunk.currentCharacterGeneration && (chunk.HasUnloadedCharacters || chunk.isCharacterActivateQueued && !chunk.IsCharacterDataReady));
 
     /// <summary>Saved changes are written again once all chunks around are generated, so that trees which grew over the border don't cover them.</summary>
     static void TryAddFixTree(Chunk chunk)
