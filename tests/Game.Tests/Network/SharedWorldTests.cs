@@ -81,11 +81,12 @@ public class SharedWorldTests : MultiplayerTest
     }
 
     [Fact]
-    public void A_guest_far_from_the_host_meets_animals_and_gets_the_stone_that_it_mines()
+    public void A_guest_arrives_under_a_grey_sky_in_rain_and_far_from_the_host_meets_animals_and_gets_the_stone_that_it_mines()
     {
         var host = Host("seed=7 size=small biome=MixedForest mode=Survival");
-        host.Drive("teleport 40 80 40");
+        host.Drive("teleport 40 80 40\nweather rain");
         var guest = Join();
+        guest.Drive("wait-for weather = Rain\nwait 0.2\nexpect overcast > 0.8");
         guest.Drive($"wait-for loaded = true\nteleport 220 75 220\nwait-for creatures > {guest.Read("creatures")}");
         guest.Drive("fill 220 30 220 222 32 222 air\nteleport 220 30 220\ngive pickTitanium\nmine 223 31 220\nwait-for drops = 1");
     }

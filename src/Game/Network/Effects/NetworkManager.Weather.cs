@@ -109,7 +109,12 @@ public sealed partial class NetworkManager
         WeatherSystem.Instance?.SetGeneralData(index);
     }
 
-    static void OnRPC_UpdateMountainWeather(int index) => WeatherSystem.Instance?.SetMountainData(index);
+    /// <summary>The second half of the master's answer to a player who joins.</summary>
+    static void OnRPC_UpdateMountainWeather(int index)
+    {
+        WeatherSystem.Instance?.SetMountainData(index);
+        WeatherSystem.Instance?.SkipOvercastFade();
+    }
 
     static void OnRPC_RecieveWeatherRequest(CallInfo call)
     {

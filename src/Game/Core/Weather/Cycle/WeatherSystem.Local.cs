@@ -45,6 +45,14 @@ public sealed partial class WeatherSystem
         OnExitWeatherZoneEvent = OnBreakEvent = null;
     };
 
+    /// <summary>For a player who joins during bad weather, so that it does not fall from a clear sky.</summary>
+    public void SkipOvercastFade()
+    {
+        if (SettingsManager.IsWeatherEnabled && PlayerEntity.Instance.OrNull() is { } player
+            && GetInfluencingWeather(Vector3Int.Round(player.Transform.Position)) is { } weather)
+            (Overcast, OvercastTint) = (weather.overcast, weather.overcastTint);
+    }
+
     void UpdateLocalWeather()
     {
         if (ServerScene.IsHeadLessServer || PlayerEntity.Instance.OrNull() is not { } player)
