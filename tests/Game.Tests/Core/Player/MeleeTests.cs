@@ -36,7 +36,8 @@ public class MeleeTests : SurvivalTest
         EnterSurvival();
         Drive("teleport ~ ~ ~\ngive warAxeWood\naim ~ ~ ~2");
         ((SlotItem)Player.HandSlot!).enchantment = 1;
-        Creature[] cows = [SpawnAhead("cow"), SpawnAhead("cow", 1), SpawnAhead("cow", 5)];
+        // Two in one cell: cows face in random directions, so one beside the other may be out of reach.
+        Creature[] cows = [SpawnAhead("cow"), SpawnAhead("cow"), SpawnAhead("cow", 5)];
         Drive("click left\nwait 0.1\nexpect health = 20");
         Assert.Equal([5, 5, 0], cows.Select(GetDamageTaken));
     }
