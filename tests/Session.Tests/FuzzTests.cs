@@ -10,7 +10,7 @@ namespace Tamberlyn.Session.Tests;
 
 public sealed class FuzzTests : IDisposable
 {
-    const double Seconds = 4;
+    const double Seconds = 4, MaxSeconds = 60;
     readonly Peers peers = new();
 
     public void Dispose() => peers.Dispose();
@@ -29,7 +29,8 @@ public sealed class FuzzTests : IDisposable
 
         var fuzzers = Enumerable.Range(0, 6).Select(seed => new FuzzClient(peers.ServerPort, seed)).ToArray();
         var clock = Stopwatch.StartNew();
-        while (clock.Elapsed.TotalSeconds < Seconds)
+        // On a busy machine, joining takes longer.
+        while (clock.Elapsed.TotalSeconds < Seconds || fuzzers.Sum(v => v.JoinCount) <= 10 && clock.Elapsed.TotalSeconds < MaxSeconds)
         {
             foreach (var fuzzer in fuzzers)
                 fuzzer.Fuzz();

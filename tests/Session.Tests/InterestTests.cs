@@ -29,15 +29,14 @@ public sealed class InterestTests : RelayTest
             SpawnWalker(player, all, x);
         var (listener, distant) = (new VoiceRecorder(all[0]), new VoiceRecorder(all[^1]));
 
-        // Until everyone has spoken, the farthest speaker can still be among the nearest.
+        // Until everyone has spoken, and again after a pause, a farther speaker can be among the nearest.
         Peers.RunUntil(() =>
         {
             foreach (var player in all)
                 player.SendVoice([(byte)player.LocalPlayer.Id]);
-            return listener.Frames.Count > 100;
+            return listener.Frames.Count > 100 && listener.Frames.TakeLast(60).Select(static frame => frame.Speaker).Distinct().Order().SequenceEqual([3, 4, 5, 6]);
         });
 
-        Assert.Equal([3, 4, 5, 6], listener.Frames.TakeLast(60).Select(static frame => frame.Speaker).Distinct().Order());
         Assert.All(listener.Frames, static frame => Assert.Equal(frame.Speaker, frame.FirstByte));
         Assert.Empty(distant.Frames);
     }

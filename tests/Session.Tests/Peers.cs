@@ -26,7 +26,7 @@ public sealed class Peers : IDisposable
 
     public StartOptions Host => new() { Mode = StartMode.Host, SessionName = "Hill", FirstPort = FirstPort, SearchSeconds = 0 };
 
-    public StartOptions Join => new() { Mode = StartMode.Join, SessionName = "Hill", FirstPort = FirstPort };
+    public StartOptions Join => new() { Mode = StartMode.Join, SessionName = "Hill", FirstPort = FirstPort, SearchSeconds = 20 };
 
     public static Runner CreateRunner() => new SceneObject("Runner").Add<Runner>();
 

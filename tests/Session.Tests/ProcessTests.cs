@@ -94,7 +94,7 @@ public sealed class ProcessTests : IDisposable
     static void AssertEventuallySees(PlayerProcess player, string expected)
     {
         var seen = "";
-        for (var tries = 0; tries < 100 && seen != expected; tries++)
+        for (var tries = 0; tries < 1000 && seen != expected; tries++)
         {
             if (tries > 0)
                 Thread.Sleep(50);

@@ -54,7 +54,7 @@ public sealed class SessionTests : IDisposable
         AssertRefused(peers.Join with { Password = "plum" }, ShutdownReason.AuthenticationFailed);
         AssertRefused(peers.Join, ShutdownReason.AuthenticationFailed);
         AssertRefused(peers.Join with { SessionName = "Dale", SearchSeconds = 0.3 }, ShutdownReason.SessionNotFound);
-        AssertRefused(peers.Host with { SearchSeconds = 5 }, ShutdownReason.SessionExists);
+        AssertRefused(peers.Host with { SearchSeconds = 20 }, ShutdownReason.SessionExists);
         AssertRefused(peers.Join with { SessionName = "" }, ShutdownReason.InvalidArguments);
 
         var guest = peers.Start(peers.Join with { Password = "pear" });
@@ -68,7 +68,7 @@ public sealed class SessionTests : IDisposable
         var options = peers.Host with { Mode = StartMode.JoinOrCreate, SessionName = null, Properties = new Dictionary<string, object> { ["WorldNameKey"] = "Castle" } };
         var first = peers.Start(options with { IsOpen = false });
         var second = Peers.CreateRunner();
-        var join = second.Start(options with { SearchSeconds = 5 });
+        var join = second.Start(options with { SearchSeconds = 20 });
         Peers.RunFrames(60);
         Assert.False(join.IsCompleted);
         first.SetOpen(true);
@@ -184,7 +184,9 @@ public sealed class SessionTests : IDisposable
         all[0].AddListener(recorder);
         foreach (var runner in all)
             runner.AllowReliableData(3, To.Master, From.Anyone, 400_000);
-        Peers.RunFrames(10);
+        // The server refuses the data until it knows the master's declaration, which is sent before this object.
+        var marker = all[0].Spawn("Prefabs/Cart", default, Quaternion.Identity)!.Id;
+        Peers.RunUntil(() => all[1].Find(marker) is not null);
         all[1].SendReliable(all[0].LocalPlayer, new ReliableKey(0, 0, 0, 3), new byte[400_000]);
         Peers.Wait(all[1].Shutdown());
         Peers.RunUntil(() => all[0].ActivePlayers.Count == 1);

@@ -5,10 +5,23 @@ namespace Tamberlyn.Testing;
 
 static class FreePort
 {
-    /// <summary>A UDP port that is unused at the moment.</summary>
+    /// <summary>
+    /// A UDP port that is unused at the moment. It is below the ports that the system gives to other sockets, which could take it before the server does.
+    /// </summary>
     public static int Find()
     {
-        using var socket = new UdpClient(0);
-        return ((IPEndPoint)socket.Client.LocalEndPoint!).Port;
+        while (true)
+        {
+            var port = Random.Shared.Next(28000, 32000);
+            try
+            {
+                new UdpClient(port).Dispose();
+                return port;
+            }
+            catch (SocketException)
+            {
+                // In use; try another one.
+            }
+        }
     }
 }

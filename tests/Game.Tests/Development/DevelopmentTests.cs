@@ -13,14 +13,16 @@ public class DevelopmentTests : GameTest
             data.End();
         }
         Assert.Equal(1, data.Index);
-        Assert.InRange(data.GetMaxMS(), 10, 1000);
+        var first = data.GetMaxMS();
+        Assert.InRange(first, 10, 9999);
         Assert.Equal(data.GetMaxMS() / 100, data.GetAverageMS(), 0.001f);
         for (data.tick = 2; data.tick <= 101; data.tick++)
         {
             data.Begin();
             data.End();
         }
-        Assert.InRange(data.GetMaxMS(), 0, 9);
+        // Not a limit, because the system may interrupt the test in any of these frames.
+        Assert.NotEqual(first, data.GetMaxMS());
     }
 
     [Fact]

@@ -100,8 +100,9 @@ public class ForgedPlayerCallTests : GuestTest
         // Honest play still counts. The hit also shows that god mode stayed off.
         host.Drive("console \"pass_time 30\"\nwait-for block 102 66 100 = bushWheat\nexpect block 104 66 100 = air");
         Forge(victim, "RPC_TakeDamagePlayer", nick, 5, 0f, 0f, DamageSound.Default, false, DamagerSource.Player);
-        pig.TakeDamageForceLPC(5, 0, 0);
-        RunUntil(() => host.Read("creature-health pig") == "5");
+        // A stronger hit would be refused if the pig has wandered out of reach.
+        pig.TakeDamageForceLPC(AgentBurning.MaxDamage, 0, 0);
+        RunUntil(() => host.Read("creature-health pig") == $"{10 - AgentBurning.MaxDamage}");
         host.Drive("expect health = 15");
         var trap = victim.StandingCell;
         NetworkManager.SendUpdateBlockOthers(trap, 0, BlockDataBase.SpikeTrapID, dropReplaced: false);

@@ -5,6 +5,8 @@ public class PoolTests : GameTest
     [Fact]
     public void Returned_buffers_are_reused_and_wrong_sizes_refused()
     {
+        // The game of an earlier test may still be allocating its pools on a worker.
+        RunUntil(static () => !Memory.IsInitializing);
         Memory.InitAllocate();
         for (var i = 0; i < Memory.FreeShortBufferCount; i++)
             Memory.GetShortMemory();

@@ -31,7 +31,9 @@ public class WorldSoundTests : RealGameTest
     public void The_next_track_starts_after_a_pause()
     {
         EnterWorld();
-        Assert.True(AudioManager.Instance is { audioSourceMusic: { IsPlaying: true, Loop: false } });
+        // Game time passes quickly while a slow machine loads the world, so the first track may have ended.
+        RunUntil(AudioManager.Instance.IsPlayMusic);
+        Assert.False(AudioManager.Instance.audioSourceMusic.Loop);
         AudioManager.Instance.StopMusic();
         RunFrames(295, 0.1);
         Assert.False(AudioManager.Instance.IsPlayMusic());
@@ -55,7 +57,7 @@ public class WorldSoundTests : RealGameTest
         Drive("teleport 105 ~ 100");
         RunUntil(() => sound.IsPlaying);
 
-        Drive("set-block 108 ~ 100 air\nwait 0.5");
-        Assert.False(sound.IsPlaying);
+        Drive("set-block 108 ~ 100 air");
+        RunUntil(() => !sound.IsPlaying);
     }
 }

@@ -80,7 +80,8 @@ public sealed class VillageLifeTests : RealGameTest
         foreach (var options in (string[])["seed=1 size=small biome=Taiga animals=false name=Camp", "name=Camp"])
         {
             EnterWorld(options);
-            Drive("teleport 205 100 247\nwait-for villager-distance armorsTraderIdle < 16\nwait 3");
+            // The trader wanders, also while the world is left.
+            Drive("teleport 205 100 247\nwait-for villager-distance armorsTraderIdle < 40\nwait 3");
             Assert.Single(CharacterSystem.AllActiveCharacters, static villager => villager.data.Name == "armorsTraderIdle");
             LeaveWorld();
         }

@@ -27,8 +27,9 @@ public sealed class VillagerTests : SurvivalTest
     public void A_robber_attacks_at_night_and_dies_to_a_sword_and_a_save_keeps_the_villagers_and_their_looks()
     {
         EnterSurvival(SurvivalWorld + " hour=12");
+        // They stand, because a sword also hits those beside its target, who would then flee out of view.
         for (var i = 0; i < 4; i++)
-            KeepNear(Spawn("citizenIdle", -4 - i, 3));
+            Spawn("citizenIdle", -4 - i, 3).ChangeState(CharacterSystem.traderState);
         var trader = Spawn("foodsTrader", -3, -3);
         (trader.customizationStats.nickname, trader.isCustomized) = ("Pim", true);
         trader.ApplyCustomization();
@@ -60,9 +61,12 @@ public sealed class VillagerTests : SurvivalTest
 
         var (before, traderPosition) = (DescribeAll(), trader.Position);
         Assert.True(before.Distinct().Count() > 2, "Citizens differ");
-        // One that dies just before the last save is not lost.
+        // One that dies just before the last save is not lost. Leaving takes many frames, in which it may respawn, so that must not lead away.
+        (trader.stats.minAreaSize, trader.stats.maxAreaSize) = (trader.Cell, trader.Cell);
         trader.entity!.TakeDamageCharacterLPC(1000);
-        Drive("spawn cow ~ ~ ~4\nhit cow 1000\nexpect creatures = 0");
+        var cow = TestCreatures.Spawn("cow", PlayerCell + new Vector3Int(0, 0, 4));
+        (cow.creatureStats.minAreaSize, cow.creatureStats.maxAreaSize) = (cow.Cell, cow.Cell);
+        Drive("hit cow 1000\nexpect creatures = 0");
         LeaveWorld();
         EnterWorld(SurvivalWorld);
         RunUntil(() => CharacterSystem.CharactersCount >= before.Length, static () => string.Join(", ", DescribeAll()));

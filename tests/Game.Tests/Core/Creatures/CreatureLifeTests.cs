@@ -136,7 +136,10 @@ public class CreatureLifeTests : RealGameTest
     public void A_pet_and_a_tamed_creature_follow_their_owner_again_after_a_save()
     {
         EnterWorld(FlatWorld + " name=Home");
-        Drive("pet dog\npet dog\npet parrot\nspawn cow ~3 ~ ~\ntame cow\nspawn deer ~-3 ~ ~\ntame deer\nhit deer 5\nexpect creatures = 4");
+        Drive("pet dog\npet dog\npet parrot\nspawn cow ~3 ~ ~\ntame cow");
+        // Otherwise it would flee and wander out of view in the many frames that leaving takes.
+        SpawnStill("deer", PlayerCell + new Vector3Int(-3, 0, 0));
+        Drive("tame deer\nhit deer 5\nexpect creatures = 4");
         LeaveWorld();
 
         EnterWorld("name=Home");

@@ -12,11 +12,15 @@ public class ChestTests : SurvivalTest
         var start = PlayerCell;
         for (var step = 1; step < 12 && ChestInteractEntity.NatureChestPositions.Count == 0; step++)
             Drive($"teleport {32 + step % 4 * 64} {start.Y + 20} {32 + step / 4 * 64}\nwait 0.1");
-        var (x, y, z) = ChestInteractEntity.NatureChestPositions.OrderBy(static cell => (cell.X, cell.Y, cell.Z)).First();
-        var open = $"console \"god\"\nteleport {x} {y + 1} {z}\nopen-chest {x} {y} {z}\nexpect object ChestMenu";
-        Drive(open);
-        Assert.NotEmpty(ChestInteractEntity.Current!.inventory.Stacks);
-        ChestInteractEntity.Current.inventory.ClearAll();
+        // Workers fill the chests in any order, and the order decides which few of them stay empty.
+        var open = ChestInteractEntity.NatureChestPositions.OrderBy(static cell => (cell.X, cell.Y, cell.Z))
+            .Select(static cell => $"console \"god\"\nteleport {cell.X} {cell.Y + 1} {cell.Z}\nopen-chest {cell.X} {cell.Y} {cell.Z}\nexpect object ChestMenu")
+            .First(static lines =>
+            {
+                Drive(lines);
+                return ChestInteractEntity.Current!.inventory.Stacks.Any();
+            });
+        ChestInteractEntity.Current!.inventory.ClearAll();
 
         // Left with the window still open.
         LeaveWorld();

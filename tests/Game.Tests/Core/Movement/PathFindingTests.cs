@@ -10,7 +10,7 @@ public class PathFindingTests : BuiltWorldTest
     static Vector3Int[] Find<T>(Vector3Int target, IPathFindable body) where T : IPathfinder
     {
         var search = PathfinderProvider.Get<T>()!.FindPathToPoint(start, target, body);
-        Assert.True(search.Wait(TimeSpan.FromSeconds(5)), "The search did not end");
+        Assert.True(search.Wait(TimeSpan.FromSeconds(TimeoutSeconds)), "The search did not end");
         return search.Result;
     }
 

@@ -32,7 +32,7 @@ public class DamageTests : SurvivalTest
         Assert.False(Player.inputEnable);
 
         var deathPosition = Player.Transform.Position;
-        Drive("respawn\nwait-for dead = false\nwait 2\nwait-for grounded = true\nexpect no object Respawn\nexpect health = 20\nexpect air = 100\nexpect hunger > 98\nexpect thirst > 98");
+        Drive("respawn\nwait-for dead = false\nexpect hunger > 98\nexpect thirst > 98\nwait 2\nwait-for grounded = true\nexpect no object Respawn\nexpect health = 20\nexpect air = 100");
         Assert.InRange(Vector3.Distance(deathPosition, Player.Transform.Position), 1, 90);
         Assert.Equal(4.4f, MeasureSpeed(), 0.05f);
     }

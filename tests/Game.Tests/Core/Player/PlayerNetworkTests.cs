@@ -6,13 +6,16 @@ namespace Tamberlyn.Game.Tests;
 public class PlayerNetworkTests : BuiltWorldTest
 {
     readonly string name = Guid.NewGuid().ToString("N");
+    readonly int port = FreePort.Find();
     readonly List<Runner> runners = [];
 
     Runner Start(StartMode mode)
     {
         var runner = new SceneObject("Runner").Add<Runner>();
         runners.Add(runner);
-        var start = runner.Start(new StartOptions { Mode = mode, SessionName = name });
+        // Without LAN discovery, which gives up after three seconds and shares its few ports with all other processes.
+        var options = new StartOptions { Mode = mode, SessionName = name };
+        var start = runner.Start(mode is StartMode.Host ? options with { EmbeddedServerPort = port } : options with { Server = $"127.0.0.1:{port}" });
         RunUntil(() => start.IsCompleted);
         Assert.True(start.Result.IsOk, start.Result.ToString());
         return runner;

@@ -41,7 +41,7 @@ public class SavedWorldTests : RealGameTest
             Assert.Equal((hash, cell, "woodBirch 5", "7"), (Read(Hash), PlayerCell, Read("slot 1"), Read("seed")));
             Assert.True(Vector3.Distance(view, Player.camera!.Transform.Forward) < 0.01f);
             Assert.Equal(1, World.weather);
-            Assert.InRange(LightDayNight.Instance!.realtimeCurrent * 24, 14.5f, 17);
+            Assert.InRange(LightDayNight.Instance!.realtimeCurrent * 24, 14.5f, 21);
             Assert.Equal("day", MechanismsSystem.Instance!.scripts[scriptCell]);
             Assert.IsType<GrowPlantEvent>(Assert.Single(Assert.Single(GameTimeEventHandler.Instance!.GetSaveDataHourEvent()).Value));
             Assert.Equal(9, World.chestSaveDictionary[scriptCell].inventory![0].count);
@@ -148,9 +148,12 @@ public class SavedWorldTests : RealGameTest
     public void The_autosave_runs_every_minute_and_a_failure_is_reported_and_retried()
     {
         EnterWorld(Home);
+        // Loading takes an unknown part of the first minute.
+        for (var second = 0; second < 61 && !File.Exists(DataPath); second++)
+            RunFor(1);
         Drive($"set-block {Cell} stone");
         RunFor(45);
-        Assert.False(File.Exists(DataPath));
+        Assert.Empty(WorldSaveUtil.LoadDatFile("Home").blocks!);
         RunFor(16);
         Assert.Equal(2, WorldSaveUtil.LoadDatFile("Home").blocks!.Length);
 

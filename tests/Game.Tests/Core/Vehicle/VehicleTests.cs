@@ -76,7 +76,7 @@ public class VehicleTests : RealGameTest
         Drive("key D 0.3");
         Assert.Equal(Vector3.UnitZ, Vehicle.Transform.Forward);
 
-        var cow = TestCreatures.Spawn("cow", new Vector3Int(128, 66, 231));
+        var cow = TestCreatures.SpawnStill("cow", new Vector3Int(128, 66, 231));
         var health = cow.creatureStats.health;
         Hold(Key.W, static () => Vehicle.DurabilityRatio < 1);
         Assert.True(cow.creatureStats.health < health);

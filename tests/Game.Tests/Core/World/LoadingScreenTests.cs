@@ -7,7 +7,11 @@ public class LoadingScreenTests : RealGameTest
     {
         StartInLobby();
         WorldOptions.Parse("seed=7 size=small biome=MixedForest").Open();
+        RunUntil(static () => WorldEntity.IsGameReady);
+        // The screen stops waiting for meshes after 15 seconds of game time, which would give the workers only one real second.
+        Time.Scale = 0.05f;
         Drive("wait-for world = ready");
+        Time.Scale = 1;
         var drawn = GetDrawnChunks();
         Drive("wait 1\nwait-for meshing = idle");
         Assert.Equal(GetDrawnChunks(), drawn);

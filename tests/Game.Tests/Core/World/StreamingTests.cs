@@ -104,7 +104,7 @@ public class StreamingTests : WorldTest
         new WorldGeneration.UpdateBlock(position, 0, BlockDataBase.TorchID, isHighPrio: false, dropReplaced: false).Execute();
         Assert.True(WorldGeneration.IsMesherWorking);
         RunFrames();
-        Assert.True(SpinWait.SpinUntil(() => !WorldGeneration.IsMesherWorking, 5000));
+        Assert.True(SpinWait.SpinUntil(() => !WorldGeneration.IsMesherWorking, TimeSpan.FromSeconds(TimeoutSeconds)));
         // The upload budget is wall time, which a busy machine can use up between two chunks.
         var ignoredTimeouts = WorldData.Instance!.isIgnoreShowTimeouts;
         WorldData.Instance.isIgnoreShowTimeouts = true;

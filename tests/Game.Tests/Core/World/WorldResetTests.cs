@@ -102,6 +102,7 @@ public class WorldResetTests
         /// <summary>Ends with the player dead, in third person, in a storm, with a lever pulled and a chest open.</summary>
         void PlaySurvival()
         {
+            // The chest is filled before the storm, whose tornadoes may carry the player away from it.
             EnterWorld("seed=7 size=small biome=Steppe type=Flat bare=true mode=Survival name=Saved");
             Drive("""
                 wait-for loaded = true
@@ -110,6 +111,9 @@ public class WorldResetTests
                 villager citizenIdle ~-6 ~ ~-3
                 pet dog
                 vehicle kart ~6 ~ ~-6
+                set-block ~-2 ~ ~ chest
+                open-chest ~-2 ~ ~
+                close-chest stone 5
                 weather supercell
                 wait-for overcast > 0.5
                 lightning ~5 ~ ~20
@@ -121,9 +125,6 @@ public class WorldResetTests
                 set-block ~1 ~ ~3 fireworks
                 aim ~ ~ ~2
                 click right
-                set-block ~-2 ~ ~ chest
-                open-chest ~-2 ~ ~
-                close-chest stone 5
                 open-chest ~-2 ~ ~
                 say "hello"
                 console "add_exp 150"

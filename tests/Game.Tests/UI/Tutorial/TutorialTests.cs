@@ -162,6 +162,9 @@ public sealed class TutorialTests : RealGameTest
     {
         StartInLobby();
         PlayUntil(step);
+        // The island's animals wander, and one could stand where the block is placed.
+        foreach (var animal in CreatureSystem.AllActiveCreatures.ToArray())
+            animal.Despawn();
         var gold = Read("gold");
         Drive($"""
             {action}

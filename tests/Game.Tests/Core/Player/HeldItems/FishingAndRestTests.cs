@@ -83,6 +83,8 @@ public sealed class FishingAndRestTests : SurvivalTest
     {
         EnterSurvival();
         var start = PlayerCell;
+        // A random respawn point can be right beside the chair.
+        RespawnPointFinder.Generator = new Random(1);
         foreach (var move in (Action[])[Player.StuckManualRespawn, () => Player.TeleportPlayerLPC(start + new Vector3Int(8, 0, 0))])
         {
             Drive($"teleport {start.X} {start.Y} {start.Z}\nset-block ~ ~ ~2 chair 1\n{SitDown}");
@@ -90,5 +92,6 @@ public sealed class FishingAndRestTests : SurvivalTest
             Drive("wait 0.5\nexpect activity = none");
             Assert.True(Vector3.Distance(start, Player.Transform.Position) > 2 && MeasureSpeed() > 1);
         }
+        RespawnPointFinder.Generator = Random.Shared;
     }
 }
