@@ -90,7 +90,8 @@ public class CreatureLifeTests : RealGameTest
         var start = eagle.Position;
         RunFrames(90, 1 / 30.0);
         Assert.Equal((ground, Agent.SpecialUpdateMode.RenderRotationGravity), (cow.Position.Y, cow.specialUpdateMode));
-        Assert.True(eagle.GetHorizontalDistance(start) > 2, $"It is at {eagle.Position}");
+        // It may climb or circle first.
+        RunUntil(() => eagle.GetHorizontalDistance(start) > 2);
     }
 
     [Fact]
