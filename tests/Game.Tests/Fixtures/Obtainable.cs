@@ -69,7 +69,7 @@ public sealed class Obtainable
                 foreach (var entry in list)
                     Visit(entry);
                 break;
-            case var _ when content.GetType().Assembly == typeof(WorldData).Assembly:
+            case var _ when content.GetType().Namespace is "Tamberlyn.Common" or "Tamberlyn.World" or "Tamberlyn.Game":
                 VisitFields(content);
                 break;
         }

@@ -8,7 +8,7 @@ public static class AnalyticsManager
     public static IAnalyticsProvider Service { get; set; } = new LocalAnalytics();
 
     /// <summary>True once events and crash reports are accepted.</summary>
-    public static bool IsInitialized { get; private set; }
+    public static bool IsInitialized { get; private set => field = CrashReporter.IsEnabled = value; }
 
     /// <summary>Starts the provider and then fetches the remote configuration, each with its own timeout.</summary>
     public static async Task Initialize()

@@ -1,4 +1,4 @@
-using static Tamberlyn.Game.Chunk;
+using static Tamberlyn.World.Chunk;
 
 namespace Tamberlyn.Game.Tests;
 

@@ -1,4 +1,4 @@
-using static Tamberlyn.Game.Face.BlockSide;
+using static Tamberlyn.World.Face.BlockSide;
 
 namespace Tamberlyn.Game.Tests;
 

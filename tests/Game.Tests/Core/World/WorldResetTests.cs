@@ -169,7 +169,7 @@ public class WorldResetTests
 
         static Dictionary<string, string> TakeSnapshot()
         {
-            var game = StaticSnapshot.Take([.. typeof(GameStart).Assembly.GetTypes(), typeof(DeliberateLeak)], static (name, _) => !allowed.Any(name.StartsWith));
+            var game = StaticSnapshot.Take([.. typeof(GameStart).Assembly.GetTypes(), .. typeof(Chunk).Assembly.GetTypes(), .. typeof(PlayerPrefs).Assembly.GetTypes(), typeof(DeliberateLeak)], static (name, _) => !allowed.Any(name.StartsWith));
             // Of the engine, only the events: a handler that a world left subscribed keeps that world alive.
             var engine = StaticSnapshot.Take(typeof(App).Assembly.GetTypes(), static (_, type) => type.IsSubclassOf(typeof(Delegate)));
             return game.Concat(engine).ToDictionary();

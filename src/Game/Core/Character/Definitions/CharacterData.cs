@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Definition of a kind of villager, from assets/DataBase/CharacterDataBase.yaml. Speeds double when it runs, and again near a player.</summary>
-public sealed partial class CharacterData : EngineObject
+public sealed partial class CharacterData : InhabitantData
 {
     /// <summary>The state it starts in. Stay makes it a standing trader.</summary>
     public enum CharacterBehaviourState { Idle, Stay }
@@ -10,8 +10,6 @@ public sealed partial class CharacterData : EngineObject
     public enum CharacterBehaviourType { Friendly, Neutral, Enemy }
 
     public enum CharacterType { Character, Animal, Bird, Fish }
-
-    public int id;
 
     /// <summary>The definition's name.</summary>
     public string title = "";
@@ -101,10 +99,6 @@ public sealed partial class CharacterData : EngineObject
     /// <summary>The damage that it takes from a hit. Halves round to the even number.</summary>
     public int ReduceDamage(int hitDamage) => (int)Math.Round((1 - damageReduction) * (double)hitDamage);
 
-    /// <summary>A villager type and how many of it spawn with a village or structure.</summary>
-    public sealed class CharacterProbability
-    {
-        public CharacterData? character;
-        public Vector2Int minMax;
-    }
+    public override bool IsStanding => behaviourState == CharacterBehaviourState.Stay;
+    public override Vector3 HalfExtents => size;
 }

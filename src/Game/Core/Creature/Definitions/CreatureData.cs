@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Definition of a kind of animal or monster, from assets/DataBase/Creatures. Speeds are in blocks per second and double when it runs.</summary>
-public sealed partial class CreatureData : EngineObject
+public sealed partial class CreatureData : InhabitantData
 {
     public enum CreatureType { Character, Animal, Bird, Fish }
 
@@ -10,7 +10,6 @@ public sealed partial class CreatureData : EngineObject
     /// <summary>The definition's name. It keys a player's pets.</summary>
     public string title = "";
     public LocalizationString localizeTitle = new();
-    public int id;
 
     // On Easy; see Health and Damage.
     public int health = 1;

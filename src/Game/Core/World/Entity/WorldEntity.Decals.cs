@@ -9,13 +9,10 @@ public sealed partial class WorldEntity
     public static ConcurrentBag<CircularDecal> SnowDecals = [];
 
     /// <summary>Areas in which no structures are generated.</summary>
-    public static ConcurrentBag<CircularDecal> NoStructuresDecal = [];
+    public static ConcurrentBag<CircularDecal> NoStructuresDecal { get => MapZones.NoStructures; set => MapZones.NoStructures = value; }
 
     [ModuleInitializer]
     internal static void ResetDecalsOnWorldEnd() => WorldLifetime.Ended += ClearDecals;
 
     internal static void ClearDecals() => (MountainDecals, SnowDecals, NoStructuresDecal) = ([], [], []);
 }
-
-/// <summary>A circle around a column (x, z).</summary>
-public readonly record struct CircularDecal(Vector2Int Point, float Radius);

@@ -7,24 +7,31 @@ public sealed partial class WorldEntity : Component
 
     static WorldEntity? instance;
 
-    public static WorldEntity? Instance { get => instance.OrNull(); set => instance = value; }
+    public static WorldEntity? Instance
+    {
+        get => instance.OrNull();
+        set => GenerationSettings.Current = (instance = value)?.generation;
+    }
 
-    public int seed;
-    public BiomeData biome = new();
+    /// <summary>What the blocks are generated from.</summary>
+    internal readonly GenerationSettings generation = new();
+
+    public int seed { get => generation.seed; set => generation.seed = value; }
+    public BiomeData biome { get => generation.biome; set => generation.biome = value; }
 
     public WorldSize size;
     public WorldType type;
     public bool blockRiversGeneration;
 
     // What generation puts into the world.
-    public bool isGenerateTrees = true;
-    public bool isGeneratePlants = true;
-    public bool isGenerateAnimals = true;
-    public bool isGenerateCharacters = true;
-    public bool isGenerateStructures = true;
-    public bool isGenerateCaves = true;
-    public bool isGenerateOres = true;
+    public bool isGenerateTrees { get => generation.isGenerateTrees; set => generation.isGenerateTrees = value; }
+    public bool isGeneratePlants { get => generation.isGeneratePlants; set => generation.isGeneratePlants = value; }
+    public bool isGenerateAnimals { get => generation.isGenerateAnimals; set => generation.isGenerateAnimals = value; }
+    public bool isGenerateCharacters { get => generation.isGenerateCharacters; set => generation.isGenerateCharacters = value; }
+    public bool isGenerateStructures { get => generation.isGenerateStructures; set => generation.isGenerateStructures = value; }
+    public bool isGenerateCaves { get => generation.isGenerateCaves; set => generation.isGenerateCaves = value; }
+    public bool isGenerateOres { get => generation.isGenerateOres; set => generation.isGenerateOres = value; }
 
     /// <summary>Lakes, rivers and the sea hold water.</summary>
-    public bool isGenerateWater = true;
+    public bool isGenerateWater { get => generation.isGenerateWater; set => generation.isGenerateWater = value; }
 }

@@ -27,7 +27,7 @@ public static class WorldAssets
             [.. node.Entries.Select(static entry => new LobbyStageData.Placement(FindStructure(entry.Key, entry.Value), DataReader.Read<Vector3Int>(entry.Value)))]);
         DataReader.RegisterConverter<List<ProbabilityObject<StructureData>>>(node => ReadWeights(node, FindStructure));
         DataReader.RegisterConverter<List<ProbabilityObject<BlockData>>>(node => ReadWeights(node, FindBlock));
-        DataReader.RegisterConverter<List<ProbabilityObject<CreatureData>>>(node => ReadWeights(node, CreatureDataBase.Find));
+        DataReader.RegisterConverter<List<ProbabilityObject<InhabitantData>>>(node => ReadWeights<InhabitantData>(node, CreatureDataBase.Find));
         DataReader.RegisterConverter<List<ProbabilityObject<OreHeap>>>(static node => [.. node.Entries.Select(static entry => ReadOre(entry.Key, entry.Value))]);
         DataReader.RegisterConverter<CaveData.CaveExtraBlock[]>(node =>
             [.. node.Entries.Select(static entry => new CaveData.CaveExtraBlock { data = FindBlock(entry.Key, entry.Value), weight = entry.Value.Float() })]);

@@ -1,0 +1,23 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace Tamberlyn.Common;
+
+public static class WebUtil
+{
+    /// <summary>Starts the browser. Tests replace it.</summary>
+    internal static Action<string> Launcher { get; set; } = static url => Process.Start(new ProcessStartInfo(url) { UseShellExecute = true })?.Dispose();
+
+    /// <summary>Opens the URL in the default browser. Logs a warning if that fails.</summary>
+    public static void OpenUrl(string url)
+    {
+        try
+        {
+            Launcher(url);
+        }
+        catch (Exception error) when (error is Win32Exception or InvalidOperationException or PlatformNotSupportedException)
+        {
+            Log.Warning($"{url} can't be opened: {error.Message}");
+        }
+    }
+}

@@ -1,0 +1,133 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Connects the block world with the game's session, players, saves, creatures and effects.</summary>
+static class WorldConnection
+{
+    [ModuleInitializer]
+    internal static void Install()
+    {
+        WorldHost.Peer = new GamePeer();
+        WorldHost.View = new GameView();
+        WorldHost.Edits = new GameEdits();
+        WorldHost.Inhabitants = new GameInhabitants();
+        WorldHost.Effects = new GameEffects();
+        WorldHost.FindBlock = static name => DefinitionLibrary.Instance.FindBlock(name);
+    }
+}
+
+sealed class GamePeer : WorldPeer
+{
+    public override bool IsMaster => NetworkManager.IsMasterClient;
+    public override bool HasSession => NetworkManager.Instance.Exists();
+    public override bool IsHeadless => ServerScene.IsHeadLessServer;
+    public override bool IsServer => ServerScene.IsServerUsed;
+    public override bool IsReady => WorldEntity.IsGameReady;
+    public override bool IsFirstDay => LightDayNight.Instance is not { daysPassed: not 0 };
+    public override bool CanSpawnDrops => NetworkManager.IsMasterClient && WorldEntity.Instance is not { modeData.noDrop: true };
+    public override void SendTickResults(List<BlockChange> changes) => NetworkManager.SendTickBlockDataOthers(changes);
+    public override void UpdateBlockEverywhere(Vector3Int cell, byte state, ushort block) => NetworkManager.SendUpdateBlockOthers(cell, state, block, dropReplaced: true);
+    public override void RequestVirtualChunks(int[] ids) => NetworkManager.SendVirtualChunkRequest(ids);
+}
+
+sealed class GameView : WorldView
+{
+    public override Vector3? ViewPosition => PlayerEntity.Instance.OrNull()?.Transform.Position;
+    public override Vector3Int? ViewChunk => PlayerEntity.Instance?.lastPlayerChunkPosition;
+    public override Transform? Root => WorldEntity.Instance.OrNull()?.Transform;
+    public override bool HasShadows => SettingsManager.IsShadowsEnabled;
+    public override int Quality => SettingsManager.Quality;
+    public override Chunk.ModuleType ForcedMesher => Config.Instance.forceMaterialModuleType;
+    public override void Redraw() => WorldEntity.Instance.OrNull()?.RedrawWorld();
+}
+
+sealed class GameEdits : WorldEdits
+{
+    public override bool TryDefer(BlockChange change)
+    {
+        if (WorldEntity.Instance is not { } world)
+            return false;
+        world.duringConnectBlocks[change.Position] = (change.Block, change.State);
+        return true;
+    }
+
+    public override ushort GetExpectedBlock(Vector3Int cell) => WorldEntity.Instance?.GetExpectedBlock(cell) ?? BlockDataBase.EmptyID;
+    public override void SaveBlock(int index, ushort block, byte state, bool isDuringPlaytime) => WorldEntity.Instance?.SaveBlock(index, block, state, isDuringPlaytime);
+    public override void SaveBlockOnly(int index, ushort block, bool isDuringPlaytime) => WorldEntity.Instance?.SaveBlockOnly(index, block, isDuringPlaytime);
+    public override void OnChanged(Vector3Int cell, ushort block, ushort oldBlock, bool updateMinimap, bool cacheDuringPlay) =>
+        WorldEntity.Instance?.CachBlockData(cell, block, oldBlock, updateMinimap, cacheDuringPlay);
+    public override void CopyEditsToChunk(Chunk chunk) => WorldEntity.Instance?.CopyEditsToChunk(chunk);
+
+    public override void ForEachEdit(Action<int, ushort> action)
+    {
+        if (WorldEntity.Instance is { } world)
+            lock (world.blocks)
+                foreach (var (index, id) in world.blocks)
+                    action(index, id);
+    }
+}
+
+sealed class GameInhabitants : WorldInhabitants
+{
+    public override void RestoreSpawnFlags(Chunk chunk) => WorldEntity.Instance?.RestoreSpawnFlags(chunk);
+    public override void MarkInhabitantState(int chunkId) => WorldEntity.Instance?.MarkInhabitantState(chunkId);
+    public override void CreateCreatures(Chunk chunk) => ChunkGeneration.CreateCreatureData(chunk);
+    public override void CreateAggressiveCreatures(Chunk chunk) => ChunkGeneration.CreateCreatureDataAgressive(chunk);
+    public override void CreateCharacters(Chunk chunk) => ChunkGeneration.CreateCharacterData(chunk);
+    public override void LoadCreatures(Chunk chunk) => ChunkGeneration.LoadCreatureData(chunk);
+    public override void LoadCharacters(Chunk chunk) => ChunkGeneration.LoadCharacterData(chunk);
+    public override void AddCaveCreature(Chunk chunk, Vector3Int cell) => Chunk.TryAddCreatureToNode(chunk.ChooseCreature(), cell);
+    public override void AddInhabitants(Chunk chunk, StructureData structure, Vector3Int cell) => StructureBuilder.AddInhabitants(chunk, structure, cell);
+
+    public override void SetCreaturesActive(Chunk chunk, bool isActive)
+    {
+        if (isActive)
+            chunk.ActivateCreatures();
+        else
+            chunk.DeactivateCreatures();
+    }
+
+    public override void SetCharactersActive(Chunk chunk, bool isActive)
+    {
+        if (isActive)
+            chunk.ActivateCharacters();
+        else
+            chunk.DeactivateCharacters();
+    }
+}
+
+sealed class GameEffects : WorldEffects
+{
+    public override bool HasParticles(int block) => ParticleManager.IsHasParticle((ushort)block);
+    public override void AddParticles(Chunk chunk, Vector3Int local, int block) => ParticleManager.AddPendingParticle(chunk, local, ParticleManager.GetParticleType((ushort)block));
+    public override void AddInstantParticle(ushort block, byte state, Chunk chunk, Vector3Int local) => ParticleManager.AddInstantParticle(block, state, chunk, local);
+    public override void RemoveInstantParticle(Chunk chunk, Vector3Int local) => ParticleManager.TryRemoveParticle(chunk, local);
+    public override void RemoveParticles(Chunk chunk, Vector3Int local) => ParticleManager.DefferedRemoveParticle(local.X, local.Y, local.Z, chunk);
+
+    public override void ShowParticles(Chunk chunk)
+    {
+        ParticleManager.ConvertPendingToActiveParticles(chunk);
+        ParticleManager.ShowChunkActiveParticles(chunk);
+    }
+
+    public override void HideParticles(Chunk chunk) => ParticleManager.HideChunkActiveParticles(chunk);
+    public override void SpawnBlockParticles(ushort block, Vector3Int cell) => BlockUtil.SpawnBlockParticles(block, cell);
+
+    public override void OnBroken(ushort block, Vector3Int cell)
+    {
+        BlockUtil.SpawnBlockParticles(block, cell);
+        AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(BlockDataBase.Get(block)!.destroy, cell);
+    }
+
+    public override void PlaceAmbience(Vector3Int cell) => DynamicAudioSource.TryPlaceAudioAt(cell);
+
+    public override void SpawnDrop(DropData drop, Vector3Int cell)
+    {
+        var slot = drop.GetSlotData();
+        NetworkManager.AddNetworkStageCallback(() => DropEntity.Spawn(slot, cell, -1, isRandom: false));
+    }
+
+    public override void FillChest(Vector3Int cell, StructureData structure) => ChestInteractEntity.TryFillChest(cell, structure, isNature: true);
+    public override void EmptyChest(Vector3Int cell) => ChestInteractEntity.TryDrop(cell);
+    public override void ForgetNaturalChest(Vector3Int cell) => ChestInteractEntity.TryRemoveNatureChest(cell);
+    public override void ForgetChest(Vector3Int cell) => ChestInteractEntity.TryRemoveChestSave(cell);
+}

@@ -1,8 +1,0 @@
-namespace Tamberlyn.Game;
-
-/// <summary>An entry of a weighted list. Weights are relative and need not sum to 1.</summary>
-public class ProbabilityObject<T>
-{
-    public T obj = default!;
-    public float probability;
-}

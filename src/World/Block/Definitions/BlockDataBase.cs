@@ -1,0 +1,111 @@
+using System.Reflection;
+
+namespace Tamberlyn.World;
+
+/// <summary>
+/// The registry of all blocks. Ids are part of save files and messages between players and never change.
+/// </summary>
+public sealed partial class BlockDataBase : EngineObject
+{
+    public const int MAX_BLOCK_ID = 512;
+
+    public const int AirID = 0;
+    public const int WaterID = 2;
+    public const int LavaID = 5;
+    public const int FireID = 6;
+    public const int GateStoneID = 179;
+    public const int GateWoodID = 180;
+    public const int PortalID = 181;
+    public const int TorchID = 188;
+    public const int DoorID = 194;
+    public const int HatchID = 195;
+    public const int PressurePlateID = 197;
+    public const int DynamiteID = 223;
+    public const int WireID = 234;
+    public const int AddonFurnaceID = WireID;
+    public const int LeverID = 235;
+    public const int WireTrapID = 236;
+    public const int ButtonID = 237;
+    public const int ArrowTrapID = 238;
+    public const int SpikeTrapID = 239;
+    public const int FireWorkID = 240;
+    public const int CommandBlockID = 241;
+    public const int LuckyBlockId = 249;
+
+    /// <summary>Left by a broken block, and returned for cells outside the world.</summary>
+    public const int EmptyID = 255;
+
+    /// <summary>Indexed by id; null for unused ids. Valid once <see cref="Initialized"/> is true.</summary>
+    public static BlockData?[] blockDb = new BlockData?[MAX_BLOCK_ID + 1];
+    public static BlockData[] halfBlockDb = [];
+    public static BlockShape[] blockShapes = new BlockShape[MAX_BLOCK_ID + 1];
+    public static bool[] canBeHalfBlocks = new bool[MAX_BLOCK_ID + 1];
+
+    static BlockDataBase? instance;
+
+    /// <summary>The half-block definitions.</summary>
+    public BlockData[] halfBlocks = [];
+
+    public static bool Initialized { get; private set; }
+
+    public static BlockDataBase Instance => instance ??= Assets.Load<BlockDataBase>("DataBase/BlockDataBase")
+        ?? throw new InvalidOperationException("The block registry DataBase/BlockDataBase is missing");
+
+    public static void Initialize() => Instance.InitBlockData();
+
+    public static void InitializeBlockData() => Instance.InitBlockData();
+
+    /// <summary>The definition of a block or half block, or null.</summary>
+    public static BlockData? Get(int id)
+    {
+        if (id < 1000)
+            return (uint)id < (uint)blockDb.Length ? blockDb[id] : null;
+        foreach (var half in halfBlockDb)
+            if (half.GetID() == id)
+                return half;
+        return null;
+    }
+
+    public static bool IsLeaf(int id) => id is >= 14 and <= 19;
+
+    public static bool IsGlassCube(int id) => id is >= 89 and <= 98;
+
+    /// <summary>Builds the tables from the named definitions.</summary>
+    public void InitBlockData()
+    {
+        Initialized = false;
+        var blocks = new BlockData?[MAX_BLOCK_ID + 1];
+        foreach (var (field, ids) in BlockFields)
+            foreach (var id in ids)
+                blocks[id] = (BlockData?)field.GetValue(this);
+        blockDb = blocks;
+        halfBlockDb = halfBlocks;
+        foreach (var half in halfBlocks)
+            half.id = half.originalBlock!.id + 1000;
+        blockShapes = Array.ConvertAll(blocks, block => block?.shape ?? BlockShape.Cube);
+        canBeHalfBlocks = Array.ConvertAll(blocks, block => block?.isCanBeHalf ?? false);
+        Initialized = true;
+    }
+
+    /// <summary>Authoring helper: makes blocks without drops drop themselves.</summary>
+    public void FillEmptyDrop()
+    {
+        InitBlockData();
+        foreach (var block in blockDb)
+            if (block is { drops: null or [] })
+                block.drops = [new DropData { baseData = block }];
+    }
+
+    /// <summary>Every block field with its ids.</summary>
+    internal static IReadOnlyList<(FieldInfo Field, int[] Places)> BlockFields { get; } =
+        [.. typeof(BlockDataBase).GetFields(BindingFlags.Public | BindingFlags.Instance)
+            .Select(field => (field, field.GetCustomAttribute<BlockIdAttribute>()?.Ids!))
+            .Where(pair => pair.Item2 is not null)];
+}
+
+/// <summary>The ids of a block field in <see cref="BlockDataBase.blockDb"/>.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+sealed class BlockIdAttribute(params int[] ids) : Attribute
+{
+    public int[] Ids => ids;
+}

@@ -1,0 +1,210 @@
+namespace Tamberlyn.World;
+
+/// <summary>
+/// Collects block ticks and runs them as one batch per second. Tick kinds read the world as it was before the batch; their results are
+/// applied and sent to the other players together at its end. Every peer runs its own scheduler.
+/// </summary>
+/// <remarks>
+/// The per-cell methods here, in the liquid kinds and in <see cref="WorldGeneration.Tick"/> skip tiered compilation, because a large batch
+/// can be their first call and would run in unoptimized code.
+/// </remarks>
+public sealed class BlockTickSystemMK2 : Component, ITickSystem
+{
+    /// <summary>Seconds between batches.</summary>
+    const float updateFreq = 1;
+
+    /// <summary>Enough for a flood, so that the collections do not grow and trigger a garbage collection in its first batch.</summary>
+    const int InitialCapacity = 8192;
+
+    static readonly FloatRange FireSeconds = new(1, 3);
+
+    /// <summary>Guards <see cref="_collectedTicks"/>, which chunk generation adds to from worker threads.</summary>
+    readonly Lock collectedLock = new();
+
+    // World cell index to the first block id that was queued for the cell.
+    Dictionary<int, ushort> _collectedTicks = new(InitialCapacity);
+    Dictionary<int, ushort> _ongoingTicks = new(InitialCapacity);
+
+    /// <summary>World cell index to the time at which the fire in that cell spreads and goes out.</summary>
+    readonly Dictionary<int, float> _fireTtl = [];
+    readonly List<BlockChange> networkTickData = new(InitialCapacity);
+
+    readonly ISystemTick _attachableTick, _fireTick, _isAirTick, _lavaTick, _partBlockTick, _waterTick, _multipartTick;
+
+    /// <summary>The time after which the next batch may start.</summary>
+    float elapsed;
+
+    public BlockTickSystemMK2()
+    {
+        _attachableTick = new AttachableTick(this);
+        _fireTick = new FireTick(this);
+        _isAirTick = new IsAirTick(this);
+        _lavaTick = new LavaTick(this);
+        _partBlockTick = new PartBlockTick(this);
+        _waterTick = new WaterTick(this);
+        _multipartTick = new MultipartTick(this);
+    }
+
+    public bool CanAddTicks { get; set; } = true;
+
+    public bool CanUpdateTicks { get; set; } = true;
+
+    /// <summary>The number of cells that wait for the next batch.</summary>
+    internal int PendingCount
+    {
+        get
+        {
+            lock (collectedLock)
+                return _collectedTicks.Count;
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public void AddBlockTick(Vector3Int worldPos, ushort blockId)
+    {
+        if (!CanAddTicks || BlockUtil.IsOutsideWorld(worldPos))
+            return;
+        lock (collectedLock)
+            _collectedTicks.TryAdd(BlockUtil.GetIndexByWorldPosition(worldPos), blockId);
+    }
+
+    public void AddBlockTickAndNeighbors(Vector3Int pos, ushort current)
+    {
+        if (current == BlockDataBase.EmptyID && BlockProvider.Get(pos.X, pos.Y, pos.Z) is var stored && !IsMultiCell(stored))
+            current = stored;
+        AddBlockTick(pos, current);
+        foreach (var offset in FaceUtil.DirectionFaces)
+        {
+            // A tick removes a multi-cell block, so only the loss of one of its own cells may queue it.
+            var neighbor = BlockProvider.GetIgnorePerlin(pos + offset);
+            if (neighbor == current || !IsMultiCell(neighbor))
+                AddBlockTick(pos + offset, neighbor);
+        }
+    }
+
+    public void ForceTick() => elapsed = 0;
+
+    public void InstantTick(Vector3Int position)
+    {
+        if (PendingCount == 0)
+            return;
+        ProcessIfQueued(position);
+        foreach (var offset in FaceUtil.DirectionFaces)
+            ProcessIfQueued(position + offset);
+    }
+
+    protected override void OnCreate()
+    {
+        if (TickSystemProvider.TickSystem is Component other && other.Exists())
+            Destroy(SceneObject);
+        else
+            TickSystemProvider.TickSystem = this;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(TickSystemProvider.TickSystem, this))
+            TickSystemProvider.TickSystem = null;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!WorldHost.Peer.IsReady || Time.Now <= elapsed)
+            return;
+        elapsed = Time.Now + updateFreq;
+        if (CanUpdateTicks)
+            RunBatch();
+    }
+
+    /// <summary>Processes every queued cell once. Ticks that are added meanwhile wait for the next batch.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    internal void RunBatch()
+    {
+        lock (collectedLock)
+            (_ongoingTicks, _collectedTicks) = (_collectedTicks, _ongoingTicks);
+        try
+        {
+            foreach (var (index, blockId) in _ongoingTicks)
+                ProcessTick(BlockUtil.GetWorldPositionByIndex(index), blockId);
+            if (networkTickData.Count > 0)
+                WorldHost.Peer.SendTickResults(networkTickData);
+        }
+        finally
+        {
+            _ongoingTicks.Clear();
+            networkTickData.Clear();
+        }
+    }
+
+    /// <summary>
+    /// Whether the cell touches a chunk that is not generated yet. A liquid waits there, or it would flow into rock and over saved buildings.
+    /// So does a block that needs support or its other half, which seem to be missing.
+    /// </summary>
+    static bool IsBesideUnfinishedChunk(Vector3Int position)
+    {
+        for (var touched = ChunkCells.TouchedNeighborMasks[ChunkCells.IndexOf(position)]; touched != 0; touched &= touched - 1)
+            if (ChunkProvider.TryGetChunkNoWarn(position)?.GetNeighborhoodChunk(BitOperations.TrailingZeroCount(touched)) is { isWasAnyBlockLoadedOnce: false })
+                return true;
+        return false;
+    }
+
+    static bool IsMultiCell(ushort blockId) => BlockDataBase.Get(blockId)?.HasAdditionalParts() == true;
+
+    void ProcessIfQueued(Vector3Int position)
+    {
+        if (BlockUtil.IsOutsideWorld(position))
+            return;
+        ushort queuedId;
+        lock (collectedLock)
+            if (!_collectedTicks.Remove(BlockUtil.GetIndexByWorldPosition(position), out queuedId))
+                return;
+        ProcessTick(position, queuedId);
+    }
+
+    /// <summary>
+    /// Ticks the block that the cell holds now, which may have changed since it was queued. The rule of the queued block would, for example,
+    /// dry up a wall that a player has just built into a stream.
+    /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    void ProcessTick(Vector3Int position, ushort queuedId)
+    {
+        var blockId = BlockProvider.GetIgnorePerlin(position);
+        if (blockId != BlockDataBase.FireID && _fireTtl.Count > 0)
+            _fireTtl.Remove(BlockUtil.GetIndexByWorldPosition(position));
+        if (BlockDataBase.Get(blockId) is not { } block || block.HasAdditionalParts() && blockId != queuedId)
+            return;
+        var isWater = blockId == BlockDataBase.WaterID || block.shape == BlockShape.SeaPlant;
+        if ((isWater || blockId == BlockDataBase.LavaID || !block.isCanFly || block.isPartBlock) && IsBesideUnfinishedChunk(position))
+        {
+            AddBlockTick(position, blockId);
+            return;
+        }
+        if (isWater)
+        {
+            _waterTick.TickBlock(blockId, position, networkTickData);
+            return;
+        }
+        if (blockId == BlockDataBase.FireID)
+            ProcessFire(position);
+        else if (blockId == BlockDataBase.LavaID)
+            _lavaTick.TickBlock(blockId, position, networkTickData);
+        if (!block.isCanFly)
+            (block.isUseSpecialWallAttachement ? _attachableTick : _isAirTick).TickBlock(blockId, position, networkTickData);
+        if (block.isPartBlock)
+            (block.HasAdditionalParts() ? _multipartTick : _partBlockTick).TickBlock(blockId, position, networkTickData);
+    }
+
+    void ProcessFire(Vector3Int position)
+    {
+        var index = BlockUtil.GetIndexByWorldPosition(position);
+        if (!_fireTtl.TryGetValue(index, out var burnTime))
+            _fireTtl[index] = Time.Now + FireSeconds.PickRandom();
+        else if (burnTime < Time.Now)
+        {
+            _fireTtl.Remove(index);
+            _fireTick.TickBlock(BlockDataBase.FireID, position, networkTickData);
+            return;
+        }
+        AddBlockTick(position, BlockDataBase.FireID);
+    }
+}

@@ -1,0 +1,21 @@
+namespace Tamberlyn.World;
+
+/// <summary>A fire whose burn time is over ignites all flammable neighbors and goes out.</summary>
+sealed class FireTick(ITickSystem scheduler) : GenericTick(scheduler)
+{
+    public static bool IsFlammable(ushort id) => BlockDataBase.Get(id) is { type: BlockType.Solid, material: BlockMaterial.Grass or BlockMaterial.Wood };
+
+    protected override void TickProcess()
+    {
+        foreach (var offset in FaceUtil.DirectionFaces)
+            if (IsFlammable(GetBlock(position + offset)))
+                Burn(position + offset);
+        TryDie();
+    }
+
+    void Burn(Vector3Int cell)
+    {
+        networkTickData.Add(new BlockChange(cell, 0, BlockDataBase.FireID));
+        bts.AddBlockTickAndNeighbors(cell, BlockDataBase.FireID);
+    }
+}

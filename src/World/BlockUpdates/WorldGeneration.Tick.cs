@@ -1,0 +1,94 @@
+namespace Tamberlyn.World;
+
+public static partial class WorldGeneration
+{
+    /// <summary>Applies the results of block ticks. Every peer applies its own and those it receives; neither queues further ticks.</summary>
+    public static class Tick
+    {
+        /// <summary>Main thread.</summary>
+        /// <param name="tickData">This peer's results.</param>
+        /// <param name="send">Receives the results that changed something, as they were written.</param>
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+        public static void ApplyTickBlocks(List<BlockChange> tickData, Action<List<BlockChange>>? send = null)
+        {
+            var (cells, written) = (ListPool<ChangedCell>.Get(), ListPool<BlockChange>.Get());
+            foreach (var change in tickData)
+            {
+                var result = WithLiquidSourceFlag(change);
+                if (IsUnchangedLiquid(result))
+                    continue;
+                written.Add(result);
+                Write(result, cells);
+            }
+            send?.Invoke(written);
+            ListPool<BlockChange>.Release(written);
+            Finish(cells);
+        }
+
+        /// <summary>Applies another peer's results, whose states are final.</summary>
+        internal static void ApplyResolved(List<BlockChange> results)
+        {
+            var cells = ListPool<ChangedCell>.Get();
+            foreach (var result in results)
+                if (ChunkProvider.TryGetChunk(result.Position) is not { isWasAnyBlockLoadedOnce: true } || !IsUnchangedLiquid(result))
+                    Write(result, cells);
+            Finish(cells);
+        }
+
+        static void Write(BlockChange result, List<ChangedCell> cells)
+        {
+            if (TryWriteBlock(result, out var cell, isTickResult: true))
+                cells.Add(cell);
+        }
+
+        static void Finish(List<ChangedCell> cells)
+        {
+            RelightAndRemesh(cells);
+            foreach (var cell in cells)
+                ApplyEffects(cell);
+            ListPool<ChangedCell>.Release(cells);
+        }
+
+        /// <summary>A liquid next to at least two sources of the same liquid becomes a source; otherwise the change decides. Other blocks lose the flag.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+        static BlockChange WithLiquidSourceFlag(BlockChange change)
+        {
+            var ((x, y, z), state, block) = change;
+            if (BlockDataBase.Get(block) is not { type: BlockType.Liquid })
+                return change with { State = CellState.WithLiquidSource(state, false) };
+            var sources = 0;
+            foreach (var (stepX, stepZ) in (ReadOnlySpan<(int, int)>)[(-1, 0), (1, 0), (0, -1), (0, 1)])
+                if (BlockProvider.IsWaterSource(x + stepX, y, z + stepZ) && BlockProvider.Get(x + stepX, y, z + stepZ) == block)
+                    sources++;
+            var isSource = sources >= 2 || CellState.IsLiquidSource(state);
+            return change with { State = CellState.WithLiquidSource(state, isSource) };
+        }
+
+        /// <summary>Standing liquids keep reporting their state, which needs no relight or remesh.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+        static bool IsUnchangedLiquid(BlockChange change)
+        {
+            var ((x, y, z), state, block) = change;
+            return block is BlockDataBase.WaterID or BlockDataBase.LavaID && BlockProvider.GetIgnorePerlin(x, y, z) == block && BlockProvider.GetRotation(x, y, z, byte.MaxValue) == state;
+        }
+
+        /// <summary>A whole block drops one of its entries without a probability test. The last entry is chosen only if it is the only one.</summary>
+        internal static DropData? ChooseDrop(ChangedCell cell) =>
+            IsHalf(cell) ? Roll(cell.OldBlock!.halfDrop)
+            : !IsUpperPart(cell) && cell.OldBlock is { drops: [_, ..] drops } ? drops[Random.Shared.Next(drops.Length - 1)]
+            : null;
+
+        static void ApplyEffects(ChangedCell cell)
+        {
+            TryUpdatePersistentParticle(cell);
+            if (cell.OldId is not (BlockDataBase.WaterID or BlockDataBase.LavaID) && cell.Block.shape != BlockShape.SeaPlant && cell.OldBlock?.HasAdditionalParts() != true)
+                PlayBreakEffects(cell);
+            if (CanSpawnDrops)
+                SpawnDrop(cell, ChooseDrop(cell));
+            if (cell.Block.isDynamicAudioSource)
+                WorldHost.Effects.PlaceAmbience(cell.Position);
+            if (WorldHost.Peer.IsMaster && cell.OldBlock == BlockDataBase.Instance.chest)
+                WorldHost.Effects.EmptyChest(cell.Position);
+        }
+    }
+}

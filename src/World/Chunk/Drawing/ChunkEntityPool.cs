@@ -1,0 +1,86 @@
+namespace Tamberlyn.World;
+
+/// <summary>Pool of the world scene's chunk objects. It grows on demand and never shrinks.</summary>
+public sealed class ChunkEntityPool : ObjectPool
+{
+    internal const string PrefabPath = "Prefabs/Chunk/ChunkPrefab";
+
+    readonly List<ChunkEntity> _chunkEntityPool = [];
+    readonly Stack<ChunkEntity> free = new();
+    readonly Transform _worldTransform;
+
+    ChunkEntityPool(Transform world)
+    {
+        _worldTransform = world;
+        SetPrefab(Assets.Load<Template>(PrefabPath) ?? throw new InvalidOperationException($"The template {PrefabPath} is missing"));
+    }
+
+    public static ChunkEntityPool? Instance { get; private set; }
+
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => Instance = null;
+
+    /// <summary>Creates the pool for the current world scene if it has none. Does nothing without a world.</summary>
+    public static void Init()
+    {
+        if (WorldHost.View.Root is not { } world)
+            return;
+        if (Instance is null || !ReferenceEquals(Instance._worldTransform, world))
+            Instance = new ChunkEntityPool(world);
+    }
+
+    /// <summary>Creates the pool and adds chunk objects that already exist in the scene.</summary>
+    public static void Init(List<ChunkEntity> entities)
+    {
+        Init();
+        Instance?.FillChunkEntities(entities);
+    }
+
+    /// <summary>Applies the shadow setting to the shown chunks.</summary>
+    public static void ReloadShaders()
+    {
+        foreach (var entity in Instance?._chunkEntityPool ?? [])
+            if (entity.Exists() && entity.Enabled)
+                UpdateShader(entity);
+    }
+
+    public static void UpdateShader(ChunkEntity entity) =>
+        entity.meshRenderer!.ReceiveShadows = entity.meshRenderer.CastShadows = WorldHost.View.HasShadows;
+
+    public void FillChunkEntities(List<ChunkEntity> entities)
+    {
+        foreach (var entity in entities)
+        {
+            entity.InitMesh();
+            _chunkEntityPool.Add(entity);
+            Release(entity);
+        }
+    }
+
+    public ChunkEntity GetChunk(Vector3Int chunkPosition) => GetPooledChunk(chunkPosition, _worldTransform);
+
+    public ChunkEntity GetPooledChunk(Vector3 pos, Transform? parent)
+    {
+        if (!free.TryPop(out var entity))
+            return CreateEntity(pos, parent);
+        entity.Transform.SetParent(parent);
+        entity.Transform.SetPositionAndRotation(pos, Quaternion.Identity);
+        entity.isDespawned = false;
+        return entity;
+    }
+
+    public void Release(ChunkEntity entity)
+    {
+        entity.chunkData = null;
+        entity.isDespawned = true;
+        free.Push(entity);
+    }
+
+    ChunkEntity CreateEntity(Vector3 pos, Transform? parent)
+    {
+        var entity = Prefab!.Instantiate(pos, Quaternion.Identity, parent).Get<ChunkEntity>()!;
+        entity.InitMesh();
+        _chunkEntityPool.Add(entity);
+        return entity;
+    }
+}

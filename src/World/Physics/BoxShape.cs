@@ -1,0 +1,44 @@
+namespace Tamberlyn.World;
+
+/// <summary>An axis-aligned box, used for the moving player and in the collider table. Sizes are full edge lengths.</summary>
+public sealed class BoxShape
+{
+    /// <summary>The associated cell; <see cref="Move"/> shifts it with the box.</summary>
+    public Vector3Int blockPos;
+    public Vector3 posCenter;
+
+    /// <summary>The min corner.</summary>
+    public Vector3 posCorner;
+
+    /// <summary>The full size, despite the name.</summary>
+    public Vector3 halfSize = Vector3.One;
+
+    /// <summary>Displacement of one step, in blocks.</summary>
+    public Vector3 velocity;
+
+    /// <summary>Does not update the corner; call <see cref="InitPosCorner"/> for that.</summary>
+    public void Set(Vector3 posCenter, Vector3 size)
+    {
+        this.posCenter = posCenter;
+        halfSize = size;
+    }
+
+    public void Set(Vector3Int blockPos, Vector3 posCenter, Vector3 posCorner, Vector3 size)
+    {
+        this.blockPos = blockPos;
+        this.posCenter = posCenter;
+        this.posCorner = posCorner;
+        halfSize = size;
+    }
+
+    public void InitPosCorner() => posCorner = posCenter - halfSize * 0.5f;
+
+    public void UpdatePosCenter() => posCenter = posCorner + halfSize * 0.5f;
+
+    public void Move(Vector3Int move)
+    {
+        blockPos += move;
+        posCenter += move;
+        posCorner += move;
+    }
+}

@@ -1,0 +1,16 @@
+namespace Tamberlyn.World;
+
+/// <summary>The heights at which a biome turns rocky and snowy, and the blocks used there.</summary>
+public sealed class MountainData : EngineObject
+{
+    public BlockData? snowBlock;
+    public BlockData? mountainBlock;
+
+    // At the level every column is rocky or snowy; within the fluctuation below it only some are.
+    public int rockLevel;
+    public int rockLevelFluctation;
+    public int snowLevel;
+    public int snowLevelFluctation;
+    public int noTreesLevel;
+    public int noPlantsLevel;
+}

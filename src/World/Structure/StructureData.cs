@@ -1,0 +1,67 @@
+namespace Tamberlyn.World;
+
+/// <summary>
+/// A box of blocks with its pivot: trees, houses, ruins, clouds, templates. Cells are stored with z fastest, then y, then x;
+/// block id 255 leaves the world as it is, 0 carves.
+/// </summary>
+public sealed partial class StructureData : EngineObject
+{
+    /// <summary>Placement requirement of a cave structure.</summary>
+    public enum CaveRequirment : byte { NONE, RequireNode, RequireCave, ConnectedToCave, InCaveCenter }
+
+    /// <summary>Block ids in the legacy (v1) format, one byte per cell.</summary>
+    public byte[]? _dataBacking;
+    public ushort[] dataV2 = [];
+    public bool dataWasGenerated;
+
+    /// <summary>The state byte of each cell; empty when all are 0.</summary>
+    public byte[] rotation = [];
+    public int sizeX;
+    public int sizeY;
+    public int sizeZ;
+    public int pivotX;
+    public int pivotY;
+    public int pivotZ;
+    public bool useLegacyIDs = true;
+    public bool forced;
+
+    /// <summary>World generation flattens the terrain under the structure.</summary>
+    public bool requireGroundFlattening;
+
+    /// <summary>Drawn as one box instead of block by block.</summary>
+    public bool useSimpleStructureMesher;
+
+    /// <summary>Loot for each chest in it.</summary>
+    public DropData[] chestItems = [];
+    public InhabitantData.CharacterProbability[] characterList = [];
+    public InhabitantData[] creatureList = [];
+    public CaveRequirment caveRequirment;
+    public Vector3Int gridSize;
+
+    /// <summary>In a village, the cells of market stalls, counted from the corner. Traders stand there and face -z.</summary>
+    public Vector3Int[] stalls = [];
+
+    public ushort[] data { get => dataV2; set => dataV2 = value; }
+
+    public Vector3Int SizeXYZ => new(sizeX, sizeY, sizeZ);
+
+    public Vector3Int PivotXYZ => new(pivotX, pivotY, pivotZ);
+
+    public int IndexOf(int x, int y, int z) => (x * sizeY + y) * sizeZ + z;
+
+    /// <summary>Puts the pivot in the middle of the floor.</summary>
+    public void FixOffsets() => (pivotX, pivotY, pivotZ) = (sizeX / 2, 0, sizeZ / 2);
+
+    /// <summary>Converts legacy (v1) block data.</summary>
+    public void FixIDs()
+    {
+        if (_dataBacking is not { Length: > 0 })
+        {
+            Log.Info("Structure does not have byte-type data (v1) and cannot be converted");
+            return;
+        }
+        dataV2 = Array.ConvertAll(_dataBacking, id => (ushort)id);
+        _dataBacking = [];
+        useLegacyIDs = false;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Tamberlyn.World;
+
+/// <summary>The planned layout of a village.</summary>
+public sealed class Village
+{
+    public Vector3Int cornerBlock;
+    public BoxShapeStruct occupiedTerritory;
+    public readonly List<VillageStructure> structures = [];
+    public readonly List<VillageCharacter> characters = [];
+
+    // Ground level of the village, and the allowed height range.
+    public int generalLevel;
+    public int minimalLevel;
+    public int maximalLevel;
+
+    public Village(Vector3Int corner, Vector3Int size)
+    {
+        occupiedTerritory.FromStructure(corner, size);
+        cornerBlock = corner;
+    }
+
+    public void MoveTo(Vector3Int corner)
+    {
+        occupiedTerritory.Shift(corner - cornerBlock);
+        cornerBlock = corner;
+    }
+
+    /// <summary>Adds a house and expands the village's bounds to include it.</summary>
+    public void AddStructure(VillageStructure structure)
+    {
+        occupiedTerritory = occupiedTerritory.Union(structure.occupiedTerritory);
+        cornerBlock = Vector3Int.Round(occupiedTerritory.posCorner + new Vector3(0.5f));
+        occupiedTerritory.blockPos = cornerBlock;
+        structures.Add(structure);
+    }
+}
+
+/// <summary>A house and its position.</summary>
+public sealed class VillageStructure(StructureData data)
+{
+    public readonly StructureData _data = data;
+
+    /// <summary>Its corner block is the ground below the house's corner.</summary>
+    public BoxShapeStruct occupiedTerritory;
+
+    public Vector3Int Corner => occupiedTerritory.blockPos;
+}
+
+/// <summary>A planned villager, spawned when the chunk at its position is generated.</summary>
+public sealed record VillageCharacter(InhabitantData data)
+{
+    public Vector3Int pos;
+    public float rotationY;
+}
+
+/// <summary>The planned houses and villagers of one chunk.</summary>
+public sealed class VillageChunk
+{
+    public readonly List<VillageStructure> houses = [];
+    public readonly List<VillageCharacter> characters = [];
+}

@@ -1,0 +1,140 @@
+using System.Collections.Concurrent;
+
+namespace Tamberlyn.World;
+
+/// <summary>
+/// Plans a world's villages before any chunk exists: chooses their positions, lays out their houses and flattens the height map.
+/// Each chunk later builds the houses registered for it. All random numbers come from one generator in a fixed order.
+/// </summary>
+public sealed partial class VillageSystem
+{
+    const int _villageInsideTerritoryAttempts = 100;
+
+    readonly SeededRandom random;
+    readonly int waterLevel = PerlinNoise.WaterLevel;
+    readonly BoxShapeStruct worldTerritory;
+    readonly ConcurrentDictionary<int, VillageChunk> villageChunks = new();
+
+    public VillageSystem(VillageData? data, int seed)
+    {
+        villageData = data;
+        random = new SeededRandom(seed);
+        worldTerritory.FromStructure(Vector3Int.Zero, new Vector3Int(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeY, WorldConstants.WorldBlockSizeZ));
+    }
+
+    public readonly VillageData? villageData;
+
+    /// <summary>In the order in which they were planned.</summary>
+    public readonly List<Village> villages = [];
+
+    /// <summary>The terrain height. Coordinates are clamped to the world.</summary>
+    public static int GetSurface(int x, int z) =>
+        PerlinNoise.GetHeightMap(Math.Clamp(x, 0, WorldConstants.WorldBlockSizeX - 1), Math.Clamp(z, 0, WorldConstants.WorldBlockSizeZ - 1));
+
+    public VillageChunk? GetVillageChunk(int id) => villageChunks.GetValueOrDefault(id);
+
+    public VillageChunk? GetVillageChunk(Vector3Int position) => GetVillageChunk(ChunkUtil.GetChunkIndex(position));
+
+    public bool RemoveVillageChunk(int id) => villageChunks.TryRemove(id, out _);
+
+    /// <summary>The bounds of the village that contains the position, or of the whole world if none does.</summary>
+    public BoxShapeStruct GetVillageTerritory(Vector3 position)
+    {
+        foreach (var village in villages)
+        {
+            var outsideDistance = Vector3.Abs(position - village.occupiedTerritory.posCenter) - village.occupiedTerritory.fullSize * 0.5f;
+            if (outsideDistance is { X: <= 0, Y: <= 0, Z: <= 0 })
+                return village.occupiedTerritory;
+        }
+        return worldTerritory;
+    }
+
+    public void GenerateVillages(bool hasCharacters)
+    {
+        if (villageData is not { } data)
+            return;
+        var count = data.easyMinVillages + random.Next(data.easyMaxVillages - data.easyMinVillages + 1);
+        for (var i = 0; i < count; i++)
+        {
+            var size = data.defaultVillageSize.ToV3Int();
+            var village = new Village(new Vector3Int(-1, GetSurface(-1, -1), -1), size);
+            if (!TryAddVillageInsideTerritory(village, data))
+                continue;
+            GenerateHouses(village, data);
+            if (data.isFlatVillageTerritory)
+                FlattenTerrain(village, data);
+            foreach (var house in village.structures)
+                TryAddHouseToVillageChunks(house);
+            if (hasCharacters)
+                GenerateCharacters(village, data);
+        }
+    }
+
+    /// <summary>Tries random positions until the village fits.</summary>
+    bool TryAddVillageInsideTerritory(Village village, VillageData data)
+    {
+        for (var attempt = 0; attempt < _villageInsideTerritoryAttempts; attempt++)
+        {
+            if (IsValidVillagePosition(village, data))
+            {
+                villages.Add(village);
+                return true;
+            }
+            var size = village.occupiedTerritory.fullSize;
+            var (marginX, marginZ) = ((int)MathF.Floor(size.X / 2 + 0.5f), (int)MathF.Floor(size.Z / 2 + 0.5f));
+            var x = marginX + random.Next(WorldConstants.WorldBlockSizeX - 2 * marginX + 1);
+            var z = marginZ + random.Next(WorldConstants.WorldBlockSizeZ - 2 * marginZ + 1);
+            village.MoveTo(new Vector3Int(x, GetSurface(x, z), z));
+        }
+        return false;
+    }
+
+    bool IsValidVillagePosition(Village village, VillageData data)
+    {
+        var territory = village.occupiedTerritory;
+        if (!worldTerritory.Contains(territory))
+            return false;
+        var height = GetSurface((int)territory.posCenter.X, (int)territory.posCenter.Z);
+        return height >= data.minSpawnHeight + data.maxVillageHeightDifference && height <= data.maxSpawnHeight - data.maxVillageHeightDifference
+            && !IsNearAnotherVillage(village, data)
+            && GetSurface(village.cornerBlock.X, village.cornerBlock.Z) > waterLevel;
+    }
+
+    bool IsNearAnotherVillage(Village village, VillageData data)
+    {
+        var candidate = village.occupiedTerritory;
+        if (data.maximumVillageSize == Vector3Int.Zero)
+        {
+            candidate.AddSizeRelativeCenter(128, 128, 128);
+            return villages.Exists(other => candidate.IsIntersects(other.occupiedTerritory));
+        }
+        var margin = 2 * data.villageSmoothingRadius;
+        candidate.fullSize = data.maximumVillageSize;
+        candidate.AddSizeRelativeCenter(margin, 0, margin);
+        return villages.Exists(other =>
+        {
+            var territory = other.occupiedTerritory;
+            territory.AddSizeRelativeCenter(margin, 0, margin);
+            return candidate.IsIntersects(territory);
+        });
+    }
+
+    /// <summary>Registers the house with every chunk that it or the cleared space above it overlaps. Houses on uneven ground are skipped.</summary>
+    void TryAddHouseToVillageChunks(VillageStructure house)
+    {
+        var (corner, size) = (house.Corner, house._data.SizeXYZ);
+        var level = GetSurface(corner.X, corner.Z);
+        for (var x = corner.X; x < corner.X + size.X; x++)
+            for (var z = corner.Z; z < corner.Z + size.Z; z++)
+                if (GetSurface(x, z) != level)
+                    return;
+        var top = Math.Min(corner.Y + size.Y + VillageSystemStandard.ClearedHeight, WorldConstants.WorldBlockSizeY - 1);
+        for (var x = corner.X >> 4; x <= corner.X + size.X >> 4; x++)
+            for (var y = corner.Y >> 4; y <= top >> 4; y++)
+                for (var z = corner.Z >> 4; z <= corner.Z + size.Z >> 4; z++)
+                    if (!ChunkUtil.IsOutsideWorldDiv16(new Vector3Int(x, y, z)))
+                        GetOrAddVillageChunk(new Vector3Int(x * 16, y * 16, z * 16)).houses.Add(house);
+    }
+
+    VillageChunk GetOrAddVillageChunk(Vector3Int position) => villageChunks.GetOrAdd(ChunkUtil.GetChunkIndex(position), static _ => new VillageChunk());
+}

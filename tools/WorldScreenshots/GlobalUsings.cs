@@ -1,0 +1,3 @@
+global using Tamberlyn.Common;
+global using Tamberlyn.World;
+global using Log = Tamberlyn.Common.Log;
