@@ -1,13 +1,31 @@
 namespace Tamberlyn.Game;
 
-/// <summary>One user setting. The value is cached in memory, so it is cheap to read every frame, and is persisted only by <see cref="Save"/>.</summary>
-sealed class Setting<T>(string key, Func<T> defaultValue, Func<T, T>? sanitize = null) : ISetting where T : struct
+/// <summary>
+/// One user setting, defined in <see cref="SettingsManager"/>; loading, saving and the settings page follow from the definition. The value is
+/// cached in memory, so it is cheap to read every frame, and is persisted only by <see cref="Save"/>.
+/// </summary>
+sealed class Setting<T>(List<Setting> all, string key, Func<T> defaultValue, Func<T, T>? sanitize = null) : Setting(all) where T : struct
 {
-    public Setting(string key, T defaultValue) : this(key, () => defaultValue) { }
+    T current;
 
-    public T Value { get; set; }
+    public Setting(List<Setting> all, string key, T defaultValue) : this(all, key, () => defaultValue) { }
 
-    public void Load()
+    public T Value
+    {
+        get => current;
+        set
+        {
+            current = value;
+            Changed?.Invoke(value);
+        }
+    }
+
+    /// <summary>Carries a new value over to the settings that follow this one.</summary>
+    public Action<T>? Changed { get; init; }
+
+    public override object Boxed { get => Value; set => Value = (T)value; }
+
+    public override void Load()
     {
         var value = defaultValue() switch
         {
@@ -19,7 +37,7 @@ sealed class Setting<T>(string key, Func<T> defaultValue, Func<T, T>? sanitize =
         Value = sanitize is null ? value : sanitize(value);
     }
 
-    public void Save()
+    public override void Save()
     {
         switch (Value)
         {
@@ -30,9 +48,16 @@ sealed class Setting<T>(string key, Func<T> defaultValue, Func<T, T>? sanitize =
     }
 }
 
-interface ISetting
+abstract class Setting
 {
-    void Load();
+    protected Setting(List<Setting> all) => all.Add(this);
 
-    void Save();
+    /// <summary>The settings page keeps a copy and writes it back.</summary>
+    public bool IsOnPage { get; init; } = true;
+
+    public abstract object Boxed { get; set; }
+
+    public abstract void Load();
+
+    public abstract void Save();
 }

@@ -12,7 +12,7 @@ public static partial class SettingsManager
     /// <summary>Saves all settings and applies them to the running game.</summary>
     public static void Save()
     {
-        PlayerPrefs.Batch(static () => Array.ForEach(allSettings, static setting => setting.Save()));
+        PlayerPrefs.Batch(static () => allSettings.ForEach(static setting => setting.Save()));
         Engine.Quality.Level = Quality;
         UpdateHDRActive();
         AudioManager.Existing.OrNull()?.UpdateSettings();

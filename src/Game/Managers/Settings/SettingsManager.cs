@@ -9,51 +9,48 @@ public static partial class SettingsManager
 
     static readonly float[] viewDistances = [4, 6, 8, 10];
 
-    static readonly Setting<int> quality = new("quality", 1);
-    static readonly Setting<float> brightness = new("brightness", 1);
-    static readonly Setting<float> contrast = new("contrast", 1);
-    static readonly Setting<float> saturation = new("saturation", 1);
-    static readonly Setting<bool> bloom = new("bloom_effect_key", false);
-    static readonly Setting<bool> depth = new("depth_effect_key", false);
-    static readonly Setting<bool> ambientOcclusion = new("ambient_occlusion_key", true);
-    static readonly Setting<bool> postProcess = new("post_process", false);
-    static readonly Setting<float> viewDistance = new("view_distance", CalcDefaultViewDistance);
-    static readonly Setting<float> viewAngle = new("view_angle", 60);
-    static readonly Setting<float> orthographicSize = new("orthographic_size_key", 5);
-    static readonly Setting<bool> weather = new("weather_key", true);
-    static readonly Setting<bool> shadows = new("shadows_key", false);
-    static readonly Setting<bool> fog = new("fog_key", true);
-    static readonly Setting<bool> cloudShadows = new("cloud_shadows_key", false);
-    static readonly Setting<bool> itemShadows = new("item_shadows_key", false);
-    static readonly Setting<bool> chunkShadows = new("chunk_shadows_key", false);
-    static readonly Setting<bool> orthographic = new("orthographic_key", false);
-    static readonly Setting<bool> fps = new("fps_key", false);
-    static readonly Setting<float> ambientVolume = new("ambient_volume", 0.5f);
-    static readonly Setting<float> musicVolume = new("music_volume", 0.25f);
-    static readonly Setting<float> soundVolume = new("sound_volume", 1);
-    static readonly Setting<float> sensitivityX = new("sensitivity_x", 0.5f);
-    static readonly Setting<float> sensitivityY = new("sensitivity_y", 0.5f);
-    static readonly Setting<bool> autoJump = new("auto_jump", true);
-    // Keep the typos in the next two keys: existing settings files use them.
-    static readonly Setting<bool> autoAttack = new("auto_atttack", static () => Keys.Instance.touchControls);
-    static readonly Setting<bool> enableVoiceChat = new("enable_boice_chat", false);
-    static readonly Setting<bool> invertX = new("invert_x", false);
-    static readonly Setting<bool> invertY = new("invert_y", false);
-    static readonly Setting<bool> vibration = new("vibration", true);
-    static readonly Setting<int> cameraView = new("camera_view", static () => 0, FixCameraView);
-    static readonly Setting<int> controlsSize = new("controls_size", 1);
-    static readonly Setting<int> controlsTransparency = new("controls_transparency", 1);
-    static readonly Setting<int> controlsType = new("controls_type", 0);
-    static readonly Setting<bool> crosshairToggle = new("crosshair_toggle", false);
-    static readonly Setting<float> microVolume = new("micro_volume", 1);
+    /// <summary>In the order in which the settings page stores them. Each setting adds itself.</summary>
+    static readonly List<Setting> allSettings = [];
 
-    static readonly ISetting[] allSettings =
-    [
-        quality, brightness, contrast, saturation, bloom, depth, ambientOcclusion, postProcess, viewDistance, viewAngle, orthographicSize,
-        weather, shadows, fog, cloudShadows, itemShadows, chunkShadows, orthographic, fps, ambientVolume, musicVolume, soundVolume,
-        sensitivityX, sensitivityY, autoJump, autoAttack, enableVoiceChat, invertX, invertY, vibration, cameraView, controlsSize,
-        controlsTransparency, controlsType, crosshairToggle, microVolume,
-    ];
+    internal static readonly Setting<int> quality = new(allSettings, "quality", 1);
+    internal static readonly Setting<float> brightness = new(allSettings, "brightness", 1);
+    internal static readonly Setting<float> contrast = new(allSettings, "contrast", 1);
+    internal static readonly Setting<float> saturation = new(allSettings, "saturation", 1);
+    internal static readonly Setting<bool> bloom = new(allSettings, "bloom_effect_key", false);
+    internal static readonly Setting<bool> depth = new(allSettings, "depth_effect_key", false);
+    internal static readonly Setting<bool> ambientOcclusion = new(allSettings, "ambient_occlusion_key", true);
+    internal static readonly Setting<bool> postProcess = new(allSettings, "post_process", false) { Changed = static value => bloom!.Value = depth!.Value = ambientOcclusion!.Value = value };
+    internal static readonly Setting<float> viewDistance = new(allSettings, "view_distance", CalcDefaultViewDistance);
+    internal static readonly Setting<float> viewAngle = new(allSettings, "view_angle", 60);
+    internal static readonly Setting<float> orthographicSize = new(allSettings, "orthographic_size_key", 5);
+    internal static readonly Setting<bool> weather = new(allSettings, "weather_key", true);
+    internal static readonly Setting<bool> shadows = new(allSettings, "shadows_key", false);
+    internal static readonly Setting<bool> fog = new(allSettings, "fog_key", true);
+    internal static readonly Setting<bool> cloudShadows = new(allSettings, "cloud_shadows_key", false);
+    internal static readonly Setting<bool> itemShadows = new(allSettings, "item_shadows_key", false);
+    internal static readonly Setting<bool> chunkShadows = new(allSettings, "chunk_shadows_key", false);
+    internal static readonly Setting<bool> orthographic = new(allSettings, "orthographic_key", false);
+    internal static readonly Setting<bool> fps = new(allSettings, "fps_key", false);
+    internal static readonly Setting<float> ambientVolume = new(allSettings, "ambient_volume", 0.5f);
+    internal static readonly Setting<float> musicVolume = new(allSettings, "music_volume", 0.25f);
+    internal static readonly Setting<float> soundVolume = new(allSettings, "sound_volume", 1);
+    internal static readonly Setting<float> sensitivityX = new(allSettings, "sensitivity_x", 0.5f);
+    internal static readonly Setting<float> sensitivityY = new(allSettings, "sensitivity_y", 0.5f);
+    internal static readonly Setting<bool> autoJump = new(allSettings, "auto_jump", true);
+    // Keep the typos in the next two keys: existing settings files use them.
+    internal static readonly Setting<bool> autoAttack = new(allSettings, "auto_atttack", static () => Keys.Instance.touchControls);
+    internal static readonly Setting<bool> enableVoiceChat = new(allSettings, "enable_boice_chat", false) { IsOnPage = false };
+    internal static readonly Setting<bool> invertX = new(allSettings, "invert_x", false);
+    internal static readonly Setting<bool> invertY = new(allSettings, "invert_y", false);
+    internal static readonly Setting<bool> vibration = new(allSettings, "vibration", true);
+    internal static readonly Setting<int> cameraView = new(allSettings, "camera_view", static () => 0, FixCameraView);
+    internal static readonly Setting<int> controlsSize = new(allSettings, "controls_size", 1);
+    internal static readonly Setting<int> controlsTransparency = new(allSettings, "controls_transparency", 1);
+    internal static readonly Setting<int> controlsType = new(allSettings, "controls_type", 0);
+    internal static readonly Setting<bool> crosshairToggle = new(allSettings, "crosshair_toggle", false);
+    internal static readonly Setting<float> microVolume = new(allSettings, "micro_volume", 1);
+
+    internal static IEnumerable<Setting> PageSettings => allSettings.Where(static setting => setting.IsOnPage);
 
     static SettingsManager() => Initialize();
 
@@ -76,11 +73,7 @@ public static partial class SettingsManager
     public static bool IsAmbientOcclusionEnabled { get => ambientOcclusion.Value; set => ambientOcclusion.Value = value; }
 
     /// <summary>Setting this also sets bloom, depth of field and ambient occlusion.</summary>
-    public static bool IsPostProcessEnabled
-    {
-        get => postProcess.Value;
-        set => postProcess.Value = IsBloomEnabled = IsDepthEnabled = IsAmbientOcclusionEnabled = value;
-    }
+    public static bool IsPostProcessEnabled { get => postProcess.Value; set => postProcess.Value = value; }
 
     /// <summary>In chunks.</summary>
     public static float ViewDistance { get => viewDistance.Value; set => viewDistance.Value = value; }
@@ -163,7 +156,6 @@ public static partial class SettingsManager
     {
         foreach (var setting in allSettings)
             setting.Load();
-        IsPostProcessEnabled = IsPostProcessEnabled;
         UpdateHDRActive();
     }
 }

@@ -43,51 +43,51 @@ public sealed partial class SettingsMenu
 
     void BuildVideo(Transform page)
     {
-        AddChoice(page, "Quality", static texts => texts.quality, static s => ref s.qualityValue,
+        AddChoice(page, "Quality", static texts => texts.quality, SettingsManager.quality,
             static texts => [texts.low, texts.medium, texts.high], LoverQuality, HigherQuality);
-        AddChoice(page, "CameraView", static texts => texts.cameraView, static s => ref s.cameraViewDropdown,
+        AddChoice(page, "CameraView", static texts => texts.cameraView, SettingsManager.cameraView,
             static texts => [texts.firstPersonView, texts.thirdPersonView], PrevCamera, NextCamera);
-        AddSlider(page, "ViewDistance", static texts => texts.viewDistance, static s => ref s.viewDistanceSlider, 2, MaxViewDistance, FormatNumber).WholeNumbers = true;
-        AddSlider(page, "ViewAngle", static texts => texts.viewAngle, static s => ref s.viewAngleSlider, 40, 100, FormatNumber).WholeNumbers = true;
-        AddSwitch(page, "Shadows", static texts => texts.shadows, static s => ref s.isShadowsEnabled);
-        var cloudShadows = AddSwitch(page, "CloudShadows", static texts => texts.cloudShadows, static s => ref s.isCloudShadowsEnabled);
+        AddSlider(page, "ViewDistance", static texts => texts.viewDistance, SettingsManager.viewDistance, 2, MaxViewDistance, FormatNumber).WholeNumbers = true;
+        AddSlider(page, "ViewAngle", static texts => texts.viewAngle, SettingsManager.viewAngle, 40, 100, FormatNumber).WholeNumbers = true;
+        AddSwitch(page, "Shadows", static texts => texts.shadows, SettingsManager.shadows);
+        var cloudShadows = AddSwitch(page, "CloudShadows", static texts => texts.cloudShadows, SettingsManager.cloudShadows);
         refreshers.Add(() => cloudShadows.Interactable = currentSettings.isShadowsEnabled);
-        AddSwitch(page, "Fog", static texts => texts.fog, static s => ref s.isFogEnabled);
-        AddSwitch(page, "PostProcess", static texts => texts.postProcess, static s => ref s.isPostProcessEnabled);
-        AddSwitch(page, "Fps", static texts => texts.fps, static s => ref s.isFpsEnabled);
+        AddSwitch(page, "Fog", static texts => texts.fog, SettingsManager.fog);
+        AddSwitch(page, "PostProcess", static texts => texts.postProcess, SettingsManager.postProcess);
+        AddSwitch(page, "Fps", static texts => texts.fps, SettingsManager.fps);
         if (!Config.DesignBuild)
             return;
-        AddSwitch(page, "Orthographic", static texts => texts.orthographicView, static s => ref s.isOrthographicEnabled);
-        AddSlider(page, "OrthographicSize", static texts => texts.orthographicSize, static s => ref s.orthographicSizeSlider, 1, 100, FormatNumber).WholeNumbers = true;
+        AddSwitch(page, "Orthographic", static texts => texts.orthographicView, SettingsManager.orthographic);
+        AddSlider(page, "OrthographicSize", static texts => texts.orthographicSize, SettingsManager.orthographicSize, 1, 100, FormatNumber).WholeNumbers = true;
     }
 
     void BuildAudio(Transform page)
     {
-        AddSlider(page, "Music", static texts => texts.music, static s => ref s.musicSlider, 0, 1, StringUtil.GetWholeNumber);
-        AddSlider(page, "Sound", static texts => texts.sound, static s => ref s.soundSlider, 0, 1, StringUtil.GetWholeNumber);
-        AddSlider(page, "Ambient", static texts => texts.ambient, static s => ref s.ambientSlider, 0, 1, StringUtil.GetWholeNumber);
-        AddSlider(page, "Microphone", static texts => texts.microphone, static s => ref s.microVolume, 0, 1, StringUtil.GetWholeNumber);
+        AddSlider(page, "Music", static texts => texts.music, SettingsManager.musicVolume, 0, 1, StringUtil.GetWholeNumber);
+        AddSlider(page, "Sound", static texts => texts.sound, SettingsManager.soundVolume, 0, 1, StringUtil.GetWholeNumber);
+        AddSlider(page, "Ambient", static texts => texts.ambient, SettingsManager.ambientVolume, 0, 1, StringUtil.GetWholeNumber);
+        AddSlider(page, "Microphone", static texts => texts.microphone, SettingsManager.microVolume, 0, 1, StringUtil.GetWholeNumber);
     }
 
     void BuildControl(Transform page)
     {
-        AddSlider(page, "SensitivityX", static texts => texts.sensitivityX, static s => ref s.sensitivityXSlider, 0.05f, 1, StringUtil.GetWholeNumber);
-        AddSlider(page, "SensitivityY", static texts => texts.sensitivityY, static s => ref s.sensitivityYSlider, 0.05f, 1, StringUtil.GetWholeNumber);
-        AddSwitch(page, "InvertX", static texts => texts.invertX, static s => ref s.invertXToggle);
-        AddSwitch(page, "InvertY", static texts => texts.invertY, static s => ref s.invertYToggle);
-        AddSwitch(page, "AutoJump", static texts => texts.autoJump, static s => ref s.autoJumpToggle);
-        AddSwitch(page, "AutoAttack", static texts => texts.autoAttack, static s => ref s.autoAttackToggle);
+        AddSlider(page, "SensitivityX", static texts => texts.sensitivityX, SettingsManager.sensitivityX, 0.05f, 1, StringUtil.GetWholeNumber);
+        AddSlider(page, "SensitivityY", static texts => texts.sensitivityY, SettingsManager.sensitivityY, 0.05f, 1, StringUtil.GetWholeNumber);
+        AddSwitch(page, "InvertX", static texts => texts.invertX, SettingsManager.invertX);
+        AddSwitch(page, "InvertY", static texts => texts.invertY, SettingsManager.invertY);
+        AddSwitch(page, "AutoJump", static texts => texts.autoJump, SettingsManager.autoJump);
+        AddSwitch(page, "AutoAttack", static texts => texts.autoAttack, SettingsManager.autoAttack);
         AddHeading(page, static texts => texts.touchScreen);
-        AddChoice(page, "ControlsType", static texts => texts.controlsType, static s => ref s.controlsType,
+        AddChoice(page, "ControlsType", static texts => texts.controlsType, SettingsManager.controlsType,
             static texts => [texts.joystickControl, texts.buttonsControl], ChangeControlsType, ChangeControlsType);
-        AddChoice(page, "ControlsSize", static texts => texts.controlsSize, static s => ref s.controlsSizeValue,
+        AddChoice(page, "ControlsSize", static texts => texts.controlsSize, SettingsManager.controlsSize,
             static texts => [texts.littleSize, texts.mediumSize, texts.bigSize], () => ChangeControlsSize(-1), () => ChangeControlsSize(1));
         AddSlider(page, "ControlsTransparency", static texts => texts.controlsTransparency,
             () => currentSettings.controlsTransparencyValue, value => currentSettings.controlsTransparencyValue = (int)MathF.Round(value),
             0, JoystickView.MaxTransparency, static value => $"{MathF.Round(value * PercentPerTransparencyStep)}%").WholeNumbers = true;
-        AddSwitch(page, "Crosshair", static texts => texts.crosshair, static s => ref s.crosshairToggle);
+        AddSwitch(page, "Crosshair", static texts => texts.crosshair, SettingsManager.crosshairToggle);
         if (HasVibration)
-            AddSwitch(page, "Vibration", static texts => texts.vibration, static s => ref s.vibrationToggle);
+            AddSwitch(page, "Vibration", static texts => texts.vibration, SettingsManager.vibration);
     }
 
     void BuildSupport(Transform page)

@@ -10,8 +10,6 @@ public sealed partial class SettingsMenu
     /// <summary>Each shows one value of the working copy in its control.</summary>
     readonly List<Action> refreshers = [];
 
-    delegate ref T PresetField<T>(SettingsPreset settings);
-
     /// <summary>Returns the parent for the row's controls, which are right-aligned.</summary>
     static Transform AddRow(Transform page, TextSource caption)
     {
@@ -49,20 +47,20 @@ public sealed partial class SettingsMenu
 
     void RefreshControls() => refreshers.ForEach(static refresh => refresh());
 
-    Toggle AddSwitch(Transform page, string name, TextSource caption, PresetField<bool> field)
+    Toggle AddSwitch(Transform page, string name, TextSource caption, Setting<bool> setting)
     {
         var background = Ui.Icon(AddRow(page, caption), "switch").Named(name);
         background.RaycastTarget = true;
         var toggle = background.SceneObject.Add<Toggle>();
         toggle.TargetGraphic = background;
         toggle.Checkmark = Ui.Image(background.Transform, Theme.Current.Sprite("switchOn"));
-        toggle.OnValueChanged.AddListener(isOn => Edit(settings => field(settings) = isOn));
-        refreshers.Add(() => toggle.SetSilently(field(currentSettings)));
+        toggle.OnValueChanged.AddListener(isOn => Edit(settings => settings.Set(setting, isOn)));
+        refreshers.Add(() => toggle.SetSilently(currentSettings.Get(setting)));
         return toggle.ExtendHitArea(16);
     }
 
-    Slider AddSlider(Transform page, string name, TextSource caption, PresetField<float> field, float min, float max, Func<float, string> format) =>
-        AddSlider(page, name, caption, () => field(currentSettings), value => field(currentSettings) = value, min, max, format);
+    Slider AddSlider(Transform page, string name, TextSource caption, Setting<float> setting, float min, float max, Func<float, string> format) =>
+        AddSlider(page, name, caption, () => currentSettings.Get(setting), value => currentSettings.Set(setting, value), min, max, format);
 
     Slider AddSlider(Transform page, string name, TextSource caption, Func<float> get, Action<float> set, float min, float max, Func<float, string> format)
     {
@@ -78,14 +76,14 @@ public sealed partial class SettingsMenu
         return slider;
     }
 
-    void AddChoice(Transform page, string name, TextSource caption, PresetField<int> field, Func<LocalizationData, string[]> options, Action onPrevious, Action onNext)
+    void AddChoice(Transform page, string name, TextSource caption, Setting<int> setting, Func<LocalizationData, string[]> options, Action onPrevious, Action onNext)
     {
         var row = AddRow(page, caption);
         Ui.IconButton(row, "arrowLeft", onPrevious).Named($"Previous{name}").Rect.SetLayoutSize(height: RowControlHeight + 4);
         var dropdown = GameUi.Dropdown(row, name, options);
         dropdown.Rect.SetLayoutSize(height: RowControlHeight);
-        dropdown.OnValueChanged.AddListener(index => field(currentSettings) = index);
+        dropdown.OnValueChanged.AddListener(index => currentSettings.Set(setting, index));
         Ui.IconButton(row, "arrowRight", onNext).Named($"Next{name}").Rect.SetLayoutSize(height: RowControlHeight + 4);
-        refreshers.Add(() => dropdown.SetSilently(field(currentSettings)));
+        refreshers.Add(() => dropdown.SetSilently(currentSettings.Get(setting)));
     }
 }
