@@ -51,7 +51,7 @@ public sealed partial class PlayerEntity
         LPC_UpdatePlayerSkin();
         InitAnimatedInteractions();
         renderData.SetLayer(RenderLayers.OwnBody);
-        firstPersonArm = FirstPersonArm.Build(firstPersonHandHolder!.Parent!, renderData);
+        hand.AddArm(renderData);
         cameraRig!.SetActive(true);
         AddAnimationOverlay(playerInterface!.Transform);
         Damaged += ShakeCamera;
@@ -70,7 +70,7 @@ public sealed partial class PlayerEntity
         shiftedForm?.SceneObject.SetActive(isShown);
         UpdateNickLabel(isShown);
         RefreshObjectInHands();
-        UpdateHeldLine();
+        hand.UpdateLine(IsMine && !is3DCameraActive ? camera : null, handsCamera);
         UpdateDerivedParameters();
         if (IsMine)
         {

@@ -93,7 +93,7 @@ public sealed partial class PlayerEntity
     void StopRangedAnimation()
     {
         StopRoutine(chargeRoutine);
-        SetDrawProgress(0, default);
+        hand.SetDrawProgress(0, default);
     }
 
     void ShowRedCrosshire(bool value) => playerInterface.OrNull()?.mainView.SetRedCrosshairVisible(value);
@@ -179,13 +179,13 @@ public sealed partial class PlayerEntity
         for (var progress = 0f; progress < 1;)
         {
             progress = Math.Min(progress + Time.Delta / animationDuration, 1);
-            SetDrawProgress(progress, default);
+            hand.SetDrawProgress(progress, default);
             yield return null;
         }
         while (true)
         {
             var random = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle());
-            SetDrawProgress(1, (random * 2 - Vector3.One) * TrembleRadius);
+            hand.SetDrawProgress(1, (random * 2 - Vector3.One) * TrembleRadius);
             for (var i = 0; i < TrembleFrames; i++)
                 yield return null;
         }
