@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Tamberlyn.Engine.Tests;
+namespace Tamberlyn.Engine.Tests.Animation;
 
 public sealed class FigureTests : EngineTest
 {

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Engine.Tests;
+namespace Tamberlyn.Engine.Tests.Driving;
 
 public sealed class DriveFileTests : EngineTest
 {

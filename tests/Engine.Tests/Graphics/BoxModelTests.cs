@@ -2,7 +2,7 @@ using System.Numerics;
 using Tamberlyn.Engine;
 using Xunit;
 
-namespace Tamberlyn.Engine.Tests;
+namespace Tamberlyn.Engine.Tests.Graphics;
 
 public class BoxModelTests
 {

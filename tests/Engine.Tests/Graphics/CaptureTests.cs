@@ -1,7 +1,7 @@
 using System.Numerics;
 using SDL;
 
-namespace Tamberlyn.Engine.Tests;
+namespace Tamberlyn.Engine.Tests.Graphics;
 
 /// <summary>Renders with the real device in an offscreen window. The tests return early on machines without an OpenGL driver.</summary>
 public sealed class CaptureTests : EngineTest, IDisposable

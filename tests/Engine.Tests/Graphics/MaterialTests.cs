@@ -1,4 +1,4 @@
-namespace Tamberlyn.Engine.Tests;
+namespace Tamberlyn.Engine.Tests.Graphics;
 
 public sealed class MaterialTests : EngineTest
 {

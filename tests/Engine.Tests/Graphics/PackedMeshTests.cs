@@ -1,7 +1,7 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 
-namespace Tamberlyn.Engine.Tests;
+namespace Tamberlyn.Engine.Tests.Graphics;
 
 public sealed class PackedMeshTests
 {

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Engine.Tests;
+namespace Tamberlyn.Engine.Tests.Platform;
 
 public sealed class AppTests : IDisposable
 {

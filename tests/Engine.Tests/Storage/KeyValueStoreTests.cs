@@ -1,4 +1,4 @@
-namespace Tamberlyn.Engine.Tests;
+namespace Tamberlyn.Engine.Tests.Storage;
 
 public sealed class KeyValueStoreTests : IDisposable
 {

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Addons;
 
 public sealed class AddonTests : SurvivalTest
 {

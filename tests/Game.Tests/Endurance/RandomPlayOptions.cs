@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Endurance;
 
 /// <summary>The environment variables that turn the short tests of random input into long ones; tests/README.md describes them.</summary>
 static class RandomPlayOptions

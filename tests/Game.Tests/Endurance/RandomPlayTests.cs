@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using Xunit.Sdk;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Endurance;
 
 /// <summary>One player presses keys and clicks at random, in the lobby and in worlds of every mode.</summary>
 public class RandomPlayTests : RealGameTest

@@ -1,6 +1,6 @@
 using System.Diagnostics;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Endurance;
 
 /// <summary>Players press keys and click at random over bad connections, while some crash, leave and come back.</summary>
 public class SharedRandomPlayTests : MultiplayerTest

@@ -1,7 +1,7 @@
 using Tamberlyn.Session;
 using static Tamberlyn.Game.PlayerEntity;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Network;
 
 public class ForgedPlayerCallTests : GuestTest
 {

@@ -2,7 +2,7 @@ using System.Reflection;
 using System.Runtime.InteropServices;
 using Tamberlyn.Session;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Network;
 
 /// <summary>The test's own game is the hostile client. The host and an honest player are real processes.</summary>
 public sealed class HostileClientTests : GuestTest

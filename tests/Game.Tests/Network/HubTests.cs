@@ -1,6 +1,6 @@
 using Tamberlyn.Session;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Network;
 
 public class HubTests : RealGameTest
 {

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Network;
 
 public class SharedCreatureTests : MultiplayerTest
 {

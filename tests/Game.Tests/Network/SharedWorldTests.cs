@@ -1,6 +1,6 @@
 using System.Diagnostics;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Network;
 
 public class SharedWorldTests : MultiplayerTest
 {

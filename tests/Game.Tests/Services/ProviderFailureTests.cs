@@ -1,6 +1,6 @@
 using System.Reflection;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Services;
 
 public sealed class ProviderFailureTests : ServicesTest
 {

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Services;
 
 /// <summary>The real game with a reward clock that only the test moves. Restores the providers and switches afterwards.</summary>
 public abstract class ServicesTest : RealGameTest

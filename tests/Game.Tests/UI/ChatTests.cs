@@ -1,6 +1,6 @@
 using static Tamberlyn.Game.ChatLineType;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.UI;
 
 public class ChatTests : SurvivalTest
 {

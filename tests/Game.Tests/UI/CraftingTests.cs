@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.UI;
 
 public sealed class CraftingTests : SurvivalTest
 {

@@ -1,7 +1,7 @@
 using Tamberlyn.Engine;
 using Xunit;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Block;
 
 /// <summary>The authored blocks as a whole: nothing that a player would miss is missing.</summary>
 public class BlockContentTests

@@ -2,7 +2,7 @@ using System.Numerics;
 using Tamberlyn.Engine;
 using Xunit;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Block;
 
 public class DecorSheetTests
 {

@@ -1,7 +1,7 @@
 using System.IO.Compression;
 using System.Net;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Block;
 
 public class TexturePackTests : GameTest, IDisposable
 {

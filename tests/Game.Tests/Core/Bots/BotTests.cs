@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Bots;
 
 /// <summary>Single-player sessions that are only marked as online, so that they run on the virtual clock.</summary>
 public sealed class BotTests : SurvivalTest

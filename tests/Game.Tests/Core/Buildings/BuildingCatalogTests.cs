@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Buildings;
 
 /// <summary>Builds every building on sale in a real world and checks that it can be used.</summary>
 public class BuildingCatalogTests : RealGameTest

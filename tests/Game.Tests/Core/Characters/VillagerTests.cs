@@ -1,7 +1,7 @@
 using System.Reflection;
 using Tamberlyn.Session;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Characters;
 
 public sealed class VillagerTests : SurvivalTest
 {

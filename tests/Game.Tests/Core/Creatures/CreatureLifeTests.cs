@@ -1,7 +1,7 @@
 using static Tamberlyn.Game.Creature;
 using static Tamberlyn.Game.Tests.TestCreatures;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Creatures;
 
 /// <summary>What creatures do when nobody disturbs them.</summary>
 public class CreatureLifeTests : RealGameTest

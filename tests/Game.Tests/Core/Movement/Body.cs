@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Movement;
 
 /// <summary>A body for the movers, without an animal around it.</summary>
 sealed class Body(IMover mover) : IMoveable

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Movement;
 
 /// <summary>Villagers can follow the paths that the pathfinder returns in a generated world.</summary>
 public class PathWalkingTests : GameTest

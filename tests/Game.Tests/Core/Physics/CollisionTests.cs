@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Physics;
 
 /// <summary>Moves a box of a player's size through built obstacles.</summary>
 public class CollisionTests : BuiltWorldTest

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Player;
 
 /// <summary>The mouse buttons in a survival world. The player stands on flat ground and faces +z.</summary>
 public class ActionTests : SurvivalTest

@@ -1,6 +1,6 @@
 using static Tamberlyn.Game.ItemPotionData;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Player;
 
 public class DamageTests : SurvivalTest
 {

@@ -1,6 +1,6 @@
 using Tamberlyn.Session;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Player;
 
 /// <summary>The whole player, with keys and camera, at the frame rates that people play at.</summary>
 public class FrameRateTests : BuiltWorldTest

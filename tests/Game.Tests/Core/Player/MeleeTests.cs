@@ -1,6 +1,6 @@
 using static Tamberlyn.Game.Tests.TestCreatures;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Player;
 
 public class MeleeTests : SurvivalTest
 {

@@ -1,6 +1,6 @@
 using Tamberlyn.Session;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Player;
 
 /// <summary>A player as others see it.</summary>
 public class PlayerNetworkTests : BuiltWorldTest

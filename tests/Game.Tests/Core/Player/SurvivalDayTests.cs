@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Player;
 
 /// <summary>One survival session from the first block to the next visit, in which no item may appear or disappear.</summary>
 public sealed class SurvivalDayTests : SurvivalTest

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Player;
 
 /// <summary>A local player that a test moves, one physics tick at a time.</summary>
 sealed class Walker

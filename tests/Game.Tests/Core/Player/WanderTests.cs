@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Player;
 
 /// <summary>A player moves with random input for an hour of game time, on land, in villages, in caves and in water.</summary>
 public class WanderTests : GameTest

@@ -1,6 +1,6 @@
 using static Tamberlyn.Game.QuestData;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Quests;
 
 /// <summary>Plays the whole chain by following its guidance. The player receives only the goods that the gathering quests ask for.</summary>
 public sealed class QuestChainTests : SurvivalTest

@@ -66,7 +66,7 @@ public class SavedWorldTests : RealGameTest
     [Fact]
     public void Holes_in_the_leveled_ground_of_a_village_stay_the_same_on_the_minimap()
     {
-        EnterWorld($"{VillageLifeTests.VillageWorld} name=Home");
+        EnterWorld($"{Characters.VillageLifeTests.VillageWorld} name=Home");
         Drive("goto-village\nfill ~-15 ~-4 ~-15 ~15 ~20 ~15 air");
         var shown = GetShownHeights();
         LeaveWorld();

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Simulation;
 
 /// <summary>What blocks do to creatures and villagers.</summary>
 public class HazardTests() : SimulationTest(FlatWorld + " mode=Survival")

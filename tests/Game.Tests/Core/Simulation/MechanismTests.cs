@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Simulation;
 
 public class MechanismTests() : SimulationTest(FlatWorld + " mode=Survival")
 {

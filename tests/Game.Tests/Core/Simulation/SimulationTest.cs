@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Simulation;
 
 /// <summary>The real game in a flat world. Cells are given relative to a point on the ground a few blocks from the player.</summary>
 public abstract class SimulationTest : RealGameTest

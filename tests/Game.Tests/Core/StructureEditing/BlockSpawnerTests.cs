@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.StructureEditing;
 
 public class BlockSpawnerTests : GameTest
 {

@@ -1,6 +1,6 @@
 using System.Security.Cryptography;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.World;
 
 public class GenerationTests : GameTest
 {

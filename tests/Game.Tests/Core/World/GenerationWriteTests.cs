@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.World;
 
 /// <summary>How generation and saved changes write into chunks.</summary>
 public class GenerationWriteTests : WorldTest

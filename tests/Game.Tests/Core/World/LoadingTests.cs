@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.World;
 
 public class LoadingTests : GameTest
 {

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.World;
 
 /// <summary>The world content files stay within the limits of world generation. Errors name the file and the line.</summary>
 public class WorldContentTests

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.World;
 
 public class WorldFileNameTests
 {

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.World;
 
 /// <summary>What is decided for a whole world before its first chunk is made.</summary>
 public class WorldPlanTests : GameTest

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.World;
 
 /// <summary>Plays a world, leaves it, and compares all statics with their values in the lobby before it.</summary>
 public class WorldResetTests

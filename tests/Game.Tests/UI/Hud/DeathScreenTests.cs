@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.UI;
+namespace Tamberlyn.Game.Tests.UI.Hud;
 
 public class DeathScreenTests : SurvivalTest
 {

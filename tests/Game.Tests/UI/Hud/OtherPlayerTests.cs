@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.UI;
+namespace Tamberlyn.Game.Tests.UI.Hud;
 
 /// <summary>What a player with touch controls sees of another player, who is a real process.</summary>
 public class OtherPlayerTests : GuestTest

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.UI;
+namespace Tamberlyn.Game.Tests.UI.Hud;
 
 /// <summary>The HUD in the real game, with touch controls only.</summary>
 public class TouchHudTests : SurvivalTest

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.UI;
+namespace Tamberlyn.Game.Tests.UI.Lobby;
 
 public class LobbyPeerTests : MultiplayerTest
 {

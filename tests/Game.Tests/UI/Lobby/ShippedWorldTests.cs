@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.UI;
+namespace Tamberlyn.Game.Tests.UI.Lobby;
 
 /// <summary>Plays the ready-made worlds of tools/TemplateMaker.</summary>
 public class ShippedWorldTests : RealGameTest

@@ -1,6 +1,6 @@
 using Tamberlyn.Session;
 
-namespace Tamberlyn.Game.Tests.UI;
+namespace Tamberlyn.Game.Tests.UI.Lobby;
 
 public class WorldMenuTests : RealGameTest
 {

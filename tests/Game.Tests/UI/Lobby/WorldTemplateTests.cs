@@ -1,6 +1,6 @@
 using System.IO.Compression;
 
-namespace Tamberlyn.Game.Tests.UI;
+namespace Tamberlyn.Game.Tests.UI.Lobby;
 
 /// <summary>Starts ready-made worlds, whose files are those of a world that the test has saved.</summary>
 public class WorldTemplateTests : RealGameTest

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.UI.Tutorial;
 
 public sealed class TutorialTests : RealGameTest
 {

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Player.Avatar;
 
 public class CameraTests : RealGameTest
 {

@@ -1,6 +1,6 @@
 using static Tamberlyn.World.Chunk;
 
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Meshing;
 
 public sealed class FlatPresetTests : MesherTest
 {

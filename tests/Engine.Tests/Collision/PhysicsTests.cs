@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Tamberlyn.Engine.Tests;
+namespace Tamberlyn.Engine.Tests.Collision;
 
 public sealed class PhysicsTests : EngineTest
 {

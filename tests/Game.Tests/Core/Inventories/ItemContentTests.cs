@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Core.Inventories;
 
 /// <summary>The authored items as a whole: nothing that a player would miss is missing.</summary>
 public class ItemContentTests

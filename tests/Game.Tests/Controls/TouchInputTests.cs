@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests;
+namespace Tamberlyn.Game.Tests.Controls;
 
 /// <summary>One finger on the screen, or the mouse in its place.</summary>
 public class TouchInputTests : GameTest
