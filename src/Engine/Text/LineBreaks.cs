@@ -9,6 +9,8 @@ static class LineBreaks
     // Characters that may not start or end a line.
     const string NoLineStart = "、。，．・：；？！ー）」』】〉》〕］｝ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々…‥,.!?:;)]}%";
     const string NoLineEnd = "（「『【〈《〔［｛([{";
+    // French writes a space before these.
+    const string NoLineStartAfterSpace = "!?:;»%";
     static BreakIterator? breakIterator;
 
     /// <summary>Sets <paramref name="mayBreak"/> at each character before which a new line may begin.</summary>
@@ -30,7 +32,7 @@ static class LineBreaks
         if (after is ' ' or '\u00A0' or '\n')
             return false;
         if (before is ' ' or '\t' or '\u200B')
-            return true;
+            return !NoLineStartAfterSpace.Contains(after);
         if (before == '-')
             return char.IsLetter(after);
         return (IsWide(before) || IsWide(after)) && !NoLineStart.Contains(after) && !NoLineEnd.Contains(before)

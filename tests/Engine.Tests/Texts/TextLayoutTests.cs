@@ -23,6 +23,7 @@ public class TextLayoutTests : EngineTest
     [InlineData("first\n\nlast\n", 9, "first||last|")]
     [InlineData("unbreakable", 3.5f, "unbrea|kable")]
     [InlineData("well-known", 3.5f, "well-|known")]
+    [InlineData("Prêt ?", 4, "Prêt ?")]
     [InlineData("世界をつくろう。", 7.1f, "世界をつくろ|う。")]
     public void Lines_break_at_words_hyphens_and_CJK_characters(string text, float width, string expected) =>
         Assert.Equal(expected.Split('|'), Lines(text, width));

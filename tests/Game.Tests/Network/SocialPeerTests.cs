@@ -27,7 +27,8 @@ public class SocialPeerTests : MultiplayerTest
         Assert.DoesNotMatch("unheard|kill_all", host.Read("chat-log"));
 
         host.Drive($"{Type($"kick {nick}")}\nwait-for players = 1");
-        guest.Drive($"wait-for scene {SceneUtil.LobbyScene}");
+        guest.Drive($"wait-for scene {SceneUtil.LobbyScene}\nwait-for \"The host has removed you from this world.\"");
+        host.Drive($"wait-for chat = \"{nick} left the world\"\n{Type($"{nick}:psst")}\nwait-for chat = \"{nick} isn't here any more.\"");
     }
 
     static string Type(string text) => $"key T\ntype \"{text}\"\nkey Enter";

@@ -52,9 +52,9 @@ public class FileTests : GameTest
     }
 
     [Theory]
-    [InlineData(9000, "2h.")]
-    [InlineData(3599, "59min.")]
-    [InlineData(0, "0s.")]
+    [InlineData(9000, "2 h")]
+    [InlineData(3599, "59 min")]
+    [InlineData(0, "0 s")]
     public void A_duration_is_formatted_in_its_largest_unit(int seconds, string text) =>
         Assert.Equal(text, TimeSpanUtil.GetFormatTime(TimeSpan.FromSeconds(seconds)));
 }

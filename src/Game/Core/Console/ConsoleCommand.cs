@@ -6,7 +6,13 @@ public enum ConsoleRole { Player, Admin, Master }
 /// <summary>An entry of the console's command table.</summary>
 /// <param name="Role">The lowest role that may type the command.</param>
 /// <param name="Run">Receives the words of the line, starting with the lower-case name. Reading a missing word prints the generic error line.</param>
+/// <param name="Example">Arguments that "help" shows with the name.</param>
 /// <param name="ExactWords">If not 0, a line with another number of words is ignored. The name counts as one.</param>
 /// <param name="IsModeration">The command changes players' rights or presence, so only those who may type it may store it in a command block.</param>
+/// <param name="IsHarmless">The command gives no advantage, so it ends neither the world's quests nor its achievements.</param>
 /// <param name="ChangesWorld">The command changes state that the master owns, so an administrator's line is repeated there.</param>
-sealed record ConsoleCommand(string Name, ConsoleRole Role, Action<string[]> Run, int ExactWords = 0, bool IsModeration = false, bool ChangesWorld = false);
+sealed record ConsoleCommand(
+    string Name, ConsoleRole Role, Action<string[]> Run, string Example = "", int ExactWords = 0, bool IsModeration = false, bool IsHarmless = false, bool ChangesWorld = false)
+{
+    public bool IsCheat => !IsHarmless && !IsModeration;
+}

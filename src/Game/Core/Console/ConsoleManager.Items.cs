@@ -37,7 +37,7 @@ public static partial class ConsoleManager
             Print(isItem ? "Item not found" : "Block not found");
             return;
         }
-        Print($"Add {count} {data.GetTitle()}");
+        Print($"Add {count} {data.GetTranslatedTitle()}");
         container.TryAdd(SlotProvider.Create(data, Math.Min(count, data.GetStack())));
     }
 

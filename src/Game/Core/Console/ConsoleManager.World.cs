@@ -22,10 +22,10 @@ public static partial class ConsoleManager
         Print($"Set time speed to {words[1]}");
     }
 
-    static void SetTimeOfDay(Action setTime, string name)
+    static void SetTimeOfDay(Action setTime, TextSource answer)
     {
         setTime();
-        Print($"Установлено время: {name}");
+        Print(answer(LocalizationManager.GetLocalizeData()));
     }
 
     static void PassTime(string[] words)

@@ -21,7 +21,8 @@ public static partial class ConsoleManager
 
     /// <summary>Whether typing this line would end the world's quests.</summary>
     public static bool EndsQuests(string command) => !Config.TestBuild && !SessionManager.IsGlobalOnlineWorld && QuestSystem.Existing is { currentQuest: not null }
-        && NetworkManager.Instance is { } hub && ConsoleRights.CanRun(SplitWords(command)[0], hub.GetConsoleRole(hub.LocalPlayer), isScript: false);
+        && SplitWords(command) is [var name, ..] && FindCommand(name) is { IsCheat: true }
+        && NetworkManager.Instance is { } hub && ConsoleRights.CanRun(name, hub.GetConsoleRole(hub.LocalPlayer), isScript: false);
 
     /// <summary>Runs one line. It is ignored if the command is unknown or <see cref="ConsoleRights"/> refuses it.</summary>
     public static void OnEnterCommand(string command, bool isScript)
@@ -31,17 +32,17 @@ public static partial class ConsoleManager
         if (words.Length == 0 || NetworkManager.Instance is not { } hub)
             return;
         var role = hub.GetConsoleRole(hub.LocalPlayer);
-        if (!ConsoleRights.CanRun(words[0], role, isScript))
+        if (!ConsoleRights.CanRun(words[0], role, isScript) || FindCommand(words[0]) is not { } entry)
             return;
         if (!isScript && !Config.TestBuild)
         {
             if (SessionManager.IsGlobalOnlineWorld)
                 return;
-            QuestSystem.LockQuests();
+            if (entry.IsCheat)
+                QuestSystem.LockQuests();
         }
-        SocialManager.IsEnable = false;
-        if (FindCommand(words[0]) is not { } entry)
-            return;
+        if (entry.IsCheat)
+            SocialManager.IsEnable = false;
         Run(entry, words);
         if (entry.ChangesWorld && role == ConsoleRole.Admin)
             NetworkManager.SendWorldCommand(command);
@@ -62,6 +63,14 @@ public static partial class ConsoleManager
     internal static ConsoleCommand? FindCommand(string name) => Commands.GetValueOrDefault(name);
 
     internal static string[] SplitWords(string line) => line.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>Lists what the local player may type.</summary>
+    static void ShowHelp()
+    {
+        var role = NetworkManager.Instance!.GetConsoleRole(NetworkManager.Instance.LocalPlayer);
+        foreach (var command in Commands.Values.Where(command => command.Role <= role))
+            Print($"{command.Name} {command.Example}".TrimEnd());
+    }
 
     static void Run(ConsoleCommand entry, string[] words)
     {

@@ -8,7 +8,7 @@ public static class SocialManager
     /// <summary>Indexed by <see cref="ScoreCounter"/>.</summary>
     static readonly string[] counterKeys = ["BUILD_BLOCK_ACHIEVEMENT_KEY", "DESTROY_BLOCK_ACHIEVEMENT_KEY", "CRAFT_ACHIEVEMENT_KEY"];
 
-    /// <summary>Whether actions count. A console command switches this off until the next sign-in.</summary>
+    /// <summary>Whether actions count. A cheating console command switches this off for the rest of its world.</summary>
     public static bool IsEnable { get; set; } = true;
 
     public static bool IsAuthenticated => GamingServices.IsInitialized && Service.LocalUserId is not null;
@@ -16,7 +16,11 @@ public static class SocialManager
     static IGameServices Service => GamingServices.Service;
 
     [ModuleInitializer]
-    internal static void SaveOnWorldEnd() => WorldLifetime.Ended += PlayerPrefs.Save;
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () =>
+    {
+        IsEnable = true;
+        PlayerPrefs.Save();
+    };
 
     public static string GetLeaderboardId(ScoreCounter counter) => $"{counter}".ToLowerInvariant();
 

@@ -89,7 +89,11 @@ public sealed partial class NetworkManager
         Instance!.DisconnectAfterGrace(player);
     }
 
-    static void OnRPC_Disconnect() => SaveAndLeave();
+    static void OnRPC_Disconnect()
+    {
+        DisconnectReasonManager.Set(DisconnectReasonManager.ReasonCode.Kicked);
+        SaveAndLeave();
+    }
 
     static PlayerRef FindPlayerByUserId(string userId) => CurrentRunner?.ActivePlayers.FirstOrDefault(player => GetUserId(player) == userId) ?? default;
 

@@ -11,6 +11,14 @@ public sealed partial class NetworkManager
     /// <summary>The 512 bytes of a remote call, less the length prefix of the string.</summary>
     const int MaxChatLineBytes = 508;
 
+    /// <summary>Nicknames of players who have left this world since the local player entered it.</summary>
+    static readonly HashSet<string> departedPlayers = new(StringComparer.OrdinalIgnoreCase);
+
+    public static bool HasLeft(string nick) => departedPlayers.Contains(nick);
+
+    [ModuleInitializer]
+    internal static void ForgetDepartedPlayersOnWorldEnd() => WorldLifetime.Ended += departedPlayers.Clear;
+
     /// <summary>Sends a public message, or tells the local player that it is muted.</summary>
     public static void LPC_SendChatMessageEvent(string nick, string message)
     {
@@ -74,7 +82,11 @@ public sealed partial class NetworkManager
         SendJoinedMessageLocal(nick);
     }
 
-    static void OnRPC_OnPlayerLeftRoom(string nick) => ShowChatLine($"{nick} {LocalizationManager.GetLocalizeData().leftWorld}");
+    static void OnRPC_OnPlayerLeftRoom(string nick)
+    {
+        departedPlayers.Add(nick);
+        ShowChatLine($"{nick} {LocalizationManager.GetLocalizeData().leftWorld}");
+    }
 
     /// <summary>Prefixes the message with the nickname and cuts it, between characters, to what a remote call can carry.</summary>
     static string FormatChatLine(string nick, string message)

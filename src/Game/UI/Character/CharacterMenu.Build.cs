@@ -12,6 +12,7 @@ public sealed partial class CharacterMenu
     ScrollView scrollView = null!;
     Text productTitleText = null!;
     Text nicknameText = null!;
+    CurrencyViewEntry price = null!;
 
     /// <summary>Builds the menu, closed.</summary>
     public static CharacterMenu Build(Transform parent)
@@ -70,5 +71,7 @@ public sealed partial class CharacterMenu
         MenuFrame.DockBottom(productTitleText.Rect, 108, 48, margin: 20);
         button = Ui.Button(card, "", kind: ButtonKind.Primary).Named("Action");
         MenuFrame.DockBottom(button.Rect, 22, 76, margin: 24);
+        price = CurrencyViewEntry.Build(button.Transform);
+        price.Rect.Anchor(new(0.65f, 0), new(0.95f, 1)).Fill();
     }
 }

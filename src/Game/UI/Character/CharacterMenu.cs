@@ -154,8 +154,12 @@ public sealed partial class CharacterMenu : Singleton<CharacterMenu>
         productTitleText.Localize(_ => product.title.Get());
         productTitleText.Color = product.clothesRarity == CharacterProductData.ClothesRarity.Common ? Theme.Current.text : CharacterEntry.GetRarityColor(product);
         var key = PlayerSaveUtil.GetKeyItem(product);
+        price.Hide();
         if (!product.IsUsed() && !product.IsUnlock())
-            MenuFrame.SetAction(button, texts => $"{texts.buy}  ({product.GetPriceText()} {CurrencyManager.GetName(product.currency.type, texts)})", () => OnClickBuy(product));
+        {
+            MenuFrame.SetAction(button, static texts => texts.buy, () => OnClickBuy(product));
+            price.SetData(product.currency);
+        }
         // Owned emotes are all available in the emote panel, so there is nothing to equip.
         else if (product.itemType == CharacterProductData.ItemType.Animation || product.IsUsed() && product.id == PlayerSaveUtil.GetDefaultValueForKey(key))
             MenuFrame.SetAction(button, static texts => texts.used, null);

@@ -30,18 +30,22 @@ static class ChatSender
             Show(texts.muted);
         else if (ContainsForbiddenWords(text, out var word))
             Show($"{word} {texts.forbiddenWordUse}");
-        else if (SplitWhisper(text) is not [var receiverNick, var message])
-            NetworkManager.LPC_SendChatMessageEvent(nick, Encoding.UTF8.GetByteCount(text) > MaxMessageBytes ? NetworkString.Truncate(text, MAX_MESSAGE_LENGTH) : text);
+        else if (text.Split(':', 2) is not [var receiverNick, { Length: > 0 } message])
+            SendToAll(nick, text);
         else if (PlayerEntity.GetPlayerByNick(receiverNick) is { } receiver)
         {
             Show($"{texts.you}: {message}", ChatLineType.Success);
             NetworkManager.LPC_SendChatMessageEvent(receiver.GetPlayer(), nick, message);
         }
+        // A whisper to a player who has just left must not become public.
+        else if (NetworkManager.HasLeft(receiverNick))
+            Show(string.Format(texts.chatPlayerLeft, receiverNick));
+        else
+            SendToAll(nick, text);
     }
 
-    /// <summary>After a present player's name, further colons belong to the message: "Tom:hi :)" must not become public.</summary>
-    static string[] SplitWhisper(string text) =>
-        text.Split(':', PlayerEntity.GetPlayerByNick(text.Split(':')[0]) is null ? int.MaxValue : 2, StringSplitOptions.RemoveEmptyEntries);
+    static void SendToAll(string nick, string text) =>
+        NetworkManager.LPC_SendChatMessageEvent(nick, Encoding.UTF8.GetByteCount(text) > MaxMessageBytes ? NetworkString.Truncate(text, MAX_MESSAGE_LENGTH) : text);
 
     /// <summary>A substring test against the lists of all languages. Emoji tags never match.</summary>
     static bool ContainsForbiddenWords(string message, out string word)

@@ -108,7 +108,7 @@ public sealed partial class InGameShopMenuEntry : Component
             SetAction(static _ => "", () => ManualBuildingCardView.Instance?.ShowLevelRestriction(building), closesOwner: false);
             Ui.SetKind(button, ButtonKind.Special);
             price.icon.Sprite = GameDataBase.Instance.icons.lockedIcon;
-            price.text.Value = $"{building.requiredLevel} {LocalizationManager.GetLocalizeData().level}";
+            price.text.Value = string.Format(LocalizationManager.GetLocalizeData().level, building.requiredLevel);
             price.Show();
         }
         else

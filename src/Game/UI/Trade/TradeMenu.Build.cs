@@ -85,7 +85,7 @@ public sealed partial class TradeMenu
         outputItemBG.Color = inputItemBG.Color = good is null || isAffordable ? Color.White : UnaffordableTint;
         outputTitle.Localize(texts => good?.GetTranslatedTitle() ?? texts.chooseGood);
         outputDescription.Localize(_ => good?.GetTranslatedDescription().Replace("\\n", " ") ?? "");
-        priceCaption.Localize(texts => price is null ? "" : $"{texts.tradePrice}: {price.GetText()} {CurrencyManager.GetName(price.type, texts)}");
+        priceCaption.Localize(texts => price is null ? "" : $"{texts.tradePrice}: {price.GetText()}");
         // It stays clickable, because a click without the money opens the currency shop.
         buyButtonGroup.Alpha = isAffordable ? 1 : 0.4f;
     }

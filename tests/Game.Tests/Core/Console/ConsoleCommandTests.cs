@@ -26,7 +26,7 @@ public class ConsoleCommandTests : SurvivalTest
         EnterSurvival();
         var (stone, pick) = (DriveArguments.FindItemOrBlock("stone"), DriveArguments.FindItemOrBlock("pickWood"));
         Run("clear_inventory");
-        Assert.Equal($"Add 1000 {stone.GetTitle()}", Run($"add_block {stone.GetID()} 1000"));
+        Assert.Equal($"Add 1000 {stone.GetTranslatedTitle()}", Run($"add_block {stone.GetID()} 1000"));
         Assert.Equal(stone.GetStack(), Assert.Single(Player.Inventory.Stacks).count);
         Run($"add_item_hand {pick.GetID()} 1");
         Drive("wait-for held = \"pickWood 1\"");
@@ -73,30 +73,35 @@ public class ConsoleCommandTests : SurvivalTest
         Assert.Equal(3, PlayerPrefs.GetFloat("view_distance"));
     }
 
-    /// <summary>A command that throws only prints an error line, so nothing else would notice it. Those without a row run without arguments.</summary>
+    [Fact]
+    public void Only_a_cheating_command_stops_achievements_and_only_in_its_world()
+    {
+        EnterSurvival();
+        foreach (var line in (string[])["help", "players_list", $"report {Player.Nickname}"])
+            Run(line);
+        Assert.True(SocialManager.IsEnable);
+        Run("add_exp 5");
+        Assert.False(SocialManager.IsEnable);
+        Drive($"leave\nwait-for scene {SceneUtil.LobbyScene}");
+        Assert.True(SocialManager.IsEnable);
+    }
+
+    /// <summary>A command that throws only prints an error line, so nothing else would notice it. The examples of "help" must work, too.</summary>
     [Fact]
     public void Every_command_runs_without_an_error()
     {
         EnterSurvival();
         var (nick, config, error) = (Player.Nickname, Player.configData, LocalizationManager.GetLocalizeData().error);
-        var (stone, pick) = (DriveArguments.FindItemOrBlock("stone").GetID(), DriveArguments.FindItemOrBlock("pickWood").GetID());
-        var arguments = new (string Commands, string Arguments)[]
-        {
-            ("add_gold add_diamond add_key add_exp add_lvl add_level pass_time set_time set_time_speed set_tick_add set_tick_update", "1"),
-            ("add_item add_item_hand", $"{pick} 1"), ("add_block add_block_hand", $"{stone} 1"), ("add_mob add_char turn_mob", "1"), ("set_game_mode", "0"),
-            ("set_walk_speed set_fly_speed set_swim_speed set_jump_height set_view_distance", "3"), ("set_weather", "g rain"), ("spawn_lightning call_lightning", "90,90"),
-            ("tp report kick mute unmute ban unban add_admin remove_admin", nick), ("tptm", $"{nick} {nick}"), ("tptp", $"{nick} 100,70,100"),
-        }.SelectMany(static row => row.Commands.Split().Select(name => (name, row.Arguments))).ToDictionary();
         (string Line, Func<bool> HasEffect)[] effects =
         [
-            ("set_fly_speed", () => config.flySpeed == 3), ("set_swim_speed", () => config.swimSpeed == 3), ("set_jump_height", () => config.jumpHeight == 3),
+            ("set_fly_speed", () => config.flySpeed == 10), ("set_swim_speed", () => config.swimSpeed == 10), ("set_jump_height", () => config.jumpHeight == 10),
             ("show_nick", static () => !PlayerEntity.AreLabelsShown), ("SaveWithoutRivers", static () => WorldEntity.Instance!.blockRiversGeneration),
             ("kill_all", static () => State.IsDead), ("kill_random", static () => State.IsDead), ("suicide", static () => State.IsDead),
             ("mute", static () => NetworkManager.isMuted), ("unmute", static () => !NetworkManager.isMuted), ("god", static () => Player.isGodMode),
         ];
-        foreach (var name in ConsoleManager.Commands.Keys)
+        foreach (var (name, command) in ConsoleManager.Commands)
         {
-            var output = Run($"{name} {arguments.GetValueOrDefault(name)}");
+            var output = Run($"{name} {command.Example.Replace("player_1", nick).Replace("player_2", nick)}");
             Assert.False(output.Contains(error) || output.Contains("format") || output.Contains("not found"), $"{name} printed: {output}");
             RunFrames(3);
             Assert.True(Array.Find(effects, effect => effect.Line == name).HasEffect?.Invoke() ?? true, $"{name} had no effect");

@@ -14,7 +14,7 @@ public class ItemDescriptionTests
         { new ItemFoodData { hunger = 0, thirst = 7 }, 5, "Good: 7" },
         { new ItemFoodData { hunger = 1, thirst = 7 }, 0, "Good: 1" },
         { new ItemPotionData { effectTime = 30, effectValue = 5 }, 0, "Good: 30 s." },
-        { new ItemPotionData { effectValue = 5 }, 0, "Good: 5 units." },
+        { new ItemPotionData { effectValue = 5 }, 0, "Good: 5 points." },
         { new ItemPotionData(), 0, "" },
         { new ItemGemData { enchantLevel = 3 }, 0, "Enchantment +3" },
         { new ItemSeedData(), 4, "Good:" },

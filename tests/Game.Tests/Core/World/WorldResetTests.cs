@@ -23,8 +23,8 @@ public class WorldResetTests
         "ContentTranslations.",
         // One handler for each visible label; the lobby shows some only at times.
         "LocalizationManager.LanguageChanged",
-        // Belong to the run: the queue of log lines, and the achievement switch, which stays off until the next sign-in.
-        "EventLogFile.", "SocialManager.IsEnable",
+        // Belongs to the run: the queue of log lines.
+        "EventLogFile.",
         // Chosen before a world begins, by whoever opens it.
         "SessionManager.WorldName", "SessionManager.SaveWorldPeriod",
         // The player's settings, which remember the camera view and the last session.

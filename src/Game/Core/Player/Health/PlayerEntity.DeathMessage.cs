@@ -9,7 +9,7 @@ public sealed partial class PlayerEntity
     {
         var texts = LocalizationManager.GetLocalizeData();
         if (deathCause is DeathCause.Murder)
-            return $"{killer} {texts.kill} {victim}";
+            return string.Format(texts.kill, killer, victim);
         var cause = deathCause switch
         {
             DeathCause.Water => texts.diedFromWater,

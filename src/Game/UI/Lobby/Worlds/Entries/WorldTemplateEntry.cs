@@ -34,7 +34,7 @@ static class WorldTemplateEntry
             return;
         var dialog = YesNoDialogView.GetInstance(canvas);
         dialog.SetTitleText(static texts => texts.dialogConfirmPurchaseTitle);
-        dialog.SetDescriptionText(texts => $"{texts.dialogConfirmPurchaseMapDescription} {product.GetTitleText()}?");
+        dialog.SetDescriptionText(texts => string.Format(texts.dialogConfirmPurchaseMapDescription, product.GetTitleText()));
         dialog.SetOnClickYesButton(() =>
         {
             if (PurchaseManager.TryBuy(product))
