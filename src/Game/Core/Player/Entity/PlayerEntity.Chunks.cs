@@ -12,7 +12,7 @@ public sealed partial class PlayerEntity
     internal void UpdateChunkStreaming()
     {
         BuildChunk(isIgnorePositionChange: false);
-        if (netViewDistance == NoViewDistance)
+        if (!observer.HasViewDistance)
             UpdateViewDistanceInfo();
         DoRaycasting();
     }
