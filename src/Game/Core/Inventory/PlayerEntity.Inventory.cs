@@ -63,7 +63,7 @@ public sealed partial class PlayerEntity
         QuickBar.Load(save.quickbar);
         Equipment.Load(save.equipment);
         Inventory.Load(save.inventory);
-        LoadPotionEffects(save.potionEffects ?? []);
+        potionEffects.Load(save.potionEffects ?? []);
     }
 
     void InitInventory()

@@ -39,7 +39,7 @@ public sealed partial class PlayerEntity
         firedByFire.UpdateFiredByFire();
         lavaDamage.Update();
         slowedByWeb.Update();
-        UpdatePotionEffects();
+        potionEffects.Update();
     }
 
     void UpdateStats()

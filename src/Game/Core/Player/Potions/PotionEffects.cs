@@ -1,0 +1,32 @@
+using static Tamberlyn.Game.ItemPotionData;
+
+namespace Tamberlyn.Game;
+
+/// <summary>The potion effects on the local player, one per type.</summary>
+public sealed class PotionEffects(PlayerEntity player)
+{
+    readonly Dictionary<PotionType, PotionEffectBase> effects = new PotionEffectBase[]
+    {
+        new DefensePotion(), new LevitationPotion(), new HealPotion(), new SpeedPotion(), new RespitationPotion(), new PowerPotion(),
+    }.ToDictionary(static effect => effect.potionType);
+
+    public PotionEffectBase this[PotionType type] => effects[type];
+
+    public void Add(PotionType type, float remainingTime, float maxDuration, float effect) => effects[type].ActivatePotion(player, remainingTime, maxDuration, effect);
+
+    public PotionSave[] Save() => [.. effects.Values.Select(static effect => effect.Save())];
+
+    /// <summary>Ignores effects that are over or not valid, because the saves are untrusted.</summary>
+    public void Load(PotionSave[] saves)
+    {
+        foreach (var save in saves)
+            if (save is { remainingTime: > 0 } && effects.ContainsKey(save.potionType) && float.IsFinite(save.remainingTime + save.maximumTime + save.effect))
+                Add(save.potionType, save.remainingTime, save.maximumTime, save.effect);
+    }
+
+    public void Update()
+    {
+        foreach (var effect in effects.Values)
+            effect.Update(player);
+    }
+}
