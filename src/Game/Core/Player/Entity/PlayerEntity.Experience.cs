@@ -2,17 +2,17 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Experience and levels. Every peer adds the same awards to its copy.</summary>
+/// <summary>Awards of experience, which every peer adds to its copy, and what a new level causes.</summary>
 public sealed partial class PlayerEntity
 {
     /// <summary>Raised on every peer with the new stored level, once per award.</summary>
     public event Action<int>? LevelChanged;
 
-    /// <summary>Multiplies earned experience.</summary>
-    public float ExpCoefficient { get; set; } = 1;
+    PlayerExperience experience => field ??= new(stateData) { LeveledUp = OnLevelUp };
 
-    /// <summary>The level that players see, which starts at 1.</summary>
-    public int GetLevel() => stateData.level + 1;
+    public float ExpCoefficient { get => experience.Coefficient; set => experience.Coefficient = value; }
+
+    public int GetLevel() => experience.Level;
 
     /// <summary>What an attacker earns for killing this player.</summary>
     public int GetExpirienceForKill() => 10;
@@ -26,27 +26,12 @@ public sealed partial class PlayerEntity
 
     public void RecievePlayerExpLPC(int exp) => RPC_RecievePlayerExpRPC((int)(ExpCoefficient * exp));
 
-    /// <summary>Raises the level to match the experience, without an event. It never lowers it.</summary>
-    public void UpdateLevel()
-    {
-        var thresholds = LevelDatabase.Instance?.expToLevel ?? [];
-        while (stateData.level < thresholds.Length && stateData.exp >= thresholds[stateData.level])
-            stateData.level++;
-    }
+    public void UpdateLevel() => experience.UpdateLevel();
 
     [RemoteCall(To.All, From = From.OwnerOrMaster)]
     private partial void RPC_RecievePlayerExpRPC(int exp);
 
-    void OnRPC_RecievePlayerExpRPC(int exp)
-    {
-        if (exp <= 0)
-            return;
-        stateData.exp = (int)Math.Min((long)stateData.exp + exp, int.MaxValue);
-        var previousLevel = stateData.level;
-        UpdateLevel();
-        if (stateData.level != previousLevel)
-            OnLevelUp(stateData.level);
-    }
+    void OnRPC_RecievePlayerExpRPC(int exp) => experience.Add(exp);
 
     void OnLevelUp(int newLevel)
     {
