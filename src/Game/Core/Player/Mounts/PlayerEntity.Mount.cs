@@ -61,7 +61,7 @@ public sealed partial class PlayerEntity
         return origin;
     }
 
-    static bool IsSolid(Vector3Int cell) => BlockDataBase.Get(BlockProvider.Get(cell)) is { passability: BlockPassability.NotPassable };
+    internal static bool IsSolid(Vector3Int cell) => BlockDataBase.Get(BlockProvider.Get(cell)) is { passability: BlockPassability.NotPassable };
 
     static Vector3Int Round(Vector3 point) => Vector3Int.Truncate(Vector3.Round(point));
 

@@ -1,0 +1,45 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A player's pets, at most one per kind.</summary>
+public sealed class PlayerPets
+{
+    const int PetSpawnRadius = 3;
+
+    /// <summary>Keyed by the creature's title. An entry may outlive its creature.</summary>
+    public Dictionary<string, CreatureEntity> PetList { get; } = [];
+
+    /// <summary>Also despawns the pet.</summary>
+    public void Remove(string key)
+    {
+        if (PetList.Remove(key, out var pet) && pet.Exists())
+            pet.DespawnLPC();
+    }
+
+    /// <summary>Spawns a pet beside its owner. It replaces the previous one of its kind, unless that is being ridden.</summary>
+    public void Spawn(int id, string key, Vector3Int owner)
+    {
+        if (PetList.GetValueOrDefault(key).OrNull() is { creature.usedAsMount: true })
+            return;
+        Remove(key);
+        CreatureEntity.SpawnPetLPC(id, GetSpawnPosition(owner));
+    }
+
+    /// <summary>A nearby cell whose ground is at about the origin's height, or else the origin.</summary>
+    static Vector3Int GetSpawnPosition(Vector3Int origin)
+    {
+        for (var dx = -PetSpawnRadius; dx <= PetSpawnRadius; dx++)
+            for (var dz = -PetSpawnRadius; dz <= PetSpawnRadius; dz++)
+                if (dx * dx + dz * dz is >= 1 and <= PetSpawnRadius * PetSpawnRadius && origin + new Vector3Int(dx, 1, dz) is var cell && Math.Abs(GetHeightAt(cell) - origin.Y) <= 1)
+                    return cell;
+        return origin;
+    }
+
+    /// <summary>The Y of the highest solid block at most two cells above the point; 0 if there is none.</summary>
+    static int GetHeightAt(Vector3Int point)
+    {
+        for (var y = point.Y + 2; y >= 1; y--)
+            if (PlayerEntity.IsSolid(point with { Y = y }))
+                return y;
+        return 0;
+    }
+}
