@@ -28,9 +28,7 @@ static class PlayerTemplate
         AddCameras(player, root.Transform);
         AddHands(player, player.camera!.Transform);
         player.audioData = new PlayerAudioData();
-        player.labelRoot = new SceneObject("Labels", root.Transform).Transform;
-        player.playerNick = PlayerNick.Build(player.labelRoot);
-        player.messageBubble = PlayerMessage.Build(player.labelRoot);
+        player.labels = new PlayerLabels(root.Transform);
         return root;
     }
 

@@ -1,17 +1,15 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The name tag and the speech bubble, which only other players see.</summary>
+/// <summary>When the labels over a player are shown.</summary>
 public sealed partial class PlayerEntity
 {
-    const int MaxBubbleLength = 120;
-
-    /// <summary>The parent of both labels. It rises with the model of a rider.</summary>
-    public Transform labelRoot = null!;
-    public PlayerNick playerNick = null!;
-    public PlayerMessage messageBubble = null!;
+    public PlayerLabels labels = null!;
 
     /// <summary>Whether name tags are shown at all. Read from the local player, so that it also applies to those who join later.</summary>
     bool isAutoCheckVisibility = true;
+
+    public PlayerNick playerNick => labels.Nick;
+    public PlayerMessage messageBubble => labels.Bubble;
 
     /// <summary>False while name tags and the health bars of creatures are switched off.</summary>
     public static bool AreLabelsShown => Instance is { isAutoCheckVisibility: true };
@@ -23,17 +21,9 @@ public sealed partial class PlayerEntity
     public void ShowDialogBubble(string message)
     {
         if (!IsMine && (isModelTurnedOn || shiftedForm is not null))
-            messageBubble.ShowMessage((message.Length > MaxBubbleLength ? Session.NetworkString.Truncate(message, MaxBubbleLength) + "…" : message).ReplaceLineEndings(" "));
+            labels.ShowMessage(message);
     }
 
-    void UpdateNickLabel(bool isModelShown)
-    {
-        var isShown = isModelShown && !IsMine && !isNetDied && AreLabelsShown;
-        playerNick.SceneObject.SetActive(isShown);
-        var offset = Mount?.creature.CreatureData is { } mount ? mount.SeatPosition + mount.riderOffset : default;
-        if (labelRoot.LocalPosition != offset)
-            labelRoot.LocalPosition = offset;
-        if (isShown)
-            playerNick.Set(this);
-    }
+    void UpdateNickLabel(bool isModelShown) =>
+        labels.Update(this, isModelShown && !IsMine && !isNetDied && AreLabelsShown, Mount?.creature.CreatureData is { } mount ? mount.SeatPosition + mount.riderOffset : default);
 }
