@@ -25,8 +25,10 @@ static class PlayerTemplate
         networkObject.AllowsGuestSpawn = true;
         networkObject.IsAvatar = true;
         AddModel(player, root.Transform);
-        AddCameras(player, root.Transform);
-        AddHands(player, player.camera!.Transform);
+        player.headTransform = new SceneObject("Head", root.Transform).Transform;
+        player.headTransform.LocalPosition = player.cameraLocalPositionStand;
+        player.cameras.Build(root.Transform, player.cameraLocalPositionStand);
+        AddHands(player, player.cameras.Hands.SceneObject);
         player.audioData = new PlayerAudioData();
         player.labels = new PlayerLabels(root.Transform);
         return root;
@@ -44,35 +46,9 @@ static class PlayerTemplate
         player.animationCamera = PortraitCamera.Build("AnimationCamera", root, RenderLayers.OwnBody, distance: 4.2f);
     }
 
-    /// <summary>The rig starts inactive, and only the local player's is ever switched on.</summary>
-    static void AddCameras(PlayerEntity player, Transform root)
-    {
-        player.headTransform = new SceneObject("Head", root).Transform;
-        player.cameraRig = new SceneObject("Cameras", root);
-        player.cameraRig.SetActive(false);
-        player.cameraTransform = new SceneObject("Eyes", player.cameraRig.Transform).Transform;
-        player.headTransform.LocalPosition = player.cameraTransform.LocalPosition = player.cameraLocalPositionStand;
-        player.cameraShakeTransform = new SceneObject("Shake", player.cameraTransform).Transform;
-        player.camera = AddMainCamera("FirstPersonCamera", player.cameraShakeTransform, RenderLayers.FirstPersonMask);
-        player.camera.ShadowOnlyMask = 1 << RenderLayers.OwnBody;
-        player.camera.SceneObject.Add<AudioListener>();
-        player.camera3rdView = AddMainCamera("ThirdPersonCamera", player.cameraRig.Transform, RenderLayers.ThirdPersonMask);
-        player.camera3rdView.Enabled = false;
-    }
-
-    static Camera AddMainCamera(string name, Transform parent, int cullingMask)
-    {
-        var camera = new SceneObject(name, parent).Add<Camera>();
-        (camera.IsMain, camera.PostProcessing, camera.CullingMask) = (true, true, cullingMask);
-        return camera;
-    }
-
     /// <summary>Animations/hands.yaml moves the objects Sway and Swing.</summary>
-    static void AddHands(PlayerEntity player, Transform eyes)
+    static void AddHands(PlayerEntity player, SceneObject view)
     {
-        var view = new SceneObject("Hands", eyes);
-        var camera = player.handsCamera = view.Add<Camera>();
-        (camera.CullingMask, camera.Background, camera.Order, camera.NearPlane) = (1 << RenderLayers.Hands, CameraBackground.DepthOnly, 1, 0.02f);
         var swing = new SceneObject("Swing", new SceneObject("Sway", view.Transform).Transform).Transform;
         swing.LocalPosition = new(0.5f, -0.37f, 0.72f);
         player.firstPersonHandHolder = new SceneObject("HandHolder", swing) { Layer = RenderLayers.Hands }.Transform;

@@ -26,7 +26,7 @@ public sealed partial class PlayerEntity
     /// <param name="ray">A ray from the active camera.</param>
     public HitInfo GetHitInfo(Ray ray)
     {
-        ray = ToAimRay(ray);
+        ray = cameras.ToAimRay(ray);
         var info = new HitInfo { side = GetSide(ray, Transform), origin = ray.Origin, direction = ray.Direction };
         if (IsHitManualPreview(ray, out info.previewBlock))
             return info;

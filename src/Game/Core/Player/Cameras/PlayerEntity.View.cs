@@ -1,67 +1,62 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The local player's view modes: which camera renders, and what it shows of the player.</summary>
+/// <summary>What the local player's cameras follow.</summary>
 public sealed partial class PlayerEntity
 {
-    /// <summary>The first-person camera. Its transform is the look direction in every view mode.</summary>
-    public Camera? camera;
-    public Camera? camera3rdView;
+    /// <summary>The eye position for the current stance.</summary>
+    public Transform? headTransform;
 
-    /// <summary>Draws the arm over the first-person view, so that it never sinks into a wall.</summary>
-    public Camera? handsCamera;
+    public Vector3 cameraLocalPositionStand = new(0, 1.62f, 0);
+    public Vector3 cameraLocalPositionCrounch = new(0, 1.17f, 0);
 
-    /// <summary>The parent of everything that only the local player needs.</summary>
-    public SceneObject? cameraRig;
+    /// <summary>On the copies of other players, the cameras are destroyed.</summary>
+    public readonly PlayerCameras cameras = new();
 
-    public PlayerViewState viewState;
-    public bool isFront;
-    public bool is3DCameraActive;
-
-    Camera? borrowedChunkCamera;
+    /// <summary>Whether there is movement input.</summary>
+    bool isWalking;
 
     /// <summary>Raised with the camera that has become active.</summary>
-    public event Action<Camera>? CameraChanged;
+    public event Action<Camera>? CameraChanged { add => cameras.Changed += value; remove => cameras.Changed -= value; }
 
-    public Camera? camera1stView => camera;
+    public SceneObject? cameraRig => cameras.Rig;
+    public Transform? cameraTransform => cameras.Eyes;
+    public Transform? cameraShakeTransform => cameras.Shake;
+    public Camera? camera { get => cameras.FirstPerson; set => cameras.FirstPerson = value!; }
+    public Camera? camera1stView => cameras.FirstPerson;
+    public Camera? camera3rdView => cameras.ThirdPerson;
+    public Camera? handsCamera => cameras.Hands;
+    public Camera? chunkUpdateCamera => cameras.ChunkCamera;
+    public PlayerViewState viewState { get => cameras.View; set => cameras.View = value; }
+    public bool isFront => cameras.IsFront;
+    public bool is3DCameraActive => cameras.IsThirdPerson;
 
-    /// <summary>The camera from which visible chunks are searched.</summary>
-    public Camera? chunkUpdateCamera => borrowedChunkCamera.OrNull() ?? (is3DCameraActive ? camera3rdView : camera);
+    public void SetChunkCamera(Camera? value) => cameras.SetChunkCamera(value);
 
-    /// <summary>Lends another camera to the search for visible chunks; null gives it back.</summary>
-    public void SetChunkCamera(Camera? value) => borrowedChunkCamera = value;
+    /// <summary>Lengthens the third-person arm by the offset's length, for vehicles and building views. A mount adds its own.</summary>
+    public void Set3rdCameraOffset(Vector3 offset) => cameras.SetArmOffset(offset);
 
-    /// <summary>Switches the view and stores it. Both third-person values give the view from behind, and are stored as 1.</summary>
-    public void SetCameraMode(int newViewState)
-    {
-        var isThirdPerson = newViewState != (int)PlayerViewState.First;
-        isFront = false;
-        ActivateCamera(isThirdPerson);
-        var stored = isThirdPerson ? PlayerViewState.ThirdForward : PlayerViewState.First;
-        SettingsManager.CameraView = (int)stored;
-        SettingsManager.SaveCamera(stored);
-    }
+    /// <summary>Switches the view and stores it. Both third-person values give the view from behind.</summary>
+    public void SetCameraMode(int newViewState) => cameras.ActivateAndStore((PlayerViewState)newViewState);
 
     /// <summary>In third person, chooses between the view from the front and from behind.</summary>
     public void Set3DCameraMode(bool front)
     {
-        if (!is3DCameraActive)
-            return;
-        isFront = front;
-        ActivateCamera(isThirdPerson: true);
+        if (is3DCameraActive)
+            cameras.Activate(front ? PlayerViewState.ThirdForward : PlayerViewState.ThirdBack);
     }
 
     /// <summary>Hands the screen to another camera until <see cref="EnableCamera"/>.</summary>
-    public void DisableCamera() => camera!.Enabled = camera3rdView!.Enabled = handsCamera!.Enabled = false;
+    public void DisableCamera() => cameras.Disable();
 
     public void EnableCamera() => SetCameraMode((int)viewState);
 
-    void ActivateCamera(bool isThirdPerson)
+    /// <summary>First person, from behind, from the front.</summary>
+    internal void CycleView()
     {
-        is3DCameraActive = isThirdPerson;
-        viewState = !isThirdPerson ? PlayerViewState.First : isFront ? PlayerViewState.ThirdForward : PlayerViewState.ThirdBack;
-        camera!.Enabled = handsCamera!.Enabled = !isThirdPerson;
-        camera3rdView!.Enabled = isThirdPerson;
-        CameraChanged?.Invoke(isThirdPerson ? camera3rdView : camera);
+        if (viewState == PlayerViewState.ThirdBack)
+            Set3DCameraMode(front: true);
+        else
+            SetCameraMode((int)(viewState == PlayerViewState.First ? PlayerViewState.ThirdBack : PlayerViewState.First));
     }
 
     void ApplyCameraSettings()
@@ -72,54 +67,43 @@ public sealed partial class PlayerEntity
             vehicleInteraction.OverrideOriginalViewState(SettingsManager.CameraView == 0 ? PlayerViewState.First : PlayerViewState.ThirdBack);
         else if (is3DCameraActive != (SettingsManager.CameraView != 0))
             SetCameraMode(SettingsManager.CameraView);
-        ApplyCalculatedFoV();
-        SetCameraProjection(SettingsManager.IsOrthographicEnabled, SettingsManager.OrthographicSize);
-    }
-
-    /// <summary>Design builds only.</summary>
-    void SetCameraProjection(bool isOrthographicEnabled, float orthographicSize)
-    {
-        if (!Config.DesignBuild)
-            return;
-        foreach (var view in (ReadOnlySpan<Camera>)[camera!, camera3rdView!])
-        {
-            (view.IsOrthographic, view.OrthographicSize) = (isOrthographicEnabled, orthographicSize);
-            (view.NearPlane, view.FarPlane) = isOrthographicEnabled ? (-1000f, 3000f) : (0.1f, 1000f);
-        }
+        cameras.ApplyFieldOfView();
+        cameras.SetProjection(SettingsManager.IsOrthographicEnabled, SettingsManager.OrthographicSize);
     }
 
     void UpdateView()
     {
-        UpdateWalking();
+        isWalking = AcceptsInput && !IsInVehicle && (_mobileInput.Exists() ? controller is { horizontalSpeed: > 0 } : Keys.Instance.Movement != default);
         GetRotateInput();
         Rotate();
         if (!cameraRig.Exists())
             return;
         HandleViewKeys(Keys.Instance);
-        UpdateCameraBob();
-        UpdateFoV();
+        headTransform!.LocalPosition = (stateData.isCrouched ? cameraLocalPositionCrounch : cameraLocalPositionStand) + MountCameraOffset;
+        cameras.UpdateEyes(headTransform.LocalPosition, this, isWalking);
+        cameras.UpdateFieldOfView(isSprinting: stateData.isAccelerated && isWalking);
         if (is3DCameraActive)
-            UpdateCamera3D();
+            cameras.PlaceThirdPerson(GetCameraPivot(), MountCameraOffset.Length(), isCentered: IsHoldingManualPreview, isChasing: IsInVehicle);
     }
 
     void HandleViewKeys(Keys keys)
     {
         if (!inputEnable || !KeyboardInput.IsInputEnable())
             return;
-        if (keys.zoomIn.IsHeld && is3DCameraActive)
-            thirdPersonArm.Zoom(-ZoomStepsPerSecond * Time.Delta);
-        if (keys.zoomOut.IsHeld && is3DCameraActive)
-            thirdPersonArm.Zoom(ZoomStepsPerSecond * Time.Delta);
+        if (keys.zoomIn.IsHeld)
+            cameras.Zoom(-1);
+        if (keys.zoomOut.IsHeld)
+            cameras.Zoom(1);
         if (keys.wave.IsDown)
             PlayPlayerAnimationActionLPC(HelloState, showAnimationCamera: false);
     }
 
-    /// <summary>First person, from behind, from the front.</summary>
-    internal void CycleView()
+    Vector3 GetCameraPivot()
     {
-        if (viewState == PlayerViewState.ThirdBack)
-            Set3DCameraMode(front: true);
-        else
-            SetCameraMode((int)(viewState == PlayerViewState.First ? PlayerViewState.ThirdBack : PlayerViewState.First));
+        var pivot = Transform.Position;
+        var column = Vector3Int.CellOf(pivot) with { Y = 0 };
+        if (IsHoldingManualPreview && !stateData.isGrounded && !BlockUtil.IsOutsideWorld(column))
+            pivot.Y = LightGeneration.sunMap![LightGeneration.GetColumnIndex(column.X, column.Z)];
+        return pivot + new Vector3(0, stateData.isCrouched ? 1.27f : 1.57f, 0);
     }
 }

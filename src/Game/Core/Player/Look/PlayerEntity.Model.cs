@@ -65,7 +65,7 @@ public sealed partial class PlayerEntity
             return;
         var isNear = IsPlayerNear();
         var isShown = isNear && Time.Now >= appearTime && stateData.visible && !PermaInvisible
-            && (IsMine ? isNetDied || !IsCameraInsideBody : !isNetDied || Time.Now < vanishTime);
+            && (IsMine ? isNetDied || !cameras.IsInsideBody : !isNetDied || Time.Now < vanishTime);
         SetVisibleMesh(isShown && shiftedForm is null);
         shiftedForm?.SceneObject.SetActive(isShown);
         UpdateNickLabel(isShown);

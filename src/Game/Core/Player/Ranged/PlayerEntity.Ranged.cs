@@ -165,7 +165,7 @@ public sealed partial class PlayerEntity
         var eyes = camera!.Transform;
         if (viewState != PlayerViewState.ThirdBack || Camera.Main is not { } view)
             return eyes.Forward;
-        var ray = ToAimRay(view.ViewportPointToRay(new Vector2(0.5f)));
+        var ray = cameras.ToAimRay(view.ViewportPointToRay(new Vector2(0.5f)));
         var distance = BlockRaycast.March(ray, MaxConvergenceDistance, testsStartCell: false, isCatchSeaPlant: false) is { IsHit: true } block
             ? Vector3.Distance(ray.Origin, block.Point) : MaxConvergenceDistance;
         var info = new HitInfo { origin = ray.Origin, direction = ray.Direction };

@@ -78,10 +78,8 @@ public sealed partial class PlayerEntity
     /// <summary>Unlike <see cref="SetCameraMode"/>, it does not store the view in the settings.</summary>
     void SetTemporaryView(PlayerViewState state)
     {
-        if (!cameraRig.Exists())
-            return;
-        isFront = state == PlayerViewState.ThirdForward;
-        ActivateCamera(state != PlayerViewState.First);
+        if (cameraRig.Exists())
+            cameras.Activate(state);
     }
 
     /// <summary>Remembers the player's view and position, and keeps the body from moving and turning until it is restored.</summary>
