@@ -10,7 +10,7 @@ public sealed partial class PlayerEntity
         Instance = this;
         ApplySettings();
         SettingsManager.Applied += ApplySettings;
-        _rotationX = Transform.Euler.Y;
+        rotation.Yaw = Transform.Euler.Y;
         _defaultInput = new DefaultInput();
         InitInventory();
         AddQuestMarker();
@@ -58,8 +58,7 @@ public sealed partial class PlayerEntity
         stateData.isAutoJump = SettingsManager.AutoJump;
         stateData.invertX = SettingsManager.InvertX;
         stateData.invertY = SettingsManager.InvertY;
-        _sensitivityX = SettingsManager.SensitivityX * (stateData.invertX ? -10 : 10);
-        _sensitivityY = SettingsManager.SensitivityY * (stateData.invertY ? -10 : 10);
+        rotation.SetSensitivity(SettingsManager.SensitivityX * (stateData.invertX ? -10 : 10), SettingsManager.SensitivityY * (stateData.invertY ? -10 : 10));
         if (NetworkManager.Instance is { VoiceChatInitialized: true })
             SetMicVolume(SettingsManager.MicroVolume);
         ApplyCameraSettings();

@@ -71,7 +71,7 @@ public sealed partial class PlayerEntity
                 SetAnimation(vehicle.GetAnimation());
             followYaw += Angles.Difference(followYaw, vehicle.Transform.Euler.Y) * (1 - MathF.Exp(-CameraFollowRate * Time.Delta));
             if (isMoving)
-                player._rotationCameraX = Angles.Difference(0, player._rotationCameraX) * MathF.Exp(-CameraRecenterRate * Time.Delta);
+                player.rotation.ScaleOrbit(MathF.Exp(-CameraRecenterRate * Time.Delta));
             player.Transform.SetPositionAndRotation(visual.snapPoint.Position, Angles.FromEuler(0, followYaw, 0));
             player.model!.Transform.SetPositionAndRotation(visual.riderPoint.Position, visual.riderPoint.Rotation);
         }
