@@ -62,7 +62,7 @@ public sealed partial class PlayerEntity
         else
             animator.Play(value);
         if (showAnimationCamera)
-            animationCameraEndTime = Time.Now + animator.GetCurrentAnimationLength();
+            emotePortrait?.ShowFor(animator.GetCurrentAnimationLength());
     }
 
     void OnRPC_SetPlayerAnimationTrigger(string value)

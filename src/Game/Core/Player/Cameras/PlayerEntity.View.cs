@@ -12,6 +12,9 @@ public sealed partial class PlayerEntity
     /// <summary>On the copies of other players, the cameras are destroyed.</summary>
     public readonly PlayerCameras cameras = new();
 
+    public PortraitCamera? animationCamera;
+    EmotePortrait? emotePortrait;
+
     /// <summary>Whether there is movement input.</summary>
     bool isWalking;
 

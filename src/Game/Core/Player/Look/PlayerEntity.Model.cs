@@ -53,7 +53,7 @@ public sealed partial class PlayerEntity
         renderData.SetLayer(RenderLayers.OwnBody);
         hand.AddArm(renderData);
         cameraRig!.SetActive(true);
-        AddAnimationOverlay(playerInterface!.Transform);
+        emotePortrait = new EmotePortrait(playerInterface!.Transform, animationCamera!);
         Damaged += ShakeCamera;
         DiedLocally += StartDeathCamera;
         Revived += StopDeathCamera;
@@ -74,7 +74,7 @@ public sealed partial class PlayerEntity
         UpdateDerivedParameters();
         if (IsMine)
         {
-            UpdateAnimationCamera();
+            emotePortrait!.Update(isAllowed: viewState == PlayerViewState.First && !isNetDied);
             firstPersonHandHolder!.Parent!.SceneObject.SetActive(!isNetDied && shiftedForm is null);
         }
         if (!isNear)
