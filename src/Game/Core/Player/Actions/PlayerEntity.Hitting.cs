@@ -78,6 +78,6 @@ public sealed partial class PlayerEntity
             BlockUtil.SpawnSmallBlockParticles(hitInfo.interactedBlockId, hitInfo.blockBuildPos, hitInfo.absoluteBuildingPos);
         }
         TryDamageItemInHand(hitInfo);
-        PlayRandomAudio(block.impact);
+        sounds.Play(block.impact);
     }
 }

@@ -81,7 +81,7 @@ public sealed partial class PlayerEntity
             return;
         LitCharacter();
         if (!PermaInvisible && !IsHoldingManualPreview && !IsInVehicle)
-            groundSounds.CreateStepSound(Transform.Position, Time.Now);
+            sounds.UpdateSteps();
     }
 
     void SetVisibleMesh(bool value)

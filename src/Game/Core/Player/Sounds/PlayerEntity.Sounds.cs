@@ -1,44 +1,42 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The player's sound effects. None is sent over the network: every peer derives them from what it sees.</summary>
+/// <summary>When the player's sounds are played. None is sent over the network: every peer derives them from what it sees.</summary>
 public sealed partial class PlayerEntity
 {
-    public PlayerAudioData audioData = null!;
+    public PlayerSounds sounds => field ??= new(Transform);
 
-    GroundSounds groundSounds = null!;
-    Cooldown damageAudioCooldown = new(0.1f), bubbleAudioCooldown = new(0.1f), splashCooldown = new(1);
+    public PlayerAudioData audioData { get => sounds.Data; set => sounds.Data = value; }
 
-    public void Audio_Damage() => PlayThrottled(audioData.damage, ref damageAudioCooldown);
+    public void Audio_Damage() => sounds.PlayDamage(isUnderwater: false);
 
-    public void Audio_UnderwaterDamage() => PlayThrottled(audioData.underwaterDamage, ref damageAudioCooldown);
+    public void Audio_UnderwaterDamage() => sounds.PlayDamage(isUnderwater: true);
 
-    public void Audio_UnderwaterBubble() => PlayThrottled(audioData.underwaterBubble, ref bubbleAudioCooldown);
+    public void Audio_UnderwaterBubble() => sounds.PlayBubbles();
 
-    public void AudioWater() => PlayThrottled(audioData.splash, ref splashCooldown);
+    public void AudioWater() => sounds.PlaySplash();
 
-    public void Audio_Death() => PlayRandomAudio(audioData.death);
+    public void Audio_Death() => sounds.Play(audioData.death);
 
-    public void Audio_LevelUp() => PlayRandomAudio(audioData.level);
+    public void Audio_LevelUp() => sounds.Play(audioData.level);
 
-    public void Audio_Fall() => PlayRandomAudio(audioData.fall);
+    public void Audio_Fall() => sounds.Play(audioData.fall);
 
-    public void Audio_Swim() => PlayRandomAudio(audioData.swim);
+    public void Audio_Swim() => sounds.Play(audioData.swim);
 
-    public void Audio_Attack() => PlayRandomAudio(audioData.attack);
+    public void Audio_Attack() => sounds.Play(audioData.attack);
 
-    public void Audio_Eat() => PlayRandomAudio(audioData.eat);
+    public void Audio_Eat() => sounds.Play(audioData.eat);
 
-    public void Audio_Drink() => PlayRandomAudio(audioData.drink);
+    public void Audio_Drink() => sounds.Play(audioData.drink);
 
-    public void Audio_PickUp() => PlayRandomAudio(audioData.pickUp);
+    public void Audio_PickUp() => sounds.Play(audioData.pickUp);
 
-    public void Audio_PlaceBlock(BlockData block) => PlayRandomAudio(block.place);
+    public void Audio_PlaceBlock(BlockData block) => sounds.Play(block.place);
 
-    public void Audio_UseBlock(BlockData block) => PlayRandomAudio(block.use);
+    public void Audio_UseBlock(BlockData block) => sounds.Play(block.use);
 
     void SubscribeSounds()
     {
-        groundSounds = new GroundSounds(PlayRandomAudio, Audio_Swim);
         Damaged += PlayDamageSound;
         Died += Audio_Death;
         EnteredWater += AudioWater;
@@ -58,12 +56,4 @@ public sealed partial class PlayerEntity
         else if (sound == DamageSound.Water)
             Audio_UnderwaterDamage();
     }
-
-    void PlayThrottled(AudioClip[] clips, ref Cooldown cooldown)
-    {
-        if (cooldown.TryStart(Time.Now))
-            PlayRandomAudio(clips);
-    }
-
-    void PlayRandomAudio(AudioClip[] clips) => AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(clips, Transform.Position);
 }
