@@ -5,8 +5,7 @@ public class ItemContentTests
 {
     static ItemContentTests()
     {
-        BlockAssets.Register();
-        InventoryAssets.Register();
+        GameStart.RegisterContent();
         BlockDataBase.Initialize();
         ItemDataBase.Initialize();
         InventoryDataBase.Instance.Initialize();

@@ -22,7 +22,7 @@ public class ActionTests : SurvivalTest
     {
         Enter();
         // Stone has 16 hit points. A sword loses two points to the block, and two more to its area swing.
-        foreach (var (tool, enchantment, wear) in new[] { ("pickIron", 0, 4), ("pickIron", 1, 3), ("axeWood", 1, 16), ("swordIron", 0, 64) })
+        foreach (var (tool, enchantment, wear) in new[] { ("pickIron", 0, 3), ("pickIron", 1, 2), ("axeWood", 1, 16), ("swordIron", 0, 64) })
         {
             Drive($"give {tool}\nset-block ~ ~ ~2 stone\naim ~ ~ ~2\nwait 1");
             ((SlotItem)Player.HandSlot!).enchantment = enchantment;
@@ -35,6 +35,33 @@ public class ActionTests : SurvivalTest
         ((SlotItem)Player.HandSlot!).durability = 1;
         Drive("click left\nexpect held = none\nexpect block ~ ~ ~2 = stone");
         Assert.Equal(3, BlockDamageSystem.Instance.GetOrCreateBlockDamage(Ahead).materialId);
+    }
+
+    [Theory]
+    [InlineData(SurvivalWorld)]
+    [InlineData("mode=Building")]
+    public void No_tool_or_weapon_breaks_blocks_more_slowly_than_the_bare_hand(string world)
+    {
+        Enter(world);
+        var seconds = Measure();
+        // One of each family; hitDelay is what tells them apart.
+        foreach (var name in new[] { "pickWood", "axeWood", "shovelWood", "hammerWood", "daggerWood", "swordWood", "warHammerWood", "bowWood" })
+        {
+            Player.QuickBar.ClearAll();
+            Drive($"give {name}");
+            Assert.True(Measure() <= seconds + 0.05f, name);
+        }
+
+        float Measure()
+        {
+            Drive("set-block ~ ~ ~2 clay\nset-block ~ ~ ~3 clay\naim ~ ~ ~2\nwait 1.5");
+            var start = Time.Now;
+            Input.FeedButton(0, true);
+            RunUntil(static () => BlockUtil.IsAir(BlockProvider.Get(Ahead + new Vector3Int(0, 0, 1))));
+            Input.FeedButton(0, false);
+            RunFrames(2);
+            return Time.Now - start;
+        }
     }
 
     [Fact]

@@ -55,25 +55,28 @@ public sealed partial class PlayerEntity
         AnimateHitWithCd();
     }
 
-    void ActionHitEntity(HitInfo hitInfo)
+    /// <summary>Returns whether it struck anyone.</summary>
+    bool ActionHitEntity(HitInfo hitInfo)
     {
+        var isStruck = false;
         if (GetHitRadius() is > 0 and var radius)
         {
             var count = Physics.OverlapSphere(hitInfo.hit.Point, radius, overlapCache);
             // Copied first, because a kill removes colliders and an entity may have several.
             foreach (var target in overlapCache.Take(count).Select(FindTarget).Distinct().ToArray())
-                AttackSingleEntity(target);
+                isStruck |= AttackSingleEntity(target);
         }
         else
-            AttackSingleEntity(FindTarget(hitInfo.hit.Collider));
+            isStruck = AttackSingleEntity(FindTarget(hitInfo.hit.Collider));
         if (!WorldEntity.IsInsideAdventureAreaClient(Vector3.Round(hitInfo.hit.Point, MidpointRounding.ToNegativeInfinity)))
             TryDamageItemInHand(hitInfo);
+        return isStruck;
     }
 
-    void AttackSingleEntity(Component? target)
+    bool AttackSingleEntity(Component? target)
     {
         if (!target.Exists() || target is VehicleEntity)
-            return;
+            return false;
         var offset = target.Transform.Position - Transform.Position;
         var direction = (MathF.Atan2(offset.X, offset.Z) * Angles.ToDegrees + 360) % 360;
         var (damage, force) = (GetDamageWeapon(), GetHitForce());
@@ -97,6 +100,7 @@ public sealed partial class PlayerEntity
                 break;
         }
         Audio_Attack();
+        return true;
     }
 
     /// <summary>With the setting on, attacks dangerous entities under the crosshair without any input.</summary>

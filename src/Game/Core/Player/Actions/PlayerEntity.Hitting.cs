@@ -25,13 +25,14 @@ public sealed partial class PlayerEntity
             HitEntity(hitInfo);
             return;
         }
-        // First, because the tool may break.
-        AnimateHitWithCd();
+        // First, because the tool may break. On blocks, no weapon is slower than the bare hand.
+        var attackDelay = GetItemSpeed();
+        AnimateHitWithCd(Math.Min(attackDelay, _nothingHitDelay));
         if (hitInfo.blockDestroyPos.Y <= 0 || !TryLockInteraction(Interaction.Mining))
             return;
         ActionHitBlock(hitInfo);
-        if (GetHitRadius() > 0)
-            ActionHitEntity(hitInfo with { hit = hitInfo.hit with { Point = hitInfo.absoluteBuildingPos } });
+        if (GetHitRadius() > 0 && ActionHitEntity(hitInfo with { hit = hitInfo.hit with { Point = hitInfo.absoluteBuildingPos } }))
+            _lastHit = Time.Now + attackDelay;
     }
 
     /// <summary>The damage of one hit on a block. Only a tool that suits the block gains from its enchantment.</summary>

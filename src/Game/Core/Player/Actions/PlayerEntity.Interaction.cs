@@ -59,9 +59,11 @@ public sealed partial class PlayerEntity
     /// <summary>The hit cooldown of what is in hand, in seconds.</summary>
     public float GetItemSpeed() => HandData switch { ItemToolsData tool => tool.hitDelay, ItemWeaponData weapon => weapon.hitDelay, _ => _nothingHitDelay };
 
-    public void AnimateHitWithCd()
+    public void AnimateHitWithCd() => AnimateHitWithCd(GetItemSpeed());
+
+    void AnimateHitWithCd(float delay)
     {
-        _lastHit = Time.Now + GetItemSpeed();
+        _lastHit = Time.Now + delay;
         AnimateHit();
     }
 
