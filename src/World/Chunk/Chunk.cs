@@ -48,6 +48,9 @@ public sealed partial class Chunk
     /// <summary>For blocks that are placed with a probability.</summary>
     public SeededRandom randomBlock => field ??= new SeededRandom(seed);
 
+    /// <summary>For the plants along the water, so that they change nothing else in the chunk.</summary>
+    internal SeededRandom randomShore => field ??= new SeededRandom(seed ^ 0x7eed5);
+
     public bool IsEmpty => isFilledBlockData && isNotHaveBlockData;
 
     /// <summary>The chunk and its neighbors, ordered by x, then y, then z. Fewer than 27 at the world border.</summary>

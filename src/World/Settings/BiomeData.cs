@@ -35,6 +35,12 @@ public sealed partial class BiomeData : EngineObject
     public List<ProbabilityObject<BlockData>> plants = [];
     public List<ProbabilityObject<BlockData>> waterPlants = [];
 
+    /// <summary>What grows in patches on the banks of still and flowing water.</summary>
+    public List<ProbabilityObject<BlockData>> shorePlants = [];
+
+    /// <summary>What floats on shallow water near the banks.</summary>
+    public List<ProbabilityObject<BlockData>> floatingPlants = [];
+
     public float constructionsDensity;
     public float constructionsChunkLimit;
     public int maxSpawnHeight = 256;
@@ -47,6 +53,9 @@ public sealed partial class BiomeData : EngineObject
     public List<ProbabilityObject<InhabitantData>> creatures = [];
     public List<ProbabilityObject<InhabitantData>> characters = [];
     public VillageData? villageData;
+
+    /// <summary>The small structure around each portal; null if the biome has none.</summary>
+    public StructureData? portal;
 
     public WeatherData[] generalWeather = [];
     public WeatherData[] mountainWeather = [];

@@ -121,7 +121,7 @@ public sealed partial class VillageSystem
             foreach (var house in village.structures)
                 if (house.occupiedTerritory.IsIntersects(box))
                     return true;
-        return false;
+        return portals.Exists(portal => portal.occupiedTerritory.IsIntersects(box));
     }
 
     bool IsOnLand(VillageStructure house)

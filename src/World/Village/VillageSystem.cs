@@ -10,6 +10,7 @@ public sealed partial class VillageSystem
 {
     const int _villageInsideTerritoryAttempts = 100;
 
+    readonly int seed;
     readonly SeededRandom random;
     readonly int waterLevel = PerlinNoise.WaterLevel;
     readonly BoxShapeStruct worldTerritory;
@@ -18,6 +19,7 @@ public sealed partial class VillageSystem
     public VillageSystem(VillageData? data, int seed)
     {
         villageData = data;
+        this.seed = seed;
         random = new SeededRandom(seed);
         worldTerritory.FromStructure(Vector3Int.Zero, new Vector3Int(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeY, WorldConstants.WorldBlockSizeZ));
     }

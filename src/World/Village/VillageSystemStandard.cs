@@ -21,6 +21,7 @@ public sealed class VillageSystemStandard
         var system = new VillageSystem(world.isGenerateStructures ? world.biome.villageData : null, world.seed);
         Instance = new VillageSystemStandard { villageSystem = system };
         system.GenerateVillages(WorldData.Instance is { hasCharacters: true });
+        system.GeneratePortals(world.isGenerateStructures ? world.biome.portal : null);
     }
 
     public static bool IsIntersectsAnyVillageStructure(BoxShapeStruct box) => Instance is { } standard && standard.villageSystem.IsIntersectsAnyHouse(box);
@@ -31,7 +32,7 @@ public sealed class VillageSystemStandard
         if (Instance?.villageSystem is not { } system || system.GetVillageChunk(chunk.id) is not { } plan)
             return;
         foreach (var house in plan.houses)
-            Build(chunk, house, system.villageData!);
+            Build(chunk, house, system.villageData ?? new VillageData());
         plan.houses.Clear();
         // Keep the plan until its villagers have spawned.
         if (plan.characters.Count == 0)

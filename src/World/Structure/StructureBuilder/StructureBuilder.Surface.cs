@@ -77,8 +77,10 @@ public static partial class StructureBuilder
                 if (!world.isGeneratePlants)
                     continue;
                 AddPlants(x, y, z, chunk, isAdd: true);
-                if (world.isGenerateWater)
-                    AddWaterPlants(x, y, z, chunk, isAdd: true);
+                if (!world.isGenerateWater)
+                    continue;
+                AddWaterPlants(x, y, z, chunk, isAdd: true);
+                AddShorePlant(new Vector3Int(worldX, height, worldZ), chunk);
             }
         var placed = new List<PlacedStructure>();
         var blockers = new List<BoxShapeStruct>();

@@ -42,6 +42,23 @@ public class WorldPlanTests : GameTest
                         Assert.Equal(block, BlockProvider.Get(corner + new Vector3Int(x, y, z)));
     }
 
+    public static TheoryData<WorldBiome> Biomes => [.. Enum.GetValues<WorldBiome>()];
+
+    [Theory, MemberData(nameof(Biomes))]
+    public void Portals_are_known_and_lead_somewhere_before_their_chunks_are_generated(WorldBiome biome)
+    {
+        using var world = new GeneratedWorld(biome, 7);
+        var portals = VillageSystemStandard.Instance!.villageSystem.PortalCells.ToArray();
+        Assert.True(portals.Length >= 2, $"{portals.Length} portals");
+        Assert.All(portals, static portal => WorldEntity.Instance!.AddPortal(portal));
+        Assert.True(WorldEntity.Instance!.GetRandomSuitablePortal(portals[0], out var arrival));
+        var destination = portals.MinBy(portal => (portal - arrival).LengthSquared);
+
+        GeneratedWorld.Generate(ChunkProvider.Chunks!.OfType<Chunk>().Where(chunk => (chunk.position - destination).LengthSquared < 40 * 40), isNear: false);
+        Assert.Equal(BlockDataBase.PortalID, BlockProvider.Get(destination));
+        Assert.Equal((true, true, false), (BlockUtil.IsAir(BlockProvider.Get(arrival)), BlockUtil.IsAir(BlockProvider.Get(arrival + Vector3Int.Up)), BlockUtil.IsAir(BlockProvider.Get(arrival + Vector3Int.Down))));
+    }
+
     [Fact]
     public void Villagers_are_spawned_after_the_houses_are_built()
     {

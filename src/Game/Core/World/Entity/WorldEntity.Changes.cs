@@ -52,7 +52,7 @@ public sealed partial class WorldEntity
 
     /// <summary>
     /// The cell's block, also where the chunk is not generated yet: there it is the recorded edit, or else the natural ground without caves
-    /// and structures. Needs the height map.
+    /// and with no structures but the portals. Needs the height map.
     /// </summary>
     internal ushort GetExpectedBlock(Vector3Int cell)
     {
@@ -61,6 +61,8 @@ public sealed partial class WorldEntity
             lock (blocks)
                 if (blocks.TryGetValue(BlockUtil.GetIndexByWorldPosition(cell), out var edit))
                     return edit;
+        if (chunk is { isFilledBlockData: false } && VillageSystemStandard.Instance?.villageSystem.FindPortalBlock(cell) is { } planned)
+            return planned;
         if (chunk is { isFilledBlockData: false } && BlockProvider.FindLayer(cell.Y, PerlinNoise.GetHeightMap(cell.X, cell.Z), sandWidth: 0)?.blockData is { } ground)
             return (ushort)ground.id;
         return BlockProvider.Get(cell);

@@ -56,6 +56,8 @@ public sealed partial class WorldEntity
     void OnDataLoaded()
     {
         VillageSystemStandard.Init();
+        foreach (var portal in VillageSystemStandard.Instance!.villageSystem.PortalCells)
+            AddPortal(portal);
         LightGeneration.InitDefaultSunMap();
         LightGeneration.InitLightBlockers();
         AddEditsToMiniMap();
