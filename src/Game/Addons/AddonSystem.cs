@@ -60,6 +60,7 @@ public static class AddonSystem
 
     static void InitAddons()
     {
+        var hadLuckyBlocks = IsAddonInitted(AddonManager.LUCKY_BLOCK_KEY);
         bGiveItems = WorldEntity.Instance?.loadedPlayerSave is null;
         if (bGiveItems)
             _inittedAddons.Clear();
@@ -77,5 +78,7 @@ public static class AddonSystem
             AddToggledAddon(id);
             AddInittedAddon(id);
         }
+        if (IsAddonInitted(AddonManager.LUCKY_BLOCK_KEY))
+            LuckyBlockSpawnSystem.Start(isNew: !hadLuckyBlocks);
     }
 }

@@ -1,13 +1,37 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Scatters lucky blocks over the surface, and replaces each one that is destroyed. No world starts it; it would run on the master.</summary>
+/// <summary>
+/// Scatters lucky blocks over the surface, and replaces each one that is destroyed. Runs in worlds with the lucky block pack. Every peer
+/// has one, but only the master's acts, so that another peer can take over.
+/// </summary>
 public sealed class LuckyBlockSpawnSystem
 {
+    static LuckyBlockSpawnSystem? running;
+
     const int MaxDraws = 1000, MinHeight = 2;
 
     // The last entry of each table is never drawn.
     readonly int[] _agressiveAnimalsIds = [2, 30, 47, 21, 16];
     readonly int[] _passiveAnimalIds = [31, 23, 9, 14, 5];
+
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => running = null;
+
+    /// <param name="isNew">The world has not had the pack before, and gets its first blocks.</param>
+    public static void Start(bool isNew)
+    {
+        running = new LuckyBlockSpawnSystem();
+        if (isNew && NetworkManager.IsMasterClient)
+            running.GenerateInitialBlocks();
+    }
+
+    /// <summary>Called on every peer for each block that is replaced, whoever did it.</summary>
+    internal static void OnBlockReplaced(int id, Vector3Int position)
+    {
+        // Not from within the change itself.
+        if (id == BlockDataBase.LuckyBlockId && running is { } system && NetworkManager.IsMasterClient)
+            NetworkManager.AddNetworkStageCallback(() => system.OnBlockDestroyedHandler(id, position));
+    }
 
     public void GenerateInitialBlocks()
     {

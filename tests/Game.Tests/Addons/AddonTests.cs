@@ -67,6 +67,33 @@ public sealed class AddonTests : SurvivalTest
         }
     }
 
+    [Fact]
+    public void A_world_with_the_lucky_block_pack_always_has_the_same_number_of_lucky_blocks()
+    {
+        StartInLobby();
+        AddonManager.TurnAddon("lucky_block");
+        EnterWorld(SurvivalWorld);
+        var cells = FindLuckyBlocks();
+        Assert.Equal(5, cells.Count);
+        Drive($"teleport {cells[0].X} 68 {cells[0].Z}\nset-block {cells[0].X} {cells[0].Y} {cells[0].Z} air");
+        RunUntil(() => FindLuckyBlocks().Count == 5);
+        Assert.DoesNotContain(cells[0], FindLuckyBlocks());
+        LeaveWorld();
+        EnterWorld("name=Survival");
+        Assert.Equal(5, FindLuckyBlocks().Count);
+
+        static List<Vector3Int> FindLuckyBlocks()
+        {
+            var found = new List<Vector3Int>();
+            WorldHost.Edits.ForEachEdit((index, id) =>
+            {
+                if (id == BlockDataBase.LuckyBlockId)
+                    found.Add(BlockUtil.GetWorldPositionByIndex(index));
+            });
+            return found;
+        }
+    }
+
     static bool IsListed(string name) =>
         new[] { InventoryDataBase.Natural, InventoryDataBase.Building, InventoryDataBase.Furniture, InventoryDataBase.Interactive, InventoryDataBase.WeaponsAndArmors, InventoryDataBase.Other }
             .Any(page => page.Any(data => data.Name == name));

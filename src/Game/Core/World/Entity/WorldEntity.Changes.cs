@@ -114,6 +114,8 @@ public sealed partial class WorldEntity
             RemovePortal(position);
         if (oldBlockID == BlockDataBase.CommandBlockID)
             MechanismsSystem.Instance?.RemoveScript(position);
+        if (cacheDuringPlay)
+            LuckyBlockSpawnSystem.OnBlockReplaced(oldBlockID, position);
         if (!cacheDuringPlay || NetworkManager.IsClient)
             return;
         // A reaction to this change may already have replaced the block, so the cell is read again.
